@@ -1,0 +1,24 @@
+#include "engine/Owner.h"
+
+#include <exception>
+#include <string>
+
+#include "engine/platform/Log.h"
+
+std::weak_ptr<const void> Owner::life() const {
+  if (!life_ && !ended_) life_ = std::make_shared<char>();
+  return life_;
+}
+
+void Owner::end() {
+  ended_ = true;
+  life_.reset();
+}
+
+void guarded(const char* door, const std::function<void()>& callback) {
+  try {
+    callback();
+  } catch (const std::exception& failure) {
+    trace(std::string("failed in a ") + door + ": " + failure.what());
+  }
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <utility>
+
+// Whoever starts something that calls back later. Everything an owner started ends with it:
+// subscriptions, timers, tweens, loads, questions.
+class Owner {
+ public:
+  Owner() = default;
+  virtual ~Owner() = default;
+  Owner(const Owner&) = delete;
+  Owner& operator=(const Owner&) = delete;
+
+  bool ended() const { return ended_; }
+
+  // Expires when the owner ends. Keep this, not the owner, to find out later.
+  std::weak_ptr<const void> life() const;
+
+ protected:
+  void end();  // earlier than the destructor: nothing calls back from here on
+
+ private:
+  mutable std::shared_ptr<const void> life_;  // made when somebody first asks
+  bool ended_ = false;
+};
+
+// Points at an owner that somebody else owns, and empties itself when that one ends.
+template <class T>
+class Ref {
+ public:
+  Ref() = default;
+  Ref(T& target) : target_(&target), life_(target.life()) {}
+  Ref(T* target) {
+    if (target) *this = Ref(*target);
+  }
+  template <class Derived>
+  Ref(const Ref<Derived>& other) : Ref(other.get()) {}
+
+  T* get() const { return life_.expired() ? nullptr : target_; }
+  T* operator->() const { return get(); }
+  T& operator*() const { return *get(); }
+  explicit operator bool() const { return get() != nullptr; }
+  bool operator==(const Ref& other) const { return get() == other.get(); }
+
+ private:
+  T* target_ = nullptr;
+  std::weak_ptr<const void> life_;
+};
+
+// Runs a callback at one of the program's doors: what it throws is traced, and the caller goes on.
+void guarded(const char* door, const std::function<void()>& callback);
+
+// A function that does nothing once its owner has ended.
+template <class... Args>
+class Callback {
+ public:
+  Callback() = default;
+  Callback(const Owner& owner, std::function<void(Args...)> function)
+      : life_(owner.life()), function_(std::move(function)) {}
+
+  bool ended() const { return !function_ || life_.expired(); }
+  void operator()(Args... args) const {
+    if (!ended()) guarded("callback", [&] { function_(args...); });
+  }
+
+ private:
+  std::weak_ptr<const void> life_;
+  std::function<void(Args...)> function_;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What the game reads. A name is a path such as "ui/UIVip.xml", looked for in each folder in turn;
+// a name that leads out of them is never found.
+void readFilesFrom(std::vector<std::filesystem::path> folders);
+std::optional<std::string> readFile(std::string_view name);
+std::optional<std::filesystem::path> findFile(std::string_view name);
+
+// What the player's device keeps: small records by name, each written as a whole or not at all.
+void keepRecordsIn(std::filesystem::path folder);
+std::optional<std::string> readRecord(std::string_view name);
+bool writeRecord(std::string_view name, std::string_view content);  // false: the old one stands
+
+// The same for any file: a crash or a full disk leaves the old or the new content, never a mixture.
+bool writeWhole(const std::filesystem::path& file, std::string_view content);
