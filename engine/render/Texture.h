@@ -1,0 +1,70 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/render/Geometry.h"
+
+// Pixels on the graphics side, freed when the last one who draws them lets go.
+class Texture {
+ public:
+  // Pixels are RGBA, one byte each, colours already multiplied by alpha.
+  Texture(int width, int height, const uint8_t* pixels, float scale = 1);
+  ~Texture();
+  Texture(const Texture&) = delete;
+  Texture& operator=(const Texture&) = delete;
+
+  // Reads PNG or JPG. Null, and a line in the trace, when the bytes are no picture.
+  static std::shared_ptr<Texture> decode(std::string_view bytes, float scale = 1);
+
+  void update(int x, int y, int width, int height, const uint8_t* pixels);
+
+  int width() const { return width_; }
+  int height() const { return height_; }
+  float scale() const { return scale_; }  // pixels to one logical unit
+  unsigned id() const { return id_; }
+
+ private:
+  friend class Canvas;
+  int width_, height_;
+  float scale_;
+  unsigned id_ = 0;
+};
+
+// A texture, or a part of it, as it is drawn. Cheap to copy; a copy holds its share of the texture.
+struct Picture {
+  std::shared_ptr<const Texture> texture;
+  Rect area;     // in pixels of the texture
+  Point offset;  // logical: where the area lies in the untrimmed picture
+  Size size;     // logical, untrimmed
+
+  Picture() = default;
+  explicit Picture(std::shared_ptr<const Texture> whole);
+  explicit operator bool() const { return texture != nullptr; }
+
+  // A part of the untrimmed picture, in logical units.
+  Picture part(Rect logical) const;
+};
+
+// Pictures by name, from one pack: <name>.png beside <name>.xml.
+class Atlas {
+ public:
+  Atlas() = default;
+  // Null, and a line in the trace, when either is no use.
+  static std::shared_ptr<const Atlas> read(std::string_view xml, std::shared_ptr<const Texture> texture);
+
+  void put(const std::string& name, Picture picture) { pictures_[name] = std::move(picture); }
+
+  // The frames of one part, in order: its name plus exactly four digits, or, when there are none,
+  // all that begin with its name.
+  std::vector<Picture> frames(std::string_view part) const;
+  Picture frame(std::string_view part) const;  // the first one, or none
+  std::vector<std::string> names(std::string_view beginning = "") const;
+
+ private:
+  std::map<std::string, Picture, std::less<>> pictures_;
+};
