@@ -1,6 +1,5 @@
 #include "engine/Owner.h"
 
-#include <exception>
 #include <string>
 
 #include "engine/platform/Log.h"
@@ -15,10 +14,6 @@ void Owner::end() {
   life_.reset();
 }
 
-void guarded(const char* door, const std::function<void()>& callback) {
-  try {
-    callback();
-  } catch (const std::exception& failure) {
-    trace(std::string("failed in a ") + door + ": " + failure.what());
-  }
+void traceFailure(const char* door, const std::exception& failure) {
+  trace(std::string("failed in a ") + door + ": " + failure.what());
 }

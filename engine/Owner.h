@@ -1,5 +1,6 @@
 #pragma once
 
+#include <exception>
 #include <functional>
 #include <memory>
 #include <utility>
@@ -49,8 +50,17 @@ class Ref {
   std::weak_ptr<const void> life_;
 };
 
+void traceFailure(const char* door, const std::exception& failure);
+
 // Runs a callback at one of the program's doors: what it throws is traced, and the caller goes on.
-void guarded(const char* door, const std::function<void()>& callback);
+template <class Function>
+void guarded(const char* door, Function&& callback) {
+  try {
+    callback();
+  } catch (const std::exception& failure) {
+    traceFailure(door, failure);
+  }
+}
 
 // A function that does nothing once its owner has ended.
 template <class... Args>

@@ -2,7 +2,6 @@
 
 #include <array>
 #include <memory>
-#include <span>
 #include <vector>
 
 #include "engine/render/Texture.h"
@@ -16,56 +15,77 @@ struct Look {
   Look moved(const Matrix& inner) const { return {place * inner, alpha, tint}; }
 };
 
-// Gathers quads and hands them to the graphics card in as few calls as the order allows.
+// Gathers quads and hands them to the graphics card in as few calls as their order allows.
 class Painter {
  public:
   Painter();
   ~Painter();
+  Painter(const Painter&) = delete;
+  Painter& operator=(const Painter&) = delete;
 
   void begin(int pixelWidth, int pixelHeight, Size logical, Color background = BLACK);
   void end();
-  float pixelScale() const { return pixelScale_; }  // pixels to one logical unit
+  float pixelScale() const { return target_.pixelScale; }  // pixels to one logical unit
 
-  void picture(const Look& look, const Picture& picture) { this->picture(look, picture, {{}, picture.size}); }
+  void picture(const Look& look, const Picture& picture) {
+    this->picture(look, picture, {0, 0, picture.size.width, picture.size.height});
+  }
   void picture(const Look& look, const Picture& picture, const Rect& at);  // `at` holds the untrimmed picture
   void fill(const Look& look, const Rect& area, Color color, float alpha = 1);
-  void fill(const Look& look, const Rect& area, Color color, const std::array<float, 4>& cornerAlphas);
   void line(const Look& look, Point from, Point to, float thickness, Color color);  // with soft edges
 
-  // Corners in the order left top, right top, left bottom, right bottom. Colours multiplied by alpha.
+  // Corners are named in the order left top, right top, left bottom, right bottom.
+  void fill(const Look& look, const Rect& area, Color color, const std::array<float, 4>& cornerAlphas);
+
   struct Vertex {
-    float x, y;
-    uint16_t u, v;  // 65535 is the texture's far edge
-    uint32_t color;
+    float x, y;      // the screen's logical units
+    uint16_t u, v;   // eighths of a pixel of the texture
+    uint32_t color;  // from ink()
   };
   void quad(const std::shared_ptr<const Texture>& texture, const std::array<Vertex, 4>& corners);
 
-  // Cuts what follows to an area, which must be upright on the screen, until popped.
+  // Cuts what follows to an area of the screen, until popped. Clips lie within each other.
   void pushClip(const Rect& onScreen);
   void popClip();
 
   // Adds light to what follows: −1 makes it black, 1 white.
-  void brightness(float light);
-  float brightness() const { return light_; }
+  void light(float light);
+  float light() const { return light_; }
 
-  // What is drawn between these two lands in a texture of that logical size instead of the screen.
+  // What is drawn between these two lands in a picture of that logical size instead of the screen.
   void beginPicture(Size logical);
   Picture endPicture();
 
  private:
-  struct Target;
-  void flush();
-  void useTarget();
-  void useClip();
+  struct Batch {
+    std::shared_ptr<const Texture> texture;
+    size_t firstQuad;
+    Rect clip;
+    float light;
+  };
+  struct Target {
+    unsigned frameBuffer = 0;
+    std::shared_ptr<Texture> texture;  // none: the screen
+    int pixelWidth = 0, pixelHeight = 0;
+    Size logical;
+    float pixelScale = 1;
+    std::vector<Rect> clips;
+  };
+
+  void flush();  // draws what was gathered for the current target
+  void startBatch(std::shared_ptr<const Texture> texture);
+  void useClip(const Rect& clip) const;
+  Rect clip() const;
 
   std::vector<Vertex> vertices_;
-  std::vector<std::shared_ptr<const Texture>> used_;  // alive until drawn
-  std::shared_ptr<const Texture> texture_, white_;
-  std::vector<Rect> clips_;
-  std::vector<Target> targets_;
-  float pixelScale_ = 1, light_ = 0;
-  unsigned program_ = 0, buffer_ = 0, indices_ = 0, array_ = 0;
-  int stageUniform_ = -1, lightUniform_ = -1;
+  std::vector<Batch> batches_;
+  std::shared_ptr<const Texture> white_;
+  Target target_;
+  std::vector<Target> outerTargets_;
+  float light_ = 0;
+  unsigned plainProgram_, litProgram_, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
+  size_t indexedQuads_ = 0;
 };
 
-uint32_t ink(Color color, float alpha);  // as a vertex wants it
+// A colour as a vertex wants it: multiplied by its alpha.
+uint32_t ink(Color color, float alpha);

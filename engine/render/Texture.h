@@ -29,7 +29,6 @@ class Texture {
   unsigned id() const { return id_; }
 
  private:
-  friend class Canvas;
   int width_, height_;
   float scale_;
   unsigned id_ = 0;

@@ -1,0 +1,126 @@
+#include "engine/render/Texture.h"
+
+#include <GLES3/gl3.h>
+#include <SDL_image.h>
+
+#include <pugixml.hpp>
+
+#include "engine/platform/Log.h"
+
+namespace {
+
+bool isFrameOf(std::string_view name, std::string_view part) {
+  return name.size() == part.size() + 4 && name.starts_with(part) &&
+         name.find_first_not_of("0123456789", part.size()) == std::string_view::npos;
+}
+
+void multiplyByAlpha(SDL_Surface& surface) {
+  for (int y = 0; y < surface.h; ++y) {
+    auto* pixel = static_cast<uint8_t*>(surface.pixels) + y * surface.pitch;
+    for (int x = 0; x < surface.w; ++x, pixel += 4)
+      if (int alpha = pixel[3]; alpha != 255)
+        for (int i = 0; i < 3; ++i) pixel[i] = static_cast<uint8_t>((pixel[i] * alpha + 127) / 255);
+  }
+}
+
+}  // namespace
+
+Texture::Texture(int width, int height, const uint8_t* pixels, float scale)
+    : width_(width), height_(height), scale_(scale) {
+  glGenTextures(1, &id_);
+  glBindTexture(GL_TEXTURE_2D, id_);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+}
+
+Texture::~Texture() { glDeleteTextures(1, &id_); }
+
+std::shared_ptr<Texture> Texture::decode(std::string_view bytes, float scale) {
+  SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+  SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+  SDL_FreeSurface(read);
+  if (!surface) {
+    trace(std::string("not a picture: ") + SDL_GetError());
+    return nullptr;
+  }
+  multiplyByAlpha(*surface);  // RGBA32 has no padding at the end of a row
+  auto texture =
+      std::make_shared<Texture>(surface->w, surface->h, static_cast<uint8_t*>(surface->pixels), scale);
+  SDL_FreeSurface(surface);
+  return texture;
+}
+
+void Texture::update(int x, int y, int width, int height, const uint8_t* pixels) {
+  glBindTexture(GL_TEXTURE_2D, id_);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+}
+
+Picture::Picture(std::shared_ptr<const Texture> whole) : texture(std::move(whole)) {
+  if (!texture) return;
+  area = {0, 0, static_cast<float>(texture->width()), static_cast<float>(texture->height())};
+  size = {area.width / texture->scale(), area.height / texture->scale()};
+}
+
+Picture Picture::part(Rect logical) const {
+  Picture part;
+  if (!texture) return part;
+  float scale = texture->scale();
+  Rect whole{offset.x, offset.y, area.width / scale, area.height / scale};
+  Rect seen = logical.common(whole);
+  part.texture = texture;
+  part.area = {area.x + (seen.x - offset.x) * scale, area.y + (seen.y - offset.y) * scale, seen.width * scale,
+               seen.height * scale};
+  part.offset = {seen.x - logical.x, seen.y - logical.y};
+  part.size = {logical.width, logical.height};
+  return part;
+}
+
+std::shared_ptr<const Atlas> Atlas::read(std::string_view xml, std::shared_ptr<const Texture> texture) {
+  pugi::xml_document document;
+  auto parsed = document.load_buffer(xml.data(), xml.size());
+  pugi::xml_node root = document.child("atlas");
+  if (!texture || !parsed || !root) {
+    trace(std::string("not an atlas: ") + (texture ? parsed.description() : "its picture is missing"));
+    return nullptr;
+  }
+  auto atlas = std::make_shared<Atlas>();
+  float scale = texture->scale();
+  for (pugi::xml_node frame : root.children("frame")) {
+    auto number = [&](const char* name, float missing = 0) {
+      return frame.attribute(name).as_float(missing);
+    };
+    Picture picture;
+    picture.texture = texture;
+    picture.area = {number("x"), number("y"), number("width"), number("height")};
+    picture.offset = {number("offsetX") / scale, number("offsetY") / scale};
+    picture.size = {number("fullWidth", picture.area.width) / scale,
+                    number("fullHeight", picture.area.height) / scale};
+    atlas->put(frame.attribute("name").value(), std::move(picture));
+  }
+  return atlas;
+}
+
+std::vector<Picture> Atlas::frames(std::string_view part) const {
+  std::vector<Picture> exact, loose;
+  for (auto at = pictures_.lower_bound(part); at != pictures_.end() && at->first.starts_with(part); ++at) {
+    loose.push_back(at->second);
+    if (isFrameOf(at->first, part)) exact.push_back(at->second);
+  }
+  return exact.empty() ? loose : exact;
+}
+
+Picture Atlas::frame(std::string_view part) const {
+  auto all = frames(part);
+  return all.empty() ? Picture() : all.front();
+}
+
+std::vector<std::string> Atlas::names(std::string_view beginning) const {
+  std::vector<std::string> names;
+  for (auto at = pictures_.lower_bound(beginning); at != pictures_.end() && at->first.starts_with(beginning);
+       ++at)
+    names.push_back(at->first);
+  return names;
+}
