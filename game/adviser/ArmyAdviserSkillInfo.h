@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+struct ArmyAdviserSkillInfo : Row {
+  static constexpr auto TABLE = "commanderSkill";
+  int skillId = column("skillId");
+  std::string skillName = column("skillName");
+  std::string skillDes = column("skillDes");
+  std::string skillIcon = column("skillIcon");
+  int skillEffectId = column("skillEffectId");
+  int effectObject = column("effectObject");  // 1 the caster's side, 2 the other
+  int effectScope = column("effectScope");    // 5 the whole side
+  std::string skillSound = column("skillsound");
+};

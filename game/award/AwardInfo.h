@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+// A bundle of rewards. What it does not grant is 0.
+struct AwardInfo : Row {
+  static constexpr auto TABLE = "awardInfo";
+  int id = column("id");
+  int exp = column("exp");
+  int anima = column("anima");  // provisions
+  int coin = column("coin");
+  int goldCoin = column("goldCoin");
+  int battleSoul = column("battleSoul");
+  int generalSoulBlue = column("generalSoulBlue");
+  int generalSoulPurple = column("generalSoulPurple");
+  int generalSoulOrange = column("generalSoulOrange");
+  int hoe = column("hoe");
+  int minStone = column("minStone");
+  int peach = column("peach");
+  int prestige = column("prestige");
+  int strengthenStone = column("strengthenStone");
+  int piece1 = column("piece1");  // the same as gemFragment
+  int piece2 = column("piece2");  // the same as gemEssence
+  int gemFragment = column("gemFragment");
+  int gemEssence = column("gemEssence");
+  std::string item1 = column("item1");  // pictures of single items, "0" for none
+  std::string item2 = column("item2");
+  std::string item3 = column("item3");
+  int heroSoul = column("heroSoul");
+  std::vector<ItemCount> heroItems = column("heroItems");  // star-up materials
+};

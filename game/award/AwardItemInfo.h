@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+// A kind of award: how an amount of it is shown.
+struct AwardItemInfo : Row {
+  static constexpr auto TABLE = "awardType";
+  int awardType = column("awardType");
+  std::string awardName = column("awardName");
+  std::string awardDesc = column("awardDesc");
+  std::string awardImageRes = column("awardIamgeRes");
+  std::string awardFieldName = column("awardFieldName");  // the column of AwardInfo that it stands for
+  int showType = column("showType");                      // 1 an item cell, else a line "+ amount"
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+// A lasting state of a hero. The place in the table chooses the icon.
+struct BufferInfo : Row {
+  static constexpr auto TABLE = "buff";
+  int buffId = column("buffId");
+  int buffType = column("buffType");
+  std::string buffRule = column("buffRule");      // "0": takes the place of one of the same type
+  std::string buffMovUrl = column("buffMovUrl");  // clip while it lasts
+  std::string buffCleanUrl = column("buffCleanUrl");
+  int position = column("position");  // clips: 1 at the head, 2 at the body
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+struct ChallengeMapInfo : Row {
+  static constexpr auto TABLE = "challengeChapter";
+  int mapId = column("mapId");
+  std::string mapName = column("mapName");
+  std::string mapRes = column("mapRes");
+  int openLv = column("openLv");
+  std::vector<int> allPoint = column("allPoint");
+  std::string headIcon = column("headIcon");
+  std::string mapDesc = column("mapDesc");  // what a hero's recruitment asks for
+};

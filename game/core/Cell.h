@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/core/ItemCounts.h"
+
+// What stands in one cell of a table. It becomes whatever the member that takes it is: an empty or
+// unreadable number is 0, a list is split at its commas.
+class Cell {
+ public:
+  explicit Cell(std::string_view text = {}) : text(text) {}
+
+  operator std::string() const { return std::string(text); }
+  operator int() const;     // without its fraction; "1,2" is no number and so 0
+  operator double() const;  // a text that is no number is NaN
+  operator std::vector<int>() const;
+  operator std::vector<std::string>() const;
+  operator std::vector<ItemCount>() const;
+
+  // So many numbers, such as a place "478,315"; those that are missing are 0.
+  template <std::size_t N>
+  operator std::array<int, N>() const {
+    const std::vector<int> numbers = *this;
+    std::array<int, N> result{};
+    for (std::size_t i = 0; i < N && i < numbers.size(); ++i) result[i] = numbers[i];
+    return result;
+  }
+
+ private:
+  std::string_view text;
+};

@@ -1,0 +1,47 @@
+#include "game/core/Sheet.h"
+
+#include <algorithm>
+
+#include "engine/platform/Files.h"
+#include "game/core/Split.h"
+
+Sheet::Sheet(std::string_view name) : file("tables/" + std::string(name) + ".tsv") {
+  auto content = readFile(file);
+  if (!content) {
+    found.push_back(file + " is missing");
+    return;
+  }
+  text = std::move(*content);
+  auto records = split(text, '\n');
+  if (!records.empty() && records.back().empty()) records.pop_back();  // the last line ends too
+  if (records.empty()) {
+    found.push_back(file + " is empty");
+    return;
+  }
+  for (const auto column : split(records.front(), '\t')) columns.push_back({column});
+  for (std::size_t i = 1; i < records.size(); ++i) {
+    auto cells = split(records[i], '\t');
+    if (cells.size() != columns.size())
+      found.push_back(file + ", line " + std::to_string(i + 1) + ": " + std::to_string(cells.size()) +
+                      " cells for " + std::to_string(columns.size()) + " columns");
+    cells.resize(columns.size());
+    lines.push_back(std::move(cells));
+  }
+}
+
+Cell Sheet::cell(std::size_t line, std::string_view name) {
+  const auto column = std::ranges::find(columns, name, &Column::name);
+  if (column != columns.end()) {
+    column->read = true;
+    return Cell(lines[line][column - columns.begin()]);
+  }
+  if (line == 0) found.push_back(file + " has no column \"" + std::string(name) + "\"");
+  return Cell();
+}
+
+std::vector<std::string_view> Sheet::unread() const {
+  std::vector<std::string_view> names;
+  for (const auto& column : columns)
+    if (!column.read) names.push_back(column.name);
+  return names;
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/core/Cell.h"
+
+// The text of one table, assets/tables/<name>.tsv. The first line names the columns, every other line
+// is a record, a tab stands between two cells, and the first column is the key.
+class Sheet {
+ public:
+  explicit Sheet(std::string_view name);
+  Sheet(const Sheet&) = delete;
+  Sheet& operator=(const Sheet&) = delete;
+
+  std::size_t size() const { return lines.size(); }
+  Cell cell(std::size_t line, std::string_view column);
+  std::string_view key(std::size_t line) const { return lines[line].front(); }
+
+  std::vector<std::string_view> unread() const;  // columns that nobody has asked for
+  const std::vector<std::string>& faults() const { return found; }
+
+ private:
+  struct Column {
+    std::string_view name;
+    bool read = false;
+  };
+
+  std::string text;
+  std::string file;
+  std::vector<Column> columns;
+  std::vector<std::vector<std::string_view>> lines;
+  std::vector<std::string> found;
+};

@@ -1,0 +1,112 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <vector>
+
+#include "game/core/Sheet.h"
+
+// A row type is a struct whose members name their columns:
+//
+//   struct BuildingInfo : Row {
+//     static constexpr auto TABLE = "building";
+//     int id = column("id");
+//     std::vector<int> productId = column("productId");
+//   };
+//
+// and everybody finds its rows so:
+//
+//   const BuildingInfo* farm = table<BuildingInfo>().find(2);
+//   for (const BuildingInfo& building : table<BuildingInfo>()) …
+
+// One record while it is read.
+struct Line {
+  Sheet& sheet;
+  std::size_t number;
+};
+
+// Where the members of a row find their cells. A row made by hand has empty ones, and a copy keeps
+// the values, not the line they came from.
+class Row {
+ public:
+  Row() = default;
+  Row(const Line& line) : line(&line) {}
+  Row(const Row&) {}
+  Row& operator=(const Row&) { return *this; }
+
+ protected:
+  Cell column(std::string_view name) const { return line ? line->sheet.cell(line->number, name) : Cell(); }
+
+  // Columns numbered from 1: columns("level", 3) are level1, level2 and level3.
+  template <class Value = std::string>
+  std::vector<Value> columns(const std::string& name, int count) const {
+    std::vector<Value> values;
+    for (int i = 1; i <= count; ++i) values.push_back(column(name + std::to_string(i)));
+    return values;
+  }
+
+  // Members that several row types share stand in a row type of their own.
+  template <class Part>
+  Part part() const {
+    return line ? Part{*line} : Part{};
+  }
+
+ private:
+  const Line* line = nullptr;
+};
+
+// All rows of a table in the order of its file. A key is a number or a text, and 5 finds "5".
+template <class RowType>
+class Table {
+ public:
+  Table();
+
+  const RowType* find(std::string_view key) const;  // null: there is no such row
+  const RowType* find(int key) const { return find(std::to_string(key)); }
+
+  auto begin() const { return rows.begin(); }
+  auto end() const { return rows.end(); }
+  std::size_t size() const { return rows.size(); }
+  const RowType& operator[](std::size_t place) const { return rows[place]; }
+  const RowType& back() const { return rows.back(); }
+
+  const std::vector<std::string>& faults() const { return found; }  // what is wrong with the file
+
+ private:
+  std::vector<RowType> rows;
+  std::map<std::string, std::size_t, std::less<>> places;
+  std::vector<std::string> found;
+};
+
+// The one table of this row type, read when it is first asked for.
+template <class RowType>
+const Table<RowType>& table() {
+  static const Table<RowType> rows;
+  return rows;
+}
+
+// Says once for each column that the row type has no member for it.
+void traceUnread(const Sheet& sheet, const char* rowType);
+
+template <class RowType>
+Table<RowType>::Table() {
+  Sheet sheet(RowType::TABLE);
+  for (std::size_t i = 0; i < sheet.size(); ++i) {
+    const Line line{sheet, i};
+    const auto [place, isNew] = places.try_emplace(std::string(sheet.key(i)), rows.size());
+    if (isNew)
+      rows.push_back(RowType{line});
+    else
+      rows[place->second] = RowType{line};  // the later record wins
+  }
+  traceUnread(sheet, typeid(RowType).name());
+  found = sheet.faults();
+}
+
+template <class RowType>
+const RowType* Table<RowType>::find(std::string_view key) const {
+  const auto place = places.find(key);
+  return place == places.end() ? nullptr : &rows[place->second];
+}

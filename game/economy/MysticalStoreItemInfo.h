@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+struct MysticalStoreItemInfo : Row {
+  static constexpr auto TABLE = "mstore2";
+  int id = column("id");
+  std::string name = column("name");
+  std::string icon = column("icon");  // empty for gems and talismans, which bring their own
+  int quality = column("quality");
+  int number = column("number");
+  int coinCost = column("coinCost");
+  int ybCost = column("ybCost");  // gold, when it is not sold for coins
+};

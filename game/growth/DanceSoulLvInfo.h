@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+// Levels of the war souls; the last row is the top.
+struct DanceSoulLvInfo : Row {
+  static constexpr auto TABLE = "bookUpExp";
+  int level = column("level");
+  int exp = column("exp");  // to the next level
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+// How a hero rises in stars. Star n stands at place n - 1 of the lists.
+struct HeroUpStarInfo : Row {
+  static constexpr auto TABLE = "heroUpGrow";
+  int id = column("id");
+  int heroId = column("heroId");
+  std::string name = column("name");
+  int type = column("type");  // which HeroUpStarProInfo rows
+  std::vector<std::array<int, 2>> stars = columns<std::array<int, 2>>("star", 5);  // attribute id, value
+  std::vector<std::vector<ItemCount>> items =
+      columns<std::vector<ItemCount>>("item", 5);  // materials it costs
+};

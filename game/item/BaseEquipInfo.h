@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/item/BaseItemInfo.h"
+
+// Weapons and armour are known by their level alone: it is their item id.
+struct BaseEquipInfo : BaseItemInfo {
+  int level = column("level");
+  std::string levelName = column("levelName");
+  int itemLevel = column("itemLevel");  // the row whose icon is shown
+  int equipQuality = column("equipQuality");
+  int magic = column("magic");
+  int hp = column("hp");
+  int coinConsume = column("coinConsume");  // to come here from the level below
+  int stoneConsume = column("stoneConsume");
+  int sellPrice = column("sellPrice");
+};

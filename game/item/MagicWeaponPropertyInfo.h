@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+// Types 1 to 9 are amounts, 10 to 16 passive effects in grades, 17 is the kind of troops.
+struct MagicWeaponPropertyInfo : Row {
+  static constexpr auto TABLE = "magicWeaponProperty";
+  static constexpr int GRADES = 6;
+  int id = column("id");
+  std::string name = column("name");
+  std::string title = column("title");
+  std::vector<std::string> levels = columns("level", GRADES);  // of an amount: its caption first
+  std::vector<std::string> descriptions = columns("des", GRADES);
+};

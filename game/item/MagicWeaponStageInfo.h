@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+// A level that all magic weapons share.
+struct MagicWeaponStageInfo : Row {
+  static constexpr auto TABLE = "magicWeaponStage";
+  int level = column("level");
+  int quality = column("quality");  // stage and star as they are shown
+  int starLevel = column("starLevel");
+  int needMingStone = column("needMingStone");  // to come here from the level below
+};

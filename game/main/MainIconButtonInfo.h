@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+// A button of the main screen or its helper panel that the game opens in time.
+struct MainIconButtonInfo : Row {
+  static constexpr auto TABLE = "mainButton";
+  int id = column("id");
+  std::string btn = column("btn");    // its element in the layouts, and its picture
+  int ifOpen = column("ifOpen");      // 0: hidden in any case
+  int position = column("position");  // 1 bottom bar, 2 top right, 3 and 4 right column, 5 the helper button
+  int row = column("row");            // place in the helper panel, 100 to 399
+  int show = column("show");          // 0: opens without a word
+  std::string openInfo = column("openInfo");
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+// A chapter of the training mode.
+struct TrainingSceneInfo : Row {
+  static constexpr auto TABLE = "trialChapter";
+  int id = column("id");
+  std::vector<int> nodeIds = column("nodeIds");  // three points, the last is the boss
+  std::string icon = column("icon");
+  std::array<int, 2> level = column("level");
+  std::vector<int> rewardRate = column("rewardRate");
+  std::string name = column("name");
+};

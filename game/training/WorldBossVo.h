@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+// The world boss at one level; row 0 stands in for levels that have none.
+struct WorldBossVo : Row {
+  static constexpr auto TABLE = "worldBossNode";
+  int id = column("id");
+  int pointLevel = column("pointLevel");
+  int generals = column("generals");    // one hero
+  int formation = column("formation");  // on one seat
+  int initialAnger = column("initialAnger");
+};

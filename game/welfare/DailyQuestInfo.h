@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/core/Table.h"
+
+struct DailyQuestInfo : Row {
+  static constexpr auto TABLE = "dailyQuest";
+  int id = column("id");
+  std::string name = column("name");
+  int award = column("award");  // an AwardInfo
+};

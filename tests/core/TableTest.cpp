@@ -1,0 +1,115 @@
+#include "game/core/Table.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+#include <filesystem>
+
+#include "engine/platform/Files.h"
+#include "engine/platform/Log.h"
+
+using namespace testing;
+
+namespace {
+
+std::vector<std::string> traced;
+
+// Tables of a folder that lives as long as the test.
+class TableTest : public Test {
+ protected:
+  void SetUp() override {
+    std::filesystem::create_directories(folder / "tables");
+    readFilesFrom({folder});
+    traced.clear();
+    traceTo([](std::string_view line) { traced.emplace_back(line); });
+  }
+
+  void TearDown() override {
+    traceTo(nullptr);
+    std::filesystem::remove_all(folder);
+  }
+
+  void write(const std::string& name, std::string_view content) {
+    ASSERT_TRUE(writeWhole(folder / "tables" / (name + ".tsv"), content));
+  }
+
+ private:
+  std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("tables" + std::to_string(getpid()));
+};
+
+struct General : Row {
+  static constexpr auto TABLE = "general";
+  int id = column("id");
+  std::string name = column("name");
+  double share = column("share");
+  std::vector<int> seats = column("seats");
+  std::array<int, 2> place = column("place");
+  std::vector<ItemCount> items = column("items");
+};
+
+}  // namespace
+
+TEST_F(TableTest, givesEachMemberItsCell) {
+  write("general",
+        "id\tname\tshare\tseats\tplace\titems\n"
+        "12\t吕布\t0.25\t5,9,0\t478,315\t{\"101\":3,\"9\":\"2\"}\n"
+        "13\t\t\t\t\t501:2;502:1;\n");
+  const Table<General> generals;
+  const General& lvBu = *generals.find(12);
+  EXPECT_EQ(lvBu.name, "吕布");
+  EXPECT_EQ(lvBu.share, 0.25);
+  EXPECT_THAT(lvBu.seats, ElementsAre(5, 9, 0));
+  EXPECT_THAT(lvBu.place, ElementsAre(478, 315));
+  EXPECT_THAT(lvBu.items, ElementsAre(ItemCount{101, 3}, ItemCount{9, 2}));
+  const General& nobody = *generals.find("13");
+  EXPECT_EQ(nobody.share, 0);
+  EXPECT_THAT(nobody.seats, IsEmpty());
+  EXPECT_THAT(nobody.place, ElementsAre(0, 0));
+  EXPECT_THAT(nobody.items, ElementsAre(ItemCount{501, 2}, ItemCount{502, 1}));
+  EXPECT_EQ(generals.find(14), nullptr);
+  EXPECT_THAT(generals.faults(), IsEmpty());
+}
+
+TEST_F(TableTest, readsOddNumbers) {
+  struct {
+    const char* text;
+    int whole;
+  } const cases[] = {{"", 0}, {"-7", -7}, {"12.9", 12}, {"1,2", 0}, {"12 ", 0}, {"4e9", 0}, {"nan", 0}};
+  for (const auto& odd : cases) EXPECT_EQ(int(Cell(odd.text)), odd.whole) << odd.text;
+  EXPECT_TRUE(std::isnan(double(Cell("1,2"))));
+}
+
+TEST_F(TableTest, keepsTheOrderOfTheFileAndTheLaterOfTwoRowsWithOneKey) {
+  write("general",
+        "id\tname\tshare\tseats\tplace\titems\n3\ta\t\t\t\t\n1\tb\t\t\t\t\n2\tc\t\t\t\t\n3\td\t\t\t\t\n");
+  std::string names;
+  for (const General& general : Table<General>()) names += general.name;
+  EXPECT_EQ(names, "dbc");
+}
+
+TEST_F(TableTest, saysOnceWhichColumnsNobodyReads) {
+  write("general", "id\tname\tshare\tseats\tplace\titems\ttype\t\n1\t\t\t\t\t\t5\t\n2\t\t\t\t\t\t\t\n");
+  const Table<General> generals;
+  EXPECT_THAT(traced,
+              ElementsAre(AllOf(HasSubstr("General中缺少表字段：type")), HasSubstr("General中缺少表字段：")));
+}
+
+TEST_F(TableTest, namesWhatIsMissing) {
+  EXPECT_THAT(Table<General>().faults(), ElementsAre("tables/general.tsv is missing"));
+  write("general", "id\tname\tshare\tplace\titems\n1\t\t\t\t\n2\t\t\n");
+  EXPECT_THAT(Table<General>().faults(), ElementsAre("tables/general.tsv, line 3: 3 cells for 5 columns",
+                                                     "tables/general.tsv has no column \"seats\""));
+}
+
+TEST_F(TableTest, unreadableItemsAreNoneAndALineInTheLog) {
+  EXPECT_THAT(itemCounts("{\"101\":}"), IsEmpty());
+  EXPECT_THAT(itemCounts("{\"101\":[1]}"), IsEmpty());
+  EXPECT_EQ(traced.size(), 2);
+}
+
+TEST_F(TableTest, aRowMadeByHandIsEmpty) {
+  const General general{.name = "赵云"};
+  EXPECT_EQ(general.id, 0);
+  EXPECT_EQ(general.name, "赵云");
+}
