@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/render/Glyphs.h"
 #include "engine/render/Texture.h"
 
 // How everything below a node is drawn: what it got from its parents.
@@ -26,6 +27,7 @@ class Painter {
   void begin(int pixelWidth, int pixelHeight, Size logical, Color background = BLACK);
   void end();
   float pixelScale() const { return target_.pixelScale; }  // pixels to one logical unit
+  Glyphs& glyphs() { return glyphs_; }
 
   void picture(const Look& look, const Picture& picture) {
     this->picture(look, picture, {0, 0, picture.size.width, picture.size.height});
@@ -80,6 +82,7 @@ class Painter {
   std::vector<Vertex> vertices_;
   std::vector<Batch> batches_;
   std::shared_ptr<const Texture> white_;
+  Glyphs glyphs_;
   Target target_;
   std::vector<Target> outerTargets_;
   float light_ = 0;

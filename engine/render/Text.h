@@ -1,11 +1,9 @@
 #pragma once
 
-#include <cstdint>
-#include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/render/Geometry.h"
+#include "engine/render/Markup.h"
 
 class Painter;
 struct Look;
@@ -16,43 +14,66 @@ struct TextStyle {
   float size = 18;
   Color color = WHITE;
   bool bold = false;
-  Align align = Align::Left;
   float lineSpacing = 0;  // more room between lines
   float outline = 0;      // thickness; 0 is none
   Color outlineColor = BLACK;
   bool operator==(const TextStyle&) const = default;
 };
 
-// Text laid out once and drawn often: lines, wrapping, markup. It measures alike before and after it is
-// shown.
-//
-// Markup: <font color="#41f015" size="20">, <b>, <br>, and the entities of XML. Colours also as 0x41f015 and
-// in decimal. A lone "<" is text, and unknown tags do no harm.
-class TextLayout {
- public:
-  static constexpr float UNLIMITED = 0;
-
-  TextLayout() = default;
-  TextLayout(std::string_view text, const TextStyle& style, float width = UNLIMITED, bool markup = false);
-
-  Size size() const { return size_; }
-  float lineHeight() const;
-  int lines() const;
-
-  // Characters are counted in UTF-16 units, as the game's data does.
-  int length() const;
-  Rect character(int index) const;  // at the end: the caret's place, without width
-  int characterAt(Point point) const;
-
-  // A width that text is aligned in and may be wider than it.
-  void draw(Painter& painter, const Look& look, float alignedWidth = 0) const;
-
- private:
-  Size size_;
+// The room that text is laid out in.
+struct TextBox {
+  float width = 0;  // 0: as wide as the text
+  Align align = Align::Left;
+  bool wrap = false;    // at the width; one that holds a single character makes the text stand upright
+  bool markup = false;  // see readMarkup()
+  bool operator==(const TextBox&) const = default;
 };
 
-// The game's font; called once at start.
-void useFont(std::string_view file);
+// Text laid out once and drawn often. It measures alike on every screen, and before there is one.
+class TextLayout {
+ public:
+  TextLayout() : TextLayout({}, {}) {}
+  TextLayout(std::string_view text, const TextStyle& style, const TextBox& box = {});
 
-// Text for markup out of a name or typed words.
-std::string escaped(std::string_view text);
+  Size size() const { return size_; }  // of the text itself, whatever its box
+  int lines() const { return static_cast<int>(lines_.size()); }
+
+  // Characters are counted in UTF-16 units, as the game's data does; a line break is one.
+  int length() const { return glyphs_.back().index; }
+  Rect character(int index) const;  // at the end: the caret's place, without width
+  int caretAt(Point point) const;   // the gap between two characters that is nearest
+
+  void draw(Painter& painter, const Look& look) const;
+
+ private:
+  struct Glyph {
+    char32_t character;
+    int index;  // in UTF-16 units
+    size_t run;
+    float advance;
+    float x = 0;
+  };
+  struct Run {
+    float size;
+    Color color;
+    bool bold;
+  };
+  struct Line {
+    size_t begin, end;  // of its glyphs
+    float top = 0, baseline = 0, width = 0, height = 0;
+  };
+
+  void read(const std::vector<TextRun>& runs);
+  size_t endOfLine(size_t begin, float room) const;
+  void addLine(size_t begin, size_t end);
+  void align(const TextBox& box);
+  const Line& lineOf(size_t glyph) const;
+  void draw(Painter& painter, const Look& look, float outline) const;
+
+  std::vector<Glyph> glyphs_;  // the last one stands for the end
+  std::vector<Run> runs_;
+  std::vector<Line> lines_;
+  Size size_;
+  float lineSpacing_ = 0, outline_ = 0;
+  Color outlineColor_ = BLACK;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+// The game's one font, WenQuanYi Micro Hei. Measures are fractions of its size, so they are the same on
+// every screen.
+struct FontMeasures {
+  float ascent, descent;  // above and below the base line
+};
+FontMeasures fontMeasures();
+float advance(char32_t character, bool bold);  // to the next character
+
+// How much of each pixel a character covers.
+struct GlyphImage {
+  int left = 0, top = 0;  // of the image, seen from the pen on the base line
+  int width = 0, height = 0;
+  std::vector<uint8_t> coverage;
+};
+
+// Sizes in pixels. With an outline the image is the character and what surrounds it, as one body.
+GlyphImage drawGlyph(char32_t character, float size, bool bold, float outline);
