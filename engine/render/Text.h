@@ -11,7 +11,7 @@ struct Look;
 enum class Align { Left, Center, Right };
 
 struct TextStyle {
-  float size = 18;
+  float size = 14;
   Color color = WHITE;
   bool bold = false;
   float lineSpacing = 0;  // more room between lines
