@@ -65,7 +65,7 @@ std::string utf8(std::u32string_view characters) {
   return written;
 }
 
-int gb2312Length(std::u32string_view characters) {
-  auto ascii = std::count_if(characters.begin(), characters.end(), [](char32_t c) { return c < 0x80; });
-  return static_cast<int>(2 * static_cast<std::ptrdiff_t>(characters.size()) - ascii);
+size_t gb2312Length(std::u32string_view characters) {
+  auto ascii = std::ranges::count_if(characters, [](char32_t character) { return character < 0x80; });
+  return 2 * characters.size() - static_cast<size_t>(ascii);
 }

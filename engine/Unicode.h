@@ -8,4 +8,4 @@ std::u32string characters(std::string_view utf8);  // broken bytes become U+FFFD
 std::string utf8(std::u32string_view characters);
 
 // Bytes in GB2312, in which the server counts names: one for ASCII, two for all else.
-int gb2312Length(std::u32string_view characters);
+size_t gb2312Length(std::u32string_view characters);

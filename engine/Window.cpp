@@ -97,6 +97,7 @@ Window::Window(const WindowOptions& options) : system_(std::make_unique<System>(
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no screen");
   // Drivers do not like to come and go: the first window brings them, and they stay.
   static const bool driversStay = SDL_GL_LoadLibrary(nullptr) == 0;
@@ -207,6 +208,10 @@ void Window::handOver() {
         break;
       case SDL_TEXTEDITING:
         if (Typist* typist = stage.typist()) typist->composing(event.edit.text, event.edit.start);
+        break;
+      case SDL_TEXTEDITING_EXT:  // the same, when it is long
+        if (Typist* typist = stage.typist()) typist->composing(event.editExt.text, event.editExt.start);
+        SDL_free(event.editExt.text);
         break;
     }
   }

@@ -33,22 +33,19 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, const Text
   read(box.markup ? readMarkup(text, style.size, style.color, style.bold)
                   : std::vector<TextRun>{{characters(text), style.size, style.color, style.bold}});
 
-  float room = box.wrap ? box.width + ROUNDING : std::numeric_limits<float>::infinity();
+  float room = box.wrap && box.width > 0 ? box.width + ROUNDING : std::numeric_limits<float>::infinity();
   for (size_t begin = 0; begin < glyphs_.size(); begin = lines_.back().end)
     addLine(begin, endOfLine(begin, room));
   align(box);
 }
 
 void TextLayout::read(const std::vector<TextRun>& runs) {
-  int index = 0;
   for (const TextRun& run : runs) {
-    for (char32_t character : run.text) {
-      glyphs_.push_back({character, index, runs_.size(), advance(character, run.bold) * run.size});
-      index += character > 0xFFFF ? 2 : 1;
-    }
+    for (char32_t character : run.text)
+      glyphs_.push_back({character, runs_.size(), advance(character, run.bold) * run.size});
     runs_.push_back({run.size, run.color, run.bold});
   }
-  glyphs_.push_back({END, index, glyphs_.empty() ? 0 : glyphs_.back().run, 0});
+  glyphs_.push_back({END, glyphs_.empty() ? 0 : glyphs_.back().run, 0});
 }
 
 size_t TextLayout::endOfLine(size_t begin, float room) const {
@@ -94,14 +91,20 @@ void TextLayout::align(const TextBox& box) {
   }
 }
 
-const TextLayout::Line& TextLayout::lineOf(size_t glyph) const {
-  return *std::prev(std::ranges::upper_bound(lines_, glyph, {}, &Line::begin));
+Rect TextLayout::character(int index) const {
+  auto i = static_cast<size_t>(std::clamp(index, 0, length()));
+  const Line& line = *std::prev(std::ranges::upper_bound(lines_, i, {}, &Line::begin));
+  return {glyphs_[i].x, line.top, glyphs_[i].advance, line.height};
 }
 
-Rect TextLayout::character(int index) const {
-  auto glyph = std::prev(std::ranges::upper_bound(glyphs_, std::max(index, 0), {}, &Glyph::index));
-  const Line& line = lineOf(static_cast<size_t>(glyph - glyphs_.begin()));
-  return {glyph->x, line.top, glyph->advance, line.height};
+std::vector<Rect> TextLayout::areas(int from, int to) const {
+  std::vector<Rect> areas;
+  for (int i = from; i < to; ++i) {
+    Rect next = character(i);
+    bool sameLine = !areas.empty() && areas.back().y == next.y;
+    sameLine ? void(areas.back() = areas.back().united(next)) : areas.push_back(next);
+  }
+  return areas;
 }
 
 int TextLayout::caretAt(Point point) const {
@@ -109,7 +112,7 @@ int TextLayout::caretAt(Point point) const {
   const Line& line = *std::find_if_not(lines_.begin(), std::prev(lines_.end()), isAbove);
   size_t i = line.begin;
   while (i + 1 < line.end && glyphs_[i].x + glyphs_[i].advance / 2 <= point.x) ++i;
-  return glyphs_[i].index;
+  return static_cast<int>(i);
 }
 
 void TextLayout::draw(Painter& painter, const Look& look) const {

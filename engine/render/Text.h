@@ -38,17 +38,17 @@ class TextLayout {
   Size size() const { return size_; }  // of the text itself, whatever its box
   int lines() const { return static_cast<int>(lines_.size()); }
 
-  // Characters are counted in UTF-16 units, as the game's data does; a line break is one.
-  int length() const { return glyphs_.back().index; }
-  Rect character(int index) const;  // at the end: the caret's place, without width
-  int caretAt(Point point) const;   // the gap between two characters that is nearest
+  // Characters are counted without their markup; a line break is one.
+  int length() const { return static_cast<int>(glyphs_.size()) - 1; }
+  Rect character(int index) const;                  // at the end: the caret's place, without width
+  std::vector<Rect> areas(int from, int to) const;  // of a stretch of characters, one for each line
+  int caretAt(Point point) const;                   // the gap between two characters that is nearest
 
   void draw(Painter& painter, const Look& look) const;
 
  private:
   struct Glyph {
     char32_t character;
-    int index;  // in UTF-16 units
     size_t run;
     float advance;
     float x = 0;
@@ -67,7 +67,6 @@ class TextLayout {
   size_t endOfLine(size_t begin, float room) const;
   void addLine(size_t begin, size_t end);
   void align(const TextBox& box);
-  const Line& lineOf(size_t glyph) const;
   void draw(Painter& painter, const Look& look, float outline) const;
 
   std::vector<Glyph> glyphs_;  // the last one stands for the end

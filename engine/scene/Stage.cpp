@@ -117,6 +117,7 @@ void Stage::touch(int finger, Phase phase, Point at) {
   if (phase == Phase::Began) {
     Finger& began = fingers_[finger] = {.path = pathTo(at), .touch = now, .moved = true};
     now.target = began.touch.target = began.path.front().get();
+    if (typing_ && !typing_->holds(*now.target)) dropFocus();
     return deliver(now, began.path);
   }
   if (known == fingers_.end()) return;

@@ -55,19 +55,19 @@ TEST(Text, measuresWithoutAScreen) {
   EXPECT_EQ(TextLayout(text, {.size = 13, .bold = true}, {.width = width, .wrap = true}).lines(), 1);
 }
 
-TEST(Text, placesEveryCharacterInUtf16Units) {
-  TextLayout layout("a𠀀三\n位", PLAIN);
-  EXPECT_EQ(layout.length(), 6);
-  EXPECT_EQ(layout.character(2), layout.character(1));
-  EXPECT_EQ(layout.character(3).x, layout.character(1).right());
-  EXPECT_EQ(layout.character(5).x, 0);
-  EXPECT_GT(layout.character(5).y, 0);
-  EXPECT_EQ(layout.character(6), (Rect{20, layout.character(5).y, 0, layout.character(5).height}));
+TEST(Text, placesEveryCharacter) {
+  TextLayout layout("a<b>三</b>&lt;\n位", PLAIN, {.markup = true});
+  EXPECT_EQ(layout.length(), 5);
+  EXPECT_EQ(layout.character(2).x, layout.character(1).right());
+  Rect last = layout.character(4);
+  EXPECT_EQ(last.x, 0);
+  EXPECT_GT(last.y, 0);
+  EXPECT_EQ(layout.character(5), (Rect{20, last.y, 0, last.height}));
 
   EXPECT_EQ(layout.caretAt({-5, -5}), 0);
-  EXPECT_EQ(layout.caretAt({300, 0}), 4);  // before the line break
-  EXPECT_EQ(layout.caretAt({8, 30}), 5);
-  EXPECT_EQ(layout.caretAt({300, 300}), 6);
+  EXPECT_EQ(layout.caretAt({300, 0}), 3);  // before the line break
+  EXPECT_EQ(layout.caretAt({8, 30}), 4);
+  EXPECT_EQ(layout.caretAt({300, 300}), 5);
 }
 
 TEST(Text, alignsEachLine) {
@@ -119,7 +119,7 @@ TEST(Unicode, brokenBytesDoNoHarm) {
   EXPECT_EQ(characters("a\xFF三\xE4\xB8"), U"a\uFFFD三\uFFFD");
   EXPECT_EQ(characters("\xC0\xAF\xED\xA0\x80"), U"\uFFFD\uFFFD\uFFFD");
   EXPECT_EQ(utf8(characters("aß三𠀀")), "aß三𠀀");
-  EXPECT_EQ(gb2312Length(U"ab三位"), 6);
+  EXPECT_EQ(gb2312Length(U"ab三位"), 6u);
 }
 
 class Words : public Node {
