@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 #include <SDL_image.h>
 
+#include <cstdio>
 #include <pugixml.hpp>
 
 #include "engine/platform/Log.h"
@@ -24,6 +25,13 @@ void multiplyByAlpha(SDL_Surface& surface) {
 }
 
 }  // namespace
+
+std::optional<Rect> readGrid(const char* text) {
+  Rect grid;
+  char more;
+  if (std::sscanf(text, "%f,%f,%f,%f%c", &grid.x, &grid.y, &grid.width, &grid.height, &more) != 4) return {};
+  return grid;
+}
 
 Texture::Texture(int width, int height, const uint8_t* pixels, float scale)
     : width_(width), height_(height), scale_(scale) {
@@ -78,7 +86,8 @@ Picture Picture::part(Rect logical) const {
   return part;
 }
 
-std::shared_ptr<const Atlas> Atlas::read(std::string_view xml, std::shared_ptr<const Texture> texture) {
+std::shared_ptr<const Atlas> Atlas::read(std::string_view xml, std::shared_ptr<Texture> texture,
+                                         std::string_view grids) {
   pugi::xml_document document;
   auto parsed = document.load_buffer(xml.data(), xml.size());
   pugi::xml_node root = document.child("atlas");
@@ -87,7 +96,8 @@ std::shared_ptr<const Atlas> Atlas::read(std::string_view xml, std::shared_ptr<c
     return nullptr;
   }
   auto atlas = std::make_shared<Atlas>();
-  float scale = texture->scale();
+  float scale = root.attribute("scale").as_float(1);
+  texture->scale(scale);
   for (pugi::xml_node frame : root.children("frame")) {
     auto number = [&](const char* name, float missing = 0) {
       return frame.attribute(name).as_float(missing);
@@ -100,6 +110,10 @@ std::shared_ptr<const Atlas> Atlas::read(std::string_view xml, std::shared_ptr<c
                     number("fullHeight", picture.area.height) / scale};
     atlas->put(frame.attribute("name").value(), std::move(picture));
   }
+  if (!grids.empty()) document.load_buffer(grids.data(), grids.size());
+  for (const auto& row : document.select_nodes("//ui[@scale9]"))
+    if (auto grid = readGrid(row.node().attribute("scale9").value()))
+      atlas->grids_[row.node().attribute("name").value()] = *grid;
   return atlas;
 }
 
@@ -115,6 +129,11 @@ std::vector<Picture> Atlas::frames(std::string_view part) const {
 Picture Atlas::frame(std::string_view part) const {
   auto all = frames(part);
   return all.empty() ? Picture() : all.front();
+}
+
+std::optional<Rect> Atlas::grid(std::string_view part) const {
+  auto known = grids_.find(part);
+  return known == grids_.end() ? std::nullopt : std::optional(known->second);
 }
 
 std::vector<std::string> Atlas::names(std::string_view beginning) const {

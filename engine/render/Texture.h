@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,6 +27,7 @@ class Texture {
   int width() const { return width_; }
   int height() const { return height_; }
   float scale() const { return scale_; }  // pixels to one logical unit
+  void scale(float scale) { scale_ = scale; }
   unsigned id() const { return id_; }
 
  private:
@@ -49,12 +51,12 @@ struct Picture {
   Picture part(Rect logical) const;
 };
 
-// Pictures by name, from one pack: <name>.png beside <name>.xml.
+// Pictures by name, from one pack. Its description gives the frames and the texture's scale.
 class Atlas {
  public:
-  Atlas() = default;
-  // Null, and a line in the trace, when either is no use.
-  static std::shared_ptr<const Atlas> read(std::string_view xml, std::shared_ptr<const Texture> texture);
+  // Null, and a line in the trace, when either is no use. The grids are a text of their own, or none.
+  static std::shared_ptr<const Atlas> read(std::string_view xml, std::shared_ptr<Texture> texture,
+                                           std::string_view grids = "");
 
   void put(const std::string& name, Picture picture) { pictures_[name] = std::move(picture); }
 
@@ -64,6 +66,14 @@ class Atlas {
   Picture frame(std::string_view part) const;  // the first one, or none
   std::vector<std::string> names(std::string_view beginning = "") const;
 
+  // The middle of a part that is drawn as nine slices, in logical units.
+  std::optional<Rect> grid(std::string_view part) const;
+
  private:
   std::map<std::string, Picture, std::less<>> pictures_;
+  std::map<std::string, Rect, std::less<>> grids_;
 };
+
+// "x,y,width,height", as layouts and packs write the middle of a nine-slice picture; nothing for anything
+// else.
+std::optional<Rect> readGrid(const char* text);

@@ -1,0 +1,65 @@
+#include "game/core/Format.h"
+
+#include <array>
+#include <charconv>
+
+#include "engine/platform/Time.h"
+
+namespace {
+
+std::string twoDigits(int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+
+}  // namespace
+
+std::string trim(std::string_view text) {
+  constexpr auto SPACE = " \t\r\n\f";
+  size_t first = text.find_first_not_of(SPACE);
+  if (first == std::string_view::npos) return "";
+  return std::string(text.substr(first, text.find_last_not_of(SPACE) - first + 1));
+}
+
+float calculatePixelWidth(std::string_view text, float fontSize) {
+  int halves = 0;
+  for (unsigned char byte : text) {
+    if ((byte & 0xC0) == 0x80) continue;  // inside a character
+    halves += byte < 0xC4 ? 1 : 2;        // 0xC4 begins the first character beyond 255
+  }
+  return static_cast<float>(halves) * fontSize / 2;
+}
+
+std::string msToNormativeString(int64_t ms) {
+  int64_t seconds = ms / 1000;
+  return twoDigits(seconds / 3600) + ":" + twoDigits(seconds / 60 % 60) + ":" + twoDigits(seconds % 60);
+}
+
+std::string msToDayHourMinString(int64_t ms, std::string_view day, std::string_view hour,
+                                 std::string_view minute) {
+  int64_t minutes = ms / 60000, days = minutes / 1440, hours = minutes / 60 % 24;
+  std::string text;
+  if (days > 0) text += std::to_string(days).append(day);
+  if (hours > 0) text += std::to_string(hours).append(hour);
+  if (days == 0) text += std::to_string(minutes % 60).append(minute);
+  return text;
+}
+
+std::string getTimeStrFromSecond(int64_t seconds, std::string_view format) {
+  if (format == "mm:ss") return twoDigits(seconds / 60) + ":" + twoDigits(seconds % 60);
+  return msToNormativeString(seconds * 1000);
+}
+
+int64_t getTimerFromStr(std::string_view text) {
+  std::array<int, 5> parts{};
+  size_t count = 0;
+  for (const char *at = text.data(), *end = at + text.size(); count < parts.size(); ++at) {
+    auto [rest, error] = std::from_chars(at, end, parts[count]);
+    if (error != std::errc()) return -1;
+    ++count;
+    at = rest;
+    if (at == end) break;
+    if (*at != '/') return -1;
+  }
+  constexpr size_t UP_TO_THE_HOUR = 4;
+  if (count < UP_TO_THE_HOUR) return -1;
+  return sinceEpoch(
+      {.year = parts[0], .month = parts[1], .day = parts[2], .hour = parts[3], .minute = parts[4]});
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+// How the game writes texts, times and lengths.
+
+std::string trim(std::string_view text);
+
+// About how wide a text is drawn: a character outside Latin-1 counts twice, and each half of a font size.
+float calculatePixelWidth(std::string_view text, float fontSize);
+
+std::string msToNormativeString(int64_t ms);  // "07:05:09", the hours not wrapped at 24
+std::string msToDayHourMinString(int64_t ms, std::string_view day, std::string_view hour,
+                                 std::string_view minute);
+std::string getTimeStrFromSecond(int64_t seconds, std::string_view format = "hh:mm:ss");  // or "mm:ss"
+
+// "2013/10/21/8/30" in the device's time zone, in milliseconds; a missing minute is 0. −1 for what is no
+// time.
+int64_t getTimerFromStr(std::string_view text);
