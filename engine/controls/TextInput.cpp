@@ -89,6 +89,7 @@ void TextInput::pressed(const KeyPress& key) {
 }
 
 std::optional<size_t> TextInput::placeTowards(Key key) const {
+  settle();
   size_t caret = draft_.caret();
   Rect place = caretPlace();
   auto inLineAt = [&](float y) { return static_cast<size_t>(layout_.caretAt({place.x, y})); };
