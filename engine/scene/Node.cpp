@@ -135,6 +135,7 @@ void Node::alpha(float alpha) { changes(alpha_, std::clamp(alpha, 0.f, 1.f)); }
 void Node::tint(Color tint) { changes(tint_, tint); }
 void Node::visible(bool visible) { changes(visible_, visible); }
 void Node::clip(std::optional<Rect> area) { changes(extras().clip, area); }
+float Node::light() const { return extras_ ? extras_->light : 0; }
 void Node::light(float light) { changes(extras().light, std::clamp(light, -1.f, 1.f)); }
 
 void Node::fitWidth(float width) {

@@ -59,6 +59,8 @@ class Node : public Owner {
   float scaleY() const { return scaleY_; }
   void scale(float both) { scale(both, both); }
   void scale(float x, float y);  // negative mirrors
+  void scaleX(float x) { scale(x, scaleY_); }
+  void scaleY(float y) { scale(scaleX_, y); }
   float rotation() const { return rotation_; }
   void rotation(float radians);
   float alpha() const { return alpha_; }
@@ -70,7 +72,8 @@ class Node : public Owner {
   bool touchable() const { return touchable_; }
   void touchable(bool touchable) { touchable_ = touchable; }
   void clip(std::optional<Rect> area);  // cuts drawing and touches, in its own space
-  void light(float light);              // −1 black, 1 white
+  float light() const;
+  void light(float light);  // −1 black, 1 white
 
   // The size as its parent sees it. Setting it scales, unless the node knows better (fitWidth).
   float width() const { return bounds().width; }
