@@ -101,8 +101,8 @@ std::vector<Rect> TextLayout::areas(int from, int to) const {
   std::vector<Rect> areas;
   for (int i = from; i < to; ++i) {
     Rect next = character(i);
-    bool sameLine = !areas.empty() && areas.back().y == next.y;
-    sameLine ? void(areas.back() = areas.back().united(next)) : areas.push_back(next);
+    if (areas.empty() || areas.back().y != next.y) areas.push_back(next);
+    areas.back() = areas.back().united(next);
   }
   return areas;
 }
@@ -116,11 +116,11 @@ int TextLayout::caretAt(Point point) const {
 }
 
 void TextLayout::draw(Painter& painter, const Look& look) const {
-  if (outline_ > 0) draw(painter, look, outline_);  // of all characters, so that none lies on its neighbour
-  draw(painter, look, 0);
+  if (outline_ > 0) drawGlyphs(painter, look, outline_);  // first, so that none lies on its neighbour
+  drawGlyphs(painter, look, 0);
 }
 
-void TextLayout::draw(Painter& painter, const Look& look, float outline) const {
+void TextLayout::drawGlyphs(Painter& painter, const Look& look, float outline) const {
   float scale = painter.pixelScale();
   const Matrix& place = look.place;
   bool upright = place.a == 1 && place.b == 0 && place.c == 0 && place.d == 1;

@@ -67,7 +67,7 @@ class TextLayout {
   size_t endOfLine(size_t begin, float room) const;
   void addLine(size_t begin, size_t end);
   void align(const TextBox& box);
-  void draw(Painter& painter, const Look& look, float outline) const;
+  void drawGlyphs(Painter& painter, const Look& look, float outline) const;
 
   std::vector<Glyph> glyphs_;  // the last one stands for the end
   std::vector<Run> runs_;
