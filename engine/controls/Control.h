@@ -13,23 +13,30 @@ class Control : public Node {
   }
 
   // What counts for its parent is its size, whatever its children do.
-  std::optional<Rect> extent() const override {
-    settle();
-    return area();
-  }
+  std::optional<Rect> extent() const override { return area(); }
 
  protected:
-  std::optional<Rect> area() const override { return Rect{0, 0, size_.width, size_.height}; }
-  void fitWidth(float width) override { resize({width, size_.height}); }
-  void fitHeight(float height) override { resize({size_.width, height}); }
+  std::optional<Rect> area() const override {
+    settle();
+    return Rect{0, 0, size_.width, size_.height};
+  }
+  void fitWidth(float width) override { resize({width, given_.height}); }
+  void fitHeight(float height) override { resize({given_.width, height}); }
   void resize(Size size) {
-    if (size == size_) return;
-    size_ = size;
+    if (size == given_) return;
+    size_ = given_ = size;
     layOutLater();
+  }
+
+  // For layOut(): where it was given no width or height, it takes what it needs.
+  void need(Size needed) {
+    size_ = {given_.width > 0 ? given_.width : needed.width,
+             given_.height > 0 ? given_.height : needed.height};
   }
 
   Size size_;
 
  private:
+  Size given_;
   bool enabled_ = true;
 };
