@@ -1,0 +1,13 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+// What a drawing leaves open: sizes, captions, colours, the names of its pieces.
+using Values = std::map<std::string, std::string, std::less<>>;
+
+// Puts the values into the places of a drawing: {caption} is a text, {width-4} or {(height+2)/2} a number,
+// and {robe.dark} or {robe.light} a shade of the colour {robe}. Throws when nobody said what a place holds.
+std::string fill(const std::string& drawing, const Values& values);
+
+std::string shortNumber(double value);  // "12.5", never "12.500000"

@@ -1,0 +1,102 @@
+#include "tools/paint/Pack.h"
+
+#include <cmath>
+#include <pugixml.hpp>
+#include <stdexcept>
+
+#include "tools/paint/Svg.h"
+
+namespace {
+
+struct Painted {
+  Box full;   // the whole frame
+  Box inked;  // what is left of it without its transparent border
+  Bitmap picture;
+  std::size_t same;  // the first frame with these very pixels
+};
+
+Painted paintFrame(const Frame& frame) {
+  const Box full{0, 0, int(std::lround(frame.width * PIXELS_PER_UNIT)),
+                 int(std::lround(frame.height * PIXELS_PER_UNIT))};
+  const Bitmap whole = paintSvg(frame.svg, full.width, full.height);
+  const Box inked = whole.inked();
+  return {full, inked, whole.cut(inked), 0};
+}
+
+std::vector<Painted> paintFrames(const Pack& pack) {
+  std::vector<Painted> painted;
+  std::map<std::pair<int, std::vector<uint32_t>>, std::size_t> seen;
+  for (const Frame& frame : pack.frames) {
+    try {
+      painted.push_back(paintFrame(frame));
+    } catch (const std::exception& error) {
+      throw std::runtime_error(frame.name + ": " + error.what());
+    }
+    const Bitmap& picture = painted.back().picture;
+    painted.back().same = seen.try_emplace({picture.width, picture.pixels}, painted.size() - 1).first->second;
+  }
+  return painted;
+}
+
+void putWithEdge(Bitmap& sheet, const Bitmap& picture, const Box& place) {
+  for (int y : {-1, 1, 0})
+    for (int x : {-1, 1, 0}) sheet.put(picture, place.x + x, place.y + y);
+}
+
+void describe(pugi::xml_node atlas, const Frame& frame, const Painted& painted, const Box& place) {
+  pugi::xml_node node = atlas.append_child("frame");
+  node.append_attribute("name") = frame.name.c_str();
+  node.append_attribute("x") = place.x;
+  node.append_attribute("y") = place.y;
+  node.append_attribute("width") = place.width;
+  node.append_attribute("height") = place.height;
+  if (painted.inked == painted.full) return;
+  node.append_attribute("offsetX") = painted.inked.x;
+  node.append_attribute("offsetY") = painted.inked.y;
+  node.append_attribute("fullWidth") = painted.full.width;
+  node.append_attribute("fullHeight") = painted.full.height;
+}
+
+void saveGrids(const Pack& pack, const std::filesystem::path& path) {
+  pugi::xml_document document;
+  pugi::xml_node rows = document.append_child("grids").append_child("attribute");
+  for (const auto& [part, grid] : pack.grids) {
+    pugi::xml_node row = rows.append_child("ui");
+    row.append_attribute("name") = part.c_str();
+    row.append_attribute("scale9") = grid.c_str();
+  }
+  if (!document.save_file((path.string() + "Base.xml").c_str()))
+    throw std::runtime_error("can't write its grids");
+}
+
+}  // namespace
+
+bool Pack::has(std::string_view part) const {
+  for (const Frame& frame : frames)
+    if (frame.name.starts_with(part)) return true;
+  return false;
+}
+
+void paint(const Pack& pack, const std::filesystem::path& path) {
+  const auto painted = paintFrames(pack);
+  std::vector<Box> sizes;
+  for (std::size_t i = 0; i < painted.size(); ++i)
+    sizes.push_back(painted[i].same == i ? painted[i].inked : Box{});
+  const Arrangement arranged = arrange(sizes);
+
+  Bitmap sheet(arranged.width, arranged.height);
+  pugi::xml_document document;
+  pugi::xml_node atlas = document.append_child("atlas");
+  atlas.append_attribute("picture") = (path.filename().string() + ".png").c_str();
+  atlas.append_attribute("scale") = PIXELS_PER_UNIT;
+  for (std::size_t i = 0; i < painted.size(); ++i) {
+    const Box& place = arranged.places[painted[i].same];
+    if (painted[i].same == i) putWithEdge(sheet, painted[i].picture, place);
+    describe(atlas, pack.frames[i], painted[i], place);
+  }
+
+  save(sheet, path.string() + ".png");
+  if (!document.save_file((path.string() + ".xml").c_str()))
+    throw std::runtime_error("can't write its frames");
+  if (!pack.grids.empty()) saveGrids(pack, path);
+}

@@ -1,0 +1,75 @@
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <mutex>
+#include <thread>
+
+#include "tools/paint/Layouts.h"
+#include "tools/paint/Ledger.h"
+#include "tools/paint/Parts.h"
+
+namespace {
+
+using Work = std::vector<const Packs::value_type*>;
+
+// Every pack that changed, the largest first, on all processors. The faults, one a line.
+std::string paintAll(const Work& work, const std::filesystem::path& out, Ledger& ledger) {
+  std::atomic<std::size_t> next = 0;
+  std::mutex door;
+  std::string faults;
+  const auto worker = [&] {
+    for (std::size_t i; (i = next++) < work.size();) {
+      const auto& [path, pack] = *work[i];
+      try {
+        paint(pack, out / path);
+        std::lock_guard inside(door);
+        ledger.note(path, pack);
+      } catch (const std::exception& error) {
+        std::lock_guard inside(door);
+        faults += path + ": " + error.what() + '\n';
+      }
+    }
+  };
+  std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency()));
+  for (auto& thread : workers) thread = std::jthread(worker);
+  workers.clear();
+  return faults;
+}
+
+int run(const std::filesystem::path& assets, const std::filesystem::path& out) {
+  const auto art = assets / "art";
+  const Drawings drawings(art);
+  Packs packs;
+  addParts(packs, drawings, art / "parts.tsv");
+
+  Ledger ledger(out);
+  Work work;
+  for (const auto& entry : packs) {
+    create_directories((out / entry.first).parent_path());
+    if (!ledger.isPainted(entry.first, entry.second)) work.push_back(&entry);
+  }
+  std::ranges::sort(work, std::greater(), [](const auto* entry) { return entry->second.frames.size(); });
+  std::string faults = paintAll(work, out, ledger);
+  for (const std::string& line : unpainted(packs, assets / "ui")) faults += line + '\n';
+  ledger.save();
+  if (!work.empty()) std::printf("Painted %zu of %zu packs\n", work.size(), packs.size());
+  std::fputs(faults.c_str(), stderr);
+  return faults.empty() ? 0 : 1;
+}
+
+}  // namespace
+
+// paint ASSETS OUT: turns ASSETS/art into texture packs in the folder OUT, and fails when a layout in
+// ASSETS/ui shows a part that nobody painted.
+int main(int count, char** words) {
+  if (count != 3) {
+    std::fputs("paint ASSETS OUT\n", stderr);
+    return 2;
+  }
+  try {
+    return run(words[1], words[2]);
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}
