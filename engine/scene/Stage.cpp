@@ -95,11 +95,14 @@ void Stage::paint(Painter& painter, int pixelWidth, int pixelHeight) {
 
 Point Touch::in(const Node& space) const { return space.fromStage(at); }
 
+Node* Stage::hit(Point at) {
+  Node* above = system_->hit(at);
+  return above ? above : Node::hit(at);
+}
+
 std::vector<Ref<Node>> Stage::pathTo(Point at) {
-  Node* innermost = system_->hit(at);
-  if (!innermost) innermost = hit(at);
   std::vector<Ref<Node>> path;
-  for (Node* node = innermost; node; node = node->parent()) path.emplace_back(*node);
+  for (Node* node = hit(at); node; node = node->parent()) path.emplace_back(*node);
   return path;
 }
 
@@ -129,18 +132,20 @@ void Stage::touch(int finger, Phase phase, Point at) {
   known->second.touch.at = at;
   known->second.moved = true;
   if (phase == Phase::Ended || phase == Phase::Cancelled) fingers_.erase(known);
-  deliver(now, held.taker ? std::vector{held.taker} : held.path);
+  deliver(now, held.taken ? std::vector{held.taker} : held.path);
 }
 
 void Stage::takeOver(int finger, Node& by) {
   auto known = fingers_.find(finger);
   if (known == fingers_.end()) return;
   Finger& held = known->second;
-  std::vector<Ref<Node>> others = held.taker ? std::vector{held.taker} : held.path;
+  std::vector<Ref<Node>> others = held.taken ? std::vector{held.taker} : held.path;
   std::erase_if(others, [&](const Ref<Node>& node) { return node.get() == &by; });
   held.taker = by;
+  held.taken = true;
   Touch lost = held.touch;
   lost.phase = Phase::Cancelled;
+  lost.before = lost.at;
   deliver(lost, others);
 }
 

@@ -36,6 +36,7 @@ class Stage : public Node {
   bool inBackground() const { return !clock_.running(); }
 
   // Input.
+  Node* hit(Point at) override;
   void touch(int finger, Phase phase, Point at);
   void takeOver(int finger,
                 Node& by);  // from here on only this node hears of it; everybody else gets Cancelled
@@ -55,6 +56,7 @@ class Stage : public Node {
   struct Finger {
     std::vector<Ref<Node>> path;  // from the node where it began up to the stage
     Ref<Node> taker;
+    bool taken = false;  // then nobody else hears of it, even when the taker has ended
     Touch touch;
     bool moved = false;  // since the last step
   };
