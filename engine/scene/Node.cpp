@@ -42,7 +42,7 @@ void Node::insert(std::unique_ptr<Node> child, int index) {
   redraw();
 }
 
-std::unique_ptr<Node> Node::release() {
+std::unique_ptr<Node> Node::detach() {
   auto& siblings = parent_->children_;
   auto at = std::find_if(siblings.begin(), siblings.end(),
                          [this](const auto& child) { return child.get() == this; });
@@ -57,18 +57,18 @@ void Node::remove() {
   leave();
   if (!parent_) return;  // never added, or removed by what heard of its leaving
   endAll();
-  stage().bury(release());
+  stage().bury(detach());
 }
 
 std::unique_ptr<Node> Node::takeOff() {
   leave();
-  return parent_ ? release() : nullptr;
+  return parent_ ? detach() : nullptr;
 }
 
 void Node::moveTo(Node& parent, int index) {
   if (holds(parent)) throw std::logic_error("a node cannot lie in itself");
   if (onStage_ && !parent.onStage_) leave();
-  parent.insert(release(), index);
+  parent.insert(detach(), index);
 }
 
 void Node::removeChildren() {
@@ -97,7 +97,7 @@ int Node::index() const {
 void Node::index(int index) {
   if (!parent_) return;
   Node& parent = *parent_;
-  std::unique_ptr<Node> self = release();
+  std::unique_ptr<Node> self = detach();
   self->parent_ = &parent;
   auto& siblings = parent.children_;
   auto at = index == TOP || index > parent.children() ? siblings.end() : siblings.begin() + index;

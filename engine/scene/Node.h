@@ -138,7 +138,7 @@ class Node : public Owner {
   struct Extras;  // what few nodes have
   Extras& extras();
   void insert(std::unique_ptr<Node> child, int index);
-  std::unique_ptr<Node> release();
+  std::unique_ptr<Node> detach();
   void endAll();
   std::vector<Callback<Touch&>> touchListeners() const;
   void enter();

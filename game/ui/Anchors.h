@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/Stage.h"
+
+// Layouts are drawn for a stage of 800 × 450. On a larger one an anchored node keeps its distance from an
+// edge or from the middle.
+enum class Anchor { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
+
+// From the place where it lies now, at every notice of the stage's size, until it ends.
+void anchor(Node& node, Anchor anchor);
+
+// The same within an area of that size in the middle of the screen.
+void anchorWithin(Node& node, Anchor anchor, Size centred);

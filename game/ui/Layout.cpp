@@ -1,0 +1,120 @@
+#include "game/ui/Layout.h"
+
+#include <map>
+#include <pugixml.hpp>
+#include <stdexcept>
+
+#include "game/core/Resources.h"
+
+namespace {
+
+std::string firstWord(std::string_view name) { return std::string(name.substr(0, name.find('_'))); }
+
+ElementKind kindOf(const LayoutElement& element) {
+  if (element.pack.empty())
+    return firstWord(element.name) == "con" ? ElementKind::Container : ElementKind::Label;
+  return kindOfPart(element.part);
+}
+
+Color readColor(const char* text) { return static_cast<Color>(std::strtoul(text, nullptr, 16)); }
+
+LayoutElement readElement(pugi::xml_node row) {
+  auto text = [&](const char* name) { return std::string(row.attribute(name).value()); };
+  auto number = [&](const char* name) { return row.attribute(name).as_float(); };
+  LayoutElement element;
+  element.name = text("name");
+  element.pack = firstWord(text("textureId"));
+  element.part = text("textureType");
+  element.kind = kindOf(element);
+  element.grid = readGrid(row.attribute("scale9Grid").value());
+  element.place = {number("x"), number("y"), number("width"), number("height")};
+  element.ownSize = text("changeWH") == "-1";
+  element.text = text("label");
+  element.style.size = row.attribute("size").as_float(element.style.size);
+  if (row.attribute("color")) element.style.color = readColor(row.attribute("color").value());
+  element.style.bold = !text("bold").empty() && text("bold") != "false";
+  element.align = text("align") == "center"  ? Align::Center
+                  : text("align") == "right" ? Align::Right
+                                             : Align::Left;
+  return element;
+}
+
+std::unique_ptr<Node> buildLabel(const LayoutElement& element) {
+  auto label = std::make_unique<Label>(element.text, element.style);
+  label->align(element.align);
+  return label;
+}
+
+std::unique_ptr<Node> buildButton(const LayoutElement& element) {
+  auto button = makeButton(element.part, element.pack, element.grid);
+  button->caption(element.text);
+  return button;
+}
+
+std::unique_ptr<Node> create(const LayoutElement& element) {
+  switch (element.kind) {
+    case ElementKind::Image:
+      return makePicture(element.part, element.pack, element.grid);
+    case ElementKind::Button:
+      return buildButton(element);
+    case ElementKind::Clip:
+      return makeClip(element.part, element.pack);
+    case ElementKind::Container:
+      return std::make_unique<Container>(Size{element.place.width, element.place.height});
+    case ElementKind::Label:
+      return buildLabel(element);
+    case ElementKind::Unknown:
+      return nullptr;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+const LayoutElement* Layout::find(std::string_view element) const {
+  auto known =
+      std::find_if(elements.begin(), elements.end(), [&](const auto& each) { return each.name == element; });
+  return known == elements.end() ? nullptr : &*known;
+}
+
+Layout readLayout(std::string_view xml) {
+  pugi::xml_document document;
+  auto parsed = document.load_buffer(xml.data(), xml.size());
+  pugi::xml_node root = document.child("UICoord");
+  if (!parsed || !root) throw std::runtime_error(std::string("not a layout: ") + parsed.description());
+  Layout layout{root.attribute("uiName").value(),
+                {root.attribute("uiWidth").as_float(), root.attribute("uiHeight").as_float()},
+                {}};
+  for (pugi::xml_node row : root.child("uis").children("ui")) layout.elements.push_back(readElement(row));
+  return layout;
+}
+
+const Layout& layoutOf(std::string_view name) {
+  static std::map<std::string, Layout, std::less<>> layouts;
+  auto known = layouts.find(name);
+  if (known != layouts.end()) return known->second;
+  if (!isLoaded(name)) throw std::runtime_error("the layout " + std::string(name) + " is not loaded");
+  return layouts.emplace(name, readLayout(textOf(name))).first->second;
+}
+
+bool isLayout(std::string_view resource) {
+  return textOf(resource).find("<UICoord") != std::string_view::npos;
+}
+
+std::vector<std::string> packsOf(const Layout& layout) {
+  std::vector<std::string> packs;
+  for (const LayoutElement& element : layout.elements)
+    if (!element.pack.empty() && std::find(packs.begin(), packs.end(), element.pack) == packs.end())
+      packs.push_back(element.pack);
+  return packs;
+}
+
+std::unique_ptr<Node> build(const LayoutElement& element) {
+  std::unique_ptr<Node> node = create(element);
+  if (!node) return nullptr;
+  node->name(element.name);
+  bool sized = element.kind == ElementKind::Label || element.kind == ElementKind::Image ||
+               element.kind == ElementKind::Button;
+  if (sized && !element.ownSize) node->size(element.place.width, element.place.height);
+  return node;
+}

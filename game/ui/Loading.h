@@ -1,0 +1,18 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Node.h"
+
+// Loads under the small loading view. Layouts among the names bring the packs that they are drawn from. When
+// a file is lost for good the view goes, the player is told, and `done` hears false; the next load tries it
+// again.
+void loadBehindView(Node& owner, const std::vector<std::string>& names,
+                    std::function<void(bool complete)> done);
+void loadQuietly(Node& owner, const std::vector<std::string>& names, std::function<void(bool complete)> done);
+
+// The one loading view that all loads share. It stands while somebody holds it.
+std::shared_ptr<void> holdLoadingView();

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/ui/View.h"
+
+// The small box with the running figure that stands while something loads.
+class MiniLoadView : public View {
+  static constexpr auto UI_NAME = "UIMiniLoad";
+  ELEMENT(Clip, mov_loading);
+
+ public:
+  MiniLoadView();
+};

@@ -1,0 +1,162 @@
+#include <map>
+
+#include "engine/platform/Log.h"
+#include "game/core/Resources.h"
+#include "game/core/Sounds.h"
+#include "game/ui/Loading.h"
+#include "game/ui/MainView.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/PopUpLayer.h"
+
+namespace {
+
+std::map<std::string_view, const ModuleSpec*>& specs() {
+  static std::map<std::string_view, const ModuleSpec*> all;
+  return all;
+}
+
+// One opening of a module, from its start until its view has left the stage.
+class Opening : public Node {
+ public:
+  Opening(const ModuleSpec& spec, std::any argument) : spec_(spec), argument_(std::move(argument)) {}
+
+  const ModuleSpec& spec() const { return spec_; }
+  bool waits() const { return waiting_; }
+  bool isShown() const { return bool(view_); }
+
+  void start() {
+    const ModuleOptions& options = spec_.options;
+    if (options.form == Form::Scene && options.blanksFirst)
+      mainView().changeSceneView(std::make_unique<Node>());
+
+    std::vector<std::string> names;
+    for (const std::string& name : options.layouts) names.push_back(layout(name));
+    for (const std::string& name : options.packs) names.push_back(pack(name));
+    if (options.loads)
+      for (std::string& name : options.loads(argument_)) names.push_back(std::move(name));
+
+    // The load and the server's answer go on side by side; either may come before the call returns.
+    loading_ = true;
+    if (options.waitsFor) {
+      waiting_ = true;
+      options.waitsFor(*this, [this] {
+        waiting_ = false;
+        showWhenReady();
+      });
+    }
+    if (options.asks) options.asks(argument_);
+    if (ended()) return;
+    auto loadThem = options.showsLoading ? loadBehindView : loadQuietly;
+    loadThem(*this, names, [this](bool complete) {
+      if (!complete) return remove();
+      loading_ = false;
+      showWhenReady();
+    });
+  }
+
+ private:
+  void showWhenReady() {
+    if (loading_ || waiting_ || view_) return;
+    std::unique_ptr<Node> view = spec_.make(argument_);
+    view_ = *view;
+    view->onLeft(*this, [this] { remove(); });
+    const ModuleOptions& options = spec_.options;
+    switch (options.form) {
+      case Form::PopUp:
+        showPanel(std::move(view), {.modal = options.modal});
+        break;
+      case Form::Scene:
+        mainView().changeSceneView(std::move(view));
+        if (!options.music.empty()) playBgSound(options.music);
+        break;
+      case Form::OverScene:
+        mainView().coverScene(std::move(view));
+        break;
+      case Form::Free:
+        mainView().topLayer.adopt(std::move(view));
+        break;
+    }
+  }
+
+  void left() override {
+    if (Node* view = view_.get()) view->remove();
+    if (spec_.options.form == Form::Scene && !spec_.options.music.empty()) stopBgSound();
+    release(spec_.options.packs);
+    if (spec_.options.closed) spec_.options.closed();
+  }
+
+  const ModuleSpec& spec_;
+  std::any argument_;
+  Ref<Node> view_;
+  bool loading_ = false, waiting_ = false;
+};
+
+// All that is open or opening hangs below the main view, out of sight.
+std::vector<Ref<Opening>> openings;
+
+template <class Condition>
+std::vector<Ref<Opening>> openingsThat(Condition condition) {
+  std::vector<Ref<Opening>> found;
+  std::erase_if(openings, [](const Ref<Opening>& opening) { return !opening; });
+  std::copy_if(openings.begin(), openings.end(), std::back_inserter(found),
+               [&](const Ref<Opening>& opening) { return condition(*opening); });
+  return found;
+}
+
+auto named(std::string_view name) {
+  return [name](const Opening& opening) { return opening.spec().name == name; };
+}
+
+void finish(const std::vector<Ref<Opening>>& those) {
+  for (const Ref<Opening>& opening : those)
+    if (opening) opening->remove();
+}
+
+Again whenOpen(const ModuleOptions& options) {
+  if (options.again) return *options.again;
+  if (options.form == Form::Scene) return Again::Replace;
+  return options.form == Form::Free ? Again::Another : Again::Nothing;
+}
+
+}  // namespace
+
+ModuleSpec::ModuleSpec(const char* name, ModuleOptions options, decltype(make) make, decltype(read) read)
+    : name(name), options(std::move(options)), make(std::move(make)), read(std::move(read)) {
+  specs()[this->name] = this;
+}
+
+void openModule(std::string_view name, std::any argument) {
+  auto known = specs().find(name);
+  if (known == specs().end()) return trace("no such module: " + std::string(name));
+  const ModuleSpec& spec = *known->second;
+
+  auto open = openingsThat(named(name));
+  Again again = whenOpen(spec.options);
+  if (!open.empty() && again == Again::Nothing) return;
+  if (again == Again::Replace) finish(open);
+  if (spec.options.form == Form::Scene)  // a new scene ends the one that is still opening
+    finish(openingsThat(
+        [](const Opening& other) { return other.spec().options.form == Form::Scene && !other.isShown(); }));
+
+  Opening& opening = mainView().add<Opening>(spec, std::move(argument));
+  openings.emplace_back(opening);
+  opening.start();
+}
+
+void closeModule(std::string_view name) { finish(openingsThat(named(name))); }
+
+bool isModuleOpen(std::string_view name) { return !openingsThat(named(name)).empty(); }
+
+bool openByText(std::string_view name, std::string_view argument) {
+  constexpr std::string_view START = "_START";
+  if (name.ends_with(START)) name.remove_suffix(START.size());
+  auto known = specs().find(name == "DIDONG" ? "DIGONG" : name);  // spelt so in the tables
+  std::any value = known == specs().end() ? std::any() : known->second->read(argument);
+  if (!value.has_value()) return false;
+  openModule(known->first, std::move(value));
+  return true;
+}
+
+void closeWaitingModules() {
+  finish(openingsThat([](const Opening& opening) { return opening.waits(); }));
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+#include <charconv>
+#include <functional>
+#include <vector>
+
+#include "engine/scene/Node.h"
+#include "game/ui/Modules.h"
+
+// How a module opens. Each subject states it beside its view:
+//   extern const ModuleSpec vip = module<VipView>(VIP, {.layouts = {"UIVip"}});
+
+enum class Form {
+  PopUp,      // a panel above the scene
+  Scene,      // takes the whole screen, and ends when the next scene comes
+  OverScene,  // hides the scene while it lasts
+  Free        // an effect or notice that places itself; it may run several times at once
+};
+
+enum class Again { Nothing, Replace, Another };  // what a second start does while it is open
+
+using Continue = std::function<void()>;
+
+// Every field has a default: only what differs is stated.
+struct ModuleOptions {
+  Form form = Form::PopUp;
+  std::vector<std::string> layouts, packs;
+  std::function<std::vector<std::string>(const std::any&)>
+      loads;                                             // what else, worked out at start: from<int>(…)
+  std::function<void(const std::any&)> asks;             // what it asks of the server while it loads
+  std::function<void(const Owner&, Continue)> waitsFor;  // the answer without which it does not show
+  std::optional<Again> again;  // a scene is replaced, a free one runs once more, anything else stays as it is
+  bool modal = true;
+  bool showsLoading = true;
+  bool blanksFirst = true;       // the scene before ends when this one starts to load, not when it shows
+  std::string music;             // of a scene
+  std::function<void()> closed;  // what closing resets or goes on with: the tutorial's next step, a badge
+};
+
+template <class Event>
+auto answer() {
+  return [](const Owner& owner, Continue go) { on<Event>(owner, [go](const Event&) { go(); }); };
+}
+
+template <class Argument, class Function>
+auto from(Function function) {
+  return [function](const std::any& argument) { return function(std::any_cast<const Argument&>(argument)); };
+}
+
+struct ModuleSpec {
+  const char* name;
+  ModuleOptions options;
+  std::function<std::unique_ptr<Node>(const std::any&)> make;
+  std::function<std::any(std::string_view)> read;  // an argument from a text; none for what no text can say
+
+  ModuleSpec(const char* name, ModuleOptions options, decltype(make) make, decltype(read) read);
+  ModuleSpec(const ModuleSpec&) = delete;
+};
+
+template <class Argument>
+std::any argumentOf(std::string_view text) {
+  if constexpr (std::is_same_v<Argument, None>) {
+    return None();
+  } else if constexpr (std::is_integral_v<Argument>) {
+    Argument number = 0;
+    bool good = std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc();
+    return good ? std::any(number) : std::any();
+  } else if constexpr (requires { typename Argument::value_type; }) {
+    std::any inner = argumentOf<typename Argument::value_type>(text);
+    if (text.empty()) return Argument();
+    return inner.has_value() ? std::any(Argument(std::any_cast<typename Argument::value_type>(inner)))
+                             : inner;
+  } else {
+    return {};
+  }
+}
+
+template <class View, class Argument>
+ModuleSpec module(const Module<Argument>& module, ModuleOptions options = {}) {
+  auto make = [](const std::any& argument) -> std::unique_ptr<Node> {
+    if constexpr (std::is_constructible_v<View, const Argument&>) {
+      return std::make_unique<View>(std::any_cast<const Argument&>(argument));
+    } else {
+      return std::make_unique<View>();
+    }
+  };
+  return {module.name, std::move(options), make, argumentOf<Argument>};
+}
+
+// For modules that wait for an answer which cannot come any more: they are closed again.
+void closeWaitingModules();

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <any>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+// A module is a feature that opens and closes: a scene, a panel, an effect. Whoever opens one needs nothing
+// of it but its name and what it takes:
+//   open(STORYLINE, 301);
+//   close(VIP);
+
+struct None {};
+
+template <class Argument = None>
+struct Module {
+  const char* name;
+};
+
+void openModule(std::string_view name, std::any argument);
+void closeModule(std::string_view name);
+bool isModuleOpen(std::string_view name);  // opening ones too
+
+template <class Argument>
+void open(const Module<Argument>& module, std::type_identity_t<Argument> argument) {
+  openModule(module.name, std::move(argument));
+}
+inline void open(const Module<>& module) { openModule(module.name, None()); }
+template <class Argument>
+void open(const Module<std::optional<Argument>>& module) {
+  openModule(module.name, std::optional<Argument>());
+}
+template <class Argument>
+void close(const Module<Argument>& module) {
+  closeModule(module.name);
+}
+template <class Argument>
+bool isOpen(const Module<Argument>& module) {
+  return isModuleOpen(module.name);
+}
+
+// As tables and typed words name it: "STORYLINE_START" or "STORYLINE", the argument as a text.
+// False when there is no such module, or when it takes what no text can say.
+bool openByText(std::string_view name, std::string_view argument = "");
+
+struct AwardInfo;
+struct FlowerReceiver;
+struct RewardVo;
+struct SmallPanelText;
+
+// What the application itself shows.
+inline constexpr Module<> NETWORK_ISSUE{"NETWORK_ISSUE"};
+inline constexpr Module<std::shared_ptr<const SmallPanelText>> COMMON_SMALL_PANEL{"COMMON_SMALL_PANEL"};
+inline constexpr Module<> LEVEL_UP{"LEVEL_UP"};
+
+// Rewards.
+inline constexpr Module<std::shared_ptr<const AwardInfo>> AWARD{"AWARD"}, COMMON_AWARD{"COMMON_AWARD"};
+inline constexpr Module<std::shared_ptr<const RewardVo>> REWARD{"REWARD"};
+
+// Campaign and line-up.
+inline constexpr Module<int> STORYLINE{"STORYLINE"}, CHALLENGE{"CHALLENGE"};  // the map's id
+inline constexpr Module<> STORYLINE_SELECT{"STORYLINE_SELECT"}, BATTLE_REPORT{"BATTLE_REPORT"};
+inline constexpr Module<std::optional<int>> CHALLENGE_SELECT{"CHALLENGE_SELECT"};  // the map to begin with
+enum class FormationMode { BeforeBattle = 1, EditOnly = 2 };
+inline constexpr Module<FormationMode> ZHENGFA{"ZHENGFA"};
+
+// Main screen and city.
+inline constexpr Module<> GAMEWJFA{"GAMEWJFA"}, HELPER{"HELPER"}, SELECT_ROLE{"SELECT_ROLE"}, HOME{"HOME"},
+    GUID{"GUID"};
+inline constexpr Module<int> STORY_DIALOGUE{"STORY_DIALOGUE"};  // story/<id>.xml
+
+// Equipment, heroes, talismans.
+inline constexpr Module<> EQUIPMENT{"EQUIPMENT"}, FORGE_SOUL{"FORGE_SOUL"}, UP_ITEM_PACK{"UP_ITEM_PACK"},
+    CONSUME_TXTSELECT{"CONSUME_TXTSELECT"}, RECRUIT{"RECRUIT"}, HEROSOUL{"HEROSOUL"},
+    HERO_EXTRACT{"HERO_EXTRACT"}, ARMY_ADVISER{"ARMY_ADVISER"}, BOOK{"BOOK"}, DANCE_SOUL{"DANCE_SOUL"},
+    HERO_TRAIN{"HERO_TRAIN"}, HERO_UP_STAR{"HERO_UP_STAR"}, HUFU{"HUFU"};
+inline constexpr Module<std::optional<int64_t>> STRENGTHEN{"STRENGTHEN"};  // the item to begin with
+
+// Other players.
+inline constexpr Module<> BUND{"BUND"}, OTHER_BUND{"OTHER_BUND"}, BUND_BATTLE{"BUND_BATTLE"},
+    OPEN_BUND_WATER{"OPEN_BUND_WATER"}, CHAT{"CHAT"}, MAIL_BOX{"MAIL_BOX"}, HAILFELLOW{"HAILFELLOW"},
+    ROLEINFO{"ROLEINFO"}, ARENA{"ARENA"}, RANK_LIST{"RANK_LIST"}, GONGFU_MATCH{"GONGFU_MATCH"};
+inline constexpr Module<std::shared_ptr<const FlowerReceiver>> SENDFLOWER{"SENDFLOWER"};
+
+// Modes, escort and mines.
+inline constexpr Module<> GONGXUN{"GONGXUN"}, TRAINING_UI{"TRAINING_UI"}, TRAINING_SCENE{"TRAINING_SCENE"},
+    DIGONG{"DIGONG"}, WORLD_BOSS{"WORLD_BOSS"}, DELIVERY{"DELIVERY"}, GOLDORE{"GOLDORE"};
+
+// Activities, welfare, economy, games.
+inline constexpr Module<std::optional<int>> EXCITING_ACTIVITY{
+    "EXCITING_ACTIVITY"};  // whose page to show first
+inline constexpr Module<> SEM_ACTIVITY{"SEM_ACTIVITY"}, SIGN{"SIGN"}, DAY_SIGN{"DAY_SIGN"},
+    SEVEN_DAY_AWARD{"SEVEN_DAY_AWARD"}, LANDING_AWARD{"LANDING_AWARD"}, PRIVILEGE_AWARD{"PRIVILEGE_AWARD"},
+    GOLDCOIN_AWARD{"GOLDCOIN_AWARD"}, BACK_GIFT{"BACK_GIFT"}, FIRST_RECHARGE_GIFT{"FIRST_RECHARGE_GIFT"},
+    DAILY{"DAILY"}, VIP{"VIP"}, LUSTER_PASS{"LUSTER_PASS"}, FILLMONEY{"FILLMONEY"},
+    ONLINECUSTOMSERVICE{"ONLINECUSTOMSERVICE"}, STORE{"STORE"}, MYSTICAL_STORE{"MYSTICAL_STORE"},
+    MONEY_TREE{"MONEY_TREE"}, QUARRY{"QUARRY"}, REPUTATION{"REPUTATION"}, SALARY{"SALARY"},
+    TREASURY{"TREASURY"}, TREASURY_GAME{"TREASURY_GAME"}, XIAOYAOYOU{"XIAOYAOYOU"};

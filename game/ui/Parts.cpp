@@ -1,0 +1,78 @@
+#include "game/ui/Parts.h"
+
+#include "engine/platform/Log.h"
+#include "engine/scene/NineSlice.h"
+#include "game/core/Resources.h"
+
+namespace {
+
+constexpr std::string_view COMMON_PACK = "UIResCommon";
+
+std::optional<Rect> gridOf(std::string_view part, std::string_view pack) {
+  auto atlas = packOf(pack);
+  return atlas ? atlas->grid(part) : std::nullopt;
+}
+
+std::unique_ptr<Node> skin(Picture picture, const std::optional<Rect>& grid) {
+  if (grid && picture) return std::make_unique<NineSlice>(std::move(picture), *grid);
+  return std::make_unique<Image>(std::move(picture));
+}
+
+std::vector<Picture> framesOf(std::string_view part, std::string_view pack) {
+  auto atlas = packOf(pack);
+  auto frames = atlas ? atlas->frames(part) : std::vector<Picture>();
+  if (frames.empty()) trace("the pack " + std::string(pack) + " has no " + std::string(part));
+  return frames;
+}
+
+}  // namespace
+
+ElementKind kindOfPart(std::string_view part) {
+  std::string_view word = part.substr(0, part.find('_'));
+  if (word == "img" || word == "ZB" || word == "FB") return ElementKind::Image;
+  if (word == "btn") return ElementKind::Button;
+  return word == "mov" ? ElementKind::Clip : ElementKind::Unknown;
+}
+
+std::unique_ptr<Node> makePicture(std::string_view part, std::string_view pack, std::optional<Rect> grid) {
+  return skin(partOf(part, pack), grid ? grid : gridOf(part, pack));
+}
+
+std::unique_ptr<Button> makeButton(std::string_view part, std::string_view pack, std::optional<Rect> grid) {
+  if (!grid) grid = gridOf(part, pack);
+  auto button = std::make_unique<Button>();
+  constexpr ButtonLook ORDER[] = {ButtonLook::Down, ButtonLook::Up, ButtonLook::Hover, ButtonLook::Disabled};
+  auto frames = framesOf(part, pack);
+  if (frames.size() == 1) button->look(ButtonLook::Up, skin(frames.front(), grid));
+  for (size_t i = 0; frames.size() > 1 && i < std::min(frames.size(), std::size(ORDER)); ++i)
+    button->look(ORDER[i], skin(frames[i], grid));
+  return button;
+}
+
+std::unique_ptr<Clip> makeClip(std::string_view part, std::string_view pack) {
+  auto frames = framesOf(part, pack);
+  if (frames.empty()) frames.emplace_back();
+  return std::make_unique<Clip>(std::move(frames));
+}
+
+Picture partOf(std::string_view part, std::string_view pack) {
+  auto frames = framesOf(part, pack);
+  return frames.empty() ? Picture() : frames.front();
+}
+
+Node* Container::hit(Point own) {
+  Node* found = Node::hit(own);
+  return found == this ? nullptr : found;
+}
+
+void tile(Node& view, Size area) {
+  Picture pattern = partOf(TILED_PATTERN, COMMON_PACK);
+  if (!pattern) return;
+  for (float x = 0; x < area.width; x += pattern.size.width)
+    for (float y = 0; y < area.height; y += pattern.size.height) {
+      Size seen{std::min(pattern.size.width, area.width - x), std::min(pattern.size.height, area.height - y)};
+      Node& square = view.adopt(std::make_unique<Image>(pattern.part({0, 0, seen.width, seen.height})), 1);
+      square.position(x, y);
+      square.touchable(false);
+    }
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+
+#include "engine/scene/Node.h"
+
+// Panels above the scene, the latest on top. A modal one lies on a veil that takes all touches beside it.
+// Removing a panel is closing it, whoever does it.
+
+struct PanelOptions {
+  bool modal = true;
+  bool centred = true;  // from then on its position is that of its middle
+  float veil = 0.3f;    // how dark it gets around a modal panel
+};
+
+Node& showPanel(std::unique_ptr<Node> panel, const PanelOptions& options = {});
+
+template <class Panel, class... Args>
+Panel& popUp(Args&&... args) {
+  return static_cast<Panel&>(showPanel(std::make_unique<Panel>(std::forward<Args>(args)...)));
+}
+
+void centerPopUp(Node& panel);

@@ -1,0 +1,66 @@
+#include "game/ui/View.h"
+
+#include <map>
+
+#include "engine/platform/Files.h"
+
+namespace {
+
+std::vector<const ListedElement*>& listed() {
+  static std::vector<const ListedElement*> elements;
+  return elements;
+}
+
+}  // namespace
+
+View::View(std::string_view layout) : layout_(layoutOf(layout)) {
+  for (const LayoutElement& element : layout_.elements) {
+    if (element.name == TILED_PATTERN) tile(*this, layout_.size);
+    if (!layout_.holds(element)) continue;
+    std::unique_ptr<Node> node = build(element);
+    if (!node) continue;
+    node->position(element.place.x, element.place.y);
+    Node& added = adopt(std::move(node));
+    if (auto* clip = dynamic_cast<Clip*>(&added)) clip->runOn(stage().clock());
+  }
+}
+
+Node* View::latest(std::string_view name) const {
+  for (int i = children(); i-- > 0;)
+    if (child(i).name() == name) return &child(i);
+  return nullptr;
+}
+
+std::unique_ptr<Node> View::makeSpare(std::string_view name) const {
+  const LayoutElement* element = layout_.find(name);
+  return element ? build(*element) : nullptr;
+}
+
+void View::refuse(std::string_view name, bool ofAnotherKind) const {
+  throw std::runtime_error(layout_.name + (ofAnotherKind ? " has another kind of " : " has no ") +
+                           std::string(name));
+}
+
+ListedElement::ListedElement(const char* layout, const char* name, std::optional<ElementKind> kind)
+    : layout(layout), name(name), kind(kind) {
+  listed().push_back(this);
+}
+
+std::vector<std::string> compareViewsWithLayouts() {
+  std::vector<std::string> faults;
+  std::map<std::string, Layout> layouts;
+  for (const ListedElement* element : listed()) {
+    std::string file = std::string("ui/") + element->layout + ".xml";
+    try {
+      if (!layouts.contains(file)) layouts[file] = readLayout(readFile(file).value_or(""));
+      const LayoutElement* found = layouts[file].find(element->name);
+      if (!found) faults.push_back(file + " has no " + element->name);
+      if (found && element->kind && found->kind != *element->kind)
+        faults.push_back(file + " has another kind of " + element->name);
+    } catch (const std::exception& fault) {
+      faults.push_back(file + ": " + fault.what());
+      layouts[file] = {};
+    }
+  }
+  return faults;
+}
