@@ -39,7 +39,7 @@ uniform float light;
 out vec4 pixel;
 void main() {
   pixel = texture(picture, texturePlace) * ink;
-  pixel.rgb = mix(pixel.rgb, vec3(light > 0.0 ? pixel.a : 0.0), abs(light));
+  pixel.rgb = clamp(pixel.rgb + light * pixel.a, 0.0, pixel.a);
 })";
 
 GLuint compile(GLenum kind, const char* source) {
@@ -193,15 +193,15 @@ Rect Painter::clip() const {
 }
 
 void Painter::light(float light) {
-  if (light == light_) return;
-  light_ = light;
+  if (light == target_.light) return;
+  target_.light = light;
   startBatch(nullptr);
 }
 
 void Painter::startBatch(std::shared_ptr<const Texture> texture) {
   size_t quads = vertices_.size() / 4;
   if (!batches_.empty() && batches_.back().firstQuad == quads) batches_.pop_back();  // it drew nothing
-  batches_.push_back({std::move(texture), quads, clip(), light_});
+  batches_.push_back({std::move(texture), quads, clip(), target_.light});
 }
 
 void Painter::beginPicture(Size logical) {

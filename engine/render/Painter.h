@@ -50,9 +50,9 @@ class Painter {
   void pushClip(const Rect& onScreen);
   void popClip();
 
-  // Adds light to what follows: −1 makes it black, 1 white.
+  // Adds light to every channel of what follows: −1 makes it black, 1 white.
   void light(float light);
-  float light() const { return light_; }
+  float light() const { return target_.light; }
 
   // What is drawn between these two lands in a picture of that logical size instead of the screen.
   void beginPicture(Size logical);
@@ -71,6 +71,7 @@ class Painter {
     int pixelWidth = 0, pixelHeight = 0;
     Size logical;
     float pixelScale = 1;
+    float light = 0;
     std::vector<Rect> clips;
   };
 
@@ -85,7 +86,6 @@ class Painter {
   Glyphs glyphs_;
   Target target_;
   std::vector<Target> outerTargets_;
-  float light_ = 0;
   unsigned plainProgram_, litProgram_, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
   size_t indexedQuads_ = 0;
 };

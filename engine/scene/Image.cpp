@@ -35,3 +35,9 @@ void Fill::fitHeight(float height) {
 void Fill::draw(Painter& painter, const Look& look) {
   painter.fill(look, {0, 0, size_.width, size_.height}, color_, corners_);
 }
+
+std::optional<Rect> Line::area() const {
+  float around = thickness_ / 2 + 1;  // the soft edge
+  return Rect{std::min(from_.x, to_.x) - around, std::min(from_.y, to_.y) - around,
+              std::abs(to_.x - from_.x) + 2 * around, std::abs(to_.y - from_.y) + 2 * around};
+}

@@ -41,3 +41,23 @@ class Fill : public Node {
   Color color_;
   std::array<float, 4> corners_{1, 1, 1, 1};
 };
+
+// A straight line with soft edges.
+class Line : public Node {
+ public:
+  Line(Point from, Point to, float thickness, Color color)
+      : from_(from), to_(to), thickness_(thickness), color_(color) {
+    touchable(false);
+  }
+
+ protected:
+  std::optional<Rect> area() const override;
+  void draw(Painter& painter, const Look& look) override {
+    painter.line(look, from_, to_, thickness_, color_);
+  }
+
+ private:
+  Point from_, to_;
+  float thickness_;
+  Color color_;
+};
