@@ -2,7 +2,14 @@
 
 #include "game/core/Table.h"
 
-// A bundle of rewards. What it does not grant is 0.
+// An award item that is no currency.
+struct PropertiesItem {
+  int id = 0;    // weapons and armour: their level; other items: their signalId
+  int type = 0;  // ItemType::…
+  int count = 0;
+};
+
+// A bundle of rewards, and what the server says the player has gained or spent. What it does not change is 0.
 struct AwardInfo : Row {
   static constexpr auto TABLE = "awardInfo";
   int id = column("id");
@@ -28,4 +35,12 @@ struct AwardInfo : Row {
   std::string item3 = column("item3");
   int heroSoul = column("heroSoul");
   std::vector<ItemCount> heroItems = column("heroItems");  // star-up materials
+
+  // Only the server's gains have these. Levels are new values.
+  int showType = 0;  // AwardShowType::…
+  int currentLv = 0;
+  int currentExp = 0;
+  int prestigeLevel = 0;
+  int wuSoul = 0;
+  std::vector<PropertiesItem> otherItems;
 };

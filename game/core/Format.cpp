@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "engine/platform/Time.h"
+#include "game/core/Language.h"
 
 namespace {
 
@@ -25,6 +26,11 @@ float calculatePixelWidth(std::string_view text, float fontSize) {
     halves += byte < 0xC4 ? 1 : 2;        // 0xC4 begins the first character beyond 255
   }
   return static_cast<float>(halves) * fontSize / 2;
+}
+
+std::string getAb(int64_t number, size_t digits) {
+  const std::string text = std::to_string(number);
+  return text.size() < digits ? text : text.substr(0, text.size() - 4) + lang("gameWan");
 }
 
 std::string msToNormativeString(int64_t ms) {

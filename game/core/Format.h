@@ -11,6 +11,9 @@ std::string trim(std::string_view text);
 // About how wide a text is drawn: a character outside Latin-1 counts twice, and each half of a font size.
 float calculatePixelWidth(std::string_view text, float fontSize);
 
+// From so many digits on in units of ten thousand, not rounded: "99999", "10万".
+std::string getAb(int64_t number, size_t digits);
+
 std::string msToNormativeString(int64_t ms);  // "07:05:09", the hours not wrapped at 24
 std::string msToDayHourMinString(int64_t ms, std::string_view day, std::string_view hour,
                                  std::string_view minute);

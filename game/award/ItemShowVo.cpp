@@ -1,0 +1,173 @@
+#include "game/award/ItemShowVo.h"
+
+#include "engine/platform/Log.h"
+#include "game/award/AwardItemInfo.h"
+#include "game/core/QualityColor.h"
+#include "game/hero/HeroMaterialInfo.h"
+#include "game/hero/HeroVo.h"
+#include "game/item/ItemModel.h"
+#include "game/item/MagicWeaponInfo.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+int amountOf(const AwardInfo& award, int kind) {
+  switch (kind) {
+    case AwardKind::Exp:
+      return award.exp;
+    case AwardKind::Coin:
+      return award.coin;
+    case AwardKind::Gold:
+      return award.goldCoin;
+    case AwardKind::Anima:
+      return award.anima;
+    case AwardKind::BattleSoul:
+      return award.battleSoul;
+    case AwardKind::Prestige:
+      return award.prestige;
+    case AwardKind::Peach:
+      return award.peach;
+    case AwardKind::Merit:
+      return award.minStone;
+    case AwardKind::StrengthenStone:
+      return award.strengthenStone;
+    case AwardKind::Hoe:
+      return award.hoe;
+    case AwardKind::BlueSoul:
+      return award.generalSoulBlue;
+    case AwardKind::PurpleSoul:
+      return award.generalSoulPurple;
+    case AwardKind::OrangeSoul:
+      return award.generalSoulOrange;
+    case AwardKind::Piece1:
+      return award.piece1;
+    case AwardKind::Piece2:
+      return award.piece2;
+    case AwardKind::GemEssence:
+      return award.gemEssence;
+    case AwardKind::GemFragment:
+      return award.gemFragment;
+    case AwardKind::HeroSoul:
+      return award.heroSoul;
+  }
+  return 0;
+}
+
+// In this order fixed rewards are shown.
+constexpr int FIRST_SHOWN[] = {AwardKind::Exp,
+                               AwardKind::Anima,
+                               AwardKind::Coin,
+                               AwardKind::Gold,
+                               AwardKind::BattleSoul,
+                               AwardKind::BlueSoul,
+                               AwardKind::PurpleSoul,
+                               AwardKind::OrangeSoul,
+                               AwardKind::Hoe,
+                               AwardKind::Merit,
+                               AwardKind::Peach,
+                               AwardKind::Prestige,
+                               AwardKind::StrengthenStone,
+                               AwardKind::GemEssence,
+                               AwardKind::GemFragment};
+
+// What the tables know of an item of the player, or of its like.
+ItemShowVo itemOf(int itemType, int id, int signalId) {
+  const ItemVo item{.itemType = itemType, .itemId = id};
+  ItemShowVo show{.itemType = itemType, .id = id, .signalId = signalId, .quality = item.quality()};
+  if (const BaseItemInfo* info = item.baseItemInfo()) {
+    show.name = info->name;
+    show.iconRes = info->icon;
+  } else {
+    trace("no item " + std::to_string(id) + " of type " + std::to_string(itemType));
+  }
+  return show;
+}
+
+ItemShowVo gained(const PropertiesItem& gain) {
+  const bool isEquip = gain.type == ItemType::Weapon || gain.type == ItemType::Armor;
+  const ItemVo* owned = isEquip ? nullptr : model<ItemModel>().getItem(gain.id);
+  ItemShowVo show = owned ? EasyGet::getItem(*owned) : itemOf(gain.type, isEquip ? gain.id : 0, gain.id);
+  show.number = gain.count;
+  return show;
+}
+
+}  // namespace
+
+uint32_t ItemShowVo::qualityColor() const { return getHeroColor(quality); }
+
+std::string ItemShowVo::getTip() const { return number ? name + "：" + std::to_string(number) : name; }
+
+ItemShowVo EasyGet::getAward(int kind, int64_t number) {
+  ItemShowVo show{.id = kind, .number = number};
+  if (const AwardItemInfo* info = table<AwardItemInfo>().find(kind)) {
+    show.name = info->awardName;
+    show.iconRes = info->awardImageRes;
+    show.desc = info->awardDesc;
+    show.isItem = info->showType == 1;
+  }
+  return show;
+}
+
+ItemShowVo EasyGet::getWeapon(int level) { return itemOf(ItemType::Weapon, level, 0); }
+ItemShowVo EasyGet::getArmor(int level) { return itemOf(ItemType::Armor, level, 0); }
+ItemShowVo EasyGet::getAmulet(int id, int signalId) { return itemOf(ItemType::Talisman, id, signalId); }
+ItemShowVo EasyGet::getGem(int id, int signalId) { return itemOf(ItemType::Gem, id, signalId); }
+
+ItemShowVo EasyGet::getFabao(int id, int signalId) {
+  ItemShowVo show = itemOf(ItemType::MagicWeapon, id, signalId);
+  if (const MagicWeaponInfo* info = table<MagicWeaponInfo>().find(id)) show.desc = info->desc1;
+  return show;
+}
+
+ItemShowVo EasyGet::getHeroMaterial(int id, int64_t number) {
+  ItemShowVo show{.itemType = ItemShowVo::HERO_MATERIAL, .id = id, .number = number};
+  if (const HeroMaterialInfo* info = table<HeroMaterialInfo>().find(id)) {
+    show.name = info->name;
+    show.iconRes = info->icon;
+    show.desc = info->desc;
+    show.quality = info->quality;
+  } else {
+    trace("找不到ID为：" + std::to_string(id) + "的精英挑战奖励材料！");
+  }
+  return show;
+}
+
+ItemShowVo EasyGet::getHero(const HeroVo& hero) {
+  const HeroInfo* info = hero.baseHeroInfo();
+  return {.id = hero.id, .name = info ? info->heroName : "", .iconRes = hero.headImageRes()};
+}
+
+ItemShowVo EasyGet::getItem(const ItemVo& item) {
+  if (item.itemType == ItemType::MagicWeapon) return getFabao(item.itemId, item.signalId);
+  return itemOf(item.itemType, item.itemId, item.signalId);
+}
+
+std::vector<ItemShowVo> EasyGet::analysisAwards(const AwardInfo& award) {
+  std::vector<ItemShowVo> shown;
+  for (const AwardItemInfo& kind : table<AwardItemInfo>()) {
+    const int amount = kind.awardFieldName.empty() ? 0 : amountOf(award, kind.awardType);
+    if (amount > 0) shown.push_back(getAward(kind.awardType, amount));
+  }
+  for (const ItemCount& material : award.heroItems)
+    if (material.count > 0) shown.push_back(getHeroMaterial(material.id, material.count));
+  for (const PropertiesItem& item : award.otherItems) shown.push_back(gained(item));
+  return shown;
+}
+
+std::vector<ItemShowVo> getAwardList(int awardId) {
+  const AwardInfo* award = table<AwardInfo>().find(awardId);
+  return award ? buildAwardItemVoList(*award) : std::vector<ItemShowVo>{};
+}
+
+std::vector<ItemShowVo> buildAwardItemVoList(const AwardInfo& award) {
+  std::vector<ItemShowVo> shown;
+  for (const int kind : FIRST_SHOWN)
+    if (const int amount = amountOf(award, kind)) shown.push_back(EasyGet::getAward(kind, amount));
+  for (const std::string& picture : {award.item1, award.item2, award.item3}) {
+    if (picture.empty() || picture == "0") continue;
+    shown.push_back(EasyGet::getAward(AwardKind::Item, 1));
+    shown.back().iconRes = picture;
+  }
+  if (award.heroSoul) shown.push_back(EasyGet::getAward(AwardKind::HeroSoul, award.heroSoul));
+  return shown;
+}

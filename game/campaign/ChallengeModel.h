@@ -1,0 +1,32 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "game/core/Model.h"
+
+// A challenge map today.
+struct ChallengeMapValue {
+  int mapId = 0;
+  int nowFightPointId = -1;  // to be fought next, -1 none
+  int remainFightTime = 1;   // tries left
+};
+
+struct MapValueDataChange {};
+
+class ChallengeModel : public Model {
+ public:
+  // Nobody knows how the maps stand before the server has listed them all.
+  bool isListed() const { return listed; }
+  const ChallengeMapValue* getMapValue(int mapId) const;
+
+  void setMapValueMap(std::map<int, ChallengeMapValue> values);
+  void setMapValue(const ChallengeMapValue& value) { values[value.mapId] = value; }
+
+ private:
+  std::map<int, ChallengeMapValue> values;
+  bool listed = false;
+};
+
+// The star-up materials that a map's points can yield, each once.
+std::vector<int> getMapAwardItemIdList(int mapId);

@@ -1,0 +1,44 @@
+#include "game/formation/FormationModel.h"
+
+#include "game/hero/HeroModel.h"
+
+LineUp Fight::enemyLineUp() const {
+  LineUp lineUp;
+  for (const FormationVo& enemy : enemies)
+    if (enemy.position >= 1 && enemy.position <= LineUp::SEATS)
+      lineUp.seats[enemy.position - 1] = enemy.heroId;
+  return lineUp;
+}
+
+bool FormationModel::isUpFormation(int heroId) const {
+  const LineUp* active = lineUps.find(currentlyZhenfaId);
+  return active && active->seatOf(heroId);
+}
+
+void FormationModel::setFormations(const std::vector<std::pair<int, LineUp>>& list) {
+  if (list.empty()) return;
+  const auto formationsBefore = lineUps.size();
+  for (const auto& [id, lineUp] : list) lineUps.put(id, lineUp);
+
+  const auto& [lastId, last] = list.back();
+  const int before = std::exchange(seatsBefore, last.openSeats());
+  if (before && before != seatsBefore) emit(SeatOpened{});
+  if (!formationsBefore || formationsBefore == lineUps.size()) return;
+  newFormationId = lastId;
+  emit(FormationOpened{lastId});
+}
+
+LineUp& FormationModel::edit(int id) {
+  if (LineUp* begun = edits.find(id)) return *begun;
+  const LineUp* saved = lineUps.find(id);
+  return edits.put(id, saved ? *saved : LineUp{});
+}
+
+std::string FormationModel::getFormationInfo(int id) const {
+  const LineUp* edited = edits.find(id);
+  const LineUp* known = edited ? edited : lineUps.find(id);
+  LineUp lineUp = known ? *known : LineUp{};
+  for (int& seat : lineUp.seats)
+    if (seat > 0 && !model<HeroModel>().getHeroVo(seat)) seat = LineUp::CLOSED;
+  return lineUp.text();
+}

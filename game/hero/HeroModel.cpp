@@ -1,0 +1,65 @@
+#include "game/hero/HeroModel.h"
+
+#include <algorithm>
+
+#include "game/formation/FormationModel.h"
+#include "game/player/UserModel.h"
+#include "proto/Numbers.h"
+
+const HeroInfo* getHeroInfo(int id) {
+  return table<HeroInfo>().find(id == ROLE_HERO ? model<UserModel>().userVo.roleHeroId : id);
+}
+
+const HeroInfo* HeroVo::baseHeroInfo() const { return getHeroInfo(id); }
+
+std::string HeroVo::roleName() const {
+  if (id == ROLE_HERO) return model<UserModel>().userVo.name;
+  const HeroInfo* info = baseHeroInfo();
+  return info ? info->heroName : "";
+}
+
+std::string HeroVo::headImageRes() const {
+  if (id == ROLE_HERO) return model<UserModel>().userVo.faceImgRes();
+  const HeroInfo* info = baseHeroInfo();
+  return info ? info->headImageRes : "";
+}
+
+std::vector<const HeroVo*> HeroModel::getUpFormation() const {
+  std::vector<const HeroVo*> placed;
+  for (const auto& [id, hero] : heroes)
+    if (model<FormationModel>().isUpFormation(id)) placed.push_back(&hero);
+  return placed;
+}
+
+std::vector<const HeroVo*> HeroModel::getHeroSort() const {
+  constexpr int BLUE = 3, PURPLE = 4;
+  std::vector<const HeroVo*> sorted;
+  for (const int quality : {PURPLE, BLUE}) {
+    const auto first = static_cast<std::ptrdiff_t>(sorted.size());
+    for (const auto& [id, hero] : heroes) {
+      const HeroInfo* info = hero.baseHeroInfo();
+      if (info && info->quality == quality && info->isNotRole != 1) sorted.push_back(&hero);
+    }
+    std::stable_sort(sorted.begin() + first, sorted.end(),
+                     [](const HeroVo* a, const HeroVo* b) { return a->combatPower > b->combatPower; });
+  }
+  return sorted;
+}
+
+HeroInfoVo HeroModel::countHeroes() const {
+  std::vector<int> ids;
+  for (const auto& [id, hero] : heroes) ids.push_back(id);
+  return ::countHeroes(ids);
+}
+
+HeroInfoVo countHeroes(const std::vector<int>& ids) {
+  HeroInfoVo counts{.heroTotal = static_cast<int>(ids.size())};
+  for (const int id : ids) {
+    const HeroInfo* info = getHeroInfo(id);
+    const int quality = info ? info->quality : 0;
+    if (quality == 3) ++counts.lanHeroNumber;
+    if (quality == 4) ++counts.ziHeroNumber;
+    if (quality == 5 || quality == 6) ++counts.teshuHeroNumber;
+  }
+  return counts;
+}

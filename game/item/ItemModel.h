@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "game/core/Model.h"
+#include "game/core/OrderedMap.h"
+#include "game/item/ItemVo.h"
+
+struct EquipUpdateSuccess {  // an item has changed
+  int signalId;
+};
+struct EquipSellSuccess {  // an item is gone, for whatever reason
+  int signalId;
+};
+
+// A cell after a move.
+struct ItemPlace {
+  int signalId = -1;  // what lies there now, -1 nothing
+  int containerId = 0;
+  int containerIndex = 0;
+  bool operator==(const ItemPlace&) const = default;
+};
+struct EquipExchangePositionSuccess {
+  std::vector<ItemPlace> places;
+};
+
+class ItemModel : public Model {
+ public:
+  const OrderedMap<int, ItemVo>& allItemList() const { return items; }
+  const ItemVo* getItem(int signalId) const { return items.find(signalId); }
+  const ItemVo* getDataItem(int itemType, int itemId) const;
+
+  std::vector<const ItemVo*> getHeroItemList(int heroId) const;  // weapon, armour, magic weapon, talisman
+  bool isHeroEquip(int itemType, int heroId) const;
+  int getMagicWeaponHeroId(int heroId) const;  // the only hero who may wear what this one wears, 0 anybody
+  int getBagItemCount(int containerId) const;
+  int getGemstoneCount(std::string_view color, int talismanId) const;  // colours as GemstoneInfo has them
+
+  // Takes the place of what is known of the item.
+  void putItem(const ItemVo& item) { items.put(item.signalId, item); }
+  bool removeItem(int signalId);
+
+ private:
+  OrderedMap<int, ItemVo> items;
+};

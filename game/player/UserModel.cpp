@@ -1,0 +1,85 @@
+#include "game/player/UserModel.h"
+
+#include <algorithm>
+
+#include "game/player/LvAndExpInfo.h"
+#include "game/ui/Badges.h"
+
+namespace {
+
+constexpr int64_t MAX_ANIMA = 8000;
+
+// What a gain adds, and to what. Experience has a rule of its own.
+constexpr struct {
+  int AwardInfo::*change;
+  int64_t UserVo::*amount;
+} CURRENCIES[] = {
+    {&AwardInfo::anima, &UserVo::anima},
+    {&AwardInfo::battleSoul, &UserVo::battleSoul},
+    {&AwardInfo::coin, &UserVo::coin},
+    {&AwardInfo::strengthenStone, &UserVo::strengthenStone},
+    {&AwardInfo::minStone, &UserVo::minStone},
+    {&AwardInfo::goldCoin, &UserVo::goldCoin},
+    {&AwardInfo::hoe, &UserVo::hoe},
+    {&AwardInfo::peach, &UserVo::peach},
+    {&AwardInfo::prestige, &UserVo::prestige},
+    {&AwardInfo::piece1, &UserVo::piece1},
+    {&AwardInfo::piece2, &UserVo::piece2},
+    {&AwardInfo::heroSoul, &UserVo::heroSoul},
+    {&AwardInfo::generalSoulBlue, &UserVo::blueSoul},
+    {&AwardInfo::generalSoulPurple, &UserVo::purpleSoul},
+    {&AwardInfo::generalSoulOrange, &UserVo::orangeSoul},
+    {&AwardInfo::wuSoul, &UserVo::wuSoul},
+};
+
+void refreshBadgesOf(const AwardInfo& award) {
+  if (award.hoe) refreshBadge(QUARRY);
+  if (award.prestige) refreshBadge(REPUTATION);
+  if (award.prestigeLevel) refreshBadge(REPUTATION);
+  if (award.battleSoul) refreshBadge(BOOK);
+  if (award.peach) refreshBadge(ARMY_ADVISER);
+}
+
+}  // namespace
+
+void UserModel::loginOk() {
+  ++logins;
+  emit(UserLoginDataOk{});
+}
+
+void UserModel::updateData(const AwardInfo& award) {
+  for (const auto& [change, amount] : CURRENCIES) userVo.*amount += award.*change;
+  userVo.anima = std::min(userVo.anima, MAX_ANIMA);
+  for (const auto& [id, count] : award.heroItems) userVo.heroItems[id] += count;
+  if (award.prestigeLevel) userVo.prestigeLevel = award.prestigeLevel;
+  gainExp(award);
+
+  refreshBadgesOf(award);
+  emit(UserBaseDataChange{});
+  if (award.generalSoulBlue || award.generalSoulPurple || award.generalSoulOrange)
+    emit(GainHeroSoulSuccess{});
+  if (award.piece1 || award.piece2) emit(ExchangeGemstoneTalismanRes{});
+}
+
+void UserModel::gainExp(const AwardInfo& award) {
+  if (award.currentLv > userVo.level) return levelUp(award);
+  // A gain that was shown late: what the level-ups since then told counts it already.
+  if (award.currentLv && award.currentLv < userVo.level) return;
+  userVo.exp += award.exp;
+}
+
+void UserModel::levelUp(const AwardInfo& award) {
+  userVo.level = award.currentLv;
+  if (const LvAndExpInfo* info = table<LvAndExpInfo>().find(userVo.level)) userVo.maxExp = info->exp;
+  userVo.exp = std::min<int64_t>(award.currentExp, userVo.maxExp);
+  open(LEVEL_UP);
+  emit(UserChangeLevel{});
+}
+
+void UserModel::updateMorale(int morale, int max, int64_t recoverTime) {
+  userVo.morale = morale;
+  if (max != -1) userVo.moraleMax = max;
+  if (recoverTime != -1) userVo.moraleRecoverTime = recoverTime;
+  emit(UpdateMorale{});
+  refreshBadge(CHALLENGE);
+}

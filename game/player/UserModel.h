@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/award/AwardInfo.h"
+#include "game/campaign/UserChallengeVo.h"
+#include "game/campaign/UserStorylineVo.h"
+#include "game/core/Model.h"
+#include "game/player/UserVo.h"
+
+struct UserLoginDataOk {};     // the server has told everything about the player, at every login
+struct UserBaseDataChange {};  // anything in UserVo
+struct UserChangeLevel {};
+struct UpdatePower {};  // of the line-up
+struct UpdateFirstFight {};
+struct UpdateMorale {};
+struct GainHeroSoulSuccess {};          // blue, purple or orange souls
+struct ExchangeGemstoneTalismanRes {};  // gem fragments or essence
+
+class UserModel : public Model {
+ public:
+  UserVo userVo;
+  UserStorylineVo userStorylineVo;
+  UserChallengeVo userChallengeVo;
+  int logins = 0;  // and reconnections
+
+  void loginOk();
+
+  // The one place where gains and costs reach the player.
+  void updateData(const AwardInfo& award);
+
+  // -1 keeps what there is.
+  void updateMorale(int morale, int max = -1, int64_t recoverTime = -1);
+
+ private:
+  void gainExp(const AwardInfo& award);
+  void levelUp(const AwardInfo& award);
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/Events.h"
+#include "game/ui/Modules.h"
+
+// What the badge on a module's button shows may have changed: refreshBadge(QUARRY).
+struct RefreshBadge {
+  std::string_view module;
+};
+
+template <class Argument>
+void refreshBadge(const Module<Argument>& module) {
+  emit(RefreshBadge{module.name});
+}
