@@ -183,6 +183,9 @@ void Window::handOver() {
         stage.touch(MOUSE, event.motion.state & SDL_BUTTON_LMASK ? Phase::Moved : Phase::Hover,
                     system_->place(event.motion.x, event.motion.y));
         break;
+      case SDL_MOUSEWHEEL:
+        stage.roll(-event.wheel.preciseY, system_->place(event.wheel.mouseX, event.wheel.mouseY));
+        break;
       case SDL_FINGERDOWN:
       case SDL_FINGERMOTION:
       case SDL_FINGERUP: {

@@ -34,9 +34,8 @@ class Control : public Node {
              given_.height > 0 ? given_.height : needed.height};
   }
 
-  Size size_;
+  Size size_, given_;
 
  private:
-  Size given_;
   bool enabled_ = true;
 };

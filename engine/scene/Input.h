@@ -13,7 +13,8 @@ enum class Phase {
   Ended,
   Cancelled,  // somebody took the touch over (Stage::takeOver); nothing more comes of it
   Hover,      // a mouse without a pressed button
-  Left        // the mouse went off the node
+  Left,       // the mouse went off the node
+  Rolled      // the mouse's wheel turned over it
 };
 
 // One finger, or the mouse, as a node hears of it. A touch stays with the node where it began.
@@ -22,6 +23,7 @@ struct Touch {
   Phase phase = Phase::Began;
   Point at, before, began;         // on the stage
   double time = 0, beganTime = 0;  // in milliseconds of the display clock
+  float rolled = 0;                // notches of the wheel, down is positive
   Node* target = nullptr;          // the innermost node where it began
   Node* current = nullptr;         // whoever hears of it now
 

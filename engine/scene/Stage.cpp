@@ -101,8 +101,10 @@ Node* Stage::hit(Point at) {
 }
 
 std::vector<Ref<Node>> Stage::pathTo(Point at) {
+  Node* innermost = hit(at);
+  if (!innermost) innermost = this;  // on the very edge of the screen
   std::vector<Ref<Node>> path;
-  for (Node* node = hit(at); node; node = node->parent()) path.emplace_back(*node);
+  for (Node* node = innermost; node; node = node->parent()) path.emplace_back(*node);
   return path;
 }
 
@@ -180,6 +182,14 @@ void Stage::hover(Touch touch) {
       deliver(touch, {before});
     }
   touch.phase = Phase::Hover;
+  deliver(touch, path);
+}
+
+void Stage::roll(float notches, Point at) {
+  std::vector<Ref<Node>> path = pathTo(at);
+  Touch touch{.phase = Phase::Rolled, .at = at, .before = at, .began = at, .rolled = notches};
+  touch.time = touch.beganTime = clock_.now();
+  touch.target = path.front().get();
   deliver(touch, path);
 }
 

@@ -38,6 +38,7 @@ class Stage : public Node {
   // Input.
   Node* hit(Point at) override;
   void touch(int finger, Phase phase, Point at);
+  void roll(float notches, Point at);  // the mouse's wheel
   void takeOver(int finger,
                 Node& by);  // from here on only this node hears of it; everybody else gets Cancelled
   void key(const KeyPress& key);

@@ -190,6 +190,13 @@ TEST_F(OnStage, whatTakesATouch) {
   EXPECT_EQ(target, nullptr);  // nobody on the stage hears of the system's touches
 }
 
+TEST_F(OnStage, theVeryEdgeOfTheScreenTakesTouchesToo) {
+  int touches = 0;
+  stage.onTouch([&](Touch&) { ++touches; });
+  tap({stage.width(), stage.height()});
+  EXPECT_EQ(touches, 2);
+}
+
 TEST_F(OnStage, aMouseHoversAndLeaves) {
   std::vector<Phase> heard;
   Node& button = stage.root().add<Fill>(100, 100);

@@ -1,0 +1,206 @@
+#include "engine/controls/Scroller.h"
+
+namespace {
+
+constexpr float SLIP = 8;         // a finger that moves less still taps
+constexpr float NOTCH = 3;        // what a notch of the wheel adds to the speed
+constexpr float THIN_MARGIN = 4;  // around a thin bar
+constexpr float FADE = 0.05f;     // of a floating bar, each step
+
+}  // namespace
+
+Scroller::Scroller() : pane_(add()), content_(pane_.add()) {
+  onTouch([this](Touch& touch) { touched(touch); });
+  thinBar();
+}
+
+void Scroller::vertical(bool scrolls) {
+  vertical_ = scrolls;
+  layOutLater();
+}
+
+void Scroller::horizontal(bool scrolls) {
+  horizontal_ = scrolls;
+  layOutLater();
+}
+
+// ---- Where it stands
+
+Point Scroller::farthest() {
+  layOutLater();  // what lies in the content grows without telling
+  settle();
+  return {std::max(0.f, whole_.width - window_.width), std::max(0.f, whole_.height - window_.height)};
+}
+
+void Scroller::scrollTo(Point to, milliseconds time) {
+  stop();
+  Point from = scrolled(), end = farthest();
+  to = {std::clamp(to.x, 0.f, end.x), std::clamp(to.y, 0.f, end.y)};
+  if (time <= 0ms) return put(to);
+  journey_ =
+      tween(*this, time, Ease::Out).number(0, 1, [=, this](float way) { put(from + (to - from) * way); });
+}
+
+void Scroller::stop() {
+  if (journey_) journey_->stop();
+  x_.rest();
+  y_.rest();
+  finger_.reset();
+  dragging_ = gliding_ = false;
+  keepMoving();  // back, where it was pulled over an edge
+}
+
+void Scroller::put(Point at) {
+  x_.put(at.x);
+  y_.put(at.y);
+  layOutLater();
+}
+
+void Scroller::keepMoving() {
+  if (moving_) return;
+  moving_.emplace();
+  stage().clock().animate(*moving_, [this] { frame(); });
+}
+
+void Scroller::frame() {
+  Point end = farthest();
+  if (dragging_) {
+    x_.hold();
+    y_.hold();
+  } else if (!journey_) {
+    bool across = x_.go(end.x), down = y_.go(end.y);
+    gliding_ = across || down;
+  }
+  layOutLater();
+  if (barKind_ == Bar::Floating) bar_->alpha(dragging_ || gliding_ || journey_ ? 1 : bar_->alpha() - FADE);
+  bool fading = barKind_ == Bar::Floating && bar_->alpha() > 0;
+  if (!dragging_ && !gliding_ && !journey_ && !fading) moving_.reset();
+}
+
+// ---- Touches
+
+void Scroller::touched(Touch& touch) {
+  if (touch.phase == Phase::Rolled) return roll(touch);
+  if (touch.phase == Phase::Began && !finger_ && enabled()) return grab(touch);
+  if (finger_ != touch.finger) return;
+  if (touch.phase == Phase::Moved) drag(touch);
+  if (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) letGo(touch);
+}
+
+void Scroller::grab(const Touch& touch) {
+  bool catches = gliding_ && barKind_ != Bar::Full;
+  if (gliding_ || journey_) stop();
+  finger_ = touch.finger;
+  if (!catches) return;
+  dragging_ = true;  // a touch that stops it presses nothing
+  stage().takeOver(touch.finger, *this);
+}
+
+void Scroller::drag(const Touch& touch) {
+  if (!dragging_ && !startsToScroll(touch)) return;
+  if (!dragging_) {
+    dragging_ = true;
+    stage().takeOver(touch.finger, *this);
+    keepMoving();
+  }
+  Point by = fromStage(touch.before) - touch.in(*this), end = farthest();
+  if (scrollsAcross()) x_.pull(by.x, end.x);
+  if (scrollsDown()) y_.pull(by.y, end.y);
+  layOutLater();
+}
+
+// It leaves ways that it cannot go to whatever lies around it.
+bool Scroller::startsToScroll(const Touch& touch) {
+  if (barKind_ == Bar::Full) return false;
+  Point way = touch.in(*this) - fromStage(touch.began);
+  Point own{scrollsAcross() ? way.x : 0, scrollsDown() ? way.y : 0};
+  return own.length() > SLIP && own.length() >= (way - own).length();
+}
+
+void Scroller::letGo(const Touch& touch) {
+  bool tap = touch.phase == Phase::Ended && !dragging_;
+  finger_.reset();
+  dragging_ = false;
+  if (tap) tapped(touch);
+}
+
+void Scroller::roll(Touch& touch) {
+  if (!scrollsDown() && !scrollsAcross()) return;
+  touch.stop();
+  (scrollsDown() ? y_ : x_).push(touch.rolled * NOTCH);
+  keepMoving();
+}
+
+// ---- Layout
+
+void Scroller::thinBar(bool stays) {
+  setBar(stays ? Bar::Thin : Bar::Floating,
+         std::make_unique<ScrollBar>(ScrollBarParts{.thumb = ScrollBar::thinThumb()}));
+  bar_->touchable(false);
+  bar_->alpha(stays ? 1 : 0);
+}
+
+void Scroller::fullBar(ScrollBarParts parts) {
+  setBar(Bar::Full, std::make_unique<ScrollBar>(std::move(parts)));
+  bar_->onMove([this](float to) { scrollTo(vertical_ ? Point{0, to} : Point{to, 0}); });
+}
+
+void Scroller::noBar() { setBar(Bar::None, nullptr); }
+
+void Scroller::setBar(Bar kind, std::unique_ptr<ScrollBar> bar) {
+  if (bar_) bar_->remove();
+  barKind_ = kind;
+  bar_ = bar ? &adopt(std::move(bar)) : nullptr;
+  layOutLater();
+}
+
+Size Scroller::roomForBar() const {
+  if (barKind_ == Bar::Full) return vertical_ ? Size{bar_->breadth(), 0} : Size{0, bar_->breadth()};
+  if (barKind_ == Bar::Thin && vertical_) return {bar_->breadth() + THIN_MARGIN, 0};
+  return {};
+}
+
+Size Scroller::measure(Size) {
+  auto covered = content_.extent();
+  return covered ? Size{covered->right(), covered->bottom()} : Size{};
+}
+
+void Scroller::layOut() {
+  if (bar_) bar_->vertical(vertical_);
+  Size bar = roomForBar();
+  whole_ = measure({std::max(0.f, given_.width - bar.width), std::max(0.f, given_.height - bar.height)});
+  need({whole_.width + bar.width, whole_.height + bar.height});
+  window_ = {size_.width - bar.width, size_.height - bar.height};
+  pane_.clip(Rect{0, 0, window_.width, window_.height});
+  if (!moving_) {
+    x_.put(std::clamp(x_.at(), 0.f, std::max(0.f, whole_.width - window_.width)));
+    y_.put(std::clamp(y_.at(), 0.f, std::max(0.f, whole_.height - window_.height)));
+  }
+  content_.position(-x_.at(), -y_.at());
+  layOutBar();
+}
+
+void Scroller::layOutBar() {
+  if (!bar_) return;
+  float breadth = bar_->breadth();
+  if (vertical_) {
+    bar_->show(y_.at(), window_.height, whole_.height);
+  } else {
+    bar_->show(x_.at(), window_.width, whole_.width);
+  }
+  if (barKind_ != Bar::Full) {  // a thin one only helps where it goes down
+    bar_->visible(vertical_);
+    bar_->position(size_.width - breadth - THIN_MARGIN, THIN_MARGIN);
+    bar_->size(breadth, size_.height - 2 * THIN_MARGIN);
+  } else if (vertical_) {
+    bar_->position(window_.width, 0);
+    bar_->size(breadth, size_.height);
+  } else {
+    bar_->position(0, window_.height);
+    bar_->size(size_.width, breadth);
+  }
+}
+
+void Scroller::draw(Painter&, const Look&) {
+  if (!(measure({}) == whole_)) layOutLater();  // the content has changed without telling
+}
