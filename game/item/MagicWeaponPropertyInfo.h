@@ -5,7 +5,7 @@
 // Types 1 to 9 are amounts, 10 to 16 passive effects in grades, 17 is the kind of troops.
 struct MagicWeaponPropertyInfo : Row {
   static constexpr auto TABLE = "magicWeaponProperty";
-  static constexpr int GRADES = 6;
+  static constexpr int GRADES = 5;
   int id = column("id");
   std::string name = column("name");
   std::string title = column("title");

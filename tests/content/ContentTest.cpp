@@ -1,0 +1,92 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <iostream>
+
+#include "engine/platform/Files.h"
+#include "engine/platform/Log.h"
+#include "game/content/Tables.h"
+#include "game/core/Table.h"
+#include "tests/content/Rules.h"
+
+using namespace testing;
+namespace fs = std::filesystem;
+
+namespace {
+
+const fs::path ASSETS = fs::path(PROJECT_ROOT) / "assets";
+
+// A copy of the tables and texts to break things in.
+class BrokenContent : public Test {
+ protected:
+  void SetUp() override {
+    fs::create_directories(copy);
+    for (const char* folder : {"tables", "config"})
+      fs::copy(ASSETS / folder, copy / folder, fs::copy_options::recursive);
+    readFilesFrom({copy});
+  }
+
+  void TearDown() override { fs::remove_all(copy); }
+
+  void replace(const std::string& file, const std::string& old, const std::string& with) {
+    std::string content = readFile(file).value();
+    const auto at = content.find(old);
+    ASSERT_NE(at, std::string::npos) << old;
+    ASSERT_TRUE(writeWhole(copy / file, content.replace(at, old.size(), with)));
+  }
+
+  const fs::path copy = fs::temp_directory_path() / ("content" + std::to_string(getpid()));
+};
+
+}  // namespace
+
+TEST(Content, hasNoFaults) {
+  readFilesFrom({ASSETS});
+  EXPECT_THAT(contentFaults(), IsEmpty());
+  const auto missing = stillToMake();
+  if (missing.empty()) return;
+  std::cout << missing.size() << " pictures, clips, sounds and stories are still to make, such as";
+  for (std::size_t i = 0; i < missing.size(); i += missing.size() / 10 + 1) std::cout << " " << missing[i];
+  std::cout << "\n";
+}
+
+TEST(Content, startsWithoutAFaultAndWithTenUnreadColumns) {
+  readFilesFrom({ASSETS});
+  static std::vector<std::string> lines;
+  traceTo([](std::string_view line) { lines.emplace_back(line); });
+  EXPECT_EQ(checkTables(), "");
+  traceTo(nullptr);
+  const auto unread = [](const std::string& row, const std::string& column) {
+    return "数据解析：静态数据类" + row + "中缺少表字段：" + column;
+  };
+  std::vector<std::string> expected;
+  for (const char* column : {"heroic", "tenacity", "item", "itemCount", "type", "posInc", "dailyAction"})
+    expected.push_back(unread("StorylinePointInfo", column));
+  expected.push_back(unread("ArmyAdviserSkillNameInfo", ""));
+  expected.push_back(unread("HeroMaterialInfo", "allPiont"));
+  expected.push_back(unread("HeroUpStarItemInfo", "allPiont"));
+  EXPECT_THAT(lines, UnorderedElementsAreArray(expected));
+}
+
+TEST_F(BrokenContent, aRemovedFile) {
+  fs::remove(copy / "tables/zhenfa.tsv");
+  EXPECT_THAT(contentFaults(), Contains("tables/zhenfa.tsv is missing"));
+}
+
+TEST_F(BrokenContent, aHeroWhoIsNowhere) {
+  replace("tables/storylineNode.tsv", "1046,", "9999,");
+  EXPECT_THAT(contentFaults(),
+              Contains(MatchesRegex(
+                  "tables/storylineNode.tsv, line [0-9]+, column generals: 9999 has no row in hero")));
+}
+
+TEST_F(BrokenContent, listsOfUnequalLength) {
+  replace("tables/challengeNode.tsv", "\t0,0,0,0\t", "\t0,0,0\t");
+  EXPECT_THAT(contentFaults(), Contains(HasSubstr("challengeNode.tsv, line 2, column generals: 4 elements")));
+}
+
+TEST_F(BrokenContent, aTextWithoutASentence) {
+  replace("config/language.xml", "\"corp_3\"", "\"corp_33\"");
+  EXPECT_THAT(contentFaults(),
+              Contains(HasSubstr("heroCorps.tsv, line 4, column corpsId: the text \"corp_3\"")));
+}

@@ -1,0 +1,217 @@
+#include "tests/content/Rules.h"
+
+#include "engine/platform/Files.h"
+#include "game/core/Language.h"
+#include "proto/Numbers.h"
+#include "tests/content/Tables.h"
+
+namespace {
+
+using Complain = Tables::Complain;
+
+const std::string NODES[] = {"storylineNode", "challengeNode", "trialNode", "zillionaireNode"};
+
+void checkLineUps(Tables& tables) {
+  for (const auto& table : NODES) {
+    tables.refer(table, "generals", "hero");
+    tables.equallyLong(table, {"generals", "formation", "addHp"});
+    tables.each(table, "formation", [](Cell cell, const Complain& complain) {
+      const std::vector<int> seats = cell;
+      if (seats.empty() || seats.size() > 8) complain("a line-up has 1 to 8 units");
+      if (std::set<int>(seats.begin(), seats.end()).size() != seats.size()) complain("two units on one seat");
+      for (const int seat : seats)
+        if (seat < 0 || seat > 15) complain("there is no seat " + std::to_string(seat));
+    });
+  }
+  tables.equallyLong("storylineNode", {"generals", "initialAnger", "addAttack", "addMagic", "addDefence"});
+  tables.equallyLong("challengeNode", {"generals", "initialAnger", "addAttack", "addMagic", "addDefence"});
+  tables.equallyLong("zillionaireNode", {"generals", "initialAnger", "addAttack", "addMagic", "addDefence"});
+  tables.refer("worldBossNode", "generals", "hero");
+}
+
+void checkHeroes(Tables& tables) {
+  tables.refer("hero", "skillId", "skill");
+  tables.refer("hero", "corpsId", "heroCorps");
+  tables.refer("heroCorps", "skillId", "skill");
+  tables.each("skill", "skillEffectID", [](Cell cell, const Complain& complain) {
+    const int effect = cell;
+    if (effect < -1 || effect == 10000 || effect > 10006) complain("there is no such effect");
+  });
+  for (const std::string& effect : tables.values("skill", "skillEffectID"))
+    if (const int id = Cell(effect); id > 0 && id < 10000) tables.has("effectInfo", id);
+  tables.refer("heroSkillList", "skillId", "skill");
+  tables.refer("heroSkillList", "roleId", "hero");
+  tables.refer("book", "skillId", "skill");
+  tables.refer("heroHire", "heroId", "hero");
+  tables.refer("heroHire", "pointId", "challengeChapter");
+  tables.refer("heroTrain", "id", "hero");
+  tables.refer("heroUpGrow", "heroId", "hero");
+  tables.refer("heroUpgradeQuest", "heroId", "hero");
+  for (int star = 1; star <= 5; ++star) tables.referToItems("heroUpGrow", "item" + std::to_string(star));
+}
+
+void checkCampaign(Tables& tables) {
+  tables.refer("storylineChapter", "allPoint", "storylineNode");
+  tables.refer("challengeChapter", "allPoint", "challengeNode");
+  tables.refer("trialChapter", "nodeIds", "trialNode");
+  tables.refer("storylineNode", "triggerPoints", "storylineNode");
+  tables.refer("storylineNode", "guide", "guide");
+  tables.refer("storylineNode", "openFunctionId", "mainButton");  // without its row a win would never end
+  tables.refer("gameWjfa", "pointId", "storylineNode");
+  tables.referToItems("challengeNode", "itemIds");
+}
+
+// The layout in which the main screen looks for a new function's button.
+std::string layoutOf(int position) {
+  if (position == 2) return "ui/UIMainUpIcons.xml";
+  return position == 5 ? "ui/UIHelper.xml" : "ui/UIMainDownIcons.xml";
+}
+
+// A function without a button would hold the campaign for good after the win that opens it.
+void checkButtons(Tables& tables) {
+  Sheet& buttons = tables.sheet("mainButton");
+  for (std::size_t i = 0; i < buttons.size(); ++i) {
+    const std::string button = buttons.cell(i, "btn"), layout = layoutOf(buttons.cell(i, "position"));
+    const auto elements = readFile(layout);
+    if (elements && elements->find('"' + button + '"') == std::string::npos)
+      tables.fault("tables/mainButton.tsv, line " + std::to_string(i + 2) + ", column btn: " + layout +
+                   " has no " + button);
+  }
+}
+
+void checkAwards(Tables& tables) {
+  tables.refer("storylineNode", "awardId", "awardInfo");
+  tables.refer("challengeNode", "awardId", "awardInfo");
+  tables.refer("vip", "gift", "awardInfo");
+  tables.refer("signAward", "awardid", "awardInfo");
+  tables.refer("guide", "awardId", "awardInfo");
+  tables.refer("dailyQuest", "award", "awardInfo");
+  tables.refer("inviteFriends", "awardid", "awardInfo");
+  tables.refer("transrankinfo", "awardid", "awardInfo");
+  tables.referToItems("awardInfo", "heroItems");
+  for (int day = 0; day < 7; ++day) tables.has("awardInfo", 50000 + day);  // for recharging on seven days
+}
+
+// Which of its two lists an activity fills with awards.
+void checkActivities(Tables& tables) {
+  const std::map<std::string, std::string> awards = {{"20131004levelaward", "param_count"},
+                                                     {"20131010chapteraward", "param_count"},
+                                                     {"20131014payaward", "param_value"},
+                                                     {"20131017sevenlogin", "param_value"},
+                                                     {"20131023chapteraward", "param_value"}};
+  Sheet& activities = tables.sheet("activeParam");
+  for (std::size_t i = 0; i < activities.size(); ++i) {
+    const auto column = awards.find(std::string(activities.key(i)));
+    if (column == awards.end()) continue;
+    for (const int award : std::vector<int>(activities.cell(i, column->second)))
+      tables.has("awardInfo", award);
+  }
+}
+
+void checkAdviser(Tables& tables) {
+  tables.refer("commanderLevel", "skillId", "commanderSkill");
+  tables.refer("commanderSkill", "skillEffectId", "commanderEffect");
+  tables.refer("commanderEffect", "skillName", "commanderSkillName");
+}
+
+void checkMagicWeapons(Tables& tables) {
+  const auto heroes = tables.values("hero", "heroId");
+  tables.each("magicWeapon", "heroId", [&](Cell cell, const Complain& complain) {
+    const std::string hero = cell;
+    if (hero != "0" && hero != std::to_string(ROLE_HERO) && !heroes.contains(hero))
+      complain("no hero " + hero);
+  });
+  Sheet& properties = tables.sheet("magicWeaponProperty");
+  for (int level = 1; level <= 32; ++level)
+    tables.each("magicWeapon", "level" + std::to_string(level), [&](Cell cell, const Complain& complain) {
+      const auto [type, value] = std::array<int, 2>(cell);
+      if (type == 0) return;
+      if (type > static_cast<int>(properties.size())) return complain("no property " + std::to_string(type));
+      const bool graded = type >= 10 && type <= 16;
+      if (graded && std::string(properties.cell(type - 1, "level" + std::to_string(value))).empty())
+        complain("property " + std::to_string(type) + " has no grade " + std::to_string(value));
+    });
+}
+
+void checkItems(Tables& tables) {
+  tables.refer("prestige", "zf", "zhenfa");
+  tables.refer("prestige", "fb", "magicWeapon");
+  tables.refer("building", "productId", "product");
+  std::map<int, int> levelsOfGrade;
+  tables.each("jewelgrow", "quality", [&](Cell quality, const Complain&) { ++levelsOfGrade[quality]; });
+  tables.each("jewel", "quality", [&](Cell quality, const Complain& complain) {
+    if (levelsOfGrade[quality] != 10) complain("jewelgrow must have ten levels of this grade");
+  });
+  Sheet& goods = tables.sheet("store");
+  for (std::size_t i = 0; i < goods.size(); ++i) {
+    if (goods.key(i) != std::to_string(i + 1)) tables.fault("tables/store.tsv: ids must run 1, 2, 3 …");
+    if (int(goods.cell(i, "type")) == 11) tables.has("jewel", goods.cell(i, "ids"));
+  }
+  const auto names = tables.values("store", "name");
+  tables.each("storeProcess", "protectItem", [&](Cell cell, const Complain& complain) {
+    const std::string name = cell;
+    if (!name.empty() && !names.contains(name)) complain("the store sells no " + name);
+  });
+}
+
+void checkPrices(Tables& tables) {
+  const auto priced = tables.values("consume", "featureId");
+  for (const int function :
+       {VipFunc::MoneyTree, VipFunc::CollectMerit, VipFunc::ForgeSoulForGold, VipFunc::GoldHoe,
+        VipFunc::OfferGold, VipFunc::BuyPalaceAttempt, VipFunc::BuyMorale, VipFunc::BuyGoldMine,
+        VipFunc::BuyWorldBossAttempt, VipFunc::BuyBoardEnergy, VipFunc::BuyTeleport,
+        VipFunc::BuyTrainingEnergy, VipFunc::TreasuryForGold, VipFunc::RefreshMysticalGoods,
+        VipFunc::BuyEscort, VipFunc::BuyRobbery})
+    if (!priced.contains(std::to_string(function)))
+      tables.fault("tables/consume.tsv has no price for function " + std::to_string(function));
+}
+
+// Tables lean on texts by an id made of a word and a number of theirs.
+void checkTexts(Tables& tables) {
+  if (!readLanguage(readFile("config/language.xml").value_or("")))
+    return tables.fault("config/language.xml is missing or unreadable");
+  const auto needs = [&](const std::string& table, const std::string& column, const std::string& word) {
+    tables.each(table, column, [&](Cell cell, const Complain& complain) {
+      const std::string id = word + std::string(cell);
+      if (lang(id).empty()) complain("the text \"" + id + "\" has no sentence");
+    });
+  };
+  needs("heroCorps", "corpsId", "corp_");
+  needs("heroTrainPro", "type", "hero_train");
+  needs("bookUpPro", "type", "danceSoul_good");
+  needs("book", "bg", "book_");
+  for (int star = 1; star <= 5; ++star)
+    tables.each("heroUpGrow", "star" + std::to_string(star), [](Cell cell, const Complain& complain) {
+      const std::string id = "hero_texing_" + std::to_string(std::array<int, 2>(cell)[0]);
+      if (lang(id).empty()) complain("the text \"" + id + "\" has no sentence");
+    });
+
+  // The upgrade panel knows a property by its name alone.
+  std::set<std::string> names;
+  for (const char* id : {"magic_gongji1", "magic_fangyu1", "magic_fali1", "magic_mingzhong1", "magic_shanbi1",
+                         "magic_baoji1", "magic_mianbao1", "magic_didang1", "magic_xianzhi1", "magic_beishui",
+                         "magic_zhansha", "magic_miaosha", "magic_yibingbudao", "magic_xianji",
+                         "magic_gushou", "magic_qishi", "magic_bingzhongshuxing"})
+    names.insert(lang(id));
+  tables.each("magicWeaponProperty", "name", [&](Cell name, const Complain& complain) {
+    if (!names.contains(name)) complain("no text \"magic_…\" says " + std::string(name));
+  });
+}
+
+}  // namespace
+
+std::vector<std::string> contentFaults() {
+  Tables tables;
+  checkLineUps(tables);
+  checkHeroes(tables);
+  checkCampaign(tables);
+  checkButtons(tables);
+  checkAwards(tables);
+  checkActivities(tables);
+  checkAdviser(tables);
+  checkMagicWeapons(tables);
+  checkItems(tables);
+  checkPrices(tables);
+  checkTexts(tables);
+  return tables.faults();
+}

@@ -1,0 +1,74 @@
+#include "tests/content/Tables.h"
+
+#include "game/core/Split.h"
+
+Sheet& Tables::sheet(const std::string& table) {
+  auto& sheet = sheets[table];
+  if (!sheet) {
+    sheet = std::make_unique<Sheet>(table);
+    found.insert(found.end(), sheet->faults().begin(), sheet->faults().end());
+  }
+  return *sheet;
+}
+
+const std::set<std::string>& Tables::keys(const std::string& table) {
+  const auto [known, isNew] = keysOf.try_emplace(table);
+  if (!isNew) return known->second;
+  Sheet& lines = sheet(table);
+  for (std::size_t i = 0; i < lines.size(); ++i)
+    if (!known->second.emplace(lines.key(i)).second)
+      fault("tables/" + table + ".tsv, line " + std::to_string(i + 2) + ": the key " +
+            std::string(lines.key(i)) + " is there twice");
+  return known->second;
+}
+
+void Tables::each(const std::string& table, const std::string& column,
+                  const std::function<void(Cell, const Complain&)>& rule) {
+  Sheet& lines = sheet(table);
+  for (std::size_t i = 0; i < lines.size(); ++i)
+    rule(lines.cell(i, column), [&](const std::string& what) {
+      fault("tables/" + table + ".tsv, line " + std::to_string(i + 2) + ", column " + column + ": " + what);
+    });
+}
+
+void Tables::refer(const std::string& table, const std::string& column, const std::string& target) {
+  const auto& known = keys(target);
+  each(table, column, [&](Cell cell, const Complain& complain) {
+    for (const std::string& key : std::vector<std::string>(cell))
+      if (key != "0" && !known.contains(key)) complain(key + " has no row in " + target);
+  });
+}
+
+void Tables::referToItems(const std::string& table, const std::string& column) {
+  const auto& known = keys("heroUpItem");
+  each(table, column, [&](Cell cell, const Complain& complain) {
+    const std::vector<ItemCount> items = cell;
+    if (items.empty() && std::string(cell) != "" && std::string(cell) != "{}") complain("unreadable items");
+    for (const auto& [id, count] : items)
+      if (!known.contains(std::to_string(id)) || count < 1)
+        complain(std::to_string(count) + " of item " + std::to_string(id));
+  });
+}
+
+void Tables::equallyLong(const std::string& table, const std::vector<std::string>& columns) {
+  Sheet& lines = sheet(table);
+  std::size_t line = 0;
+  each(table, columns.front(), [&](Cell first, const Complain& complain) {
+    const std::size_t length = std::vector<std::string>(first).size();
+    for (const auto& column : columns)
+      if (std::vector<std::string>(lines.cell(line, column)).size() != length)
+        complain(std::to_string(length) + " elements, but another number in " + column);
+    ++line;
+  });
+}
+
+void Tables::has(const std::string& table, int key) {
+  if (!keys(table).contains(std::to_string(key)))
+    fault("tables/" + table + ".tsv has no row " + std::to_string(key));
+}
+
+std::set<std::string> Tables::values(const std::string& table, const std::string& column) {
+  std::set<std::string> all;
+  each(table, column, [&](Cell cell, const Complain&) { all.insert(cell); });
+  return all;
+}

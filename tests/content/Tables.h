@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "game/core/Sheet.h"
+
+// The tables as they stand in their files, for rules that look for faults in them. A fault names the
+// file, the line and the column.
+class Tables {
+ public:
+  // Takes what is wrong with the cell that it is called for.
+  using Complain = std::function<void(const std::string& what)>;
+
+  // Calls the rule for the cell of this column in every line.
+  void each(const std::string& table, const std::string& column,
+            const std::function<void(Cell, const Complain&)>& rule);
+
+  // Every key that a list in this column names has a row in the target; 0 and an empty cell name none.
+  void refer(const std::string& table, const std::string& column, const std::string& target);
+  // The same for items with their counts.
+  void referToItems(const std::string& table, const std::string& column);
+  // The lists in these columns are equally long, line by line.
+  void equallyLong(const std::string& table, const std::vector<std::string>& columns);
+  void has(const std::string& table, int key);
+
+  Sheet& sheet(const std::string& table);
+  std::set<std::string> values(const std::string& table, const std::string& column);
+  const std::vector<std::string>& faults() const { return found; }
+  void fault(const std::string& what) { found.push_back(what); }
+
+ private:
+  const std::set<std::string>& keys(const std::string& table);
+
+  std::map<std::string, std::unique_ptr<Sheet>> sheets;
+  std::map<std::string, std::set<std::string>> keysOf;
+  std::vector<std::string> found;
+};
