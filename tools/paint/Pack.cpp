@@ -71,6 +71,11 @@ void saveGrids(const Pack& pack, const std::filesystem::path& path) {
 
 }  // namespace
 
+std::string frameName(const std::string& part, int number) {
+  const std::string digits = std::to_string(number);
+  return part + std::string(4 - digits.size(), '0') + digits;
+}
+
 bool Pack::has(std::string_view part) const {
   for (const Frame& frame : frames)
     if (frame.name.starts_with(part)) return true;

@@ -16,6 +16,8 @@ struct Frame {
   double width = 0, height = 0;
 };
 
+std::string frameName(const std::string& part, int number);  // the part and four digits
+
 // Frames that lie in one picture and are found by name.
 struct Pack {
   std::vector<Frame> frames;

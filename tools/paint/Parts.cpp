@@ -41,7 +41,7 @@ void addFrames(Pack& pack, const std::string& part, const Drawing& drawing, cons
                const Values& values) {
   const auto add = [&](int number, const Drawing& look) {
     pack.frames.push_back(
-        {part + "000" + std::to_string(number), drawings.document(look, values), look.width, look.height});
+        {frameName(part, number), drawings.document(look, values), look.width, look.height});
   };
   if (!part.starts_with("btn_")) return add(0, drawing);
   for (int i = 0; i < 4; ++i) {

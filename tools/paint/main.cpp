@@ -4,6 +4,7 @@
 #include <mutex>
 #include <thread>
 
+#include "tools/paint/Figures.h"
 #include "tools/paint/Layouts.h"
 #include "tools/paint/Ledger.h"
 #include "tools/paint/Parts.h"
@@ -41,6 +42,7 @@ int run(const std::filesystem::path& assets, const std::filesystem::path& out) {
   const Drawings drawings(art);
   Packs packs;
   addParts(packs, drawings, art / "parts.tsv");
+  addFigures(packs, drawings, art / "figures");
 
   Ledger ledger(out);
   Work work;
