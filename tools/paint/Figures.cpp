@@ -10,7 +10,7 @@
 namespace {
 
 struct Stage {
-  std::vector<Row> facings, actions;
+  std::vector<Row> facings, actions, portraits;
   Moves moves;
   Drawing body;
 };
@@ -44,14 +44,29 @@ void addAction(Pack& pack, const Drawings& drawings, const Stage& stage, const R
   }
 }
 
+void addPortraits(Packs& packs, const Drawings& drawings, const Stage& stage, const std::string& figure,
+                  Values looks) {
+  for (auto& [joint, value] : stage.moves.pose("hold", 0)) looks[joint] = value;
+  looks.insert({{"figure", figure}, {"view", "front"}, {"slope", "12"}, {"look", "6"}});
+  for (const Row& portrait : stage.portraits) {
+    if (portrait["who"] != "all" && portrait["who"] != figure) continue;
+    const Drawing drawing = drawings.read("figures/" + portrait["drawing"]);
+    packs[portrait["pack"]].frames.push_back({frameName(fill(portrait["name"], looks), 0),
+                                              drawings.document(drawing, looks), drawing.width,
+                                              drawing.height});
+  }
+}
+
 }  // namespace
 
 void addFigures(Packs& packs, const Drawings& drawings, const std::filesystem::path& folder) {
   const Stage stage{readRows(folder / "facings.tsv"), readRows(folder / "actions.tsv"),
-                    Moves(folder / "moves.tsv"), drawings.read("figures/figure")};
+                    readRows(folder / "portraits.tsv"), Moves(folder / "moves.tsv"),
+                    drawings.read("figures/figure")};
   const auto figures = readRows(folder / "figures.tsv");
   for (std::size_t i = 1; i < figures.size(); ++i) {
     Values looks = looksOf(figures.front(), figures[i]);
+    addPortraits(packs, drawings, stage, figures[i]["figure"], looks);
     for (const Row& facing : stage.facings) {
       for (const char* column : {"view", "slope", "look"}) looks[column] = facing[column];
       Pack& pack = packs["avatar/" + facing["facing"] + figures[i]["figure"]];
