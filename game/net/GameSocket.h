@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/platform/Network.h"
+#include "game/core/Model.h"
+#include "proto/Frame.h"
+#include "proto/Messages.h"
+#include "proto/connection.pb.h"
+
+struct Connected {};       // the login can begin
+struct ConnectionLost {};  // or never came about
+
+// The one connection to the game server. Between the connection and the player's data only the login is
+// heard there, so nothing else goes out until then.
+class GameSocket : public Model {
+ public:
+  GameSocket();
+
+  void connect(const std::string& host, uint16_t port);  // does nothing while one is open
+  void lose(const std::string& why);                     // gives it up, as if the server had
+
+  bool send(const Message& message);        // false when it did not go out
+  void sendUnframed(std::string greeting);  // for the gateway before the server
+
+ private:
+  enum class State { Offline, LoggingIn, Playing };
+
+  void opened();
+  void closed();
+  void receive(std::string_view bytes);
+  void take(const Frame& frame);
+  void letIn(int seed);
+  void expectAnswer();
+
+  TcpClient tcp_;
+  FrameCutter frames_;
+  State state_ = State::Offline;
+  int32_t sent_ = 0;  // frames since the seed, and the seed
+  std::string address_;
+};
+
+// Sends to the game server. False when there is no way there now.
+bool send(const Message& message);
+
+// The generic request: send(request(Ask::TakeGift, {GiftType::Vip, level}))
+msg::IntReqMsg request(int ask, const std::vector<int>& params = {},
+                       const std::vector<std::string>& texts = {});

@@ -1,0 +1,72 @@
+#include "game/net/Login.h"
+
+#include "engine/platform/Log.h"
+#include "engine/scene/Stage.h"
+#include "game/core/Countdowns.h"
+#include "game/net/GameSocket.h"
+#include "game/net/Handles.h"
+#include "proto/Ask.h"
+
+namespace {
+
+constexpr auto PLATFORM_CHECK = "kivLoginCheck";
+constexpr int CHECK_TICKS = 25200;  // 42 minutes
+
+class Login : public Model {
+ public:
+  Login() {
+    on<Connected>([this](const auto&) { ticket.gateway ? greetGateway() : sendLogin(); });
+  }
+
+  void connect() { model<GameSocket>().connect(ticket.host, ticket.port); }
+
+  void sendLogin() {
+    msg::UserLoginReqMsg login;
+    login.set_openid(ticket.loginName);
+    login.set_openkey(ticket.openKey);
+    login.set_pf(ticket.pf);
+    login.set_appcustom(ticket.appCustom + ",");
+    login.set_contractid(ticket.taskId);
+    login.set_pfkey(ticket.pfKey);
+    send(login);
+  }
+
+  Ticket ticket;
+
+ private:
+  void greetGateway() {
+    model<GameSocket>().sendUnframed("pxg_l7_forward\r\nHost: " + ticket.host + ":" +
+                                     std::to_string(ticket.port) + "\r\n\r\n");
+    dropCountdown(PLATFORM_CHECK);
+    checkLater();
+  }
+
+  // The platform wants to hear now and then that its player is still here.
+  void checkLater() {
+    startCountdown(*this, PLATFORM_CHECK, CHECK_TICKS, [this] {
+      trace("========kivLoginCheck=========");
+      send(request(Ask::CheckPlatformLogin, {}, {ticket.openId, ticket.openKey, ticket.pf}));
+      stage().steadyClock().after(*this, 3000ms, [this] { checkLater(); });
+    });
+  }
+};
+
+const Handles<msg::PxgResMsg> gatewayIsReady{[](const msg::PxgResMsg&) {
+  trace("send Login...................");
+  model<Login>().sendLogin();
+}};
+
+// Without a page to reload, the way back is the one from a lost connection.
+const Handles<msg::ReLoginResMsg> loginAgain{
+    [](const msg::ReLoginResMsg&) { model<GameSocket>().lose("the server wants a new login"); }};
+
+}  // namespace
+
+void logIn(Ticket ticket) {
+  model<Login>().ticket = std::move(ticket);
+  model<Login>().connect();
+}
+
+void logInAgain() { model<Login>().connect(); }
+
+const Ticket& ticket() { return model<Login>().ticket; }

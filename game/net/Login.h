@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// What the login server gave for the chosen game server, and what the platform says of the player.
+struct Ticket {
+  std::string host;
+  uint16_t port = 0;
+  bool gateway = false;  // the web platform and our own accounts stand behind one
+  std::string loginName;
+  std::string appCustom;  // the login server's key
+  std::string openId;
+  std::string openKey = "qzv";
+  std::string pf = "0";
+  std::string pfKey = "0";
+  std::string taskId;
+};
+
+// Connects and logs the player in. The server answers with the player's data.
+void logIn(Ticket ticket);
+
+// The same once more, after the connection was lost.
+void logInAgain();
+
+const Ticket& ticket();

@@ -1,0 +1,59 @@
+#include "game/net/ServerClock.h"
+
+#include <vector>
+
+#include "engine/platform/Log.h"
+#include "game/core/Countdowns.h"
+#include "game/net/GameSocket.h"
+#include "game/net/Handles.h"
+
+namespace {
+
+struct ServerClock : Model {
+  int64_t server = 0, device = 0;  // at the same moment
+  std::vector<int64_t> events;
+};
+
+constexpr auto PING = "pingSend";
+constexpr int SILENCE = 300;  // ticks: 30 seconds
+
+void pingOnce() {
+  trace("300 send ping...........");
+  send(msg::PingReqMsg());
+}
+
+// The server pings and wants an answer at once. When it falls silent, one ping goes out unasked.
+const Handles<msg::PingResMsg> ping{[](const msg::PingResMsg& message) {
+  dropCountdown(PING);
+  startCountdown(model<ServerClock>(), PING, SILENCE, pingOnce);
+  send(msg::PingReqMsg());
+  setServerTime(message.time());
+}};
+
+const Handles<msg::KeepOLResMsg> idleTraining{[](const msg::KeepOLResMsg& message) {
+  setServerTime(message.time());
+  emit(IdleTraining{message.time()});
+}};
+
+const Handles<msg::TheTimeResMsg> eventTimes{[](const msg::TheTimeResMsg& message) {
+  model<ServerClock>().events.assign(message.time().begin(), message.time().end());
+}};
+
+}  // namespace
+
+int64_t serverTime() {
+  const auto& clock = model<ServerClock>();
+  return clock.server ? clock.server + wallClock() - clock.device : 0;
+}
+
+void setServerTime(int64_t now) {
+  model<ServerClock>().server = now;
+  model<ServerClock>().device = wallClock();
+}
+
+int64_t lastServerTime() { return model<ServerClock>().server; }
+
+int64_t eventTime(int place) {
+  const auto& events = model<ServerClock>().events;
+  return place >= 0 && place < static_cast<int>(events.size()) ? events[place] : 0;
+}
