@@ -1,0 +1,77 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+#include "engine/scene/Stage.h"
+#include "game/net/GameSocket.h"
+#include "game/net/Login.h"
+#include "proto/Codec.h"
+#include "proto/player.pb.h"
+#include "tests/net/Hex.h"
+#include "tests/net/LoopbackServer.h"
+
+// A client and the server it talks with.
+class Online : public testing::Test {
+ protected:
+  void TearDown() override { forgetModels(); }
+
+  Ticket tom() const {
+    return {.host = "127.0.0.1", .port = server.port(), .loginName = "tom", .appCustom = "k1"};
+  }
+
+  // Steps until it is so. Messages take their time, also on one machine.
+  template <class Condition>
+  bool soon(Condition condition) {
+    for (int i = 0; i < 2000; ++i) {
+      stage.step();
+      if (condition()) return true;
+      std::this_thread::sleep_for(1ms);
+    }
+    return false;
+  }
+
+  // What the client says next, all of it.
+  std::string hear() {
+    std::string heard;
+    soon([&] { return !(heard += server.heard()).empty(); });
+    return heard;
+  }
+
+  // Long enough for anything that is on its way.
+  std::string silence() {
+    std::string heard;
+    for (int i = 0; i < 30; ++i) {
+      stage.step();
+      heard += server.heard();
+      std::this_thread::sleep_for(1ms);
+    }
+    return heard;
+  }
+
+  static std::string frame(const Message& message) { return pack({0, idOf(message), encode(message)}); }
+
+  static std::string playerInfo(int seed) {
+    msg::PlayerInfoResMsg player;
+    player.set_name("tom");
+    player.set_sex("m");
+    player.set_zzcurrentlyids("");
+    player.set_userid(1);
+    player.set_servertime(1);
+    player.set_msgcheckcode(seed);
+    return frame(player);
+  }
+
+  // Connected and logged in, with one ping sent since.
+  void play(int seed = 0) {
+    logIn(tom());
+    ASSERT_NE(hear(), "");
+    server.say(playerInfo(seed));
+    ASSERT_TRUE(soon([] { return send(msg::PingReqMsg()); }));
+    ASSERT_NE(hear(), "");
+  }
+
+  Stage stage;
+  LoopbackServer server;
+};
