@@ -29,8 +29,6 @@ void Glide::hold() {
   pulled_ = 0;
 }
 
-void Glide::rest() { put(at_); }
-
 bool Glide::go(float end) {
   at_ += speed_;
   float edge = std::clamp(at_, 0.f, end);

@@ -8,7 +8,6 @@ class Glide {
   void put(float at);
   void pull(float by, float end);              // by a finger
   void push(float speed) { speed_ += speed; }  // by a wheel, in units a step
-  void rest();
 
   // Once a step: while a finger holds it, and while nobody does. The second says whether it still moves.
   void hold();

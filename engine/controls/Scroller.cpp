@@ -26,6 +26,11 @@ void Scroller::horizontal(bool scrolls) {
 
 // ---- Where it stands
 
+Point Scroller::scrolled() const {
+  settle();
+  return {x_.at(), y_.at()};
+}
+
 Point Scroller::farthest() {
   layOutLater();  // what lies in the content grows without telling
   settle();
@@ -34,20 +39,19 @@ Point Scroller::farthest() {
 
 void Scroller::scrollTo(Point to, milliseconds time) {
   stop();
+  if (time <= 0ms) return put(to);
   Point from = scrolled(), end = farthest();
   to = {std::clamp(to.x, 0.f, end.x), std::clamp(to.y, 0.f, end.y)};
-  if (time <= 0ms) return put(to);
   journey_ =
       tween(*this, time, Ease::Out).number(0, 1, [=, this](float way) { put(from + (to - from) * way); });
+  keepMoving();
 }
 
 void Scroller::stop() {
   if (journey_) journey_->stop();
-  x_.rest();
-  y_.rest();
   finger_.reset();
   dragging_ = gliding_ = false;
-  keepMoving();  // back, where it was pulled over an edge
+  put({x_.at(), y_.at()});
 }
 
 void Scroller::put(Point at) {
@@ -67,14 +71,15 @@ void Scroller::frame() {
   if (dragging_) {
     x_.hold();
     y_.hold();
-  } else if (!journey_) {
+  }
+  if (gliding_) {
     bool across = x_.go(end.x), down = y_.go(end.y);
     gliding_ = across || down;
   }
   layOutLater();
-  if (barKind_ == Bar::Floating) bar_->alpha(dragging_ || gliding_ || journey_ ? 1 : bar_->alpha() - FADE);
-  bool fading = barKind_ == Bar::Floating && bar_->alpha() > 0;
-  if (!dragging_ && !gliding_ && !journey_ && !fading) moving_.reset();
+  bool moves = dragging_ || gliding_ || journey_;
+  if (barKind_ == Bar::Floating) bar_->alpha(moves ? 1 : bar_->alpha() - FADE);
+  if (!moves && (barKind_ != Bar::Floating || bar_->alpha() <= 0)) moving_.reset();
 }
 
 // ---- Touches
@@ -94,6 +99,7 @@ void Scroller::grab(const Touch& touch) {
   if (!catches) return;
   dragging_ = true;  // a touch that stops it presses nothing
   stage().takeOver(touch.finger, *this);
+  keepMoving();
 }
 
 void Scroller::drag(const Touch& touch) {
@@ -120,7 +126,7 @@ bool Scroller::startsToScroll(const Touch& touch) {
 void Scroller::letGo(const Touch& touch) {
   bool tap = touch.phase == Phase::Ended && !dragging_;
   finger_.reset();
-  dragging_ = false;
+  gliding_ = std::exchange(dragging_, false);
   if (tap) tapped(touch);
 }
 
@@ -128,6 +134,7 @@ void Scroller::roll(Touch& touch) {
   if (!scrollsDown() && !scrollsAcross()) return;
   touch.stop();
   (scrollsDown() ? y_ : x_).push(touch.rolled * NOTCH);
+  gliding_ = true;
   keepMoving();
 }
 
@@ -172,7 +179,7 @@ void Scroller::layOut() {
   need({whole_.width + bar.width, whole_.height + bar.height});
   window_ = {size_.width - bar.width, size_.height - bar.height};
   pane_.clip(Rect{0, 0, window_.width, window_.height});
-  if (!moving_) {
+  if (!dragging_ && !gliding_) {
     x_.put(std::clamp(x_.at(), 0.f, std::max(0.f, whole_.width - window_.width)));
     y_.put(std::clamp(y_.at(), 0.f, std::max(0.f, whole_.height - window_.height)));
   }

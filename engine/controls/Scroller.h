@@ -11,13 +11,14 @@ class Scroller : public Control {
   Scroller();
 
   Node& content() { return content_; }  // whatever scrolls goes in here
+  const Node& content() const { return content_; }
 
   // Which way it scrolls while the content is larger: down, unless told.
   void vertical(bool scrolls);
   void horizontal(bool scrolls);
 
   // How far the content has moved to the left and up, and how far it can.
-  Point scrolled() const { return {x_.at(), y_.at()}; }
+  Point scrolled() const;
   Point farthest();
   void scrollTo(Point to, milliseconds time = 0ms);
   void stop();  // also lets go of the finger

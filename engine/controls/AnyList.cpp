@@ -1,0 +1,191 @@
+#include "engine/controls/AnyList.h"
+
+#include <algorithm>
+
+namespace {
+
+bool alike(float a, float b) { return std::abs(a - b) < 0.5f; }
+
+}  // namespace
+
+AnyList::AnyList() = default;
+
+void AnyList::arrange(Arrangement arrangement) {
+  vertical(!arrangement.sideways);
+  horizontal(arrangement.sideways);
+  arrangement_ = std::move(arrangement);
+  rearrange_ = true;
+}
+
+void AnyList::rowSize(float width, float height) {
+  fixedSize_ = typicalSize_ = {width, height};
+  std::fill(sizes_.begin(), sizes_.end(), fixedSize_);
+  changeFrom(0, count_);
+}
+
+void AnyList::keepRows(bool keep) {
+  keepRows_ = keep;
+  layOutLater();
+}
+
+void AnyList::scrollToRow(int index, milliseconds time) {
+  if (index < 0 || index >= count_) return;
+  farthest();  // so that the rows have their places
+  Rect row = arranged_.rows[static_cast<size_t>(index)];
+  Size page = arranged_.page;
+  Point middle = row.center() - Point{window().width / 2, window().height / 2};
+  Point start{std::floor(row.x / page.width) * page.width, std::floor(row.y / page.height) * page.height};
+  scrollTo(page == Size{} ? middle : start, time);
+}
+
+// ---- The rows' data
+
+void AnyList::restart(int count) {
+  selected_ = NONE;
+  sizes_.clear();
+  changeFrom(0, count);
+  scrollTo({});
+}
+
+void AnyList::changeFrom(int first, int count) {
+  count_ = count;
+  if (selected_ >= count) selected_ = NONE;
+  sizes_.resize(static_cast<size_t>(count), typicalSize_);
+  for (auto& [index, shown] : shown_) shown.stale |= index >= first;
+  rearrange_ = true;
+  layOutLater();
+}
+
+void AnyList::inserted(int index) {
+  if (selected_ >= index) ++selected_;
+  changeFrom(index, count_ + 1);
+}
+
+void AnyList::erased(int index) {
+  if (selected_ == index) selected_ = NONE;
+  if (selected_ > index) --selected_;
+  changeFrom(index, count_ - 1);
+}
+
+void AnyList::replaced(int index) {
+  if (auto shown = shown_.find(index); shown != shown_.end()) shown->second.stale = true;
+  layOutLater();
+}
+
+// ---- Selection
+
+void AnyList::select(int index) {
+  if (index < 0 || index >= count_) index = NONE;
+  if (index == selected_) return;
+  int before = std::exchange(selected_, index);
+  for (int changed : {before, index})
+    if (Node* row = existingRow(changed)) mark(*row, changed == selected_);
+  selectionChanged_.call(index);
+}
+
+void AnyList::tapped(const Touch& touch) {
+  int index = rowUnder(touch.at);
+  if (choice_ == Choice::None || index == NONE || index != rowUnder(touch.began)) return;
+  if (index != selected_) return select(index);
+  if (choice_ == Choice::OneOrNone) select(NONE);
+}
+
+int AnyList::rowUnder(Point onStage) const {
+  for (auto& [index, shown] : shown_)
+    if (arranged_.rows[static_cast<size_t>(index)].contains(content().fromStage(onStage))) return index;
+  return NONE;
+}
+
+// ---- Layout
+
+Size AnyList::measure(Size window) {
+  if (!rearrange_ && window == arrangedFor_) return arranged_.whole;
+  learnTypicalSize();
+  rearrange_ = false;
+  arrangedFor_ = window;
+  arranged_ = arrangement_.arrange(sizes_, window);
+  return arranged_.whole;
+}
+
+// The first row stands for all that nobody has seen yet.
+void AnyList::learnTypicalSize() {
+  if (count_ == 0 || !(typicalSize_ == Size{})) return;
+  const Node& row = show(0);
+  typicalSize_ = {row.width(), row.height()};
+  std::fill(sizes_.begin(), sizes_.end(), typicalSize_);
+}
+
+void AnyList::layOut() {
+  constexpr int ENOUGH = 10;  // each round may bring rows into sight whose size was not known
+  int rounds = 0;
+  do Scroller::layOut();
+  while (!placeRows() && ++rounds < ENOUGH);
+}
+
+void AnyList::draw(Painter&, const Look&) {
+  for (auto& [index, shown] : shown_)
+    if (!fits(index, *shown.row)) return layOutLater();  // it has grown without telling
+}
+
+bool AnyList::placeRows() {
+  std::erase_if(shown_, [this](const auto& entry) {
+    if (inSight(entry.first)) return false;
+    entry.second.row->visible(false);
+    spare_.push_back(entry.second.row);
+    return true;
+  });
+  bool allFit = true;
+  for (int i = 0; i < count_; ++i)
+    if (inSight(i)) allFit &= place(i);
+  return allFit;
+}
+
+bool AnyList::inSight(int index) const {
+  if (index >= count_ || keepRows_) return index < count_;
+  const Rect& row = arranged_.rows[static_cast<size_t>(index)];
+  Point from = scrolled(), to = from + Point{window().width, window().height};
+  return row.right() > from.x && row.x < to.x && row.bottom() > from.y && row.y < to.y;
+}
+
+Node& AnyList::show(int index) {
+  Shown& shown = shown_[index];
+  if (!shown.row && spare_.empty()) spare_.push_back(&makeRow());
+  if (!shown.row) {
+    shown.row = spare_.back();
+    spare_.pop_back();
+    shown.row->visible(true);
+  }
+  if (std::exchange(shown.stale, false)) {
+    guarded("row", [&] { fill(*shown.row, index); });
+    mark(*shown.row, index == selected_);
+  }
+  return *shown.row;
+}
+
+bool AnyList::place(int index) {
+  Node& row = show(index);
+  Rect place = arranged_.rows[static_cast<size_t>(index)];
+  Size known = sizes_[static_cast<size_t>(index)];
+  row.position(place.x, place.y);
+  if (place.width != known.width) row.width(place.width);  // the arrangement stretches it
+  if (place.height != known.height) row.height(place.height);
+  return fits(index, row);
+}
+
+// Whether the row has the size that its place was worked out from. If not, that is known now.
+bool AnyList::fits(int index, const Node& row) {
+  if (!(fixedSize_ == Size{})) return true;
+  Rect place = arranged_.rows[static_cast<size_t>(index)];
+  Size& known = sizes_[static_cast<size_t>(index)];
+  Size now{place.width == known.width ? row.width() : known.width,
+           place.height == known.height ? row.height() : known.height};
+  if (alike(now.width, known.width) && alike(now.height, known.height)) return true;
+  known = now;
+  rearrange_ = true;
+  return false;
+}
+
+Node* AnyList::existingRow(int index) const {
+  auto shown = shown_.find(index);
+  return shown == shown_.end() ? nullptr : shown->second.row;
+}

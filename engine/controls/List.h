@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/controls/AnyList.h"
+
+// Rows of one kind in a scroller, each for one piece of data.
+//   auto& friends = con_list.add<List<FriendRow, Friend>>();
+//   friends.size(175, 265);
+//   friends.data(model<FriendModel>().friends);
+// A row is any node with show(const Data&), and selected(bool) if the player shall see which one is.
+template <class Row, class Data>
+class List : public AnyList {
+ public:
+  using Maker = std::function<std::unique_ptr<Row>()>;
+  explicit List(Maker maker = [] { return std::make_unique<Row>(); }) : maker_(std::move(maker)) {}
+
+  const std::vector<Data>& data() const { return data_; }
+  void data(std::vector<Data> data) {  // something else: from the top, with nothing selected
+    data_ = std::move(data);
+    restart(length());
+  }
+  void refresh(std::vector<Data> data) {  // the same, changed: it stays where it is
+    data_ = std::move(data);
+    changeFrom(0, length());
+  }
+
+  void add(Data data) { insert(length(), std::move(data)); }
+  void insert(int index, Data data) {
+    data_.insert(data_.begin() + index, std::move(data));
+    inserted(index);
+  }
+  void replace(int index, Data data) {
+    data_[static_cast<size_t>(index)] = std::move(data);
+    replaced(index);
+  }
+  void erase(int index) {
+    data_.erase(data_.begin() + index);
+    erased(index);
+  }
+
+  // The node that shows it now; none while it is out of sight, unless rows are kept.
+  Row* row(int index) const {
+    settle();
+    return static_cast<Row*>(existingRow(index));
+  }
+
+ private:
+  int length() const { return static_cast<int>(data_.size()); }
+  Node& makeRow() override { return content().adopt(maker_()); }
+  void fill(Node& row, int index) override { static_cast<Row&>(row).show(data_[static_cast<size_t>(index)]); }
+  void mark(Node& row, bool selected) override {
+    if constexpr (requires(Row & each) { each.selected(selected); })
+      static_cast<Row&>(row).selected(selected);
+  }
+
+  Maker maker_;
+  std::vector<Data> data_;
+};
