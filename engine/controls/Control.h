@@ -6,11 +6,7 @@
 class Control : public Node {
  public:
   bool enabled() const { return enabled_; }
-  void enabled(bool enabled) {
-    if (enabled == enabled_) return;
-    enabled_ = enabled;
-    layOutLater();
-  }
+  void enabled(bool enabled) { change(enabled_, enabled); }
 
   // What counts for its parent is its size, whatever its children do.
   std::optional<Rect> extent() const override { return area(); }
@@ -25,6 +21,14 @@ class Control : public Node {
   void resize(Size size) {
     if (size == given_) return;
     size_ = given_ = size;
+    layOutLater();
+  }
+
+  // For setters.
+  template <class T>
+  void change(T& member, const T& value) {
+    if (member == value) return;
+    member = value;
     layOutLater();
   }
 

@@ -21,6 +21,7 @@ const TextLayout& Label::layout() const {
 }
 
 void Label::layOut() {
+  box_.width = given_.width;
   layout_ = TextLayout(text_, style_, box_);
-  size_ = {box_.width > 0 ? box_.width : layout_.size().width, height_ > 0 ? height_ : layout_.size().height};
+  need(layout_.size());
 }

@@ -31,22 +31,12 @@ class Label : public Control {
   const TextLayout& layout() const;
 
  protected:
-  void fitWidth(float width) override { change(box_.width, width); }
-  void fitHeight(float height) override { change(height_, height); }
   void layOut() override;
   void draw(Painter& painter, const Look& look) override { layout_.draw(painter, look); }
 
  private:
-  template <class T>
-  void change(T& member, const T& value) {
-    if (member == value) return;
-    member = value;
-    layOutLater();
-  }
-
   std::string text_;
   TextStyle style_;
   TextBox box_;
-  float height_ = 0;  // 0: as high as the text
   TextLayout layout_;
 };

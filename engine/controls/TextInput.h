@@ -40,12 +40,6 @@ class TextInput : public Control, private Typist {
   void focused(bool now) override;
   Rect caretOnStage() const override;
 
-  template <class T>
-  void change(T& member, const T& value) {
-    if (member == value) return;
-    member = value;
-    layOutLater();
-  }
   template <class Edit>
   void edit(Edit edit);
   void touched(const Touch& touch);
