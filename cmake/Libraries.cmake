@@ -10,5 +10,10 @@ find_package(pugixml REQUIRED)
 pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_mixer)
 pkg_check_modules(GLES REQUIRED IMPORTED_TARGET glesv2)
 
+# Asio as Debian ships it: headers alone, without Boost.
+add_library(asio INTERFACE)
+target_compile_definitions(asio INTERFACE ASIO_STANDALONE ASIO_NO_DEPRECATED)
+target_link_libraries(asio INTERFACE Threads::Threads)
+
 # The game's one font, which ./test and ./play install.
 find_file(GAME_FONT wqy-microhei.ttc PATHS /usr/share/fonts/truetype/wqy REQUIRED)

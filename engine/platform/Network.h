@@ -18,6 +18,8 @@ class TcpClient {
  public:
   TcpClient();
   ~TcpClient();  // closes; nobody hears of it
+  TcpClient(const TcpClient&) = delete;
+  TcpClient& operator=(const TcpClient&) = delete;
 
   std::function<void()> onConnected;
   std::function<void(std::string_view bytes)> onReceived;
