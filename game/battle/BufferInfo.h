@@ -12,3 +12,12 @@ struct BufferInfo : Row {
   std::string buffCleanUrl = column("buffCleanUrl");
   int position = column("position");  // clips: 1 at the head, 2 at the body
 };
+
+// The clips that a battle may need.
+inline std::vector<std::string> getBufferMovUrl() {
+  std::vector<std::string> clips;
+  for (const BufferInfo& buff : table<BufferInfo>())
+    for (const std::string& clip : {buff.buffMovUrl, buff.buffCleanUrl})
+      if (!clip.empty()) clips.push_back(clip);
+  return clips;
+}

@@ -46,6 +46,7 @@ class FormationModel : public Model {
   int currentlyZhenfaId = 1;  // the formation that fights
   int newFormationId = -1;    // marked as new until the player picks it
   int newHero = -1;           // just granted, and not placed yet
+  int newSkillId = -1;        // a lead skill just learnt, marked as new likewise
   Fight fight;
 
   // All formations of the player, the one opened last at the end.

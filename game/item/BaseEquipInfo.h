@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "game/item/BaseItemInfo.h"
 
 // Weapons and armour are known by their level alone: it is their item id.
@@ -14,3 +16,12 @@ struct BaseEquipInfo : BaseItemInfo {
   int stoneConsume = column("stoneConsume");
   int sellPrice = column("sellPrice");
 };
+
+// The highest level that can be reached: null when the table is empty.
+template <class EquipInfo>
+const EquipInfo* getMaxEquipLevel() {
+  const auto& levels = table<EquipInfo>();
+  const auto highest = std::max_element(
+      levels.begin(), levels.end(), [](const EquipInfo& a, const EquipInfo& b) { return a.level < b.level; });
+  return highest == levels.end() ? nullptr : &*highest;
+}

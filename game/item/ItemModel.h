@@ -5,7 +5,10 @@
 
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
+#include "game/item/GemstoneVo.h"
 #include "game/item/ItemVo.h"
+#include "game/item/MagicWeaponTipVo.h"
+#include "game/item/TalismanVo.h"
 
 struct EquipUpdateSuccess {  // an item has changed
   int signalId;
@@ -25,6 +28,21 @@ struct EquipExchangePositionSuccess {
   std::vector<ItemPlace> places;
 };
 
+// What the server worked out anew
+struct UpdateTalismanTip {
+  int signalId;
+};
+struct TrainGemstoneRes {
+  int signalId;
+};
+struct MagicUpgradeSuccess {
+  int signalId;
+};
+struct MagicDegradeSuccess {
+  int signalId;
+};
+struct MagicSellSuccess {};
+
 class ItemModel : public Model {
  public:
   const OrderedMap<int, ItemVo>& allItemList() const { return items; }
@@ -36,6 +54,11 @@ class ItemModel : public Model {
   int getMagicWeaponHeroId(int heroId) const;  // the only hero who may wear what this one wears, 0 anybody
   int getBagItemCount(int containerId) const;
   int getGemstoneCount(std::string_view color, int talismanId) const;  // colours as GemstoneInfo has them
+
+  // By signalId. They stay when the item is gone.
+  OrderedMap<int, TalismanVo> talismans;
+  OrderedMap<int, GemstoneVo> gemstones;
+  OrderedMap<int, MagicWeaponTipVo> magicWeapons;
 
   // Takes the place of what is known of the item.
   void putItem(const ItemVo& item) { items.put(item.signalId, item); }

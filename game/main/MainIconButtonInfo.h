@@ -13,3 +13,9 @@ struct MainIconButtonInfo : Row {
   int show = column("show");          // 0: opens without a word
   std::string openInfo = column("openInfo");
 };
+
+inline const MainIconButtonInfo* getMainIconButtonInfoByButtonName(std::string_view btn) {
+  for (const MainIconButtonInfo& button : table<MainIconButtonInfo>())
+    if (button.btn == btn) return &button;
+  return nullptr;
+}

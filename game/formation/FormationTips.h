@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+struct HeroVo;
+struct FormationVo;
+
+// What a tip tells of somebody who stands in a line-up.
+struct FormationTipsVo {
+  int id = 0;
+  std::string name;
+  std::string headImageRes;
+  int level = 0;
+  int quality = 0;
+  int bingLi = 0;         // troops
+  std::string bingZhong;  // their kind, its speciality and description
+  std::string bingZhongIde;
+  std::string bingZhongDes;
+  std::string gongjiDes;  // plain attack
+  std::string zhanJi;     // skill
+  std::string zhanJiDes;
+  std::string rage;  // the anger that the skill needs
+  int nuQi = 0;      // anger at the start
+};
+
+FormationTipsVo getHeroTips(const HeroVo& hero);
+FormationTipsVo getEnemyTips(const FormationVo& enemy, int level);

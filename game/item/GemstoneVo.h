@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/item/GemstoneInfo.h"
+#include "game/item/ItemProperty.h"
+
+namespace GemProperty {
+enum {
+  Attack = 1,
+  Defence = 2,
+  Magic = 3,
+  Troops = 4,
+  FirstStrike = 5,
+  Tenacity = 6,
+  Heroic = 7,
+  Force = 8,
+  Intelligence = 9,
+  Command = 10,
+  Hit = 11,
+  Dodge = 12,
+  PreEmption = 13,
+  Block = 14,
+  Crit = 15,
+  NoCrit = 16,
+};
+}
+std::string getGemstonePropertyName(int property);  // empty for none of these
+
+// What the server has worked out of a gem, or the tables of one on sale.
+struct GemstoneVo {
+  static constexpr int FULL_LEVEL = 10;
+
+  int signalId = 0;  // 0 for one on sale
+  int itemId = 0;    // a GemstoneInfo
+  int level = 0;
+  int exp = 0;                           // within the level
+  std::vector<ItemProperty> properties;  // the main one first
+  int maxTrainValue = 0;                 // what full training adds to it
+  int scrap = 0;                         // fragments and essence from taking it apart
+  int digest = 0;
+
+  const GemstoneInfo* gemstoneInfo() const { return table<GemstoneInfo>().find(itemId); }
+  int totalExp() const;  // of all levels so far
+};
+
+GemstoneVo getGemstoneVo(int itemId, int level, int exp = 0);

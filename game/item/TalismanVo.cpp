@@ -1,0 +1,19 @@
+#include "game/item/TalismanVo.h"
+
+#include "game/core/Cell.h"
+#include "game/core/Split.h"
+
+std::vector<TalismanBonus> readBonuses(std::string_view text) {
+  std::vector<TalismanBonus> bonuses;
+  for (const std::string_view entry : split(text, ';')) {
+    const auto parts = split(entry, ',');
+    if (parts.size() < 4) continue;
+    const int needs = Cell(parts[3]);
+    bonuses.push_back({{Cell(parts[0]), std::string(parts[1])},
+                       int(Cell(parts[2])) == 1,
+                       needs / 100,
+                       needs / 10 % 10,
+                       needs % 10});
+  }
+  return bonuses;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "game/core/Model.h"
+#include "game/player/ConsumeInfo.h"
+
+struct VipCountUpData {};  // how often functions were used today, or whether they ask first
+
+// What the player does for gold or only so often a day. Functions are VipFunc::….
+class VipModel : public Model {
+ public:
+  int getVipFunc(int func) const;  // uses today
+  bool isHasTips(int func) const;  // asks before gold is spent
+  int calcGoldCoin(int func, int uses = 1) const;
+
+  void addVipFunc(int func, int count) { used[func] = count; }
+  std::map<int, int> funcTipMap;  // 0 asks, as does a function that is not in here
+
+ private:
+  std::map<int, int> used;
+};
+
+// What so many uses more cost after those that there were.
+int priceOf(std::vector<ConsumeInfo> tiers, int used, int uses);
