@@ -1,0 +1,46 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "game/award/AwardInfo.h"
+#include "game/award/ItemShowVo.h"
+#include "game/campaign/InstanceModel.h"
+#include "game/core/Model.h"
+
+enum class RewardPanelType { Ordinary, Victory, Defeat, RepeatBattle };
+
+// What a reward panel shows. What it brings is the player's when he takes it.
+struct RewardVo {
+  RewardPanelType panelType = RewardPanelType::Ordinary;
+  std::optional<AwardInfo> source;
+  std::optional<BattleInfo> battle;
+  std::vector<ItemShowVo> awardItemList;  // first the lines "+500", then the items
+  int login = 0;                          // that it came after
+};
+using Reward = std::shared_ptr<const RewardVo>;
+
+Reward ordinaryReward(const AwardInfo& award);
+Reward itemReward(const ItemVo& item);  // the player owns it already
+Reward battleReward(const std::optional<AwardInfo>& award = {});
+
+struct RewardExit {};  // a panel was taken or left
+
+void gainReward(const RewardVo& reward);
+
+// Rewards that wait until their feature is ready to show them: AwardShowType::….
+class RewardPool : public Model {
+ public:
+  void keep(int feature, Reward reward) { waiting.push_back({feature, std::move(reward)}); }
+  Reward take(int feature);  // the one that waits longest; null: none does
+  bool isReward(int feature) const;
+
+ private:
+  struct Waiting {
+    int feature;
+    Reward reward;
+  };
+  std::deque<Waiting> waiting;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "game/core/Model.h"
+#include "proto/campaign.pb.h"
+
+// How a battle ended.
+struct BattleInfo {
+  bool isWin = false;
+  double battleDamageRatio = 0;  // of the own side's troops, those that are left
+  std::string attacker;
+  std::string defender;
+  bool isAbandon = false;
+};
+
+// The battle that the player fights, or fought last.
+class InstanceModel : public Model {
+ public:
+  int battleType = 0;  // BattleType::…
+  std::optional<BattleInfo> result;
+
+  // What a win brought, until the map has shown it.
+  std::optional<msg::StorylineAwardResMsg> storylineAward;
+  std::optional<msg::NextNodesResMsg> nextNodes;  // until the player takes his reward
+
+  void applyNextNodes();
+};
