@@ -25,6 +25,11 @@ namespace ItemType {
 enum { Weapon = 1, Armor = 2, MagicWeapon = 3, Talisman = 4, Gem = 5 };
 }
 
+// ItemInfoResMsg.source: how a new item is announced; any other at once
+namespace ItemSource {
+enum { AfterBattle = 6, Silent = 8 };
+}
+
 // Containers that are nobody's: ItemInfoResMsg.containerId
 namespace Bag {
 enum { Equip = -1, Talisman = -2, Gem = -3 };

@@ -13,6 +13,8 @@ struct FormationOpened {
 };
 struct SeatOpened {};  // in the formation that opened last
 
+struct ComHero {};  // the server has moved the equipment of heroes who change places
+
 // Somebody whom the player is about to fight.
 struct FormationVo {
   int heroId = 0;
@@ -66,3 +68,6 @@ class FormationModel : public Model {
   OrderedMap<int, LineUp> lineUps, edits;
   int seatsBefore = 0;  // in the last formation of the last list
 };
+
+// Sends what was edited, and the role's lead skill. From LineUpFrom::…, 0 anywhere else.
+void saveFormations(int from = 0);

@@ -7,6 +7,15 @@
 #include "game/hero/HeroVo.h"
 
 struct UpdateUpStarInfo {};  // the server has sent heroes
+struct HeroGranted {         // somebody joined whom the player does not know yet
+  int heroId;
+};
+struct UpdateUpStarList {  // he has risen
+  int heroId;
+};
+struct PlayUpStarInfoCartoon {
+  int star;
+};
 
 // Heroes by quality, as profiles tell them.
 struct HeroInfoVo {

@@ -4,6 +4,7 @@
 
 #include "game/core/Language.h"
 #include "game/item/GemstoneGrowInfo.h"
+#include "game/item/ItemModel.h"
 
 namespace {
 
@@ -52,6 +53,11 @@ std::string getGemstonePropertyName(int property) {
                                           "xianzhi",  "didang", "baoji", "mianbao"};
   if (property < GemProperty::Attack || property > GemProperty::NoCrit) return "";
   return lang(std::string("talisman_tip_") + NAMES[property - 1]);
+}
+
+const GemstoneInfo* GemstoneVo::gemstoneInfo() const {
+  const ItemVo* owned = model<ItemModel>().getItem(signalId);
+  return table<GemstoneInfo>().find(owned ? owned->itemId : itemId);
 }
 
 int GemstoneVo::totalExp() const {

@@ -33,7 +33,7 @@ struct GemstoneVo {
   static constexpr int FULL_LEVEL = 10;
 
   int signalId = 0;  // 0 for one on sale
-  int itemId = 0;    // a GemstoneInfo
+  int itemId = 0;    // a GemstoneInfo; only of one on sale
   int level = 0;
   int exp = 0;                           // within the level
   std::vector<ItemProperty> properties;  // the main one first
@@ -41,7 +41,7 @@ struct GemstoneVo {
   int scrap = 0;                         // fragments and essence from taking it apart
   int digest = 0;
 
-  const GemstoneInfo* gemstoneInfo() const { return table<GemstoneInfo>().find(itemId); }
+  const GemstoneInfo* gemstoneInfo() const;
   int totalExp() const;  // of all levels so far
 };
 

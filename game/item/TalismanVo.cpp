@@ -2,6 +2,12 @@
 
 #include "game/core/Cell.h"
 #include "game/core/Split.h"
+#include "game/item/ItemModel.h"
+
+const TalismanInfo* TalismanVo::talismanInfo() const {
+  const ItemVo* owned = model<ItemModel>().getItem(signalId);
+  return table<TalismanInfo>().find(owned ? owned->itemId : itemId);
+}
 
 std::vector<TalismanBonus> readBonuses(std::string_view text) {
   std::vector<TalismanBonus> bonuses;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/item/ItemProperty.h"
+#include "game/item/TalismanInfo.h"
 
 // What the gems of a talisman give together.
 struct TalismanBonus : ItemProperty {
@@ -14,12 +15,14 @@ struct TalismanBonus : ItemProperty {
 // What the server has worked out of a talisman.
 struct TalismanVo {
   int signalId = 0;  // 0 for one on sale
-  int itemId = 0;    // a TalismanInfo
+  int itemId = 0;    // a TalismanInfo; only of one on sale
   std::vector<TalismanBonus> bonuses;
   std::vector<ItemProperty> gemstoneProperties;
   int gemstoneCount = 0;
   int scrap = 0;  // fragments and essence from taking it apart
   int digest = 0;
+
+  const TalismanInfo* talismanInfo() const;
 };
 
 // "property,value,1 when active,condition;" … The condition's digits count purple, orange and blue gems.

@@ -2,8 +2,12 @@
 
 #include <algorithm>
 
+#include "game/core/Countdowns.h"
+#include "game/net/GameSocket.h"
+#include "game/net/ServerClock.h"
 #include "game/player/LvAndExpInfo.h"
 #include "game/ui/Badges.h"
+#include "proto/Ask.h"
 
 namespace {
 
@@ -41,6 +45,10 @@ void refreshBadgesOf(const AwardInfo& award) {
 }
 
 }  // namespace
+
+UserModel::UserModel() {
+  on<TimeUpdate>([this](auto&) { askForMorale(); });
+}
 
 void UserModel::loginOk() {
   ++logins;
@@ -82,4 +90,9 @@ void UserModel::updateMorale(int morale, int max, int64_t recoverTime) {
   if (recoverTime != -1) userVo.moraleRecoverTime = recoverTime;
   emit(UpdateMorale{});
   refreshBadge(CHALLENGE);
+}
+
+void UserModel::askForMorale() const {
+  const bool isDue = userVo.moraleRecoverTime && serverTime() >= userVo.moraleRecoverTime;
+  if (isDue && userVo.morale < userVo.moraleMax) send(request(Ask::MoraleIsDue));
 }

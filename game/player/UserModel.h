@@ -15,8 +15,16 @@ struct UpdateMorale {};
 struct GainHeroSoulSuccess {};          // blue, purple or orange souls
 struct ExchangeGemstoneTalismanRes {};  // gem fragments or essence
 
+// The new role
+struct ChooseSexSuccess {};
+struct ChooseSexFailure {
+  bool isNameUnlawful;  // otherwise somebody has it
+};
+
 class UserModel : public Model {
  public:
+  UserModel();
+
   UserVo userVo;
   UserStorylineVo userStorylineVo;
   UserChallengeVo userChallengeVo;
@@ -33,4 +41,5 @@ class UserModel : public Model {
  private:
   void gainExp(const AwardInfo& award);
   void levelUp(const AwardInfo& award);
+  void askForMorale() const;
 };

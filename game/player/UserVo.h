@@ -39,8 +39,8 @@ struct UserVo {
 
   int roleHeroId = 0;  // the row of the hero table that the player's own figure wears
   int roleSkillId = 0;
-  int fightForce = 0;  // of the line-up, as is the next
-  int firstFightValue = 0;
+  int64_t fightForce = 0;  // of the line-up, as is the next
+  int64_t firstFightValue = 0;
   int arenaRank = 0;
 
   int morale = 0;  // for challenges

@@ -6,7 +6,9 @@
 #include "game/core/Model.h"
 #include "game/player/ConsumeInfo.h"
 
-struct VipCountUpData {};  // how often functions were used today, or whether they ask first
+struct ForgeSoulCountChanged {};
+struct UpdateStateRes {};  // which functions ask before gold is spent
+struct VipCountUpData {};  // how often any function was used today
 
 // What the player does for gold or only so often a day. Functions are VipFunc::….
 class VipModel : public Model {

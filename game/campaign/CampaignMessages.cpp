@@ -1,0 +1,28 @@
+#include "game/campaign/ChallengeMapInfo.h"
+#include "game/campaign/ChallengeModel.h"
+#include "game/campaign/InstanceModel.h"
+#include "game/hero/HeroModel.h"
+#include "game/net/Handles.h"
+
+namespace {
+
+// The player's new place on the map waits until he takes his reward.
+const Handles<msg::NextNodesResMsg> nextNodes{
+    [](const msg::NextNodesResMsg& message) { model<InstanceModel>().nextNodes = message; }};
+
+const Handles<msg::StorylineAwardResMsg> won{[](const msg::StorylineAwardResMsg& message) {
+  model<InstanceModel>().storylineAward = message;
+  for (const int hero : message.heros()) emit(HeroGranted{hero});
+  for (const msg::ItemInfoResMsg& item : message.items()) handle(item);
+}};
+
+// Maps that the server leaves out are as yet untouched.
+const Handles<msg::ChallengeListResMsg> challenges{[](const msg::ChallengeListResMsg& message) {
+  std::map<int, ChallengeMapValue> values;
+  for (const ChallengeMapInfo& map : table<ChallengeMapInfo>()) values[map.mapId] = {.mapId = map.mapId};
+  for (const msg::ChallengeInfo& map : message.list())
+    values[map.chapterid()] = {map.chapterid(), map.nodeid(), map.lefttimes()};
+  model<ChallengeModel>().setMapValueMap(std::move(values));
+}};
+
+}  // namespace

@@ -1,0 +1,47 @@
+#include "engine/scene/Stage.h"
+#include "game/formation/FormationModel.h"
+#include "game/hero/HeroModel.h"
+#include "game/hero/Received.h"
+#include "game/net/Handles.h"
+#include "game/net/News.h"
+#include "game/player/UserModel.h"
+#include "proto/Ask.h"
+
+namespace {
+
+void sumUpLineUp() {
+  UserVo& user = model<UserModel>().userVo;
+  user.fightForce = 0;
+  user.firstFightValue = 0;
+  for (const HeroVo* hero : model<HeroModel>().getUpFormation()) {
+    user.fightForce += hero->combatPower;
+    user.firstFightValue += hero->firstValue;
+  }
+}
+
+const Handles<msg::HeroListResMsg> heroes{[](const msg::HeroListResMsg& message) {
+  for (const msg::HeroInfoResMsg& hero : message.hero()) model<HeroModel>().putHero(heroOf(hero));
+  sumUpLineUp();
+  emit(UpdatePower{});
+  emit(UpdateFirstFight{});
+  emit(UpdateUpStarInfo{});
+}};
+
+const Handles<msg::HeroResMsg> newHero{
+    [](const msg::HeroResMsg& message) { emit(HeroGranted{message.heroid()}); }};
+
+const News heroGranted{Told::HeroGranted,
+                       [](const msg::IntResMsg& news) { emit(HeroGranted{numberOf(news, 0)}); }};
+
+const News heroLeft{Told::HeroLeft,
+                    [](const msg::IntResMsg& news) { model<HeroModel>().removeHeroItem(numberOf(news, 0)); }};
+
+// The hero's new values follow the answer: whoever shows the new star wants them too.
+const Handles<msg::HeroStarResMsg> star{[](const msg::HeroStarResMsg& message) {
+  stage().steadyClock().after(model<HeroModel>(), 100ms, [heroId = message.heroid(), star = message.star()] {
+    emit(UpdateUpStarList{heroId});
+    emit(PlayUpStarInfoCartoon{star});
+  });
+}};
+
+}  // namespace

@@ -1,0 +1,43 @@
+#include "game/hero/Received.h"
+
+#include <nlohmann/json.hpp>
+
+namespace {
+
+void readTraining(HeroVo& hero, const std::string& train) {
+  const auto steps = nlohmann::json::parse(train, nullptr, false);
+  if (!steps.is_array() || steps.size() < 2 || !steps[0].is_number() || !steps[1].is_number()) return;
+  hero.trainLevel = steps[0];
+  hero.star = steps[1];
+}
+
+}  // namespace
+
+HeroVo heroOf(const msg::HeroInfoResMsg& message) {
+  HeroVo hero;
+  hero.id = message.id();
+  hero.combatPower = message.combatpower();
+  hero.strength = message.strength();
+  hero.strengthAdd = message.strengthadd();
+  hero.intelligence = message.intelligence();
+  hero.intelligenceAdd = message.intelligenceadd();
+  hero.command = message.command();
+  hero.commandAdd = message.commandadd();
+  hero.attack = message.attack();
+  hero.defense = message.defense();
+  hero.mp = message.mp();
+  hero.hp = message.hp();
+  hero.initRage = message.initrage();
+  hero.firstValue = message.firstvalue();
+  hero.heroic = message.heroic();
+  hero.tenacity = message.tenacity();
+  hero.senteValue = message.sentevalue();
+  hero.evade = message.evade();
+  hero.hit = message.hit();
+  hero.parryValue = message.parryvalue();
+  hero.crit = message.crit();
+  hero.noCrit = message.nocrit();
+  hero.damageDec = message.damagedec();
+  readTraining(hero, message.train());
+  return hero;
+}

@@ -1,0 +1,96 @@
+#include "game/award/RewardVo.h"
+#include "game/item/ItemModel.h"
+#include "game/item/Received.h"
+#include "game/net/Handles.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+constexpr int GONE = -1;  // ItemInfoResMsg::itemid
+
+void announce(const ItemVo& gained) {
+  if (gained.source == ItemSource::Silent) return;
+  if (gained.source == ItemSource::AfterBattle)
+    return model<RewardPool>().keep(AwardShowType::Campaign, itemReward(gained));
+  open(REWARD, itemReward(gained));
+}
+
+const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
+  ItemModel& items = model<ItemModel>();
+  if (message.itemid() == GONE) {
+    if (items.removeItem(message.signalid())) emit(EquipSellSuccess{message.signalid()});
+    return;
+  }
+  const ItemVo* known = items.getItem(message.signalid());
+  ItemVo item = itemOf(message);
+  item.source = known ? known->source : message.source();
+  items.putItem(item);
+  if (known)
+    emit(EquipUpdateSuccess{item.signalId});
+  else if (message.has_source())
+    announce(item);
+}};
+
+const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& message) {
+  for (const msg::ItemInfoResMsg& item : message.item()) model<ItemModel>().putItem(itemOf(item));
+}};
+
+const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) {
+  ItemModel& items = model<ItemModel>();
+  std::vector<ItemPlace> places;
+  for (const msg::ItemMove& move : message.itemmove()) {
+    const ItemVo* known = items.getItem(move.signalid());
+    if (!known) continue;
+    ItemVo item = *known;
+    if (message.itemmove_size() == 1) places.push_back({-1, item.containerId, item.containerIndex});
+    item.containerId = move.tocontainerid();
+    item.containerIndex = move.tocontainerindex();
+    items.putItem(item);
+    places.push_back({item.signalId, item.containerId, item.containerIndex});
+  }
+  if (!places.empty()) emit(EquipExchangePositionSuccess{places});
+}};
+
+const Handles<msg::MagicStageResMsg> magicStage{[](const msg::MagicStageResMsg& message) {
+  ItemModel& items = model<ItemModel>();
+  const int signalId = message.signalid();
+  const MagicWeaponTipVo state = magicWeaponOf(message);
+  switch (message.msgtype()) {
+    case MagicAction::State:
+      items.magicWeapons.put(signalId, state);
+      break;
+    case MagicAction::Upgrade:
+      items.magicWeapons.put(signalId, state);
+      emit(MagicUpgradeSuccess{signalId});
+      break;
+    case MagicAction::Downgrade:
+      items.magicWeapons.put(signalId, state);
+      emit(MagicDegradeSuccess{signalId});
+      break;
+    case MagicAction::Sell:
+      if (items.removeItem(signalId)) emit(EquipSellSuccess{signalId});
+      items.magicWeapons.remove(signalId);
+      emit(MagicSellSuccess{});
+  }
+}};
+
+const Handles<msg::ProtectItemDescListResMsg> talismans{[](const msg::ProtectItemDescListResMsg& message) {
+  OrderedMap<int, TalismanVo>& talismans = model<ItemModel>().talismans;
+  for (const msg::ProtectItemDescResMsg& state : message.protectitemdesc()) {
+    const bool known = talismans.find(state.signalid());
+    talismans.put(state.signalid(), talismanOf(state)).signalId = state.signalid();
+    if (known) emit(UpdateTalismanTip{state.signalid()});
+  }
+}};
+
+const Handles<msg::JewelDescListResMsg> gems{[](const msg::JewelDescListResMsg& message) {
+  OrderedMap<int, GemstoneVo>& gems = model<ItemModel>().gemstones;
+  for (const msg::JewelResMsg& state : message.jewel()) {
+    const bool known = gems.find(state.signalid());
+    gems.put(state.signalid(), gemOf(state)).signalId = state.signalid();
+    if (known) emit(TrainGemstoneRes{state.signalid()});
+  }
+}};
+
+}  // namespace

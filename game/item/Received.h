@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/item/GemstoneVo.h"
+#include "game/item/ItemVo.h"
+#include "game/item/MagicWeaponTipVo.h"
+#include "game/item/TalismanVo.h"
+#include "proto/item.pb.h"
+
+// Items as several messages tell them: the player's own, those on sale, those of another player.
+
+ItemVo itemOf(const msg::ItemInfoResMsg& message);
+MagicWeaponTipVo magicWeaponOf(const msg::MagicStageResMsg& message);
+
+// From ProtectItemDescResMsg or ProItemStore
+template <class State>
+TalismanVo talismanOf(const State& message) {
+  return {.bonuses = readBonuses(message.effect()),
+          .gemstoneProperties = readProperties(message.jeweleffect()),
+          .gemstoneCount = message.jewelcount(),
+          .scrap = message.piece1(),
+          .digest = message.piece2()};
+}
+
+// From JewelResMsg or JewelStore
+template <class State>
+GemstoneVo gemOf(const State& message) {
+  return {.level = message.level(),
+          .exp = message.exp(),
+          .properties = readProperties(message.effect()),
+          .maxTrainValue = message.addeffect(),
+          .scrap = message.piece1(),
+          .digest = message.piece2()};
+}
