@@ -73,6 +73,11 @@ TEST_F(BrokenContent, aRemovedFile) {
   EXPECT_THAT(contentFaults(), Contains("tables/zhenfa.tsv is missing"));
 }
 
+TEST_F(BrokenContent, aMissingColumn) {
+  replace("tables/hero.tsv", "skillId", "skill");
+  EXPECT_THAT(contentFaults(), Contains("tables/hero.tsv has no column \"skillId\""));
+}
+
 TEST_F(BrokenContent, aHeroWhoIsNowhere) {
   replace("tables/storylineNode.tsv", "1046,", "9999,");
   EXPECT_THAT(contentFaults(),

@@ -8,51 +8,36 @@
 namespace {
 
 // Columns whose cells name pictures, figures, clips and sounds.
-const std::pair<const char*, const char*> NAMED[] = {{"storylineChapter", "mapRes"},
-                                                     {"storylineChapter", "titleRes"},
-                                                     {"storylineChapter", "battleSceneRes"},
-                                                     {"storylineNode", "modelRes"},
-                                                     {"storylineNode", "pointInfoIcon"},
-                                                     {"challengeChapter", "mapRes"},
-                                                     {"challengeChapter", "headIcon"},
-                                                     {"challengeNode", "modelRes"},
-                                                     {"challengeNode", "pointInfoIcon"},
-                                                     {"trialChapter", "icon"},
-                                                     {"trialNode", "modelRes"},
-                                                     {"hero", "modelRes"},
-                                                     {"hero", "headImageRes"},
-                                                     {"hero", "bigHeadImg"},
-                                                     {"hero", "attackSound"},
-                                                     {"hero", "skillSound"},
-                                                     {"hero", "dieSound"},
-                                                     {"heroCorps", "headImageRes"},
-                                                     {"heroSkillList", "Icon1"},
-                                                     {"heroSkillList", "Icon2"},
-                                                     {"heroHire", "icon"},
-                                                     {"heroUpItem", "icon"},
-                                                     {"effectInfo", "attEffectOneName"},
-                                                     {"effectInfo", "attEffectTwoName"},
-                                                     {"effectInfo", "attedEffectName"},
-                                                     {"buff", "buffMovUrl"},
-                                                     {"buff", "buffCleanUrl"},
-                                                     {"commanderLevel", "icon"},
-                                                     {"commanderLevel", "battleIcon"},
-                                                     {"commanderSkill", "skillIcon"},
-                                                     {"commanderSkill", "skillsound"},
-                                                     {"commanderSkillName", "icon"},
-                                                     {"commanderEffect", "effectOneName"},
-                                                     {"commanderEffect", "effectTwoName"},
-                                                     {"weapon", "icon"},
-                                                     {"armor", "icon"},
-                                                     {"magicWeapon", "icon"},
-                                                     {"protectItem", "icon"},
-                                                     {"jewel", "icon"},
-                                                     {"awardType", "awardIamgeRes"},
-                                                     {"zhenfa", "icon"},
-                                                     {"store", "icon"},
-                                                     {"mstore2", "icon"},
-                                                     {"mainButton", "btn"},
-                                                     {"gameWjfa", "icon"}};
+const std::map<std::string, std::vector<std::string>> NAMED = {
+    {"storylineChapter", {"mapRes", "titleRes", "battleSceneRes"}},
+    {"storylineNode", {"modelRes", "pointInfoIcon"}},
+    {"challengeChapter", {"mapRes", "headIcon"}},
+    {"challengeNode", {"modelRes", "pointInfoIcon"}},
+    {"trialChapter", {"icon"}},
+    {"trialNode", {"modelRes"}},
+    {"hero", {"modelRes", "headImageRes", "bigHeadImg", "attackSound", "skillSound", "dieSound"}},
+    {"heroCorps", {"headImageRes"}},
+    {"heroSkillList", {"Icon1", "Icon2"}},
+    {"heroHire", {"icon"}},
+    {"heroUpItem", {"icon"}},
+    {"effectInfo", {"attEffectOneName", "attEffectTwoName", "attedEffectName"}},
+    {"buff", {"buffMovUrl", "buffCleanUrl"}},
+    {"commanderLevel", {"icon", "battleIcon"}},
+    {"commanderSkill", {"skillIcon", "skillsound"}},
+    {"commanderSkillName", {"icon"}},
+    {"commanderEffect", {"effectOneName", "effectTwoName"}},
+    {"weapon", {"icon"}},
+    {"armor", {"icon"}},
+    {"magicWeapon", {"icon"}},
+    {"protectItem", {"icon"}},
+    {"jewel", {"icon"}},
+    {"awardType", {"awardIamgeRes"}},
+    {"zhenfa", {"icon"}},
+    {"store", {"icon"}},
+    {"mstore2", {"icon"}},
+    {"mainButton", {"btn"}},
+    {"gameWjfa", {"icon"}},
+};
 
 std::string stem(const std::string& name) { return name.substr(0, name.find('.')); }
 
@@ -80,18 +65,24 @@ std::vector<std::string> stillToMake() {
   Tables tables;
   const auto known = made();
   std::set<std::string> missing;
-  for (const auto& [table, column] : NAMED)
-    tables.each(table, column, [&](Cell cell, const Tables::Complain&) {
-      for (const std::string& name : std::vector<std::string>(cell))
-        if (!known.contains(stem(name))) missing.insert(name);
-    });
-  for (const auto& [table, column] : {std::pair{"storylineNode", "triggerMovieId"},
-                                      {"storylineNode", "nextMovieId"},
-                                      {"storylineChapter", "startMovieId"}})
-    tables.each(table, column, [&](Cell cell, const Tables::Complain&) {
-      const std::string story = "story/" + std::string(cell) + ".xml";
-      if (int(cell) != 0 && !findFile(story)) missing.insert(story);
-    });
+  const auto lookFor = [&](Cell cell, const Tables::Complain&) {
+    for (const std::string& name : std::vector<std::string>(cell)) {
+      const std::string part = stem(name);
+      const bool ofRole = known.contains("M" + part);  // the player's figures are there for a man and a woman
+      if (!known.contains(part) && !ofRole) missing.insert(name);
+    }
+  };
+  for (const auto& [table, columns] : NAMED)
+    for (const auto& column : columns) tables.each(table, column, lookFor);
+
+  const auto lookForStory = [&](Cell cell, const Tables::Complain&) {
+    const std::string story = "story/" + std::string(cell) + ".xml";
+    if (int(cell) != 0 && !findFile(story)) missing.insert(story);
+  };
+  tables.each("storylineNode", "triggerMovieId", lookForStory);
+  tables.each("storylineNode", "nextMovieId", lookForStory);
+  tables.each("storylineChapter", "startMovieId", lookForStory);
+
   for (const char* layout : {"ui/UIMainUpIcons.xml", "ui/UIMainDownIcons.xml", "ui/UIHelper.xml"})
     if (!findFile(layout)) missing.insert(layout);
   return {missing.begin(), missing.end()};

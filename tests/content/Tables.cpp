@@ -4,11 +4,15 @@
 
 Sheet& Tables::sheet(const std::string& table) {
   auto& sheet = sheets[table];
-  if (!sheet) {
-    sheet = std::make_unique<Sheet>(table);
-    found.insert(found.end(), sheet->faults().begin(), sheet->faults().end());
-  }
+  if (!sheet) sheet = std::make_unique<Sheet>(table);
   return *sheet;
+}
+
+std::vector<std::string> Tables::faults() const {
+  std::vector<std::string> all = found;
+  for (const auto& [name, sheet] : sheets)
+    all.insert(all.end(), sheet->faults().begin(), sheet->faults().end());
+  return all;
 }
 
 const std::set<std::string>& Tables::keys(const std::string& table) {

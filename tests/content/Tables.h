@@ -30,7 +30,7 @@ class Tables {
 
   Sheet& sheet(const std::string& table);
   std::set<std::string> values(const std::string& table, const std::string& column);
-  const std::vector<std::string>& faults() const { return found; }
+  std::vector<std::string> faults() const;
   void fault(const std::string& what) { found.push_back(what); }
 
  private:
