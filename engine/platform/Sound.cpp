@@ -1,6 +1,5 @@
 #include "engine/platform/Sound.h"
 
-#include <SDL.h>
 #include <SDL_mixer.h>
 
 #include <algorithm>
@@ -15,7 +14,7 @@ namespace {
 
 constexpr int CHANNELS = 32;            // effects that sound together
 constexpr int SAME_AT_ONCE = 4;         // of one file; more are only noise
-constexpr uint32_t SAME_INSTANT = 50;   // ms: copies that start together are but louder, until they crackle
+constexpr auto SAME_INSTANT = 50ms;     // copies that start together are but louder, until they crackle
 constexpr size_t MOST_KEPT = 32 << 20;  // bytes of decoded effects, about three minutes
 
 struct Free {
@@ -25,7 +24,7 @@ struct Free {
 
 struct Effect {
   std::unique_ptr<Mix_Chunk, Free> sound;  // null: the file cannot be played
-  uint32_t started = 0;
+  std::chrono::steady_clock::time_point started;
 
   bool playsOn(int channel) const { return Mix_Playing(channel) && Mix_GetChunk(channel) == sound.get(); }
   int playing() const {
@@ -61,8 +60,8 @@ class Speaker {
   void play(std::string_view file, float volume) {
     if (!there_ || muted_) return;
     Effect& effect = load(file);
-    uint32_t now = SDL_GetTicks();
-    bool justStarted = effect.started > 0 && now - effect.started < SAME_INSTANT;
+    auto now = std::chrono::steady_clock::now();
+    bool justStarted = now - effect.started < SAME_INSTANT;
     int channel = Mix_GroupAvailable(-1);
     if (!effect.sound || justStarted || channel < 0 || effect.playing() == SAME_AT_ONCE) return;
     effect.started = now;
@@ -85,7 +84,7 @@ class Speaker {
     if (!there_) return;
     Mix_HaltMusic();  // else the mixer waits, and the program with it, until the last piece has faded out
     music_.reset(Mix_LoadMUS(pathOf(file).c_str()));
-    if (!music_) return trace("no music " + std::string(file) + ": " + Mix_GetError());
+    if (!music_) return trace("cannot be played: " + std::string(file));
     Mix_VolumeMusic(loudness(volume));
     Mix_FadeInMusic(music_.get(), -1, static_cast<int>(fadeIn.count()));
     pauseMusic(false);
@@ -114,7 +113,7 @@ class Speaker {
     makeRoom();
     Effect& effect = effects_[std::string(file)];
     effect.sound.reset(Mix_LoadWAV(pathOf(file).c_str()));
-    if (!effect.sound) trace("no sound " + std::string(file) + ": " + Mix_GetError());
+    if (!effect.sound) trace("cannot be played: " + std::string(file));
     return effect;
   }
 
