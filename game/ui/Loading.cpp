@@ -48,6 +48,7 @@ void loadQuietly(Node& owner, const std::vector<std::string>& names, std::functi
 std::shared_ptr<void> holdLoadingView() {
   static std::weak_ptr<void> held;
   if (auto view = held.lock()) return view;
+  if (!isLoaded("UIMiniLoad")) return nullptr;  // the very first loads have nothing to show yet
   Ref<Node> shown = popUp<MiniLoadView>();
   std::shared_ptr<void> view(nullptr, [shown](void*) {
     if (shown) shown->remove();

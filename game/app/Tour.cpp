@@ -1,0 +1,89 @@
+#include "game/app/Tour.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/scene/Stage.h"
+
+namespace {
+
+constexpr int FINGER = 0;
+
+std::vector<const TourPart*>& parts() {
+  static std::vector<const TourPart*> all;
+  return all;
+}
+
+bool isBlank(const Screenshot& shot) {
+  for (int y = 0; y < shot.height; y += 10)
+    for (int x = 0; x < shot.width; x += 10)
+      if (shot.color(x, y) != shot.color(0, 0)) return false;
+  return true;
+}
+
+}  // namespace
+
+TourPart::TourPart(int order, std::function<void(Tour&)> walk) : order(order), walk(std::move(walk)) {
+  parts().push_back(this);
+}
+
+void walkAll(Tour& tour) {
+  std::stable_sort(parts().begin(), parts().end(),
+                   [](auto* one, auto* other) { return one->order < other->order; });
+  for (const TourPart* part : parts()) part->walk(tour);
+}
+
+void Tour::pass(milliseconds time) { stage().pass(time); }
+
+void Tour::waitFor(std::string_view what, const std::function<bool()>& condition) {
+  constexpr int ENOUGH = 10 * 60;
+  for (int steps = 0; !condition(); ++steps) {
+    if (steps == ENOUGH) throw std::runtime_error("waited in vain for " + std::string(what));
+    stage().step();
+    std::this_thread::sleep_for(milliseconds(static_cast<int>(STEP_MS)));
+  }
+}
+
+void Tour::tap(std::string_view element) {
+  Node* node = stage().find(element);
+  if (!node) throw std::runtime_error("nothing to tap: " + std::string(element));
+  tap(*node);
+}
+
+void Tour::tap(Node& node) { tapAt(node.bounds(stage()).center()); }
+
+void Tour::tapAt(Point at) {
+  stage().touch(FINGER, Phase::Began, at);
+  stage().steps(3);
+  stage().touch(FINGER, Phase::Ended, at);
+  stage().steps(3);
+}
+
+void Tour::drag(Point from, Point to, milliseconds time) {
+  stage().touch(FINGER, Phase::Began, from);
+  int steps = std::max(1, static_cast<int>(static_cast<double>(time.count()) / STEP_MS));
+  for (int i = 1; i <= steps; ++i) {
+    stage().touch(FINGER, Phase::Moved,
+                  from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
+    stage().step();
+  }
+  stage().touch(FINGER, Phase::Ended, to);
+  stage().step();
+}
+
+void Tour::type(std::string_view text) {
+  Typist* typist = stage().typist();
+  if (!typist) throw std::runtime_error("nothing takes what is typed");
+  typist->typed(std::string(text));
+  stage().step();
+}
+
+void Tour::picture(std::string_view name) {
+  stage().step();
+  std::filesystem::create_directories(folder_);
+  std::filesystem::path file = folder_ / (std::string(name) + ".png");
+  Screenshot shot = window_.screenshot();
+  if (isBlank(shot)) throw std::runtime_error("the picture " + std::string(name) + " is blank");
+  if (!shot.write(file)) throw std::runtime_error("cannot write " + file.string());
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string_view>
+
+#include "engine/Window.h"
+#include "engine/scene/Node.h"
+
+// A walk through the program that needs nobody: it taps and types as a player does, and keeps a picture of
+// each place.
+class Tour {
+ public:
+  Tour(Window& window, std::filesystem::path folder) : window_(window), folder_(std::move(folder)) {}
+
+  void pass(milliseconds time);  // as fast as it goes
+  // For answers from outside: real time, until it comes true. Throws after ten seconds.
+  void waitFor(std::string_view what, const std::function<bool()>& condition);
+
+  // On the element of that name, or on a node. Throws when it is not on the stage.
+  void tap(std::string_view element);
+  void tap(Node& node);
+  void tapAt(Point at);
+  void drag(Point from, Point to, milliseconds time = 300ms);
+  void type(std::string_view text);
+
+  void picture(std::string_view name);
+
+ private:
+  Window& window_;
+  std::filesystem::path folder_;
+};
+
+// One part of the walk. Each is listed by being there.
+struct TourPart {
+  int order;
+  std::function<void(Tour&)> walk;
+  TourPart(int order, std::function<void(Tour&)> walk);
+};
+void walkAll(Tour& tour);

@@ -1,0 +1,63 @@
+#include <cstdlib>
+#include <cstring>
+#include <exception>
+#include <iostream>
+
+#include "engine/Window.h"
+#include "engine/platform/Files.h"
+#include "engine/scene/Stage.h"
+#include "game/app/StartUp.h"
+#include "game/app/Tour.h"
+
+namespace {
+
+// Where this device's player is remembered. A tour starts as on a new device.
+std::filesystem::path recordsFolder(bool tour) {
+  if (tour) {
+    std::filesystem::path fresh = std::filesystem::temp_directory_path() / "tessar-tour";
+    std::filesystem::remove_all(fresh);
+    return fresh;
+  }
+  if (const char* data = std::getenv("XDG_DATA_HOME")) return std::filesystem::path(data) / "tessar";
+  const char* home = std::getenv("HOME");
+  return std::filesystem::path(home ? home : ".") / ".local/share/tessar";
+}
+
+struct Options {
+  std::string pictures;  // a folder: takes the tour and keeps its pictures there
+  int width = 1600, height = 900;
+};
+
+Options read(int count, char** words) {
+  Options options;
+  for (int i = 1; i + 1 < count; i += 2) {
+    if (!std::strcmp(words[i], "--pictures")) options.pictures = words[i + 1];
+    if (!std::strcmp(words[i], "--size")) std::sscanf(words[i + 1], "%dx%d", &options.width, &options.height);
+  }
+  return options;
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+  Options options = read(count, words);
+  readFilesFrom({"build/art", "assets"});
+  keepRecordsIn(recordsFolder(!options.pictures.empty()));
+
+  Stage stage;
+  Window window({.title = "Tessar",
+                 .width = options.width,
+                 .height = options.height,
+                 .shown = options.pictures.empty()});
+  startUp();
+  if (options.pictures.empty()) {
+    window.run();
+  } else {
+    Tour tour(window, options.pictures);
+    walkAll(tour);
+  }
+  return EXIT_SUCCESS;
+} catch (const std::exception& failure) {
+  std::cerr << "Tessar cannot go on: " << failure.what() << '\n';
+  return EXIT_FAILURE;
+}

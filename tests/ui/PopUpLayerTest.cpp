@@ -1,0 +1,31 @@
+#include "game/ui/PopUpLayer.h"
+
+#include "tests/ui/OnMainView.h"
+
+namespace {
+
+TEST_F(OnMainView, panelsDarkenWhatLiesBelowAndTakeItsTouches) {
+  Window wide({.title = "wide", .width = 853, .height = 450, .shown = false});
+  int taps = 0;
+  Node& scene = mainView().changeSceneView(std::make_unique<Fill>(853, 450, WHITE), false);
+  scene.onTouch([&](Touch&) { ++taps; });
+
+  Node& first = showPanel(std::make_unique<Fill>(300, 200, 0xFF0000));
+  EXPECT_NEAR(wide.screenshot().color(20, 20) & 255, 178.5, 1);
+  EXPECT_EQ(first.position(), (Point{427, 225}));
+
+  Node& second = showPanel(std::make_unique<Fill>(300, 200, 0x00FF00));
+  EXPECT_NEAR(wide.screenshot().color(20, 20) & 255, 125, 1);
+  tap({20, 20});
+  EXPECT_EQ(taps, 0);
+
+  second.remove();
+  stage.steps(2);
+  EXPECT_NEAR(wide.screenshot().color(20, 20) & 255, 178.5, 1);
+  first.remove();
+  stage.steps(2);
+  tap({20, 20});
+  EXPECT_GT(taps, 0);
+}
+
+}  // namespace
