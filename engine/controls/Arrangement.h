@@ -20,10 +20,6 @@ struct Arrangement {
 
 enum class Spot { Start, Middle, End, Stretched };
 
-struct Padding {
-  float left = 0, top = 0, right = 0, bottom = 0;
-};
-
 struct LineOptions {
   float gap = 0;
   Padding padding;

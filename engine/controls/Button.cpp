@@ -1,21 +1,11 @@
 #include "engine/controls/Button.h"
 
 #include "engine/controls/Plate.h"
-
-namespace {
-
-std::function<void()>& click() {
-  static std::function<void()> click;
-  return click;
-}
-
-}  // namespace
-
-void Button::onPress(std::function<void()> click) { ::click() = std::move(click); }
+#include "engine/controls/Theme.h"
 
 Button::Button(std::string caption) : skin_(add()) {
   skin_.touchable(false);
-  if (!caption.empty()) this->caption(std::move(caption));
+  this->caption(std::move(caption));
   onTouch([this](const Touch& touch) { touched(touch); });
   layOutLater();
 }
@@ -71,7 +61,7 @@ bool Button::follow(const Touch& touch) {
 
 void Button::press(int finger) {
   finger_ = finger;
-  if (click() && !silent_) guarded("click", click());
+  if (!silent_) guarded("click", theme().click);
 }
 
 void Button::left() {

@@ -29,11 +29,11 @@ class Button : public Control {
   void selectedLook(ButtonLook look);
 
   Label& caption();
-  void caption(std::string text) { caption().text(std::move(text)); }
+  void caption(std::string text) {
+    if (caption_ || !text.empty()) caption().text(std::move(text));
+  }
 
-  // Called whenever a button that is not silent is pressed: the game's click.
-  static void onPress(std::function<void()> click);
-  void silent(bool silent = true) { silent_ = silent; }
+  void silent(bool silent = true) { silent_ = silent; }  // without the theme's click
 
  protected:
   void left() override;

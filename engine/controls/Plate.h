@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Painter.h"
+#include "engine/controls/Control.h"
 
 // What controls look like until they are given pictures.
 
@@ -11,3 +11,11 @@ inline void drawPlate(Painter& painter, const Look& look, const Rect& area, Colo
   painter.fill(look, area, PLATE_EDGE);
   painter.fill(look, {area.x + 1, area.y + 1, area.width - 2, area.height - 2}, color);
 }
+
+class Plate : public Control {
+ public:
+  Plate(float width, float height) { resize({width, height}); }
+
+ protected:
+  void draw(Painter& painter, const Look& look) override { drawPlate(painter, look, *area(), PLATE); }
+};

@@ -1,18 +1,10 @@
 #include "engine/controls/ScrollBar.h"
 
 #include "engine/controls/Button.h"
-#include "engine/controls/Plate.h"
 
 namespace {
 
 constexpr float ARROW_SPEED = 6;  // units a step while an arrow is held
-
-std::function<std::unique_ptr<Node>()>& maker() {
-  static std::function<std::unique_ptr<Node>()> make = [] {
-    return std::make_unique<Fill>(3.f, 20.f, PLATE_EDGE);
-  };
-  return make;
-}
 
 std::unique_ptr<Node> plainThumb() {
   auto thumb = std::make_unique<Button>();
@@ -22,9 +14,6 @@ std::unique_ptr<Node> plainThumb() {
 }
 
 }  // namespace
-
-void ScrollBar::thinThumb(std::function<std::unique_ptr<Node>()> make) { maker() = std::move(make); }
-std::unique_ptr<Node> ScrollBar::thinThumb() { return maker()(); }
 
 ScrollBar::ScrollBar(ScrollBarParts parts)
     : track_(take(std::move(parts.track))),

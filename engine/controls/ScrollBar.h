@@ -17,10 +17,6 @@ class ScrollBar : public Control {
   void show(float at, float seen, float whole);
   void onMove(std::function<void(float to)> moved) { moved_ = std::move(moved); }
 
-  // What thumbs of thin bars look like, from here on.
-  static void thinThumb(std::function<std::unique_ptr<Node>()> make);
-  static std::unique_ptr<Node> thinThumb();
-
  protected:
   void layOut() override;
 

@@ -1,5 +1,7 @@
 #include "engine/controls/Scroller.h"
 
+#include "engine/controls/Theme.h"
+
 namespace {
 
 constexpr float SLIP = 8;         // a finger that moves less still taps
@@ -142,7 +144,7 @@ void Scroller::roll(Touch& touch) {
 
 void Scroller::thinBar(bool stays) {
   setBar(stays ? Bar::Thin : Bar::Floating,
-         std::make_unique<ScrollBar>(ScrollBarParts{.thumb = ScrollBar::thinThumb()}));
+         std::make_unique<ScrollBar>(ScrollBarParts{.thumb = theme().thinThumb()}));
   bar_->touchable(false);
   bar_->alpha(stays ? 1 : 0);
 }

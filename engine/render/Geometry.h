@@ -39,6 +39,11 @@ struct Rect {
   }
 };
 
+// Room between the edges of something and what lies in it.
+struct Padding {
+  float left = 0, top = 0, right = 0, bottom = 0;
+};
+
 // Where a point of one space lies in another: x' = a·x + c·y + tx, y' = b·x + d·y + ty.
 struct Matrix {
   float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;

@@ -1,5 +1,6 @@
 #include "engine/controls/Button.h"
 
+#include "engine/controls/Theme.h"
 #include "tests/engine/OnStage.h"
 
 namespace {
@@ -98,7 +99,7 @@ TEST_F(ButtonTest, itsLooksFillIt) {
 
 TEST_F(OnStage, aPressClicks) {
   int clicks = 0;
-  Button::onPress([&] { ++clicks; });
+  theme().click = [&] { ++clicks; };
   Button& button = stage.root().add<Button>("确定");
   press({5, 5});
   EXPECT_EQ(clicks, 1);
@@ -109,7 +110,7 @@ TEST_F(OnStage, aPressClicks) {
   button.silent();
   tap({5, 5});
   EXPECT_EQ(clicks, 1);
-  Button::onPress({});
+  theme() = {};
 }
 
 }  // namespace

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/scene/Node.h"
+
+// What controls look and sound like where nobody says otherwise. The game sets it once, at its start; until
+// then everything is plain and silent.
+struct Theme {
+  Theme();
+
+  std::function<void()> click;                       // a button is pressed
+  std::function<std::unique_ptr<Node>()> thinThumb;  // of a scroller
+  std::function<std::unique_ptr<Node>()> tickFrame, tick;
+};
+Theme& theme();
