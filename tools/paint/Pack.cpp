@@ -83,6 +83,7 @@ bool Pack::has(std::string_view part) const {
 }
 
 void paint(const Pack& pack, const std::filesystem::path& path) {
+  if (path.has_extension()) return save(paintFrame(pack.frames.at(0)).picture, path);
   const auto painted = paintFrames(pack);
   std::vector<Box> sizes;
   for (std::size_t i = 0; i < painted.size(); ++i)

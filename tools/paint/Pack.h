@@ -34,5 +34,6 @@ struct Arrangement {
 };
 Arrangement arrange(const std::vector<Box>& sizes);
 
-// Writes <path>.png, <path>.xml and, where parts have grids, <path>Base.xml.
+// Writes <path>.png, <path>.xml and, where parts have grids, <path>Base.xml. A path with an extension is a
+// single picture.
 void paint(const Pack& pack, const std::filesystem::path& path);

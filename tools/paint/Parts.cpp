@@ -1,6 +1,7 @@
 #include "tools/paint/Parts.h"
 
 #include <algorithm>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 
@@ -16,34 +17,38 @@ int lettersIn(const std::string& text) {
 }
 
 // "colour=jade piece=coin"
-void addWishes(Values& values, const Row& row) {
-  std::istringstream wishes(row["with"]);
-  for (std::string wish; wishes >> wish;) {
-    const auto equals = wish.find('=');
-    if (equals == std::string::npos) throw std::runtime_error("\"" + wish + "\" lacks its =");
-    values[wish.substr(0, equals)] = wish.substr(equals + 1);
+Values wishesOf(const Row& row) {
+  Values wishes;
+  std::istringstream words(row["with"]);
+  for (std::string word; words >> word;) {
+    const auto equals = word.find('=');
+    if (equals == std::string::npos) throw std::runtime_error("\"" + word + "\" lacks its =");
+    wishes[word.substr(0, equals)] = word.substr(equals + 1);
   }
+  return wishes;
 }
 
-Values valuesOf(const Row& row, const Drawing& drawing) {
-  Values values = drawing.defaults;
+Values valuesOf(const Row& row, const Drawing& drawing, const Cast& cast) {
+  Values values = wishesOf(row);
   if (!row["caption"].empty()) values["caption"] = row["caption"];
-  addWishes(values, row);
   values["width"] = shortNumber(drawing.width);
   values["height"] = shortNumber(drawing.height);
   // The largest letters with which the caption fits.
   const int letters = std::max(1, lettersIn(row["caption"]));
   values["letter"] = shortNumber(std::min(drawing.height * 0.56, (drawing.width - 8) / letters));
+  if (const auto figure = values.find("figure"); figure != values.end())
+    values.merge(cast.looks(std::string(figure->second)));
+  values.insert(drawing.defaults.begin(), drawing.defaults.end());
   return values;
 }
 
-void addFrames(Pack& pack, const std::string& part, const Drawing& drawing, const Drawings& drawings,
-               const Values& values) {
+void addFrames(Pack& pack, const std::string& part, bool button, const Drawing& drawing,
+               const Drawings& drawings, const Values& values) {
   const auto add = [&](int number, const Drawing& look) {
     pack.frames.push_back(
         {frameName(part, number), drawings.document(look, values), look.width, look.height});
   };
-  if (!part.starts_with("btn_")) return add(0, drawing);
+  if (!button) return add(0, drawing);
   for (int i = 0; i < 4; ++i) {
     Drawing look = drawing;
     if (*LOOKS[i]) look.svg = "<g filter=\"url(#" + std::string(LOOKS[i]) + ")\">" + drawing.svg + "</g>";
@@ -51,22 +56,27 @@ void addFrames(Pack& pack, const std::string& part, const Drawing& drawing, cons
   }
 }
 
-void addPart(Packs& packs, const Drawings& drawings, const Row& row) {
+void addPart(Packs& packs, const Drawings& drawings, const Cast& cast, const Row& row) {
   const std::string &packName = row["pack"], &part = row["part"], &pattern = row["template"];
   Drawing drawing = drawings.read(pattern.empty() ? packName + "/" + part : "templates/" + pattern);
   drawing.width = row.number("width", drawing.width);
   drawing.height = row.number("height", drawing.height);
-  Pack& pack = packs["uiRes/" + packName];
-  addFrames(pack, part, drawing, drawings, valuesOf(row, drawing));
+  const bool picture = packName.starts_with("img/");  // a picture of a button is no button
+  Pack& pack = packs[picture ? packName : "uiRes/" + packName];
+  addFrames(pack, part, part.starts_with("btn_") && !picture, drawing, drawings,
+            valuesOf(row, drawing, cast));
   if (!row["grid"].empty()) pack.grids[part] = row["grid"];
 }
 
 }  // namespace
 
-void addParts(Packs& packs, const Drawings& drawings, const std::filesystem::path& table) {
-  for (const Row& row : readRows(table)) try {
-      addPart(packs, drawings, row);
-    } catch (const std::exception& error) {
-      throw std::runtime_error(row.where() + ", " + row["part"] + ": " + error.what());
-    }
+void addParts(Packs& packs, const Drawings& drawings, const Cast& cast, const std::filesystem::path& folder) {
+  const std::filesystem::directory_iterator files(folder);
+  const std::set<std::filesystem::path> tables(begin(files), end(files));  // always in the same order
+  for (const auto& table : tables)
+    for (const Row& row : readRows(table)) try {
+        addPart(packs, drawings, cast, row);
+      } catch (const std::exception& error) {
+        throw std::runtime_error(row.where() + ", " + row["part"] + ": " + error.what());
+      }
 }

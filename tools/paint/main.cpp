@@ -7,7 +7,7 @@
 #include "tools/paint/Figures.h"
 #include "tools/paint/Layouts.h"
 #include "tools/paint/Ledger.h"
-#include "tools/paint/Parts.h"
+#include "tools/paint/Scenery.h"
 
 namespace {
 
@@ -41,8 +41,10 @@ int run(const std::filesystem::path& assets, const std::filesystem::path& out) {
   const auto art = assets / "art";
   const Drawings drawings(art);
   Packs packs;
-  addParts(packs, drawings, art / "parts.tsv");
-  addFigures(packs, drawings, art / "figures");
+  const Cast cast(art / "figures");
+  addParts(packs, drawings, cast, art / "parts");
+  addFigures(packs, drawings, cast, art / "figures");
+  addScenes(packs, drawings, art / "scenes.tsv", assets / "tables");
 
   Ledger ledger(out);
   Work work;

@@ -1,0 +1,204 @@
+#include "tools/paint/Land.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <random>
+#include <sstream>
+#include <stdexcept>
+
+#include "tools/paint/Fill.h"
+
+namespace {
+
+constexpr double ROADSIDE = 62;  // nothing grows nearer to a road: a figure stands on each of its points
+
+struct Thing {
+  std::string name;
+  Spot spot;
+  double size;
+  bool shines;
+};
+
+// "pine:30", "tent:8:900,200,400,300" or "gatetower:1:700,180:1.6": what, how many, where and how large. An
+// area without width and height is a place; without an area the whole land serves. A "~warship" floats, and
+// no light dims a "*fire".
+struct Wish {
+  std::string name;
+  int count = 1;
+  double x = 0, y = 0, width = 0, height = 0, size = 1;
+  bool floats = false, shines = false;
+};
+
+Wish readWish(const std::string& word, double width, double height) {
+  std::vector<std::string> parts;
+  std::istringstream rest(word);
+  for (std::string part; std::getline(rest, part, ':');) parts.push_back(part);
+  Wish wish{parts[0], parts.size() > 1 ? std::stoi(parts[1]) : 1, 0, 0, width, height, 1};
+  if (parts.size() > 2 && !parts[2].empty()) {
+    wish.width = wish.height = 0;
+    if (std::sscanf(parts[2].c_str(), "%lf,%lf,%lf,%lf", &wish.x, &wish.y, &wish.width, &wish.height) < 2)
+      throw std::runtime_error("\"" + word + "\" has no place");
+  }
+  if (parts.size() > 3) wish.size = std::stod(parts[3]);
+  wish.floats = word[0] == '~';
+  wish.shines = word[0] == '*';
+  if (wish.floats || wish.shines) wish.name.erase(0, 1);
+  return wish;
+}
+
+// A soft line through all spots.
+std::string line(const std::vector<Spot>& spots) {
+  std::ostringstream path;
+  path << "M" << spots.front().x << ' ' << spots.front().y;
+  for (std::size_t i = 1; i + 1 < spots.size(); ++i)
+    path << " Q" << spots[i].x << ' ' << spots[i].y << ' ' << (spots[i].x + spots[i + 1].x) / 2 << ' '
+         << (spots[i].y + spots[i + 1].y) / 2;
+  path << " L" << spots.back().x << ' ' << spots.back().y;
+  return path.str();
+}
+
+class Land {
+ public:
+  Land(const Row& scene, const std::vector<Spot>& road)
+      : scene(scene), road(road), width(scene.number("width")), height(scene.number("height")) {
+    for (char letter : scene["picture"]) chance.seed(chance() + letter);  // a land of its own for each name
+  }
+
+  std::string paint() {
+    paintGround();
+    if (!scene["river"].empty()) paintRiver(spots(scene["river"]));
+    if (road.size() > 1) paintRoad();
+    plant();
+    show(false);
+    cover("url(#daylight)");
+    if (!scene["light"].empty()) cover(scene["light"]);
+    show(true);
+    return out.str();
+  }
+
+ private:
+  // The standard's distributions differ from library to library, its engines don't.
+  double random(double from, double to) { return from + (to - from) * (chance() % 10000) / 10000.0; }
+
+  void cover(const std::string& fill) {
+    out << "<rect width=\"" << width << "\" height=\"" << height << "\" fill=\"" << fill << "\"/>";
+  }
+
+  void paintGround() {
+    cover(scene["ground"]);
+    out << "<g fill=\"" << scene["shade"] << "\">";
+    for (int i = 0; i < width * height / 9000; ++i)
+      out << "<ellipse cx=\"" << random(0, width) << "\" cy=\"" << random(0, height) << "\" rx=\""
+          << random(30, 150) << "\" ry=\"" << random(12, 46) << "\" fill-opacity=\"" << random(0.06, 0.22)
+          << "\"/>";
+    out << "</g>";
+    if (!scene["paving"].empty()) return cover("url(#" + scene["paving"] + ")");
+    for (int i = 0; i < width * height / 7000; ++i)
+      out << "<use xlink:href=\"#grass\" x=\"" << random(0, width) << "\" y=\"" << random(0, height)
+          << "\"/>";
+  }
+
+  void paintRiver(const std::vector<Spot>& course) {
+    const std::string path = line(course);
+    const double breadth = scene.number("breadth", 90);
+    const auto stroke = [&](const std::string& colour, double width, const std::string& more = "") {
+      out << "<path d=\"" << path << "\" fill=\"none\" stroke=\"" << colour << "\" stroke-width=\"" << width
+          << "\" stroke-linejoin=\"round\" " << more << "/>";
+    };
+    stroke("#000000", breadth + 16, "stroke-opacity=\".16\"");
+    stroke("#e6d6a8", breadth + 8, "stroke-opacity=\".55\"");
+    stroke(scene["water"], breadth);
+    stroke("#ffffff", breadth * 0.55, "stroke-opacity=\".09\"");
+    stroke("#ffffff", 2.4, "stroke-opacity=\".4\" stroke-dasharray=\"34 60 14 90\"");
+    keepFree(water, course, breadth / 2 + 12);
+    out << "<mask id=\"river\"><path d=\"" << path << "\" fill=\"none\" stroke=\"#fff\" stroke-width=\""
+        << breadth << "\"/></mask>";
+  }
+
+  void paintRoad() {
+    const std::string path = line(road);
+    for (const auto& [colour, width] :
+         {std::pair("#000000\" stroke-opacity=\".16", 38), {"#d8bd88", 32}, {"#e6d0a2", 22}})
+      out << "<path d=\"" << path << "\" fill=\"none\" stroke=\"" << colour << "\" stroke-width=\"" << width
+          << "\" stroke-linecap=\"round\" stroke-linejoin=\"round\"/>";
+    for (const Spot& spot : road)
+      out << "<ellipse cx=\"" << spot.x << "\" cy=\"" << spot.y
+          << "\" rx=\"44\" ry=\"19\" fill=\"#e6d0a2\"/>";
+    if (!water.empty())  // where the road crosses the river it is a bridge of planks
+      out << "<g mask=\"url(#river)\" fill=\"none\"><path d=\"" << path
+          << "\" stroke=\"#5a3a1e\" stroke-width=\"36\"/><path d=\"" << path
+          << "\" stroke=\"#b5854a\" stroke-width=\"30\" stroke-dasharray=\"9 2\"/></g>";
+    keepFree(taken, road, ROADSIDE);
+  }
+
+  using Places = std::vector<std::pair<Spot, double>>;  // what is taken, and how far around
+
+  static void keepFree(Places& places, const std::vector<Spot>& way, double distance) {
+    for (std::size_t i = 0; i + 1 < way.size(); ++i) {
+      const double steps = std::ceil(std::hypot(way[i + 1].x - way[i].x, way[i + 1].y - way[i].y) / 30) + 1;
+      for (double step = 0; step <= steps; ++step)
+        places.push_back({{way[i].x + (way[i + 1].x - way[i].x) * step / steps,
+                           way[i].y + (way[i + 1].y - way[i].y) * step / steps},
+                          distance});
+    }
+  }
+
+  bool isFree(const Spot& spot, bool floats) const {
+    const auto covers = [&](const auto& place) {
+      return std::hypot(spot.x - place.first.x, (spot.y - place.first.y) * 1.4) < place.second;
+    };
+    return std::ranges::none_of(taken, covers) && (floats || std::ranges::none_of(water, covers));
+  }
+
+  void plant() {
+    std::istringstream words(scene["things"]);
+    for (std::string word; words >> word;) {
+      const Wish wish = readWish(word, width, height);
+      for (int i = 0; i < wish.count; ++i) plantOne(wish);
+    }
+    std::ranges::stable_sort(things, {}, [](const Thing& thing) { return thing.spot.y; });
+  }
+
+  void show(bool shining) {
+    for (const Thing& thing : things)
+      if (thing.shines == shining)
+        out << "<use xlink:href=\"#" << thing.name << "\" transform=\"translate(" << thing.spot.x << ' '
+            << thing.spot.y << ") scale(" << thing.size << ")\"/>";
+  }
+
+  void plantOne(const Wish& wish) {
+    const bool fixed = wish.width == 0 && wish.height == 0;
+    for (int attempt = 0; attempt < 12; ++attempt) {
+      const Spot spot{wish.x + random(0, wish.width), wish.y + random(0, wish.height)};
+      if (!fixed && !isFree(spot, wish.floats)) continue;
+      things.push_back({wish.name, spot, fixed ? wish.size : wish.size * random(0.85, 1.2), wish.shines});
+      taken.push_back({spot, 20 * wish.size});
+      return;
+    }
+  }
+
+  const Row& scene;
+  const std::vector<Spot>& road;
+  double width, height;
+  std::mt19937 chance;
+  Places taken, water;
+  std::vector<Thing> things;
+  std::ostringstream out;
+};
+
+}  // namespace
+
+std::vector<Spot> spots(const std::string& text) {
+  std::vector<Spot> result;
+  std::istringstream words(text);
+  for (std::string word; words >> word;) {
+    Spot spot;
+    if (std::sscanf(word.c_str(), "%lf,%lf", &spot.x, &spot.y) != 2)
+      throw std::runtime_error("\"" + word + "\" is no place");
+    result.push_back(spot);
+  }
+  return result;
+}
+
+std::string landscape(const Row& scene, const std::vector<Spot>& road) { return Land(scene, road).paint(); }
