@@ -1,5 +1,7 @@
 #include "tests/content/Rules.h"
 
+#include <pugixml.hpp>
+
 #include "engine/platform/Files.h"
 #include "game/core/Language.h"
 #include "proto/Numbers.h"
@@ -59,6 +61,25 @@ void checkCampaign(Tables& tables) {
   tables.refer("storylineNode", "openFunctionId", "mainButton");  // without its row a win would never end
   tables.refer("gameWjfa", "pointId", "storylineNode");
   tables.referToItems("challengeNode", "itemIds");
+}
+
+// A story that can't be read would leave the player in front of an empty stage.
+void checkStory(Cell id, const Complain& complain) {
+  const auto script = readFile("story/" + std::string(id) + ".xml");
+  if (int(id) == 0 || !script) return;
+  pugi::xml_document document;
+  if (!document.load_buffer(script->data(), script->size())) return complain("its story is no XML");
+  const auto bubbles = document.child("story").children("speak");
+  if (bubbles.begin() == bubbles.end()) complain("its story is empty");
+  for (const auto& bubble : bubbles)
+    for (const char* part : {"showType", "roleImageRes", "roleName", "roleSpeak"})
+      if (!*bubble.attribute(part).value()) complain("its story has a bubble without " + std::string(part));
+}
+
+void checkStories(Tables& tables) {
+  tables.each("storylineChapter", "startMovieId", checkStory);
+  tables.each("storylineNode", "triggerMovieId", checkStory);
+  tables.each("storylineNode", "nextMovieId", checkStory);
 }
 
 // The layout in which the main screen looks for a new function's button.
@@ -205,6 +226,7 @@ std::vector<std::string> contentFaults() {
   checkLineUps(tables);
   checkHeroes(tables);
   checkCampaign(tables);
+  checkStories(tables);
   checkButtons(tables);
   checkAwards(tables);
   checkActivities(tables);
