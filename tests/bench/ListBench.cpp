@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "engine/controls/Label.h"
 #include "engine/controls/List.h"
 
 namespace {
