@@ -91,6 +91,14 @@ class Check {
   }
 
   uint64_t varint() {
+    if (rest_.empty()) refuse(shape_.type, " breaks off.");
+    const auto first = static_cast<unsigned char>(rest_.front());
+    if (first >= 128) return longVarint();
+    rest_.remove_prefix(1);
+    return first;
+  }
+
+  uint64_t longVarint() {
     uint64_t number = 0;
     for (size_t i = 0; i < rest_.size() && i < 10; ++i) {
       const auto byte = static_cast<unsigned char>(rest_[i]);

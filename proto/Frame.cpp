@@ -38,17 +38,19 @@ int32_t checkValue(int32_t count, std::string_view body) {
   return static_cast<int32_t>(sum);
 }
 
+void FrameCutter::add(std::string_view bytes) {
+  waiting_.erase(0, read_);
+  read_ = 0;
+  waiting_.append(bytes);
+}
+
 std::optional<Frame> FrameCutter::next() {
   const std::string_view rest = std::string_view(waiting_).substr(read_);
   if (rest.size() < 2) return {};
   const int length = read<int16_t>(rest);
   if (length < static_cast<int>(HEAD))
     throw std::runtime_error("A frame can't be " + std::to_string(length) + " bytes long");
-  if (rest.size() < static_cast<size_t>(length)) {
-    waiting_.erase(0, read_);
-    read_ = 0;
-    return {};
-  }
+  if (rest.size() < static_cast<size_t>(length)) return {};
   read_ += length;
   return Frame{read<int32_t>(rest.substr(2)), read<int16_t>(rest.substr(6)),
                std::string(rest.substr(HEAD, length - HEAD))};

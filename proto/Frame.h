@@ -23,7 +23,7 @@ int32_t checkValue(int32_t count, std::string_view body);
 // Cuts what arrives into frames.
 class FrameCutter {
  public:
-  void add(std::string_view bytes) { waiting_.append(bytes); }
+  void add(std::string_view bytes);
   std::optional<Frame> next();  // throws at a length that no frame has; nothing after it can be read
   void clear();
 
