@@ -17,12 +17,12 @@ class RechargeTest : public Online {
 }  // namespace
 
 TEST_F(RechargeTest, IsToldThreeTimes) {
-  stage.pass(6500ms);
+  stage.pass(6s);
   EXPECT_EQ(silence(), "");
   for (int i = 0; i < 3; ++i) {
     EXPECT_EQ(hex(hear()).substr(18), "00 14 0A 05 74 6F 6B 65 6E 10 80 80 80 80 80 20");
     EXPECT_EQ(silence(), "");
-    stage.pass(5s);
+    stage.pass(4s);
   }
   stage.pass(60s);
   EXPECT_EQ(silence(), "");
