@@ -44,19 +44,26 @@ std::string stem(const std::string& name) { return name.substr(0, name.find('.')
 // All that has a drawing or a score of its own, or a line in one of their tables.
 std::set<std::string> made() {
   std::set<std::string> names;
+  const auto assets = findFile("tables/hero.tsv")->parent_path().parent_path();
   for (const char* folder : {"art", "sound"}) {
-    const auto root = findFile(folder);
-    if (!root) continue;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(*root)) {
+    if (!std::filesystem::exists(assets / folder)) continue;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(assets / folder)) {
       names.insert(stem(file.path().filename()));
       if (file.path().extension() != ".tsv") continue;
-      const auto name = std::filesystem::relative(file.path(), root->parent_path()).string();
-      const std::string lines = readFile(name).value_or("");
+      const std::string lines = readFile(std::filesystem::relative(file.path(), assets).string()).value();
       for (const auto line : split(lines, '\n'))
         for (const auto cell : split(line, '\t')) names.insert(stem(std::string(cell)));
     }
   }
   return names;
+}
+
+// A portrait such as Face_LvBu is made of the pattern Face_{figure} and a figure; the player's own figures
+// are there for a man and a woman.
+bool isMade(const std::string& part, const std::set<std::string>& known) {
+  const auto figure = part.rfind('_') + 1;
+  return known.contains(part) || known.contains("M" + part) ||
+         (known.contains(part.substr(0, figure) + "{figure}") && known.contains(part.substr(figure)));
 }
 
 }  // namespace
@@ -66,11 +73,8 @@ std::vector<std::string> stillToMake() {
   const auto known = made();
   std::set<std::string> missing;
   const auto lookFor = [&](Cell cell, const Tables::Complain&) {
-    for (const std::string& name : std::vector<std::string>(cell)) {
-      const std::string part = stem(name);
-      const bool ofRole = known.contains("M" + part);  // the player's figures are there for a man and a woman
-      if (!known.contains(part) && !ofRole) missing.insert(name);
-    }
+    for (const std::string& name : std::vector<std::string>(cell))
+      if (!isMade(stem(name), known)) missing.insert(name);
   };
   for (const auto& [table, columns] : NAMED)
     for (const auto& column : columns) tables.each(table, column, lookFor);
