@@ -1,0 +1,74 @@
+#include "game/campaign/ChallengeMapInfo.h"
+#include "game/campaign/ChallengeModel.h"
+#include "game/campaign/InstanceModel.h"
+#include "game/player/UserModel.h"
+#include "proto/Numbers.h"
+#include "tests/subjects/Playing.h"
+
+using namespace testing;
+
+namespace {
+
+class CampaignTest : public Playing {
+ protected:
+  UserModel& user = model<UserModel>();
+  UserStorylineVo& storyline = user.userStorylineVo;
+};
+
+}  // namespace
+
+TEST_F(CampaignTest, aWinOpensTheNextPoints) {
+  storyline = {.storylineMapId = 1, .storylineNowPointId = 102, .storylineOpenPointIdList = {101, 102}};
+  EXPECT_FALSE(storyline.checkIfCanBattlePoint(1, 103));
+  storyline.updateData(1, 103, {103});
+  EXPECT_TRUE(storyline.checkIfCanBattlePoint(1, 101));
+  EXPECT_TRUE(storyline.checkIfCanBattlePoint(1, 103));
+  EXPECT_FALSE(storyline.checkIfCanBattlePoint(1, 104));
+  EXPECT_FALSE(storyline.storylineOpenMovieFlag);
+}
+
+TEST_F(CampaignTest, theNextMapBeginsAnew) {
+  note<UserStorylineDataChange, UserStorylineFinishMap>();
+  storyline = {.storylineMapId = 1, .storylineNowPointId = 103, .storylineOpenPointIdList = {101, 102, 103}};
+  storyline.updateData(2, 201, {201});
+  EXPECT_THAT(storyline.storylineOpenPointIdList, ElementsAre(201));
+  EXPECT_TRUE(storyline.storylineOpenMovieFlag);
+  EXPECT_THAT(heard, ElementsAre("UserStorylineDataChange", "UserStorylineFinishMap"));
+  EXPECT_TRUE(storyline.checkIfCanBattlePoint(1, 999)) << "maps that are done stay open";
+
+  storyline.updateData(3, 301);
+  EXPECT_THAT(storyline.storylineOpenPointIdList, ElementsAre(301));
+}
+
+TEST_F(CampaignTest, progressWaitsForTheReward) {
+  storyline = {.storylineMapId = 1, .storylineNowPointId = 101, .storylineOpenPointIdList = {101}};
+  msg::NextNodesResMsg next;
+  next.set_battletype(BattleType::Storyline);
+  next.set_chapterid(1);
+  next.set_nodeid(102);
+  next.set_currentlyids("102,103");
+  handle(next);
+  EXPECT_EQ(storyline.storylineNowPointId, 101);
+  for (int i = 0; i < 2; ++i) model<InstanceModel>().applyNextNodes();
+  EXPECT_EQ(storyline.storylineNowPointId, 102);
+  EXPECT_THAT(storyline.storylineOpenPointIdList, ElementsAre(101, 102, 103));
+}
+
+TEST_F(CampaignTest, aWonChallengeDoesNotStandForTheWholeList) {
+  ChallengeModel& challenges = model<ChallengeModel>();
+  user.userChallengeVo.updateData(2, 201, 1, -1, 0, 7);
+  EXPECT_EQ(user.userVo.morale, 7);
+  EXPECT_EQ(challenges.getMapValue(1)->remainFightTime, 0);
+  EXPECT_FALSE(challenges.isListed());
+
+  const int first = table<ChallengeMapInfo>()[0].mapId, last = table<ChallengeMapInfo>().back().mapId;
+  msg::ChallengeListResMsg list;
+  list.add_list()->set_chapterid(first);
+  list.mutable_list(0)->set_nodeid(5);
+  list.mutable_list(0)->set_lefttimes(2);
+  handle(list);
+  EXPECT_TRUE(challenges.isListed());
+  EXPECT_EQ(challenges.getMapValue(first)->nowFightPointId, 5);
+  EXPECT_EQ(challenges.getMapValue(last)->nowFightPointId, -1);
+  EXPECT_EQ(challenges.getMapValue(last)->remainFightTime, 1);
+}

@@ -1,0 +1,99 @@
+#include "game/award/AwardItemInfo.h"
+#include "game/award/AwardModel.h"
+#include "game/award/RewardVo.h"
+#include "game/player/UserModel.h"
+#include "proto/Numbers.h"
+#include "proto/player.pb.h"
+#include "tests/subjects/Playing.h"
+
+using namespace testing;
+
+namespace {
+
+class RewardTest : public Playing {
+ protected:
+  RewardTest() { user.coin = 1000; }
+
+  UserVo& user = model<UserModel>().userVo;
+
+  static AwardInfo coins(int amount) {
+    AwardInfo award;
+    award.coin = amount;
+    return award;
+  }
+};
+
+}  // namespace
+
+TEST_F(RewardTest, isThePlayersWhenHeTakesIt) {
+  const Reward reward = ordinaryReward(coins(500));
+  ASSERT_EQ(reward->awardItemList.size(), 1);
+  EXPECT_EQ(reward->awardItemList[0].number, 500);
+  EXPECT_EQ(user.coin, 1000);
+  gainReward(*reward);
+  EXPECT_EQ(user.coin, 1500);
+}
+
+TEST_F(RewardTest, thatANewLoginHasToldIsNotAddedAgain) {
+  const Reward reward = ordinaryReward(coins(500));
+  user.coin = 1500;
+  model<UserModel>().loginOk();
+  gainReward(*reward);
+  EXPECT_EQ(user.coin, 1500);
+}
+
+TEST_F(RewardTest, waitsForItsOwnFeature) {
+  msg::PropertiesResMsg gain;
+  gain.set_coin(500);
+  gain.set_type(AwardShowType::TreasuryCards);
+  handle(gain);
+  RewardPool& pool = model<RewardPool>();
+  EXPECT_EQ(user.coin, 1000);
+  EXPECT_EQ(pool.take(AwardShowType::WorldBoss), nullptr);
+  EXPECT_TRUE(pool.isReward(AwardShowType::TreasuryCards));
+  gainReward(*pool.take(AwardShowType::TreasuryCards));
+  EXPECT_EQ(user.coin, 1500);
+  EXPECT_FALSE(pool.isReward(AwardShowType::TreasuryCards));
+}
+
+TEST_F(RewardTest, showsAmountsBeforeItemsAndNoCosts) {
+  AwardInfo award = coins(20);
+  award.goldCoin = -5;
+  award.strengthenStone = 2;
+  award.exp = 10;
+  const int material = table<HeroMaterialInfo>().begin()->id;
+  award.heroItems = {{material, 3}, {999'999, 1}, {material, 0}};
+  std::vector<std::string> names;
+  for (const ItemShowVo& item : ordinaryReward(award)->awardItemList) names.push_back(item.name);
+  const auto nameOf = [](int kind) { return table<AwardItemInfo>().find(kind)->awardName; };
+  EXPECT_THAT(names,
+              ElementsAre(nameOf(AwardKind::Exp), nameOf(AwardKind::Coin), nameOf(AwardKind::StrengthenStone),
+                          table<HeroMaterialInfo>().begin()->name));
+}
+
+TEST_F(RewardTest, fixedRewardsHaveAnOrderOfTheirOwn) {
+  AwardInfo award = coins(500);
+  award.exp = 100;
+  award.heroSoul = 1;
+  award.item1 = "0";
+  award.item2 = "Icon_Sword.png";
+  std::vector<std::string> pictures, tips;
+  for (const ItemShowVo& item : buildAwardItemVoList(award)) pictures.push_back(item.iconRes);
+  EXPECT_THAT(pictures, ElementsAre(EasyGet::getAward(AwardKind::Exp).iconRes,
+                                    EasyGet::getAward(AwardKind::Coin).iconRes, "Icon_Sword.png",
+                                    EasyGet::getAward(AwardKind::HeroSoul).iconRes));
+  const std::string coin = table<AwardItemInfo>().find(AwardKind::Coin)->awardName;
+  EXPECT_EQ(EasyGet::getAward(AwardKind::Coin, 30).getTip(), coin + "：30");
+  EXPECT_EQ(EasyGet::getAward(AwardKind::Coin).getTip(), coin);
+}
+
+TEST_F(RewardTest, giftListsSkipWhatTheyCannotRead) {
+  AwardModel& awards = model<AwardModel>();
+  awards.setJsonAwardList(1, {R"({"id":7,"coin":0,"exp":"25","testVipLevel":3,"testVipExpired":1})", "{"});
+  const auto amounts = awards.getJsonAward(1, 7);
+  ASSERT_EQ(amounts.size(), 2);
+  EXPECT_EQ(amounts[0].name, lang("e_active_diaochan11"));
+  EXPECT_EQ(amounts[0].amount, 25);
+  EXPECT_THAT(amounts[1].name, StartsWith("VIP3"));
+  EXPECT_THAT(awards.getJsonAward(1, 8), IsEmpty());
+}

@@ -1,0 +1,138 @@
+#include "game/award/RewardVo.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Badges.h"
+#include "proto/Numbers.h"
+#include "proto/player.pb.h"
+#include "tests/subjects/Playing.h"
+
+using namespace testing;
+
+namespace {
+
+class UserTest : public Playing {
+ protected:
+  UserModel& model = ::model<UserModel>();
+  UserVo& user = model.userVo;
+};
+
+AwardInfo levelUp(int level, int exp) {
+  AwardInfo award;
+  award.exp = 30;
+  award.currentLv = level;
+  award.currentExp = exp;
+  return award;
+}
+
+}  // namespace
+
+TEST_F(UserTest, largeAmountsAreShownInTenThousands) {
+  user.coin = 999'990;
+  AwardInfo award;
+  award.coin = 20;
+  model.updateData(award);
+  EXPECT_EQ(user.coin, 1'000'010);
+  EXPECT_EQ(user.getCoin(), "100" + lang("gameWan"));
+  user.coin = 99'999;
+  EXPECT_EQ(user.getCoin(), "99999");
+}
+
+TEST_F(UserTest, provisionsHaveACeiling) {
+  user.anima = 7990;
+  AwardInfo award;
+  award.anima = 50;
+  model.updateData(award);
+  EXPECT_EQ(user.anima, 8000);
+  award.anima = -100;
+  model.updateData(award);
+  EXPECT_EQ(user.anima, 7900);
+}
+
+TEST_F(UserTest, aNewLevelIsToldBeforeTheWholeGain) {
+  note<UserChangeLevel, UserBaseDataChange, GainHeroSoulSuccess, RefreshBadge>();
+  user.level = 10;
+  user.exp = 50;
+  AwardInfo award = levelUp(11, 1 << 30);
+  award.generalSoulBlue = 3;
+  award.hoe = 1;
+  model.updateData(award);
+  EXPECT_EQ(user.level, 11);
+  EXPECT_EQ(user.maxExp, table<LvAndExpInfo>().find(11)->exp);
+  EXPECT_EQ(user.exp, user.maxExp);
+  EXPECT_EQ(user.blueSoul, 3);
+  EXPECT_THAT(heard,
+              ElementsAre("UserChangeLevel", "RefreshBadge", "UserBaseDataChange", "GainHeroSoulSuccess"));
+}
+
+TEST_F(UserTest, aGainThatWaitedNeverLowersTheLevel) {
+  user.level = 12;
+  user.exp = 100;
+  model.updateData(levelUp(11, 5));
+  EXPECT_EQ(user.level, 12);
+  EXPECT_EQ(user.exp, 100);
+  model.updateData(levelUp(12, 5));
+  EXPECT_EQ(user.exp, 130);
+}
+
+TEST_F(UserTest, aLevelWithoutARowKeepsWhatTheLastOneNeeded) {
+  user.maxExp = 500;
+  model.updateData(levelUp(100'000, 900));
+  EXPECT_EQ(user.maxExp, 500);
+}
+
+TEST_F(UserTest, starUpMaterialsAddUp) {
+  user.heroItems = {{5, 3}};
+  AwardInfo award;
+  award.heroItems = {{5, 2}, {7, 1}};
+  model.updateData(award);
+  EXPECT_THAT(user.heroItems, ElementsAre(Pair(5, 5), Pair(7, 1)));
+}
+
+TEST(PriceTest, followsTheTiers) {
+  const auto tier = [](int region, int price) {
+    ConsumeInfo info;
+    info.region = region;
+    info.consume = price;
+    return info;
+  };
+  const std::vector<ConsumeInfo> tiers = {tier(20, 50), tier(5, 10), tier(10, 20)}, flat = {tier(0, 20)};
+  const struct {
+    int used, uses, price;
+  } cases[] = {{9, 3, 120}, {3, 4, 60}, {18, 4, 200}, {25, 2, 100}, {0, 0, 0}};
+  for (const auto& [used, uses, price] : cases) EXPECT_EQ(priceOf(tiers, used, uses), price) << used;
+  EXPECT_EQ(priceOf(flat, 7, 3), 60);
+  EXPECT_EQ(priceOf({}, 0, 1), 0);
+}
+
+TEST_F(UserTest, useCountsRefreshOnlyTheBadgesThatChange) {
+  note<ForgeSoulCountChanged, UpdateStateRes, RefreshBadge, VipCountUpData>();
+  msg::ConsumeListResMsg uses;
+  for (const int func : {VipFunc::ForgeSoul, VipFunc::Salary}) {
+    uses.add_list()->set_funcid(func);
+    uses.mutable_list()->rbegin()->set_nowcount(1);
+  }
+  uses.add_tips()->set_funcid(VipFunc::MoneyTree);
+  uses.mutable_tips(0)->set_tip(1);
+  handle(uses);
+  EXPECT_THAT(heard,
+              ElementsAre("ForgeSoulCountChanged", "UpdateStateRes", "RefreshBadge", "VipCountUpData"));
+  EXPECT_FALSE(::model<VipModel>().isHasTips(VipFunc::MoneyTree));
+  EXPECT_TRUE(::model<VipModel>().isHasTips(VipFunc::Salary));
+
+  heard.clear();
+  handle(uses);
+  EXPECT_THAT(heard, ElementsAre("UpdateStateRes", "VipCountUpData"));
+}
+
+TEST_F(UserTest, aTrialRaisesTheVipLevelWhileItRuns) {
+  setServerTime(wallClock());
+  msg::PropertiesResMsg trial;
+  trial.set_viplevel(2);
+  trial.set_testviplevel(5);
+  trial.set_testvipexpired(serverTime() + 60'000);
+  handle(trial);
+  EXPECT_EQ(user.vipLevel, 5);
+  trial.set_testvipexpired(serverTime() - 1);
+  handle(trial);
+  EXPECT_EQ(user.vipLevel, 2);
+}
