@@ -151,6 +151,7 @@ std::vector<ItemShowVo> EasyGet::analysisAwards(const AwardInfo& award) {
   for (const ItemCount& material : award.heroItems)
     if (material.count > 0) shown.push_back(getHeroMaterial(material.id, material.count));
   for (const PropertiesItem& item : award.otherItems) shown.push_back(gained(item));
+  std::erase_if(shown, [](const ItemShowVo& item) { return item.name.empty(); });
   return shown;
 }
 

@@ -1,6 +1,7 @@
 #include "game/award/AwardItemInfo.h"
 #include "game/award/AwardModel.h"
 #include "game/award/RewardVo.h"
+#include "game/hero/HeroMaterialInfo.h"
 #include "game/player/UserModel.h"
 #include "proto/Numbers.h"
 #include "proto/player.pb.h"
@@ -64,7 +65,8 @@ TEST_F(RewardTest, showsAmountsBeforeItemsAndNoCosts) {
   const int material = table<HeroMaterialInfo>().begin()->id;
   award.heroItems = {{material, 3}, {999'999, 1}, {material, 0}};
   std::vector<std::string> names;
-  for (const ItemShowVo& item : ordinaryReward(award)->awardItemList) names.push_back(item.name);
+  const Reward reward = ordinaryReward(award);
+  for (const ItemShowVo& item : reward->awardItemList) names.push_back(item.name);
   const auto nameOf = [](int kind) { return table<AwardItemInfo>().find(kind)->awardName; };
   EXPECT_THAT(names,
               ElementsAre(nameOf(AwardKind::Exp), nameOf(AwardKind::Coin), nameOf(AwardKind::StrengthenStone),
