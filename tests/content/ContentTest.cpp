@@ -7,6 +7,8 @@
 #include "engine/platform/Log.h"
 #include "game/content/Tables.h"
 #include "game/core/Table.h"
+#include "game/growth/BookInfo.h"
+#include "game/growth/HeroUpStarProInfo.h"
 #include "tests/content/Rules.h"
 
 using namespace testing;
@@ -66,6 +68,41 @@ TEST(Content, startsWithoutAFaultAndWithTenUnreadColumns) {
   expected.push_back(unread("HeroMaterialInfo", "allPiont"));
   expected.push_back(unread("HeroUpStarItemInfo", "allPiont"));
   EXPECT_THAT(lines, UnorderedElementsAreArray(expected));
+}
+
+TEST(Content, theWholeHeavenlyBookGivesAndCostsWhatItPromises) {
+  readFilesFrom({ASSETS});
+  int attack = 0, defence = 0, hp = 0, magic = 0, souls = 0;
+  for (const BookInfo& star : Table<BookInfo>()) {
+    attack += star.atk;
+    defence += star.dfs;
+    hp += star.hp;
+    magic += star.mp;
+    souls += star.battleSoul;
+  }
+  EXPECT_THAT((std::array{attack, defence, hp, magic, souls}), ElementsAre(2800, 2800, 1680, 2800, 32970));
+}
+
+// The bars of a hero's growth are full when all levels below a star add up to these.
+TEST(Content, trainingLevelsFillTheGrowthBars) {
+  readFilesFrom({ASSETS});
+  struct {
+    int first, last, attack, defence;
+  } const tiers[] = {{1, 20, 1000, 800}, {21, 60, 2200, 1760}, {61, 120, 3600, 2880}, {121, 200, 5200, 4160}};
+  const Table<HeroUpStarProInfo> levels;
+  for (const int type : {1, 2})
+    for (const auto& tier : tiers) {
+      int attack = 0, defence = 0, magic = 0, hp = 0;
+      for (const auto& level : levels) {
+        if (level.type != type || level.level < tier.first || level.level > tier.last) continue;
+        attack += level.atk;
+        defence += level.dfs;
+        magic += level.mp;
+        hp += level.hp;
+      }
+      EXPECT_THAT((std::array{attack, defence, magic, hp}),
+                  ElementsAre(tier.attack, tier.defence, tier.attack, tier.defence));
+    }
 }
 
 TEST_F(BrokenContent, aRemovedFile) {
