@@ -4,11 +4,11 @@
 
 namespace {
 
-bool alike(float a, float b) { return std::abs(a - b) < 0.5f; }
+bool alike(Size a, Size b) {
+  return std::abs(a.width - b.width) < 0.5f && std::abs(a.height - b.height) < 0.5f;
+}
 
 }  // namespace
-
-AnyList::AnyList() = default;
 
 void AnyList::arrange(Arrangement arrangement) {
   vertical(!arrangement.sideways);
@@ -33,9 +33,9 @@ void AnyList::scrollToRow(int index, milliseconds time) {
   farthest();  // so that the rows have their places
   Rect row = arranged_.rows[static_cast<size_t>(index)];
   Size page = arranged_.page;
-  Point middle = row.center() - Point{window().width / 2, window().height / 2};
-  Point start{std::floor(row.x / page.width) * page.width, std::floor(row.y / page.height) * page.height};
-  scrollTo(page == Size{} ? middle : start, time);
+  if (page == Size{}) return scrollTo(row.center() - Point{window().width / 2, window().height / 2}, time);
+  scrollTo({std::floor(row.x / page.width) * page.width, std::floor(row.y / page.height) * page.height},
+           time);
 }
 
 // ---- The rows' data
@@ -90,7 +90,7 @@ void AnyList::tapped(const Touch& touch) {
   if (choice_ == Choice::OneOrNone) select(NONE);
 }
 
-int AnyList::rowUnder(Point onStage) const {
+int AnyList::rowUnder(Point onStage) {
   for (auto& [index, shown] : shown_)
     if (arranged_.rows[static_cast<size_t>(index)].contains(content().fromStage(onStage))) return index;
   return NONE;
@@ -110,7 +110,7 @@ Size AnyList::measure(Size window) {
 // The first row stands for all that nobody has seen yet.
 void AnyList::learnTypicalSize() {
   if (count_ == 0 || !(typicalSize_ == Size{})) return;
-  const Node& row = show(0);
+  const Node& row = *show(0).row;
   typicalSize_ = {row.width(), row.height()};
   std::fill(sizes_.begin(), sizes_.end(), typicalSize_);
 }
@@ -120,11 +120,6 @@ void AnyList::layOut() {
   int rounds = 0;
   do Scroller::layOut();
   while (!placeRows() && ++rounds < ENOUGH);
-}
-
-void AnyList::draw(Painter&, const Look&) {
-  for (auto& [index, shown] : shown_)
-    if (!fits(index, *shown.row)) return layOutLater();  // it has grown without telling
 }
 
 bool AnyList::placeRows() {
@@ -147,7 +142,7 @@ bool AnyList::inSight(int index) const {
   return row.right() > from.x && row.x < to.x && row.bottom() > from.y && row.y < to.y;
 }
 
-Node& AnyList::show(int index) {
+AnyList::Shown& AnyList::show(int index) {
   Shown& shown = shown_[index];
   if (!shown.row && spare_.empty()) spare_.push_back(&makeRow());
   if (!shown.row) {
@@ -158,28 +153,25 @@ Node& AnyList::show(int index) {
   if (std::exchange(shown.stale, false)) {
     guarded("row", [&] { fill(*shown.row, index); });
     mark(*shown.row, index == selected_);
+    shown.room = {};
   }
-  return *shown.row;
+  return shown;
 }
 
+// False when the row turns out to have another size than its place was worked out from.
 bool AnyList::place(int index) {
-  Node& row = show(index);
+  Shown& shown = show(index);
+  Node& row = *shown.row;
   Rect place = arranged_.rows[static_cast<size_t>(index)];
-  Size known = sizes_[static_cast<size_t>(index)];
   row.position(place.x, place.y);
-  if (place.width != known.width) row.width(place.width);  // the arrangement stretches it
-  if (place.height != known.height) row.height(place.height);
-  return fits(index, row);
-}
+  Size room{place.width, place.height};
+  if (std::exchange(shown.room, room) == room) return true;
 
-// Whether the row has the size that its place was worked out from. If not, that is known now.
-bool AnyList::fits(int index, const Node& row) {
-  if (!(fixedSize_ == Size{})) return true;
-  Rect place = arranged_.rows[static_cast<size_t>(index)];
   Size& known = sizes_[static_cast<size_t>(index)];
-  Size now{place.width == known.width ? row.width() : known.width,
-           place.height == known.height ? row.height() : known.height};
-  if (alike(now.width, known.width) && alike(now.height, known.height)) return true;
+  if (room.width != known.width) row.width(room.width);  // the arrangement stretches it
+  if (room.height != known.height) row.height(room.height);
+  Size now{row.width(), row.height()};
+  if (!(fixedSize_ == Size{}) || alike(now, room)) return true;
   known = now;
   rearrange_ = true;
   return false;

@@ -30,7 +30,6 @@ class AnyList : public Scroller {
   void onSelect(std::function<void(int index)> changed) { selectionChanged_.add(*this, std::move(changed)); }
 
  protected:
-  AnyList();
   virtual Node& makeRow() = 0;
   virtual void fill(Node& row, int index) = 0;
   virtual void mark(Node& row, bool selected) = 0;
@@ -44,21 +43,21 @@ class AnyList : public Scroller {
 
   Size measure(Size window) override;
   void layOut() override;
-  void draw(Painter& painter, const Look& look) override;
+  void draw(Painter&, const Look&) override {}  // it knows when its rows change
   void tapped(const Touch& touch) override;
 
  private:
   struct Shown {
     Node* row = nullptr;
-    bool stale = true;
+    bool stale = true;  // it does not show its data yet
+    Size room;          // that it was measured in
   };
   void learnTypicalSize();
   bool placeRows();
   bool inSight(int index) const;
-  Node& show(int index);
+  Shown& show(int index);
   bool place(int index);
-  bool fits(int index, const Node& row);
-  int rowUnder(Point onStage) const;
+  int rowUnder(Point onStage);
 
   int count_ = 0, selected_ = NONE;
   Choice choice_ = Choice::One;

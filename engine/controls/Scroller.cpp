@@ -18,11 +18,17 @@ Scroller::Scroller() : pane_(add()), content_(pane_.add()) {
 
 void Scroller::vertical(bool scrolls) {
   vertical_ = scrolls;
-  layOutLater();
+  turnBar();
 }
 
 void Scroller::horizontal(bool scrolls) {
   horizontal_ = scrolls;
+  turnBar();
+}
+
+// While a screen has switched both off for a moment, the bar stays as it is.
+void Scroller::turnBar() {
+  if (vertical_ != horizontal_) upright_ = vertical_;
   layOutLater();
 }
 
@@ -36,7 +42,18 @@ Point Scroller::scrolled() const {
 Point Scroller::farthest() {
   layOutLater();  // what lies in the content grows without telling
   settle();
-  return {std::max(0.f, whole_.width - window_.width), std::max(0.f, whole_.height - window_.height)};
+  return limit();
+}
+
+Point Scroller::limit() const {
+  bool across = horizontal_ || !upright_, down = vertical_ || upright_;
+  return {across ? std::max(0.f, whole_.width - window_.width) : 0,
+          down ? std::max(0.f, whole_.height - window_.height) : 0};
+}
+
+Point Scroller::reach() {
+  Point end = farthest();
+  return {horizontal_ ? end.x : 0, vertical_ ? end.y : 0};
 }
 
 void Scroller::scrollTo(Point to, milliseconds time) {
@@ -111,17 +128,17 @@ void Scroller::drag(const Touch& touch) {
     stage().takeOver(touch.finger, *this);
     keepMoving();
   }
-  Point by = fromStage(touch.before) - touch.in(*this), end = farthest();
-  if (scrollsAcross()) x_.pull(by.x, end.x);
-  if (scrollsDown()) y_.pull(by.y, end.y);
+  Point by = fromStage(touch.before) - touch.in(*this), end = reach();
+  if (end.x > 0) x_.pull(by.x, end.x);
+  if (end.y > 0) y_.pull(by.y, end.y);
   layOutLater();
 }
 
 // It leaves ways that it cannot go to whatever lies around it.
 bool Scroller::startsToScroll(const Touch& touch) {
   if (barKind_ == Bar::Full) return false;
-  Point way = touch.in(*this) - fromStage(touch.began);
-  Point own{scrollsAcross() ? way.x : 0, scrollsDown() ? way.y : 0};
+  Point way = touch.in(*this) - fromStage(touch.began), end = reach();
+  Point own{end.x > 0 ? way.x : 0, end.y > 0 ? way.y : 0};
   return own.length() > SLIP && own.length() >= (way - own).length();
 }
 
@@ -133,9 +150,10 @@ void Scroller::letGo(const Touch& touch) {
 }
 
 void Scroller::roll(Touch& touch) {
-  if (!scrollsDown() && !scrollsAcross()) return;
+  Point end = reach();
+  if (end == Point{}) return;
   touch.stop();
-  (scrollsDown() ? y_ : x_).push(touch.rolled * NOTCH);
+  (end.y > 0 ? y_ : x_).push(touch.rolled * NOTCH);
   gliding_ = true;
   keepMoving();
 }
@@ -151,7 +169,7 @@ void Scroller::thinBar(bool stays) {
 
 void Scroller::fullBar(ScrollBarParts parts) {
   setBar(Bar::Full, std::make_unique<ScrollBar>(std::move(parts)));
-  bar_->onMove([this](float to) { scrollTo(vertical_ ? Point{0, to} : Point{to, 0}); });
+  bar_->onMove([this](float to) { scrollTo(upright_ ? Point{0, to} : Point{to, 0}); });
 }
 
 void Scroller::noBar() { setBar(Bar::None, nullptr); }
@@ -164,8 +182,8 @@ void Scroller::setBar(Bar kind, std::unique_ptr<ScrollBar> bar) {
 }
 
 Size Scroller::roomForBar() const {
-  if (barKind_ == Bar::Full) return vertical_ ? Size{bar_->breadth(), 0} : Size{0, bar_->breadth()};
-  if (barKind_ == Bar::Thin && vertical_) return {bar_->breadth() + THIN_MARGIN, 0};
+  if (barKind_ == Bar::Full) return upright_ ? Size{bar_->breadth(), 0} : Size{0, bar_->breadth()};
+  if (barKind_ == Bar::Thin && upright_) return {bar_->breadth() + THIN_MARGIN, 0};
   return {};
 }
 
@@ -175,15 +193,15 @@ Size Scroller::measure(Size) {
 }
 
 void Scroller::layOut() {
-  if (bar_) bar_->vertical(vertical_);
+  if (bar_) bar_->vertical(upright_);
   Size bar = roomForBar();
   whole_ = measure({std::max(0.f, given_.width - bar.width), std::max(0.f, given_.height - bar.height)});
   need({whole_.width + bar.width, whole_.height + bar.height});
   window_ = {size_.width - bar.width, size_.height - bar.height};
   pane_.clip(Rect{0, 0, window_.width, window_.height});
   if (!dragging_ && !gliding_) {
-    x_.put(std::clamp(x_.at(), 0.f, std::max(0.f, whole_.width - window_.width)));
-    y_.put(std::clamp(y_.at(), 0.f, std::max(0.f, whole_.height - window_.height)));
+    x_.put(std::clamp(x_.at(), 0.f, limit().x));
+    y_.put(std::clamp(y_.at(), 0.f, limit().y));
   }
   content_.position(-x_.at(), -y_.at());
   layOutBar();
@@ -191,22 +209,17 @@ void Scroller::layOut() {
 
 void Scroller::layOutBar() {
   if (!bar_) return;
-  float breadth = bar_->breadth();
-  if (vertical_) {
+  bool full = barKind_ == Bar::Full;
+  float margin = full ? 0 : THIN_MARGIN, breadth = bar_->breadth();
+  bar_->visible(full || upright_);  // a thin one only helps where it goes down
+  if (upright_) {
+    bar_->position(size_.width - breadth - margin, margin);
+    bar_->size(breadth, size_.height - 2 * margin);
     bar_->show(y_.at(), window_.height, whole_.height);
   } else {
+    bar_->position(margin, size_.height - breadth - margin);
+    bar_->size(size_.width - 2 * margin, breadth);
     bar_->show(x_.at(), window_.width, whole_.width);
-  }
-  if (barKind_ != Bar::Full) {  // a thin one only helps where it goes down
-    bar_->visible(vertical_);
-    bar_->position(size_.width - breadth - THIN_MARGIN, THIN_MARGIN);
-    bar_->size(breadth, size_.height - 2 * THIN_MARGIN);
-  } else if (vertical_) {
-    bar_->position(window_.width, 0);
-    bar_->size(breadth, size_.height);
-  } else {
-    bar_->position(0, window_.height);
-    bar_->size(size_.width, breadth);
   }
 }
 

@@ -11,7 +11,6 @@ class Scroller : public Control {
   Scroller();
 
   Node& content() { return content_; }  // whatever scrolls goes in here
-  const Node& content() const { return content_; }
 
   // Which way it scrolls while the content is larger: down, unless told.
   void vertical(bool scrolls);
@@ -43,6 +42,7 @@ class Scroller : public Control {
   void setBar(Bar kind, std::unique_ptr<ScrollBar> bar);
   Size roomForBar() const;
   void layOutBar();
+  void turnBar();
 
   void touched(Touch& touch);
   void grab(const Touch& touch);
@@ -50,8 +50,8 @@ class Scroller : public Control {
   void letGo(const Touch& touch);
   void roll(Touch& touch);
   bool startsToScroll(const Touch& touch);
-  bool scrollsDown() { return vertical_ && farthest().y > 0; }
-  bool scrollsAcross() { return horizontal_ && farthest().x > 0; }
+  Point limit() const;  // as of the last layout
+  Point reach();        // how far the player can scroll it; 0 where it stands still
 
   void put(Point at);
   void keepMoving();
@@ -62,6 +62,7 @@ class Scroller : public Control {
   bool horizontal_ = false, vertical_ = true;
   Bar barKind_ = Bar::None;
   ScrollBar* bar_ = nullptr;
+  bool upright_ = true;  // the bar, and what the scroller is mainly for
 
   Glide x_, y_;
   std::optional<int> finger_;

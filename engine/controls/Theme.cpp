@@ -7,8 +7,8 @@ namespace {
 
 std::unique_ptr<Node> plainTick() {
   auto tick = std::make_unique<Node>();
-  tick->add<Line>(Point{3, 9}, Point{8, 14}, 3.f, PLATE_EDGE);
-  tick->add<Line>(Point{8, 14}, Point{16, 3}, 3.f, PLATE_EDGE);
+  tick->add<Line>(Point{2, 8}, Point{7, 13}, 3.f, PLATE_EDGE);
+  tick->add<Line>(Point{7, 13}, Point{14, 4}, 3.f, PLATE_EDGE);
   return tick;
 }
 

@@ -130,6 +130,21 @@ TEST_F(ScrollerTest, keepsItsPlaceWhileItIsSwitchedOff) {
   EXPECT_LT(y(), 390);
 }
 
+TEST_F(ScrollerTest, keepsItsWindowWhileItIsSwitchedOff) {
+  scroller.fullBar();
+  Scroller& across = stage.root().add<Scroller>();
+  across.horizontal(true);
+  across.vertical(false);
+  across.fullBar();
+  across.size(100, 100);
+  across.content().add<Fill>(1000.f, 200.f);
+  EXPECT_EQ(across.farthest(), (Point{900, 0}));
+  scroller.vertical(false);
+  across.horizontal(false);
+  EXPECT_EQ(scroller.farthest(), (Point{0, 900}));
+  EXPECT_EQ(across.farthest(), (Point{900, 0}));
+}
+
 TEST_F(ScrollerTest, goesWhereItIsSentAndNoFurther) {
   scroller.scrollTo({0, 5000}, 500ms);
   stage.pass(100ms);
