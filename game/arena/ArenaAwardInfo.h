@@ -5,8 +5,8 @@
 struct ArenaAwardInfo : Row {
   static constexpr auto TABLE = "arenaAward";
   int id = column("id");
-  std::vector<int> rank =
-      column("rank");  // from and to, or one number for all up to it that no earlier row took
+  // From and to, or one number for all up to it that no earlier row took.
+  std::vector<int> rank = column("rank");
   int coin = column("coin");
   int prestige = column("prestige");
   int yuanbao = column("yuanbao");

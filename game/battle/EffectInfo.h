@@ -23,8 +23,8 @@ struct EffectInfo : Row {
   double imgAlphaTwo = column("imgAlphaTwo");
   int effectTwoDir = column("effectTwoDir");
   int attEffectTwoLayer = column("attEffectTwoLayer");  // 1 above the figures, else below
-  int attEffectTwoType =
-      column("attEffectTwoType");  // 1 every seat, 2 the row's, 4 the side's centre, 5 the target
+  // 1 every seat, 2 the row's, 4 the side's centre, 5 the target.
+  int attEffectTwoType = column("attEffectTwoType");
   int attEffectTwoplayOrder = column("attEffectTwoplayOrder");
 
   std::vector<std::string> attedEffectName = column("attedEffectName");
@@ -38,6 +38,6 @@ struct EffectInfo : Row {
   int playOrder = column("playOrder");
 
   int attackedFrame = column("attackedFrame");  // of the hit clock, when the struck react
-  std::array<int, 2> alreadyHit =
-      column("alreadyHit");  // shakes with effect two, with the hit: 1 up and down, 2 sideways
+  // Shakes with effect two, with the hit: 1 up and down, 2 sideways.
+  std::array<int, 2> alreadyHit = column("alreadyHit");
 };

@@ -10,7 +10,7 @@ struct StoreItemInfo : Row {
   int cost = column("cost");
   int costType = column("costType");  // 1 coins, 2 gold, 3 gem essence
   int tab = column("tab");            // from 1
-  int type =
-      column("type");  // 1 weapon, 2 armour, 4 talisman, 11 gem, 999 a gem of a colour for a chosen place
+  // 1 weapon, 2 armour, 4 talisman, 11 gem, 999 a gem of a colour for a chosen place.
+  int type = column("type");
   int ids = column("ids");  // the item that is delivered
 };

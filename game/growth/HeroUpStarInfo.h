@@ -10,6 +10,6 @@ struct HeroUpStarInfo : Row {
   std::string name = column("name");
   int type = column("type");  // which HeroUpStarProInfo rows
   std::vector<std::array<int, 2>> stars = columns<std::array<int, 2>>("star", 5);  // attribute id, value
-  std::vector<std::vector<ItemCount>> items =
-      columns<std::vector<ItemCount>>("item", 5);  // materials it costs
+  // Materials it costs.
+  std::vector<std::vector<ItemCount>> items = columns<std::vector<ItemCount>>("item", 5);
 };
