@@ -54,6 +54,12 @@ Drawing Drawings::read(const std::string& name) const {
   return drawing;
 }
 
+const std::string& Drawings::shared(const std::string& id) const {
+  const auto piece = pieces.find(id);
+  if (piece == pieces.end()) throw std::runtime_error("nobody drew #" + id);
+  return piece->second;
+}
+
 std::string Drawings::document(const Drawing& drawing, const Values& values) const {
   const std::string svg = fill(drawing.svg, values);
   Values used;

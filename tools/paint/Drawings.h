@@ -20,7 +20,7 @@ class Drawings {
 
   // A drawing by its path below assets/art, without ".svg", sized by its viewBox.
   Drawing read(const std::string& name) const;
-  std::string shared(const std::string& id) const { return pieces.at(id); }
+  const std::string& shared(const std::string& id) const;  // a piece, its places still open
 
   // A whole document: the places filled, and with it each shared piece that it uses.
   std::string document(const Drawing& drawing, const Values& values) const;

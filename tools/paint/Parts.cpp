@@ -35,7 +35,8 @@ Values valuesOf(const Row& row, const Drawing& drawing, const Cast& cast) {
   values["height"] = shortNumber(drawing.height);
   // The largest letters with which the caption fits.
   const int letters = std::max(1, lettersIn(row["caption"]));
-  values["letter"] = shortNumber(std::min(drawing.height * 0.56, (drawing.width - 8) / letters));
+  const double margin = std::min(8.0, drawing.width * 0.15);
+  values["letter"] = shortNumber(std::min(drawing.height * 0.56, (drawing.width - margin) / letters));
   if (const auto figure = values.find("figure"); figure != values.end())
     values.merge(cast.looks(std::string(figure->second)));
   values.insert(drawing.defaults.begin(), drawing.defaults.end());

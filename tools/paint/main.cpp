@@ -4,6 +4,7 @@
 #include <mutex>
 #include <thread>
 
+#include "tools/paint/Effects.h"
 #include "tools/paint/Figures.h"
 #include "tools/paint/Layouts.h"
 #include "tools/paint/Ledger.h"
@@ -44,6 +45,7 @@ int run(const std::filesystem::path& assets, const std::filesystem::path& out) {
   const Cast cast(art / "figures");
   addParts(packs, drawings, cast, art / "parts");
   addFigures(packs, drawings, cast, art / "figures");
+  addEffects(packs, drawings, art / "effects");
   addScenes(packs, drawings, art / "scenes.tsv", assets / "tables");
 
   Ledger ledger(out);

@@ -1,0 +1,127 @@
+#include "tools/paint/Effects.h"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+#include <stdexcept>
+
+#include "tools/paint/Moves.h"
+
+namespace {
+
+constexpr double HIDDEN = -1;
+
+// Places from -0.5 to 0.5 that look thrown and yet lie evenly; the first is in the middle.
+double scatter(int number, double step) {
+  const double place = 0.5 + number * step;
+  return place - std::floor(place) - 0.5;
+}
+
+// One of a layer's copies: where it is, and when its move takes place.
+class Copy {
+ public:
+  Copy(const Row& layer, int number, int count) {
+    double width = 0, height = 0;
+    if (!layer["spread"].empty()) std::sscanf(layer["spread"].c_str(), "%lf,%lf", &width, &height);
+    x = layer.number("x", 0) + scatter(number, 0.618034) * width;
+    y = layer.number("y", 0) + scatter(number, 0.754878) * height;
+
+    const double from = layer.number("from", 0), to = layer.number("to", 1);
+    loops = layer["span"] == "loop";
+    span = loops ? 1 : layer.number("span", to - from);
+    start =
+        loops ? -double(number) / count : from + (count > 1 ? number * (to - from - span) / (count - 1) : 0);
+  }
+
+  // How far its move is when the clip is at a time from 0 to 1.
+  double progress(double time) const {
+    const double done = (time - start) / span;
+    if (loops) return done - std::floor(done);
+    return done < -1e-9 || done > 1 + 1e-9 ? HIDDEN : done;
+  }
+
+  double x, y;
+
+ private:
+  double start, span;
+  bool loops;
+};
+
+struct Layer {
+  const Row* row;
+  std::vector<Copy> copies;
+};
+
+struct Clip {
+  std::string pack, part;
+  int frames = 0;
+  double width = 0, height = 0;
+  std::vector<Layer> layers;
+};
+
+// The words of "with" colour the drawing of one layer; another layer may use it in other colours.
+Values coloursOf(const Row& layer) {
+  Values colours{{"tint", "#ffffff"}};
+  std::istringstream words(layer["with"]);
+  for (std::string word; words >> word;)
+    colours[word.substr(0, word.find('='))] = word.substr(word.find('=') + 1);
+  return colours;
+}
+
+void paintLayer(std::ostream& out, const Layer& layer, const std::string& drawing, double time,
+                const Moves& moves) {
+  for (const Copy& copy : layer.copies) {
+    const double progress = copy.progress(time);
+    if (progress == HIDDEN) continue;
+    Values pose = moves.pose((*layer.row)["move"], progress);
+    const double size = layer.row->number("size", 1) * std::stod(pose["size"]);
+    out << "<g transform=\"translate(" << copy.x + std::stod(pose["x"]) << ' '
+        << copy.y + std::stod(pose["y"]) << ") rotate("
+        << std::stod(pose["turn"]) + layer.row->number("turn", 0) << ") scale(" << size << ")\" opacity=\""
+        << pose["sight"] << "\">" << drawing << "</g>";
+  }
+}
+
+void addClip(Packs& packs, const Drawings& drawings, const Moves& moves, const Clip& clip) {
+  std::vector<std::string> pieces;
+  for (const Layer& layer : clip.layers)
+    pieces.push_back(fill(drawings.shared((*layer.row)["drawing"]), coloursOf(*layer.row)));
+  for (int i = 0; i < clip.frames; ++i) {
+    std::ostringstream svg;
+    svg << "<g transform=\"translate(" << clip.width / 2 << ' ' << clip.height / 2 << ")\">";
+    for (std::size_t k = 0; k < pieces.size(); ++k)
+      paintLayer(svg, clip.layers[k], pieces[k], double(i) / std::max(1, clip.frames - 1), moves);
+    svg << "</g>";
+    packs[clip.pack].frames.push_back({frameName(clip.part, i),
+                                       drawings.document({svg.str(), clip.width, clip.height, {}}, {}),
+                                       clip.width, clip.height});
+  }
+}
+
+}  // namespace
+
+void addEffects(Packs& packs, const Drawings& drawings, const std::filesystem::path& folder) {
+  const Moves moves(folder / "moves.tsv");
+  const auto rows = readRows(folder / "effects.tsv");
+  std::vector<Clip> clips;
+  for (const Row& row : rows) try {
+      if (!row["pack"].empty())
+        clips.push_back({row["pack"],
+                         row["part"],
+                         int(row.number("frames")),
+                         row.number("width"),
+                         row.number("height"),
+                         {}});
+      Layer layer{&row, {}};
+      const int count = int(row.number("copies", 1));
+      for (int i = 0; i < count; ++i) layer.copies.emplace_back(row, i, count);
+      clips.at(clips.size() - 1).layers.push_back(std::move(layer));
+    } catch (const std::exception& error) {
+      throw std::runtime_error(row.where() + ": " + error.what());
+    }
+  for (const Clip& clip : clips) try {
+      addClip(packs, drawings, moves, clip);
+    } catch (const std::exception& error) {
+      throw std::runtime_error(clip.pack + ", " + clip.part + ": " + error.what());
+    }
+}
