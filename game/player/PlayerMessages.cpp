@@ -2,6 +2,7 @@
 
 #include "game/award/RewardVo.h"
 #include "game/core/Countdowns.h"
+#include "game/hero/HeroSoulModel.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
@@ -73,6 +74,12 @@ void tellProgress(UserModel& user, const msg::PlayerInfoResMsg& message) {
   model<InstanceModel>().nextNodes.reset();  // what waited there is in here already
 }
 
+void tellSoulTraining(const msg::PlayerInfoResMsg& message) {
+  HeroSoulModel& souls = model<HeroSoulModel>();
+  souls.currentTrainType = message.collecttype();
+  if (message.has_cursoul()) souls.begin(message.cursoul());
+}
+
 void goOnWithIdleTraining(UserVo& user, const msg::PlayerInfoResMsg& message) {
   if (!message.has_keepolexp() || !message.has_keepoltime()) return;
   user.keepOLExp = message.keepolexp();
@@ -94,6 +101,7 @@ const Handles<msg::PlayerInfoResMsg> player{[](const msg::PlayerInfoResMsg& mess
   setServerTime(message.servertime());
   tellUser(user.userVo, message);
   tellProgress(user, message);
+  tellSoulTraining(message);
   tryVip(user.userVo, message.testviplevel(), message.testvipexpired());
   user.loginOk();
   startSecondTick();

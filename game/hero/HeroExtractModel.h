@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "game/core/Model.h"
+#include "game/net/ServerClock.h"
+
+struct GetHeroSuccess {};  // a search has ended
+
+// What a search for heroes has found.
+struct HeroExtractVo {
+  int type = 0;    // LotteryPrize::…
+  int itemid = 0;  // a hero, who may stand for the souls of one that the player has, or a material
+  int itemcount = 0;
+  bool isHighlighted = false;
+  int star = 0;
+};
+
+class HeroExtractModel : public Model {
+ public:
+  std::vector<HeroExtractVo> seekFruitList;
+  int freeCoin = 0;  // searches
+  int freeYuanbao = 0;
+  int64_t freeCoinTime = 0;  // the server's clock in ms; 0 untold
+  int64_t freeYuanbaoTime = 0;
+
+  bool isCoinFree() const { return freeCoin > 0 && hasCome(freeCoinTime); }
+  bool isYuanbaoFree() const { return hasCome(freeYuanbaoTime); }
+
+ private:
+  static bool hasCome(int64_t time) { return time && time <= serverTime(); }
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "game/core/Model.h"
+#include "proto/hero.pb.h"
+
+struct TrainBlueSoulSuccess {};  // a training has begun, whatever its kind
+struct ContinueHeroSoulSuccess {};
+
+struct SoulBall {
+  int soulType = 0;  // SoulKind::…
+  int soulCount = 0;
+  bool isFull = false;  // it burst: there is less in it than before
+};
+
+class HeroSoulModel : public Model {
+ public:
+  static constexpr int MONEY_BLUESOUL_TRAIN = 10000, MONEY_PURPLESOUL_TRAIN = 50000,
+                       MONEY_CONTINUE_TRAIN = 3000;  // coins
+  static constexpr int MONEY_ONEKEY_TRAIN = 60;      // gold
+
+  void begin(const msg::InitHeroSoulResMsg& training) {
+    cookDataArr.clear();
+    soulArr.clear();
+    for (const msg::HeroSoulResMsg& ball : training.herosoul())
+      soulArr.push_back({ball.soultype(), ball.soulcount()});
+  }
+
+  int currentTrainType = 0;  // SoulKind::…
+  std::vector<SoulBall> soulArr;
+  std::vector<SoulBall> cookDataArr;  // after the first of the two steps of a continuation
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <set>
+#include <vector>
+
+#include "game/core/Model.h"
+#include "game/hero/RecruitHeroInfo.h"
+
+struct RecruitComplete {
+  int heroId;
+};
+struct LeaveComplete {
+  int heroId;
+};
+
+// Somebody who can be recruited.
+struct RecruitHeroVo {
+  const RecruitHeroInfo& info;
+  int state = 0;               // RecruitState::…
+  bool isUpgradeFlag = false;  // he has become another hero
+};
+
+class RecruitModel : public Model {
+ public:
+  static constexpr int MAXRECRUITHEROS = 32;  // the player's own figure among them
+
+  // Those whom the player's level lets him see.
+  std::vector<RecruitHeroVo> allHeroes() const;
+  int stateOf(const RecruitHeroInfo& hero) const;
+
+  std::set<int> left;  // their ids: they can be called back
+  std::set<int> upgraded;
+};
