@@ -71,8 +71,8 @@ class Land {
     if (road.size() > 1) paintRoad();
     plant();
     show(false);
-    cover("url(#daylight)");
-    if (!scene["light"].empty()) cover(scene["light"]);
+    if (scene["light"] != "even") cover("url(#daylight)");
+    if (scene["light"].starts_with('#')) cover(scene["light"]);
     show(true);
     return out.str();
   }
