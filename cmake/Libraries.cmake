@@ -10,9 +10,10 @@ find_package(pugixml REQUIRED)
 pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_mixer)
 pkg_check_modules(GLES REQUIRED IMPORTED_TARGET glesv2)
 
-# Asio as Debian ships it: headers alone, without Boost.
+# Asio as Debian ships it: headers alone, without Boost. Whether it takes memory by aligned_alloc would depend
+# on what was included before it, and one file would free by one way what another took by the other.
 add_library(asio INTERFACE)
-target_compile_definitions(asio INTERFACE ASIO_STANDALONE ASIO_NO_DEPRECATED)
+target_compile_definitions(asio INTERFACE ASIO_STANDALONE ASIO_NO_DEPRECATED ASIO_DISABLE_STD_ALIGNED_ALLOC)
 target_link_libraries(asio INTERFACE Threads::Threads)
 
 # The game's one font, which ./test and ./play install.

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct Account {
+  std::string name;
+  std::string password;  // sealed
+  int64_t player = 0;
+  std::vector<std::string> devices;  // fingerprints of their tokens, the latest first
+  std::string game;                  // fingerprint of the key to the game server
+  int last = 0;                      // the game server of the last time
+};
+
+struct LoginRefused {
+  int code;  // LoginCode::…
+};
+
+// Who may play. Login server and game server ask at the same time, each on its own threads.
+class Accounts {
+ public:
+  explicit Accounts(std::filesystem::path folder);
+
+  // Both give a token for this device.
+  std::string enroll(const std::string& name, const std::string& password);
+  std::string logIn(const std::string& name, const std::string& password);
+
+  Account check(const std::string& name, const std::string& token) const;
+  std::string openGame(const std::string& name, const std::string& token, int server);  // gives the key
+
+  std::optional<int64_t> playerOf(const std::string& name, const std::string& gameKey) const;
+
+ private:
+  Account find(const std::string& name) const;
+  void keep(const Account& account);
+
+  std::filesystem::path folder_;
+  mutable std::mutex mutex_;
+  std::map<std::string, Account> accounts_;
+  int64_t lastPlayer_ = 10000;
+};

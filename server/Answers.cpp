@@ -1,0 +1,51 @@
+#include "server/Answers.h"
+
+#include <map>
+
+#include "engine/platform/Log.h"
+
+namespace {
+
+template <class Key, class Request>
+using Register = std::map<Key, std::function<void(Session&, const Request&)>>;
+
+// Made when the first answer registers, which may be before anything in this file.
+auto& answers() {
+  static Register<std::type_index, Message> all;
+  return all;
+}
+auto& answersToAsks() {
+  static Register<int, msg::IntReqMsg> all;
+  return all;
+}
+
+const Answers<msg::IntReqMsg> genericRequests{[](Session& session, const msg::IntReqMsg& ask) {
+  auto known = answersToAsks().find(ask.msgtype());
+  if (known == answersToAsks().end())
+    return trace("nobody answers IntReqMsg " + std::to_string(ask.msgtype()));
+  known->second(session, ask);
+}};
+
+}  // namespace
+
+AnswersAsk::AnswersAsk(int ask, std::function<void(Session&, const msg::IntReqMsg&)> function) {
+  answersToAsks()[ask] = std::move(function);
+}
+
+void registerAnswer(std::type_index request, std::function<void(Session&, const Message&)> function) {
+  answers()[request] = std::move(function);
+}
+
+void answer(Session& session, const Message& request) {
+  auto known = answers().find(typeid(request));
+  if (known == answers().end()) return trace("nobody answers " + request.GetTypeName());
+  known->second(session, request);
+}
+
+int numberOf(const msg::IntReqMsg& ask, int place) {
+  return place < ask.params_size() ? ask.params(place) : 0;
+}
+
+std::string textOf(const msg::IntReqMsg& ask, int place) {
+  return place < ask.strparams_size() ? ask.strparams(place) : "";
+}

@@ -1,0 +1,129 @@
+#include "server/Connection.h"
+
+#include <array>
+#include <random>
+#include <stdexcept>
+
+#include "engine/Owner.h"
+#include "engine/platform/Log.h"
+#include "engine/platform/Time.h"
+#include "proto/Codec.h"
+#include "server/Answers.h"
+#include "server/Welcome.h"
+
+using asio::use_awaitable;
+
+namespace {
+
+constexpr int PATIENCE = 6;               // pings without a word from the client
+constexpr size_t MOST_WAITING = 4 << 20;  // bytes for a client that does not read
+constexpr size_t LONGEST_GREETING = 300;
+
+int32_t newSeed() {
+  static std::random_device dice;
+  return std::uniform_int_distribution<int32_t>(1, 1 << 30)(dice);
+}
+
+}  // namespace
+
+Connection::Connection(asio::ip::tcp::socket socket, const Accounts& accounts, World& world)
+    : socket_(std::move(socket)), timer_(socket_.get_executor()), accounts_(accounts), world_(world) {}
+
+asio::awaitable<void> Connection::listen() {
+  try {
+    co_await passGateway();
+    std::array<char, 4096> bytes;
+    while (true) {
+      while (auto frame = frames_.next()) take(*frame);
+      size_t size = co_await socket_.async_read_some(asio::buffer(bytes), use_awaitable);
+      frames_.add({bytes.data(), size});
+    }
+  } catch (const std::exception& end) {
+    trace(std::string("a client leaves: ") + end.what());
+  }
+  close();
+}
+
+// Our own accounts come through a gateway, which is greeted with a few lines of text and says when it is
+// ready. No login is so long that its first byte could be a letter.
+asio::awaitable<void> Connection::passGateway() {
+  std::string bytes;
+  co_await asio::async_read(socket_, asio::dynamic_buffer(bytes), asio::transfer_at_least(1), use_awaitable);
+  if (bytes.starts_with('p')) {
+    auto greeting = asio::dynamic_buffer(bytes, LONGEST_GREETING);
+    bytes.erase(0, co_await asio::async_read_until(socket_, greeting, "\r\n\r\n", use_awaitable));
+    msg::PxgResMsg ready;
+    ready.set_sid(1);
+    send(ready);
+  }
+  frames_.add(bytes);
+}
+
+asio::awaitable<void> Connection::ping(std::chrono::milliseconds every) {
+  while (socket_.is_open()) {
+    timer_.expires_after(every);
+    co_await timer_.async_wait(use_awaitable);
+    if (++pings_ > PATIENCE) close();
+    if (!session_) continue;
+    msg::PingResMsg ping;
+    ping.set_time(wallClock());
+    send(ping);
+  }
+}
+
+void Connection::take(const Frame& frame) {
+  if (!turn_.next(frame)) throw std::runtime_error("a frame out of turn");
+  pings_ = 0;
+  auto message = decode(frame.id, frame.body);
+  if (!message || dynamic_cast<const msg::PingReqMsg*>(message.get())) return;
+  if (!session_) return logIn(*message);
+  guarded("answer", [&] { answer(*session_, *message); });
+  world_.changed(session_->player);
+}
+
+void Connection::logIn(const Message& message) {
+  auto* login = dynamic_cast<const msg::UserLoginReqMsg*>(&message);
+  if (!login) throw std::runtime_error("no login");
+  std::string key = login->appcustom().substr(0, login->appcustom().find(','));
+  if (auto id = accounts_.playerOf(login->openid(), key)) return enter(world_.player(*id));
+  send(msg::ReLoginResMsg());
+  throw std::runtime_error("a login that does not hold");
+}
+
+void Connection::enter(Player& player) {
+  session_.emplace(player, world_, *this);
+  // The same player may be here on another device, or on a connection that broke unnoticed.
+  if (auto former = world_.here.find(player.id); former != world_.here.end()) former->second->leave();
+  world_.here[player.id] = &*session_;
+  int32_t seed = newSeed();
+  send(snapshot(player, seed));
+  turn_.seed(seed);
+  guarded("welcome", [&] { welcome(*session_); });
+}
+
+void Connection::send(const Message& message) {
+  if (!socket_.is_open()) return;
+  outgoing_.push_back(pack({0, idOf(message), encode(message)}));
+  waiting_ += outgoing_.back().size();
+  if (waiting_ > MOST_WAITING) return close();
+  if (outgoing_.size() == 1) write();
+}
+
+void Connection::write() {
+  asio::async_write(socket_, asio::buffer(outgoing_.front()),
+                    [self = shared_from_this()](auto error, size_t size) {
+                      if (error) return self->close();
+                      self->waiting_ -= size;
+                      self->outgoing_.pop_front();
+                      if (!self->outgoing_.empty()) self->write();
+                    });
+}
+
+void Connection::close() {
+  asio::error_code unimportant;
+  socket_.close(unimportant);
+  timer_.cancel();
+  if (!session_) return;
+  auto here = world_.here.find(session_->player.id);
+  if (here != world_.here.end() && here->second == &*session_) world_.here.erase(here);
+}

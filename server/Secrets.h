@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// A key that nobody guesses, in hexadecimal.
+std::string newKey();
+
+// Only this is kept of a key. It tells a right one from a wrong one, and does not give it away.
+std::string fingerprint(std::string_view key);
+
+// The same for what people choose themselves: slow on purpose, and different each time.
+std::string sealPassword(std::string_view password);
+bool opens(std::string_view password, std::string_view seal);
+
+// In hexadecimal.
+std::string md5(std::string_view text);

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <asio.hpp>
+#include <thread>
+
+#include "server/Accounts.h"
+#include "server/LoginServer.h"
+#include "server/Settings.h"
+#include "server/World.h"
+
+// The login server and one game server. Both serve from the constructor to the destructor, which keeps
+// everything that the players did.
+class Server {
+ public:
+  explicit Server(Settings settings);
+  ~Server();
+
+  const Settings& settings() const { return settings_; }  // with the ports it found
+
+ private:
+  asio::awaitable<void> accept();
+  asio::awaitable<void> save();
+
+  Settings settings_;
+  Accounts accounts_;
+  World world_;
+  asio::io_context io_;
+  asio::ip::tcp::acceptor acceptor_;
+  std::optional<LoginServer> login_;
+  std::thread thread_;  // of the game: the players take turns
+};

@@ -1,0 +1,22 @@
+#include "server/Session.h"
+
+#include "proto/connection.pb.h"
+#include "server/Connection.h"
+
+void Session::send(const Message& message) { connection_.send(message); }
+
+void Session::tell(int told, const std::vector<int>& params, const std::vector<std::string>& texts) {
+  msg::IntResMsg news;
+  news.set_msgtype(told);
+  news.mutable_params()->Add(params.begin(), params.end());
+  for (const std::string& text : texts) news.add_strparams(text);
+  send(news);
+}
+
+void Session::refuse(int refusal) {
+  msg::ErrorResMsg error;
+  error.set_errorcode(refusal);
+  send(error);
+}
+
+void Session::leave() { connection_.close(); }

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "proto/Messages.h"
+#include "server/World.h"
+
+class Connection;
+
+// One player who is in the game.
+class Session {
+ public:
+  Session(Player& player, World& world, Connection& connection)
+      : player(player), world(world), connection_(connection) {}
+
+  Player& player;
+  World& world;
+
+  void send(const Message& message);
+  void tell(int told, const std::vector<int>& params = {}, const std::vector<std::string>& texts = {});
+  void refuse(int refusal);
+  void leave();
+
+ private:
+  Connection& connection_;
+};

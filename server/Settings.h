@@ -1,0 +1,15 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <filesystem>
+#include <string>
+
+struct Settings {
+  std::filesystem::path folder = "build/server";  // accounts and players
+  std::string address = "127.0.0.1";              // for both ports, and what clients are told
+  uint16_t loginPort = 7110, gamePort = 7111;     // 0: any that is free
+  std::string model = "tessar";                   // first word of the login server's paths
+  std::string salt;                               // signs registrations
+  std::chrono::milliseconds pingEvery = std::chrono::seconds(10);
+};

@@ -1,0 +1,50 @@
+#include "server/World.h"
+
+#include "engine/platform/Files.h"
+#include "engine/platform/Time.h"
+#include "server/Records.h"
+
+World::World(std::filesystem::path folder) : folder_(std::move(folder)) {
+  for (Player& player : readRecords<Player>(folder_)) players_[player.id] = std::move(player);
+}
+
+World::~World() {
+  if (writing_.valid()) changed_.merge(writing_.get());
+  write(takeChanged());
+}
+
+Player& World::player(int64_t id) {
+  Player& player = players_[id];
+  player.id = id;
+  return player;
+}
+
+Player* World::named(std::string_view name) {
+  for (auto& [id, player] : players_)
+    if (player.name == name) return &player;
+  return nullptr;
+}
+
+void World::save() {
+  if (writing_.valid()) {
+    if (writing_.wait_for(0s) != std::future_status::ready) return;
+    changed_.merge(writing_.get());  // what failed is tried again
+  }
+  if (changed_.empty()) return;
+  writing_ = std::async(std::launch::async, [this, texts = takeChanged()] { return write(texts); });
+}
+
+std::map<int64_t, std::string> World::takeChanged() {
+  std::map<int64_t, std::string> texts;
+  constexpr auto REPLACE = nlohmann::json::error_handler_t::replace;  // texts come from outside
+  for (int64_t id : std::exchange(changed_, {}))
+    texts[id] = nlohmann::json(players_.at(id)).dump(1, ' ', false, REPLACE);
+  return texts;
+}
+
+std::set<int64_t> World::write(const std::map<int64_t, std::string>& texts) const {
+  std::set<int64_t> failed;
+  for (const auto& [id, text] : texts)
+    if (!writeWhole(folder_ / (std::to_string(id) + ".json"), text)) failed.insert(id);
+  return failed;
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <filesystem>
+#include <future>
+#include <map>
+#include <set>
+#include <string_view>
+
+#include "server/Player.h"
+
+class Session;
+
+// All players, those who are here and those who are not.
+class World {
+ public:
+  explicit World(std::filesystem::path folder);
+  ~World();  // keeps what has changed
+
+  Player& player(int64_t id);  // a new one has no role yet
+  Player* named(std::string_view name);
+
+  std::map<int64_t, Session*> here;
+
+  void changed(const Player& player) { changed_.insert(player.id); }
+  void save();  // whoever has changed, while the game goes on
+
+ private:
+  std::map<int64_t, std::string> takeChanged();
+  std::set<int64_t> write(const std::map<int64_t, std::string>& texts) const;  // those that failed
+
+  std::filesystem::path folder_;
+  std::map<int64_t, Player> players_;
+  std::set<int64_t> changed_;
+  std::future<std::set<int64_t>> writing_;
+};

@@ -1,0 +1,54 @@
+#include <csignal>
+#include <cstdlib>
+#include <iostream>
+#include <map>
+
+#include "engine/platform/Files.h"
+#include "server/Server.h"
+
+namespace {
+
+constexpr auto USAGE = R"(A small game server. Options, each with a value:
+  --folder      where accounts and players are kept   build/server
+  --assets      where the game's tables are           assets
+  --login-port  of the login server                   7110
+  --game-port   of the game server                    7111
+The variable TESSAR_SALT is the salt that signs registrations.
+)";
+
+std::map<std::string, std::string> read(int count, char** words) {
+  std::map<std::string, std::string> options = {{"--folder", "build/server"},
+                                                {"--assets", "assets"},
+                                                {"--login-port", "7110"},
+                                                {"--game-port", "7111"}};
+  for (int i = 1; i < count; i += 2) {
+    if (i + 1 == count || !options.contains(words[i])) throw std::runtime_error(USAGE);
+    options[words[i]] = words[i + 1];
+  }
+  return options;
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+  // Every thread leaves the signals to this one, which waits for them below.
+  sigset_t ends;
+  sigemptyset(&ends);
+  sigaddset(&ends, SIGINT);
+  sigaddset(&ends, SIGTERM);
+  pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+
+  auto options = read(count, words);
+  readFilesFrom({options["--assets"]});
+  const char* salt = std::getenv("TESSAR_SALT");
+  Server server({.folder = options["--folder"],
+                 .loginPort = static_cast<uint16_t>(std::stoi(options["--login-port"])),
+                 .gamePort = static_cast<uint16_t>(std::stoi(options["--game-port"])),
+                 .salt = salt ? salt : ""});
+  std::cout << "Players log in at port " << server.settings().loginPort << std::endl;
+  int signal = 0;
+  sigwait(&ends, &signal);
+} catch (const std::exception& fault) {
+  std::cerr << fault.what() << '\n';
+  return 1;
+}

@@ -1,0 +1,145 @@
+#include "proto/Ask.h"
+#include "tests/server/Hosted.h"
+
+namespace {
+
+class GameServerTest : public Hosted {
+ protected:
+  static int choose(Guest& guest, const std::string& name, const std::string& sex = "w") {
+    msg::ChooseSexReqMsg wish;
+    wish.set_name(name);
+    wish.set_sex(sex);
+    guest.send(wish);
+    auto answer = guest.hear<msg::ChooseSexResMsg>();
+    return answer ? answer->issuc() : -1;
+  }
+};
+
+}  // namespace
+
+TEST_F(GameServerTest, showsANewPlayerWhereToBegin) {
+  Guest tom = guest();
+  auto player = tom.arrive("tom");
+  ASSERT_TRUE(player);
+  EXPECT_EQ(player->sex(), "");
+  EXPECT_EQ(player->level(), 1);
+  EXPECT_EQ(player->expmax(), 100);
+  EXPECT_EQ(player->zzchapterid(), 301);
+  EXPECT_EQ(player->zzcurrentlyids(), "20001");
+  EXPECT_THAT(player->funcids(), testing::Not(testing::Contains(9))) << "the home city opens later";
+}
+
+TEST_F(GameServerTest, waitsForTheGatewaysGreeting) {
+  Guest tom = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  ASSERT_TRUE(tom.connect());
+  tom.say("pxg_l7_forward\r\nHost: 127.0.0.1:7111\r\n\r\n");
+  ASSERT_TRUE(tom.hear<msg::PxgResMsg>());
+  tom.sendLogin("tom", tom.key);
+  EXPECT_TRUE(tom.hear<msg::PlayerInfoResMsg>());
+}
+
+TEST_F(GameServerTest, createsARoleOnce) {
+  Guest tom = guest(), tim = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  ASSERT_TRUE(tim.arrive("tim"));
+  for (std::string name : {"", "张 飞", "abcdefg", "关羽张飞赵", "<b>", "\xFF"})
+    EXPECT_EQ(choose(tom, name), 2) << name;
+  EXPECT_EQ(choose(tom, "张飞", "x"), 2);
+  EXPECT_EQ(choose(tom, "关羽张飞"), 1);
+  EXPECT_EQ(choose(tom, "赵云"), 1) << "an answer may have been lost, but the role stands";
+  EXPECT_EQ(choose(tim, "关羽张飞"), 3);
+
+  auto player = tom.comeBack("tom");
+  ASSERT_TRUE(player);
+  EXPECT_EQ(player->name(), "关羽张飞");
+  EXPECT_EQ(player->sex(), "w");
+}
+
+TEST_F(GameServerTest, remembersPlayersWhenItStartsAgain) {
+  Guest tom = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  ASSERT_EQ(choose(tom, "张飞", "m"), 1);
+  settings = server->settings();
+  open();
+  ASSERT_TRUE(tom.left());
+  auto player = tom.comeBack("tom");
+  ASSERT_TRUE(player) << "the key must outlive the server, or nobody could reconnect";
+  EXPECT_EQ(player->name(), "张飞");
+}
+
+TEST_F(GameServerTest, keepsWhatPlayersDidWithinASecondOrTwo) {
+  Guest tom = guest();
+  auto player = tom.arrive("tom");
+  ASSERT_TRUE(player);
+  ASSERT_EQ(choose(tom, "张飞"), 1);
+  readFilesFrom({folder / "players"});
+  std::string file = std::to_string(player->userid()) + ".json";
+  EXPECT_TRUE(soon([&] { return readFile(file).value_or("").find("张飞") != std::string::npos; }));
+}
+
+TEST_F(GameServerTest, refusesWhoHasNoKey) {
+  Guest tom = guest(), thief = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  ASSERT_TRUE(thief.connect());
+  thief.sendLogin("tom", "guessed");
+  EXPECT_TRUE(thief.hear<msg::ReLoginResMsg>());
+  EXPECT_TRUE(thief.left());
+  EXPECT_EQ(choose(tom, "张飞"), 1) << "tom must not notice";
+}
+
+TEST_F(GameServerTest, endsAConnectionThatSpeaksOutOfTurn) {
+  Guest tom = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  std::string ping = pack({12345, 18, ""});
+  tom.say(ping);
+  EXPECT_TRUE(tom.left());
+}
+
+TEST_F(GameServerTest, endsOnlyTheConnectionThatSendsGarbage) {
+  Guest tom = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  const std::string garbage[] = {std::string(8, '\0'), std::string(5000, '\xFF'),
+                                 "p" + std::string(1000, 'x'), pack({1, 3, ""})};
+  for (const std::string& bytes : garbage) {
+    Guest other = guest();
+    ASSERT_TRUE(other.connect());
+    other.say(bytes);
+    EXPECT_TRUE(other.left()) << bytes.substr(0, 20);
+  }
+  Guest half = guest();
+  ASSERT_TRUE(half.connect());
+  half.say("GET / HTTP/1.1\r\n\r\n");  // looks like the beginning of a long frame
+  EXPECT_EQ(choose(tom, "张飞"), 1);
+}
+
+TEST_F(GameServerTest, takesTheLatestConnectionOfAPlayer) {
+  Guest tom = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  Guest same = guest();
+  same.key = tom.key;
+  ASSERT_TRUE(same.comeBack("tom"));
+  EXPECT_TRUE(tom.left());
+  EXPECT_EQ(choose(same, "张飞"), 1);
+}
+
+TEST_F(GameServerTest, pingsAndMissesWhoeverIsSilent) {
+  settings.pingEvery = 20ms;
+  open();
+  Guest tom = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  for (int i = 0; i < 10; ++i) {
+    ASSERT_TRUE(tom.hear<msg::PingResMsg>());
+    tom.send(msg::PingReqMsg());
+  }
+  EXPECT_TRUE(tom.left()) << "nobody has answered the last pings";
+}
+
+TEST_F(GameServerTest, hostsManyPlayersAtOnce) {
+  std::vector<std::unique_ptr<Guest>> guests;
+  for (int i = 0; i < 12; ++i) {
+    guests.push_back(std::make_unique<Guest>(server->settings()));
+    ASSERT_TRUE(guests.back()->arrive("guest" + std::to_string(i)));
+  }
+  for (int i = 0; i < 12; ++i) EXPECT_EQ(choose(*guests[i], "a" + std::to_string(i)), 1);
+}

@@ -1,0 +1,71 @@
+#include "tests/server/Hosted.h"
+
+using testing::IsEmpty;
+using testing::Not;
+
+namespace {
+
+using LoginServerTest = Hosted;
+
+int code(const json& answer) { return answer.value("code", -1); }
+
+}  // namespace
+
+TEST_F(LoginServerTest, leadsFromANewAccountToTheGameServer) {
+  Guest tom = guest();
+  json account = tom.enroll("tom");
+  ASSERT_EQ(code(account), LoginCode::Good);
+  EXPECT_EQ(account["user"]["name"], "tom");
+  EXPECT_EQ(account["servers"][0]["sid"], 1);
+  EXPECT_EQ(account["last"], 0);
+
+  json game = tom.post("gotogame", {{"name", "tom"}, {"token", account["token"]}, {"sid", "1"}});
+  ASSERT_EQ(code(game), LoginCode::Good);
+  EXPECT_EQ(game["userName"], "tom");
+  EXPECT_EQ(game["port"], server->settings().gamePort);
+
+  json again = tom.post("login", {{"name", "tom"}, {"password", "secret"}});
+  EXPECT_EQ(code(again), LoginCode::Good);
+  EXPECT_EQ(again["last"], 1);
+  EXPECT_NE(again["token"], account["token"]);
+}
+
+TEST_F(LoginServerTest, saysWhatIsWrong) {
+  Guest tom = guest();
+  std::string token = tom.enroll("tom")["token"];
+  EXPECT_EQ(code(tom.enroll("tom")), LoginCode::NameTaken);
+  EXPECT_EQ(code(tom.enroll("../tom")), LoginCode::BadName);
+  EXPECT_EQ(code(tom.enroll("tim", "short")), LoginCode::BadPassword);
+  EXPECT_EQ(code(tom.post("register", {{"name", "tim"}, {"password", "secret"}, {"t", "1"}, {"k", "?"}})),
+            LoginCode::BadSignature);
+  EXPECT_EQ(code(tom.post("login", {{"name", "tom"}, {"password", "Secret"}})), LoginCode::WrongPassword);
+  EXPECT_EQ(code(tom.post("login", {{"name", "tim"}, {"password", "secret"}})), LoginCode::WrongPassword);
+  EXPECT_EQ(code(tom.post("login", {{"name", "tom"}, {"token", "guessed"}})), LoginCode::LogInAgain);
+  EXPECT_EQ(code(tom.post("gotogame", {{"name", "tom"}, {"token", "guessed"}, {"sid", "1"}})),
+            LoginCode::LogInAgain);
+  EXPECT_EQ(code(tom.post("gotogame", {{"name", "tom"}, {"token", token}, {"sid", "2"}})),
+            LoginCode::NoSuchServer);
+}
+
+TEST_F(LoginServerTest, keepsAccountsButNoSecretInTheClear) {
+  std::string token = guest().enroll("tom", "open sesame")["token"];
+  open();
+  json answer = guest().post("login", {{"name", "tom"}, {"token", token}});
+  EXPECT_EQ(code(answer), LoginCode::Good);
+
+  std::filesystem::path accounts = folder / "accounts";
+  readFilesFrom({accounts});
+  std::string kept = readFile("tom.json").value_or("");
+  EXPECT_THAT(kept, testing::HasSubstr("tom"));
+  EXPECT_THAT(kept, Not(testing::HasSubstr("open sesame")));
+  EXPECT_THAT(kept, Not(testing::HasSubstr(token)));
+}
+
+TEST_F(LoginServerTest, servesOthersWhileSomebodyTalksNonsense) {
+  TcpClient garbage, silent;
+  for (TcpClient* client : {&garbage, &silent})
+    client->connect(settings.address, server->settings().loginPort);
+  ASSERT_TRUE(soon([&] { return garbage.connected() && silent.connected(); }));
+  garbage.send(std::string(100'000, '\xFE'));
+  EXPECT_EQ(code(guest().enroll("tom")), LoginCode::Good);
+}
