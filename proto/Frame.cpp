@@ -32,10 +32,9 @@ std::string pack(const Frame& frame) {
   return bytes += frame.body;
 }
 
-int32_t checkValue(int32_t count, std::string_view body) {
-  auto sum = static_cast<uint32_t>(count);  // it may wrap
-  for (size_t i = 0; i < body.size(); i += 2) sum += static_cast<uint32_t>(static_cast<signed char>(body[i]));
-  return static_cast<int32_t>(sum);
+int32_t checkValue(uint32_t count, std::string_view body) {
+  for (size_t i = 0; i < body.size(); i += 2) count += static_cast<signed char>(body[i]);
+  return static_cast<int32_t>(count);
 }
 
 void FrameCutter::add(std::string_view bytes) {

@@ -18,7 +18,7 @@ inline constexpr size_t LONGEST_FRAME = 32767;
 std::string pack(const Frame& frame);  // throws when it gets too long
 
 // Proves that a client's frame is the next one since the last seed. `count` is how many that makes.
-int32_t checkValue(int32_t count, std::string_view body);
+int32_t checkValue(uint32_t count, std::string_view body);
 
 // Cuts what arrives into frames.
 class FrameCutter {

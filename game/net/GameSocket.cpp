@@ -63,7 +63,7 @@ void GameSocket::opened() {
   frames_.clear();
   sent_ = 0;
   state_ = State::LoggingIn;
-  expectAnswer();
+  startCountdown(*this, LOGIN_ANSWER, PATIENCE, [this] { lose("the server does not answer the login"); });
   emit(Connected{});
 }
 
@@ -78,11 +78,6 @@ void GameSocket::lose(const std::string& why) {
   tcp_.close();
   frames_.clear();
   closed();
-}
-
-void GameSocket::expectAnswer() {
-  dropCountdown(LOGIN_ANSWER);
-  startCountdown(*this, LOGIN_ANSWER, PATIENCE, [this] { lose("the server does not answer the login"); });
 }
 
 void GameSocket::letIn(int seed) {

@@ -34,12 +34,11 @@ class GameSocket : public Model {
   void receive(std::string_view bytes);
   void take(const Frame& frame);
   void letIn(int seed);
-  void expectAnswer();
 
   TcpClient tcp_;
   FrameCutter frames_;
   State state_ = State::Offline;
-  int32_t sent_ = 0;  // frames since the seed, and the seed
+  uint32_t sent_ = 0;  // frames since the seed, and the seed
   std::string address_;
 };
 

@@ -6,7 +6,8 @@
 
 TEST(Frame, CarriesTheCheckOfEverySecondByte) {
   struct {
-    int count, id;
+    uint32_t count;
+    int id;
     std::string body, frame;
   } cases[] = {
       {7, 18, "", "00 08 00 00 00 07 00 12"},
