@@ -29,9 +29,13 @@ class Studio : public testing::Test {
   }
 
   Packs partsOf(const std::string& rows) const {
-    write("art/parts.tsv", "pack\tpart\ttemplate\twidth\theight\tgrid\tcaption\twith\n" + rows);
+    write("art/figures/moves.tsv", "move\tat\tarm\nhold\t0\t-38\nhold\t1\t-38\n");
+    write("art/figures/figures.tsv",
+          "figure\trobe\tmount\tbody\thairstyle\tskin\thair\n"
+          "\t#8e2a1e\tnone\trobe\tshort\t#f0c9a0\t#2a1a14\nGuanYu\t#1f7a4c\n");
+    write("art/parts/bag.tsv", "pack\tpart\ttemplate\twidth\theight\tgrid\tcaption\twith\n" + rows);
     Packs packs;
-    addParts(packs, Drawings(folder / "art"), folder / "art/parts.tsv");
+    addParts(packs, Drawings(folder / "art"), Cast(folder / "art/figures"), folder / "art/parts");
     return packs;
   }
 
@@ -72,6 +76,16 @@ TEST_F(Studio, GivesAButtonFourLooksFromOneDrawing) {
   std::vector<std::string> names;
   for (const Frame& frame : packs.at("uiRes/UIResBag").frames) names.push_back(frame.name);
   EXPECT_THAT(names, ElementsAre("btn_dot0000", "btn_dot0001", "btn_dot0002", "btn_dot0003"));
+}
+
+TEST_F(Studio, DressesAPartLikeAFigure) {
+  write("art/templates/hero.svg",
+        R"(<svg viewBox="0 0 9 9"><path fill="{robe}" stroke="{hair}"/>{arm}</svg>)");
+  const Packs packs = partsOf("UIResBag\timg_hero\thero\t\t\t\t\tfigure=GuanYu\n");
+  const std::string& svg = packs.at("uiRes/UIResBag").frames.at(0).svg;
+  EXPECT_THAT(svg, HasSubstr("#1f7a4c"));  // his own
+  EXPECT_THAT(svg, HasSubstr("#2a1a14"));  // everybody's
+  EXPECT_THAT(svg, HasSubstr("-38"));
 }
 
 TEST_F(Studio, NamesWhatNobodyPainted) {

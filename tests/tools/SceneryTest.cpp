@@ -1,0 +1,50 @@
+#include <gmock/gmock.h>
+
+#include <cmath>
+#include <cstdio>
+
+#include "tools/paint/Land.h"
+
+namespace {
+
+Row scene(const std::string& things) {
+  return {{{"picture", "img/Test.jpg"},
+           {"width", "800"},
+           {"height", "600"},
+           {"ground", "#aabbcc"},
+           {"shade", "#778899"},
+           {"things", things}},
+          "here"};
+}
+
+std::vector<Spot> placesOf(const std::string& thing, const std::string& svg) {
+  const std::string use = "#" + thing + "\" transform=\"translate(";
+  std::vector<Spot> places;
+  for (auto at = svg.find(use); at != std::string::npos; at = svg.find(use, at + 1)) {
+    Spot place;
+    std::sscanf(svg.c_str() + at + use.size(), "%lf %lf", &place.x, &place.y);
+    places.push_back(place);
+  }
+  return places;
+}
+
+}  // namespace
+
+TEST(Land, KeepsTheRoadFree) {
+  const std::vector<Spot> road = spots("100,100 400,300 700,500");
+  const auto pines = placesOf("pine", landscape(scene("pine:200"), road));
+  EXPECT_GT(pines.size(), 50u);
+  for (const Spot& pine : pines)
+    for (const Spot& point : road) EXPECT_GT(std::hypot(pine.x - point.x, pine.y - point.y), 40);
+}
+
+TEST(Land, PutsThingsWhereTheyBelong) {
+  const std::string svg = landscape(scene("gate:1:300,200 tent:20:500,100,200,50"), {});
+  const auto gates = placesOf("gate", svg);
+  ASSERT_EQ(gates.size(), 1u);
+  EXPECT_EQ(gates[0].x, 300);
+  for (const Spot& tent : placesOf("tent", svg)) {
+    EXPECT_TRUE(tent.x >= 500 && tent.x <= 700 && tent.y >= 100 && tent.y <= 150);
+  }
+  EXPECT_EQ(svg, landscape(scene("gate:1:300,200 tent:20:500,100,200,50"), {}));
+}
