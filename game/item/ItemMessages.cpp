@@ -1,5 +1,6 @@
 #include "game/award/RewardVo.h"
 #include "game/item/ItemModel.h"
+#include "game/item/ItemQuestions.h"
 #include "game/item/Received.h"
 #include "game/net/Handles.h"
 #include "game/ui/Modules.h"
@@ -26,10 +27,12 @@ const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
   ItemVo item = itemOf(message);
   item.source = known ? known->source : message.source();
   items.putItem(item);
-  if (known)
+  if (known) {
+    answered<StrengthenEquip>();
     emit(EquipUpdateSuccess{item.signalId});
-  else if (message.has_source())
+  } else if (message.has_source()) {
     announce(item);
+  }
 }};
 
 const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& message) {
@@ -37,6 +40,7 @@ const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& messag
 }};
 
 const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) {
+  answered<MoveItem>();
   ItemModel& items = model<ItemModel>();
   std::vector<ItemPlace> places;
   for (const msg::ItemMove& move : message.itemmove()) {

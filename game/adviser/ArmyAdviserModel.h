@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/adviser/ArmyAdviserLevelInfo.h"
+#include "game/adviser/ArmyAdviserSkillInfo.h"
+#include "game/core/Model.h"
+#include "proto/home.pb.h"
+
+struct ArmyAdviserUpdate {};
+
+// The adviser of a player.
+struct ArmyAdviserVo {
+  int level = 0;
+  int exp = 0;                // within the level
+  std::vector<int> skillSeq;  // in the order of their places
+
+  const ArmyAdviserLevelInfo* lvInfo() const { return table<ArmyAdviserLevelInfo>().find(level); }
+  std::vector<const ArmyAdviserSkillInfo*> skills() const;
+};
+ArmyAdviserVo adviserOf(const msg::CommanderResMsg& message);
+
+// What the last study with him has brought.
+struct ArmyAdviserOfferVo {
+  static constexpr int DOUBLE = 2, CRITICAL = 10;
+  int exp = 0;
+  int crit = 0;  // DOUBLE, CRITICAL or anything else
+};
+
+class ArmyAdviserModel : public Model {
+ public:
+  std::optional<ArmyAdviserVo> adviser;  // none before the server has told of him
+  std::optional<ArmyAdviserOfferVo> offer;
+};
+
+// The characters of a skill's name, as pictures.
+std::vector<std::string> getSkillName(int effectId);

@@ -1,0 +1,17 @@
+#include "game/growth/BookModel.h"
+
+#include "game/core/Language.h"
+
+BookVo bookOf(int nextStar) {
+  BookVo book;
+  for (const BookInfo& star : table<BookInfo>()) {
+    if (star.id >= nextStar) continue;
+    book.atk += star.atk;
+    book.dfs += star.dfs;
+    book.hp += star.hp;
+    book.mp += star.mp;
+  }
+  if (const BookInfo* last = table<BookInfo>().find(nextStar - 1))
+    book.name = last->name + "(" + lang("book_" + last->bg) + ")";
+  return book;
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/core/Model.h"
+#include "game/growth/BookInfo.h"
+#include "game/net/Questions.h"
+#include "proto/Ask.h"
+
+struct BookDataUpdate {};
+
+struct LightStar {
+  int star;
+  auto message() const { return request(Ask::LightStar, {star}); }
+};
+
+// What the stars of a heavenly book give together.
+struct BookVo {
+  std::string name;  // of the star lit last, empty for none
+  int atk = 0, dfs = 0, hp = 0, mp = 0;
+};
+
+class BookModel : public Model {
+ public:
+  int currentNowId = 0;             // the star to be lit next: those before it shine. 0 untold
+  std::vector<int> bookSkillIds;    // lead skills that it has taught
+  std::vector<int> bookProperties;  // attack, defence, magic, troops
+
+  const BookInfo* nextStar() const { return table<BookInfo>().find(currentNowId); }  // null: all shine
+};
+
+BookVo bookOf(int nextStar);  // of any player, by the star that he lights next

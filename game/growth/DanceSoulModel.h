@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "game/core/Model.h"
+#include "game/growth/DanceSoulTypeVo.h"
+#include "game/net/Questions.h"
+#include "proto/Ask.h"
+
+struct DanceSoulLvUp {  // one soul has gained
+  int id;
+  int level;
+  int exp;
+};
+struct DanceSoulServerRes {};  // too many have to show each
+
+struct TrainWarSouls {  // the server decides which of them gain
+  auto message() const { return request(Ask::TrainWarSouls); }
+};
+
+// The war souls: eight properties that grow together.
+class DanceSoulModel : public Model {
+ public:
+  DanceSoulModel();
+
+  const std::vector<DanceSoulTypeVo>& getVos() const { return souls; }
+  DanceSoulTypeVo* getVo(int id);
+  bool isFullLv() const;
+
+ private:
+  std::vector<DanceSoulTypeVo> souls;
+};
+
+int getLvReq(int level);  // the experience that leads to the next; none, or -1, at the top

@@ -1,0 +1,43 @@
+#include "game/growth/HeroStars.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int TOP_LEVEL = STAR_LEVELS.back().last;
+
+// What the levels of each star give together.
+constexpr std::array<std::array<double, 4>, 4> FULL_GROWTH = {
+    {{1000, 800, 1000, 800}, {2200, 1760, 2200, 1760}, {3600, 2880, 3600, 2880}, {5200, 4160, 5200, 4160}}};
+
+}  // namespace
+
+const HeroUpStarInfo* getHeroUpStarInfo(int heroId) {
+  for (const HeroUpStarInfo& info : table<HeroUpStarInfo>())
+    if (info.heroId == heroId) return &info;
+  return nullptr;
+}
+
+const HeroUpStarProInfo* getHeroUpStarProInfo(int type, int trainLevel) {
+  const int next = std::min(trainLevel + 1, TOP_LEVEL);
+  for (const HeroUpStarProInfo& step : table<HeroUpStarProInfo>())
+    if (step.type == type && step.level == next) return &step;
+  return nullptr;
+}
+
+std::array<double, 4> getPropertyGrowValue(const HeroVo& hero) {
+  std::array<double, 4> grown{};
+  const HeroUpStarInfo* info = getHeroUpStarInfo(hero.id);
+  if (!info) return grown;
+  const int star = std::min<int>(hero.star, STAR_LEVELS.size());
+  for (const HeroUpStarProInfo& step : table<HeroUpStarProInfo>()) {
+    if (step.type != info->type) continue;
+    for (int s = 0; s < star; ++s) {
+      const int last = s + 1 == star ? hero.trainLevel : STAR_LEVELS[s].last;
+      if (step.level < STAR_LEVELS[s].first || step.level > std::min(last, STAR_LEVELS[s].last)) continue;
+      const std::array<int, 4> gains = {step.atk, step.dfs, step.mp, step.hp};
+      for (size_t i = 0; i < gains.size(); ++i) grown[i] += gains[i] / FULL_GROWTH[s][i] / 4;
+    }
+  }
+  return grown;
+}
