@@ -167,6 +167,8 @@ void Scroller::thinBar(bool stays) {
   bar_->alpha(stays ? 1 : 0);
 }
 
+void Scroller::fullBar() { fullBar(theme().fullBar()); }
+
 void Scroller::fullBar(ScrollBarParts parts) {
   setBar(Bar::Full, std::make_unique<ScrollBar>(std::move(parts)));
   bar_->onMove([this](float to) { scrollTo(upright_ ? Point{0, to} : Point{to, 0}); });

@@ -25,7 +25,8 @@ class Scroller : public Control {
   // A thin bar floats over the content while that moves, or stays beside it. With a full one beside it the
   // content is not dragged.
   void thinBar(bool stays = false);
-  void fullBar(ScrollBarParts parts = {});
+  void fullBar();
+  void fullBar(ScrollBarParts parts);
   void noBar();
 
  protected:

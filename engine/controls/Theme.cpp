@@ -17,6 +17,7 @@ std::unique_ptr<Node> plainTick() {
 Theme::Theme()
     : click([] {}),
       thinThumb([] { return std::make_unique<Fill>(3.f, 20.f, PLATE_EDGE); }),
+      fullBar([] { return ScrollBarParts(); }),
       tickFrame([] { return std::make_unique<Plate>(20.f, 20.f); }),
       tick(plainTick) {}
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "engine/scene/Node.h"
+#include "engine/controls/ScrollBar.h"
 
 // What controls look and sound like where nobody says otherwise. The game sets it once, at its start; until
 // then everything is plain and silent.
@@ -12,6 +12,7 @@ struct Theme {
 
   std::function<void()> click;                       // a button is pressed
   std::function<std::unique_ptr<Node>()> thinThumb;  // of a scroller
+  std::function<ScrollBarParts()> fullBar;
   std::function<std::unique_ptr<Node>()> tickFrame, tick;
 };
 Theme& theme();

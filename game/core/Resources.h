@@ -31,7 +31,7 @@ struct Resource {
 // The first registration of a name wins. Each of these gives the name back, to be loaded by it.
 std::string addResource(Resource resource);
 std::string layout(const std::string& name);                        // ui/<name>.xml
-std::string pack(const std::string& name);                          // <name>.xml and <name>.png
+std::string pack(const std::string& name);                          // uiRes/<name>.xml and <name>.png
 std::string img(const std::string& name, const std::string& file);  // one picture
 
 bool readResourceList(std::string_view xml);  // a list of registrations, such as assetUI.xml

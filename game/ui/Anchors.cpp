@@ -14,13 +14,15 @@ void anchor(Node& node, Anchor anchor) { anchorWithin(node, anchor, {}); }
 
 void anchorWithin(Node& node, Anchor anchor, Size centred) {
   Point design = node.position(), share = shareOf(anchor);
-  stage().onResize(node, [&node, design, share, centred] {
+  auto place = [&node, design, share, centred] {
     // The area begins where the centred one does, and ends there too.
-    auto place = [](float design, float share, float stage, float base, float area) {
+    auto along = [](float design, float share, float stage, float base, float area) {
       float size = area > 0 ? std::min(area, stage) : stage;
       return std::round((stage - size) / 2 + design + (size - base) * share);
     };
-    node.position(place(design.x, share.x, stage().width(), Stage::BASE_WIDTH, centred.width),
-                  place(design.y, share.y, stage().height(), Stage::BASE_HEIGHT, centred.height));
-  });
+    node.position(along(design.x, share.x, stage().width(), Stage::BASE_WIDTH, centred.width),
+                  along(design.y, share.y, stage().height(), Stage::BASE_HEIGHT, centred.height));
+  };
+  place();
+  stage().onResize(node, place);
 }

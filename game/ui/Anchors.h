@@ -6,7 +6,7 @@
 // edge or from the middle.
 enum class Anchor { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
 
-// From the place where it lies now, at every notice of the stage's size, until it ends.
+// At once, from the place that its layout gave it, and whenever the stage's size changes.
 void anchor(Node& node, Anchor anchor);
 
 // The same within an area of that size in the middle of the screen.

@@ -48,8 +48,8 @@ void loadQuietly(Node& owner, const std::vector<std::string>& names, std::functi
 std::shared_ptr<void> holdLoadingView() {
   static std::weak_ptr<void> held;
   if (auto view = held.lock()) return view;
-  if (!isLoaded("UIMiniLoad")) return nullptr;  // the very first loads have nothing to show yet
-  Ref<Node> shown = popUp<MiniLoadView>();
+  if (!isLoaded("UIMiniLoad")) return nullptr;   // the very first loads have nothing to show yet
+  Ref<Node> shown = popUp<MiniLoadView>(300ms);  // a load that is over at once would only flash
   std::shared_ptr<void> view(nullptr, [shown](void*) {
     if (shown) shown->remove();
   });

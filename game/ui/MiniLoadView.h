@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Stage.h"
 #include "game/ui/View.h"
 
 // The small box with the running figure that stands while something loads.
@@ -8,5 +9,5 @@ class MiniLoadView : public View {
   ELEMENT(Clip, mov_loading);
 
  public:
-  MiniLoadView();
+  explicit MiniLoadView(milliseconds delay = 0ms);  // until it can be seen
 };

@@ -48,11 +48,9 @@ bool openByText(std::string_view name, std::string_view argument = "");
 struct AwardInfo;
 struct FlowerReceiver;
 struct RewardVo;
-struct SmallPanelText;
 
 // What the application itself shows.
 inline constexpr Module<> NETWORK_ISSUE{"NETWORK_ISSUE"};
-inline constexpr Module<std::shared_ptr<const SmallPanelText>> COMMON_SMALL_PANEL{"COMMON_SMALL_PANEL"};
 inline constexpr Module<> LEVEL_UP{"LEVEL_UP"};
 
 // Rewards.

@@ -21,6 +21,9 @@ Node& showPanel(std::unique_ptr<Node> panel, const PanelOptions& options) {
 void centerPopUp(Node& panel) {
   bool upright = stage().height() > stage().width();
   Size area = upright ? Size{Stage::BASE_WIDTH, Stage::BASE_HEIGHT} : Size{stage().width(), stage().height()};
-  panel.pivot(std::trunc(panel.width() / 2), std::trunc(panel.height() / 2));
-  panel.position(std::round(area.width / 2), std::round(area.height / 2));
+  Point middle{std::trunc(panel.width() / 2), std::trunc(panel.height() / 2)};
+  panel.pivot(middle.x, middle.y);
+  // Its corner lies on whole units: a panel as large as the stage leaves no gap at an edge.
+  panel.position(middle.x + std::round((area.width - panel.width()) / 2),
+                 middle.y + std::round((area.height - panel.height()) / 2));
 }

@@ -1,0 +1,144 @@
+#include "game/ui/Alert.h"
+
+#include "engine/scene/Gestures.h"
+#include "game/core/Language.h"
+#include "game/ui/Modules.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/View.h"
+
+namespace {
+
+class UICommonPopup : public View {
+  static constexpr auto UI_NAME = "UICommonPopup";
+  ELEMENT(Node, img_hdbiank);
+  ELEMENT(Node, img_jinggaoquan);
+  ELEMENT(Label, lb_infomation);
+  ELEMENT(Node, img_dagoukuang);
+  ELEMENT(Node, img_dagou);
+  ELEMENT(Label, lb_txt);
+  ELEMENT(Button, btn_quedingtwobutton);
+  ELEMENT(Button, btn_quedingbutton);
+  ELEMENT(Button, btn_qwczbutton);
+  ELEMENT(Button, btn_qwdhbutton);
+  ELEMENT(Button, btn_quxiaobutton);
+
+ public:
+  UICommonPopup(const std::string& text, AlertOptions options) : View(UI_NAME), options_(std::move(options)) {
+    btn_quedingtwobutton.onTap([this] { spend(); });
+    btn_quedingbutton.onTap([this] { answer(options_.agreed); });
+    btn_quxiaobutton.onTap([this] { answer(options_.refused); });
+    btn_qwczbutton.onTap([this] { leadTo(FILLMONEY); });
+    btn_qwdhbutton.onTap([this] { alertLinks().canExchange() ? leadTo(MONEY_TREE) : remove(); });
+    for (Node* tick : {&img_dagoukuang, &img_dagou, static_cast<Node*>(&lb_txt)})
+      onTap(*tick, [this](Touch&) { img_dagou.visible(!img_dagou.visible()); });
+    arrange();
+    write(text);
+  }
+
+ private:
+  void arrange() {
+    switch (options_.mode) {
+      case AlertMode::ReConsumeMoney:
+      case AlertMode::ConsumeMoney:
+        return show({&btn_quedingtwobutton, &btn_quxiaobutton});
+      case AlertMode::LackMoney:
+        return show({&btn_qwczbutton, &btn_quxiaobutton});
+      case AlertMode::OnlyButtonOk:
+      case AlertMode::ConsumeMoneyOnlyBtnOk:
+        return show({&btn_quedingbutton});
+      case AlertMode::OnlyButtonCancel:
+        return show({&btn_quxiaobutton});
+      case AlertMode::ButtonOkAndCancel:
+        return show({&btn_quedingbutton, &btn_quxiaobutton});
+      case AlertMode::QianBiBuZu:
+        return show({&btn_qwdhbutton, &btn_quxiaobutton});
+    }
+  }
+
+  void show(const std::vector<Button*>& buttons) {
+    for (Button* each :
+         {&btn_quedingtwobutton, &btn_quedingbutton, &btn_qwczbutton, &btn_qwdhbutton, &btn_quxiaobutton})
+      each->visible(std::ranges::count(buttons, each) > 0);
+    if (buttons.size() == 1) buttons.front()->x(std::round((width() - buttons.front()->width()) / 2));
+  }
+
+  void write(const std::string& text) {
+    bool warns = options_.mode != AlertMode::OnlyButtonOk && options_.mode != AlertMode::OnlyButtonCancel;
+    bool ticks = options_.mode == AlertMode::ReConsumeMoney;
+    img_jinggaoquan.visible(warns);
+    for (Node* part : {&img_dagoukuang, static_cast<Node*>(&lb_txt)}) part->visible(ticks);
+    img_dagou.visible(false);
+
+    constexpr float MARGIN = 16;
+    Rect room = img_hdbiank.bounds();
+    if (!warns) {
+      lb_infomation.align(Align::Center);
+      lb_infomation.x(room.x + MARGIN);
+      lb_infomation.width(room.width - 2 * MARGIN);
+    }
+    lb_infomation.wrap();
+    lb_infomation.markup(text);
+    float foot = ticks ? img_dagoukuang.y() : room.bottom();
+    lb_infomation.y(std::round((room.y + foot - lb_infomation.layout().size().height) / 2));
+  }
+
+  void spend() {
+    if (img_dagou.visible() && options_.functionId != -1) alertLinks().askNoMore(options_.functionId);
+    answer(options_.agreed);
+  }
+
+  void leadTo(const Module<>& module) {
+    open(module);
+    remove();
+  }
+
+  void answer(const std::function<void()>& told) {
+    remove();  // first, so that the answer may ask the next question
+    told();
+  }
+
+  AlertOptions options_;
+};
+
+Ref<Node> shown;
+
+void show(const Owner& owner, const std::string& text, AlertOptions options) {
+  if (isAlertOpen()) return;
+  options.agreed = Callback<>(owner, std::move(options.agreed));
+  options.refused = Callback<>(owner, std::move(options.refused));
+  if (options.functionId != -1 && !alertLinks().asksFirst(options.functionId)) return options.agreed();
+  Node& box = showPanel(std::make_unique<UICommonPopup>(text, options), {.modal = options.isLock});
+  box.onFrame([&box, asker = owner.life()] {
+    if (asker.expired()) box.remove();
+  });
+  shown = box;
+}
+
+}  // namespace
+
+void alert(const Owner& owner, std::string text, AlertOptions options) {
+  if (isAlertOpen()) return;
+  // One frame later, when whatever led to it is done.
+  stage().steadyClock().after(owner, 0ms, [&owner, text = std::move(text), options = std::move(options)] {
+    show(owner, text, options);
+  });
+}
+
+void alertLackOfGold(const Owner& owner) {
+  alert(owner, lang("goldBuyNotice"), {.mode = AlertMode::LackMoney});
+}
+
+void alertLackOfCoins(const Owner& owner) {
+  alert(owner, lang("coinBuyNotice"), {.mode = AlertMode::QianBiBuZu});
+}
+
+bool isAlertOpen() { return bool(shown); }
+
+void removeAlert() {
+  if (shown) shown->remove();
+}
+
+AlertLinks& alertLinks() {
+  static AlertLinks links;
+  return links;
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Owner.h"
+
+// The box that asks the player to confirm, or tells him a fact. There is one at a time: what comes while one
+// stands is dropped.
+//   alert(*this, lang("home_1"));
+//   alert(*this, lang("home_123", {{"num", price}}),
+//         {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::Produce, .agreed = [this] { finish();
+//         }});
+
+enum class AlertMode {
+  ReConsumeMoney,  // gold is to be spent, and the player may wish not to be asked again
+  ConsumeMoney,
+  LackMoney,  // leads to the recharge
+  OnlyButtonOk,
+  OnlyButtonCancel,
+  ConsumeMoneyOnlyBtnOk,
+  ButtonOkAndCancel,
+  QianBiBuZu  // coins are lacking: leads to the money tree
+};
+
+struct AlertOptions {
+  AlertMode mode = AlertMode::OnlyButtonOk;
+  int functionId = -1;  // what the gold is spent on; where the player is not asked any more, he has agreed
+  std::function<void()> agreed, refused;
+  bool isLock = true;  // nothing else can be touched
+};
+
+// The text may have markup. The box goes when its owner ends.
+void alert(const Owner& owner, std::string text, AlertOptions options = {});
+void alertLackOfGold(const Owner& owner);
+void alertLackOfCoins(const Owner& owner);
+
+bool isAlertOpen();
+void removeAlert();  // without an answer
+
+// What the box has to know of the rest of the game, and whom it tells.
+struct AlertLinks {
+  std::function<bool(int functionId)> asksFirst = [](int) { return true; };
+  std::function<void(int functionId)> askNoMore = [](int) {};
+  std::function<bool()> canExchange = [] { return true; };  // the money tree is open to the player
+};
+AlertLinks& alertLinks();

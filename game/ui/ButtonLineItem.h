@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/controls/Control.h"
+
+// The base of rows that lie on red while they are selected, with a line below each.
+class ButtonLineItem : public Control {
+ public:
+  ButtonLineItem();
+  void selected(bool selected) { background_.visible(selected); }
+
+ protected:
+  void layOut() override;
+
+ private:
+  Node &background_, &line_;
+};

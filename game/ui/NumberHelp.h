@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+
+#include "engine/scene/Node.h"
+
+// What the player has, as icons and as numbers drawn in pictures.
+
+enum class Icon {
+  None,
+  Anima,
+  BingShuCanJuan,
+  Coin,
+  Exp,
+  GoldCoin,
+  GoldHoe,
+  Hoe,
+  MinStone,
+  Prestige,
+  StrengthenStone,
+  LanHunQiu,
+  HongHunQiu,
+  ChengHunQiu,
+  SuiPian,
+  JingHua,
+  Gongxun,
+  BattleSoul,
+  Piece1,
+  Piece2,
+  WuSoul,
+  JiangHunShi,
+  ZhanDouLi
+};
+std::unique_ptr<Node> getIcon(Icon icon);  // null for none
+
+// "+300" in gold or "-35" in red, behind an icon.
+std::unique_ptr<Node> getNumList(int64_t change, Icon icon = Icon::None);
+
+// The digits by themselves, from a pack that has them as img_0 to img_9. They overlap.
+std::unique_ptr<Node> buildNumberText(int64_t value, std::string_view pack, float overlap = 2);

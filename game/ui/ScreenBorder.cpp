@@ -1,0 +1,12 @@
+#include "game/ui/ScreenBorder.h"
+
+#include "engine/scene/Stage.h"
+#include "game/ui/Parts.h"
+
+void buildScreenBorder(Node& scene) {
+  Node& border = scene.adopt(makePicture("img_heibeijingBg", "UIResCommon"));
+  border.touchable(false);
+  auto fit = [&border] { border.size(stage().width(), stage().height()); };
+  fit();
+  stage().onResize(border, fit);
+}

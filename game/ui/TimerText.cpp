@@ -1,0 +1,45 @@
+#include "game/ui/TimerText.h"
+
+#include "engine/Events.h"
+#include "engine/platform/Time.h"
+#include "game/core/Countdowns.h"
+#include "game/core/Format.h"
+
+TimerText::TimerText(Label& label, std::function<void()> over, std::string format)
+    : label_(label), over_(std::move(over)), format_(std::move(format)) {
+  label_.visible(false);
+  on<TimeUpdate>(*this, [this](auto&) {
+    if (running_) refresh();
+  });
+}
+
+void TimerText::countDown(double seconds) { start(seconds, true); }
+void TimerText::countUp(double seconds) { start(-seconds, false); }
+
+void TimerText::start(double seconds, bool down) {
+  moment_ = wallClock() + static_cast<int64_t>(seconds * 1000);
+  down_ = down;
+  running_ = true;
+  label_.visible(true);
+  refresh();
+}
+
+void TimerText::stop(bool hide) {
+  running_ = false;
+  if (hide) label_.visible(false);
+}
+
+double TimerText::seconds() const {
+  double left = static_cast<double>(moment_ - wallClock()) / 1000;
+  return down_ ? left : -left;
+}
+
+void TimerText::refresh() {
+  if (down_ && seconds() <= 0) {
+    stop();
+    if (over_) over_();
+    return;
+  }
+  label_.text(getTimeStrFromSecond(static_cast<int64_t>(seconds()), format_));
+  if (shown_) shown_();
+}

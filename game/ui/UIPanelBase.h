@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/ui/View.h"
+
+// The base of the panels that take the whole screen. Their layouts are drawn at 800 × 450 and share a frame,
+// of which each may leave out what it does not need; it keeps to the edges of any screen.
+class UIPanelBase : public View {
+ public:
+  explicit UIPanelBase(std::string_view layout);
+  std::optional<Rect> extent() const override;  // the whole stage
+
+ protected:
+  void initBG(std::unique_ptr<Node> picture);  // behind everything, in the middle of the screen
+  virtual void close() { remove(); }           // what the close button does
+
+ private:
+  void stretch();
+};
