@@ -4,8 +4,8 @@
 #include <fstream>
 #include <pugixml.hpp>
 
-#include "tools/paint/Layouts.h"
 #include "tools/paint/Ledger.h"
+#include "tools/paint/Wanted.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -93,7 +93,9 @@ TEST_F(Studio, NamesWhatNobodyPainted) {
   write("ui/UIBag.xml", R"(<UICoord><uis><ui name="a" textureId="UIResBag_t1" textureType="img_dot"/>)"
                         R"(<ui name="b" textureId="UIResBag_t1" textureType="img_moon"/>)"
                         R"(<ui name="lb_c" textureId="" textureType="label"/></uis></UICoord>)");
-  EXPECT_THAT(unpainted(packs, folder / "ui"), ElementsAre("UIBag shows img_moon, which UIResBag lacks"));
+  write("tables/item.tsv", "id\ticon\n1\tMoon.png\n");
+  EXPECT_THAT(unpainted(packs, folder), ElementsAre("UIBag shows img_moon, which UIResBag lacks",
+                                                    "item names Moon.png, which nobody painted"));
 }
 
 TEST_F(Studio, SaysWhichPartCannotBeDrawn) {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <pugixml.hpp>
+#include <set>
 #include <stdexcept>
 
 #include "tools/paint/Svg.h"
@@ -26,7 +27,9 @@ Painted paintFrame(const Frame& frame) {
 std::vector<Painted> paintFrames(const Pack& pack) {
   std::vector<Painted> painted;
   std::map<std::pair<int, std::vector<uint32_t>>, std::size_t> seen;
+  std::set<std::string> names;
   for (const Frame& frame : pack.frames) {
+    if (!names.insert(frame.name).second) throw std::runtime_error(frame.name + " is painted twice");
     try {
       painted.push_back(paintFrame(frame));
     } catch (const std::exception& error) {

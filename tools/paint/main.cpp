@@ -6,9 +6,9 @@
 
 #include "tools/paint/Effects.h"
 #include "tools/paint/Figures.h"
-#include "tools/paint/Layouts.h"
 #include "tools/paint/Ledger.h"
 #include "tools/paint/Scenery.h"
+#include "tools/paint/Wanted.h"
 
 namespace {
 
@@ -56,7 +56,7 @@ int run(const std::filesystem::path& assets, const std::filesystem::path& out) {
   }
   std::ranges::sort(work, std::greater(), [](const auto* entry) { return entry->second.frames.size(); });
   std::string faults = paintAll(work, out, ledger);
-  for (const std::string& line : unpainted(packs, assets / "ui")) faults += line + '\n';
+  for (const std::string& line : unpainted(packs, assets)) faults += line + '\n';
   ledger.save();
   if (!work.empty()) std::printf("Painted %zu of %zu packs\n", work.size(), packs.size());
   std::fputs(faults.c_str(), stderr);
@@ -66,7 +66,7 @@ int run(const std::filesystem::path& assets, const std::filesystem::path& out) {
 }  // namespace
 
 // paint ASSETS OUT: turns ASSETS/art into texture packs in the folder OUT, and fails when a layout in
-// ASSETS/ui shows a part that nobody painted.
+// ASSETS/ui or a table in ASSETS/tables wants something that nobody painted.
 int main(int count, char** words) {
   if (count != 3) {
     std::fputs("paint ASSETS OUT\n", stderr);

@@ -1,9 +1,0 @@
-#pragma once
-
-#include <string>
-#include <vector>
-
-#include "tools/paint/Parts.h"
-
-// What the layouts in a folder want to show and nobody painted, one line each.
-std::vector<std::string> unpainted(const Packs& packs, const std::filesystem::path& layouts);
