@@ -10,6 +10,7 @@
 #include "game/core/Sounds.h"
 #include "game/core/TraceConsole.h"
 #include "game/ui/MainView.h"
+#include "game/ui/TraceView.h"
 
 namespace {
 
@@ -27,4 +28,5 @@ void startUp() {
   readSounds(need("config/sound.xml"));
   readResourceList(need("config/assetUI.xml"));
   stage().root().add<MainView>();
+  installTraceView();
 }

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/scene/Image.h"
+
+// One picture of the icons that all screens share, by the file name that tables and messages give:
+//   con_1.add<DisplayImageLoader>(info.icon, Size{55, 55});
+class DisplayImageLoader : public Image {
+ public:
+  // Without a size the picture keeps its own. "ImageIcon" holds things, skills and heads, "ImageFace"
+  // portraits.
+  explicit DisplayImageLoader(std::string_view file = "", Size size = {}, std::string atlas = "ImageIcon");
+
+  void load(std::string_view file);  // a whole address will do; "" shows nothing
+
+ private:
+  Size size_;
+  std::string atlas_;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/Tween.h"
+
+// A map that is larger than the screen. The player drags it, and its edges never come into the screen.
+// Whatever lies on the map is added to it.
+class DragScrollSprite : public Node {
+ public:
+  // The screen shows the map's middle first, or another point of it.
+  explicit DragScrollSprite(Size size) : DragScrollSprite(size, {size.width / 2, size.height / 2}) {}
+  DragScrollSprite(Size size, Point shown);
+
+  void draggable(bool draggable) { draggable_ = draggable; }
+
+  // The point that lies in the screen's left upper corner.
+  Point corner() const { return Point{} - position(); }
+  void moveTo(Point corner);
+  void glideTo(Point corner, Tween::Time time = 1s,
+               std::function<void()> done = {});  // not to be dragged meanwhile
+
+ protected:
+  std::optional<Rect> area() const override { return Rect{0, 0, size_.width, size_.height}; }
+
+ private:
+  void touched(const Touch& touch);
+  Point inside(Point corner) const;
+
+  Size size_;
+  bool draggable_ = true;
+  Ref<Tween> glide_;
+  std::optional<int> finger_;
+  bool dragging_ = false;
+  Point grabbed_;  // the corner when the finger came down
+};

@@ -1,0 +1,71 @@
+#include "game/core/Resources.h"
+#include "game/ui/DisplayAvatarClip.h"
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/Effects.h"
+#include "tests/ui/OnMainView.h"
+
+namespace {
+
+class Figures : public OnMainView {
+ protected:
+  // A pack whose frames are two wide and one high, each of one colour.
+  void paint(const std::string& pack, const std::vector<std::string>& frames) {
+    std::string xml = "<atlas picture=\"p.png\" scale=\"1\">";
+    Screenshot picture{static_cast<int>(frames.size()) * 2, 1, {}};
+    for (size_t i = 0; i < frames.size(); ++i) {
+      xml += "<frame name=\"" + frames[i] + "\" x=\"" + std::to_string(2 * i) +
+             "\" y=\"0\" width=\"2\" height=\"1\"/>";
+      for (int pixel = 0; pixel < 2; ++pixel)
+        for (int channel : {static_cast<int>(i + 1) * 40, 0, 0, 255})
+          picture.pixels.push_back(static_cast<uint8_t>(channel));
+    }
+    folder.write(pack + ".xml", xml + "</atlas>");
+    picture.write(folder.path / (pack + ".png"));
+  }
+};
+
+TEST_F(Figures, aFigureComesWhenItIsLoadedAndActs) {
+  paint("avatar/DRGuard", {"DR_BGJ0000", "DR_DIE0000", "DR_DJ0000", "DR_DJ0001", "DR_GJ_ONE0000"});
+  DisplayAvatarClip* guard = nullptr;
+  addAvatar(stage.root(), "Guard", FACE_DOWN_LEFT, [&](DisplayAvatarClip& figure) { guard = &figure; });
+  stage.steps(3);
+  ASSERT_TRUE(guard);
+  EXPECT_EQ(guard->scaleX(), -1);
+  EXPECT_EQ(guard->currentFrame(), guard->film().action("DJ").first);
+  guard->attack(1);
+  EXPECT_EQ(guard->currentFrame(), guard->film().action("GJ_ONE").first);
+  guard->attack(0);
+  EXPECT_EQ(guard->currentFrame(), guard->film().action("DJ").first);
+  EXPECT_THROW(guard->move(), std::exception);  // this one has no such action
+  EXPECT_THROW(avatarPack("Guard", 9), std::exception);
+}
+
+TEST_F(Figures, anEffectPlaysOnce) {
+  paint("movie/Spark", {"MOV_T0000", "MOV_T0001"});
+  load(stage, {movie("Spark")}, [](auto&) {});
+  stage.steps(2);
+  bool over = false;
+  Ref<Clip> spark = addEffect(stage.root(), "Spark", 10);
+  playOnce(*spark, [&] { over = true; });
+  stage.pass(150ms);
+  EXPECT_TRUE(spark);
+  stage.pass(100ms);
+  EXPECT_FALSE(spark);
+  EXPECT_TRUE(over);
+}
+
+TEST_F(Figures, anIconIsFoundByTheNameOfItsFile) {
+  paint("img/Icons", {"FB_Sword0000", "FB_Shield0000"});
+  load(stage, {addResource({"Icons", ResourceType::Pack, "img/Icons"})}, [](auto&) {});
+  stage.steps(2);
+  auto& icon =
+      stage.root().add<DisplayImageLoader>("http://pictures/img/FB_Sword.png", Size{50, 50}, "Icons");
+  EXPECT_EQ(window.screenshot().color(25, 25), 40u << 16);
+  icon.load("FB_Shield.png");
+  EXPECT_EQ(window.screenshot().color(25, 25), 80u << 16);
+  EXPECT_EQ(icon.width(), 50);
+  icon.load("");
+  EXPECT_EQ(window.screenshot().color(25, 25), 0u);
+}
+
+}  // namespace
