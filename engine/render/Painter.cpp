@@ -15,30 +15,33 @@ layout(location = 2) in vec4 color;
 uniform vec4 stage;  // scale and shift to the card's space
 uniform mediump sampler2D picture;
 out vec2 texturePlace;
-out vec4 ink;
+flat out vec4 ink;
+out vec4 gradedInk;
 void main() {
   gl_Position = vec4(place * stage.xy + stage.zw, 0.0, 1.0);
   texturePlace = textureEighths / (8.0 * vec2(textureSize(picture, 0)));
   ink = color;
+  gradedInk = color;
 })";
 
+// For most of what is drawn: one colour for each quad, which costs much less on a processor that draws.
 constexpr auto PLAIN_SHADER = R"(#version 300 es
 precision mediump float;
 in highp vec2 texturePlace;
-in vec4 ink;
+flat in vec4 ink;
 uniform mediump sampler2D picture;
 out vec4 pixel;
 void main() { pixel = texture(picture, texturePlace) * ink; })";
 
-constexpr auto LIT_SHADER = R"(#version 300 es
+constexpr auto RICH_SHADER = R"(#version 300 es
 precision mediump float;
 in highp vec2 texturePlace;
-in vec4 ink;
+in vec4 gradedInk;
 uniform mediump sampler2D picture;
 uniform float light;
 out vec4 pixel;
 void main() {
-  pixel = texture(picture, texturePlace) * ink;
+  pixel = texture(picture, texturePlace) * gradedInk;
   pixel.rgb = clamp(pixel.rgb + light * pixel.a, 0.0, pixel.a);
 })";
 
@@ -65,6 +68,11 @@ GLuint link(const char* fragmentSource) {
   return program;
 }
 
+bool isGraded(const std::array<Painter::Vertex, 4>& corners) {
+  auto sameAsFirst = [&](const Painter::Vertex& corner) { return corner.color == corners[0].color; };
+  return !std::all_of(corners.begin(), corners.end(), sameAsFirst);
+}
+
 uint16_t eighths(float pixels) { return static_cast<uint16_t>(pixels * 8 + 0.5f); }
 
 }  // namespace
@@ -80,7 +88,7 @@ uint32_t ink(Color color, float alpha) {
   return red | green << 8 | blue << 16 | strength << 24;
 }
 
-Painter::Painter() : plainProgram_(link(PLAIN_SHADER)), litProgram_(link(LIT_SHADER)) {
+Painter::Painter() : plainProgram_(link(PLAIN_SHADER)), richProgram_(link(RICH_SHADER)) {
   std::array<uint8_t, 4 * 4 * 4> opaque;
   opaque.fill(255);
   white_ = std::make_shared<Texture>(4, 4, opaque.data());
@@ -102,7 +110,7 @@ Painter::Painter() : plainProgram_(link(PLAIN_SHADER)), litProgram_(link(LIT_SHA
 
 Painter::~Painter() {
   glDeleteProgram(plainProgram_);
-  glDeleteProgram(litProgram_);
+  glDeleteProgram(richProgram_);
   glDeleteBuffers(1, &vertexBuffer_);
   glDeleteBuffers(1, &indexBuffer_);
   glDeleteVertexArrays(1, &vertexArray_);
@@ -174,6 +182,7 @@ void Painter::line(const Look& look, Point from, Point to, float thickness, Colo
 
 void Painter::quad(const std::shared_ptr<const Texture>& texture, const std::array<Vertex, 4>& corners) {
   if (batches_.empty() || batches_.back().texture != texture) startBatch(texture);
+  if (isGraded(corners)) batches_.back().graded = true;
   vertices_.insert(vertices_.end(), corners.begin(), corners.end());
 }
 
@@ -266,10 +275,11 @@ void Painter::flush() {
       const Batch& batch = batches_[i];
       size_t end = i + 1 < batches_.size() ? batches_[i + 1].firstQuad : quads;
       if (end == batch.firstQuad || batch.clip.empty()) continue;
-      GLuint program = batch.light == 0 ? plainProgram_ : litProgram_;
+      bool rich = batch.light != 0 || batch.graded;
+      GLuint program = rich ? richProgram_ : plainProgram_;
       glUseProgram(program);
       glUniform4fv(glGetUniformLocation(program, "stage"), 1, stage);
-      if (batch.light != 0) glUniform1f(glGetUniformLocation(program, "light"), batch.light);
+      if (rich) glUniform1f(glGetUniformLocation(program, "light"), batch.light);
       useClip(batch.clip);
       glBindTexture(GL_TEXTURE_2D, batch.texture->id());
       glDrawElements(GL_TRIANGLES, static_cast<GLsizei>((end - batch.firstQuad) * 6), GL_UNSIGNED_INT,

@@ -64,6 +64,7 @@ class Painter {
     size_t firstQuad;
     Rect clip;
     float light;
+    bool graded = false;  // some quad's corners differ in colour
   };
   struct Target {
     unsigned frameBuffer = 0;
@@ -86,7 +87,7 @@ class Painter {
   Glyphs glyphs_;
   Target target_;
   std::vector<Target> outerTargets_;
-  unsigned plainProgram_, litProgram_, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
+  unsigned plainProgram_, richProgram_, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
   size_t indexedQuads_ = 0;
 };
 
