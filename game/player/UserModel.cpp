@@ -61,6 +61,7 @@ void UserModel::updateData(const AwardInfo& award) {
   for (const auto& [id, count] : award.heroItems) userVo.heroItems[id] += count;
   if (award.prestigeLevel) userVo.prestigeLevel = award.prestigeLevel;
   gainExp(award);
+  if (award.goldCoin < 0) emit(GoldSpent{-award.goldCoin});
 
   refreshBadgesOf(award);
   emit(UserBaseDataChange{});

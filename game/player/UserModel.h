@@ -9,6 +9,9 @@
 struct UserLoginDataOk {};     // the server has told everything about the player, at every login
 struct UserBaseDataChange {};  // anything in UserVo
 struct UserChangeLevel {};
+struct GoldSpent {
+  int amount;
+};
 struct UpdatePower {};  // of the line-up
 struct UpdateFirstFight {};
 struct UpdateMorale {};

@@ -50,19 +50,20 @@ TEST_F(UserTest, provisionsHaveACeiling) {
 }
 
 TEST_F(UserTest, aNewLevelIsToldBeforeTheWholeGain) {
-  note<UserChangeLevel, UserBaseDataChange, GainHeroSoulSuccess, RefreshBadge>();
+  note<UserChangeLevel, GoldSpent, UserBaseDataChange, GainHeroSoulSuccess, RefreshBadge>();
   user.level = 10;
   user.exp = 50;
   AwardInfo award = levelUp(11, 1 << 30);
   award.generalSoulBlue = 3;
   award.hoe = 1;
+  award.goldCoin = -5;
   model.updateData(award);
   EXPECT_EQ(user.level, 11);
   EXPECT_EQ(user.maxExp, table<LvAndExpInfo>().find(11)->exp);
   EXPECT_EQ(user.exp, user.maxExp);
   EXPECT_EQ(user.blueSoul, 3);
-  EXPECT_THAT(heard,
-              ElementsAre("UserChangeLevel", "RefreshBadge", "UserBaseDataChange", "GainHeroSoulSuccess"));
+  EXPECT_THAT(heard, ElementsAre("UserChangeLevel", "GoldSpent", "RefreshBadge", "UserBaseDataChange",
+                                 "GainHeroSoulSuccess"));
 }
 
 TEST_F(UserTest, aGainThatWaitedNeverLowersTheLevel) {

@@ -1,0 +1,15 @@
+#include "game/economy/QuarryModel.h"
+#include "game/net/Handles.h"
+#include "proto/item.pb.h"
+
+namespace {
+
+const Handles<msg::MiningResMsg> dug{[](const msg::MiningResMsg& message) {
+  QuarryModel& quarry = model<QuarryModel>();
+  quarry.stone = message.stone();
+  quarry.multi = message.multi();
+  quarry.isSelect = message.isselect() != 0;
+  emit(QuarryDugRes{});
+}};
+
+}  // namespace

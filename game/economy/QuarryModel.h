@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/core/Model.h"
+
+struct QuarryDugRes {};
+
+// The quarry as the last dig left it.
+class QuarryModel : public Model {
+ public:
+  int stone = 0;          // strengthening stones that the player may take
+  int multi = 1;          // what the next dig yields is multiplied by
+  bool isSelect = false;  // he has to choose: take the stones or keep the multiplier
+};
