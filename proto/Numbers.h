@@ -230,6 +230,19 @@ namespace SoulGain {
 enum { Take = 1, TakeAllForGold = 2, BuyBatches = 3 };
 }
 
+// What is paid for trainings, however often
+namespace TrainingPrice {
+enum {
+  BlueSouls = 10000,  // coins, as the next two
+  PurpleSouls = 50000,
+  SoulsAgain = 3000,
+  AllSouls = 60,  // gold
+  GemFragments = 100,
+  GemGold = 100,
+  WarSouls = 100,  // battle souls
+};
+}
+
 // MagicStageReqMsg.msgType and MagicStageResMsg.msgType; State comes only from the server
 namespace MagicAction {
 enum { State = 0, Upgrade = 1, Downgrade = 2, Sell = 3 };

@@ -12,3 +12,9 @@ struct AwardItemInfo : Row {
   std::string awardFieldName = column("awardFieldName");  // the column of AwardInfo that it stands for
   int showType = column("showType");                      // 1 an item cell, else a line "+ amount"
 };
+
+inline const AwardItemInfo* getItemByName(std::string_view name) {
+  for (const AwardItemInfo& kind : table<AwardItemInfo>())
+    if (kind.awardName == name) return &kind;
+  return nullptr;
+}

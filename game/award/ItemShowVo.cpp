@@ -97,6 +97,37 @@ uint32_t ItemShowVo::qualityColor() const { return getHeroColor(quality); }
 
 std::string ItemShowVo::getTip() const { return number ? name + "：" + std::to_string(number) : name; }
 
+std::string ItemShowVo::wordsImage() const {
+  if (itemType) return "";
+  switch (id) {
+    case AwardKind::Exp:
+      return "img_icojingyanzzi";
+    case AwardKind::Coin:
+      return "img_icoqianbizi";
+    case AwardKind::Gold:
+      return "img_icoyuanbaozi";
+    case AwardKind::Anima:
+      return "img_icoliangcao";
+    case AwardKind::BattleSoul:
+      return "img_iconzhanhun";
+    case AwardKind::Prestige:
+      return "img_icoshengwangzi";
+    case AwardKind::Peach:
+      return "img_icocanjuanzi";
+    case AwardKind::Merit:
+      return "img_icogongxunzi";
+    case AwardKind::StrengthenStone:
+      return "img_icoqianghuashizi";
+    case AwardKind::Hoe:
+      return "img_hoe";
+    case AwardKind::PurpleSoul:
+      return "img_zihunzi";
+    case AwardKind::HeroSoul:
+      return "img_icoshengwang";
+  }
+  return "";
+}
+
 ItemShowVo EasyGet::getAward(int kind, int64_t number) {
   ItemShowVo show{.id = kind, .number = number};
   if (const AwardItemInfo* info = table<AwardItemInfo>().find(kind)) {

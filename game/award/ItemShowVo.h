@@ -24,7 +24,8 @@ struct ItemShowVo {
   bool isItem = true;  // false: rewards show it as a line "+500"
 
   uint32_t qualityColor() const;
-  std::string getTip() const;  // "钱币：500"
+  std::string getTip() const;      // "钱币：500"
+  std::string wordsImage() const;  // the name of a kind of award as a picture, empty for some
 };
 
 // Everything that can be shown, each from what it is known by.

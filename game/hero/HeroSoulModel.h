@@ -16,10 +16,6 @@ struct SoulBall {
 
 class HeroSoulModel : public Model {
  public:
-  static constexpr int MONEY_BLUESOUL_TRAIN = 10000, MONEY_PURPLESOUL_TRAIN = 50000,
-                       MONEY_CONTINUE_TRAIN = 3000;  // coins
-  static constexpr int MONEY_ONEKEY_TRAIN = 60;      // gold
-
   void begin(const msg::InitHeroSoulResMsg& training) {
     cookDataArr.clear();
     soulArr.clear();

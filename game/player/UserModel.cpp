@@ -53,6 +53,7 @@ UserModel::UserModel() {
 void UserModel::loginOk() {
   ++logins;
   emit(UserLoginDataOk{});
+  if (logins > 1) emit(UserBaseDataChange{});  // screens may be open
 }
 
 void UserModel::updateData(const AwardInfo& award) {

@@ -1,0 +1,85 @@
+#include "engine/platform/Log.h"
+#include "game/campaign/InstanceModel.h"
+#include "game/hero/HeroSoulModel.h"
+#include "game/net/ServerClock.h"
+#include "game/player/UserModel.h"
+#include "proto/connection.pb.h"
+#include "proto/player.pb.h"
+#include "tests/subjects/Playing.h"
+
+using namespace testing;
+
+namespace {
+
+int asked = 0;  // for morale
+
+class LoginTest : public Playing {
+ protected:
+  LoginTest() {
+    asked = 0;
+    traceTo([](std::string_view line) { asked += line.ends_with(" 99)"); });
+    snapshot.set_name("tom");
+    snapshot.set_sex("w");
+    snapshot.set_anima(9000);
+    snapshot.set_viplevel(2);
+    snapshot.set_testviplevel(5);
+    snapshot.set_servertime(1'000'000);
+    snapshot.set_testvipexpired(2'000'000);
+    snapshot.set_zzchapterid(301);
+    snapshot.set_zzcurrentlyids("101,102");
+  }
+  ~LoginTest() override { traceTo(nullptr); }
+
+  msg::PlayerInfoResMsg snapshot;
+  UserVo& user = model<UserModel>().userVo;
+};
+
+}  // namespace
+
+TEST_F(LoginTest, tellsWhoThePlayerIs) {
+  snapshot.set_heroitems(R"({"101":4,"102":1})");
+  handle(snapshot);
+  EXPECT_EQ(user.name, "tom");
+  EXPECT_EQ(user.faceImgRes(), "Face_WZhanShi.png");
+  EXPECT_EQ(user.anima, 8000);
+  EXPECT_EQ(user.vipLevel, 5) << "a trial runs";
+  EXPECT_THAT(user.heroItems, ElementsAre(Pair(101, 4), Pair(102, 1)));
+  EXPECT_THAT(model<UserModel>().userStorylineVo.storylineOpenPointIdList, ElementsAre(101, 102));
+  EXPECT_TRUE(model<UserModel>().userStorylineVo.storylineOpenMovieFlag);
+  EXPECT_GE(serverTime(), 1'000'000);
+}
+
+TEST_F(LoginTest, isWholeWhateverItsMaterialsLookLike) {
+  note<UserLoginDataOk, UserBaseDataChange>();
+  user.heroItems = {{7, 7}};
+  for (const char* materials : {"", "{", "[1]", "{\"a\":{}}"}) {
+    snapshot.set_heroitems(materials);
+    handle(snapshot);
+    EXPECT_TRUE(user.heroItems.empty()) << materials;
+  }
+  EXPECT_THAT(heard,
+              ElementsAre("UserLoginDataOk", "UserLoginDataOk", "UserBaseDataChange", "UserLoginDataOk",
+                          "UserBaseDataChange", "UserLoginDataOk", "UserBaseDataChange"));
+}
+
+TEST_F(LoginTest, keepsWhatTheServerDoesNotName) {
+  user.blueSoul = 12;
+  model<HeroSoulModel>().soulArr = {{3, 5}};
+  model<InstanceModel>().nextNodes.emplace();
+  handle(snapshot);
+  EXPECT_EQ(user.blueSoul, 12);
+  EXPECT_EQ(model<HeroSoulModel>().soulArr.size(), 1);
+  EXPECT_FALSE(model<InstanceModel>().nextNodes) << "progress that waited is in the snapshot";
+}
+
+TEST_F(LoginTest, moraleIsAskedForWhenItIsDue) {
+  handle(snapshot);
+  stage.pass(3s);
+  EXPECT_EQ(asked, 0);
+  model<UserModel>().updateMorale(3, 5, serverTime());
+  stage.pass(2s);
+  EXPECT_EQ(asked, 2);
+  model<UserModel>().updateMorale(5);
+  stage.pass(2s);
+  EXPECT_EQ(asked, 2);
+}
