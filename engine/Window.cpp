@@ -7,6 +7,7 @@
 #include <map>
 #include <stdexcept>
 
+#include "engine/platform/Cursor.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Sound.h"
 #include "engine/scene/Stage.h"
@@ -127,6 +128,7 @@ void Window::run() {
     handOver();
     for (int steps = pacer.due(); steps > 0 && !device().leaving(); --steps) stage().step();
     system_->followFocus();
+    showCursor(stage().cursorNow());
     if (!stage().inBackground() && takeRedraw()) {
       draw();
     } else {

@@ -2,9 +2,11 @@
 
 #include "engine/controls/Plate.h"
 #include "engine/controls/Theme.h"
+#include "engine/platform/Cursor.h"
 
 Button::Button(std::string caption) : skin_(add()) {
   skin_.touchable(false);
+  cursor(HAND);
   this->caption(std::move(caption));
   onTouch([this](const Touch& touch) { touched(touch); });
   layOutLater();

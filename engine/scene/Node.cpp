@@ -7,6 +7,7 @@
 namespace {
 
 bool pictureIsOld = true;
+const std::string NOTHING;
 
 }  // namespace
 
@@ -14,6 +15,7 @@ struct Node::Extras {
   std::string name;
   std::optional<Rect> clip;
   float light = 0;
+  std::string cursor;
   std::vector<Callback<Touch&>> touched;
   Listeners<> entered, left;
 };
@@ -110,10 +112,7 @@ bool Node::holds(const Node& other) const {
   return false;
 }
 
-const std::string& Node::name() const {
-  static const std::string nameless;
-  return extras_ ? extras_->name : nameless;
-}
+const std::string& Node::name() const { return extras_ ? extras_->name : NOTHING; }
 
 void Node::name(std::string name) { extras().name = std::move(name); }
 
@@ -243,6 +242,9 @@ void Node::onTouch(const Owner& owner, std::function<void(Touch&)> touched) {
 std::vector<Callback<Touch&>> Node::touchListeners() const {
   return extras_ ? extras_->touched : std::vector<Callback<Touch&>>();
 }
+
+const std::string& Node::cursor() const { return extras_ ? extras_->cursor : NOTHING; }
+void Node::cursor(std::string name) { extras().cursor = std::move(name); }
 
 Node* Node::hit(Point own) {
   if (!visible_ || !touchable_) return nullptr;

@@ -104,6 +104,10 @@ class Node : public Owner {
   void onTouch(std::function<void(Touch&)> touched) { onTouch(*this, std::move(touched)); }
   virtual Node* hit(Point own);  // the innermost node that takes a touch there
 
+  // What a mouse looks like over it: HAND, or a picture's file. Nothing said, its parent decides.
+  const std::string& cursor() const;
+  void cursor(std::string name);
+
   // On the display clock, until this node ends.
   void after(milliseconds delay, std::function<void()> done);
   void every(milliseconds interval, std::function<void()> tick);

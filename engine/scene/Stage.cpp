@@ -193,6 +193,12 @@ void Stage::roll(float notches, Point at) {
   deliver(touch, path);
 }
 
+std::string Stage::cursorNow() const {
+  for (const Ref<Node>& node : hovered_)
+    if (node && !node->cursor().empty()) return node->cursor();
+  return {};
+}
+
 // A finger that did not move since the last step rests.
 void Stage::rest() {
   std::vector<std::pair<int, Point>> resting;

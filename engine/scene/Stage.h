@@ -40,7 +40,8 @@ class Stage : public Node {
   void touch(int finger, Phase phase, Point at);
   void roll(float notches, Point at);  // the mouse's wheel
   void takeOver(int finger,
-                Node& by);  // from here on only this node hears of it; everybody else gets Cancelled
+                Node& by);        // from here on only this node hears of it; everybody else gets Cancelled
+  std::string cursorNow() const;  // what the node below the mouse asks for
   void key(const KeyPress& key);
   void onKey(const Owner& owner, std::function<void(const KeyPress&)> pressed) {
     keys_.add(owner, std::move(pressed));

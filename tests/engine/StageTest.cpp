@@ -207,6 +207,24 @@ TEST_F(OnStage, aMouseHoversAndLeaves) {
   EXPECT_EQ(heard, (std::vector{Phase::Hover, Phase::Left}));
 }
 
+TEST_F(OnStage, theInnermostNodeThatAsksHasTheCursor) {
+  Node& road = stage.root().add<Fill>(400, 100);
+  Node& cart = road.add<Fill>(100, 100);
+  cart.add<Fill>(50, 50);
+  cart.cursor("img/sword.png");
+  road.cursor("hand");
+  auto over = [&](Point at) {
+    stage.touch(0, Phase::Hover, at);
+    return stage.cursorNow();
+  };
+  EXPECT_EQ(over({10, 10}), "img/sword.png");
+  EXPECT_EQ(over({200, 10}), "hand");
+  EXPECT_EQ(over({500, 10}), "");
+  over({10, 10});
+  cart.remove();
+  EXPECT_EQ(stage.cursorNow(), "hand");
+}
+
 TEST_F(OnStage, timersCountStepsAndStandStillInTheBackground) {
   int ticks = 0, seconds = 0, waits = 0;
   stage.every(100ms, [&] { ++ticks; });
