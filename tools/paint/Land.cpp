@@ -41,9 +41,10 @@ Wish readWish(const std::string& word, double width, double height) {
       throw std::runtime_error("\"" + word + "\" has no place");
   }
   if (parts.size() > 3) wish.size = std::stod(parts[3]);
-  wish.floats = word[0] == '~';
-  wish.shines = word[0] == '*';
-  if (wish.floats || wish.shines) wish.name.erase(0, 1);
+  while (wish.name[0] == '~' || wish.name[0] == '*') {
+    (wish.name[0] == '~' ? wish.floats : wish.shines) = true;
+    wish.name.erase(0, 1);
+  }
   return wish;
 }
 
