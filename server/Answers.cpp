@@ -49,3 +49,9 @@ int numberOf(const msg::IntReqMsg& ask, int place) {
 std::string textOf(const msg::IntReqMsg& ask, int place) {
   return place < ask.strparams_size() ? ask.strparams(place) : "";
 }
+
+std::string joined(const std::vector<int>& numbers) {
+  std::string text;
+  for (int number : numbers) text += (text.empty() ? "" : ",") + std::to_string(number);
+  return text;
+}

@@ -4,6 +4,7 @@
 #include <string>
 #include <typeindex>
 #include <utility>
+#include <vector>
 
 #include "proto/Messages.h"
 #include "proto/connection.pb.h"
@@ -27,6 +28,9 @@ struct AnswersAsk {
 // What the client left out is 0 or empty.
 int numberOf(const msg::IntReqMsg& ask, int place);
 std::string textOf(const msg::IntReqMsg& ask, int place);
+
+// As messages write lists of numbers: "1,2,3".
+std::string joined(const std::vector<int>& numbers);
 
 // Has it done. What nobody answers is traced.
 void answer(Session& session, const Message& request);

@@ -1,18 +1,21 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
 
-// What a player has. Each subject keeps its part in a struct of its own; a part that an older file lacks
-// starts as a new player's.
+#include "proto/Numbers.h"
 
+// What a player has. Each subject keeps its part in a struct of its own; what an older file lacks starts as a
+// new player's.
+
+// Amounts, and changes of them. server/Rewards.cpp tells the client's names.
 struct Purse {
-  int coin = 2000, gold = 100;
-  int anima = 200, peach = 10, prestige = 0;
+  int coin = 0, gold = 0, anima = 0, peach = 0, prestige = 0;
   int battleSoul = 0, heroSoul = 0, blueSoul = 0, purpleSoul = 0, orangeSoul = 0, wuSoul = 0;
-  int strengthenStone = 10, merit = 0, hoe = 1;
+  int strengthenStone = 0, merit = 0, hoe = 0;
   int gemFragments = 0, gemEssence = 0, magicFragments = 0;
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Purse, coin, gold, anima, peach, prestige, battleSoul,
@@ -29,6 +32,26 @@ struct Campaign {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Campaign, map, point, open, storySeen, challengeMap,
                                                 challengePoint)
 
+struct Hero {
+  int id = 0;
+  int training = 0, star = 0;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Hero, id, training, star)
+
+// A formation and who stands where: a hero's id, 0 for an open seat, -1 for a closed one.
+struct LineUp {
+  int formation = 0;
+  std::vector<int> seats;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(LineUp, formation, seats)
+
+struct Item {
+  int id = 0;  // its own number
+  int type = 0, row = 0, count = 1;
+  int container = 0, cell = 0;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Item, id, type, row, count, container, cell)
+
 struct Player {
   int64_t id = 0;
   std::string name, sex;  // empty until the role is created
@@ -36,9 +59,20 @@ struct Player {
   int vipLevel = 0, goldBought = 0, prestigeLevel = 0;
   int roleHero = 901, roleSkill = 1903;
   std::vector<int> functions;  // of the main screen, opened by the campaign
-  Purse purse;
+  Purse purse{.coin = 2000, .gold = 100, .anima = 200, .peach = 10, .strengthenStone = 10, .hoe = 1};
+  std::map<int, int> materials;  // that raise heroes
   Campaign campaign;
+  std::vector<Hero> heroes = {{.id = ROLE_HERO}};
+  int formation = 1;
+  std::vector<LineUp> lineUps;
+  int star = 1;  // of the heavenly book: the next one to light
+  int lastItem = 0;
+  std::vector<Item> items;
+  int64_t day = 0;           // when the uses below were counted
+  std::map<int, int> uses;   // by VipFunc::…
+  std::vector<int> unasked;  // functions that spend gold without a question
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, name, sex, level, exp, vipLevel, goldBought,
                                                 prestigeLevel, roleHero, roleSkill, functions, purse,
-                                                campaign)
+                                                materials, campaign, heroes, formation, lineUps, star,
+                                                lastItem, items, day, uses, unasked)

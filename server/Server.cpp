@@ -2,6 +2,7 @@
 
 #include "engine/platform/Log.h"
 #include "server/Connection.h"
+#include "server/Welcome.h"
 
 using asio::use_awaitable;
 using asio::ip::tcp;
@@ -16,7 +17,7 @@ Server::Server(Settings settings)
   login_.emplace(accounts_, settings_);
   settings_.loginPort = login_->port();
   asio::co_spawn(io_, accept(), asio::detached);
-  asio::co_spawn(io_, save(), asio::detached);
+  asio::co_spawn(io_, everySecond(), asio::detached);
   thread_ = std::thread([this] { io_.run(); });
 }
 
@@ -46,11 +47,12 @@ asio::awaitable<void> Server::accept() {
   }
 }
 
-asio::awaitable<void> Server::save() {
+asio::awaitable<void> Server::everySecond() {
   asio::steady_timer second(io_);
   while (true) {
     second.expires_after(1s);
     co_await second.async_wait(use_awaitable);
+    for (Session* session : world_.everybodyHere()) followDay(*session);
     world_.save();
   }
 }

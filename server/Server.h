@@ -19,7 +19,7 @@ class Server {
 
  private:
   asio::awaitable<void> accept();
-  asio::awaitable<void> save();
+  asio::awaitable<void> everySecond();
 
   Settings settings_;
   Accounts accounts_;

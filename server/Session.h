@@ -19,7 +19,8 @@ class Session {
 
   void send(const Message& message);
   void tell(int told, const std::vector<int>& params = {}, const std::vector<std::string>& texts = {});
-  void refuse(int refusal);
+  void refuse(
+      int refusal = 0);  // Refusal::…; 0 says nothing to the player, but no button waits for an answer
   void leave();
 
  private:

@@ -6,6 +6,8 @@
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/main/MainIconButtonInfo.h"
 #include "game/player/LvAndExpInfo.h"
+#include "server/Answers.h"
+#include "server/Rewards.h"
 
 namespace {
 
@@ -20,32 +22,6 @@ std::vector<int> functionsFromTheStart() {
   return functions;
 }
 
-std::string joined(const std::vector<int>& numbers) {
-  std::string text;
-  for (int number : numbers) text += (text.empty() ? "" : ",") + std::to_string(number);
-  return text;
-}
-
-void add(const Purse& purse, msg::PlayerInfoResMsg& message) {
-  message.set_coin(purse.coin);
-  message.set_yuanbao(purse.gold);
-  message.set_anima(purse.anima);
-  message.set_peach(purse.peach);
-  message.set_prestige(purse.prestige);
-  message.set_battlesoul(purse.battleSoul);
-  message.set_herosoul(purse.heroSoul);
-  message.set_bluesoul(purse.blueSoul);
-  message.set_purplesoul(purse.purpleSoul);
-  message.set_orangesoul(purse.orangeSoul);
-  message.set_wusoul(purse.wuSoul);
-  message.set_strengthenstone(purse.strengthenStone);
-  message.set_minstone(purse.merit);
-  message.set_hoe(purse.hoe);
-  message.set_piece1(purse.gemFragments);
-  message.set_piece2(purse.gemEssence);
-  message.set_magicitempiece(purse.magicFragments);
-}
-
 void add(const Campaign& campaign, msg::PlayerInfoResMsg& message) {
   message.set_zzchapterid(campaign.map);
   message.set_zznodeid(campaign.point);
@@ -53,6 +29,16 @@ void add(const Campaign& campaign, msg::PlayerInfoResMsg& message) {
   message.set_zzdialogflag(campaign.storySeen);
   message.set_tzchapterid(campaign.challengeMap);
   message.set_tznodeid(campaign.challengePoint);
+}
+
+// False when the player's day is today already.
+bool beginDay(Player& player) {
+  LocalTime now = localTime(wallClock());
+  int64_t today = now.year * 10000 + now.month * 100 + now.day;
+  if (player.day == today) return false;
+  player.day = today;
+  player.uses.clear();
+  return true;
 }
 
 }  // namespace
@@ -78,9 +64,23 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
   message.mutable_funcids()->Add(functions.begin(), functions.end());
   message.mutable_funcids()->Add(player.functions.begin(), player.functions.end());
   message.set_collecttype(0);
-  add(player.purse, message);
+  tellTotals(player, message);
   add(player.campaign, message);
   return message;
 }
 
-void welcome(Session&) {}
+void welcome(Session& session) {
+  beginDay(session.player);
+  tellEventTimes(session);
+  tellLineUps(session);  // the player's power is that of the heroes who stand in one
+  tellHeroes(session);
+  tellItems(session);
+  tellUses(session);
+  tellBook(session);
+}
+
+void followDay(Session& session) {
+  if (!beginDay(session.player)) return;
+  tellEventTimes(session);
+  tellUses(session);
+}

@@ -8,3 +8,14 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed);
 
 // What the client is told after it, in the order that it relies on.
 void welcome(Session& session);
+
+// What each subject tells, in its own file. Most of it is told again when it changes.
+void tellEventTimes(Session& session);
+void tellLineUps(Session& session);
+void tellHeroes(Session& session);
+void tellItems(Session& session);
+void tellUses(Session& session);
+void tellBook(Session& session);
+
+// For those who play past midnight: the counts of the day start again.
+void followDay(Session& session);

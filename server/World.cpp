@@ -25,6 +25,12 @@ Player* World::named(std::string_view name) {
   return nullptr;
 }
 
+std::vector<Session*> World::everybodyHere() const {
+  std::vector<Session*> sessions;
+  for (const auto& [id, session] : here) sessions.push_back(session);
+  return sessions;
+}
+
 void World::save() {
   if (writing_.valid()) {
     if (writing_.wait_for(0s) != std::future_status::ready) return;

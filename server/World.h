@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 #include <string_view>
+#include <vector>
 
 #include "server/Player.h"
 
@@ -20,6 +21,7 @@ class World {
   Player* named(std::string_view name);
 
   std::map<int64_t, Session*> here;
+  std::vector<Session*> everybodyHere() const;  // a copy, since whoever cannot be told something leaves
 
   void changed(const Player& player) { changed_.insert(player.id); }
   void save();  // whoever has changed, while the game goes on

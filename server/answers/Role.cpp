@@ -3,6 +3,7 @@
 #include "engine/Unicode.h"
 #include "proto/player.pb.h"
 #include "server/Answers.h"
+#include "server/Items.h"
 
 namespace {
 
@@ -26,6 +27,8 @@ int create(Session& session, const msg::ChooseSexReqMsg& wish) {
   if (session.world.named(wish.name())) return Taken;
   player.name = wish.name();
   player.sex = wish.sex();
+  receive(session, ItemType::Weapon, 1);
+  receive(session, ItemType::Armor, 1);
   return Created;
 }
 

@@ -86,6 +86,17 @@ class Guest : public Owner {
     });
     return heard;
   }
+  // The names of all messages up to and with the first of this kind.
+  template <class Last>
+  std::vector<std::string> hearUntil() {
+    std::vector<std::string> names;
+    soon([&] {
+      for (; !heard_.empty() && (names.empty() || names.back() != Last().GetTypeName()); heard_.pop_front())
+        names.push_back(heard_.front()->GetTypeName());
+      return (!names.empty() && names.back() == Last().GetTypeName()) || !tcp_.connected();
+    });
+    return names;
+  }
   bool left() {
     return soon([this] { return !tcp_.connected(); });
   }
@@ -102,6 +113,8 @@ class Guest : public Owner {
     sendLogin(name, key);
     return hear<msg::PlayerInfoResMsg>();
   }
+
+  const Settings& server() const { return server_; }
 
   std::string key;
 

@@ -1,0 +1,117 @@
+#include "server/Rewards.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "game/award/AwardInfo.h"
+#include "game/player/LvAndExpInfo.h"
+#include "server/Welcome.h"
+
+namespace {
+
+constexpr int MOST_ANIMA = 8000;
+
+struct Currency {
+  int Purse::*amount;
+  const char* field;                // of the messages, where it is a total or a change
+  int AwardInfo::*award = nullptr;  // no award has the others
+};
+
+constexpr Currency CURRENCIES[] = {
+    {&Purse::coin, "coin", &AwardInfo::coin},
+    {&Purse::gold, "yuanbao", &AwardInfo::goldCoin},
+    {&Purse::anima, "anima", &AwardInfo::anima},
+    {&Purse::peach, "peach", &AwardInfo::peach},
+    {&Purse::prestige, "prestige", &AwardInfo::prestige},
+    {&Purse::battleSoul, "battleSoul", &AwardInfo::battleSoul},
+    {&Purse::heroSoul, "heroSoul", &AwardInfo::heroSoul},
+    {&Purse::blueSoul, "blueSoul", &AwardInfo::generalSoulBlue},
+    {&Purse::purpleSoul, "purpleSoul", &AwardInfo::generalSoulPurple},
+    {&Purse::orangeSoul, "orangeSoul", &AwardInfo::generalSoulOrange},
+    {&Purse::wuSoul, "wuSoul"},
+    {&Purse::strengthenStone, "strengthenStone", &AwardInfo::strengthenStone},
+    {&Purse::merit, "minStone", &AwardInfo::minStone},
+    {&Purse::hoe, "hoe", &AwardInfo::hoe},
+    {&Purse::gemFragments, "piece1", &AwardInfo::piece1},
+    {&Purse::gemEssence, "piece2", &AwardInfo::piece2},
+    {&Purse::magicFragments, "magicItemPiece"},
+};
+
+void set(Message& message, const char* field, int amount) {
+  message.GetReflection()->SetInt32(&message, message.GetDescriptor()->FindFieldByName(field), amount);
+}
+
+// Amounts are never negative, and none gets so large that it wraps.
+int sum(int amount, int change, int most = std::numeric_limits<int>::max()) {
+  return static_cast<int>(std::clamp<int64_t>(int64_t{amount} + change, 0, most));
+}
+
+std::string counts(const std::map<int, int>& materials) {
+  nlohmann::json object = nlohmann::json::object();
+  for (const auto& [id, count] : materials) object[std::to_string(id)] = count;
+  return object.dump();
+}
+
+// Whether a level was reached.
+bool learn(Player& player, int exp) {
+  int before = player.level;
+  player.exp = sum(player.exp, exp);
+  const auto& levels = table<LvAndExpInfo>();
+  for (auto* level = levels.find(player.level);
+       level && player.exp >= level->exp && levels.find(player.level + 1);
+       level = levels.find(player.level)) {
+    player.exp -= level->exp;
+    ++player.level;
+  }
+  return player.level != before;
+}
+
+}  // namespace
+
+Reward rewardOf(int award) {
+  const AwardInfo* row = table<AwardInfo>().find(award);
+  if (!row) return {};
+  Reward reward{.exp = row->exp};
+  for (const Currency& currency : CURRENCIES)
+    if (currency.award) reward.purse.*currency.amount = row->*currency.award;
+  for (const auto& [id, count] : row->heroItems) reward.materials[id] += count;
+  return reward;
+}
+
+void give(Session& session, const Reward& reward, int show) {
+  Player& player = session.player;
+  msg::PropertiesResMsg news;
+  news.set_type(show);
+  for (const Currency& currency : CURRENCIES) {
+    int change = reward.purse.*currency.amount;
+    if (change == 0) continue;
+    player.purse.*currency.amount = sum(player.purse.*currency.amount, change);
+    set(news, currency.field, change);
+  }
+  player.purse.anima = std::min(player.purse.anima, MOST_ANIMA);
+  for (const auto& [id, count] : reward.materials) player.materials[id] += count;
+  if (!reward.materials.empty()) news.set_heroitems(counts(reward.materials));
+  if (reward.exp) news.set_exp(reward.exp);
+  bool raised = learn(player, reward.exp);
+  if (raised) {
+    news.set_level(player.level);
+    news.set_currentexp(player.exp);
+  }
+  session.send(news);
+  if (raised) tellHeroes(session);  // who are stronger now
+}
+
+bool pay(Session& session, const Purse& price) {
+  Reward cost;
+  for (const Currency& currency : CURRENCIES) {
+    if (session.player.purse.*currency.amount < price.*currency.amount) return false;
+    cost.purse.*currency.amount = -(price.*currency.amount);
+  }
+  give(session, cost);
+  return true;
+}
+
+void tellTotals(const Player& player, msg::PlayerInfoResMsg& message) {
+  for (const Currency& currency : CURRENCIES) set(message, currency.field, player.purse.*currency.amount);
+  message.set_heroitems(counts(player.materials));
+}

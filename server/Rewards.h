@@ -1,0 +1,20 @@
+#pragma once
+
+#include "proto/player.pb.h"
+#include "server/Session.h"
+
+struct Reward {
+  Purse purse;
+  int exp = 0;
+  std::map<int, int> materials;
+};
+
+Reward rewardOf(int award);  // a row of the table of awards
+
+// Adds it and tells the client where to show it, by AwardShowType::… Experience may raise the level.
+void give(Session& session, const Reward& reward, int show = AwardShowType::None);
+
+// False, and nothing has happened, when the player has not so much.
+bool pay(Session& session, const Purse& price);
+
+void tellTotals(const Player& player, msg::PlayerInfoResMsg& message);

@@ -1,0 +1,51 @@
+#include "game/growth/BookInfo.h"
+#include "proto/Ask.h"
+#include "proto/home.pb.h"
+#include "server/Answers.h"
+#include "server/Heroes.h"
+#include "server/Rewards.h"
+#include "server/Welcome.h"
+
+namespace {
+
+constexpr int FIRST_LEAD_SKILL = 1903;
+
+const AnswersAsk lightStar{
+    Ask::LightStar, [](Session& session, const msg::IntReqMsg& ask) {
+      const BookInfo* star = table<BookInfo>().find(session.player.star);
+      if (!star || star->id != numberOf(ask, 0) || !pay(session, {.battleSoul = star->battleSoul}))
+        return session.refuse();
+      ++session.player.star;
+      tellBook(session);
+      tellHeroes(session);
+    }};
+
+}  // namespace
+
+std::vector<int> leadSkills(const Player& player) {
+  std::vector<int> skills = {FIRST_LEAD_SKILL};
+  for (const BookInfo& star : table<BookInfo>())
+    if (star.id < player.star && star.skillId) skills.push_back(star.skillId);
+  return skills;
+}
+
+Bonus bonusOfStars(const Player& player) {
+  Bonus bonus;
+  for (const BookInfo& star : table<BookInfo>()) {
+    if (star.id >= player.star) break;
+    bonus.attack += star.atk;
+    bonus.defence += star.dfs;
+    bonus.magic += star.mp;
+    bonus.troops += star.hp;
+  }
+  return bonus;
+}
+
+void tellBook(Session& session) {
+  msg::BookResMsg book;
+  const Bonus bonus = bonusOfStars(session.player);
+  for (int skill : leadSkills(session.player)) book.add_skillids(skill);
+  for (int amount : {bonus.attack, bonus.defence, bonus.magic, bonus.troops}) book.add_properties(amount);
+  book.set_nowid(session.player.star);
+  session.send(book);
+}

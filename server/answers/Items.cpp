@@ -1,0 +1,130 @@
+#include "server/Items.h"
+
+#include <algorithm>
+
+#include "game/item/ArmorInfo.h"
+#include "game/item/MagicWeaponInfo.h"
+#include "game/item/WeaponInfo.h"
+#include "proto/Ask.h"
+#include "proto/item.pb.h"
+#include "server/Answers.h"
+#include "server/Rewards.h"
+#include "server/Welcome.h"
+
+namespace {
+
+struct Place {
+  int container, cell;
+  bool operator==(const Place&) const = default;
+};
+Place placeOf(const Item& item) { return {item.container, item.cell}; }
+
+int bagOf(int type) {
+  if (type == ItemType::Talisman) return Bag::Talisman;
+  return type == ItemType::Gem ? Bag::Gem : Bag::Equip;
+}
+
+int sizeOf(int bag) {
+  if (bag == Bag::Talisman) return BagSize::Talisman;
+  return bag == Bag::Gem ? BagSize::Gem : BagSize::Equip;
+}
+
+Item* itemAt(Player& player, Place place) {
+  auto found = std::ranges::find(player.items, place, placeOf);
+  return found == player.items.end() ? nullptr : &*found;
+}
+
+// Weapons and armour are rows of two tables with the same columns.
+const BaseEquipInfo* equipInfo(int type, int row) {
+  if (type == ItemType::Weapon) return table<WeaponInfo>().find(row);
+  if (type == ItemType::Armor) return table<ArmorInfo>().find(row);
+  return nullptr;
+}
+
+// Each kind has its bag, and its slot on a hero. Some magic weapons serve one hero only.
+bool fits(const Player& player, const Item& item, Place place) {
+  if (place.container == bagOf(item.type)) return place.cell >= 0 && place.cell < sizeOf(place.container);
+  bool isHero = std::ranges::count(player.heroes, place.container, &Hero::id) > 0;
+  if (!isHero || item.type == ItemType::Gem || place.cell != item.type - 1) return false;
+  const auto* magic = item.type == ItemType::MagicWeapon ? table<MagicWeaponInfo>().find(item.row) : nullptr;
+  return !magic || magic->heroId == 0 || magic->heroId == place.container;
+}
+
+msg::ItemInfoResMsg infoOf(const Item& item) {
+  msg::ItemInfoResMsg info;
+  info.set_signalid(item.id);
+  info.set_itemtype(item.type);
+  info.set_itemid(item.row);
+  info.set_count(item.count);
+  info.set_containerid(item.container);
+  info.set_containerindex(item.cell);
+  return info;
+}
+
+void moveTo(Place place, Item& item, msg::ItemMoveResMsg& moves) {
+  item.container = place.container;
+  item.cell = place.cell;
+  msg::ItemMove* move = moves.add_itemmove();
+  move->set_signalid(item.id);
+  move->set_tocontainerid(place.container);
+  move->set_tocontainerindex(place.cell);
+}
+
+const AnswersAsk moveItem{
+    Ask::MoveItem, [](Session& session, const msg::IntReqMsg& ask) {
+      Player& player = session.player;
+      Place from{numberOf(ask, 0), numberOf(ask, 1)}, to{numberOf(ask, 2), numberOf(ask, 3)};
+      Item *item = itemAt(player, from), *other = itemAt(player, to);
+      if (!item || item == other || !fits(player, *item, to) || (other && !fits(player, *other, from)))
+        return session.refuse();
+      msg::ItemMoveResMsg moves;
+      moveTo(to, *item, moves);
+      if (other) moveTo(from, *other, moves);
+      session.send(moves);
+      tellHeroes(session);
+    }};
+
+const AnswersAsk strengthen{
+    Ask::StrengthenEquip, [](Session& session, const msg::IntReqMsg& ask) {
+      Item* item = itemAt(session.player, {numberOf(ask, 0), numberOf(ask, 1)});
+      const BaseEquipInfo* next = item ? equipInfo(item->type, item->row + 1) : nullptr;
+      if (!next || next->level > session.player.level ||
+          !pay(session, {.coin = next->coinConsume, .strengthenStone = next->stoneConsume}))
+        return session.refuse();
+      ++item->row;
+      session.send(infoOf(*item));
+      tellHeroes(session);
+    }};
+
+const AnswersAsk sell{Ask::SellEquip, [](Session& session, const msg::IntReqMsg& ask) {
+                        Item* item = itemAt(session.player, {numberOf(ask, 0), numberOf(ask, 1)});
+                        const BaseEquipInfo* row = item ? equipInfo(item->type, item->row) : nullptr;
+                        if (!row || item->container != Bag::Equip) return session.refuse();
+                        msg::ItemInfoResMsg gone = infoOf(*item);
+                        gone.set_itemid(-1);
+                        std::erase_if(session.player.items,
+                                      [&](const Item& sold) { return sold.id == gone.signalid(); });
+                        session.send(gone);
+                        give(session, {.purse = {.coin = row->sellPrice}});
+                      }};
+
+}  // namespace
+
+bool receive(Session& session, int type, int row, int source) {
+  Player& player = session.player;
+  Place place{bagOf(type), 0};
+  while (itemAt(player, place)) ++place.cell;
+  if (place.cell >= sizeOf(place.container)) return false;
+  player.items.push_back(
+      {.id = ++player.lastItem, .type = type, .row = row, .container = place.container, .cell = place.cell});
+  msg::ItemInfoResMsg info = infoOf(player.items.back());
+  info.set_source(source);
+  session.send(info);
+  return true;
+}
+
+void tellItems(Session& session) {
+  msg::ItemListResMsg items;
+  for (const Item& item : session.player.items) *items.add_item() = infoOf(item);
+  session.send(items);
+}

@@ -1,0 +1,140 @@
+#include <atomic>
+
+#include "proto/Ask.h"
+#include "proto/formation.pb.h"
+#include "proto/hero.pb.h"
+#include "proto/home.pb.h"
+#include "proto/item.pb.h"
+#include "tests/server/Hosted.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+// Somebody who has played for a while.
+class PlayingTest : public Hosted {
+ protected:
+  void play(const json& has) {
+    json account = tom.enroll("tom");
+    server.reset();
+    json player = has;
+    player["id"] = 10001;
+    player["sex"] = "m";
+    ASSERT_TRUE(writeWhole(folder / "players/10001.json", player.dump()));
+    settings = {.folder = folder, .loginPort = tom.server().loginPort, .gamePort = tom.server().gamePort};
+    open();
+    json game = tom.post("gotogame", {{"name", "tom"}, {"token", account["token"]}, {"sid", "1"}});
+    tom.key = game["k"];
+    ASSERT_TRUE(tom.comeBack("tom"));
+    ASSERT_TRUE(tom.hear<msg::BookResMsg>());
+  }
+
+  void ask(int what, const std::vector<int>& params) {
+    msg::IntReqMsg ask;
+    ask.set_msgtype(what);
+    ask.mutable_params()->Add(params.begin(), params.end());
+    tom.send(ask);
+  }
+  bool refused() { return tom.hear<msg::ErrorResMsg>() != nullptr; }
+
+  Guest tom = guest();
+};
+
+}  // namespace
+
+TEST_F(PlayingTest, tellsANewcomerEverythingInOrder) {
+  ASSERT_TRUE(tom.arrive("tom"));
+  EXPECT_THAT(tom.hearUntil<msg::BookResMsg>(),
+              ElementsAre("msg.TheTimeResMsg", "msg.ZhenfaResMsg", "msg.HeroListResMsg", "msg.ItemListResMsg",
+                          "msg.ConsumeListResMsg", "msg.BookResMsg"));
+}
+
+TEST_F(PlayingTest, aHeroGetsStrongerByWhatHeWears) {
+  play({{"items",
+         {{{"id", 1}, {"type", ItemType::Weapon}, {"row", 5}, {"container", Bag::Equip}},
+          {{"id", 2}, {"type", ItemType::Weapon}, {"row", 1}, {"container", ROLE_HERO}}}}});
+  ask(Ask::MoveItem, {Bag::Equip, 0, ROLE_HERO, 1});
+  EXPECT_TRUE(refused()) << "a weapon is no armour";
+  ask(Ask::MoveItem, {Bag::Equip, 0, 12, 0});
+  EXPECT_TRUE(refused()) << "hero 12 belongs to somebody else";
+
+  ask(Ask::MoveItem, {Bag::Equip, 0, ROLE_HERO, 0});
+  auto moves = tom.hear<msg::ItemMoveResMsg>();
+  ASSERT_TRUE(moves);
+  ASSERT_EQ(moves->itemmove_size(), 2);
+  EXPECT_EQ(moves->itemmove(0).signalid(), 1);
+  EXPECT_EQ(moves->itemmove(1).tocontainerid(), Bag::Equip);
+  int strong = tom.hear<msg::HeroListResMsg>()->hero(0).attack();
+
+  ask(Ask::MoveItem, {ROLE_HERO, 0, Bag::Equip, 7});
+  EXPECT_LT(tom.hear<msg::HeroListResMsg>()->hero(0).attack(), strong);
+}
+
+TEST_F(PlayingTest, strengtheningHasAPriceAndALimit) {
+  play({{"level", 2},
+        {"purse", {{"coin", 100000}, {"strengthenStone", 1000}}},
+        {"items",
+         {{{"id", 1}, {"type", ItemType::Armor}, {"row", 1}, {"container", ROLE_HERO}, {"cell", 1}}}}});
+  ask(Ask::StrengthenEquip, {ROLE_HERO, 1});
+  auto cost = tom.hear<msg::PropertiesResMsg>();
+  ASSERT_TRUE(cost);
+  EXPECT_LT(cost->coin(), 0);
+  EXPECT_EQ(tom.hear<msg::ItemInfoResMsg>()->itemid(), 2);
+  ask(Ask::StrengthenEquip, {ROLE_HERO, 1});
+  EXPECT_TRUE(refused()) << "no equipment is above its player's level";
+}
+
+TEST_F(PlayingTest, aSoldItemIsGoneForItsPrice) {
+  play({{"items",
+         {{{"id", 1}, {"type", ItemType::Weapon}, {"row", 9}, {"container", Bag::Equip}, {"cell", 3}}}}});
+  ask(Ask::SellEquip, {Bag::Equip, 3});
+  EXPECT_EQ(tom.hear<msg::ItemInfoResMsg>()->itemid(), -1);
+  EXPECT_GT(tom.hear<msg::PropertiesResMsg>()->coin(), 0);
+  ask(Ask::SellEquip, {Bag::Equip, 3});
+  EXPECT_TRUE(refused());
+}
+
+TEST_F(PlayingTest, starsTeachLeadSkills) {
+  play({{"star", 7}, {"purse", {{"battleSoul", 10}}}});
+  ask(Ask::LightStar, {7});
+  EXPECT_THAT(tom.hear<msg::BookResMsg>()->skillids(), ElementsAre(1903, 1904));
+  ask(Ask::LightStar, {8});
+  EXPECT_TRUE(refused()) << "the souls are spent";
+
+  msg::ZhenfaReqMsg wish;
+  wish.set_skillid(1904);
+  tom.send(wish);
+  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->roleheroid(), 902);
+  wish.set_skillid(1905);
+  tom.send(wish);
+  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->roleheroid(), 902) << "not learnt yet";
+}
+
+TEST_F(PlayingTest, onlyThePlayersOwnHeroesStandInALineUpAndOnlyOnOpenSeats) {
+  play({{"heroes", {{{"id", 900}}, {{"id", 12}}}},
+        {"lineUps", {{{"formation", 1}, {"seats", {900, 0, -1, 0}}}}}});
+  auto save = [this](const std::string& seats) {
+    msg::ZhenfaReqMsg wish;
+    wish.set_currentlyzhenfaid(1);
+    msg::ZhenfaParams* lineUp = wish.add_params();
+    lineUp->set_id(1);
+    lineUp->set_position(seats);
+    tom.send(wish);
+    return tom.hear<msg::ZhenfaResMsg>()->list(0).position();
+  };
+  EXPECT_EQ(save("12,900,-1,0"), "12,900,-1,0");
+  for (std::string seats : {"12,12,-1,0", "12,13,-1,0", "12,900,0,0", "12,900,-1", "x", ""})
+    EXPECT_EQ(save(seats), "12,900,-1,0") << seats;
+}
+
+TEST_F(PlayingTest, aNewDayBeginsWhileThePlayerPlaysOn) {
+  static std::atomic<int64_t> now;
+  now = 1'800'000'000'000;
+  driveWallClock([] { return now.load(); }, 0min);
+  play({{"uses", {{VipFunc::MoneyTree, 3}}}, {"day", 20270115}});
+  now += 24 * 3600 * 1000;
+  EXPECT_GT(tom.hear<msg::TheTimeResMsg>()->time(EventTime::LeagueBattle), now - 24 * 3600 * 1000);
+  EXPECT_EQ(tom.hear<msg::ConsumeListResMsg>()->list(0).nowcount(), 0);
+  server.reset();
+  driveWallClock(nullptr);
+}
