@@ -6,12 +6,6 @@
 #include "game/growth/HeroUpStarProInfo.h"
 #include "game/hero/HeroVo.h"
 
-// Training takes a hero through the levels of his star; then he can rise to the next.
-struct StarLevels {
-  int first, last;
-};
-inline constexpr std::array<StarLevels, 4> STAR_LEVELS = {{{1, 20}, {21, 60}, {61, 120}, {121, 200}}};
-
 const HeroUpStarInfo* getHeroUpStarInfo(int heroId);  // null: he cannot rise
 
 // What the next step of training costs and gives; at the top, what the last one did.

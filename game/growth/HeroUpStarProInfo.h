@@ -14,3 +14,9 @@ struct HeroUpStarProInfo : Row {
   int mp = column("mp");
   int hp = column("hp");
 };
+
+// Training takes a hero through the levels of his star; then he can rise to the next.
+struct StarLevels {
+  int first, last;
+};
+inline constexpr std::array<StarLevels, 4> STAR_LEVELS = {{{1, 20}, {21, 60}, {61, 120}, {121, 200}}};

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "game/core/Table.h"
 
 // One price tier of a function that is paid with gold. Today's uses, counted from 0, cost `consume` while
@@ -12,3 +14,23 @@ struct ConsumeInfo : Row {
   int region = column("region");
   int consume = column("consume");
 };
+
+// What so many uses more cost after those that there were.
+inline int priceOf(std::vector<ConsumeInfo> tiers, int used, int uses) {
+  if (tiers.empty()) return 0;
+  std::ranges::sort(tiers, {}, &ConsumeInfo::region);
+  if (tiers.front().region == 0) return tiers.front().consume * uses;
+  int price = 0;
+  for (int use = used; use < used + uses; ++use) {
+    const auto tier = std::ranges::find_if(tiers, [use](const ConsumeInfo& t) { return t.region > use; });
+    price += tier == tiers.end() ? tiers.back().consume : tier->consume;
+  }
+  return price;
+}
+
+inline std::vector<ConsumeInfo> tiersOf(int func) {
+  std::vector<ConsumeInfo> tiers;
+  for (const ConsumeInfo& tier : table<ConsumeInfo>())
+    if (tier.featureId == func) tiers.push_back(tier);
+  return tiers;
+}

@@ -1,10 +1,8 @@
 #pragma once
 
 #include <map>
-#include <vector>
 
 #include "game/core/Model.h"
-#include "game/player/ConsumeInfo.h"
 
 struct ForgeSoulCountChanged {};
 struct UpdateStateRes {};  // which functions ask before gold is spent
@@ -23,6 +21,3 @@ class VipModel : public Model {
  private:
   std::map<int, int> used;
 };
-
-// What so many uses more cost after those that there were.
-int priceOf(std::vector<ConsumeInfo> tiers, int used, int uses);

@@ -1,4 +1,5 @@
 #include "game/net/ServerClock.h"
+#include "game/player/ConsumeInfo.h"
 #include "game/player/LvAndExpInfo.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
