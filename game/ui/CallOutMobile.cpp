@@ -16,22 +16,23 @@ CallOutMobile::CallOutMobile(Node& board, float minVisibleHeight)
   position(board.x(), board.y());
   board.moveTo(*this);
   board.position(0, 0);
+  onSwipe(*this, [this](Point by) {
+    if (std::abs(by.y) > SWIPE) open_ = by.y < 0;
+  });
   onPan(*this, {.started =
                     [this] {
                       if (slide_) slide_->stop();
                     },
                 .moved =
                     [this](Point by) {
-                      step_ = by.y;
                       if (swapEnabled) rato(rato_ + by.y / (maxVisibleHeight_ - minVisibleHeight_));
                     },
                 .ended = [this](Touch& touch) { letGo(touch); }});
 }
 
 void CallOutMobile::letGo(const Touch& touch) {
-  if (button_ && touch.target && button_->holds(*touch.target)) return unfold(open_);
-  if (swapEnabled) return unfold(rato_ > 0.5f);
-  unfold(std::abs(step_) > SWIPE ? step_ < 0 : open_);
+  bool onButton = button_ && touch.target && button_->holds(*touch.target);
+  unfold(swapEnabled && !onButton ? rato_ > 0.5f : open_);
 }
 
 void CallOutMobile::list(Node& list) {

@@ -24,7 +24,7 @@ class CallOutMobile : public Node {
 
   Node& board_;
   Ref<Node> list_, button_;
-  float minVisibleHeight_, maxVisibleHeight_, rato_ = 1, step_ = 0;
+  float minVisibleHeight_, maxVisibleHeight_, rato_ = 1;
   bool open_ = true;
   Ref<Tween> slide_;
 };
