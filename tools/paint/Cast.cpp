@@ -11,7 +11,7 @@ Values dress(const Row& usual, const Row& figure) {
     looks[column] = figure[column].empty() ? cell : figure[column];
   looks["legs"] = looks["mount"] == "none" ? looks["body"] : "none";  // a rider's are part of the mount
   looks["scalp"] = looks["hairstyle"] == "none" ? looks["skin"] : looks["hair"];
-  looks.insert({{"view", "front"}, {"slope", "12"}, {"look", "6"}});
+  looks.insert({{"view", "front"}, {"slope", "12"}, {"look", "6"}, {"slim", "1"}});
   return looks;
 }
 

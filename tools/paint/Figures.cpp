@@ -33,7 +33,7 @@ class Painter {
     const Drawing drawing = drawings.read("figures/figure");
     Values looks = cast.looks(figure);
     for (const Row& facing : facings) {
-      for (const char* column : {"view", "slope", "look"}) looks[column] = facing[column];
+      for (const char* column : {"view", "slope", "look", "slim"}) looks[column] = facing[column];
       Pack& pack = packs["avatar/" + facing["facing"] + figure];
       for (const Row& action : actions)
         if (playsIn(facing, action, looks["style"])) addAction(pack, drawing, facing, action, looks);
