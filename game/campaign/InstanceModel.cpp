@@ -3,8 +3,10 @@
 #include <utility>
 
 #include "game/core/Cell.h"
+#include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
 #include "proto/Numbers.h"
+#include "proto/battle.pb.h"
 
 void InstanceModel::applyNextNodes() {
   const auto next = std::exchange(nextNodes, {});
@@ -15,4 +17,13 @@ void InstanceModel::applyNextNodes() {
   if (next->battletype() == BattleType::Challenge)
     user.userChallengeVo.updateData(next->chapterid(), next->nodeid(), next->rechapterid(), next->renodeid(),
                                     next->lefttimes(), next->morale());
+}
+
+void sendBattle(int battleType, const std::vector<int>& params, int64_t rival) {
+  model<InstanceModel>().battleType = battleType;
+  msg::BattleReqMsg battle;
+  battle.set_battletype(battleType);
+  battle.mutable_battleparams()->Add(params.begin(), params.end());
+  if (rival) battle.set_relateduid(rival);
+  send(battle);
 }

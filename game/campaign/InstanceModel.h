@@ -1,7 +1,9 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "game/core/Model.h"
 #include "proto/campaign.pb.h"
@@ -27,3 +29,6 @@ class InstanceModel : public Model {
 
   void applyNextNodes();
 };
+
+// Asks for a battle of the saved line-up against a point or a player.
+void sendBattle(int battleType, const std::vector<int>& params, int64_t rival = 0);

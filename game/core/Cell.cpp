@@ -20,8 +20,20 @@ Cell::operator int() const {
   return fits ? static_cast<int>(number) : 0;
 }
 
+Cell::operator int64_t() const {
+  int64_t number = 0;
+  std::from_chars(text.data(), text.data() + text.size(), number);
+  return number;
+}
+
 Cell::operator std::vector<int>() const {
   std::vector<int> result;
+  for (const auto part : split(text, ',')) result.push_back(Cell(part));
+  return result;
+}
+
+Cell::operator std::vector<int64_t>() const {
+  std::vector<int64_t> result;
   for (const auto part : split(text, ',')) result.push_back(Cell(part));
   return result;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,9 +15,11 @@ class Cell {
   explicit Cell(std::string_view text = {}) : text(text) {}
 
   operator std::string() const { return std::string(text); }
-  operator int() const;     // without its fraction; "1,2" is no number and so 0
-  operator double() const;  // a text that is no number is NaN
+  operator int() const;      // without its fraction; "1,2" is no number and so 0
+  operator double() const;   // a text that is no number is NaN
+  operator int64_t() const;  // numbers of players and the like, which have no fraction
   operator std::vector<int>() const;
+  operator std::vector<int64_t>() const;
   operator std::vector<std::string>() const;
   operator std::vector<ItemCount>() const;
 

@@ -19,6 +19,13 @@ std::string trim(std::string_view text) {
   return std::string(text.substr(first, text.find_last_not_of(SPACE) - first + 1));
 }
 
+bool replaceFirst(std::string& text, std::string_view what, std::string_view by) {
+  const size_t place = text.find(what);
+  if (place == std::string::npos) return false;
+  text.replace(place, what.size(), by);
+  return true;
+}
+
 float calculatePixelWidth(std::string_view text, float fontSize) {
   int halves = 0;
   for (unsigned char byte : text) {

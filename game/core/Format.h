@@ -7,6 +7,7 @@
 // How the game writes texts, times and lengths.
 
 std::string trim(std::string_view text);
+bool replaceFirst(std::string& text, std::string_view what, std::string_view by);  // false: it is not there
 
 // About how wide a text is drawn: a character outside Latin-1 counts twice, and each half of a font size.
 float calculatePixelWidth(std::string_view text, float fontSize);

@@ -1,0 +1,42 @@
+#include "game/arena/ArenaModel.h"
+
+#include <algorithm>
+#include <set>
+
+#include "game/core/Settings.h"
+#include "game/ui/Badges.h"
+
+namespace {
+
+constexpr auto VIEWED = "arenaViewed";  // the reports that were looked at on this device
+
+}  // namespace
+
+int ArenaModel::unnoticedAttack() const {
+  const auto viewed = savedVar<std::set<int64_t>>(VIEWED, {});
+  return static_cast<int>(std::ranges::count_if(logHash, [&](const auto& entry) {
+    const ArenaLogVo& log = entry.second;
+    return log.type == ArenaLogVo::WAS_ATTACKED && !viewed.contains(log.reportID);
+  }));
+}
+
+void ArenaModel::noticeAttacks() {
+  std::set<int64_t> viewed;
+  for (const auto& [time, log] : logHash)
+    if (log.type == ArenaLogVo::WAS_ATTACKED) viewed.insert(log.reportID);
+  saveVar(VIEWED, viewed);
+  refreshBadge(ARENA);
+}
+
+bool ArenaModel::isNotGetAllAward() const {
+  return std::ranges::none_of(latelyAwardsArr, [](const LateLyAwardVo& award) { return award.rank > 0; });
+}
+
+const ArenaAwardInfo* getArenaAward(int rank) {
+  for (const ArenaAwardInfo& award : table<ArenaAwardInfo>()) {
+    if (award.rank.empty()) continue;
+    const int from = award.rank.size() > 1 ? award.rank[0] : 0, to = award.rank.back();
+    if (from <= rank && rank <= to) return &award;
+  }
+  return nullptr;
+}

@@ -1,0 +1,137 @@
+#include <algorithm>
+
+#include "game/core/Cell.h"
+#include "game/escort/DeliveryModel.h"
+#include "game/guide/GuideModel.h"
+#include "game/net/Handles.h"
+#include "game/net/News.h"
+#include "game/ui/Badges.h"
+#include "proto/Ask.h"
+#include "proto/road.pb.h"
+
+namespace {
+
+constexpr auto BUTTON = "btn_yunliang";
+
+const News begins{Told::EscortsBegin, [](const msg::IntResMsg&) {
+                    model<GuideModel>().addBtnMovie(BUTTON);
+                    model<DeliveryModel>().isOpen = true;
+                  }};
+
+const News ends{Told::EscortsEnd, [](const msg::IntResMsg&) {
+                  model<GuideModel>().removeBtnMovie(BUTTON);
+                  model<DeliveryModel>().isOpen = false;
+                }};
+
+const Handles<msg::TransInfoResMsg> own{[](const msg::TransInfoResMsg& message) {
+  model<DeliveryModel>().baseVo = {
+      .transcount = message.transcount(),
+      .robcount = message.robcount(),
+      .robcd = message.robcd(),
+      .transcd = message.transcd(),
+      .coin = message.coin(),
+      .vehicleid = message.vehicleid(),
+      .vehiclelevel = {message.vehiclelevel().begin(), message.vehiclelevel().end()},
+      .vehiclecoin = {message.vehiclecoin().begin(), message.vehiclecoin().end()},
+      .bufcount = message.bufcount(),
+      .friendid = message.friendid(),
+      .friends = Cell(message.friends()),
+      .autotype = message.autotype(),
+      .battlenum = message.battlenum(),
+      .bundcount = message.leaguecount()};
+  refreshBadge(DELIVERY);
+  emit(DeliveryBaseDataCom{});
+}};
+
+const Handles<msg::TransFriendFilterResMsg> noPartner{[](const msg::TransFriendFilterResMsg& message) {
+  std::vector<int64_t>& friends = model<DeliveryModel>().baseVo.friends;
+  const std::vector<int64_t> more = Cell(message.friends());
+  friends.insert(friends.end(), more.begin(), more.end());
+}};
+
+CurrentDeliveryVo cartOf(const msg::OneTransResMsg& message) {
+  return {.transid = message.transid(),
+          .userid = message.userid(),
+          .friendid = message.friendid(),
+          .friendName = message.friendname(),
+          .vehicleid = message.vehicleid(),
+          .userName = message.username(),
+          .userLevel = message.userlevel(),
+          .createTime = message.createtime(),
+          .robedtime = message.robedtime(),
+          .robedcount = message.robedcount(),
+          .coin = message.coin(),
+          .rate = message.rate(),
+          .trackid = message.trackid() + 1};
+}
+
+const Handles<msg::OneTransResMsg> cart{[](const msg::OneTransResMsg& message) {
+  DeliveryModel& road = model<DeliveryModel>();
+  const bool isNew = !road.carts().find(message.userid());
+  road.putCart(cartOf(message));
+  emit(DeliveryUpdate{});
+  if (isNew) emit(DeliveryAdd{});
+}};
+
+const Handles<msg::TransAllFoodResMsg> allCarts{[](const msg::TransAllFoodResMsg& message) {
+  for (const msg::OneTransResMsg& cart : message.translist()) model<DeliveryModel>().putCart(cartOf(cart));
+}};
+
+const Handles<msg::CloseTransResMsg> cartsGone{[](const msg::CloseTransResMsg& message) {
+  DeliveryModel& road = model<DeliveryModel>();
+  std::vector<int64_t> owners;
+  for (const auto& [owner, cart] : road.carts())
+    if (std::ranges::count(message.transid(), cart.transid)) owners.push_back(owner);
+  for (const int64_t owner : owners) {
+    road.removeCart(owner);
+    emit(DeliveryClose{owner});
+  }
+}};
+
+void putLog(const msg::TransLogResMsg& message) {
+  model<DeliveryModel>().logs.put(message.reportid(), {.reportId = message.reportid(),
+                                                       .relatedName = message.relatedname(),
+                                                       .type = message.type(),
+                                                       .result = message.result(),
+                                                       .createTime = message.createtime(),
+                                                       .robcoin = message.robcoin()});
+}
+
+const Handles<msg::TransLogResMsg> robbery{[](const msg::TransLogResMsg& message) {
+  putLog(message);
+  emit(DeliveryPop{});
+}};
+
+const Handles<msg::TransAllLogResMsg> robberies{[](const msg::TransAllLogResMsg& message) {
+  for (const msg::TransLogResMsg& log : message.loglist()) putLog(log);
+}};
+
+void putOver(const msg::overTransResMsg& message) {
+  model<DeliveryModel>().overs.put(message.transid(), {.transid = message.transid(),
+                                                       .userid = message.userid(),
+                                                       .vehicleid = message.vehicleid(),
+                                                       .createTime = message.createtime(),
+                                                       .coin = message.coin()});
+}
+
+const Handles<msg::overTransResMsg> arrived{[](const msg::overTransResMsg& message) {
+  putOver(message);
+  emit(DeliveryHusongEnd{});
+}};
+
+const Handles<msg::overTransAllResMsg> allArrived{[](const msg::overTransAllResMsg& message) {
+  for (const msg::overTransResMsg& over : message.overlist()) putOver(over);
+}};
+
+const Handles<msg::TransFoodRankResMsg> ranking{[](const msg::TransFoodRankResMsg& message) {
+  std::vector<DeliveryRankVo>& ranks = model<DeliveryModel>().rankList;
+  ranks.clear();
+  for (const msg::TransRankObject& rank : message.ranklist())
+    ranks.push_back({rank.rank(), rank.userid(), rank.name(), rank.coin()});
+  emit(DeliveryRankUpdate{});
+}};
+
+const Handles<msg::TransActionResMsg> answer{
+    [](const msg::TransActionResMsg& message) { emit(DeliveryActionType{message.actionid()}); }};
+
+}  // namespace

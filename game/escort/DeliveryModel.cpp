@@ -1,0 +1,83 @@
+#include "game/escort/DeliveryModel.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "game/campaign/InstanceModel.h"
+#include "game/escort/DeliveryRankAwardInfo.h"
+#include "game/formation/FormationModel.h"
+#include "game/net/GameSocket.h"
+#include "game/net/ServerClock.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/road.pb.h"
+
+bool DeliveryModel::isDelivery() const {
+  const auto between = [now = serverTime()](int from, int to) {
+    return eventTime(from) <= now && now < eventTime(to);
+  };
+  return between(EventTime::FirstEscorts, EventTime::FirstEscortsEnd) ||
+         between(EventTime::SecondEscorts, EventTime::SecondEscortsEnd);
+}
+
+std::vector<DeliveryLogVo> DeliveryModel::getMyToTimList() const {
+  std::vector<DeliveryLogVo> robberies;
+  for (const auto& [id, log] : logs)
+    if (log.type == DeliveryLogVo::ROBBED) robberies.push_back(log);
+  return robberies;
+}
+
+std::vector<DeliveryLogVo> DeliveryModel::getTimToMyList() const {
+  std::vector<DeliveryLogVo> robberies;
+  for (const auto& [id, log] : logs)
+    if (log.type == DeliveryLogVo::WAS_ROBBED && log.result == 1) robberies.push_back(log);
+  return robberies;
+}
+
+void DeliveryModel::putCart(CurrentDeliveryVo cart) {
+  const CurrentDeliveryVo* known = onRoad.find(cart.userid);
+  const bool isSame = known && known->transid == cart.transid;
+  cart.deviation = isSame ? known->deviation : getDeviation(cart);
+  onRoad.put(cart.userid, std::move(cart));
+}
+
+std::vector<const CurrentDeliveryVo*> DeliveryModel::getTrackidCarList(int track) const {
+  std::vector<const CurrentDeliveryVo*> carts;
+  for (const auto& [owner, cart] : onRoad)
+    if (cart.trackid == track) carts.push_back(&cart);
+  return carts;
+}
+
+// Carts that start at the same moment stand one behind the other.
+int DeliveryModel::getDeviation(const CurrentDeliveryVo& cart) const {
+  constexpr int64_t CLOSE = 20;  // ms
+  constexpr int MOST = 450;
+  const auto ahead = getTrackidCarList(cart.trackid);
+  if (ahead.empty()) return 0;
+  const int64_t gap = std::abs(cart.createTime - ahead.back()->createTime);
+  if (gap >= CLOSE) return 0;
+  return std::min(MOST, static_cast<int>(CLOSE - gap) * 10 + ahead.back()->deviation);
+}
+
+void DeliveryModel::clear() {
+  onRoad.clear();
+  rankList.clear();
+  sendDelivery(EscortAction::Leave);
+}
+
+void sendDelivery(int action, const std::vector<std::string>& params) {
+  msg::TransFoodReqMsg request;
+  request.set_msgtype(action);
+  for (const std::string& param : params) request.add_params(param);
+  send(request);
+}
+
+void robDelivery(int64_t transid, int64_t owner) {
+  model<FormationModel>().fight = {.type = BattleType::Escort};
+  sendBattle(BattleType::Escort, {static_cast<int>(transid)}, owner);
+}
+
+std::vector<ItemShowVo> getRankAwardList(int rankid) {
+  const auto* row = table<DeliveryRankAwardInfo>().find(rankid);
+  return row ? getAwardList(row->awardid) : std::vector<ItemShowVo>{};
+}

@@ -1,0 +1,120 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "game/award/ItemShowVo.h"
+#include "game/core/Model.h"
+#include "game/core/OrderedMap.h"
+
+struct DeliveryBaseDataCom {};  // the player's own state
+struct DeliveryUpdate {};       // a cart on the road
+struct DeliveryAdd {};          // the last of them is new
+struct DeliveryClose {
+  int64_t userid;
+};
+struct DeliveryPop {};        // a robbery
+struct DeliveryHusongEnd {};  // an escort of the player has arrived
+struct DeliveryRankUpdate {};
+struct DeliveryActionType {
+  int actionid;  // EscortAction::…, or from 30 on a refusal
+};
+
+// Times are the server's, in ms.
+struct DeliveryBaseVo {
+  int transcount = 0;                          // escorts that the player may still start today
+  int robcount = 0;                            // … and carts that he may rob
+  int64_t robcd = 0;                           // until then he may not
+  int64_t transcd = 0;                         // the end of his escort
+  int64_t coin = 0;                            // all that escorts have brought him
+  int vehicleid = 0;                           // the next cart, 1 to 6
+  std::vector<int> vehiclelevel, vehiclecoin;  // by cart
+  int bufcount = 0;                            // cheers for the next escort, at most 5
+  int64_t friendid = 0;                        // his partner, 0 none
+  std::vector<int64_t> friends;                // who can't be one
+  int autotype = 0;                            // 0 he starts each himself, 1 or 2
+  int64_t battlenum = 0;
+  int bundcount = 0;  // the league's bonus in steps of 20 %
+};
+
+// A cart on the road.
+struct CurrentDeliveryVo {
+  static constexpr int64_t DURATION = 1800 * 1000;
+
+  int64_t transid = 0;
+  int64_t userid = 0;
+  int64_t friendid = 0;
+  std::string friendName;
+  int vehicleid = 0;
+  std::string userName;
+  int userLevel = 0;
+  int64_t createTime = 0;
+  int64_t robedtime = 0;
+  int robedcount = 0;
+  int coin = 0;
+  int rate = 0;
+  int trackid = 0;    // from 1
+  int deviation = 0;  // pixels behind the place that its time gives
+
+  int64_t endTime() const { return createTime + DURATION; }
+};
+
+struct DeliveryLogVo {
+  static constexpr int ROBBED = 1, WAS_ROBBED = 2;
+
+  int64_t reportId = 0;
+  std::string relatedName;
+  int type = 0;
+  int result = 0;  // 1: the robber won
+  int64_t createTime = 0;
+  int robcoin = 0;
+};
+
+// An escort that the player has brought home and not looked at yet.
+struct DeliveryOverVo {
+  int64_t transid = 0;
+  int64_t userid = 0;
+  int vehicleid = 0;
+  int64_t createTime = 0;
+  int coin = 0;
+};
+
+struct DeliveryRankVo {
+  int rank = 0;
+  int64_t userId = 0;
+  std::string name;
+  int64_t coin = 0;
+};
+
+class DeliveryModel : public Model {
+ public:
+  bool isOpen = false;      // the event runs
+  bool isDelivery() const;  // it is one of the two times of the day for it
+
+  DeliveryBaseVo baseVo;
+  OrderedMap<int64_t, DeliveryOverVo> overs;          // by transid
+  OrderedMap<int64_t, DeliveryLogVo> logs;            // by reportId
+  std::vector<DeliveryLogVo> getMyToTimList() const;  // whom the player robbed
+  std::vector<DeliveryLogVo> getTimToMyList() const;  // who robbed him
+  std::vector<DeliveryRankVo> rankList;
+
+  // By owner. A cart that is known keeps its place in the row.
+  const OrderedMap<int64_t, CurrentDeliveryVo>& carts() const { return onRoad; }
+  void putCart(CurrentDeliveryVo cart);
+  void removeCart(int64_t owner) { onRoad.remove(owner); }
+  std::vector<const CurrentDeliveryVo*> getTrackidCarList(int track) const;
+
+  void clear();  // when the player leaves the road
+
+ private:
+  int getDeviation(const CurrentDeliveryVo& cart) const;
+
+  OrderedMap<int64_t, CurrentDeliveryVo> onRoad;
+};
+
+void sendDelivery(int action, const std::vector<std::string>& params = {});  // EscortAction::…
+void robDelivery(int64_t transid, int64_t owner);
+
+std::vector<ItemShowVo> getRankAwardList(int rankid);

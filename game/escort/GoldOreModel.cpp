@@ -1,0 +1,47 @@
+#include "game/escort/GoldOreModel.h"
+
+#include "game/core/Cell.h"
+#include "game/net/Handles.h"
+#include "game/net/News.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipInfo.h"
+#include "game/player/VipModel.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/road.pb.h"
+
+namespace {
+
+const News overview{Told::GoldMine, [](const msg::IntResMsg& news) {
+                      const std::string league = textOf(news, 2);
+                      model<GoldOreModel>().baseVo = {.roleList = Cell(textOf(news, 0)),
+                                                      .myIndex = Cell(textOf(news, 1)),
+                                                      .bundName = league.empty() ? "无" : league};
+                      emit(GoldOreCom{});
+                    }};
+
+const News robbed{Told::GoldMineRobbed,
+                  [](const msg::IntResMsg& news) { emit(GoldOreBeiLueDuo{textOf(news, 0)}); }};
+
+const Handles<msg::GoldMineListResMsg> holes{[](const msg::GoldMineListResMsg& message) {
+  std::vector<GoldOreVo>& holes = model<GoldOreModel>().holes;
+  holes.clear();
+  for (const msg::GoldMineResMsg& hole : message.goldmine())
+    holes.push_back({.heroId = hole.userid(),
+                     .name = hole.name(),
+                     .leagueName = hole.leaguename(),
+                     .startTime = hole.begintime(),
+                     .accumulateGold = hole.accumulategold(),
+                     .gold = hole.gold(),
+                     .isDouble = hole.isdouble() == 1});
+  emit(GoldOreUpdate{});
+}};
+
+}  // namespace
+
+int GoldOreModel::getSurplusNum() const {
+  const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
+  const VipModel& uses = model<VipModel>();
+  return (vip ? vip->goldMineTimes : 0) + uses.getVipFunc(VipFunc::BuyGoldMine) -
+         uses.getVipFunc(VipFunc::GoldMine);
+}

@@ -1,0 +1,38 @@
+#include "game/guide/GuideModel.h"
+
+#include <algorithm>
+
+#include "game/net/Handles.h"
+#include "proto/welfare.pb.h"
+
+namespace {
+
+const Handles<msg::GuideResMsg> tutorial{[](const msg::GuideResMsg& message) {
+  std::vector<GuidVo> quests;
+  for (const msg::Quest& quest : message.quests())
+    quests.push_back({quest.questid(), quest.actionid(), quest.nowcount()});
+  model<GuideModel>().setGuidArr(std::move(quests));
+}};
+
+}  // namespace
+
+const GuidVo* GuideModel::getGuid(int actionId) const {
+  const auto latest = std::find_if(quests.rbegin(), quests.rend(),
+                                   [actionId](const GuidVo& quest) { return quest.actionId == actionId; });
+  return latest == quests.rend() ? nullptr : &*latest;
+}
+
+void GuideModel::setGuidArr(std::vector<GuidVo> list) {
+  quests = std::move(list);
+  emit(GuidListChanged{});
+}
+
+void GuideModel::addBtnMovie(const std::string& button) {
+  if (std::ranges::count(buttons, button)) return;
+  buttons.push_back(button);
+  emit(BtnMovieEvent{});
+}
+
+void GuideModel::removeBtnMovie(const std::string& button) {
+  if (std::erase(buttons, button)) emit(BtnMovieEvent{});
+}

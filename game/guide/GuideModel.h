@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/core/Model.h"
+
+struct GuidListChanged {};
+struct BtnMovieEvent {};  // other buttons than before want the player's attention
+
+// How far the player is with a task of the tutorial.
+struct GuidVo {
+  int questId = 0;
+  int actionId = 0;  // GuidActionId::…
+  int nowCount = 0;  // steps done
+};
+
+class GuideModel : public Model {
+ public:
+  const std::vector<GuidVo>& guidArr() const { return quests; }
+  const GuidVo* getGuid(int actionId) const;
+  void setGuidArr(std::vector<GuidVo> list);
+
+  // Buttons of the main screen whose icons move, by their elements' names.
+  const std::vector<std::string>& btnMovies() const { return buttons; }
+  void addBtnMovie(const std::string& button);
+  void removeBtnMovie(const std::string& button);
+
+ private:
+  std::vector<GuidVo> quests;
+  std::vector<std::string> buttons;
+};

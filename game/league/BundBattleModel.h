@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/core/Model.h"
+#include "game/core/OrderedMap.h"
+
+struct BundBattleDataCome {};
+struct BundBattleSign {};
+struct BundBattleKill {};
+
+struct BundBattleBundVo {
+  int bundId = 0;
+  std::string bundName;
+  bool isOut = false;
+};
+
+// A duel. What the players have left of their troops stands in fractions.
+struct BundBattlePlayerVo {
+  std::string nameA, nameB;
+  std::string sexA, sexB;
+  std::string winner;
+  double hpInitA = 0, hpInitB = 0, hpA = 0, hpB = 0;
+  int64_t reportId = 0;
+};
+
+// A duel of the player.
+struct BundBattleDetailVo {
+  std::string thName;  // his rival
+  bool isWin = false;
+  int64_t reportId = 0;
+};
+
+struct BundBattleFruitVo {
+  enum Action { Fought = 1, Bye = 2, Out = 3 };  // the player's league
+
+  int round = 0;
+  int action = 0;
+  std::optional<BundBattleBundVo> bundA, bundB;
+  std::vector<BundBattlePlayerVo> bundFruitList;
+
+  bool isFlag() const;  // the player's league is still in the battle
+  std::vector<BundBattleDetailVo> ownDuels() const;
+};
+
+struct BundBattleKillVo {
+  int64_t userId = 0;
+  std::string name;
+  int winTimes = 0;
+};
+
+// The battle of the leagues, round by round.
+class BundBattleModel : public Model {
+ public:
+  int state = 0;         // 1: the league can still sign up
+  double harm = 0;       // the league's bonus, as half a fraction: 0.1 is 20 %
+  int64_t nextTime = 0;  // of the next round; the server's clock in ms, 0 none follows
+  OrderedMap<int, BundBattleFruitVo> rounds;
+  std::vector<BundBattleKillVo> kills;
+};

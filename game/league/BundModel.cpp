@@ -1,0 +1,96 @@
+#include "game/league/BundModel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/platform/Time.h"
+#include "game/award/RewardVo.h"
+#include "game/core/Format.h"
+#include "game/core/Json.h"
+#include "game/core/Language.h"
+#include "game/core/Split.h"
+#include "game/net/ServerClock.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+int64_t noonOf(int64_t time) {
+  const LocalTime day = localTime(time);
+  return sinceEpoch({day.year, day.month, day.day, 12});
+}
+
+// What fills a log line is a name from the table of texts, or it stands for itself.
+std::string told(const Json& argument) {
+  const std::string text = argument.is_string() ? argument.get<std::string>() : argument.dump();
+  const std::string known = lang(text);
+  return known.empty() ? text : known;
+}
+
+BundIncidentVo incidentOf(const Json& record) {
+  BundIncidentVo incident{.name = textIn(record, "u"),
+                          .onTime = getOnTime(numberIn(record, "t")),
+                          .content = lang("bund_code" + textIn(record, "c"))};
+  int place = 0;
+  for (const Json& argument : record.value("d", Json::array()))
+    replaceFirst(incident.content, "{" + std::to_string(place++) + "}", told(argument));
+  if (!incident.name.empty()) replaceFirst(incident.content, "{u}", "");
+  return incident;
+}
+
+}  // namespace
+
+BundModel::Place BundModel::getPlace(int64_t userId) const {
+  const auto officer = std::ranges::find(bundInfo.master, userId);
+  if (officer == bundInfo.master.end()) return Member;
+  return officer == bundInfo.master.begin() ? Leader : ViceLeader;
+}
+
+bool BundModel::isJiaoGuan(int64_t userId) const { return std::ranges::count(bundInfo.watering, userId); }
+
+std::vector<BundIncidentVo> BundModel::getIncidentArr() const {
+  std::vector<BundIncidentVo> incidents;
+  for (const std::string_view text : split(bundInfo.logs, '|'))
+    if (const Json record = readJson(text); record.is_object()) incidents.push_back(incidentOf(record));
+  return incidents;
+}
+
+const MyBundMemberVo* BundModel::getBundMemberVo(int64_t userId) const {
+  const auto member = std::ranges::find(members, userId, &MyBundMemberVo::userId);
+  return member == members.end() ? nullptr : &*member;
+}
+
+bool BundModel::isNameBund(std::string_view name) const {
+  return std::ranges::count(members, name, &MyBundMemberVo::name);
+}
+
+std::string getOnTime(int64_t time) {
+  constexpr double DAY = 24 * 3600 * 1000;
+  const auto days = std::lround(static_cast<double>(noonOf(serverTime()) - noonOf(time)) / DAY);
+  return lang("bund_ccc" + std::to_string(11 + std::clamp(days, 0L, 3L)));
+}
+
+int getBundAwardNum(int slot, int leagueLevel) {
+  switch (slot) {
+    case 1:  // coins
+      return 20000 + 5000 * leagueLevel;
+    case 2:  // war souls
+      return 40 + 10 * leagueLevel;
+    case 3:  // gold
+      return 20 + 2 * (leagueLevel / 2);
+    case 4:  // experience
+      return 10000 + 5000 * leagueLevel;
+    case 5:  // book pages
+      return 4 + leagueLevel / 2;
+    case 6:  // stones
+      return 20 + 5 * leagueLevel;
+    case 7:
+      return 40000 + 10000 * leagueLevel;
+    case 8:
+      return 80 + 20 * leagueLevel;
+  }
+  return 0;
+}
+
+void callCacheAward() {
+  if (const Reward reward = model<RewardPool>().take(AwardShowType::LeagueWheel)) gainReward(*reward);
+}

@@ -1,0 +1,90 @@
+#include "game/core/Cell.h"
+#include "game/core/Split.h"
+#include "game/league/BundModel.h"
+#include "game/net/Handles.h"
+#include "proto/league.pb.h"
+
+namespace {
+
+const Handles<msg::MyLeagueResMsg> membership{[](const msg::MyLeagueResMsg& message) {
+  model<BundModel>().myBund = {.leagueId = message.leagueid(),
+                               .devoteCurrent = message.devotecurrent(),
+                               .devoteToday = message.devotetoday(),
+                               .devoteTotal = message.devotetotal(),
+                               .isDevote = message.isdevotetime() == 1};
+}};
+
+std::vector<DevoteVo> donationsOf(const std::string& text) {
+  std::vector<DevoteVo> donations;
+  for (const std::string_view row : split(text, ',')) {
+    const auto fields = split(row, '|');
+    if (fields.size() > 1) donations.push_back({Cell(fields[0]), Cell(fields[1])});
+  }
+  return donations;
+}
+
+const Handles<msg::LeagueInfoResMsg> league{[](const msg::LeagueInfoResMsg& message) {
+  model<BundModel>().bundInfo = {.id = message.leagueid(),
+                                 .name = message.name(),
+                                 .level = message.level(),
+                                 .exp = message.exp(),
+                                 .notice = message.notice(),
+                                 .introduce = message.introduce(),
+                                 .condition = Cell(message.condition()),
+                                 .autoJoin = message.autojoin() == 1,
+                                 .master = Cell(message.master()),
+                                 .members = Cell(message.members()),
+                                 .watering = Cell(message.watering()),
+                                 .devoteMembers = donationsOf(message.devotemembers()),
+                                 .logs = message.logs(),
+                                 .flag = message.flag()};
+}};
+
+const Handles<msg::LeagueMembersResMsg> members{[](const msg::LeagueMembersResMsg& message) {
+  std::vector<MyBundMemberVo>& members = model<BundModel>().members;
+  members.clear();
+  for (const msg::LeagueMember& member : message.members())
+    members.push_back({.userId = member.userid(),
+                       .name = member.name(),
+                       .level = member.level(),
+                       .devoteToday = member.devotetoday(),
+                       .devoteTotal = member.devotetotal(),
+                       .sex = member.sex(),
+                       .loginTime = member.logintime(),
+                       .isOnline = member.isonline() == 1,
+                       .vip = member.vip()});
+}};
+
+const Handles<msg::LeagueRequestsResMsg> applicants{[](const msg::LeagueRequestsResMsg& message) {
+  std::vector<BundAuditingVo>& applicants = model<BundModel>().auditingList;
+  applicants.clear();
+  for (const msg::LeagueRequest& player : message.requests())
+    applicants.push_back({player.userid(), player.name(), player.level(), player.rank(), player.time()});
+}};
+
+const Handles<msg::LeagueListResMsg> leagues{[](const msg::LeagueListResMsg& message) {
+  std::vector<OtherBundVo>& leagues = model<BundModel>().otherBunds;
+  leagues.clear();
+  for (const msg::LeagueSingle& league : message.list())
+    leagues.push_back({.bundId = league.leagueid(),
+                       .placing = static_cast<int>(leagues.size()) + 1,
+                       .level = league.level(),
+                       .name = league.name(),
+                       .bundHost = league.mastername(),
+                       .number = league.membernum(),
+                       .bundIntroduce = league.introduce(),
+                       .vip = league.vip()});
+}};
+
+const Handles<msg::LeagueWaterResMsg> watered{[](const msg::LeagueWaterResMsg& message) {
+  model<BundModel>().prevWatering = {message.devote(), message.exp()};
+  emit(BundWaterSuc{});
+}};
+
+const Handles<msg::LeagueAwardResMsg> wheel{
+    [](const msg::LeagueAwardResMsg& message) { model<BundModel>().bigDialType = message.type(); }};
+
+const Handles<msg::LeagueActionSucResMsg> done{
+    [](const msg::LeagueActionSucResMsg& message) { emit(BundAction{message.action()}); }};
+
+}  // namespace

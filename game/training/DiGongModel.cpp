@@ -1,0 +1,46 @@
+#include "game/training/DiGongModel.h"
+
+#include "game/campaign/InstanceModel.h"
+#include "game/core/Cell.h"
+#include "game/core/Json.h"
+#include "game/core/Settings.h"
+#include "game/formation/FormationModel.h"
+#include "game/net/Login.h"
+#include "game/training/DiGongPointInfo.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+// Whoever tests battles can name his account on his device, and gets a battle made for that.
+bool playsForTesting() {
+  const auto account = savedVar<std::string>("debugOpenId", "");
+  return !account.empty() && account == ticket().openId;
+}
+
+}  // namespace
+
+void DiGongModel::setBoxes(std::string_view json) {
+  const Json states = readJson(json);
+  if (!states.is_object()) return;
+  for (const auto& [floor, state] : states.items())
+    boxes[Cell(floor)] = static_cast<int>(numberIn(states, floor));
+}
+
+int DiGongModel::canBoxState(int floor) const {
+  if (passLevel <= floor) return OutOfReach;
+  const auto box = boxes.find(floor);
+  return box == boxes.end() ? CanOpen : box->second;
+}
+
+void DiGongModel::enterFight() const {
+  const auto* point = table<DiGongPointInfo>().find(nodeId);
+  model<FormationModel>().fight = {.type = BattleType::Palace,
+                                   .stronghold = nodeId,
+                                   .strongholdName = point ? point->pointName : "",
+                                   .pointLevel = point ? point->pointLevel : 0,
+                                   .battleMapUrl = "ZD_DiGongChangJing.jpg"};
+  if (playsForTesting())
+    sendBattle(-1, {222});
+  else
+    sendBattle(BattleType::Palace, {nodeId});
+}

@@ -1,0 +1,108 @@
+#include <algorithm>
+
+#include "game/core/Cell.h"
+#include "game/core/Split.h"
+#include "game/net/Handles.h"
+#include "game/player/UserModel.h"
+#include "game/training/DiGongModel.h"
+#include "game/training/GongxunAwardInfo.h"
+#include "game/training/GongxunModel.h"
+#include "game/training/TrainingModel.h"
+#include "game/training/WorldBossModel.h"
+#include "game/ui/Badges.h"
+#include "proto/campaign.pb.h"
+#include "proto/contest.pb.h"
+
+namespace {
+
+const Handles<msg::TrialResMsg> trial{[](const msg::TrialResMsg& message) {
+  TrainingModel& training = model<TrainingModel>();
+  training.trainingLv = message.level();
+  training.chapterIds = Cell(message.chapterids());
+  training.nowChapterId = message.nowchapterid();
+  training.passed = message.passed() == 1;
+  training.nowNodeId = training.passed ? 0 : message.nownodeid();
+  training.bossNodeId = message.bossnodeid();
+  training.energy = message.energy();
+  training.batData.clear();
+  for (const msg::BatDataSaveResMsg& enemy : message.batdata())
+    training.batData.push_back({enemy.heroid(), enemy.position() + 1, enemy.hp()});
+  refreshBadge(TRAINING_UI);
+  emit(UpdateEnergy{});
+  emit(UpdateLvs{});
+}};
+
+// "0,0,12": hero 12 on the third seat.
+std::vector<FormationVo> enemiesOf(const std::string& seats) {
+  std::vector<FormationVo> enemies;
+  int seat = 0;
+  for (const std::string_view hero : split(seats, ',')) {
+    ++seat;
+    if (const int heroId = Cell(hero); heroId > 0) enemies.push_back({.heroId = heroId, .position = seat});
+  }
+  return enemies;
+}
+
+const Handles<msg::SkyGodResMsg> meritField{[](const msg::SkyGodResMsg& message) {
+  GongxunModel& field = model<GongxunModel>();
+  field.level = message.level();
+  const auto* awards = table<GongxunAwardInfo>().find(field.level);
+  const int award = awards ? awards->winAward : 0, bossAward = awards ? awards->bossWinAward : 0;
+  field.pointInfos = {
+      {field.level - 3, false, award, enemiesOf(message.lefttop())},
+      {field.level - 1, false, award, enemiesOf(message.leftdown())},
+      {field.level + 1, false, award, enemiesOf(message.righttop())},
+      {field.level + 3, false, award, enemiesOf(message.rightdown())},
+      {field.level + 5, true, bossAward, enemiesOf(message.center())},
+  };
+}};
+
+const Handles<msg::TempleResMsg> palace{[](const msg::TempleResMsg& message) {
+  DiGongModel& palace = model<DiGongModel>();
+  palace.passLevel = message.passlevel();
+  palace.leaveTimes = message.leavetimes();
+  palace.nodeId = message.nodeid();
+  palace.refreshBox = message.refreshbox();
+  palace.setBoxes(message.boxes());
+  emit(DiGongUpdate{});
+}};
+
+const Handles<msg::TempleAwardResMsg> boxOpened{[](const msg::TempleAwardResMsg& message) {
+  model<DiGongModel>().award = {message.itemtype(), message.signalid()};
+  emit(DiGongGetAward{});
+}};
+
+const Handles<msg::WorldBossHpResMsg> boss{[](const msg::WorldBossHpResMsg& message) {
+  WorldBossModel& boss = model<WorldBossModel>();
+  boss.bossMaxHp = message.bossmaxhp();
+  boss.bossNowHp = message.bossnowhp();
+  boss.bossLv = message.level();
+  boss.rebornBuffTime = message.next();
+  boss.setTimeClock();
+  emit(BossHpRes{});
+}};
+
+const Handles<msg::WorldBossUserResMsg> bossFighter{[](const msg::WorldBossUserResMsg& message) {
+  WorldBossModel& boss = model<WorldBossModel>();
+  boss.goldBuffCount = message.goldbuffcount();
+  boss.userDamage = message.damage();
+  boss.battleTimesLast = message.times();
+  boss.coolingTime = message.cd();
+  boss.setTimeClock();
+  refreshBadge(WORLD_BOSS);
+  emit(UserRes{});
+}};
+
+const Handles<msg::WorldBossRankResMsg> bossRanking{[](const msg::WorldBossRankResMsg& message) {
+  WorldBossModel& boss = model<WorldBossModel>();
+  boss.userRank = 0;
+  if (message.players_size()) boss.rankVos.clear();
+  for (const msg::WorldBossPlayerRankItem& player : message.players()) {
+    boss.rankVos.push_back({player.id(), player.name(), player.damage()});
+    if (player.name() == model<UserModel>().userVo.name) boss.userRank = player.id();
+  }
+  std::ranges::stable_sort(boss.rankVos, {}, &WorldBossItemVo::id);
+  emit(RankListRes{});
+}};
+
+}  // namespace

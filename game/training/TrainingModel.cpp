@@ -1,0 +1,42 @@
+#include "game/training/TrainingModel.h"
+
+#include <algorithm>
+
+#include "game/training/TrainingSceneInfo.h"
+
+std::vector<TrainingLvVo> TrainingModel::lvVos() const {
+  using State = TrainingLvVo::State;
+  const auto now = isBoss() ? chapterIds.end() : std::ranges::find(chapterIds, nowChapterId);
+  std::vector<TrainingLvVo> levels;
+  for (auto chapter = chapterIds.begin(); chapter != chapterIds.end(); ++chapter) {
+    const int place = static_cast<int>(levels.size());
+    TrainingLvVo level{.id = *chapter, .lvNum = place + 1, .level = trainingLv + 2 * place};
+    level.exp = level.level * level.level * 25;
+    level.state = chapter < now ? State::Closed : chapter == now ? State::Open : State::Locked;
+    if (const auto* info = table<TrainingSceneInfo>().find(*chapter)) {
+      level.name = info->name;
+      level.resName = info->icon;
+    }
+    levels.push_back(std::move(level));
+  }
+  return levels;
+}
+
+std::optional<TrainingLvVo> TrainingModel::nowLvVo() const {
+  for (TrainingLvVo& level : lvVos())
+    if (level.id == nowChapterId) return std::move(level);
+  return {};
+}
+
+int TrainingModel::nowNodeIndex(int chapterId) const {
+  const auto* chapter = table<TrainingSceneInfo>().find(chapterId);
+  if (isBoss() || !chapter) return -1;
+  const auto point = std::ranges::find(chapter->nodeIds, nowNodeId);
+  return point == chapter->nodeIds.end() ? -1 : static_cast<int>(point - chapter->nodeIds.begin());
+}
+
+int TrainingModel::getHp(int heroId) const {
+  if (isBoss()) return -1;
+  const auto enemy = std::ranges::find(batData, heroId, &SavedEnemy::heroId);
+  return enemy == batData.end() || !enemy->hp ? -1 : enemy->hp;
+}
