@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 #include "proto/Account.h"
-#include "server/Secrets.h"
+#include "proto/Md5.h"
 
 using nlohmann::json;
 

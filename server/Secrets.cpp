@@ -5,6 +5,7 @@
 #include <openssl/rand.h>
 
 #include <array>
+#include <span>
 #include <stdexcept>
 
 namespace {
@@ -15,11 +16,10 @@ void must(bool done) {
   if (!done) throw std::runtime_error("OpenSSL cannot do its work");
 }
 
-template <size_t Size>
-std::string hexadecimal(const std::array<unsigned char, Size>& bytes, size_t count = Size) {
+std::string hexadecimal(std::span<const unsigned char> bytes) {
   constexpr auto DIGITS = "0123456789abcdef";
   std::string text;
-  for (size_t i = 0; i < count; ++i) (text += DIGITS[bytes[i] >> 4]) += DIGITS[bytes[i] & 15];
+  for (unsigned char byte : bytes) (text += DIGITS[byte >> 4]) += DIGITS[byte & 15];
   return text;
 }
 
@@ -30,11 +30,11 @@ std::string random() {
   return hexadecimal(bytes);
 }
 
-std::string digest(const EVP_MD* kind, std::string_view text) {
+std::string sha256(std::string_view text) {
   std::array<unsigned char, EVP_MAX_MD_SIZE> bytes;
   unsigned size = 0;
-  must(EVP_Digest(text.data(), text.size(), bytes.data(), &size, kind, nullptr) == 1);
-  return hexadecimal(bytes, size);
+  must(EVP_Digest(text.data(), text.size(), bytes.data(), &size, EVP_sha256(), nullptr) == 1);
+  return hexadecimal(std::span(bytes).first(size));
 }
 
 // 32 MB and about a tenth of a second for each guess.
@@ -54,7 +54,7 @@ bool same(std::string_view one, std::string_view other) {
 
 std::string newKey() { return random<32>(); }
 
-std::string fingerprint(std::string_view key) { return digest(EVP_sha256(), key); }
+std::string fingerprint(std::string_view key) { return sha256(key); }
 
 std::string sealPassword(std::string_view password) {
   std::string salt = random<SALT_DIGITS / 2>();
@@ -66,5 +66,3 @@ bool opens(std::string_view password, std::string_view seal) {
   std::string_view salt = seal.substr(0, SALT_DIGITS);
   return same(scrypt(password, salt), seal.substr(SALT_DIGITS));
 }
-
-std::string md5(std::string_view text) { return digest(EVP_md5(), text); }

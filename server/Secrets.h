@@ -12,6 +12,3 @@ std::string fingerprint(std::string_view key);
 // The same for what people choose themselves: slow on purpose, and different each time.
 std::string sealPassword(std::string_view password);
 bool opens(std::string_view password, std::string_view seal);
-
-// In hexadecimal.
-std::string md5(std::string_view text);

@@ -2,31 +2,41 @@
 
 #include <stdexcept>
 
+#include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
-#include "engine/scene/Stage.h"
+#include "game/app/FrontDoor.h"
+#include "game/app/Links.h"
 #include "game/core/Language.h"
+#include "game/core/PlatformRun.h"
 #include "game/core/Resources.h"
 #include "game/core/Settings.h"
 #include "game/core/Sounds.h"
+#include "game/core/TessarConfig.h"
 #include "game/core/TraceConsole.h"
 #include "game/ui/MainView.h"
-#include "game/ui/TraceView.h"
 
 namespace {
 
-std::string need(const char* file) {
-  if (auto text = readFile(file)) return *text;
-  throw std::runtime_error(std::string(file) + " is missing");
+void read(const char* file, bool (*reader)(std::string_view)) {
+  auto text = readFile(file);
+  if (!text || !reader(*text))
+    throw std::runtime_error(std::string(file) + (text ? " cannot be read" : " is missing"));
 }
 
 }  // namespace
 
-void startUp() {
+void startUp(const std::string& loginServer) {
   keepTrace();
   readSettings();
-  readLanguage(need("config/language.xml"));
-  readSounds(need("config/sound.xml"));
-  readResourceList(need("config/assetUI.xml"));
+  read("config/config.xml", readConfig);
+  if (!loginServer.empty()) useLoginServer(loginServer);
+  read("config/language.xml", readLanguage);
+  read("config/sound.xml", readSounds);
+  read("config/assetUI.xml", readResourceList);
+  device().keepAwake(true);
   stage().root().add<MainView>();
-  installTraceView();
+  linkSubjects();
+  analytics().track("start");
+  platformRun().platformInit(
+      [] { patchService().checkUpdate([] { mainView().adopt(std::make_unique<FrontDoor>(), 1); }); });
 }

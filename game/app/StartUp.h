@@ -1,4 +1,7 @@
 #pragma once
 
-// Reads what the game needs from the first moment on, and shows the first screen.
-void startUp();
+#include <string>
+
+// From the program's icon to the first screen. Throws when what the program itself needs is missing.
+// A login server, as host:port, takes the place of the configured one.
+void startUp(const std::string& loginServer = "");

@@ -24,7 +24,8 @@ std::filesystem::path recordsFolder(bool tour) {
 }
 
 struct Options {
-  std::string pictures;  // a folder: takes the tour and keeps its pictures there
+  std::string pictures;     // a folder: takes the tour and keeps its pictures there
+  std::string loginServer;  // host:port, in place of the configured one
   int width = 1600, height = 900;
 };
 
@@ -32,6 +33,7 @@ Options read(int count, char** words) {
   Options options;
   for (int i = 1; i + 1 < count; i += 2) {
     if (!std::strcmp(words[i], "--pictures")) options.pictures = words[i + 1];
+    if (!std::strcmp(words[i], "--login-server")) options.loginServer = words[i + 1];
     if (!std::strcmp(words[i], "--size")) std::sscanf(words[i + 1], "%dx%d", &options.width, &options.height);
   }
   return options;
@@ -49,7 +51,7 @@ int main(int count, char** words) try {
                  .width = options.width,
                  .height = options.height,
                  .shown = options.pictures.empty()});
-  startUp();
+  startUp(options.loginServer);
   if (options.pictures.empty()) {
     window.run();
   } else {

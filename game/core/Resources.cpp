@@ -150,9 +150,7 @@ std::string addResource(Resource resource) {
 std::string layout(const std::string& name) {
   return addResource({name, ResourceType::Txt, "ui/" + name + ".xml"});
 }
-std::string pack(const std::string& name) {
-  return addResource({name, ResourceType::Pack, "uiRes/" + name});
-}
+std::string pack(const std::string& name) { return addResource({name, ResourceType::Pack, "uiRes/" + name}); }
 std::string img(const std::string& name, const std::string& file) {
   return addResource({name, ResourceType::Img, file});
 }

@@ -22,7 +22,7 @@
 //   for (const BuildingInfo& building : table<BuildingInfo>()) …
 
 // One record while it is read.
-struct Line {
+struct TableLine {
   Sheet& sheet;
   std::size_t number;
 };
@@ -32,7 +32,7 @@ struct Line {
 class Row {
  public:
   Row() = default;
-  Row(const Line& line) : line(&line) {}
+  Row(const TableLine& line) : line(&line) {}
   Row(const Row&) {}
   Row& operator=(const Row&) { return *this; }
 
@@ -54,7 +54,7 @@ class Row {
   }
 
  private:
-  const Line* line = nullptr;
+  const TableLine* line = nullptr;
 };
 
 // All rows of a table in the order of its file. A key is a number or a text, and 5 finds "5".
@@ -94,7 +94,7 @@ template <class RowType>
 Table<RowType>::Table() {
   Sheet sheet(RowType::TABLE);
   for (std::size_t i = 0; i < sheet.size(); ++i) {
-    const Line line{sheet, i};
+    const TableLine line{sheet, i};
     const auto [place, isNew] = places.try_emplace(std::string(sheet.key(i)), rows.size());
     if (isNew)
       rows.push_back(RowType{line});

@@ -1,7 +1,5 @@
 #include "game/net/ChannelReport.h"
 
-#include <openssl/evp.h>
-
 #include <initializer_list>
 #include <map>
 
@@ -9,6 +7,7 @@
 #include "engine/platform/Network.h"
 #include "game/core/Model.h"
 #include "game/net/Login.h"
+#include "proto/Md5.h"
 
 namespace {
 
@@ -21,16 +20,7 @@ std::string sign(std::initializer_list<std::string> values) {
   std::string text;
   for (const std::string& value : values) text += value + ".";
   text += channelReport().signingKey;
-
-  unsigned char digest[EVP_MAX_MD_SIZE];
-  unsigned length = 0;
-  EVP_Digest(text.data(), text.size(), digest, &length, EVP_md5(), nullptr);
-  std::string hex;
-  for (unsigned i = 0; i < length; ++i) {
-    hex += "0123456789abcdef"[digest[i] >> 4];
-    hex += "0123456789abcdef"[digest[i] & 15];
-  }
-  return hex;
+  return md5(text);
 }
 
 void post(const std::string& path, const std::string& kind, const std::map<std::string, std::string>& form) {

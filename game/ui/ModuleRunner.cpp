@@ -147,6 +147,8 @@ void closeModule(std::string_view name) { finish(openingsThat(named(name))); }
 
 bool isModuleOpen(std::string_view name) { return !openingsThat(named(name)).empty(); }
 
+bool isModuleThere(std::string_view name) { return specs().contains(name); }
+
 bool openByText(std::string_view name, std::string_view argument) {
   constexpr std::string_view START = "_START";
   if (name.ends_with(START)) name.remove_suffix(START.size());

@@ -1,0 +1,21 @@
+#include "game/app/Backdrop.h"
+
+#include "engine/scene/Image.h"
+#include "engine/scene/Stage.h"
+#include "game/core/Resources.h"
+
+Node& addBackdrop(Node& screen, const std::string& file) {
+  Image& backdrop = screen.adopt(std::make_unique<Image>(), 0);
+  auto fit = [&backdrop] {
+    if (!backdrop.picture()) return;
+    Size size = backdrop.picture().size;
+    backdrop.scale(std::max(stage().width() / size.width, stage().height() / size.height));
+    backdrop.position((stage().width() - backdrop.width()) / 2, (stage().height() - backdrop.height()) / 2);
+  };
+  load(backdrop, {img(file, "img/" + file)}, [&backdrop, file, fit](const auto& missing) {
+    if (missing.empty()) backdrop.picture(pictureOf(file));
+    fit();
+  });
+  stage().onResize(backdrop, fit);
+  return backdrop;
+}

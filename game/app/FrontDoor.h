@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/app/LoadingView.h"
+#include "game/net/AccountServer.h"
+
+// What the player passes before the game: the login, the list of servers, the loading. It lies above the
+// first scene and below the pop-ups, and goes two seconds after the last step.
+class FrontDoor : public Node {
+ public:
+  FrontDoor();
+
+ private:
+  void showLogin();
+  void chooseServer(const LoggedIn& account);
+  void enter(const Ticket& ticket);
+
+  // The four steps of the loading. Each begins when the one before is done.
+  void loadConfig();
+  void loadBase();
+  void startGame();
+  void loadFirstScreen();
+  void openFirstScreen();
+
+  void loadGroups(const std::vector<std::string>& groups, float from, float to, void (FrontDoor::*next)());
+  void fail(const std::string& why);
+
+  template <class Screen, class... Args>
+  Screen& show(Args&&... args) {
+    if (screen_) screen_->remove();
+    Screen& shown = add<Screen>(std::forward<Args>(args)...);
+    screen_ = shown;
+    return shown;
+  }
+
+  Ref<Node> screen_;
+  Ref<LoadingView> loading_;
+  Ticket ticket_;
+};

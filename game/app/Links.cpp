@@ -1,0 +1,33 @@
+#include "game/app/Links.h"
+
+#include "game/app/PageCallbacks.h"
+#include "game/app/QuitPanel.h"
+#include "game/app/StandIns.h"
+#include "game/core/Language.h"
+#include "game/net/GameSocket.h"
+#include "game/net/Questions.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/MainView.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/TraceView.h"
+#include "game/ui/Wait.h"
+#include "proto/Ask.h"
+
+void linkSubjects() {
+  Node& main = mainView();
+  main.on<ConnectionLost>([](auto&) {
+    closeWaitingModules();
+    open(NETWORK_ISSUE);
+  });
+  main.on<Refused>([&main](const Refused& refused) { alert(main, refused.text); });
+  showWaiting([] { return model<Questions>().longestWait(); });
+
+  alertLinks().asksFirst = [](int function) { return model<VipModel>().isHasTips(function); };
+  alertLinks().askNoMore = [](int function) { send(request(Ask::AskBeforeSpending, {0, function})); };
+
+  offerPageCallbacks();
+  watchBackKey();
+  installTraceView();
+  standInForUnbuiltScenes();
+}

@@ -1,0 +1,100 @@
+#include "game/app/LoginView.h"
+
+#include "engine/scene/Gestures.h"
+#include "game/core/Format.h"
+#include "game/core/Language.h"
+#include "game/core/Settings.h"
+#include "game/ui/Anchors.h"
+
+namespace {
+
+// What the device remembers.
+constexpr auto ACCOUNT = "account", TOKEN = "token", REMEMBER = "rememberAccount",
+               AUTOMATIC = "voluntarilyLanding";
+constexpr TextStyle WRITING{.size = 17, .color = 0xFFF4D8};
+
+}  // namespace
+
+LoginView::LoginView(std::function<void(const LoggedIn&)> loggedIn)
+    : View(UI_NAME),
+      loggedIn_(std::move(loggedIn)),
+      account_(addField(img_account, "txt_account")),
+      password_(addField(img_password, "txt_password")),
+      repeat_(addField(img_repeat, "txt_repeat")),
+      remember_(addChoice(con_remember, "记住账号", REMEMBER)),
+      automatic_(addChoice(con_automatic, "自动登录", AUTOMATIC)) {
+  anchor(*this, Anchor::Center);
+  account_.allow("a-zA-Z0-9_");
+  account_.limit(20);
+  password_.hidden();
+  repeat_.hidden();
+  btn_denglu.onTap([this] { newAccount_ ? showNewAccount(false) : logIn(); });
+  btn_zhuce.onTap([this] { newAccount_ ? enroll() : showNewAccount(true); });
+  showNewAccount(false);
+
+  account_.text(savedVar<std::string>(ACCOUNT, ""));
+  std::string token = savedVar<std::string>(TOKEN, "");
+  if (automatic_.ticked() && !token.empty() && begin("正在登录……"))
+    logInDevice(*this, account_.text(), token, [this](const auto& reply) { take(reply); });
+}
+
+TextInput& LoginView::addField(Node& frame, const char* name) {
+  TextInput& field = add<TextInput>(frame.width() - 24, 24.f, WRITING);
+  field.position(frame.x() + 12, frame.y() + (frame.height() - 24) / 2);
+  field.name(name);
+  return field;
+}
+
+TickBox& LoginView::addChoice(Node& place, const char* text, const char* setting) {
+  TickBox& box = place.add<TickBox>(spare("img_dagoukuang"), spare("img_dagou"),
+                                    savedVar(setting, setting == std::string_view(REMEMBER)));
+  Label& label = place.add<Label>(text, TextStyle{.size = 15, .color = 0x4A2C14});
+  label.position(box.width() + 6, (box.height() - label.height()) / 2);
+  onTap(label, [this, &box, setting](Touch&) {
+    box.ticked(!box.ticked());
+    saveVar(setting, box.ticked());
+  });
+  box.onFlip([&box, setting] { saveVar(setting, box.ticked()); });
+  return box;
+}
+
+void LoginView::showNewAccount(bool shown) {
+  newAccount_ = shown;
+  lb_title.text(shown ? "新建账号" : "登录");
+  lb_notice.text(shown ? "账号用字母、数字和下划线，密码至少六位" : "");
+  lb_repeat.visible(shown);
+  img_repeat.visible(shown);
+  repeat_.visible(shown);
+  con_remember.visible(!shown);
+  con_automatic.visible(!shown);
+}
+
+void LoginView::logIn() {
+  if (account_.text().empty() || password_.text().empty()) return lb_notice.text("请输入账号和密码");
+  if (begin("正在登录……"))
+    logInAccount(*this, account_.text(), password_.text(), [this](const auto& reply) { take(reply); });
+}
+
+void LoginView::enroll() {
+  if (password_.text() != repeat_.text()) return lb_notice.text("两次输入的密码不一样");
+  if (begin("正在新建账号……"))
+    registerAccount(*this, account_.text(), password_.text(), [this](const auto& reply) { take(reply); });
+}
+
+bool LoginView::begin(const std::string& notice) {
+  if (asking_) return false;
+  asking_ = true;
+  lb_notice.text(notice);
+  return true;
+}
+
+void LoginView::take(const AccountReply<LoggedIn>& reply) {
+  asking_ = false;
+  if (!reply) {
+    saveVar(TOKEN, nullptr);
+    return lb_notice.text(reply.failure);
+  }
+  saveVar(ACCOUNT, remember_.ticked() ? nlohmann::json(reply.good.name) : nullptr);
+  saveVar(TOKEN, automatic_.ticked() ? nlohmann::json(reply.good.token) : nullptr);
+  loggedIn_(reply.good);
+}

@@ -1,0 +1,31 @@
+#include "game/app/QuitPanel.h"
+#include "game/core/Language.h"
+#include "game/net/Login.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/View.h"
+
+namespace {
+
+// The connection is lost. The screens below stay as they are, and go on after the next login.
+class NetworkIssueView : public View {
+  static constexpr auto UI_NAME = "UINetworkIssue";
+  ELEMENT(Button, btn_chonglbutton);
+  ELEMENT(Button, btn_quxiaobutton);
+
+ public:
+  NetworkIssueView() : View(UI_NAME) {
+    Label& words = add<Label>(lang("networkIssue"), TextStyle{.size = 18, .color = 0xFEFECB});
+    words.position(143, 59);
+    words.width(160);
+    words.wrap();
+    btn_chonglbutton.onTap([] {
+      close(NETWORK_ISSUE);
+      logInAgain();
+    });
+    btn_quxiaobutton.onTap([] { quit(); });
+  }
+};
+
+const ModuleSpec networkIssue = module<NetworkIssueView>(NETWORK_ISSUE, {.layouts = {"UINetworkIssue"}});
+
+}  // namespace

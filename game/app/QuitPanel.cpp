@@ -1,0 +1,49 @@
+#include "game/app/QuitPanel.h"
+
+#include "engine/platform/Device.h"
+#include "game/core/PlatformRun.h"
+#include "game/core/Resources.h"
+#include "game/player/UserModel.h"
+#include "game/ui/View.h"
+
+namespace {
+
+// It stands above everything, loading screens and boxes included.
+class QuitPanel : public View {
+  static constexpr auto UI_NAME = "UIExitPanel";
+  ELEMENT(Label, lb_text);
+  ELEMENT(Button, btn_quedingbutton1);
+  ELEMENT(Button, btn_quxiaobutton1);
+
+ public:
+  QuitPanel() : View(UI_NAME) {
+    bool playing = model<UserModel>().logins > 0;
+    lb_text.text(playing ? "您确定退出游戏吗?将自动进入离线修炼模式" : "您确定退出游戏吗?");
+    lb_text.wrap();
+    btn_quedingbutton1.onTap([] { quit(); });
+    btn_quxiaobutton1.onTap([this] { remove(); });
+    position(std::trunc((stage().width() - width()) / 2), std::trunc((stage().height() - height()) / 2));
+  }
+};
+
+void askToQuit() {
+  static Ref<Node> shown;
+  if (shown) return;
+  if (platformRun().hasExitDialogue()) return platformRun().platformExit();
+  if (isLoaded("UIExitPanel")) shown = stage().system().add<QuitPanel>();
+}
+
+}  // namespace
+
+void watchBackKey() {
+  stage().onKey(stage(), [](const KeyPress& key) {
+    if (key.key == Key::Back && key.down && !key.repeated) askToQuit();
+  });
+}
+
+void quit() {
+  platformRun().platformExit();
+  Exiting exiting;
+  emit(exiting);
+  if (!exiting.cancelled) device().leave();
+}

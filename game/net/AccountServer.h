@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/Owner.h"
+#include "game/net/Login.h"
+
+// The login server: accounts, and the list of game servers. proto/Account.h has what is said.
+
+struct GameServer {
+  int sid = 0;
+  std::string name;
+  int state = 0;  // ServerState::…
+};
+
+struct LoggedIn {
+  std::string name, token;  // the token stands for the password on this device
+  std::vector<GameServer> servers;
+  int last = 0;  // the one of the last time
+};
+
+// Either what was asked for, or why not, in words for the player.
+template <class Good>
+struct AccountReply {
+  Good good;
+  std::string failure;
+  int code = 0;  // LoginCode::…, −1 when no answer came
+  explicit operator bool() const { return failure.empty(); }
+};
+
+using LoginDone = std::function<void(const AccountReply<LoggedIn>&)>;
+void registerAccount(const Owner& owner, const std::string& name, const std::string& password,
+                     LoginDone done);
+void logInAccount(const Owner& owner, const std::string& name, const std::string& password, LoginDone done);
+void logInDevice(const Owner& owner, const std::string& name, const std::string& token, LoginDone done);
+
+// Opens a game server to the player, and gives the way there.
+void goToGame(const Owner& owner, const LoggedIn& account, int sid,
+              std::function<void(const AccountReply<Ticket>&)> done);

@@ -1,0 +1,223 @@
+#include "game/player/SelectRoleView.h"
+
+#include <random>
+
+#include "engine/scene/Tween.h"
+#include "game/core/Language.h"
+#include "game/core/TessarConfig.h"
+#include "game/net/GameSocket.h"
+#include "game/player/RandomName.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Anchors.h"
+#include "game/ui/Loading.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/ScreenBorder.h"
+#include "proto/Ask.h"
+#include "proto/player.pb.h"
+
+namespace {
+
+constexpr auto PACK = "UIResSelectMap";
+constexpr float BELOW_THE_SCREEN = 900;
+
+int random(int below) {
+  static std::mt19937 generator{std::random_device{}()};
+  return static_cast<int>(generator() % static_cast<unsigned>(below));
+}
+
+const ModuleSpec selectRole = module<SelectRoleView>(
+    SELECT_ROLE,
+    {.form = Form::Scene,
+     .layouts = {"UISelectRole", "UISelectRoleBodyMan", "UISelectRoleBodyWoman", "UISelectRoleShowText"},
+     .packs = {PACK},
+     .music = "xuanren"});
+
+// One of the two large figures, with its light and wind.
+class Body : public View {
+ public:
+  explicit Body(const char* layout) : View(layout) {
+    constexpr float QUICK = 30;
+    for (int i = 0; i < children(); ++i)
+      if (auto* clip = dynamic_cast<Clip*>(&child(i))) clip->rate(QUICK);
+  }
+};
+
+}  // namespace
+
+// ---- The intro
+
+SelectRoleShowTextView::SelectRoleShowTextView(std::function<void()> seen)
+    : View(UI_NAME), seen_(std::move(seen)) {
+  for (int i = 1; i <= 7; ++i) {
+    Label& column = element<Label>(("img_" + std::to_string(i)).c_str());
+    column.wrap();  // one character a line
+    column.outline(0x2A1408);
+    columns_.push_back(&column);
+  }
+  img_skip.visible(false);
+  reveal();
+  onFrame([this] { reveal(); });
+  after(6s, [this] {
+    img_skip.visible(true);
+    stage().onTouch(*this, [this](Touch& touch) {
+      if (touch.phase == Phase::Began && seen_) std::exchange(seen_, nullptr)();
+    });
+  });
+}
+
+void SelectRoleShowTextView::reveal() {
+  if (!seen_) return;  // it stays as it is
+  constexpr float SPEED = 5;
+  line_ += SPEED;
+  float above = 0;
+  for (Label* column : columns_) {
+    float height = column->height();
+    column->clip(Rect{-4, 0, column->width() + 8, std::clamp(line_ - above, 0.f, height)});
+    above += height;
+  }
+}
+
+// ---- The moving background
+
+SelectRoleMapView::SelectRoleMapView() {
+  touchable(false);
+  for (Image*& map : maps_) {
+    map = &add<Image>(partOf("img_map", PACK));
+    map->scale(stage().height() / map->height());
+  }
+  // The second one is the first one's mirror image, so that no seam shows where they meet.
+  maps_[1]->pivot(maps_[1]->picture().size.width, 0);
+  maps_[1]->scale(-maps_[1]->scaleX(), maps_[1]->scaleY());
+  maps_[1]->x(maps_[0]->width() - 1);
+  shoot();
+  onFrame([this] { frame(); });
+}
+
+void SelectRoleMapView::frame() {
+  for (int i : {0, 1}) maps_[i]->x(maps_[i]->x() - 1);
+  for (int i : {0, 1})
+    if (maps_[i]->x() < -maps_[i]->width()) maps_[i]->x(maps_[1 - i]->x() + maps_[1 - i]->width() - 1);
+
+  constexpr float WEIGHT = 0.3f;
+  for (Arrow& arrow : arrows_) {
+    arrow.speed.y += WEIGHT;
+    arrow.clip->position(arrow.clip->x() + arrow.speed.x, arrow.clip->y() + arrow.speed.y);
+    arrow.clip->rotation(std::atan2(arrow.speed.y, arrow.speed.x));
+  }
+  std::erase_if(arrows_, [](const Arrow& arrow) {
+    bool gone = arrow.clip->y() > stage().height() + 20;
+    if (gone) arrow.clip->remove();
+    return gone;
+  });
+  if (random(10) == 0) shoot();
+}
+
+void SelectRoleMapView::shoot() {
+  Clip& clip = adopt(makeClip("mov_gongjian", PACK));
+  float width = clip.width();
+  clip.pivot(width / 2, clip.height() / 2);
+  clip.scale(-1, 1);
+  clip.position(std::trunc(stage().width() + width / 2),
+                static_cast<float>(random(static_cast<int>(stage().height() / 2))));
+  clip.runOn(stage().clock());
+  arrows_.push_back({&clip, {static_cast<float>(-20 - random(5)), -3}});
+}
+
+// ---- The choice
+
+SelectRoleMainUIView::SelectRoleMainUIView()
+    : View(UI_NAME),
+      txt_name_(con_input.add<TextInput>(180.f, 24.f, TextStyle{.size = 16})),
+      man_{con_man, con_man.y(), ""},
+      woman_{con_woman, con_woman.y(), ""} {
+  con_man.add<Body>("UISelectRoleBodyMan");
+  con_woman.add<Body>("UISelectRoleBodyWoman");
+  con_man.y(BELOW_THE_SCREEN);
+  btn_woman.enabled(false);
+
+  txt_name_.name("txt_name");
+  txt_name_.position(20, 0);
+  txt_name_.allow("a-zA-Z0-9_\u4E00-\u9FA5");
+  txt_name_.limit(Draft::UNLIMITED, 8);
+  txt_name_.onFocus([this](bool focused) { keepName(focused); });
+  drawName();
+
+  btn_man.onTap([this] { choose(true); });
+  btn_woman.onTap([this] { choose(false); });
+  btn_randomName.onTap([this] { drawName(); });
+  btn_go.onTap([this] { go(); });
+
+  on<ChooseSexSuccess>([this](auto&) {
+    loading_.reset();
+    if (tessarConfig().isSmallPackage) send(request(Ask::TakeGift, {8, 1}));
+    open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId);
+  });
+  on<ChooseSexFailure>([this](const ChooseSexFailure& failure) {
+    loading_.reset();
+    alert(*this, lang(failure.isNameUnlawful ? "selectRoleNameUnlawful" : "selectRoleNameRepeat"));
+  });
+  on<ConnectionLost>([this](auto&) { loading_.reset(); });  // the player can try again
+}
+
+void SelectRoleMainUIView::choose(bool man) {
+  isMan_ = man;
+  btn_man.enabled(!man);
+  btn_woman.enabled(man);
+  chosen().body.y(BELOW_THE_SCREEN);
+  tween(chosen().body, 2s, Ease::Out).y(chosen().y);
+  tween((man ? woman_ : man_).body, 1s, Ease::Out).y(BELOW_THE_SCREEN);
+  if (!showsDrawnName_) return;
+  if (chosen().drawn.empty()) return drawName();
+  txt_name_.text(chosen().drawn);
+}
+
+void SelectRoleMainUIView::drawName() {
+  showsDrawnName_ = true;
+  chosen().drawn = getRandomName(isMan_ ? "m" : "w");
+  txt_name_.text(chosen().drawn);
+}
+
+// A drawn name makes room for the player's own; an own one that stays empty gives the place back.
+void SelectRoleMainUIView::keepName(bool focused) {
+  if (focused) {
+    nameAtFocus_ = txt_name_.text();
+    if (std::exchange(showsDrawnName_, false)) txt_name_.text("");
+  } else if (txt_name_.text().empty()) {
+    txt_name_.text(nameAtFocus_);
+    showsDrawnName_ = true;
+  }
+}
+
+void SelectRoleMainUIView::go() {
+  constexpr size_t LONGEST = 6;
+  std::string name = txt_name_.text();
+  if (characters(name).size() > LONGEST) return alert(*this, lang("selectRoleNameTooLong"));
+  UserVo& user = model<UserModel>().userVo;
+  user.name = name;
+  user.sex = isMan_ ? "m" : "w";
+  msg::ChooseSexReqMsg choice;
+  choice.set_name(user.name);
+  choice.set_sex(user.sex);
+  if (send(choice)) loading_ = holdLoadingView();
+}
+
+// ---- The scene
+
+SelectRoleView::SelectRoleView() {
+  add<SelectRoleMapView>();
+  buildScreenBorder(*this);
+  Node& intro = add<SelectRoleShowTextView>([this] { handOver(); });
+  anchor(intro, Anchor::Center);
+  intro_ = intro;
+  stage().announceSize();
+}
+
+void SelectRoleView::handOver() {
+  Node& choice = add<SelectRoleMainUIView>();
+  anchor(choice, Anchor::Center);
+  stage().announceSize();
+  float place = choice.x();
+  choice.x(1024);
+  tween(choice, 2s, Ease::Out).x(place);
+  tween(*intro_, 1500ms).x(-200).alpha(0).then([this] { intro_->remove(); });
+}
