@@ -56,7 +56,10 @@ std::string msToDayHourMinString(int64_t ms, std::string_view day, std::string_v
 }
 
 std::string getTimeStrFromSecond(int64_t seconds, std::string_view format) {
-  if (format == "mm:ss") return twoDigits(seconds / 60) + ":" + twoDigits(seconds % 60);
+  const std::string rest = twoDigits(seconds % 60);
+  if (format == "mm:ss") return twoDigits(seconds / 60) + ":" + rest;
+  if (format == "h时m分ss秒")
+    return twoDigits(seconds / 3600) + "时" + twoDigits(seconds / 60 % 60) + "分" + rest + "秒";
   return msToNormativeString(seconds * 1000);
 }
 

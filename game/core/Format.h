@@ -18,7 +18,8 @@ std::string getAb(int64_t number, size_t digits);
 std::string msToNormativeString(int64_t ms);  // "07:05:09", the hours not wrapped at 24
 std::string msToDayHourMinString(int64_t ms, std::string_view day, std::string_view hour,
                                  std::string_view minute);
-std::string getTimeStrFromSecond(int64_t seconds, std::string_view format = "hh:mm:ss");  // or "mm:ss"
+// "hh:mm:ss", "mm:ss" or "h时m分ss秒"
+std::string getTimeStrFromSecond(int64_t seconds, std::string_view format = "hh:mm:ss");
 
 // "2013/10/21/8/30" in the device's time zone, in milliseconds; a missing minute is 0. −1 for what is no
 // time.

@@ -46,6 +46,7 @@ void killSound(std::string_view name) {
 }
 
 void playBgSound(std::string_view name, float volume) {
+  stopMusic();  // also when the name is not known
   wanted = {fileOf(name), volume};
   if (isBgSoundOpen() && !wanted.file.empty()) playMusic(wanted.file, wanted.volume, 3s);
 }
