@@ -23,6 +23,7 @@ struct Entry {
   std::string data;  // of texts and raw bytes
   Picture picture;
   std::shared_ptr<const Atlas> pack;
+  std::weak_ptr<Texture> drawn;  // of a pack: there as long as anybody shows a part of it
 };
 
 struct Request {
@@ -65,11 +66,21 @@ bool take(Entry& entry, std::string bytes) {
   return true;
 }
 
+std::shared_ptr<Texture> readTexture(Entry& entry) {
+  if (auto drawn = entry.drawn.lock()) return drawn;
+  auto png = readFile(entry.row.source + ".png");
+  if (!png) return nullptr;
+  entry.bytes = png->size();
+  auto texture = Texture::decode(*png);
+  entry.drawn = texture;
+  return texture;
+}
+
 bool readPack(Entry& entry) {
-  auto xml = readFile(entry.row.source + ".xml"), png = readFile(entry.row.source + ".png");
-  if (!xml || !png) return false;
-  entry.bytes = xml->size() + png->size();
-  entry.pack = Atlas::read(*xml, Texture::decode(*png), readFile(entry.row.source + "Base.xml").value_or(""));
+  auto xml = readFile(entry.row.source + ".xml");
+  auto texture = readTexture(entry);
+  if (!xml || !texture) return false;
+  entry.pack = Atlas::read(*xml, texture, readFile(entry.row.source + "Base.xml").value_or(""));
   return entry.pack != nullptr;
 }
 
@@ -234,6 +245,13 @@ std::shared_ptr<const Atlas> packOf(std::string_view name) {
 }
 
 void release(const std::vector<std::string>& names) {
-  for (const std::string& name : names)
-    if (Entry* entry = find(name)) *entry = {.row = std::move(entry->row)};
+  for (const std::string& name : names) {
+    auto awaits = [&](const Request& request) { return std::ranges::count(request.names, name) > 0; };
+    Entry* entry = find(name);
+    if (!entry || std::ranges::any_of(requests, awaits)) continue;
+    entry->loaded = false;
+    entry->data.clear();
+    entry->picture = {};
+    entry->pack.reset();
+  }
 }

@@ -49,5 +49,6 @@ std::string_view textOf(std::string_view name);
 Picture pictureOf(std::string_view name);
 std::shared_ptr<const Atlas> packOf(std::string_view name);
 
-// Lets go of them. Whoever still draws a picture keeps its share.
+// Lets go of them, but for those that somebody waits for. Whoever still draws a picture keeps its share, and
+// a pack that is still drawn is quickly there again.
 void release(const std::vector<std::string>& names);

@@ -49,10 +49,13 @@ void DisplayAvatarClip::attack(int number) {
 
 void addAvatar(Node& container, const std::string& model, int face,
                std::function<void(DisplayAvatarClip&)> added) {
-  loadQuietly(container, {avatarPack(model, face)}, [&container, model, face, added](bool complete) {
+  std::string pack = avatarPack(model, face);
+  bool loadedByOthers = isLoaded(pack);
+  loadQuietly(container, {pack}, [=, &container](bool complete) {
     if (!complete) return;
     auto& figure = container.add<DisplayAvatarClip>(model, face);
     figure.runOn(stage().clock());
+    if (!loadedByOthers) release({pack});  // the figure keeps what it shows
     if (added) added(figure);
   });
 }

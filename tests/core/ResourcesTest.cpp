@@ -44,4 +44,40 @@ TEST_F(Resources, aReleasedPictureIsStillDrawn) {
   EXPECT_EQ(window.screenshot().color(50, 50), 0xFF0000u);
 }
 
+TEST_F(Resources, aReleasedPackStaysWhileItIsDrawn) {
+  const uint8_t red[] = {255, 0, 0, 255};
+  Screenshot{1, 1, {std::begin(red), std::end(red)}}.write(folder.path / "flags.png");
+  folder.write("flags.xml",
+               R"(<atlas scale="1"><frame name="flag0000" x="0" y="0" width="1" height="1"/></atlas>)");
+  addResource({"flags", ResourceType::Pack, "flags"});
+  load(stage, {"flags"}, [](auto&) {});
+  stage.steps(2);
+  Image& flag = stage.root().add<Image>(packOf("flags")->frame("flag"));
+  flag.size(100, 100);
+  release({"flags"});
+  EXPECT_EQ(window.screenshot().color(50, 50), 0xFF0000u);
+
+  std::filesystem::remove(folder.path / "flags.png");
+  load(stage, {"flags"}, [](auto&) {});
+  stage.steps(2);
+  EXPECT_TRUE(isLoaded("flags"));  // from what is drawn
+  flag.remove();
+  stage.step();
+  release({"flags"});
+  load(stage, {"flags"}, [](auto&) {});
+  stage.steps(10);
+  EXPECT_FALSE(isLoaded("flags"));
+}
+
+TEST_F(Resources, whatSomebodyWaitsForIsNotReleased) {
+  folder.write("one.txt", "1");
+  folder.write("two.txt", "2");
+  for (const char* name : {"one", "two"}) addResource({name, ResourceType::Txt, name + std::string(".txt")});
+  bool loaded = false;
+  load(stage, {"one"}, [](auto&) { release({"one"}); });
+  load(stage, {"one", "two"}, [&](auto& missing) { loaded = missing.empty(); });
+  stage.steps(3);
+  EXPECT_TRUE(loaded);
+}
+
 }  // namespace
