@@ -2,14 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <sstream>
 #include <stdexcept>
 
 #include "tools/paint/Moves.h"
 
 namespace {
-
-constexpr double HIDDEN = -1;
 
 // Places from -0.5 to 0.5 that look thrown and yet lie evenly; the first is in the middle.
 double scatter(int number, double step) {
@@ -33,11 +32,12 @@ class Copy {
         loops ? -double(number) / count : from + (count > 1 ? number * (to - from - span) / (count - 1) : 0);
   }
 
-  // How far its move is when the clip is at a time from 0 to 1.
-  double progress(double time) const {
+  // How far its move is when the clip is at a time from 0 to 1; nothing while it cannot be seen.
+  std::optional<double> progress(double time) const {
     const double done = (time - start) / span;
     if (loops) return done - std::floor(done);
-    return done < -1e-9 || done > 1 + 1e-9 ? HIDDEN : done;
+    if (done < -1e-9 || done > 1 + 1e-9) return {};
+    return done;
   }
 
   double x, y;
@@ -59,21 +59,12 @@ struct Clip {
   std::vector<Layer> layers;
 };
 
-// The words of "with" colour the drawing of one layer; another layer may use it in other colours.
-Values coloursOf(const Row& layer) {
-  Values colours{{"tint", "#ffffff"}};
-  std::istringstream words(layer["with"]);
-  for (std::string word; words >> word;)
-    colours[word.substr(0, word.find('='))] = word.substr(word.find('=') + 1);
-  return colours;
-}
-
 void paintLayer(std::ostream& out, const Layer& layer, const std::string& drawing, double time,
                 const Moves& moves) {
   for (const Copy& copy : layer.copies) {
-    const double progress = copy.progress(time);
-    if (progress == HIDDEN) continue;
-    Values pose = moves.pose((*layer.row)["move"], progress);
+    const auto progress = copy.progress(time);
+    if (!progress) continue;
+    Values pose = moves.pose((*layer.row)["move"], *progress);
     const double size = layer.row->number("size", 1) * std::stod(pose["size"]);
     out << "<g transform=\"translate(" << copy.x + std::stod(pose["x"]) << ' '
         << copy.y + std::stod(pose["y"]) << ") rotate("
@@ -85,7 +76,7 @@ void paintLayer(std::ostream& out, const Layer& layer, const std::string& drawin
 void addClip(Packs& packs, const Drawings& drawings, const Moves& moves, const Clip& clip) {
   std::vector<std::string> pieces;
   for (const Layer& layer : clip.layers)
-    pieces.push_back(fill(drawings.shared((*layer.row)["drawing"]), coloursOf(*layer.row)));
+    pieces.push_back(fill(drawings.shared((*layer.row)["drawing"]), readValues((*layer.row)["with"])));
   for (int i = 0; i < clip.frames; ++i) {
     std::ostringstream svg;
     svg << "<g transform=\"translate(" << clip.width / 2 << ' ' << clip.height / 2 << ")\">";

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <sstream>
 #include <stdexcept>
 
 namespace {
@@ -89,6 +90,17 @@ bool isName(const std::string& place) {
 }
 
 }  // namespace
+
+Values readValues(const std::string& words) {
+  Values values;
+  std::istringstream rest(words);
+  for (std::string word; rest >> word;) {
+    const auto equals = word.find('=');
+    if (equals == std::string::npos) throw std::runtime_error("\"" + word + "\" lacks its =");
+    values[word.substr(0, equals)] = word.substr(equals + 1);
+  }
+  return values;
+}
 
 std::string shortNumber(double value) {
   char text[32];

@@ -10,4 +10,6 @@ using Values = std::map<std::string, std::string, std::less<>>;
 // and {robe.dark} or {robe.light} a shade of the colour {robe}. Throws when nobody said what a place holds.
 std::string fill(const std::string& drawing, const Values& values);
 
+Values readValues(const std::string& words);  // "colour=jade piece=coin"
+
 std::string shortNumber(double value);  // "12.5", never "12.500000"

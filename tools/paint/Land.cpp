@@ -59,6 +59,16 @@ std::string line(const std::vector<Spot>& spots) {
   return path.str();
 }
 
+// A river comes from beyond the picture's edge and goes on beyond it.
+std::vector<Spot> prolonged(std::vector<Spot> way) {
+  const auto beyond = [](Spot last, Spot before) {
+    return Spot{2 * last.x - before.x, 2 * last.y - before.y};
+  };
+  way.insert(way.begin(), beyond(way[0], way[1]));
+  way.push_back(beyond(way[way.size() - 1], way[way.size() - 2]));
+  return way;
+}
+
 class Land {
  public:
   Land(const Row& scene, const std::vector<Spot>& road)
@@ -68,7 +78,7 @@ class Land {
 
   std::string paint() {
     paintGround();
-    if (!scene["river"].empty()) paintRiver(spots(scene["river"]));
+    if (!scene["river"].empty()) paintRiver(prolonged(spots(scene["river"])));
     if (road.size() > 1) paintRoad();
     plant();
     show(false);
@@ -100,37 +110,44 @@ class Land {
           << "\"/>";
   }
 
+  void stroke(const std::string& path, const std::string& colour, double breadth,
+              const std::string& more = "") {
+    out << "<path d=\"" << path << "\" fill=\"none\" stroke=\"" << colour << "\" stroke-width=\"" << breadth
+        << "\" stroke-linejoin=\"round\" " << more << "/>";
+  }
+
   void paintRiver(const std::vector<Spot>& course) {
     const std::string path = line(course);
-    const double breadth = scene.number("breadth", 90);
-    const auto stroke = [&](const std::string& colour, double width, const std::string& more = "") {
-      out << "<path d=\"" << path << "\" fill=\"none\" stroke=\"" << colour << "\" stroke-width=\"" << width
-          << "\" stroke-linejoin=\"round\" " << more << "/>";
-    };
-    stroke("#000000", breadth + 16, "stroke-opacity=\".16\"");
-    stroke("#e6d6a8", breadth + 8, "stroke-opacity=\".55\"");
-    stroke(scene["water"], breadth);
-    stroke("#ffffff", breadth * 0.55, "stroke-opacity=\".09\"");
-    stroke("#ffffff", 2.4, "stroke-opacity=\".4\" stroke-dasharray=\"34 60 14 90\"");
+    const double breadth = scene.number("breadth");
+    stroke(path, "#000", breadth + 16, "stroke-opacity=\".16\"");
+    stroke(path, "#e6d6a8", breadth + 8, "stroke-opacity=\".55\"");
+    stroke(path, scene["water"], breadth);
+    stroke(path, "#fff", breadth * 0.55, "stroke-opacity=\".09\"");
+    stroke(path, "#fff", 2.4, "stroke-opacity=\".4\" stroke-dasharray=\"34 60 14 90\"");
+    out << "<mask id=\"river\">";
+    stroke(path, "#fff", breadth);
+    out << "</mask>";
     keepFree(water, course, breadth / 2 + 12);
-    out << "<mask id=\"river\"><path d=\"" << path << "\" fill=\"none\" stroke=\"#fff\" stroke-width=\""
-        << breadth << "\"/></mask>";
   }
 
   void paintRoad() {
     const std::string path = line(road);
-    for (const auto& [colour, width] :
-         {std::pair("#000000\" stroke-opacity=\".16", 38), {"#d8bd88", 32}, {"#e6d0a2", 22}})
-      out << "<path d=\"" << path << "\" fill=\"none\" stroke=\"" << colour << "\" stroke-width=\"" << width
-          << "\" stroke-linecap=\"round\" stroke-linejoin=\"round\"/>";
+    stroke(path, "#000", 38, "stroke-opacity=\".16\" stroke-linecap=\"round\"");
+    stroke(path, "#d8bd88", 32, "stroke-linecap=\"round\"");
+    stroke(path, "#e6d0a2", 22, "stroke-linecap=\"round\"");
     for (const Spot& spot : road)
       out << "<ellipse cx=\"" << spot.x << "\" cy=\"" << spot.y
           << "\" rx=\"44\" ry=\"19\" fill=\"#e6d0a2\"/>";
-    if (!water.empty())  // where the road crosses the river it is a bridge of planks
-      out << "<g mask=\"url(#river)\" fill=\"none\"><path d=\"" << path
-          << "\" stroke=\"#5a3a1e\" stroke-width=\"36\"/><path d=\"" << path
-          << "\" stroke=\"#b5854a\" stroke-width=\"30\" stroke-dasharray=\"9 2\"/></g>";
+    if (!water.empty()) paintBridge(path);
     keepFree(taken, road, ROADSIDE);
+  }
+
+  // Where the road crosses the river.
+  void paintBridge(const std::string& path) {
+    out << "<g mask=\"url(#river)\">";
+    stroke(path, "#5a3a1e", 36);
+    stroke(path, "#b5854a", 30, "stroke-dasharray=\"9 2\"");
+    out << "</g>";
   }
 
   using Places = std::vector<std::pair<Spot, double>>;  // what is taken, and how far around

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <set>
-#include <sstream>
 #include <stdexcept>
 
 #include "tools/paint/Rows.h"
@@ -16,20 +15,8 @@ int lettersIn(const std::string& text) {
   return std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; });
 }
 
-// "colour=jade piece=coin"
-Values wishesOf(const Row& row) {
-  Values wishes;
-  std::istringstream words(row["with"]);
-  for (std::string word; words >> word;) {
-    const auto equals = word.find('=');
-    if (equals == std::string::npos) throw std::runtime_error("\"" + word + "\" lacks its =");
-    wishes[word.substr(0, equals)] = word.substr(equals + 1);
-  }
-  return wishes;
-}
-
 Values valuesOf(const Row& row, const Drawing& drawing, const Cast& cast) {
-  Values values = wishesOf(row);
+  Values values = readValues(row["with"]);
   if (!row["caption"].empty()) values["caption"] = row["caption"];
   values["width"] = shortNumber(drawing.width);
   values["height"] = shortNumber(drawing.height);
