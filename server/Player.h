@@ -52,6 +52,24 @@ struct Item {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Item, id, type, row, count, container, cell)
 
+struct Production {
+  int product = 0;
+  int64_t since = 0;  // server clock in ms; 0: it rests
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Production, product, since)
+
+struct Adviser {
+  int level = 1, exp = 0;
+  std::vector<int> skills = {1};  // one for each round
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Adviser, level, exp, skills)
+
+struct Morale {
+  int points = 30;
+  int64_t since = 0;  // when the next point began to grow; 0: it is full
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Morale, points, since)
+
 struct Player {
   int64_t id = 0;
   std::string name, sex;  // empty until the role is created
@@ -65,7 +83,11 @@ struct Player {
   std::vector<Hero> heroes = {{.id = ROLE_HERO}};
   int formation = 1;
   std::vector<LineUp> lineUps;
-  int star = 1;  // of the heavenly book: the next one to light
+  int moreSeats = 0;  // of every line-up
+  int star = 1;       // of the heavenly book: the next one to light
+  Adviser adviser;
+  Morale morale;
+  std::map<int, Production> buildings;  // by Building::…
   int lastItem = 0;
   std::vector<Item> items;
   int64_t day = 0;           // when the uses below were counted
@@ -74,5 +96,6 @@ struct Player {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, name, sex, level, exp, vipLevel, goldBought,
                                                 prestigeLevel, roleHero, roleSkill, functions, purse,
-                                                materials, campaign, heroes, formation, lineUps, star,
-                                                lastItem, items, day, uses, unasked)
+                                                materials, campaign, heroes, formation, lineUps, moreSeats,
+                                                star, adviser, morale, buildings, lastItem, items, day, uses,
+                                                unasked)

@@ -98,7 +98,9 @@ void give(Session& session, const Reward& reward, int show) {
     news.set_currentexp(player.exp);
   }
   session.send(news);
-  if (raised) tellHeroes(session);  // who are stronger now
+  if (!raised) return;
+  tellHeroes(session);
+  tellBuildings(session);
 }
 
 bool pay(Session& session, const Purse& price) {

@@ -72,11 +72,14 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
 void welcome(Session& session) {
   beginDay(session.player);
   tellEventTimes(session);
+  tellMorale(session);
   tellLineUps(session);  // the player's power is that of the heroes who stand in one
   tellHeroes(session);
   tellItems(session);
   tellUses(session);
   tellBook(session);
+  tellBuildings(session);
+  tellAdviser(session);
 }
 
 void followDay(Session& session) {

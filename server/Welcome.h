@@ -16,6 +16,9 @@ void tellHeroes(Session& session);
 void tellItems(Session& session);
 void tellUses(Session& session);
 void tellBook(Session& session);
+void tellAdviser(Session& session);
+void tellBuildings(Session& session);
+void tellMorale(Session& session);
 
 // For those who play past midnight: the counts of the day start again.
 void followDay(Session& session);

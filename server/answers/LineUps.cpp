@@ -6,6 +6,7 @@
 #include "proto/formation.pb.h"
 #include "server/Answers.h"
 #include "server/Heroes.h"
+#include "server/LineUps.h"
 #include "server/Welcome.h"
 
 namespace {
@@ -13,13 +14,26 @@ namespace {
 constexpr int SEATS = 16, OPEN_AT_FIRST = 5;
 constexpr int FIRST_FORMATION = 1;
 
-// A new formation has a few open seats, and the player's own figure stands on the first.
-LineUp newLineUp(int formation) {
-  LineUp lineUp{formation, std::vector<int>(SEATS, -1)};
+// Closed seats open in an order of the formation's own.
+void openSeats(LineUp& lineUp, int count) {
+  const FormationTypeInfo* row = table<FormationTypeInfo>().find(lineUp.formation);
+  if (!row) return;
+  for (int seat : row->openPosition) {
+    if (count == 0) return;
+    if (lineUp.seats[seat] >= 0) continue;
+    lineUp.seats[seat] = 0;
+    --count;
+  }
+}
+
+// The player's own figure stands on the first seat.
+void add(Player& player, int formation) {
   const FormationTypeInfo* row = table<FormationTypeInfo>().find(formation);
-  if (!row) return lineUp;
-  for (int i = 0; i < OPEN_AT_FIRST; ++i) lineUp.seats[row->openPosition[i]] = i == 0 ? ROLE_HERO : 0;
-  return lineUp;
+  if (!row || std::ranges::count(player.lineUps, formation, &LineUp::formation)) return;
+  LineUp lineUp{formation, std::vector<int>(SEATS, -1)};
+  openSeats(lineUp, OPEN_AT_FIRST + player.moreSeats);
+  lineUp.seats[row->openPosition[0]] = ROLE_HERO;
+  player.lineUps.push_back(lineUp);
 }
 
 // Open seats stay open and closed ones closed. Those who stand there are the player's, each of them once.
@@ -62,9 +76,20 @@ const Answers<msg::ZhenfaReqMsg> saveLineUps{[](Session& session, const msg::Zhe
 
 }  // namespace
 
+void openSeat(Session& session) {
+  ++session.player.moreSeats;
+  for (LineUp& lineUp : session.player.lineUps) openSeats(lineUp, 1);
+  tellLineUps(session);
+}
+
+void openFormation(Session& session, int formation) {
+  add(session.player, formation);
+  tellLineUps(session);
+}
+
 void tellLineUps(Session& session) {
   Player& player = session.player;
-  if (player.lineUps.empty()) player.lineUps.push_back(newLineUp(FIRST_FORMATION));
+  if (player.lineUps.empty()) add(player, FIRST_FORMATION);
   msg::ZhenfaResMsg lineUps;
   for (const LineUp& lineUp : player.lineUps) {
     msg::Zhenfa* told = lineUps.add_list();

@@ -1,12 +1,27 @@
+#include "server/Uses.h"
+
 #include <algorithm>
 
+#include "game/player/ConsumeInfo.h"
 #include "proto/Ask.h"
 #include "server/Answers.h"
+#include "server/Rewards.h"
 #include "server/Welcome.h"
 
 namespace {
 
 bool isFunction(int id) { return id >= VipFunc::MoneyTree && id <= VipFunc::CheerEscort; }
+
+// The price rises with the uses of the day. 0: it is not for sale.
+int priceOf(int function, int uses) {
+  int price = 0;
+  for (const ConsumeInfo& tier : table<ConsumeInfo>()) {
+    if (tier.featureId != function) continue;
+    price = tier.consume;
+    if (uses < tier.region) break;
+  }
+  return price;
+}
 
 const AnswersAsk askBeforeSpending{Ask::AskBeforeSpending, [](Session& session, const msg::IntReqMsg& ask) {
                                      std::vector<int>& unasked = session.player.unasked;
@@ -21,15 +36,34 @@ const AnswersAsk askBeforeSpending{Ask::AskBeforeSpending, [](Session& session, 
 
 }  // namespace
 
+const VipInfo& vipOf(const Player& player) {
+  static const VipInfo none;
+  const VipInfo* row = table<VipInfo>().find(player.vipLevel);
+  return row ? *row : none;
+}
+
+bool use(Session& session, int function, int most) {
+  int& uses = session.player.uses[function];
+  if (uses >= most) return false;
+  ++uses;
+  tellUses(session);
+  return true;
+}
+
+bool buy(Session& session, int function, int most) {
+  int uses = session.player.uses[function], price = priceOf(function, uses);
+  return uses < most && price > 0 && pay(session, {.gold = price}) && use(session, function, most);
+}
+
 void tellUses(Session& session) {
-  msg::ConsumeListResMsg uses;
+  msg::ConsumeListResMsg message;
   for (int function = VipFunc::MoneyTree; isFunction(function); ++function) {
-    auto* count = uses.add_list();
+    auto* count = message.add_list();
     count->set_funcid(function);
     count->set_nowcount(session.player.uses[function]);
-    auto* question = uses.add_tips();
+    auto* question = message.add_tips();
     question->set_funcid(function);
     question->set_tip(static_cast<int>(std::ranges::count(session.player.unasked, function)));
   }
-  session.send(uses);
+  session.send(message);
 }

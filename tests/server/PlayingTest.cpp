@@ -26,7 +26,7 @@ class PlayingTest : public Hosted {
     json game = tom.post("gotogame", {{"name", "tom"}, {"token", account["token"]}, {"sid", "1"}});
     tom.key = game["k"];
     ASSERT_TRUE(tom.comeBack("tom"));
-    ASSERT_TRUE(tom.hear<msg::BookResMsg>());
+    ASSERT_TRUE(tom.hear<msg::CommanderResMsg>());
   }
 
   void ask(int what, const std::vector<int>& params) {
@@ -44,9 +44,10 @@ class PlayingTest : public Hosted {
 
 TEST_F(PlayingTest, tellsANewcomerEverythingInOrder) {
   ASSERT_TRUE(tom.arrive("tom"));
-  EXPECT_THAT(tom.hearUntil<msg::BookResMsg>(),
-              ElementsAre("msg.TheTimeResMsg", "msg.ZhenfaResMsg", "msg.HeroListResMsg", "msg.ItemListResMsg",
-                          "msg.ConsumeListResMsg", "msg.BookResMsg"));
+  EXPECT_THAT(tom.hearUntil<msg::CommanderResMsg>(),
+              ElementsAre("msg.TheTimeResMsg", "msg.IntResMsg", "msg.ZhenfaResMsg", "msg.HeroListResMsg",
+                          "msg.ItemListResMsg", "msg.ConsumeListResMsg", "msg.BookResMsg",
+                          "msg.BuildingListResMsg", "msg.CommanderResMsg"));
 }
 
 TEST_F(PlayingTest, aHeroGetsStrongerByWhatHeWears) {
@@ -127,14 +128,87 @@ TEST_F(PlayingTest, onlyThePlayersOwnHeroesStandInALineUpAndOnlyOnOpenSeats) {
     EXPECT_EQ(save(seats), "12,900,-1,0") << seats;
 }
 
-TEST_F(PlayingTest, aNewDayBeginsWhileThePlayerPlaysOn) {
-  static std::atomic<int64_t> now;
-  now = 1'800'000'000'000;
-  driveWallClock([] { return now.load(); }, 0min);
+TEST_F(PlayingTest, aHigherReputationOpensSeatsAndFormations) {
+  play({{"prestigeLevel", 1}, {"purse", {{"prestige", 250}}}});
+  ask(Ask::RaisePrestige, {});
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->prestigelevel(), 2);
+  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->list_size(), 2);
+  ask(Ask::RaisePrestige, {});
+  EXPECT_TRUE(refused());
+  ask(Ask::TakeSalary, {});
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(), 4400);
+  ask(Ask::TakeSalary, {});
+  EXPECT_TRUE(refused()) << "one salary a day";
+}
+
+TEST_F(PlayingTest, theAdviserStudiesWhileThereIsSomethingToRead) {
+  play({{"purse", {{"peach", 1}}}});
+  ask(Ask::OfferToAdviser, {1});
+  auto result = tom.hear<msg::CommanderOfferResMsg>();
+  ASSERT_TRUE(result);
+  auto adviser = tom.hear<msg::CommanderResMsg>();
+  EXPECT_TRUE(adviser->level() > 1 || adviser->exp() == result->exp());
+  ask(Ask::OfferToAdviser, {1});
+  EXPECT_TRUE(refused());
+}
+
+// The clock of the server and its tests.
+class ClockTest : public PlayingTest {
+ protected:
+  ClockTest() {
+    now = 1'800'000'000'000;  // 8 o'clock
+    driveWallClock([] { return now.load(); }, 0min);
+  }
+  ~ClockTest() override {
+    server.reset();
+    driveWallClock(nullptr);
+  }
+  static inline std::atomic<int64_t> now;
+};
+
+TEST_F(ClockTest, aBuildingWorksForItsTime) {
+  play({{"purse", {{"anima", 1000}, {"gold", 1}}}});
+  ask(Ask::Produce, {Building::Coin, 4});
+  EXPECT_TRUE(refused()) << "only the farm grows that";
+  ask(Ask::Produce, {Building::Coin, 1});
+  EXPECT_EQ(tom.hear<msg::BuildingResMsg>()->producetime(), now);
+  ask(Ask::Produce, {Building::Coin, 2});
+  EXPECT_TRUE(refused()) << "one thing at a time";
+  now += 1799 * 1000;
+  ask(Ask::Harvest, {Building::Coin});
+  EXPECT_TRUE(refused()) << "not ready";
+  now += 1000;
+  ask(Ask::Harvest, {Building::Coin});
+  EXPECT_EQ(tom.hear<msg::BuildingResMsg>()->producetime(), 0);
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(), 2000);
+
+  ask(Ask::ProduceForGold, {2, Building::Coin, 2});
+  EXPECT_TRUE(refused()) << "four hours cost 8 gold";
+  ask(Ask::ProduceForGold, {2, Building::Coin, 1});
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->yuanbao(), -1);
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(), 2000);
+}
+
+TEST_F(ClockTest, theFarmIsHarvestedByThePiece) {
+  play({});
+  now += 2700 * 1000;  // one and a half of its 16 pieces
+  ask(Ask::Harvest, {Building::Anima});
+  EXPECT_EQ(tom.hear<msg::BuildingResMsg>()->producetime(), now);
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->anima(), 480 / 16);
+}
+
+TEST_F(ClockTest, moraleComesBackWithTime) {
+  play({{"morale", {{"points", 28}, {"since", now.load() - 15 * 60 * 1000}}}});
+  ask(Ask::MoraleIsDue, {});
+  EXPECT_THAT(tom.hear<msg::IntResMsg>()->params(), ElementsAre(29, 30, 5 * 60 * 1000));
+  now += 3600 * 1000;
+  ask(Ask::MoraleIsDue, {});
+  EXPECT_THAT(tom.hear<msg::IntResMsg>()->params(), ElementsAre(30, 30, -1));
+}
+
+TEST_F(ClockTest, aNewDayBeginsWhileThePlayerPlaysOn) {
   play({{"uses", {{VipFunc::MoneyTree, 3}}}, {"day", 20270115}});
   now += 24 * 3600 * 1000;
-  EXPECT_GT(tom.hear<msg::TheTimeResMsg>()->time(EventTime::LeagueBattle), now - 24 * 3600 * 1000);
+  EXPECT_GT(tom.hear<msg::TheTimeResMsg>()->time(EventTime::LeagueBattle), now);
   EXPECT_EQ(tom.hear<msg::ConsumeListResMsg>()->list(0).nowcount(), 0);
-  server.reset();
-  driveWallClock(nullptr);
 }

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <random>
+
+// A number from 0 on and below `sides`.
+inline int roll(int sides) {
+  static std::mt19937 dice{std::random_device{}()};
+  return std::uniform_int_distribution(0, sides - 1)(dice);
+}
+
+inline bool chance(int percent) { return roll(100) < percent; }

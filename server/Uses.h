@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/player/VipInfo.h"
+#include "server/Session.h"
+
+// What a player may do so often a day. `most` is mostly a number of his VIP level.
+const VipInfo& vipOf(const Player& player);
+
+// Both count one more use. False, and nothing has happened, when there is none left today, or when the gold
+// that it costs is not there.
+bool use(Session& session, int function, int most);
+bool buy(Session& session, int function, int most);

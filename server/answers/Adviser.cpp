@@ -1,0 +1,75 @@
+#include <algorithm>
+
+#include "game/adviser/ArmyAdviserLevelInfo.h"
+#include "proto/Ask.h"
+#include "proto/home.pb.h"
+#include "server/Answers.h"
+#include "server/Dice.h"
+#include "server/Rewards.h"
+#include "server/Uses.h"
+#include "server/Welcome.h"
+
+namespace {
+
+constexpr int FOR_PEACHES = 1, FOR_GOLD = 2;  // the two ways to study
+constexpr int EXP_FOR_PEACH = 40, EXP_FOR_GOLD = 120;
+constexpr size_t ROUNDS = 5;  // of a battle, a skill for each
+
+// How well a study goes: it counts so many times.
+int luck() {
+  if (chance(2)) return 10;
+  return chance(10) ? 2 : 1;
+}
+
+void learn(Adviser& adviser, int exp) {
+  const auto& levels = table<ArmyAdviserLevelInfo>();
+  adviser.exp += exp;
+  for (auto *level = levels.find(adviser.level), *next = levels.find(adviser.level + 1);
+       next && adviser.exp >= level->exp; level = next, next = levels.find(adviser.level + 1)) {
+    adviser.exp -= level->exp;
+    ++adviser.level;
+    if (!std::ranges::count(adviser.skills, next->skillId) && adviser.skills.size() < ROUNDS)
+      adviser.skills.push_back(next->skillId);
+  }
+}
+
+bool payFor(Session& session, int way) {
+  const VipInfo& vip = vipOf(session.player);
+  if (way == FOR_GOLD) return buy(session, VipFunc::OfferGold, vip.offerUpYBNum);
+  return way == FOR_PEACHES && session.player.purse.peach > 0 &&
+         use(session, VipFunc::OfferPeaches, vip.offerUpFreeNum) && pay(session, {.peach = 1});
+}
+
+const AnswersAsk study{Ask::OfferToAdviser, [](Session& session, const msg::IntReqMsg& ask) {
+                         Adviser& adviser = session.player.adviser;
+                         int way = numberOf(ask, 0);
+                         if (!table<ArmyAdviserLevelInfo>().find(adviser.level + 1) || !payFor(session, way))
+                           return session.refuse();
+                         int times = luck(), exp = times * (way == FOR_GOLD ? EXP_FOR_GOLD : EXP_FOR_PEACH);
+                         learn(adviser, exp);
+                         msg::CommanderOfferResMsg result;  // shown when the adviser's new state arrives
+                         result.set_exp(exp);
+                         result.set_crit(times);
+                         session.send(result);
+                         tellAdviser(session);
+                       }};
+
+const AnswersAsk swapSkills{Ask::SwapAdviserSkills, [](Session& session, const msg::IntReqMsg& ask) {
+                              std::vector<int>& skills = session.player.adviser.skills;
+                              auto one = static_cast<size_t>(numberOf(ask, 0)),
+                                   other = static_cast<size_t>(numberOf(ask, 1));
+                              if (one >= skills.size() || other >= skills.size()) return session.refuse();
+                              std::swap(skills[one], skills[other]);
+                              tellAdviser(session);
+                            }};
+
+}  // namespace
+
+void tellAdviser(Session& session) {
+  const Adviser& adviser = session.player.adviser;
+  msg::CommanderResMsg message;
+  message.set_level(adviser.level);
+  message.set_exp(adviser.exp);
+  message.mutable_skillseq()->Add(adviser.skills.begin(), adviser.skills.end());
+  session.send(message);
+}

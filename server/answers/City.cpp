@@ -1,0 +1,132 @@
+#include <algorithm>
+
+#include "engine/platform/Time.h"
+#include "game/economy/BuildingInfo.h"
+#include "game/economy/ProductInfo.h"
+#include "proto/Ask.h"
+#include "proto/home.pb.h"
+#include "server/Answers.h"
+#include "server/Rewards.h"
+#include "server/Uses.h"
+#include "server/Welcome.h"
+
+namespace {
+
+constexpr int FINISH_WHAT_RUNS = 1;  // Ask::ProduceForGold; else it starts and finishes another
+
+constexpr int Purse::*YIELDS[] = {&Purse::coin, &Purse::anima, &Purse::merit, &Purse::peach,
+                                  &Purse::strengthenStone};
+
+// A building rises with its player.
+int levelOf(const BuildingInfo& building, const Player& player) {
+  auto reached =
+      std::ranges::count_if(building.unlockLevel, [&](int level) { return level <= player.level; });
+  return std::max(1, static_cast<int>(reached));
+}
+
+// A building of the player, and one of its products.
+struct Work {
+  Work(Player& player, int type, int product)
+      : building(table<BuildingInfo>().find(type)),
+        product(building && std::ranges::count(building->productId, product)
+                    ? table<ProductInfo>().find(product)
+                    : nullptr),
+        level(building ? static_cast<size_t>(levelOf(*building, player)) : 0) {}
+
+  explicit operator bool() const {
+    return product && level <= product->productNum.size() && level <= product->cost.size();
+  }
+  int amount() const { return product->productNum[level - 1]; }
+  int cost() const { return product->cost[level - 1]; }
+
+  // The farm can be harvested before its time, by the piece.
+  int amountAfter(int64_t ms) const {
+    if (ms >= product->timeLimit * 1000) return amount();
+    if (building->id != Building::Anima) return 0;
+    int pieces = product->timeLimit / product->timeUnit;
+    return static_cast<int>(ms / 1000 / product->timeUnit * amount() / pieces);
+  }
+
+  const BuildingInfo* building;
+  const ProductInfo* product;
+  size_t level;
+};
+
+Reward yield(int type, int amount) {
+  Reward reward;
+  reward.purse.*YIELDS[type - 1] = amount;
+  return reward;
+}
+
+// For each half hour that is saved, or a part of one.
+int priceOf(int64_t ms) { return std::max(1, static_cast<int>((ms / 60000 + 29) / 30)); }
+
+msg::BuildingResMsg stateOf(Player& player, const BuildingInfo& building) {
+  const Production& production = player.buildings[building.id];
+  msg::BuildingResMsg state;
+  state.set_itemid(building.id);
+  state.set_level(levelOf(building, player));
+  state.set_productid(production.product);
+  state.set_producetime(production.since);
+  return state;
+}
+
+// The farm never rests.
+Production atRest(const BuildingInfo& building) {
+  return {building.productId[0], building.id == Building::Anima ? wallClock() : 0};
+}
+
+// Null when the player has no such building.
+Production* productionOf(Session& session, int type) {
+  auto found = session.player.buildings.find(type);
+  return found == session.player.buildings.end() ? nullptr : &found->second;
+}
+
+void finish(Session& session, const Work& work, int amount) {
+  session.player.buildings[work.building->id] = atRest(*work.building);
+  session.send(stateOf(session.player, *work.building));
+  give(session, yield(work.building->id, amount));
+}
+
+const AnswersAsk produce{
+    Ask::Produce, [](Session& session, const msg::IntReqMsg& ask) {
+      Production* production = productionOf(session, numberOf(ask, 0));
+      Work work(session.player, numberOf(ask, 0), numberOf(ask, 1));
+      if (!production || production->since || !work || !pay(session, {.anima = work.cost()}))
+        return session.refuse();
+      *production = {work.product->id, wallClock()};
+      session.send(stateOf(session.player, *work.building));
+    }};
+
+const AnswersAsk harvest{Ask::Harvest, [](Session& session, const msg::IntReqMsg& ask) {
+                           Production* production = productionOf(session, numberOf(ask, 0));
+                           if (!production || !production->since) return session.refuse();
+                           Work work(session.player, numberOf(ask, 0), production->product);
+                           int amount = work ? work.amountAfter(wallClock() - production->since) : 0;
+                           if (amount == 0) return session.refuse();
+                           finish(session, work, amount);
+                         }};
+
+const AnswersAsk produceForGold{
+    Ask::ProduceForGold, [](Session& session, const msg::IntReqMsg& ask) {
+      Production* production = productionOf(session, numberOf(ask, 1));
+      bool runs = numberOf(ask, 0) == FINISH_WHAT_RUNS;
+      if (!production || runs != (production->since > 0)) return session.refuse();
+      Work work(session.player, numberOf(ask, 1), runs ? production->product : numberOf(ask, 2));
+      if (!work) return session.refuse();
+      int64_t end = (runs ? production->since : wallClock()) + work.product->timeLimit * int64_t{1000};
+      if (!pay(session, {.gold = priceOf(end - wallClock()), .anima = runs ? 0 : work.cost()}))
+        return session.refuse();
+      finish(session, work, work.amount());
+    }};
+
+}  // namespace
+
+void tellBuildings(Session& session) {
+  msg::BuildingListResMsg buildings;
+  for (const BuildingInfo& building : table<BuildingInfo>()) {
+    session.player.buildings.try_emplace(building.id, atRest(building));
+    *buildings.add_list() = stateOf(session.player, building);
+  }
+  session.send(buildings);
+}
