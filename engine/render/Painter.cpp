@@ -3,70 +3,8 @@
 #include <GLES3/gl3.h>
 
 #include <cstddef>
-#include <stdexcept>
-#include <string>
 
 namespace {
-
-constexpr auto VERTEX_SHADER = R"(#version 300 es
-layout(location = 0) in vec2 place;
-layout(location = 1) in vec2 textureEighths;
-layout(location = 2) in vec4 color;
-uniform vec4 stage;  // scale and shift to the card's space
-uniform mediump sampler2D picture;
-out vec2 texturePlace;
-flat out vec4 ink;
-out vec4 gradedInk;
-void main() {
-  gl_Position = vec4(place * stage.xy + stage.zw, 0.0, 1.0);
-  texturePlace = textureEighths / (8.0 * vec2(textureSize(picture, 0)));
-  ink = color;
-  gradedInk = color;
-})";
-
-// For most of what is drawn: one colour for each quad, which costs much less on a processor that draws.
-constexpr auto PLAIN_SHADER = R"(#version 300 es
-precision mediump float;
-in highp vec2 texturePlace;
-flat in vec4 ink;
-uniform mediump sampler2D picture;
-out vec4 pixel;
-void main() { pixel = texture(picture, texturePlace) * ink; })";
-
-constexpr auto RICH_SHADER = R"(#version 300 es
-precision mediump float;
-in highp vec2 texturePlace;
-in vec4 gradedInk;
-uniform mediump sampler2D picture;
-uniform float light;
-out vec4 pixel;
-void main() {
-  pixel = texture(picture, texturePlace) * gradedInk;
-  pixel.rgb = clamp(pixel.rgb + light * pixel.a, 0.0, pixel.a);
-})";
-
-GLuint compile(GLenum kind, const char* source) {
-  GLuint shader = glCreateShader(kind);
-  glShaderSource(shader, 1, &source, nullptr);
-  glCompileShader(shader);
-  GLint good = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
-  if (good) return shader;
-  char log[1000] = "";
-  glGetShaderInfoLog(shader, sizeof log, nullptr, log);
-  throw std::runtime_error(std::string("a shader does not compile: ") + log);
-}
-
-GLuint link(const char* fragmentSource) {
-  GLuint program = glCreateProgram();
-  for (GLuint shader :
-       {compile(GL_VERTEX_SHADER, VERTEX_SHADER), compile(GL_FRAGMENT_SHADER, fragmentSource)}) {
-    glAttachShader(program, shader);
-    glDeleteShader(shader);  // with the program
-  }
-  glLinkProgram(program);
-  return program;
-}
 
 bool isGraded(const std::array<Painter::Vertex, 4>& corners) {
   auto sameAsFirst = [&](const Painter::Vertex& corner) { return corner.color == corners[0].color; };
@@ -88,7 +26,7 @@ uint32_t ink(Color color, float alpha) {
   return red | green << 8 | blue << 16 | strength << 24;
 }
 
-Painter::Painter() : plainProgram_(link(PLAIN_SHADER)), richProgram_(link(RICH_SHADER)) {
+Painter::Painter() {
   std::array<uint8_t, 4 * 4 * 4> opaque;
   opaque.fill(255);
   white_ = std::make_shared<Texture>(4, 4, opaque.data());
@@ -109,8 +47,6 @@ Painter::Painter() : plainProgram_(link(PLAIN_SHADER)), richProgram_(link(RICH_S
 }
 
 Painter::~Painter() {
-  glDeleteProgram(plainProgram_);
-  glDeleteProgram(richProgram_);
   glDeleteBuffers(1, &vertexBuffer_);
   glDeleteBuffers(1, &indexBuffer_);
   glDeleteVertexArrays(1, &vertexArray_);
@@ -249,43 +185,42 @@ void Painter::useClip(const Rect& clip) const {
 }
 
 void Painter::flush() {
-  size_t quads = vertices_.size() / 4;
-  if (quads > 0) {
-    glBindVertexArray(vertexArray_);
-    if (quads > indexedQuads_) {
-      indexedQuads_ = quads * 2;
-      std::vector<uint32_t> indices;
-      indices.reserve(indexedQuads_ * 6);
-      for (uint32_t i = 0; i < indexedQuads_ * 4; i += 4)
-        indices.insert(indices.end(), {i, i + 1, i + 2, i + 1, i + 3, i + 2});
-      glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 4), indices.data(),
-                   GL_STATIC_DRAW);
-    }
-    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices_.size() * sizeof(Vertex)),
-                 vertices_.data(), GL_STREAM_DRAW);
-
+  if (!vertices_.empty()) {
+    upload();
     glViewport(0, 0, target_.pixelWidth, target_.pixelHeight);
     glEnable(GL_SCISSOR_TEST);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    float upwards = target_.texture ? 1 : -1;
-    float stage[] = {2 / target_.logical.width, 2 * upwards / target_.logical.height, -1, -upwards};
-    for (size_t i = 0; i < batches_.size(); ++i) {
-      const Batch& batch = batches_[i];
-      size_t end = i + 1 < batches_.size() ? batches_[i + 1].firstQuad : quads;
-      if (end == batch.firstQuad || batch.clip.empty()) continue;
-      bool rich = batch.light != 0 || batch.graded;
-      GLuint program = rich ? richProgram_ : plainProgram_;
-      glUseProgram(program);
-      glUniform4fv(glGetUniformLocation(program, "stage"), 1, stage);
-      if (rich) glUniform1f(glGetUniformLocation(program, "light"), batch.light);
-      useClip(batch.clip);
-      glBindTexture(GL_TEXTURE_2D, batch.texture->id());
-      glDrawElements(GL_TRIANGLES, static_cast<GLsizei>((end - batch.firstQuad) * 6), GL_UNSIGNED_INT,
-                     reinterpret_cast<void*>(batch.firstQuad * 6 * sizeof(uint32_t)));
-    }
+    for (size_t i = 0; i < batches_.size(); ++i)
+      draw(batches_[i], i + 1 < batches_.size() ? batches_[i + 1].firstQuad : vertices_.size() / 4);
   }
   vertices_.clear();
   batches_.clear();
+}
+
+void Painter::upload() {
+  glBindVertexArray(vertexArray_);
+  if (size_t quads = vertices_.size() / 4; quads > indexedQuads_) {
+    indexedQuads_ = quads * 2;
+    std::vector<uint32_t> indices;
+    indices.reserve(indexedQuads_ * 6);
+    for (uint32_t i = 0; i < indexedQuads_ * 4; i += 4)
+      indices.insert(indices.end(), {i, i + 1, i + 2, i + 1, i + 3, i + 2});
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint32_t)),
+                 indices.data(), GL_STATIC_DRAW);
+  }
+  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices_.size() * sizeof(Vertex)), vertices_.data(),
+               GL_STREAM_DRAW);
+}
+
+void Painter::draw(const Batch& batch, size_t endQuad) const {
+  if (endQuad == batch.firstQuad || batch.clip.empty()) return;
+  float upwards = target_.texture ? 1 : -1;
+  const Shader& shader = batch.graded || batch.light != 0 ? rich_ : plain_;
+  shader.use({2 / target_.logical.width, 2 * upwards / target_.logical.height, -1, -upwards}, batch.light);
+  useClip(batch.clip);
+  glBindTexture(GL_TEXTURE_2D, batch.texture->id());
+  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>((endQuad - batch.firstQuad) * 6), GL_UNSIGNED_INT,
+                 reinterpret_cast<void*>(batch.firstQuad * 6 * sizeof(uint32_t)));
 }

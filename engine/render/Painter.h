@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/render/Glyphs.h"
+#include "engine/render/Shader.h"
 #include "engine/render/Texture.h"
 
 // How everything below a node is drawn: what it got from its parents.
@@ -77,6 +78,8 @@ class Painter {
   };
 
   void flush();  // draws what was gathered for the current target
+  void upload();
+  void draw(const Batch& batch, size_t endQuad) const;
   void startBatch(std::shared_ptr<const Texture> texture);
   void useClip(const Rect& clip) const;
   Rect clip() const;
@@ -87,7 +90,8 @@ class Painter {
   Glyphs glyphs_;
   Target target_;
   std::vector<Target> outerTargets_;
-  unsigned plainProgram_, richProgram_, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
+  Shader plain_{Shader::Plain}, rich_{Shader::Rich};
+  unsigned vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
   size_t indexedQuads_ = 0;
 };
 

@@ -50,7 +50,7 @@ void Clip::playAction(const std::string& name) {
 
 void Clip::currentFrame(int frame) {
   frame_ = std::clamp(frame, 0, frames() - 1);
-  if (onStage()) redraw();
+  if (shown()) redraw();
 }
 
 void Clip::tick() {

@@ -225,6 +225,12 @@ void Node::leave() {
   if (!onStage_) visitChildren(&Node::leave, false);
 }
 
+bool Node::shown() const {
+  for (const Node* node = this; node; node = node->parent_)
+    if (!node->visible_) return false;
+  return onStage_;
+}
+
 void Node::onEntered(const Owner& owner, std::function<void()> entered) {
   extras().entered.add(owner, std::move(entered));
 }

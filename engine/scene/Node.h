@@ -96,6 +96,7 @@ class Node : public Owner {
 
   // Life on the stage. The hooks reach a whole subtree, parents first, inside the call that does it.
   bool onStage() const { return onStage_; }
+  bool shown() const;  // on the stage, and neither it nor a parent is hidden
   void onEntered(const Owner& owner, std::function<void()> entered);
   void onLeft(const Owner& owner, std::function<void()> left);
 

@@ -97,6 +97,18 @@ TEST_F(Clips, anActionLoopsOverItsOwnFrames) {
   EXPECT_THROW(Clip(frames(0)), std::invalid_argument);
 }
 
+TEST_F(Clips, aHiddenOneAsksForNoDrawing) {
+  Node& scene = stage.root().add();
+  scene.add<Clip>(frames(4)).runOn(stage.clock());
+  takeRedraw();
+  stage.pass(200ms);
+  EXPECT_TRUE(takeRedraw());
+  scene.visible(false);
+  takeRedraw();
+  stage.pass(200ms);
+  EXPECT_FALSE(takeRedraw());
+}
+
 TEST_F(Clips, itStandsStillWithItsClock) {
   Clock effects(stage.clock());
   Clip& clip = put(50);
