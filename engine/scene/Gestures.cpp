@@ -23,10 +23,26 @@ void onTap(const Owner& owner, Node& node, const TapRule& rule, std::function<vo
 }
 
 void onHold(Node& node, milliseconds time, std::function<void()> held) {
-  auto waiting = std::make_shared<std::optional<Lease>>();
-  node.onTouch([waiting, time, held = Callback<>(node, std::move(held))](Touch& touch) {
-    if (touch.phase == Phase::Began) stage().clock().after(waiting->emplace(), time, held);
-    if (isOver(touch)) waiting->reset();
+  constexpr float SLIP = 4;  // no finger rests quite still
+  struct Wait {
+    Lease lease;
+    Point from;
+  };
+  auto wait = std::make_shared<std::optional<Wait>>();
+  auto start = [wait, time, held = Callback<>(node, std::move(held))](Point from) {
+    wait->emplace().from = from;
+    stage().clock().after((*wait)->lease, time, [wait, held] {
+      wait->reset();
+      held();
+    });
+  };
+  node.onTouch([wait, start](Touch& touch) {
+    bool slipped = *wait && (touch.at - (*wait)->from).length() > SLIP;
+    if (isOver(touch)) {
+      wait->reset();
+    } else if (touch.phase == Phase::Began || slipped) {
+      start(touch.at);
+    }
   });
 }
 

@@ -20,7 +20,7 @@ inline void onTap(Node& node, const TapRule& rule, std::function<void(Touch&)> t
 }
 inline void onTap(Node& node, std::function<void(Touch&)> tapped) { onTap(node, {}, std::move(tapped)); }
 
-// A finger has stayed down that long.
+// A finger has rested that long: a slow scroll is none of it.
 void onHold(Node& node, milliseconds time, std::function<void()> held);
 
 // A finger that moved was lifted. Told is its last movement.

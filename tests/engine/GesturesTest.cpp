@@ -51,6 +51,18 @@ TEST_F(OnStage, aFingerThatStaysHolds) {
   stage.takeOver(0, stage);  // as a scroller does
   stage.steps(20);
   EXPECT_EQ(held, 1);
+  lift({50, 50});
+
+  press({50, 20});
+  for (float y = 20; y < 60; ++y) {
+    move({50, y});
+    stage.step();
+  }
+  EXPECT_EQ(held, 1);
+  stage.steps(30);
+  move({50, 90});
+  stage.steps(30);
+  EXPECT_EQ(held, 2);  // once for each touch
 }
 
 TEST_F(OnStage, swipeAndPanOnOneNodeAreToldInOrder) {
