@@ -43,7 +43,8 @@ class Painter {
   void addPortraits(const std::string& figure) {
     const Values looks = cast.looks(figure);
     for (const Row& portrait : portraits) {
-      if (portrait["who"] != "all" && portrait["who"] != figure) continue;
+      const std::string& who = portrait["who"];
+      if (who != "all" && who != figure && who != looks.at("kind")) continue;
       const Drawing drawing = drawings.read("figures/" + portrait["drawing"]);
       add(packs[portrait["pack"]], fill(portrait["name"], looks), 0, drawing, looks);
     }
