@@ -1,6 +1,9 @@
 #include "server/Server.h"
 
+#include <stdexcept>
+
 #include "engine/platform/Log.h"
+#include "game/content/Tables.h"
 #include "server/Connection.h"
 #include "server/Welcome.h"
 
@@ -13,6 +16,7 @@ Server::Server(Settings settings)
       accounts_(settings_.folder / "accounts"),
       world_(settings_.folder / "players"),
       acceptor_(io_, tcp::endpoint(asio::ip::make_address(settings_.address), settings_.gamePort)) {
+  if (std::string faults = checkTables(); !faults.empty()) throw std::runtime_error(faults);
   settings_.gamePort = acceptor_.local_endpoint().port();
   login_.emplace(accounts_, settings_);
   settings_.loginPort = login_->port();

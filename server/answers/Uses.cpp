@@ -12,17 +12,6 @@ namespace {
 
 bool isFunction(int id) { return id >= VipFunc::MoneyTree && id <= VipFunc::CheerEscort; }
 
-// The price rises with the uses of the day. 0: it is not for sale.
-int priceOf(int function, int uses) {
-  int price = 0;
-  for (const ConsumeInfo& tier : table<ConsumeInfo>()) {
-    if (tier.featureId != function) continue;
-    price = tier.consume;
-    if (uses < tier.region) break;
-  }
-  return price;
-}
-
 const AnswersAsk askBeforeSpending{Ask::AskBeforeSpending, [](Session& session, const msg::IntReqMsg& ask) {
                                      std::vector<int>& unasked = session.player.unasked;
                                      for (int i = 1; i < ask.params_size(); ++i) {
@@ -51,7 +40,7 @@ bool use(Session& session, int function, int most) {
 }
 
 bool buy(Session& session, int function, int most) {
-  int uses = session.player.uses[function], price = priceOf(function, uses);
+  int uses = session.player.uses[function], price = priceOf(tiersOf(function), uses, 1);
   return uses < most && price > 0 && pay(session, {.gold = price}) && use(session, function, most);
 }
 

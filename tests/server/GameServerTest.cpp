@@ -73,9 +73,8 @@ TEST_F(GameServerTest, keepsWhatPlayersDidWithinASecondOrTwo) {
   auto player = tom.arrive("tom");
   ASSERT_TRUE(player);
   ASSERT_EQ(choose(tom, "张飞"), 1);
-  readFilesFrom({folder / "players"});
   std::string file = std::to_string(player->userid()) + ".json";
-  EXPECT_TRUE(soon([&] { return readFile(file).value_or("").find("张飞") != std::string::npos; }));
+  EXPECT_TRUE(soon([&] { return content(folder / "players" / file).find("张飞") != std::string::npos; }));
 }
 
 TEST_F(GameServerTest, refusesWhoHasNoKey) {

@@ -12,9 +12,9 @@
 #include "proto/Account.h"
 #include "proto/Codec.h"
 #include "proto/Frame.h"
+#include "proto/Md5.h"
 #include "proto/connection.pb.h"
 #include "proto/player.pb.h"
-#include "server/Secrets.h"
 #include "server/Server.h"
 #include "tests/engine/Folder.h"
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <fstream>
+#include <sstream>
+
 #include "tests/server/Guest.h"
 
 // A server on free ports that lives as long as its test.
@@ -15,6 +18,12 @@ class Hosted : public testing::Test {
     server = std::make_unique<Server>(settings);
   }
   Guest guest() const { return Guest(server->settings()); }
+
+  static std::string content(const std::filesystem::path& file) {
+    std::ostringstream text;
+    text << std::ifstream(file).rdbuf();
+    return text.str();
+  }
 
   Folder folder;
   Settings settings{.folder = folder, .loginPort = 0, .gamePort = 0};

@@ -53,9 +53,7 @@ TEST_F(LoginServerTest, keepsAccountsButNoSecretInTheClear) {
   json answer = guest().post("login", {{"name", "tom"}, {"token", token}});
   EXPECT_EQ(code(answer), LoginCode::Good);
 
-  std::filesystem::path accounts = folder / "accounts";
-  readFilesFrom({accounts});
-  std::string kept = readFile("tom.json").value_or("");
+  std::string kept = content(folder / "accounts/tom.json");
   EXPECT_THAT(kept, testing::HasSubstr("tom"));
   EXPECT_THAT(kept, Not(testing::HasSubstr("open sesame")));
   EXPECT_THAT(kept, Not(testing::HasSubstr(token)));
