@@ -50,6 +50,8 @@ std::unique_ptr<Transfer> prepare(const Owner& owner, const std::string& url, Ht
   CURL* handle = transfer->handle;
   curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+  // No proxy leads back to this machine.
+  if (url.starts_with("http://127.0.0.1:")) curl_easy_setopt(handle, CURLOPT_PROXY, "");
   curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(limits.time.count()));
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // whoever gives up does not wait for a name's look-up

@@ -1,3 +1,4 @@
+#include <cstdlib>
 #include <optional>
 
 #include "tests/engine/Loopback.h"
@@ -14,7 +15,6 @@ class Http : public testing::Test {
   }
   // Reads one request up to its end and gives the answer.
   std::string serve(const std::string& reply) {
-    for (int i = 0; i < 20; ++i) deliverNetwork();
     server.accept();
     std::string request;
     deliverUntil([&] {
@@ -62,6 +62,14 @@ TEST_F(Http, reportsWhyNoAnswerCame) {
     EXPECT_NE(answer->failure, "") << url;
     EXPECT_EQ(answer->body, "") << url;
   }
+}
+
+TEST_F(Http, reachesThisMachineWithoutAnyProxy) {
+  setenv("http_proxy", Loopback().url("").c_str(), 1);
+  httpGet(owner, server.url("/"), keep());
+  serve("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+  EXPECT_TRUE(answered() && answer->good());
+  unsetenv("http_proxy");
 }
 
 TEST_F(Http, keepsItsLimits) {

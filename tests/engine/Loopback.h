@@ -10,6 +10,16 @@
 
 #include "engine/platform/Network.h"
 
+// Delivers what arrives until the condition holds, or too much time has passed.
+inline bool deliverUntil(const std::function<bool()>& condition) {
+  for (auto end = std::chrono::steady_clock::now() + 10s; std::chrono::steady_clock::now() < end;) {
+    deliverNetwork();
+    if (condition()) return true;
+    std::this_thread::sleep_for(1ms);
+  }
+  return false;
+}
+
 // The other end of a connection, on a free port of this machine. It waits for its client, which
 // needs no thread of its own: the system completes a connection before anybody accepts it.
 class Loopback {
@@ -22,7 +32,14 @@ class Loopback {
     return "http://" + host() + ":" + std::to_string(port()) + path;
   }
 
-  void accept() { listening_.accept(peer_); }
+  void accept() {
+    listening_.non_blocking(true);
+    EXPECT_TRUE(deliverUntil([this] {
+      asio::error_code nobody;
+      listening_.accept(peer_, nobody);
+      return !nobody;
+    }));
+  }
   void write(const std::string& bytes) { asio::write(peer_, asio::buffer(bytes)); }
   std::string read(size_t size) {
     std::string bytes(size, '\0');
@@ -39,13 +56,3 @@ class Loopback {
   tcp::acceptor listening_{io_, {asio::ip::address_v4::loopback(), 0}};
   tcp::socket peer_{io_};
 };
-
-// Delivers what arrives until the condition holds, or too much time has passed.
-inline bool deliverUntil(const std::function<bool()>& condition) {
-  for (auto end = std::chrono::steady_clock::now() + 10s; std::chrono::steady_clock::now() < end;) {
-    deliverNetwork();
-    if (condition()) return true;
-    std::this_thread::sleep_for(1ms);
-  }
-  return false;
-}
