@@ -2,7 +2,10 @@
 
 #include <string>
 
+#include "game/core/Language.h"
 #include "game/ui/Parts.h"
+#include "game/ui/Tips.h"
+#include "game/ui/ToolTip.h"
 
 namespace {
 
@@ -51,7 +54,10 @@ class Row {
 
 std::unique_ptr<Node> getIcon(Icon icon) {
   if (icon == Icon::None) return nullptr;
-  return makePicture(ICONS[static_cast<size_t>(icon)], "UIResCommonMobile");
+  auto kind = static_cast<size_t>(icon);
+  auto picture = makePicture(ICONS[kind], "UIResCommonMobile");
+  toolTipTouch(*picture, tip<AwardInfoTips>(lang("awardTipsInfo_" + std::to_string(kind))));
+  return picture;
 }
 
 std::unique_ptr<Node> getNumList(int64_t change, Icon icon) {

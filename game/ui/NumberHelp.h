@@ -33,7 +33,7 @@ enum class Icon {
   JiangHunShi,
   ZhanDouLi
 };
-std::unique_ptr<Node> getIcon(Icon icon);  // null for none
+std::unique_ptr<Node> getIcon(Icon icon);  // with a tip that explains it; null for none
 
 // "+300" in gold or "-35" in red, behind an icon.
 std::unique_ptr<Node> getNumList(int64_t change, Icon icon = Icon::None);
