@@ -2,9 +2,10 @@
 
 #include "game/ui/Parts.h"
 
-ButtonLineItem::ButtonLineItem()
+ButtonLineItem::ButtonLineItem(float width, float height)
     : background_(adopt(makePicture("img_hongsejb", "UIResCommonMobile"))),
       line_(adopt(makePicture("img_xian", "UIResCommonMobile"))) {
+  resize({width, height});
   selected(false);
 }
 

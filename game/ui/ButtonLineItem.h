@@ -5,7 +5,7 @@
 // The base of rows that lie on red while they are selected, with a line below each.
 class ButtonLineItem : public Control {
  public:
-  ButtonLineItem();
+  ButtonLineItem(float width, float height);
   void selected(bool selected) { background_.visible(selected); }
 
  protected:

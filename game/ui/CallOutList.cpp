@@ -6,9 +6,8 @@
 #include "game/ui/Parts.h"
 
 struct CallOutList::Item : Control {
-  static constexpr float HEIGHT = 30;
-
   Item() {
+    height(30);
     highlight.visible(false);
     text.position(8, 5);
     onTouch([this](const Touch& touch) {
@@ -42,8 +41,7 @@ CallOutList::CallOutList(float width, float listHeight, float headerHeight)
   paper.size(width, listHeight);
   list_.position(EDGE, EDGE);
   list_.size(width - 2 * EDGE, listHeight - 2 * EDGE);
-  list_.rowSize(width - 2 * EDGE, Item::HEIGHT);
-  list_.arrange(column({.gap = 4}));
+  list_.arrange(column({.gap = 4, .across = Spot::Stretched}));
   list_.onSelect([this](int index) { choose(index); });
 
   for (Node* part : {&header_, &arrow}) onTap(*part, [this](Touch&) { open(!isOpen()); });

@@ -3,6 +3,7 @@
 #include "engine/platform/Log.h"
 #include "game/core/Resources.h"
 #include "game/core/Sounds.h"
+#include "game/ui/BattleLoading.h"
 #include "game/ui/Loading.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
@@ -14,6 +15,10 @@ std::map<std::string_view, const ModuleSpec*>& specs() {
   static std::map<std::string_view, const ModuleSpec*> all;
   return all;
 }
+
+// All that is open or opening hangs below the main view, out of sight.
+class Opening;
+std::vector<Ref<Opening>> openings;
 
 // One opening of a module, from its start until its view has left the stage.
 class Opening : public Node {
@@ -29,11 +34,10 @@ class Opening : public Node {
     if (options.form == Form::Scene && options.blanksFirst)
       mainView().changeSceneView(std::make_unique<Node>());
 
-    std::vector<std::string> names;
+    if (options.loads) pictures_ = options.loads(argument_);
+    for (const std::string& name : options.packs) pictures_.push_back(pack(name));
+    std::vector<std::string> names = pictures_;
     for (const std::string& name : options.layouts) names.push_back(layout(name));
-    for (const std::string& name : options.packs) names.push_back(pack(name));
-    if (options.loads)
-      for (std::string& name : options.loads(argument_)) names.push_back(std::move(name));
 
     // The load and the server's answer go on side by side; either may come before the call returns.
     loading_ = true;
@@ -46,18 +50,30 @@ class Opening : public Node {
     }
     if (options.asks) options.asks(argument_);
     if (ended()) return;
-    auto loadThem = options.showsLoading ? loadBehindView : loadQuietly;
+    if (options.loading == LoadingView::Battle) rideAlong(names);
+    auto loadThem = options.loading == LoadingView::Small ? loadBehindView : loadQuietly;
     loadThem(*this, names, [this](bool complete) {
       if (!complete) return remove();
+      for (const std::string& name : spec_.options.layouts)
+        for (std::string& pack : packsOf(layoutOf(name))) pictures_.push_back(std::move(pack));
       loading_ = false;
       showWhenReady();
     });
   }
 
  private:
+  void rideAlong(const std::vector<std::string>& names) {
+    auto& view = static_cast<BattleLoading&>(mainView().coverScene(std::make_unique<BattleLoading>()));
+    view.onFrame([&view, names] { view.setProgress(loadProgress(names)); });
+    loadingView_ = view;
+  }
+
   void showWhenReady() {
     if (loading_ || waiting_ || view_) return;
-    std::unique_ptr<Node> view = spec_.make(argument_);
+    if (loadingView_) loadingView_->remove();
+    std::unique_ptr<Node> view;
+    guarded(spec_.name, [&] { view = spec_.make(argument_); });
+    if (!view) return remove();
     view_ = *view;
     view->onLeft(*this, [this] { remove(); });
     const ModuleOptions& options = spec_.options;
@@ -79,20 +95,29 @@ class Opening : public Node {
   }
 
   void left() override {
-    if (Node* view = view_.get()) view->remove();
+    for (const Ref<Node>& view : {loadingView_, view_})
+      if (view) view->remove();
     if (spec_.options.form == Form::Scene && !spec_.options.music.empty()) stopBgSound();
-    release(spec_.options.packs);
+    releasePictures();
     if (spec_.options.closed) spec_.options.closed();
+  }
+
+  // What another open module shows too, and what every screen needs, stays loaded.
+  void releasePictures() {
+    std::vector<std::string> kept = resourcesOfGroup("base");
+    for (const Ref<Opening>& other : openings)
+      if (other && other.get() != this)
+        kept.insert(kept.end(), other->pictures_.begin(), other->pictures_.end());
+    std::erase_if(pictures_, [&](const std::string& name) { return std::ranges::count(kept, name) > 0; });
+    release(pictures_);
   }
 
   const ModuleSpec& spec_;
   std::any argument_;
-  Ref<Node> view_;
+  std::vector<std::string> pictures_;
+  Ref<Node> view_, loadingView_;
   bool loading_ = false, waiting_ = false;
 };
-
-// All that is open or opening hangs below the main view, out of sight.
-std::vector<Ref<Opening>> openings;
 
 template <class Condition>
 std::vector<Ref<Opening>> openingsThat(Condition condition) {

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/app/Tour.h"
+#include "game/ui/UIPanelBase.h"
+
+// A full screen that shows things side by side.
+class Catalogue : public UIPanelBase {
+  static constexpr auto UI_NAME = "UICatalogue";
+  ELEMENT(Label, lb_title);
+
+ public:
+  explicit Catalogue(const std::string& title) : UIPanelBase(UI_NAME) { lb_title.text(title); }
+
+  template <class T>
+  T& put(std::unique_ptr<T> thing, float x, float y) {
+    thing->position(x, y);
+    return adopt(std::move(thing));
+  }
+  template <class T, class... Args>
+  T& put(Point at, Args&&... args) {
+    return put(std::make_unique<T>(std::forward<Args>(args)...), at.x, at.y);
+  }
+  void caption(const std::string& text, float x, float y) {
+    put<Label>({x, y}, text, TextStyle{.color = INK});
+  }
+
+  static constexpr Color INK = 0x5A3A1E;
+};
+
+// Opens one when everything that it is made of has been loaded.
+Catalogue& openCatalogue(Tour& tour, const std::string& title);
