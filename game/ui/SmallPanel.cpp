@@ -10,6 +10,7 @@ namespace {
 
 class CommonSmallPanelView : public View {
   static constexpr auto UI_NAME = "UICommonSmallPanel";
+  ELEMENT(Node, img_neikuang);
   ELEMENT(Label, lb_txt);
   ELEMENT(Button, btn_ok);
 
@@ -17,6 +18,7 @@ class CommonSmallPanelView : public View {
   CommonSmallPanelView(const std::string& text, std::function<void()> pressed, bool closes) : View(UI_NAME) {
     lb_txt.wrap();
     lb_txt.text(text);
+    lb_txt.y(std::round(img_neikuang.bounds().center().y - lb_txt.height() / 2));
     btn_ok.visible(closes);
     btn_ok.onTap([this, pressed = std::move(pressed)] {
       remove();

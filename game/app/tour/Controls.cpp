@@ -68,7 +68,8 @@ void showSmallThings(Catalogue& sheet) {
     x += 140;
   }
 
-  Label& left = sheet.put<Label>({680, 164}, "", TextStyle{.size = 16, .color = Catalogue::INK, .bold = true});
+  Label& left =
+      sheet.put<Label>({680, 164}, "", TextStyle{.size = 16, .color = Catalogue::INK, .bold = true});
   TimerText(left).countDown(3725);
 
   x = 24;

@@ -1,0 +1,50 @@
+// Everything that comes up over a screen.
+
+#include "engine/scene/Tween.h"
+#include "game/app/tour/Catalogue.h"
+#include "game/core/Language.h"
+#include "game/ui/Alert.h"
+#include "game/ui/BattleLoading.h"
+#include "game/ui/FloatingNotices.h"
+#include "game/ui/MainView.h"
+#include "game/ui/MiniLoadView.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/SmallPanel.h"
+
+namespace {
+
+const TourPart popUps(11, [](Tour& tour) {
+  Catalogue& sheet = openCatalogue(tour, "弹窗");
+
+  alert(sheet, "是否花费<font color=\"#FFD24A\">50元宝</font>立即完成生产？",
+        {.mode = AlertMode::ReConsumeMoney});
+  tour.pass(100ms);
+  tour.tap("img_dagoukuang");
+  tour.picture("11-alert-spend");
+  removeAlert();
+  alertLackOfCoins(sheet);
+  tour.pass(100ms);
+  tour.picture("11-alert-coins");
+  removeAlert();
+  alert(sheet, lang("home_1"));
+  tour.pass(100ms);
+  tour.picture("11-alert-notice");
+  removeAlert();
+
+  openSmallPanel(lang("exchange_not_enough"));
+  tour.picture("11-small-panel");
+  tour.tap("btn_ok");
+
+  Node& loading = popUp<MiniLoadView>();
+  tour.pass(500ms);
+  tour.picture("11-loading");
+  loading.remove();
+  sheet.remove();
+
+  auto& ride = static_cast<BattleLoading&>(mainView().coverScene(std::make_unique<BattleLoading>()));
+  ride.setProgress(0.6f);
+  tour.picture("11-battle-loading");
+  ride.remove();
+});
+
+}  // namespace

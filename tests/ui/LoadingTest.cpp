@@ -1,0 +1,74 @@
+#include "game/ui/Loading.h"
+
+#include "game/core/Language.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/SmallPanel.h"
+#include "game/ui/View.h"
+#include "game/ui/Wait.h"
+#include "tests/ui/WithCommonParts.h"
+
+namespace {
+
+constexpr Module<> MILL{"MILL"};
+
+struct MillView : View {
+  MillView() : View("UIMill") {}
+};
+const ModuleSpec mill = module<MillView>(MILL, {.layouts = {"UIMill"}});
+
+using LoadingTest = WithCommonParts;
+
+TEST_F(LoadingTest, aLostPackIsToldAndTriedAgain) {
+  readLanguage(*readFile("config/language.xml"));
+  folder.write("ui/UIMill.xml", R"(<UICoord uiName="UIMill" uiWidth="300" uiHeight="200"><uis>
+    <ui name="img_wheel" x="0" y="0" width="30" height="30" textureId="UIResMill" textureType="img_wheel"/>
+  </uis></UICoord>)");
+  open(MILL);
+  stage.pass(1s);
+  EXPECT_FALSE(isOpen(MILL));
+  ASSERT_TRUE(sees("btn_ok"));
+  EXPECT_EQ(mainView().popLayer.children(), 2);  // the notice and its veil, and no loading view
+  tapOn("btn_ok");
+  stage.steps(2);
+
+  for (const char* end : {".xml", ".png"})
+    folder.write(std::string("uiRes/UIResMill") + end, *readFile(std::string("uiRes/UIResMiniLoad") + end));
+  open(MILL);
+  stage.pass(1s);
+  EXPECT_TRUE(isOpen(MILL));
+  EXPECT_FALSE(sees("btn_ok"));
+}
+
+TEST_F(LoadingTest, aTextStandsOnTheScreenOnce) {
+  int pressed = 0;
+  openSmallPanel("战魂不足", [&] { ++pressed; });
+  openSmallPanel("战魂不足");
+  openSmallPanel("士气不足", {}, false);
+  EXPECT_EQ(mainView().popLayer.children(), 4);
+  EXPECT_FALSE(mainView().popLayer.child(3).find("btn_ok")->visible());
+  mainView().popLayer.child(3).remove();
+  stage.steps(2);
+  tapOn("btn_ok");
+  stage.steps(2);
+  EXPECT_EQ(pressed, 1);
+  EXPECT_EQ(mainView().popLayer.children(), 0);
+}
+
+TEST_F(LoadingTest, theBusyMarkerComesAfterASecond) {
+  std::optional<double> wait;
+  showWaiting([&] { return wait; });
+  wait = 900;
+  stage.pass(200ms);
+  EXPECT_FALSE(sees("mov_loading"));
+  wait = 1000;
+  stage.pass(200ms);
+  EXPECT_TRUE(sees("mov_loading"));
+  wait = 20;  // the next one
+  stage.pass(200ms);
+  EXPECT_TRUE(sees("mov_loading"));
+  wait.reset();
+  stage.pass(200ms);
+  EXPECT_FALSE(sees("mov_loading"));
+}
+
+}  // namespace

@@ -1,0 +1,52 @@
+#include "game/ui/View.h"
+
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/UIPanelBase.h"
+#include "tests/ui/WithCommonParts.h"
+
+namespace {
+
+using ViewTest = WithCommonParts;
+
+TEST_F(ViewTest, thePaperFillsALayoutThatNamesIt) {
+  folder.write("ui/UIPaper.xml", R"(<UICoord uiName="UIPaper" uiWidth="343" uiHeight="453"><uis>
+    <ui name="img_bottom" x="0" y="0" width="343" height="453" textureId="UIResCommonMobile" textureType="img_panel"/>
+    <ui name="img_dikuanghuawen" x="400" y="0" width="100" height="100" textureId="UIResCommon" textureType="img_dikuanghuawen"/>
+    <ui name="lb_edge" x="342" y="452" width="10" height="10"/>
+    <ui name="lb_outside" x="343" y="0" width="10" height="10"/>
+  </uis></UICoord>)");
+  loadNow({layout("UIPaper")});
+  struct Paper : View {
+    Paper() : View("UIPaper") {}
+  } paper;
+  ASSERT_EQ(paper.children(), 1 + 4 * 5 + 1);
+  EXPECT_TRUE(paper.find("lb_edge"));
+  EXPECT_FALSE(paper.find("lb_outside"));
+  Rect tiles = paper.child(1).bounds();
+  for (int i = 2; i <= 20; ++i) tiles = tiles.united(paper.child(i).bounds());
+  EXPECT_EQ(tiles, (Rect{0, 0, 343, 453}));
+}
+
+TEST_F(ViewTest, aFullPanelKeepsToTheEdgesOfTheScreen) {
+  loadNow({layout("UICatalogue")});
+  struct Panel : UIPanelBase {
+    Panel() : UIPanelBase("UICatalogue") {}
+  };
+  stage.screen(960, 450);
+  stage.announceSize();
+  Node& panel = popUp<Panel>();
+  auto left = [&](const char* name) { return panel.find(name)->bounds(stage).x; };
+  EXPECT_EQ(left("btn_guanbibutton"), 583 + 160);
+  EXPECT_EQ(panel.find("img_dadikuang")->bounds(stage), (Rect{0, 0, 960, 450}));
+
+  stage.screen(853, 450);  // odd: still no gap at an edge
+  stage.announceSize();
+  EXPECT_EQ(left("btn_guanbibutton"), 583 + 53);
+  EXPECT_EQ(panel.find("img_dadikuang")->bounds(stage), (Rect{0, 0, 853, 450}));
+  EXPECT_EQ(panel.width(), 853);
+  tapOn("btn_guanbibutton");
+  stage.steps(2);
+  EXPECT_EQ(mainView().popLayer.children(), 0);
+}
+
+}  // namespace

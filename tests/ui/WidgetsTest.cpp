@@ -1,0 +1,135 @@
+#include "game/core/Countdowns.h"
+#include "game/ui/CallOutList.h"
+#include "game/ui/CallOutMobile.h"
+#include "game/ui/ComboList.h"
+#include "game/ui/NumberHelp.h"
+#include "game/ui/SelectorMobile.h"
+#include "game/ui/TimerText.h"
+#include "tests/ui/WithCommonParts.h"
+
+namespace {
+
+class WidgetsTest : public WithCommonParts {
+ protected:
+  // One unit a step, so that no movement counts as a flick.
+  void dragSlowly(Point from, Point way) {
+    press(from);
+    float length = way.length();
+    for (float gone = 1; gone <= length; ++gone) {
+      move(from + way * (gone / length));
+      stage.step();
+    }
+    lift(from + way);
+    stage.pass(2s);
+  }
+};
+
+TEST_F(WidgetsTest, aCarouselGoesOnWhenItIsDraggedFarEnough) {
+  auto& levels = stage.root().add<SelectorMobile>(532.f, 300.f, 225.f);
+  for (int i = 0; i < 10; ++i) levels.addItem(std::make_unique<Fill>(100.f, 35.f));
+  std::vector<int> settled;
+  levels.onChange([&](int level) { settled.push_back(level); });
+  levels.scrollToIndex(3, true);
+  EXPECT_EQ(levels.nowIndex(), 3);
+
+  dragSlowly({266, 200}, {-37, 0});
+  dragSlowly({266, 200}, {-38, 0});
+  dragSlowly({266, 200}, {38, 0});
+  EXPECT_EQ(settled, (std::vector{3, 4, 3}));
+
+  press({266, 200});  // a flick is short
+  move({256, 200});
+  lift({246, 200});
+  stage.pass(2s);
+  tap({500, 20});  // the neighbour
+  stage.pass(2s);
+  EXPECT_EQ(settled, (std::vector{3, 4, 3, 4, 5}));
+
+  levels.scrollToIndex(0, true);
+  levels.turnLeft();
+  EXPECT_EQ(levels.nowIndex(), 0);
+}
+
+TEST_F(WidgetsTest, aBoardFoldsBySwipeAlsoWhileItCannotBeDragged) {
+  Node& paper = stage.root().add<Fill>(200.f, 230.f);
+  auto& board = stage.root().add<CallOutMobile>(paper, 30.f);
+  board.swapEnabled = false;
+  auto swipe = [&](float by) {
+    press({100, 10});
+    move({100, 10 + by / 2});
+    lift({100, 10 + by});
+  };
+  swipe(14);
+  stage.pass(200ms);
+  EXPECT_NEAR(board.rato(), 0.5f, 0.05f);  // 200 units take 0.4 seconds
+  stage.pass(300ms);
+  EXPECT_EQ(paper.height(), 30);
+  swipe(-14);
+  stage.pass(500ms);
+  EXPECT_EQ(paper.height(), 230);
+
+  board.swapEnabled = true;
+  dragSlowly({100, 200}, {0, -110});
+  EXPECT_EQ(board.rato(), 0);
+}
+
+TEST_F(WidgetsTest, aDropDownTellsWhatWasChosen) {
+  auto& kinds = stage.root().add<CallOutList>(280.f, 180.f, 40.f);
+  int changes = 0;
+  kinds.onChange([&] { ++changes; });
+  tap({100, 20});
+  EXPECT_FALSE(kinds.isOpen());  // it has nothing to offer
+
+  kinds.dataProvider({"请选择", " 充值 ", "建议"}, "请选择");
+  tap({100, 20});
+  EXPECT_TRUE(kinds.isOpen());
+  EXPECT_EQ(kinds.getSelectedText(), "");
+  tap({100, 95});
+  EXPECT_FALSE(kinds.isOpen());
+  EXPECT_EQ(kinds.getSelectedText(), "充值");
+  tap({100, 20});
+  tap({100, 95});  // the same once more
+  EXPECT_EQ(changes, 1);
+  tap({100, 20});
+  tap({600, 400});  // somewhere else
+  EXPECT_FALSE(kinds.isOpen());
+}
+
+TEST_F(WidgetsTest, anOptionIsGivenUpByASecondTap) {
+  loadNow({layout("UIComboListItem")});
+  auto& options = stage.root().add<ComboList>();
+  options.size(233, 150);
+  options.data({"四倍", "八倍", "十六倍", "三十二倍"});
+  std::vector<int> chosen;
+  options.onSelect([&](int index) { chosen.push_back(index); });
+  for (float y : {90, 130, 130, 50}) tap({100, y});
+  EXPECT_EQ(chosen, (std::vector{2, 3, -1, 1}));
+  EXPECT_TRUE(options.row(1)->find("img_dagou")->visible());
+  EXPECT_FALSE(options.row(3)->find("img_dagou")->visible());
+}
+
+TEST_F(WidgetsTest, aCountdownFollowsTheSecondTick) {
+  int64_t now = 1'000'000;
+  driveWallClock([&] { return now; });
+  Label& label = stage.root().add<Label>();
+  int over = 0;
+  TimerText timer(label, [&] { ++over; });
+  timer.countDown(2);
+  EXPECT_EQ(label.text(), "00:00:02");
+  now += 1000;
+  emit(TimeUpdate{});
+  EXPECT_EQ(label.text(), "00:00:01");
+  now += 1000;
+  emit(TimeUpdate{});
+  emit(TimeUpdate{});
+  EXPECT_FALSE(label.visible());
+  EXPECT_EQ(over, 1);
+
+  timer.countUp(10);
+  now += 5000;
+  emit(TimeUpdate{});
+  EXPECT_EQ(label.text(), "00:00:15");
+  driveWallClock(nullptr);
+}
+
+}  // namespace
