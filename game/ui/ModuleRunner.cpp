@@ -104,10 +104,11 @@ class Opening : public Node {
 
   // What another open module shows too, and what every screen needs, stays loaded.
   void releasePictures() {
-    std::vector<std::string> kept = resourcesOfGroup("base");
+    std::vector<std::string> kept;
+    for (const char* group : {"base", "commonUI"})
+      std::ranges::copy(resourcesOfGroup(group), std::back_inserter(kept));
     for (const Ref<Opening>& other : openings)
-      if (other && other.get() != this)
-        kept.insert(kept.end(), other->pictures_.begin(), other->pictures_.end());
+      if (other && other.get() != this) std::ranges::copy(other->pictures_, std::back_inserter(kept));
     std::erase_if(pictures_, [&](const std::string& name) { return std::ranges::count(kept, name) > 0; });
     release(pictures_);
   }

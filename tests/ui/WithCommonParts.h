@@ -9,6 +9,7 @@ class WithCommonParts : public OnMainView {
   WithCommonParts() {
     readResourceList(*readFile("config/assetUI.xml"));
     loadNow(resourcesOfGroup("base"));
+    loadNow({pack("UIResCommon")});
   }
 
   void loadNow(const std::vector<std::string>& names) {

@@ -3,13 +3,16 @@
 #include "game/core/Resources.h"
 #include "game/ui/Loading.h"
 #include "game/ui/MainView.h"
+#include "game/ui/MobileTheme.h"
 #include "game/ui/PopUpLayer.h"
 
 Catalogue& openCatalogue(Tour& tour, const std::string& title) {
-  auto names = resourcesOfGroup("base");
-  for (const char* name : {"UICatalogue", "UIComboListItem"}) names.push_back(layout(name));
+  std::vector<std::string> names{layout("UICatalogue"), layout("UIComboListItem")};
+  for (const char* group : {"base", "commonUI"})
+    std::ranges::copy(resourcesOfGroup(group), std::back_inserter(names));
   bool loaded = false;
   loadQuietly(mainView(), names, [&](bool complete) { loaded = complete; });
   tour.waitFor("what every screen needs", [&] { return loaded; });
+  useMobileTheme();
   return popUp<Catalogue>(title);
 }

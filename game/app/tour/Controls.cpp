@@ -100,7 +100,7 @@ List<Row, std::string>& showList(Catalogue& sheet, float x) {
   return list;
 }
 
-const TourPart controls(10, [](Tour& tour) {
+const TourPart controls(5, [](Tour& tour) {
   Catalogue& sheet = openCatalogue(tour, "控件");
   showButtons(sheet);
   showSmallThings(sheet);
@@ -120,7 +120,7 @@ const TourPart controls(10, [](Tour& tour) {
   kinds.dataProvider({"充值问题", "账号问题", "游戏建议", "其他"}, "请选择");
   tour.tap(kinds);
   tour.pass(300ms);
-  tour.picture("10-controls");
+  tour.picture("05-controls");
   sheet.remove();
 });
 

@@ -20,7 +20,7 @@ struct HeroRow : Control {
 const TourPart firstSteps(0, [](Tour& tour) {
   Node& scene = stage().root().add<Fill>(stage().width(), stage().height(), 0x2A3A4A);
   bool loaded = false;
-  load(scene, resourcesOfGroup("base"), [&](auto&) { loaded = true; });
+  load(scene, {pack("UIResCommon")}, [&](auto&) { loaded = true; });
   tour.waitFor("the common pack", [&] { return loaded; });
 
   Label& title =

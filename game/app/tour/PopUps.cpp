@@ -13,37 +13,37 @@
 
 namespace {
 
-const TourPart popUps(11, [](Tour& tour) {
+const TourPart popUps(6, [](Tour& tour) {
   Catalogue& sheet = openCatalogue(tour, "弹窗");
 
   alert(sheet, "是否花费<font color=\"#FFD24A\">50元宝</font>立即完成生产？",
         {.mode = AlertMode::ReConsumeMoney});
   tour.pass(100ms);
   tour.tap("img_dagoukuang");
-  tour.picture("11-alert-spend");
+  tour.picture("06-alert-spend");
   removeAlert();
   alertLackOfCoins(sheet);
   tour.pass(100ms);
-  tour.picture("11-alert-coins");
+  tour.picture("06-alert-coins");
   removeAlert();
   alert(sheet, lang("home_1"));
   tour.pass(100ms);
-  tour.picture("11-alert-notice");
+  tour.picture("06-alert-notice");
   removeAlert();
 
   openSmallPanel(lang("exchange_not_enough"));
-  tour.picture("11-small-panel");
+  tour.picture("06-small-panel");
   tour.tap("btn_ok");
 
   Node& loading = popUp<MiniLoadView>();
   tour.pass(500ms);
-  tour.picture("11-loading");
+  tour.picture("06-loading");
   loading.remove();
   sheet.remove();
 
   auto& ride = static_cast<BattleLoading&>(mainView().coverScene(std::make_unique<BattleLoading>()));
   ride.setProgress(0.6f);
-  tour.picture("11-battle-loading");
+  tour.picture("06-battle-loading");
   ride.remove();
 });
 

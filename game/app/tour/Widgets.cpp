@@ -41,7 +41,7 @@ CallOutMobile& putBoard(Catalogue& sheet, float x) {
   return board;
 }
 
-const TourPart widgets(12, [](Tour& tour) {
+const TourPart widgets(7, [](Tour& tour) {
   Catalogue& sheet = openCatalogue(tour, "活动的器物");
   auto& levels = sheet.put<SelectorMobile>({24, 76}, 752.f, 60.f, 190.f);
   for (int level = 1; level <= 10; ++level) levels.addItem(plate(level));
@@ -62,12 +62,12 @@ const TourPart widgets(12, [](Tour& tour) {
   floatNumber(sheet, -35, {.from = {710, 390}, .to = 330});
   tour.pass(300ms);
   tour.tap(mark);
-  tour.picture("12-widgets");
+  tour.picture("07-widgets");
   sheet.remove();
 
   open(LEVEL_UP);
   tour.pass(600ms);
-  tour.picture("12-level-up");
+  tour.picture("07-level-up");
   tour.pass(3s);
 });
 
