@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/scene/Stage.h"
+#include "game/core/Resources.h"
 
 namespace {
 
@@ -43,6 +44,13 @@ void Tour::waitFor(std::string_view what, const std::function<bool()>& condition
     stage().step();
     std::this_thread::sleep_for(milliseconds(static_cast<int>(STEP_MS)));
   }
+}
+
+void Tour::load(const std::vector<std::string>& names) {
+  std::optional<std::vector<std::string>> missing;
+  ::load(stage(), names, [&](const std::vector<std::string>& lost) { missing = lost; });
+  waitFor("what it shows", [&] { return missing.has_value(); });
+  if (!missing->empty()) throw std::runtime_error("cannot load " + missing->front());
 }
 
 void Tour::tap(std::string_view element) {

@@ -17,6 +17,8 @@ class Tour {
   // For answers from outside: real time, until it comes true. Throws after ten seconds.
   void waitFor(std::string_view what, const std::function<bool()>& condition);
 
+  void load(const std::vector<std::string>& names);  // what a part shows before any screen has loaded it
+
   // On the element of that name, or on a node. Throws when it is not on the stage.
   void tap(std::string_view element);
   void tap(Node& node);
