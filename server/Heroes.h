@@ -1,14 +1,19 @@
 #pragma once
 
 #include "proto/hero.pb.h"
-#include "server/Player.h"
+#include "server/Session.h"
 
 struct Bonus {
   int attack = 0, defence = 0, magic = 0, troops = 0;
 };
 Bonus bonusOfStars(const Player& player);  // lit in the heavenly book; for every hero
+Bonus bonusOfTraining(const Hero& hero);
+double warSoul(const Player& player, int id);  // what a WarSoul::… adds to every hero
 
-// What a hero of the player can do now: level, equipment and the lit stars together.
+bool isHere(const Player& player, int heroId);
+void join(Session& session, const Hero& hero);
+
+// What a hero of the player can do now: level, equipment and everything that he has learnt.
 msg::HeroInfoResMsg valuesOf(const Player& player, const Hero& hero);
 
 // The lead skills among which the player's own figure may choose.

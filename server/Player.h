@@ -34,7 +34,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Campaign, map, point, open, stor
 
 struct Hero {
   int id = 0;
-  int training = 0, star = 0;
+  int training = 0, star = 1;
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Hero, id, training, star)
 
@@ -70,6 +70,24 @@ struct Morale {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Morale, points, since)
 
+// A training of hero souls that is under way.
+struct SoulTraining {
+  int kind = 0;  // SoulKind::…
+  std::vector<int> balls;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SoulTraining, kind, balls)
+
+struct Growth {
+  int level = 0, exp = 0;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Growth, level, exp)
+
+struct Quarry {
+  int multiplier = 1;
+  int offer = 0;  // stones for which the player may give the multiplier away
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Quarry, multiplier, offer)
+
 struct Player {
   int64_t id = 0;
   std::string name, sex;  // empty until the role is created
@@ -81,12 +99,16 @@ struct Player {
   std::map<int, int> materials;  // that raise heroes
   Campaign campaign;
   std::vector<Hero> heroes = {{.id = ROLE_HERO}};
+  std::vector<Hero> dismissed;  // who can be called back
   int formation = 1;
   std::vector<LineUp> lineUps;
-  int moreSeats = 0;  // of every line-up
-  int star = 1;       // of the heavenly book: the next one to light
+  int moreSeats = 0;               // of every line-up
+  int star = 1;                    // of the heavenly book: the next one to light
+  std::map<int, Growth> warSouls;  // by WarSoul::…
+  SoulTraining souls;
   Adviser adviser;
   Morale morale;
+  Quarry quarry;
   std::map<int, Production> buildings;  // by Building::…
   int lastItem = 0;
   std::vector<Item> items;
@@ -96,6 +118,6 @@ struct Player {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, name, sex, level, exp, vipLevel, goldBought,
                                                 prestigeLevel, roleHero, roleSkill, functions, purse,
-                                                materials, campaign, heroes, formation, lineUps, moreSeats,
-                                                star, adviser, morale, buildings, lastItem, items, day, uses,
-                                                unasked)
+                                                materials, campaign, heroes, dismissed, formation, lineUps,
+                                                moreSeats, star, warSouls, souls, adviser, morale, quarry,
+                                                buildings, lastItem, items, day, uses, unasked)

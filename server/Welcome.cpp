@@ -63,7 +63,8 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
   message.set_roleskillid(player.roleSkill);
   message.mutable_funcids()->Add(functions.begin(), functions.end());
   message.mutable_funcids()->Add(player.functions.begin(), player.functions.end());
-  message.set_collecttype(0);
+  message.set_collecttype(player.souls.kind);
+  *message.mutable_cursoul() = soulBalls(player.souls);
   tellTotals(player, message);
   add(player.campaign, message);
   return message;
@@ -78,8 +79,10 @@ void welcome(Session& session) {
   tellItems(session);
   tellUses(session);
   tellBook(session);
+  tellWarSouls(session);
   tellBuildings(session);
   tellAdviser(session);
+  tellRecruits(session);
 }
 
 void followDay(Session& session) {

@@ -16,9 +16,13 @@ void tellHeroes(Session& session);
 void tellItems(Session& session);
 void tellUses(Session& session);
 void tellBook(Session& session);
+void tellWarSouls(Session& session);
 void tellAdviser(Session& session);
+void tellRecruits(Session& session);
 void tellBuildings(Session& session);
 void tellMorale(Session& session);
+
+msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls);
 
 // For those who play past midnight: the counts of the day start again.
 void followDay(Session& session);

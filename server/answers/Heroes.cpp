@@ -22,7 +22,12 @@ void add(Bonus& bonus, const Item& item) {
 }
 
 Bonus bonusOf(const Player& player, const Hero& hero) {
-  Bonus bonus = bonusOfStars(player);
+  const Bonus stars = bonusOfStars(player), training = bonusOfTraining(hero);
+  const auto soul = [&](int id) { return static_cast<int>(warSoul(player, id)); };
+  Bonus bonus{stars.attack + training.attack + soul(WarSoul::Attack),
+              stars.defence + training.defence + soul(WarSoul::Defence),
+              stars.magic + training.magic + soul(WarSoul::Magic),
+              stars.troops + training.troops + soul(WarSoul::Troops)};
   for (const Item& item : player.items)
     if (item.container == hero.id) add(bonus, item);
   return bonus;
@@ -52,9 +57,11 @@ msg::HeroInfoResMsg valuesOf(const Player& player, const Hero& hero) {
   values.set_evade(0.03);
   values.set_hit(1);
   values.set_parryvalue(0.05);
-  values.set_crit(0.05);
+  values.set_crit(0.05 + warSoul(player, WarSoul::Crit));
   values.set_damagedec(0);
-  values.set_nocrit(0);
+  values.set_nocrit(warSoul(player, WarSoul::NoCrit));
+  values.set_heroic(static_cast<int>(warSoul(player, WarSoul::Heroic)));
+  values.set_tenacity(static_cast<int>(warSoul(player, WarSoul::Tenacity)));
   values.set_train("[" + std::to_string(hero.training) + "," + std::to_string(hero.star) + "]");
   return values;
 }

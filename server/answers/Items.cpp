@@ -34,6 +34,12 @@ Item* itemAt(Player& player, Place place) {
   return found == player.items.end() ? nullptr : &*found;
 }
 
+Place freeCell(Player& player, int bag) {
+  Place place{bag, 0};
+  while (itemAt(player, place)) ++place.cell;
+  return place;
+}
+
 // Weapons and armour are rows of two tables with the same columns.
 const BaseEquipInfo* equipInfo(int type, int row) {
   if (type == ItemType::Weapon) return table<WeaponInfo>().find(row);
@@ -112,14 +118,30 @@ const AnswersAsk sell{Ask::SellEquip, [](Session& session, const msg::IntReqMsg&
 
 bool receive(Session& session, int type, int row, int source) {
   Player& player = session.player;
-  Place place{bagOf(type), 0};
-  while (itemAt(player, place)) ++place.cell;
+  const Place place = freeCell(player, bagOf(type));
   if (place.cell >= sizeOf(place.container)) return false;
   player.items.push_back(
       {.id = ++player.lastItem, .type = type, .row = row, .container = place.container, .cell = place.cell});
   msg::ItemInfoResMsg info = infoOf(player.items.back());
   info.set_source(source);
   session.send(info);
+  return true;
+}
+
+bool undress(Session& session, int heroId) {
+  Player& player = session.player;
+  const std::vector<Item> before = player.items;
+  msg::ItemMoveResMsg moves;
+  for (Item& item : player.items) {
+    if (item.container != heroId) continue;
+    const Place place = freeCell(player, bagOf(item.type));
+    if (place.cell >= sizeOf(place.container)) {
+      player.items = before;
+      return false;
+    }
+    moveTo(place, item, moves);
+  }
+  if (moves.itemmove_size()) session.send(moves);
   return true;
 }
 

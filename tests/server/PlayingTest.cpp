@@ -5,49 +5,19 @@
 #include "proto/hero.pb.h"
 #include "proto/home.pb.h"
 #include "proto/item.pb.h"
-#include "tests/server/Hosted.h"
+#include "tests/server/Playing.h"
 
 using testing::ElementsAre;
 
-namespace {
-
-// Somebody who has played for a while.
-class PlayingTest : public Hosted {
- protected:
-  void play(const json& has) {
-    json account = tom.enroll("tom");
-    server.reset();
-    json player = has;
-    player["id"] = 10001;
-    player["sex"] = "m";
-    ASSERT_TRUE(writeWhole(folder / "players/10001.json", player.dump()));
-    settings = {.folder = folder, .loginPort = tom.server().loginPort, .gamePort = tom.server().gamePort};
-    open();
-    json game = tom.post("gotogame", {{"name", "tom"}, {"token", account["token"]}, {"sid", "1"}});
-    tom.key = game["k"];
-    ASSERT_TRUE(tom.comeBack("tom"));
-    ASSERT_TRUE(tom.hear<msg::CommanderResMsg>());
-  }
-
-  void ask(int what, const std::vector<int>& params) {
-    msg::IntReqMsg ask;
-    ask.set_msgtype(what);
-    ask.mutable_params()->Add(params.begin(), params.end());
-    tom.send(ask);
-  }
-  bool refused() { return tom.hear<msg::ErrorResMsg>() != nullptr; }
-
-  Guest tom = guest();
-};
-
-}  // namespace
+using PlayingTest = Playing;
 
 TEST_F(PlayingTest, tellsANewcomerEverythingInOrder) {
   ASSERT_TRUE(tom.arrive("tom"));
-  EXPECT_THAT(tom.hearUntil<msg::CommanderResMsg>(),
-              ElementsAre("msg.TheTimeResMsg", "msg.IntResMsg", "msg.ZhenfaResMsg", "msg.HeroListResMsg",
-                          "msg.ItemListResMsg", "msg.ConsumeListResMsg", "msg.BookResMsg",
-                          "msg.BuildingListResMsg", "msg.CommanderResMsg"));
+  EXPECT_THAT(
+      tom.hearUntil<msg::HeroHireResMsg>(),
+      ElementsAre("msg.TheTimeResMsg", "msg.IntResMsg", "msg.ZhenfaResMsg", "msg.HeroListResMsg",
+                  "msg.ItemListResMsg", "msg.ConsumeListResMsg", "msg.BookResMsg", "msg.BookUpgradeResMsg",
+                  "msg.BuildingListResMsg", "msg.CommanderResMsg", "msg.HeroHireResMsg"));
 }
 
 TEST_F(PlayingTest, aHeroGetsStrongerByWhatHeWears) {

@@ -1,0 +1,88 @@
+#include <algorithm>
+
+#include "game/hero/RecruitHeroInfo.h"
+#include "proto/hero.pb.h"
+#include "server/Answers.h"
+#include "server/Heroes.h"
+#include "server/Items.h"
+#include "server/Rewards.h"
+#include "server/Welcome.h"
+
+namespace {
+
+constexpr size_t MOST_HEROES = 32;
+constexpr int SPECIAL = 6;  // a quality that no souls can buy
+
+bool isOpen(const Player& player, const RecruitHeroInfo& hero) {
+  return hero.heroQuality != SPECIAL && hero.viewLevel <= player.level &&
+         hero.pointId < player.campaign.challengeMap && !isHere(player, hero.heroId) &&
+         !std::ranges::count(player.dismissed, hero.heroId, &Hero::id);
+}
+
+void recruit(Session& session, int heroId) {
+  const RecruitHeroInfo* hero = table<RecruitHeroInfo>().find(heroId);
+  const bool isFull = session.player.heroes.size() >= MOST_HEROES;
+  if (!hero || isFull || !isOpen(session.player, *hero)) return session.refuse();
+  const Purse price = hero->soulType == SoulKind::Blue ? Purse{.blueSoul = hero->heroSoul}
+                                                       : Purse{.purpleSoul = hero->heroSoul};
+  if (!pay(session, price)) return session.refuse();
+  join(session, {.id = heroId});
+}
+
+// What he wears stays with the player, and nobody takes his seat.
+void dismiss(Session& session, int heroId) {
+  Player& player = session.player;
+  const auto hero = std::ranges::find(player.heroes, heroId, &Hero::id);
+  if (heroId == ROLE_HERO || hero == player.heroes.end() || !undress(session, heroId))
+    return session.refuse();
+  player.dismissed.push_back(*hero);
+  player.heroes.erase(hero);
+  for (LineUp& lineUp : player.lineUps) std::ranges::replace(lineUp.seats, heroId, 0);
+  msg::HeroHireResMsg left;
+  left.add_absentheros(heroId);
+  session.send(left);
+  tellLineUps(session);
+  tellHeroes(session);
+}
+
+void callBack(Session& session, int heroId) {
+  Player& player = session.player;
+  const auto hero = std::ranges::find(player.dismissed, heroId, &Hero::id);
+  if (hero == player.dismissed.end() || player.heroes.size() >= MOST_HEROES) return session.refuse();
+  const Hero returned = *hero;
+  player.dismissed.erase(hero);
+  join(session, returned);
+}
+
+const Answers<msg::HireHeroReqMsg> hire{[](Session& session, const msg::HireHeroReqMsg& wish) {
+  switch (wish.msgtype()) {
+    case RecruitState::Open:
+      return recruit(session, wish.heroid());
+    case RecruitState::InSquad:
+      return dismiss(session, wish.heroid());
+    case RecruitState::Left:
+      return callBack(session, wish.heroid());
+  }
+  session.refuse();
+}};
+
+}  // namespace
+
+bool isHere(const Player& player, int heroId) {
+  return std::ranges::count(player.heroes, heroId, &Hero::id) > 0;
+}
+
+void join(Session& session, const Hero& hero) {
+  session.player.heroes.push_back(hero);
+  msg::HeroHireResMsg joined;
+  joined.add_heros(hero.id);
+  session.send(joined);
+  tellHeroes(session);
+}
+
+void tellRecruits(Session& session) {
+  msg::HeroHireResMsg recruits;
+  for (const Hero& hero : session.player.heroes) recruits.add_heros(hero.id);
+  for (const Hero& hero : session.player.dismissed) recruits.add_absentheros(hero.id);
+  session.send(recruits);
+}

@@ -1,0 +1,99 @@
+#include <algorithm>
+#include <numeric>
+
+#include "proto/hero.pb.h"
+#include "server/Answers.h"
+#include "server/Dice.h"
+#include "server/Rewards.h"
+#include "server/Uses.h"
+#include "server/Welcome.h"
+
+namespace {
+
+constexpr int BALLS = 8, FULL = 15;
+constexpr int PURPLE_LEVEL = 40;
+constexpr int EXCHANGED = 100, FOR_THEM = 10;  // blue souls for purple ones
+constexpr int MOST_BATCHES = 99;
+
+Purse souls(int kind, int count) {
+  return kind == SoulKind::Blue ? Purse{.blueSoul = count} : Purse{.purpleSoul = count};
+}
+
+bool mayTrain(const Player& player, int kind) {
+  if (kind == SoulKind::Blue) return true;
+  return kind == SoulKind::Purple && (player.level >= PURPLE_LEVEL || player.vipLevel > 0);
+}
+
+// The first trainings of a day are free.
+bool payTraining(Session& session, int kind) {
+  if (kind == SoulKind::Blue)
+    return use(session, VipFunc::BlueSoulTraining, 1) || pay(session, {.coin = TrainingPrice::BlueSouls});
+  return use(session, VipFunc::PurpleSoulTraining, vipOf(session.player).purpleSoul) ||
+         pay(session, {.coin = TrainingPrice::PurpleSouls});
+}
+
+const Answers<msg::InitHeroSoulReqMsg> train{[](Session& session, const msg::InitHeroSoulReqMsg& wish) {
+  Player& player = session.player;
+  const int kind = wish.collecttype();
+  if (!mayTrain(player, kind) || !payTraining(session, kind)) return session.refuse();
+  player.souls = {.kind = kind};
+  for (int i = 0; i < BALLS; ++i) player.souls.balls.push_back(3 + roll(8));
+  session.send(soulBalls(player.souls));
+}};
+
+// It may also burst.
+int grow(int count) { return chance(25) ? 1 + roll(count) : std::min(count + 1 + roll(5), FULL); }
+
+const Answers<msg::GrowHeroSoulReqMsg> continueTraining{[](Session& session, const msg::GrowHeroSoulReqMsg&) {
+  SoulTraining& souls = session.player.souls;
+  if (souls.balls.empty() || !pay(session, {.coin = TrainingPrice::SoulsAgain})) return session.refuse();
+  msg::GrowHeroSoulResMsg grown;
+  for (int& ball : souls.balls) {
+    msg::HeroSoulCountResMsg& told = *grown.add_herosoul();
+    told.set_soultype(souls.kind);
+    told.set_growcount(1 + roll(2));
+    for (int i = 0; i < told.growcount(); ++i) told.add_soulcount(ball = grow(ball));
+  }
+  session.send(grown);
+}};
+
+void collect(Session& session, int count) {
+  SoulTraining& souls = session.player.souls;
+  give(session, {.purse = ::souls(souls.kind, count)});
+  souls.balls.clear();
+}
+
+void buyBatches(Session& session, int count) {
+  const Player& player = session.player;
+  const Purse price{.coin = count * TrainingPrice::PurpleSouls, .gold = count * TrainingPrice::AllSouls};
+  if (!mayTrain(player, SoulKind::Purple) || count < 1 || count > MOST_BATCHES || !pay(session, price))
+    return session.refuse();
+  give(session, {.purse = {.purpleSoul = count * BALLS * FULL}});
+}
+
+const Answers<msg::ReceiveHeroSoulReqMsg> take{[](Session& session, const msg::ReceiveHeroSoulReqMsg& wish) {
+  const std::vector<int>& balls = session.player.souls.balls;
+  if (wish.msgtype() == SoulGain::BuyBatches) return buyBatches(session, wish.count());
+  if (balls.empty()) return session.refuse();
+  if (wish.msgtype() == SoulGain::Take)
+    return collect(session, std::accumulate(balls.begin(), balls.end(), 0));
+  if (session.player.vipLevel < 1 || !pay(session, {.gold = TrainingPrice::AllSouls}))
+    return session.refuse();
+  collect(session, BALLS * FULL);
+}};
+
+const Answers<msg::Blue2PurpleReqMsg> exchange{[](Session& session, const msg::Blue2PurpleReqMsg&) {
+  if (!pay(session, {.blueSoul = EXCHANGED})) return session.refuse();
+  give(session, {.purse = {.purpleSoul = FOR_THEM}});
+}};
+
+}  // namespace
+
+msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls) {
+  msg::InitHeroSoulResMsg balls;
+  for (const int count : souls.balls) {
+    balls.add_herosoul()->set_soultype(souls.kind);
+    balls.mutable_herosoul()->rbegin()->set_soulcount(count);
+  }
+  return balls;
+}

@@ -1,0 +1,76 @@
+#include <algorithm>
+
+#include "game/growth/HeroUpStarInfo.h"
+#include "game/growth/HeroUpStarProInfo.h"
+#include "proto/Ask.h"
+#include "proto/hero.pb.h"
+#include "server/Answers.h"
+#include "server/Heroes.h"
+#include "server/Rewards.h"
+#include "server/Welcome.h"
+
+namespace {
+
+enum { Train = 1, NextStar = 2 };  // first parameter of Ask::TrainHero
+
+const HeroUpStarInfo* growthOf(int heroId) {
+  for (const HeroUpStarInfo& info : table<HeroUpStarInfo>())
+    if (info.heroId == heroId) return &info;
+  return nullptr;
+}
+
+// A hero trains to the end of his star's levels; then only the next star leads on.
+bool isAtTheEnd(const Hero& hero) { return hero.training >= STAR_LEVELS[hero.star - 1].last; }
+
+void train(Session& session, Hero& hero, int type) {
+  for (const HeroUpStarProInfo& step : table<HeroUpStarProInfo>()) {
+    if (step.type != type || step.level != hero.training + 1) continue;
+    if (isAtTheEnd(hero) || !pay(session, {.heroSoul = step.itemCount})) break;
+    ++hero.training;
+    return tellHeroes(session);
+  }
+  session.refuse();
+}
+
+void rise(Session& session, Hero& hero, const HeroUpStarInfo& info) {
+  Reward cost;
+  for (const auto& [id, count] : info.items[hero.star]) {
+    if (session.player.materials[id] < count) return session.refuse();
+    cost.materials[id] = -count;
+  }
+  if (!isAtTheEnd(hero)) return session.refuse();
+  give(session, cost);
+  ++hero.star;
+  msg::HeroStarResMsg star;
+  star.set_heroid(hero.id);
+  star.set_star(hero.star);
+  session.send(star);
+  tellHeroes(session);
+}
+
+const AnswersAsk trainHero{Ask::TrainHero, [](Session& session, const msg::IntReqMsg& ask) {
+                             const auto hero =
+                                 std::ranges::find(session.player.heroes, numberOf(ask, 1), &Hero::id);
+                             if (hero == session.player.heroes.end()) return session.refuse();
+                             const HeroUpStarInfo* info = growthOf(hero->id);
+                             if (!info || hero->star > static_cast<int>(STAR_LEVELS.size()))
+                               return session.refuse();
+                             if (numberOf(ask, 0) == Train) return train(session, *hero, info->type);
+                             rise(session, *hero, *info);
+                           }};
+
+}  // namespace
+
+Bonus bonusOfTraining(const Hero& hero) {
+  Bonus bonus;
+  const HeroUpStarInfo* info = hero.training ? growthOf(hero.id) : nullptr;
+  if (!info) return bonus;
+  for (const HeroUpStarProInfo& step : table<HeroUpStarProInfo>()) {
+    if (step.type != info->type || step.level > hero.training) continue;
+    bonus.attack += step.atk;
+    bonus.defence += step.dfs;
+    bonus.magic += step.mp;
+    bonus.troops += step.hp;
+  }
+  return bonus;
+}

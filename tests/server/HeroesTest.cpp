@@ -1,0 +1,124 @@
+#include "game/growth/HeroUpStarInfo.h"
+#include "game/growth/HeroUpStarProInfo.h"
+#include "game/hero/RecruitHeroInfo.h"
+#include "proto/Ask.h"
+#include "proto/formation.pb.h"
+#include "proto/home.pb.h"
+#include "proto/item.pb.h"
+#include "tests/server/Playing.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class HeroesTest : public Playing {
+ protected:
+  void hire(int state, int heroId) {
+    msg::HireHeroReqMsg wish;
+    wish.set_msgtype(state);
+    wish.set_heroid(heroId);
+    tom.send(wish);
+  }
+
+  template <class Wish>
+  void collect(Wish wish, int kind) {
+    wish.set_collecttype(kind);
+    tom.send(wish);
+  }
+};
+
+}  // namespace
+
+TEST_F(HeroesTest, joinForTheirSoulsAndLeaveWithoutTheirThings) {
+  const RecruitHeroInfo& first = table<RecruitHeroInfo>()[0];
+  play({{"purse", {{"blueSoul", first.heroSoul}}},
+        {"items", {{{"id", 1}, {"type", ItemType::Weapon}, {"row", 1}, {"container", first.heroId}}}},
+        {"lineUps", {{{"formation", 1}, {"seats", {900, first.heroId, -1}}}}}});
+  hire(RecruitState::Open, 520);
+  EXPECT_TRUE(refused()) << "a special hero has no price";
+  hire(RecruitState::Open, first.heroId);
+  EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->heros(), ElementsAre(first.heroId));
+  EXPECT_EQ(tom.hear<msg::HeroListResMsg>()->hero_size(), 2);
+  hire(RecruitState::Open, first.heroId);
+  EXPECT_TRUE(refused()) << "he is here already";
+
+  hire(RecruitState::InSquad, ROLE_HERO);
+  EXPECT_TRUE(refused());
+  hire(RecruitState::InSquad, first.heroId);
+  EXPECT_EQ(tom.hear<msg::ItemMoveResMsg>()->itemmove(0).tocontainerid(), Bag::Equip);
+  EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->absentheros(), ElementsAre(first.heroId));
+  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->list(0).position(), "900,0,-1");
+
+  hire(RecruitState::Left, first.heroId);
+  EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->heros(), ElementsAre(first.heroId));
+}
+
+TEST_F(HeroesTest, soulsAreTrainedAndTaken) {
+  play({{"purse", {{"coin", 3000}}}});
+  collect(msg::GrowHeroSoulReqMsg(), SoulKind::Blue);
+  EXPECT_TRUE(refused()) << "nothing is in training";
+  collect(msg::InitHeroSoulReqMsg(), SoulKind::Purple);
+  EXPECT_TRUE(refused()) << "from level 40";
+  collect(msg::InitHeroSoulReqMsg(), SoulKind::Blue);
+  ASSERT_EQ(tom.hear<msg::InitHeroSoulResMsg>()->herosoul_size(), 8) << "the first of a day is free";
+  collect(msg::GrowHeroSoulReqMsg(), SoulKind::Blue);
+  auto grown = tom.hear<msg::GrowHeroSoulResMsg>();
+  ASSERT_TRUE(grown);
+  int sum = 0;
+  for (const auto& ball : grown->herosoul()) sum += *ball.soulcount().rbegin();
+
+  auto again = tom.comeBack("tom");
+  EXPECT_EQ(again->cursoul().herosoul_size(), 8) << "a training outlives the connection";
+  ASSERT_TRUE(tom.hear<msg::HeroHireResMsg>());
+  msg::ReceiveHeroSoulReqMsg take;
+  take.set_msgtype(SoulGain::Take);
+  tom.send(take);
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->bluesoul(), sum);
+  tom.send(take);
+  EXPECT_TRUE(refused());
+}
+
+TEST_F(HeroesTest, trainToTheEndOfTheirStarAndRise) {
+  const HeroUpStarInfo& info = table<HeroUpStarInfo>()[0];
+  json materials;
+  for (const auto& [id, count] : info.items[1]) materials.push_back({id, count});
+  play({{"heroes", {{{"id", 900}}, {{"id", info.heroId}, {"training", 19}}}},
+        {"purse", {{"heroSoul", 100000}}},
+        {"materials", materials}});
+  const auto trained = [this] { return tom.hear<msg::HeroListResMsg>()->hero(1).train(); };
+  ask(Ask::TrainHero, {2, info.heroId});
+  EXPECT_TRUE(refused()) << "one level is missing";
+  ask(Ask::TrainHero, {1, info.heroId});
+  EXPECT_EQ(trained(), "[20,1]");
+  ask(Ask::TrainHero, {1, info.heroId});
+  EXPECT_TRUE(refused());
+  ask(Ask::TrainHero, {2, info.heroId});
+  EXPECT_EQ(tom.hear<msg::HeroStarResMsg>()->star(), 2);
+  EXPECT_EQ(trained(), "[20,2]");
+  ask(Ask::TrainHero, {1, ROLE_HERO});
+  EXPECT_TRUE(refused());
+}
+
+TEST_F(HeroesTest, warSoulsWakeOneAfterTheOther) {
+  play({{"purse", {{"battleSoul", 100}}}});
+  ask(Ask::TrainWarSouls, {});
+  auto souls = tom.hear<msg::BookUpgradeResMsg>();
+  ASSERT_TRUE(souls);
+  EXPECT_GT(souls->hp(), 0);
+  for (const auto& soul : souls->souls()) EXPECT_EQ(soul.level() > 0, soul.id() == WarSoul::Troops);
+  ask(Ask::TrainWarSouls, {});
+  EXPECT_TRUE(refused()) << "the battle souls are spent";
+}
+
+TEST_F(HeroesTest, theQuarryOffersStonesForItsMultiplier) {
+  play({{"purse", {{"hoe", 1}}}, {"quarry", {{"multiplier", 8}, {"offer", 80}}}});
+  ask(Ask::Dig, {1});
+  EXPECT_TRUE(refused()) << "the player has to choose first";
+  ask(Ask::ChooseAfterDig, {1});
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->strengthenstone(), 80);
+  EXPECT_EQ(tom.hear<msg::MiningResMsg>()->multi(), 1);
+  ask(Ask::Dig, {1});
+  EXPECT_TRUE(tom.hear<msg::MiningResMsg>());
+  ask(Ask::Dig, {1});
+  EXPECT_TRUE(refused()) << "the shovel is worn out";
+}

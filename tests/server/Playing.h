@@ -1,0 +1,33 @@
+#pragma once
+
+#include "proto/hero.pb.h"
+#include "tests/server/Hosted.h"
+
+// Somebody who has played for a while.
+class Playing : public Hosted {
+ protected:
+  void play(const json& has) {
+    json account = tom.enroll("tom");
+    server.reset();
+    json player = has;
+    player["id"] = 10001;
+    player["sex"] = "m";
+    ASSERT_TRUE(writeWhole(folder / "players/10001.json", player.dump()));
+    settings = {.folder = folder, .loginPort = tom.server().loginPort, .gamePort = tom.server().gamePort};
+    open();
+    json game = tom.post("gotogame", {{"name", "tom"}, {"token", account["token"]}, {"sid", "1"}});
+    tom.key = game["k"];
+    ASSERT_TRUE(tom.comeBack("tom"));
+    ASSERT_TRUE(tom.hear<msg::HeroHireResMsg>());
+  }
+
+  void ask(int what, const std::vector<int>& params) {
+    msg::IntReqMsg ask;
+    ask.set_msgtype(what);
+    ask.mutable_params()->Add(params.begin(), params.end());
+    tom.send(ask);
+  }
+  bool refused() { return tom.hear<msg::ErrorResMsg>() != nullptr; }
+
+  Guest tom = guest();
+};
