@@ -1,0 +1,74 @@
+#include <thread>
+
+#include "game/adviser/ArmyAdviserModel.h"
+#include "game/core/TessarConfig.h"
+#include "game/growth/BookModel.h"
+#include "game/growth/DanceSoulModel.h"
+#include "game/hero/HeroModel.h"
+#include "game/hero/RecruitModel.h"
+#include "game/item/ItemModel.h"
+#include "game/net/AccountServer.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "tests/TestFolder.h"
+#include "tests/subjects/Playing.h"
+#include "tests/subjects/SmallServer.h"
+
+using namespace testing;
+
+namespace {
+
+// A client and the real server, from the account to the game.
+class WholeLoginTest : public Playing {
+ protected:
+  WholeLoginTest() {
+    readConfig(readFile("config/config.xml").value_or(""));
+    useLoginServer(server.address());
+  }
+
+  template <class Condition>
+  bool soon(Condition condition) {
+    for (int i = 0; i < 10'000 && !condition(); ++i) {
+      stage.step();
+      std::this_thread::sleep_for(1ms);
+    }
+    return condition();
+  }
+
+  void enter() {
+    registerAccount(player, "tom", "secret", [this](const AccountReply<LoggedIn>& account) {
+      ASSERT_TRUE(account) << account.failure;
+      goToGame(player, account.good, account.good.servers.at(0).sid,
+               [](const AccountReply<Ticket>& ticket) { logIn(ticket.good); });
+    });
+  }
+
+  Owner player;
+  TestFolder folder;
+  SmallServer server{folder.path / "server"};
+};
+
+}  // namespace
+
+TEST_F(WholeLoginTest, tellsEverythingInItsOrder) {
+  note<UserLoginDataOk, UserBaseDataChange, UpdateMorale, UpdatePower, UpdateFirstFight, UpdateUpStarInfo,
+       EquipUpdateSuccess, VipCountUpData, BookDataUpdate, DanceSoulServerRes, ArmyAdviserUpdate,
+       RecruitComplete>();
+  enter();
+  ASSERT_TRUE(soon([this] { return !heard.empty() && heard.back() == "ArmyAdviserUpdate"; }));
+  EXPECT_THAT(heard, ElementsAre("UserLoginDataOk", "UpdateMorale", "UpdatePower", "UpdateFirstFight",
+                                 "UpdateUpStarInfo", "VipCountUpData", "BookDataUpdate", "DanceSoulServerRes",
+                                 "ArmyAdviserUpdate"));
+  const UserVo& user = model<UserModel>().userVo;
+  EXPECT_EQ(user.level, 1);
+  EXPECT_EQ(user.sex, "") << "no role yet";
+  EXPECT_GT(user.fightForce, 0) << "the line-up comes before the heroes";
+  EXPECT_GT(user.morale, 0);
+
+  heard.clear();
+  model<GameSocket>().lose("a test");
+  logInAgain();
+  ASSERT_TRUE(soon([this] { return !heard.empty() && heard.back() == "ArmyAdviserUpdate"; }));
+  EXPECT_EQ(heard.at(1), "UserBaseDataChange") << "screens may be open";
+  EXPECT_EQ(model<HeroModel>().getHeroList().size(), 1);
+}
