@@ -38,6 +38,9 @@ DisplayAvatarClip::DisplayAvatarClip(const std::string& model, int face, float r
     : Clip(actionsOf(packName(model, face)), rate) {
   pivot(width() / 2, height() / 2);
   if (isMirrored(face)) scaleX(-1);
+  onComplete(*this, [this] {
+    if (film().has("DIE") && lastFrame() == film().action("DIE").last) pause();
+  });
   hold();
 }
 

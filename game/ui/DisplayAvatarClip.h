@@ -17,9 +17,9 @@ enum Face {
   FACE_UP_LEFT
 };
 
-// The figure of a hero, a soldier or a rider. Its position is the middle of its frame; its feet stand 20
-// below. Every action goes on until the next; the facings of the battlefield, up-left and down-right, have
-// them all, and only the straight ones lack the blows.
+// The figure of a hero, a soldier or a rider. Its position is the middle of its frame, and its feet stand 20
+// below that. An action repeats until the next one; only who has fallen stays down. Blows are drawn for the
+// facings of the battlefield alone, those up or down to a side.
 class DisplayAvatarClip : public Clip {
  public:
   // The pack is named by the facing and the model, and must be loaded: avatarPack().
@@ -34,6 +34,6 @@ class DisplayAvatarClip : public Clip {
 
 std::string avatarPack(const std::string& model, int face);  // its name among the resources
 
-// Loads a figure and stands it into a container, holding. The container may have ended by then.
+// Loads a figure and adds it to a container, where it holds.
 void addAvatar(Node& container, const std::string& model, int face,
                std::function<void(DisplayAvatarClip&)> added = {});

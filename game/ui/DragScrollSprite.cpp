@@ -30,6 +30,7 @@ void DragScrollSprite::moveTo(Point corner) {
 
 void DragScrollSprite::glideTo(Point corner, Tween::Time time, std::function<void()> done) {
   if (glide_) glide_->stop();
+  letGo();
   Point at = inside(corner);
   glide_ = tween(*this, time, Ease::InOut).x(-at.x).y(-at.y).then(std::move(done));
 }
@@ -38,16 +39,18 @@ Point DragScrollSprite::inside(Point corner) const {
   return {within(corner.x, size_.width, stage().width()), within(corner.y, size_.height, stage().height())};
 }
 
+void DragScrollSprite::letGo() {
+  finger_.reset();
+  dragging_ = false;
+}
+
 void DragScrollSprite::touched(const Touch& touch) {
   if (touch.phase == Phase::Began && !finger_ && draggable_ && !glide_) {
     finger_ = touch.finger;
     grabbed_ = corner();
   }
   if (finger_ != touch.finger) return;
-  if (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) {
-    finger_.reset();
-    dragging_ = false;
-  }
+  if (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) return letGo();
   if (touch.phase != Phase::Moved) return;
   Point way = touch.at - touch.began;
   if (!dragging_ && way.length() <= SLIP) return;

@@ -15,14 +15,15 @@ class DragScrollSprite : public Node {
   // The point that lies in the screen's left upper corner.
   Point corner() const { return Point{} - position(); }
   void moveTo(Point corner);
-  void glideTo(Point corner, Tween::Time time = 1s,
-               std::function<void()> done = {});  // not to be dragged meanwhile
+  // The player cannot drag it until it is there.
+  void glideTo(Point corner, Tween::Time time = 1s, std::function<void()> done = {});
 
  protected:
   std::optional<Rect> area() const override { return Rect{0, 0, size_.width, size_.height}; }
 
  private:
   void touched(const Touch& touch);
+  void letGo();
   Point inside(Point corner) const;
 
   Size size_;

@@ -5,10 +5,11 @@
 
 #include "engine/scene/Clip.h"
 
-// Clips with a pack of their own: what strikes, what a state looks like, carts, cards and dice. Loaded like
-// this:
-std::string battleMovie(const std::string& name);  // of a skill or a state: battle/<name>
-std::string movie(const std::string& name);        // of anything else: movie/<name>
+// Clips with a pack of their own: blows and states, carts, cards and dice.
+
+// Their names among the resources, to be loaded by.
+std::string battleMovie(const std::string& name);  // battle/<name>: a skill's or a state's
+std::string movie(const std::string& name);        // movie/<name>: anything else
 
 // All frames of a loaded pack, over and over, in front of what the node shows.
 Clip& addEffect(Node& to, const std::string& pack, float rate = Clip::USUAL_RATE);

@@ -47,11 +47,11 @@ void set(Tips& tips, Node& target, TipMaker make, TipSide side, void (*watch)(Ti
 }
 
 void open(Tip& tip) {
+  std::unique_ptr<Node> body = tip.make();
   Node& shown = stage().add();
   shown.touchable(false);
-  Node& frame = shown.adopt(makePicture("img_regank", "UIResCommon"));
-  Node& body = shown.adopt(tip.make());
-  frame.size(body.width(), body.height());
+  shown.adopt(makePicture("img_regank", "UIResCommon")).size(body->width(), body->height());
+  shown.adopt(std::move(body));
   tip.shown = shown;
 }
 

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float MARGIN = 8, BAR = 30;
+constexpr float MARGIN = 8, BAR = 30, BUTTON = 64;
 
 class TraceView : public Node {
  public:
@@ -16,7 +16,7 @@ class TraceView : public Node {
     lines_.wrap();
     clear_.onTap(clearTrace);
     close_.onTap([this] { visible(false); });
-    for (Button* button : {&clear_, &close_}) button->size(64, BAR - 6);
+    for (Button* button : {&clear_, &close_}) button->size(BUTTON, BAR - 6);
     stage().onResize(*this, [this] { fill(); });
     stage().onKey(*this, [this](const KeyPress& key) {
       if (key.key == Key::F1 && key.down && !key.repeated) visible(!visible());
@@ -33,8 +33,8 @@ class TraceView : public Node {
     scroller_.position(MARGIN, BAR);
     scroller_.size(screen.width - 2 * MARGIN, screen.height - BAR - MARGIN);
     lines_.width(screen.width - 3 * MARGIN);
-    close_.position(screen.width - 64 - MARGIN, 3);
-    clear_.position(close_.x() - 64 - MARGIN, 3);
+    close_.position(screen.width - BUTTON - MARGIN, 3);
+    clear_.position(close_.x() - BUTTON - MARGIN, 3);
   }
 
   void refresh() {

@@ -25,7 +25,8 @@ class Figures : public OnMainView {
 };
 
 TEST_F(Figures, aFigureComesWhenItIsLoadedAndActs) {
-  paint("avatar/DRGuard", {"DR_BGJ0000", "DR_DIE0000", "DR_DJ0000", "DR_DJ0001", "DR_GJ_ONE0000"});
+  paint("avatar/DRGuard",
+        {"DR_BGJ0000", "DR_DIE0000", "DR_DIE0001", "DR_DJ0000", "DR_DJ0001", "DR_GJ_ONE0000"});
   DisplayAvatarClip* guard = nullptr;
   addAvatar(stage.root(), "Guard", FACE_DOWN_LEFT, [&](DisplayAvatarClip& figure) { guard = &figure; });
   stage.steps(3);
@@ -36,6 +37,13 @@ TEST_F(Figures, aFigureComesWhenItIsLoadedAndActs) {
   EXPECT_EQ(guard->currentFrame(), guard->film().action("GJ_ONE").first);
   guard->attack(0);
   EXPECT_EQ(guard->currentFrame(), guard->film().action("DJ").first);
+
+  guard->die();
+  stage.pass(1s);
+  EXPECT_EQ(guard->currentFrame(), guard->film().action("DIE").last);
+  guard->hold();
+  EXPECT_TRUE(guard->playing());
+
   EXPECT_THROW(guard->move(), std::exception);  // this one has no such action
   EXPECT_THROW(avatarPack("Guard", 9), std::exception);
 }

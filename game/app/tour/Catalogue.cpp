@@ -1,8 +1,6 @@
 #include "game/app/tour/Catalogue.h"
 
 #include "game/core/Resources.h"
-#include "game/ui/Loading.h"
-#include "game/ui/MainView.h"
 #include "game/ui/MobileTheme.h"
 #include "game/ui/PopUpLayer.h"
 
@@ -10,9 +8,7 @@ Catalogue& openCatalogue(Tour& tour, const std::string& title) {
   std::vector<std::string> names{layout("UICatalogue"), layout("UIComboListItem")};
   for (const char* group : {"base", "commonUI"})
     std::ranges::copy(resourcesOfGroup(group), std::back_inserter(names));
-  bool loaded = false;
-  loadQuietly(mainView(), names, [&](bool complete) { loaded = complete; });
-  tour.waitFor("what every screen needs", [&] { return loaded; });
+  tour.load(names);
   useMobileTheme();
   return popUp<Catalogue>(title);
 }

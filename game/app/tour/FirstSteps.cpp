@@ -19,9 +19,7 @@ struct HeroRow : Control {
 
 const TourPart firstSteps(0, [](Tour& tour) {
   Node& scene = stage().root().add<Fill>(stage().width(), stage().height(), 0x2A3A4A);
-  bool loaded = false;
-  load(scene, {pack("UIResCommon")}, [&](auto&) { loaded = true; });
-  tour.waitFor("the common pack", [&] { return loaded; });
+  tour.load({pack("UIResCommon")});
 
   Label& title =
       scene.add<Label>("群雄逐鹿", TextStyle{.size = 40, .color = 0xFFE0A0, .bold = true, .outline = 2});
