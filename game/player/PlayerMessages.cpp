@@ -9,6 +9,7 @@
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
+#include "game/social/ChatModel.h"
 #include "game/ui/Badges.h"
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
@@ -107,6 +108,7 @@ const Handles<msg::PlayerInfoResMsg> player{[](const msg::PlayerInfoResMsg& mess
   startSecondTick();
   goOnWithIdleTraining(user.userVo, message);
   askForTheRest();
+  model<ChatModel>().setFirst();
 }};
 
 AwardInfo gainsOf(const msg::PropertiesResMsg& message) {

@@ -1,0 +1,92 @@
+#include "game/activity/ExcitingActivityModel.h"
+
+#include <algorithm>
+
+#include "game/core/Cell.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Badges.h"
+#include "proto/Numbers.h"
+
+int ActiveVo::taken() const { return static_cast<int>(std::ranges::count(param(0), ',')); }
+
+ExcitingActivityModel::ExcitingActivityModel() {
+  on<GoldSpent>([this](const GoldSpent& spent) {
+    costIngot += spent.amount;
+    if (costIngot >= COST_INGOT) refreshBadge(EXCITING_ACTIVITY);
+  });
+  on<UserBaseDataChange>([this](auto&) {
+    const ActiveVo* steps = getActive(Activity::ThreeSteps);
+    if (steps && steps->taken() < 3) refreshBadge(EXCITING_ACTIVITY);
+  });
+  on<UserChangeLevel>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
+  on<UserStorylineFinishMap>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
+}
+
+const ActiveVo* ExcitingActivityModel::getActive(int activeID) const {
+  const auto active = activeHash.find(activeID);
+  return active == activeHash.end() ? nullptr : &active->second;
+}
+
+bool ExcitingActivityModel::isGet7Award() const {
+  const ActiveVo* days = getActive(Activity::SevenDays);
+  if (!days) return false;
+  const std::vector<int> taken = Cell(days->param(0));
+  const int today = Cell(days->param(2));
+  return today && !std::ranges::count(taken, today);
+}
+
+bool ExcitingActivityModel::is7Day() const {
+  const ActiveVo* days = getActive(Activity::SevenDays);
+  if (!days) return false;
+  const std::vector<int> taken = Cell(days->param(0));
+  return !std::ranges::count(taken, 7);
+}
+
+Json ExcitingActivityModel::holidayRecharge() const {
+  const ActiveVo* recharge = getActive(Activity::HolidayRecharge);
+  return recharge && !recharge->param(0).empty() ? readJson(recharge->param(0)) : Json();
+}
+
+int ExcitingActivityModel::getChrisGoldRecharged() const {
+  return static_cast<int>(numberIn(holidayRecharge(), "1"));
+}
+
+std::array<int, 7> ExcitingActivityModel::getChrisAwardGainArr() const {
+  std::array<int, 7> states{};
+  const Json recharge = holidayRecharge();
+  const auto told = recharge.find("2");
+  if (told == recharge.end() || !told->is_array()) return states;
+  for (size_t i = 0; i < states.size() && i < told->size(); ++i)
+    if ((*told)[i].is_number_integer()) states[i] = (*told)[i];
+  return states;
+}
+
+int ExcitingActivityModel::getDayLv(int day) const {
+  return static_cast<int>(numberIn(threeDayData, std::to_string(day)));
+}
+
+int ExcitingActivityModel::getDayGainedIndex(int day) const {
+  // One bit for each award, taken in their order.
+  switch (numberIn(threeDayData, std::to_string(day + 3))) {
+    case 0:
+      return -1;
+    case 3:
+      return 1;
+    case 7:
+      return 2;
+    case 15:
+      return 3;
+  }
+  return 0;
+}
+
+std::array<ThreeDaysType, 4> ExcitingActivityModel::getThreeDayData(int day) const {
+  constexpr int GOALS[3][4] = {{25, 26, 27, 28}, {1, 2, 3, 4}, {11, 21, 31, 41}};
+  std::array<ThreeDaysType, 4> awards;
+  awards.fill(ThreeDaysType::Failed);
+  if (day < 1 || day > 3) return awards;
+  for (int i = 0; i < 4; ++i)
+    if (getDayLv(day) >= GOALS[day - 1][i])
+      awards[i] = i <= getDayGainedIndex(day) ? ThreeDaysType::Gained : ThreeDaysType::Gainable;
+  return awards;
+}

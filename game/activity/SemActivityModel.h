@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/core/Model.h"
+#include "game/core/OrderedMap.h"
+
+struct ActivityDataCom {};
+struct UpdateOneData {};
+
+// An award of such an activity.
+struct SemActivityAwardVo {
+  struct Award {
+    int type = 0;  // AwardKind::…
+    int count = 0;
+    int itemId = 0;
+  };
+  std::vector<Award> awardInfos;
+  int state = 0;          // 0 not yet, 1 to take, 2 taken
+  std::string awardTerm;  // what it asks for, as markup
+};
+
+// An activity that the server made up. Times are its clock's in ms, 0 for no limit.
+struct SemActivityVo {
+  int64_t activityId = 0;
+  std::string title;
+  std::string activityDis;      // lines of markup, each ends with ";"
+  std::string activityIconUrl;  // pictures on the web, empty for none
+  std::string activityTitleUrl;
+  int64_t startTime = 0, endTime = 0;
+  int64_t bonusStartTime = 0, bonusEndTime = 0;
+  std::vector<SemActivityAwardVo> awardList;  // the server knows each by its place
+};
+
+class SemActivityModel : public Model {
+ public:
+  OrderedMap<int64_t, SemActivityVo> activities;  // in the server's order
+  bool isSubstepLoad = false;                     // load the titles' pictures after the icons
+};

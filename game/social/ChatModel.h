@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "game/core/Model.h"
+
+struct ChatUpdate {};  // there is something new in what the player wants to see
+
+// A part of a line that leads somewhere.
+struct NeedClickVo {
+  int type = 0;            // ChatPiece::…
+  int64_t currencyId = 0;  // a player's number, or the row of what it names
+  std::string name;
+  int index = 0;  // its first character, and how many it has
+  int length = 0;
+};
+
+struct SingleChatVo {
+  int channel = 0;      // ChatChannel::…
+  std::string tidings;  // markup
+  std::vector<NeedClickVo> clickVoList;
+};
+
+class ChatModel : public Model {
+ public:
+  static constexpr size_t MAX = 25;
+
+  std::deque<SingleChatVo> chatList;  // of all channels, the oldest first
+  void setChatVo(SingleChatVo line);
+  void setFirst();  // at each login: a few words of welcome
+
+  // The player ticks the channels that he wants to see.
+  void addChatType(int channel) { shown.insert(channel); }
+  void removeChatType(int channel) { shown.erase(channel); }
+  bool isShown(int channel) const { return shown.contains(channel); }
+  std::vector<SingleChatVo> filterData() const;
+
+ private:
+  std::set<int> shown;
+};

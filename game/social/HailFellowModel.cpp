@@ -1,0 +1,93 @@
+#include "game/social/HailFellowModel.h"
+
+#include "game/net/Handles.h"
+#include "game/player/UserModel.h"
+#include "proto/Numbers.h"
+#include "proto/social.pb.h"
+
+namespace {
+
+using People = google::protobuf::RepeatedPtrField<msg::PersonResMsg>;
+
+HailFellowVo fellowOf(const msg::PersonResMsg& message, int kind) {
+  HailFellowVo fellow{.userId = message.userid(),
+                      .name = message.name(),
+                      .type = kind,
+                      .level = message.level(),
+                      .isMan = message.sex() == 1,
+                      .fightForce = message.fightforce()};
+  if (kind == FriendList::Friends || kind == FriendList::Flowers) fellow.param = message.param();
+  const auto* asFriend = model<HailFellowModel>().getHailFellow(FriendList::Friends, message.userid());
+  if (kind == FriendList::Close && asFriend) fellow.param = asFriend->param;
+  return fellow;
+}
+
+void add(int kind, const People& people) {
+  for (const msg::PersonResMsg& person : people)
+    if (person.userid() != model<UserModel>().userVo.userId)
+      model<HailFellowModel>().addHailFellow(fellowOf(person, kind));
+}
+
+void remove(int kind, const People& people) {
+  for (const msg::PersonResMsg& person : people)
+    model<HailFellowModel>().removeHailFellow(kind, person.userid());
+}
+
+const People* listIn(const msg::FriendPopupResMsg& message, int kind) {
+  switch (kind) {
+    case FriendList::Friends:
+      return &message.list();
+    case FriendList::Blocked:
+      return &message.blocklist();
+    case FriendList::Requests:
+      return &message.reqlist();
+    case FriendList::Close:
+      return &message.spelist();
+  }
+  return nullptr;
+}
+
+const Handles<msg::FriendPopupResMsg> lists{[](const msg::FriendPopupResMsg& message) {
+  HailFellowModel& fellows = model<HailFellowModel>();
+  if (message.has_flowercount()) fellows.flowerCount = message.flowercount();
+  if (message.has_sent()) fellows.hasSentFlower = message.sent() == 1;
+
+  constexpr int ADD = 1;
+  for (const msg::FriendActionRes& change : message.action())
+    if (const People* people = listIn(message, change.whitch()))
+      change.action() == ADD ? add(change.whitch(), *people) : remove(change.whitch(), *people);
+  if (!message.action_size())  // friends first: close friends take after them
+    for (const int kind : {FriendList::Friends, FriendList::Requests, FriendList::Close, FriendList::Blocked})
+      add(kind, *listIn(message, kind));
+  add(FriendList::Flowers, message.flowerlist());
+
+  emit(HailFellowDataCom{});
+  if (message.flowerlist_size()) emit(FlowerCom{});
+}};
+
+const Handles<msg::FriendActionMsg> answer{
+    [](const msg::FriendActionMsg& message) { emit(ActionHailFellow{message.action()}); }};
+
+}  // namespace
+
+const HailFellowModel::List& HailFellowModel::getHailFellowList(int kind) const {
+  static const List nobody;
+  const auto list = lists.find(kind);
+  return list == lists.end() ? nobody : list->second;
+}
+
+const HailFellowVo* HailFellowModel::getHailFellow(int kind, int64_t userId) const {
+  return getHailFellowList(kind).find(userId);
+}
+
+int HailFellowModel::canList(int64_t userId) const {
+  for (const int kind : {FriendList::Friends, FriendList::Blocked, FriendList::Requests, FriendList::Close})
+    if (isStayList(kind, userId)) return kind;
+  return 0;
+}
+
+int64_t HailFellowModel::getIdByName(int kind, std::string_view name) const {
+  for (const auto& [userId, fellow] : getHailFellowList(kind))
+    if (fellow.name == name) return userId;
+  return 0;
+}
