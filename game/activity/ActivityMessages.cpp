@@ -8,6 +8,7 @@
 #include "game/net/Handles.h"
 #include "game/net/News.h"
 #include "game/ui/Badges.h"
+#include "game/welfare/OnLineModel.h"
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
 #include "proto/social.pb.h"
@@ -38,6 +39,8 @@ void apply(int activeID, const ActiveVo& active) {
   ExcitingActivityModel& activities = model<ExcitingActivityModel>();
   const std::string first = active.param(0);
   if (activeID == Activity::GoldSpent) activities.costIngot = Cell(first);
+  if (activeID == Activity::OnlineClaimed) model<OnLineModel>().setOnlineData(first);
+  if (activeID == Activity::Online) model<OnLineModel>().setProgress(first);
   if (activeID == Activity::ThreeDays && !first.empty()) activities.threeDayData = readJson(first);
   if (activeID == Activity::ChapterAwards && !first.empty())
     activities.currentCustompassAwardId = static_cast<int>(numberIn(readJson(first), "1"));

@@ -1,22 +1,11 @@
 #include "game/award/AwardModel.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
-#include "engine/platform/Log.h"
-#include "game/core/Cell.h"
+#include "game/core/Json.h"
 #include "game/core/Language.h"
 
 namespace {
-
-using Json = nlohmann::json;
-
-int number(const Json& gift, const char* field) {
-  const auto value = gift.find(field);
-  if (value == gift.end()) return 0;
-  if (value->is_string()) return Cell(value->get_ref<const std::string&>());
-  return value->is_number() ? value->get<int>() : 0;
-}
 
 constexpr struct {
   const char* field;
@@ -24,6 +13,7 @@ constexpr struct {
 } AMOUNTS[] = {
     {"anima", "mailAward_4"},
     {"battleSoul", "battleSoul"},
+    {"blueSoul", "mailAward_8"},
     {"coin", "gameQianBi"},
     {"crossPoints", "crossPoints"},
     {"exp", "e_active_diaochan11"},
@@ -35,18 +25,20 @@ constexpr struct {
     {"minStone", "e_active_gift2"},
     {"peach", "peach"},
     {"prestige", "mailAward_18"},
+    {"purpleSoul", "recruit_purpleSoul"},
     {"strengthenStone", "strengthenStone"},
     {"heroSoul", "heroSoul"},
+    {"wuSoul", "hero_trainmsg0"},
     {"yuanbao", "gameYuanBao"},
 };
 
-GiftLine readGift(const std::string& text) {
-  const Json gift = Json::parse(text);
-  GiftLine line{.id = number(gift, "id")};
+GiftLine readGift(const Json& gift) {
+  const auto number = [&gift](const char* field) { return static_cast<int>(numberIn(gift, field)); };
+  GiftLine line{.id = number("id"), .name = textIn(gift, "name"), .ybCost = number("ybCost")};
   for (const auto& [field, nameId] : AMOUNTS)
-    if (const int amount = number(gift, field); amount > 0) line.amounts.push_back({lang(nameId), amount});
-  const int trialLevel = number(gift, "testVipLevel");
-  if (trialLevel > 0 && number(gift, "testVipExpired") > 0)
+    if (const int amount = number(field); amount > 0) line.amounts.push_back({lang(nameId), amount});
+  const int trialLevel = number("testVipLevel");
+  if (trialLevel > 0 && number("testVipExpired") > 0)
     line.amounts.push_back({"VIP" + std::to_string(trialLevel) + lang("e_active_diaochan13"), 1});
   return line;
 }
@@ -65,11 +57,8 @@ std::vector<int> AwardModel::getGiftsReceived(int giftType) const {
 
 void AwardModel::setJsonAwardList(int list, const std::vector<std::string>& gifts) {
   std::vector<GiftLine> lines;
-  for (const std::string& gift : gifts) try {
-      lines.push_back(readGift(gift));
-    } catch (const Json::exception& error) {
-      trace("unreadable gift " + gift + ": " + error.what());
-    }
+  for (const std::string& text : gifts)
+    if (const Json gift = readJson(text); gift.is_object()) lines.push_back(readGift(gift));
   lists[list] = std::move(lines);
 }
 

@@ -13,6 +13,8 @@ struct GiftLine {
     int amount = 0;
   };
   int id = 0;
+  std::string name;
+  int ybCost = 0;  // gold, for gifts that are sold
   std::vector<Amount> amounts;
 };
 

@@ -1,0 +1,56 @@
+#include "game/welfare/DailyModel.h"
+
+#include <algorithm>
+
+#include "game/net/Handles.h"
+#include "game/ui/Badges.h"
+#include "proto/welfare.pb.h"
+
+namespace {
+
+// Whether it is another state than before.
+bool update(const msg::DailyAction& message) {
+  const DailyActionVo action{std::min(message.nowcount(), message.needcount()), message.needcount()};
+  auto& known = model<DailyModel>().actionV[message.actionid()];
+  if (known.nowCount == action.nowCount && known.needCount == action.needCount) return false;
+  known = action;
+  emit(DailyActionUpdate{message.actionid()});
+  return true;
+}
+
+void update(const msg::DailyQuest& message) {
+  OrderedMap<int, DailyQuestVo>& quests = model<DailyModel>().questV;
+  const DailyQuestVo* known = quests.find(message.questid());
+  DailyQuestVo& quest = quests.put(message.questid(), known ? *known : DailyQuestVo{message.questid()});
+
+  const bool gained = message.isfinish() != 0;
+  const bool gainChanged = std::exchange(quest.awardGained, gained) != gained;
+  if (gainChanged) {
+    refreshBadge(DAILY);
+    emit(GotAward{});
+  }
+  quest.actions.clear();
+  bool actionsChanged = false;
+  for (const msg::DailyAction& action : message.actions()) {
+    quest.actions.push_back(action.actionid());
+    actionsChanged |= update(action);
+  }
+  if (actionsChanged) refreshBadge(DAILY);
+  if (gainChanged || actionsChanged) emit(DailyQuestUpdate{quest.id});
+}
+
+const Handles<msg::DailyQuestResMsg> quests{[](const msg::DailyQuestResMsg& message) {
+  for (const msg::DailyQuest& quest : message.quests()) update(quest);
+}};
+
+}  // namespace
+
+int DailyQuestVo::percent() const {
+  int now = 0, need = 0;
+  for (const int id : actions) {
+    const DailyActionVo& action = model<DailyModel>().actionV[id];
+    now += action.nowCount;
+    need += action.needCount;
+  }
+  return need ? now * 100 / need : 0;
+}

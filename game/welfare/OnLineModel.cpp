@@ -1,0 +1,32 @@
+#include "game/welfare/OnLineModel.h"
+
+#include <algorithm>
+
+#include "game/core/Cell.h"
+#include "game/core/Json.h"
+
+void OnLineModel::setOnlineData(const std::string& json) {
+  geted.clear();
+  const Json taken = json.empty() ? Json() : readJson(json);
+  if (!taken.is_object()) return;
+  for (const auto& [minutes, state] : taken.items())
+    if (numberIn(taken, minutes) || state == true) geted.insert(Cell(minutes));
+}
+
+void OnLineModel::setProgress(const std::string& json) {
+  const Json progress = json.empty() ? Json() : readJson(json);
+  nowGainableIndex = std::max(0, static_cast<int>(numberIn(progress, "1")));
+  onLineTime = numberIn(progress, "2") * 1000;
+}
+
+int OnLineModel::nowLevel() const {
+  int level = 0;
+  for (size_t place = 0; place < timeArr.size(); ++place)
+    if (geted.contains(timeArr[place])) level = static_cast<int>(place) + 1;
+  return level;
+}
+
+int64_t OnLineModel::getNextTime() const {
+  constexpr int64_t MINUTE = 60'000;
+  return isFinished() ? 0 : timeArr[nowGainableIndex] * MINUTE - onLineTime;
+}

@@ -1,0 +1,64 @@
+#include "game/welfare/SignModel.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "game/core/Cell.h"
+#include "game/net/Handles.h"
+#include "game/ui/Badges.h"
+#include "game/welfare/SignAwardInfo.h"
+#include "proto/Ask.h"
+#include "proto/welfare.pb.h"
+
+namespace {
+
+std::string paramOf(const msg::SignInfoResMsg& message, int place) {
+  return place < message.paraminfo_size() ? message.paraminfo(place) : "";
+}
+
+std::vector<int> toBeWon(const std::string& won) {
+  const std::vector<int> taken = Cell(won);
+  std::vector<int> left;
+  for (const int kind : {1, 2, 3, 4})
+    if (!std::ranges::count(taken, kind)) left.push_back(kind);
+  return left;
+}
+
+void tellState(const msg::SignInfoResMsg& message) {
+  SignModel& sign = model<SignModel>();
+  sign.dayList = Cell(paramOf(message, 0));
+  sign.awardTypeList = toBeWon(paramOf(message, 1));
+  sign.day = Cell(paramOf(message, 2));
+  refreshBadge(DAY_SIGN);
+}
+
+const Handles<msg::SignInfoResMsg> signIn{[](const msg::SignInfoResMsg& message) {
+  if (message.actionid() == SignNews::State) return tellState(message);
+  if (message.issuccess() != 1) return;
+  if (message.actionid() == SignNews::Signed) {
+    model<SignModel>().dayList = Cell(paramOf(message, 0));
+    emit(GetSignSuccessDay{});
+    refreshBadge(DAY_SIGN);
+  }
+  if (message.actionid() == SignNews::AwardTaken) {
+    model<SignModel>().awardTypeList = toBeWon(paramOf(message, 1));
+    emit(GetAwardSuccessDay{});
+  }
+}};
+
+}  // namespace
+
+bool SignModel::isSign() const { return std::ranges::count(dayList, day); }
+
+bool SignModel::isSupplySign() const { return isSign() && day > static_cast<int>(dayList.size()); }
+
+std::vector<ItemShowVo> getSignAward(int kind) {
+  const SignAwardInfo* info = table<SignAwardInfo>().find(kind);
+  return info ? getAwardList(info->awardid) : std::vector<ItemShowVo>{};
+}
+
+int getDayNum(int month, int year) {
+  const std::chrono::year_month_day_last last =
+      std::chrono::year(year) / std::chrono::month(static_cast<unsigned>(month)) / std::chrono::last;
+  return static_cast<int>(static_cast<unsigned>(last.day()));
+}
