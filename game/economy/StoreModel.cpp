@@ -1,0 +1,74 @@
+#include "game/economy/StoreModel.h"
+
+#include "game/core/Cell.h"
+#include "game/economy/StoreProcessInfo.h"
+#include "game/item/GemstoneInfo.h"
+#include "game/net/Handles.h"
+#include "game/net/Questions.h"
+#include "game/training/DiGongModel.h"
+#include "proto/Ask.h"
+#include "proto/store.pb.h"
+
+namespace {
+
+constexpr int GEM = 11;  // StoreItemInfo::type
+
+struct BuyBackList {
+  auto message() const { return request(Ask::BuyBackList); }
+};
+
+const Handles<msg::StoreResMsg> buyBack{[](const msg::StoreResMsg& message) {
+  answered<BuyBackList>();
+  model<StoreModel>().buyBackList.emplace(message.fblist().begin(), message.fblist().end());
+  emit(BuyBackUpdate{});
+}};
+
+int palaceFloor() { return model<DiGongModel>().passLevel; }
+
+StoreModel::Goods rows(int from, int to) {
+  StoreModel::Goods goods;
+  for (int id = from; id <= to; ++id)
+    if (const StoreItemInfo* item = table<StoreItemInfo>().find(id)) goods.push_back(item);
+  return goods;
+}
+
+}  // namespace
+
+StoreModel::Goods StoreModel::getWeaponAndArmor() const { return rows(1, 2); }
+
+StoreModel::Goods StoreModel::getGemsByPosition() const {
+  Goods goods = rows(3, 8);
+  if (selectedXing > selectable()) return goods;
+  for (const StoreItemInfo& item : table<StoreItemInfo>()) {
+    const GemstoneInfo* gem = item.type == GEM ? table<GemstoneInfo>().find(item.ids) : nullptr;
+    if (gem && gem->position == selectedXing) goods.push_back(&item);
+  }
+  return goods;
+}
+
+StoreModel::Goods StoreModel::getProtectItem() const {
+  Goods goods;
+  const StoreProcessInfo* process = table<StoreProcessInfo>().find(selectedKong);
+  if (!process) return goods;
+  for (const StoreItemInfo& item : table<StoreItemInfo>())
+    if (item.name == process->protectItem) goods.push_back(&item);
+  return goods;
+}
+
+int StoreModel::selectable() const {
+  int last = 0;
+  for (const StoreProcessInfo& process : table<StoreProcessInfo>())
+    if (process.process < palaceFloor()) last = process.id;
+  return last;
+}
+
+int StoreModel::getLvReq(int starOrHole) const {
+  const StoreProcessInfo* process = table<StoreProcessInfo>().find(starOrHole);
+  return process ? process->process : 0;
+}
+
+bool StoreModel::isBtnGemClickable() const { return palaceFloor() != 0; }
+
+void StoreModel::askForBuyBackList() const {
+  if (!buyBackList && !waiting<BuyBackList>()) ask(BuyBackList{});
+}

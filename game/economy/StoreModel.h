@@ -1,0 +1,30 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "game/core/Model.h"
+#include "game/economy/StoreItemInfo.h"
+
+struct BuyBackUpdate {};
+
+class StoreModel : public Model {
+ public:
+  static constexpr int BUY_BACK_COST = 1000;  // coins
+
+  using Goods = std::vector<const StoreItemInfo*>;
+  Goods getWeaponAndArmor() const;
+  Goods getGemsByPosition() const;  // those of any star, and those of the chosen one
+  Goods getProtectItem() const;     // talismans of the chosen hole
+
+  int selectedXing = 1, selectedKong = 2;  // a star of gems, the holes of a talisman
+
+  // More is sold the deeper the player has come in the underground palace.
+  int selectable() const;              // the last star or hole on sale, 0 none
+  int getLvReq(int starOrHole) const;  // the floor behind which it is
+  bool isBtnGemClickable() const;
+
+  // Magic weapons that the player has sold.
+  void askForBuyBackList() const;  // once
+  std::optional<std::vector<int>> buyBackList;
+};
