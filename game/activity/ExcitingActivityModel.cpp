@@ -44,7 +44,7 @@ bool ExcitingActivityModel::is7Day() const {
 
 Json ExcitingActivityModel::holidayRecharge() const {
   const ActiveVo* recharge = getActive(Activity::HolidayRecharge);
-  return recharge && !recharge->param(0).empty() ? readJson(recharge->param(0)) : Json();
+  return recharge ? readJson(recharge->param(0)) : Json();
 }
 
 int ExcitingActivityModel::getChrisGoldRecharged() const {

@@ -14,7 +14,7 @@ struct PointReports {
 };
 
 std::optional<BattleReportVo> reportOf(const std::string& text) {
-  const Json report = text.empty() ? Json() : readJson(text);
+  const Json report = readJson(text);
   if (!report.is_object()) return {};
   return BattleReportVo{.name = textIn(report, "0"),
                         .lv = static_cast<int>(numberIn(report, "1")),

@@ -5,6 +5,7 @@
 #include "engine/platform/Log.h"
 
 Json readJson(std::string_view text) {
+  if (text.empty()) return {};
   Json json = Json::parse(text, nullptr, false);
   if (!json.is_discarded()) return json;
   trace("unreadable JSON: " + std::string(text));

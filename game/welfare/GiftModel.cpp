@@ -7,7 +7,9 @@
 #include "game/core/Json.h"
 #include "game/core/Split.h"
 #include "game/net/Handles.h"
+#include "game/net/News.h"
 #include "game/ui/Badges.h"
+#include "proto/Ask.h"
 #include "proto/Numbers.h"
 #include "proto/welfare.pb.h"
 
@@ -56,6 +58,15 @@ const Handles<msg::CompenInfoResMsg> compensation{[](const msg::CompenInfoResMsg
   emit(BackGiftUpdate{});
   refreshBadge(BACK_GIFT);
 }};
+
+const News sevenDays{Told::SevenDayAward, [](const msg::IntResMsg& news) {
+                       emit(SevenDayAwardDataCom{numberOf(news, 0), numberOf(news, 1) == 1});
+                     }};
+
+const News customerService{Told::CustomerService, [](const msg::IntResMsg& news) {
+                             model<CustomerService>().contact = textOf(news, 0);
+                             model<CustomerService>().group = textOf(news, 1);
+                           }};
 
 const Handles<msg::LusterVipResMsg> membership{[](const msg::LusterVipResMsg& message) {
   LusterPassModel& pass = model<LusterPassModel>();

@@ -10,6 +10,10 @@ struct GiftReceived {};  // another list of gifts that the player has had
 struct GoldCoinAwardData {};
 struct PrivilegeDataCom {};
 struct BackGiftUpdate {};
+struct SevenDayAwardDataCom {
+  int gold;
+  bool isGet;  // it can be taken
+};
 
 // A gift for certain players.
 struct PrivilegeAwardVo {
@@ -39,6 +43,11 @@ class GiftModel : public Model {
   std::vector<PrivilegeAwardVo> privileges;
   std::optional<BackGiftVo> backGift;
   bool isReward() const { return backGift && !backGift->isclose; }  // it can be taken
+};
+
+// Whom the player can write to.
+struct CustomerService : Model {
+  std::string contact, group;
 };
 
 // Membership of the platform.

@@ -7,14 +7,14 @@
 
 void OnLineModel::setOnlineData(const std::string& json) {
   geted.clear();
-  const Json taken = json.empty() ? Json() : readJson(json);
+  const Json taken = readJson(json);
   if (!taken.is_object()) return;
   for (const auto& [minutes, state] : taken.items())
     if (numberIn(taken, minutes) || state == true) geted.insert(Cell(minutes));
 }
 
 void OnLineModel::setProgress(const std::string& json) {
-  const Json progress = json.empty() ? Json() : readJson(json);
+  const Json progress = readJson(json);
   nowGainableIndex = std::max(0, static_cast<int>(numberIn(progress, "1")));
   onLineTime = numberIn(progress, "2") * 1000;
 }

@@ -1,0 +1,170 @@
+#include <algorithm>
+
+#include "game/core/Cell.h"
+#include "game/core/Json.h"
+#include "game/core/Split.h"
+#include "game/games/XiaoYaoYouModel.h"
+#include "game/net/Handles.h"
+#include "game/ui/Badges.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/board.pb.h"
+
+namespace {
+
+using Rows = google::protobuf::RepeatedPtrField<msg::ZillionXmlSingle>;
+
+Cell cell(const msg::ZillionXmlSingle& row, int place) {
+  return Cell(place < row.datas_size() ? std::string_view(row.datas(place)) : std::string_view());
+}
+
+XYYPointInfo pointOf(const msg::ZillionXmlSingle& row) {
+  XYYPointInfo point{.id = cell(row, 0), .coords = cell(row, 2)};
+  const std::string ways = cell(row, 1);
+  for (const std::string_view way : split(ways, ','))
+    if (const auto fields = split(way, ':'); fields.size() > 1)
+      point.connects.push_back({Cell(fields[0]), Cell(fields[1])});
+  return point;
+}
+
+// A map has all points from its first to its last one.
+XYYMapInfo mapOf(const msg::ZillionXmlSingle& row, const Rows& points) {
+  XYYMapInfo map{.id = cell(row, 0), .name = cell(row, 1), .w = cell(row, 2), .h = cell(row, 3)};
+  const std::vector<int> named = cell(row, 4);
+  if (named.empty()) return map;
+  map.startPoint = named.front();
+  map.endPoint = named.back();
+  for (const msg::ZillionXmlSingle& pointRow : points) {
+    const int id = cell(pointRow, 0);
+    if (id < map.startPoint || id > map.endPoint) continue;
+    map.points.put(id, pointOf(pointRow));
+    if (id == map.endPoint) break;
+  }
+  return map;
+}
+
+XYYStoreInfo goodOf(const msg::ZillionXmlSingle& row) {
+  return {.id = cell(row, 0),
+          .type = cell(row, 1),
+          .name = cell(row, 2),
+          .icon = cell(row, 3),
+          .quality = cell(row, 9),
+          .coinCost = cell(row, 10),
+          .ybCost = cell(row, 11),
+          .number = cell(row, 12)};
+}
+
+XYYAttributeInfo attributesOf(const msg::ZillionXmlSingle& row) {
+  return {.minlevel = cell(row, 0),
+          .maxlevel = cell(row, 1),
+          .addAtk = cell(row, 2),
+          .addDefence = cell(row, 3),
+          .addMagic = cell(row, 4),
+          .addHp = cell(row, 5),
+          .heroLevel = cell(row, 8),
+          .equipmentLevel = cell(row, 9)};
+}
+
+const Handles<msg::ZillionXmlResMsg> board{[](const msg::ZillionXmlResMsg& message) {
+  XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
+  game.mapInfos.clear();
+  for (const auto& row : message.maps()) game.mapInfos.put(cell(row, 0), mapOf(row, message.points()));
+  for (const auto& row : message.events())
+    game.evenInfos.put(cell(row, 0), {cell(row, 0), cell(row, 1), cell(row, 3)});
+  for (const auto& row : message.gifts()) game.storeInfos.put(cell(row, 0), goodOf(row));
+  game.attributeInfos.clear();
+  for (const auto& row : message.datas()) game.attributeInfos.push_back(attributesOf(row));
+}};
+
+const Handles<msg::ZillionMapResMsg> events{[](const msg::ZillionMapResMsg& message) {
+  std::map<int, int>& events = model<XiaoYaoYouModel>().mapEvents[message.mapid()];
+  events.clear();
+  for (const msg::ZillionEvent& event : message.events()) events.emplace(event.pointid(), event.eventid());
+}};
+
+std::vector<XYYOffer> offersOf(const google::protobuf::RepeatedPtrField<msg::ZillionObject>& list) {
+  std::vector<XYYOffer> offers;
+  for (const msg::ZillionObject& offer : list) offers.push_back({offer.id(), offer.status()});
+  return offers;
+}
+
+std::vector<int> routeOf(const std::string& json) {
+  std::vector<int> route;
+  for (const Json& point : readJson(json))
+    if (point.is_number_integer()) route.push_back(point);
+  return route;
+}
+
+void takeRunRoute(const msg::MyZillionaireResMsg& message) {
+  if (std::vector<int> route = routeOf(message.runroute()); !route.empty())
+    model<XiaoYaoYouModel>().runRoute = std::move(route);
+}
+
+void takeAllRoute(const msg::MyZillionaireResMsg& message) {
+  XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
+  game.allRoute.clear();
+  for (const std::string& route : message.allroute()) game.allRoute.push_back(routeOf(route));
+}
+
+void takePlace(const msg::MyZillionaireResMsg& message) {
+  constexpr int64_t HOUR = 3'600'000;
+  XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
+  game.nowMapId = message.nowmapid();
+  game.nowPoint = message.nowpoint();
+  game.oldEnergy = std::exchange(game.energy, message.energy());
+  game.oldTelecontrol = std::exchange(game.telecontrol, message.telecontrol());
+  game.nodeId = Cell(message.nodeid());
+  game.timeWait = message.timewait();
+  game.fightTimes = message.fighttimes();
+  game.reverseTime = message.reversetime() + HOUR;
+  refreshBadge(XIAOYAOYOU);
+}
+
+void enter(const msg::MyZillionaireResMsg& message) {
+  XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
+  game.answers = offersOf(message.answer());
+  emit(XYYAnswerNext{});
+  game.goods = offersOf(message.store());
+  emit(XYYRefreshStore{});
+  takeRunRoute(message);
+  takeAllRoute(message);
+  open(XIAOYAOYOU);
+}
+
+void arrive(const msg::MyZillionaireResMsg& message) {
+  XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
+  game.answers = offersOf(message.answer());
+  game.goods = offersOf(message.store());
+  takeAllRoute(message);
+  game.destination();
+}
+
+const Handles<msg::MyZillionaireResMsg> news{[](const msg::MyZillionaireResMsg& message) {
+  XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
+  takePlace(message);
+  switch (message.type()) {
+    case BoardNews::Entered:
+      return enter(message);
+    case BoardNews::Moved:
+      takeRunRoute(message);
+      emit(XYYMoveLine{});
+      emit(XYYPlayDice{});
+      return game.closeAllRoute();
+    case BoardNews::Arrived:
+      return arrive(message);
+    case BoardNews::Goods:
+      game.goods = offersOf(message.store());
+      return emit(XYYRefreshStore{});
+    case BoardNews::Quiz:
+      game.answers = offersOf(message.answer());
+      return emit(XYYAnswerNext{});
+    case BoardNews::EnergySpent:
+      return emit(XYYSubtractEnergy{});
+    case BoardNews::EnergyGained:
+      return emit(XYYUpdateEnergy{});
+    case BoardNews::TeleportsGained:
+      return emit(XYYUpdateTele{});
+  }
+}};
+
+}  // namespace
