@@ -58,7 +58,8 @@ LoginServer::LoginServer(Accounts& accounts, const Settings& settings) {
   answer("gotogame", [&accounts, settings](const Form& form) {
     if (number(form("sid")) != SERVER) throw LoginRefused{LoginCode::NoSuchServer};
     std::string name = form("name"), key = accounts.openGame(name, form("token"), SERVER);
-    return json{{"userName", name}, {"host", settings.address}, {"port", settings.gamePort}, {"k", key}};
+    int port = settings.gatewayPort ? settings.gatewayPort : settings.gamePort;
+    return json{{"userName", name}, {"host", settings.address}, {"port", port}, {"k", key}};
   });
 
   http_.new_task_queue = [] { return new httplib::ThreadPool(AT_ONCE); };

@@ -25,6 +25,7 @@ std::filesystem::path recordsFolder(bool tour) {
 
 struct Options {
   std::string pictures;     // a folder: takes the tour and keeps its pictures there
+  std::string until;        // an element: without a screen, leaves as soon as that has been drawn
   std::string loginServer;  // host:port, in place of the configured one
   int width = 1600, height = 900;
 };
@@ -33,10 +34,18 @@ Options read(int count, char** words) {
   Options options;
   for (int i = 1; i + 1 < count; i += 2) {
     if (!std::strcmp(words[i], "--pictures")) options.pictures = words[i + 1];
+    if (!std::strcmp(words[i], "--until")) options.until = words[i + 1];
     if (!std::strcmp(words[i], "--login-server")) options.loginServer = words[i + 1];
     if (!std::strcmp(words[i], "--size")) std::sscanf(words[i + 1], "%dx%d", &options.width, &options.height);
   }
   return options;
+}
+
+void drawUntilThere(Window& window, const std::string& element) {
+  while (!stage().find(element)) {
+    stage().step();
+    window.draw();
+  }
 }
 
 }  // namespace
@@ -50,9 +59,11 @@ int main(int count, char** words) try {
   Window window({.title = "Tessar",
                  .width = options.width,
                  .height = options.height,
-                 .shown = options.pictures.empty()});
+                 .shown = options.pictures.empty() && options.until.empty()});
   startUp(options.loginServer);
-  if (options.pictures.empty()) {
+  if (!options.until.empty()) {
+    drawUntilThere(window, options.until);
+  } else if (options.pictures.empty()) {
     window.run();
   } else {
     Tour tour(window, options.pictures);
