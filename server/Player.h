@@ -39,11 +39,11 @@ struct Hero {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Hero, id, training, star)
 
 // A formation and who stands where: a hero's id, 0 for an open seat, -1 for a closed one.
-struct LineUp {
+struct SavedLineUp {
   int formation = 0;
   std::vector<int> seats;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(LineUp, formation, seats)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SavedLineUp, formation, seats)
 
 struct Item {
   int id = 0;  // its own number
@@ -101,7 +101,7 @@ struct Player {
   std::vector<Hero> heroes = {{.id = ROLE_HERO}};
   std::vector<Hero> dismissed;  // who can be called back
   int formation = 1;
-  std::vector<LineUp> lineUps;
+  std::vector<SavedLineUp> lineUps;
   int moreSeats = 0;               // of every line-up
   int star = 1;                    // of the heavenly book: the next one to light
   std::map<int, Growth> warSouls;  // by WarSoul::…

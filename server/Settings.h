@@ -9,8 +9,8 @@ struct Settings {
   std::filesystem::path folder = "build/server";  // accounts and players
   std::string address = "127.0.0.1";              // for both ports, and what clients are told
   uint16_t loginPort = 7110, gamePort = 7111;     // 0: any that is free
-  uint16_t gatewayPort = 0;                       // where one stands before the game port, clients are told this
-  std::string model = "tessar";                   // first word of the login server's paths
-  std::string salt;                               // signs registrations
+  uint16_t gatewayPort = 0;      // where one stands before the game port, clients are told this
+  std::string model = "tessar";  // first word of the login server's paths
+  std::string salt;              // signs registrations
   std::chrono::milliseconds pingEvery = std::chrono::seconds(10);
 };

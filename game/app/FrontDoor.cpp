@@ -52,7 +52,7 @@ void FrontDoor::chooseServer(const LoggedIn& account) {
 void FrontDoor::enter(const Ticket& ticket) {
   ticket_ = ticket;
   tessarConfig().loginName = ticket.loginName;
-  loading_ = show<LoadingView>();
+  loading_ = show<EntryView>();
   loadConfig();
 }
 
@@ -100,6 +100,6 @@ void FrontDoor::loadGroups(const std::vector<std::string>& groups, float from, f
 }
 
 void FrontDoor::fail(const std::string& why) {
-  if (!loading_) loading_ = show<LoadingView>();
+  if (!loading_) loading_ = show<EntryView>();
   loading_->fail(why);
 }

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/app/LoadingView.h"
+#include "game/app/EntryView.h"
 #include "game/net/AccountServer.h"
 
 // What the player passes before the game: the login, the list of servers, the loading. It lies above the
@@ -36,6 +36,6 @@ class FrontDoor : public Node {
   }
 
   Ref<Node> screen_;
-  Ref<LoadingView> loading_;
+  Ref<EntryView> loading_;
   Ticket ticket_;
 };

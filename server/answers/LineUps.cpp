@@ -15,7 +15,7 @@ constexpr int SEATS = 16, OPEN_AT_FIRST = 5;
 constexpr int FIRST_FORMATION = 1;
 
 // Closed seats open in an order of the formation's own.
-void openSeats(LineUp& lineUp, int count) {
+void openSeats(SavedLineUp& lineUp, int count) {
   const FormationTypeInfo* row = table<FormationTypeInfo>().find(lineUp.formation);
   if (!row) return;
   for (int seat : row->openPosition) {
@@ -29,15 +29,15 @@ void openSeats(LineUp& lineUp, int count) {
 // The player's own figure stands on the first seat.
 void add(Player& player, int formation) {
   const FormationTypeInfo* row = table<FormationTypeInfo>().find(formation);
-  if (!row || std::ranges::count(player.lineUps, formation, &LineUp::formation)) return;
-  LineUp lineUp{formation, std::vector<int>(SEATS, -1)};
+  if (!row || std::ranges::count(player.lineUps, formation, &SavedLineUp::formation)) return;
+  SavedLineUp lineUp{formation, std::vector<int>(SEATS, -1)};
   openSeats(lineUp, OPEN_AT_FIRST + player.moreSeats);
   lineUp.seats[row->openPosition[0]] = ROLE_HERO;
   player.lineUps.push_back(lineUp);
 }
 
 // Open seats stay open and closed ones closed. Those who stand there are the player's, each of them once.
-bool isAllowed(const Player& player, const LineUp& before, const std::vector<int>& seats) {
+bool isAllowed(const Player& player, const SavedLineUp& before, const std::vector<int>& seats) {
   if (seats.size() != before.seats.size()) return false;
   for (size_t i = 0; i < seats.size(); ++i) {
     if ((seats[i] < 0) != (before.seats[i] < 0)) return false;
@@ -50,11 +50,11 @@ bool isAllowed(const Player& player, const LineUp& before, const std::vector<int
 
 void save(Player& player, const msg::ZhenfaReqMsg& wish) {
   for (const msg::ZhenfaParams& changed : wish.params()) {
-    auto lineUp = std::ranges::find(player.lineUps, changed.id(), &LineUp::formation);
+    auto lineUp = std::ranges::find(player.lineUps, changed.id(), &SavedLineUp::formation);
     std::vector<int> seats = Cell(changed.position());
     if (lineUp != player.lineUps.end() && isAllowed(player, *lineUp, seats)) lineUp->seats = seats;
   }
-  if (std::ranges::count(player.lineUps, wish.currentlyzhenfaid(), &LineUp::formation))
+  if (std::ranges::count(player.lineUps, wish.currentlyzhenfaid(), &SavedLineUp::formation))
     player.formation = wish.currentlyzhenfaid();
 }
 
@@ -78,7 +78,7 @@ const Answers<msg::ZhenfaReqMsg> saveLineUps{[](Session& session, const msg::Zhe
 
 void openSeat(Session& session) {
   ++session.player.moreSeats;
-  for (LineUp& lineUp : session.player.lineUps) openSeats(lineUp, 1);
+  for (SavedLineUp& lineUp : session.player.lineUps) openSeats(lineUp, 1);
   tellLineUps(session);
 }
 
@@ -91,7 +91,7 @@ void tellLineUps(Session& session) {
   Player& player = session.player;
   if (player.lineUps.empty()) add(player, FIRST_FORMATION);
   msg::ZhenfaResMsg lineUps;
-  for (const LineUp& lineUp : player.lineUps) {
+  for (const SavedLineUp& lineUp : player.lineUps) {
     msg::Zhenfa* told = lineUps.add_list();
     told->set_id(lineUp.formation);
     told->set_position(joined(lineUp.seats));

@@ -37,7 +37,7 @@ void dismiss(Session& session, int heroId) {
     return session.refuse();
   player.dismissed.push_back(*hero);
   player.heroes.erase(hero);
-  for (LineUp& lineUp : player.lineUps) std::ranges::replace(lineUp.seats, heroId, 0);
+  for (SavedLineUp& lineUp : player.lineUps) std::ranges::replace(lineUp.seats, heroId, 0);
   msg::HeroHireResMsg left;
   left.add_absentheros(heroId);
   session.send(left);

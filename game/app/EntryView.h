@@ -4,7 +4,7 @@
 #include "game/ui/View.h"
 
 // The long loading between the server list and the first screen: one bar for all its steps.
-class LoadingView : public View {
+class EntryView : public View {
   static constexpr auto UI_NAME = "UILoading";
   ELEMENT(NineSlice, img_jindudi);
   ELEMENT(NineSlice, img_jindutiao);
@@ -12,7 +12,7 @@ class LoadingView : public View {
   ELEMENT(Label, lb_notice);
 
  public:
-  LoadingView();
+  EntryView();
   void progress(float share);  // of the whole, never backwards, and never shown above 99 %
   void fail(const std::string& why);
 
