@@ -4,6 +4,7 @@
 
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Log.h"
 #include "game/app/FrontDoor.h"
 #include "game/app/Links.h"
 #include "game/core/Language.h"
@@ -14,6 +15,7 @@
 #include "game/core/TessarConfig.h"
 #include "game/core/TraceConsole.h"
 #include "game/ui/MainView.h"
+#include "game/ui/View.h"
 
 namespace {
 
@@ -33,6 +35,7 @@ void startUp(const std::string& loginServer) {
   read("config/language.xml", readLanguage);
   read("config/sound.xml", readSounds);
   read("config/assetUI.xml", readResourceList);
+  for (const std::string& fault : compareViewsWithLayouts()) trace(fault);
   device().keepAwake(true);
   stage().root().add<MainView>();
   linkSubjects();

@@ -1,0 +1,25 @@
+#include "game/player/MoneyUnit.h"
+
+#include "game/core/Format.h"
+#include "game/player/UserModel.h"
+#include "game/ui/FloatingNotices.h"
+
+MoneyUnit::MoneyUnit(Label& label, const Currency& currency, Floats floats)
+    : label_(label), currency_(currency), floats_(floats), last_(now()) {
+  label_.touchable(false);
+  label_.outline();
+  on<UserBaseDataChange>(*this, [this](auto&) { refresh(); });
+  refresh();
+}
+
+int64_t MoneyUnit::now() const { return model<UserModel>().userVo.*currency_.amount; }
+
+void MoneyUnit::refresh() {
+  constexpr size_t SHOWN_DIGITS = 6;
+  constexpr Rise RISE{.from = {-40, 70}, .to = 16};
+  int64_t change = now() - last_;
+  if (change > 0 ? floats_.rises : change < 0 && floats_.falls)
+    floatNumber(label_, change, RISE, currency_.icon);
+  last_ = now();
+  label_.text(getAb(last_, SHOWN_DIGITS));
+}

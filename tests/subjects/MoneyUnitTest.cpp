@@ -1,0 +1,29 @@
+#include "game/player/MoneyUnit.h"
+
+#include "game/player/UserModel.h"
+#include "tests/engine/OnStage.h"
+
+namespace {
+
+TEST_F(OnStage, ACurrencyIsFollowedAndItsGainsRise) {
+  forgetModels();
+  auto& label = stage.root().add<Label>();
+  auto become = [](int64_t coins) {
+    model<UserModel>().userVo.coin = coins;
+    emit(UserBaseDataChange{});
+  };
+  become(500);
+  MoneyUnit coins(label, MoneyUnit::COIN);
+  EXPECT_EQ(label.text(), "500");
+  become(800);
+  EXPECT_EQ(label.text(), "800");
+  EXPECT_EQ(label.children(), 1);
+  become(800);
+  become(300);
+  EXPECT_EQ(label.text(), "300");
+  EXPECT_EQ(label.children(), 1);
+  stage.pass(1100ms);
+  EXPECT_EQ(label.children(), 0);
+}
+
+}  // namespace
