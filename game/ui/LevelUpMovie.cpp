@@ -32,4 +32,4 @@ class LevelUpMovie : public Node {
 }  // namespace
 
 extern const ModuleSpec levelUp =
-    module<LevelUpMovie>(LEVEL_UP, {.form = Form::Free, .loading = LoadingView::None});
+    module<LevelUpMovie>(LEVEL_UP, {.form = Form::Free, .loadsBehind = LoadsBehind::Nothing});

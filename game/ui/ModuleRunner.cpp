@@ -50,8 +50,8 @@ class Opening : public Node {
     }
     if (options.asks) options.asks(argument_);
     if (ended()) return;
-    if (options.loading == LoadingView::Battle) rideAlong(names);
-    auto loadThem = options.loading == LoadingView::Small ? loadBehindView : loadQuietly;
+    if (options.loadsBehind == LoadsBehind::BattleLoading) rideAlong(names);
+    auto loadThem = options.loadsBehind == LoadsBehind::SmallView ? loadBehindView : loadQuietly;
     loadThem(*this, names, [this](bool complete) {
       if (!complete) return remove();
       for (const std::string& name : spec_.options.layouts)

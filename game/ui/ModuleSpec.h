@@ -17,7 +17,8 @@ enum class Form {
   Free        // an effect or notice that places itself; it may run several times at once
 };
 
-enum class LoadingView { Small, Battle, None };  // Battle takes the screen: for scenes with large pictures
+// The battle loading takes the whole screen: for scenes with large pictures.
+enum class LoadsBehind { SmallView, BattleLoading, Nothing };
 
 enum class Again { Nothing, Replace, Another };  // what a second start does while it is open
 
@@ -33,7 +34,7 @@ struct ModuleOptions {
   std::function<void(const Owner&, Continue)> waitsFor;  // the answer without which it does not show
   std::optional<Again> again;  // a scene is replaced, a free one runs once more, anything else stays as it is
   bool modal = true;
-  LoadingView loading = LoadingView::Small;
+  LoadsBehind loadsBehind = LoadsBehind::SmallView;
   bool blanksFirst = true;       // the scene before ends when this one starts to load, not when it shows
   std::string music;             // of a scene
   std::function<void()> closed;  // what closing resets or goes on with: the tutorial's next step, a badge

@@ -9,7 +9,7 @@ constexpr float RELUCTANCE = 5;  // the item that stood in the middle counts as 
 
 }  // namespace
 
-SelectorMobile::SelectorMobile(float width, float height, float pitch) : strip_(add()), pitch_(pitch) {
+SelectorMobile::SelectorMobile(float width, float height, float pitch) : strip_(add<MotionFilterCon>()), pitch_(pitch) {
   resize({width, height});
   clip(Rect{0, 0, width, height});
   onPan(*this, {.started =
@@ -35,6 +35,7 @@ Node& SelectorMobile::addItem(std::unique_ptr<Node> item) {
 
 void SelectorMobile::scrollToIndex(int index, bool directly) {
   if (index < 0 || index >= count()) return;
+  if (glide_) glide_->stop();
   now_ = index;
   float goal = strip_.x() - offset(index);
   if (directly) {

@@ -5,6 +5,7 @@
 #include "engine/controls/Control.h"
 #include "engine/scene/Gestures.h"
 #include "engine/scene/Tween.h"
+#include "game/ui/MotionFilterCon.h"
 
 // A strip of items, one of which stands in the middle. The player drags it, flicks it on by one, or taps an
 // item.
@@ -19,6 +20,7 @@ class SelectorMobile : public Control {
   void scrollToIndex(int index, bool directly = false);
   void turnLeft() { scrollToIndex(now_ - 1); }
   void turnRight() { scrollToIndex(now_ + 1); }
+  void useMotionFilter(bool blurs = true) { strip_.isMotionBlurEnable = blurs; }
   void onChange(std::function<void(int index)> settled) { settled_.add(*this, std::move(settled)); }
 
  private:
@@ -27,7 +29,7 @@ class SelectorMobile : public Control {
   int getNearestIndex() const;
   void letGo(const Touch& touch);
 
-  Node& strip_;
+  MotionFilterCon& strip_;
   float pitch_;
   int now_ = 0, last_ = 0;  // where it goes, and where it last stood still
   float step_ = 0;          // of the finger, the last one

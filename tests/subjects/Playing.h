@@ -12,6 +12,7 @@
 #include "game/core/Language.h"
 #include "game/core/Model.h"
 #include "game/net/Handles.h"
+#include "game/ui/MainView.h"
 
 // A player of his own for each test, with the game's tables and texts but without a server: what it would
 // say is handed over with handle(message).
@@ -20,6 +21,7 @@ class Playing : public testing::Test {
   Playing() {
     readFilesFrom({PROJECT_ROOT "/assets"});
     readLanguage(readFile("config/language.xml").value_or(""));
+    stage.root().add<MainView>();
   }
   ~Playing() override { forgetModels(); }
 

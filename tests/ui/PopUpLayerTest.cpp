@@ -28,4 +28,18 @@ TEST_F(OnMainView, panelsDarkenWhatLiesBelowAndTakeItsTouches) {
   EXPECT_GT(taps, 0);
 }
 
+TEST_F(OnMainView, aLockedStageOpensAgainWhenItsOwnerIsGone) {
+  int taps = 0;
+  mainView().sceneLayer.add<Fill>(1000.f, 450.f).onTouch([&](Touch&) { ++taps; });
+  Node& icon = mainView().topLayer.add();
+  lockStage(icon);
+  stage.screen(1000, 450);  // it covers what the screen has gained
+  tap({980, 20});
+  EXPECT_EQ(taps, 0);
+  icon.remove();  // its flight was cut off
+  stage.step();
+  tap({980, 20});
+  EXPECT_GT(taps, 0);
+}
+
 }  // namespace

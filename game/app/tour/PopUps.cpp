@@ -19,7 +19,7 @@ const TourPart popUps(6, [](Tour& tour) {
   alert(sheet, "是否花费<font color=\"#FFD24A\">50元宝</font>立即完成生产？",
         {.mode = AlertMode::ReConsumeMoney});
   tour.pass(100ms);
-  tour.tap("img_dagoukuang");
+  tour.tap(*mainView().popLayer.find("img_dagoukuang"));
   tour.picture("06-alert-spend");
   removeAlert();
   alertLackOfCoins(sheet);
@@ -33,7 +33,7 @@ const TourPart popUps(6, [](Tour& tour) {
 
   openSmallPanel(lang("exchange_not_enough"));
   tour.picture("06-small-panel");
-  tour.tap("btn_ok");
+  tour.tap(*mainView().popLayer.find("btn_ok"));
 
   Node& loading = popUp<MiniLoadView>();
   tour.pass(500ms);
@@ -41,7 +41,7 @@ const TourPart popUps(6, [](Tour& tour) {
   loading.remove();
   sheet.remove();
 
-  auto& ride = static_cast<BattleLoading&>(mainView().coverScene(std::make_unique<BattleLoading>()));
+  BattleLoading& ride = mainView().topLayer.add<BattleLoading>();
   ride.setProgress(0.6f);
   tour.picture("06-battle-loading");
   ride.remove();
