@@ -4,25 +4,24 @@
 #include <png.h>
 
 #include <algorithm>
+#include <cstring>
 #include <stdexcept>
 
 namespace {
 
 constexpr int JPG_QUALITY = 90;
 
-uint8_t alphaOf(uint32_t pixel) { return pixel >> 24; }
-
 // Files keep colours as they are, not multiplied by alpha.
 std::vector<uint8_t> straight(const Bitmap& picture) {
-  std::vector<uint8_t> bytes;
-  bytes.reserve(picture.pixels.size() * 4);
-  for (uint32_t pixel : picture.pixels) {
-    const int alpha = alphaOf(pixel);
-    for (int shift : {16, 8, 0}) {
-      const int colour = pixel >> shift & 0xff;
-      bytes.push_back(alpha ? std::min(255, (colour * 255 + alpha / 2) / alpha) : 0);
+  std::vector<uint8_t> bytes(picture.pixels.size() * 4);
+  uint8_t* byte = bytes.data();
+  for (const uint32_t pixel : picture.pixels) {
+    const uint32_t alpha = pixel >> 24;
+    for (const int shift : {16, 8, 0}) {
+      const uint32_t colour = pixel >> shift & 0xff;
+      *byte++ = uint8_t(alpha ? std::min(255u, (colour * 255 + alpha / 2) / alpha) : 0);
     }
-    bytes.push_back(alpha);
+    *byte++ = uint8_t(alpha);
   }
   return bytes;
 }
@@ -50,17 +49,24 @@ void saveJpg(const Bitmap& picture, const std::filesystem::path& file) {
 }  // namespace
 
 Box Bitmap::inked() const {
-  int left = width, right = -1, top = height, bottom = -1;
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x)
-      if (alphaOf(row(y)[x])) {
-        left = std::min(left, x);
-        right = std::max(right, x);
-        top = std::min(top, y);
-        bottom = y;
-      }
-  if (right < 0) return {};
-  return {left, top, right - left + 1, bottom - top + 1};
+  const std::vector<uint32_t> blank(width);
+  const auto isBlank = [&](int y) {
+    return std::memcmp(row(y), blank.data(), width * sizeof(uint32_t)) == 0;
+  };
+  int top = 0, bottom = height;
+  while (top < bottom && isBlank(top)) ++top;
+  while (bottom > top && isBlank(bottom - 1)) --bottom;
+
+  int left = width, right = 0;
+  for (int y = top; y < bottom; ++y) {  // each row only as far as it can still widen the box
+    const auto isInk = [line = row(y)](int x) { return line[x] != 0; };
+    for (int x = 0; x < left; ++x)
+      if (isInk(x)) left = x;
+    for (int x = width; x > right; --x)
+      if (isInk(x - 1)) right = x;
+  }
+  if (top == bottom) return {};
+  return {left, top, right - left, bottom - top};
 }
 
 Bitmap Bitmap::cut(Box box) const {
