@@ -21,7 +21,7 @@ class Playing : public testing::Test {
   Playing() {
     readFilesFrom({PROJECT_ROOT "/assets"});
     readLanguage(readFile("config/language.xml").value_or(""));
-    stage.root().add<MainView>();
+    stage.root().add<MainView>();  // what the player gains may open something
   }
   ~Playing() override { forgetModels(); }
 
