@@ -1,6 +1,7 @@
 #include "game/item/MagicWeaponTipVo.h"
 
 #include <array>
+#include <map>
 
 #include "game/core/Cell.h"
 #include "game/core/Language.h"
@@ -41,6 +42,28 @@ std::vector<ItemProperty> inShownOrder(const std::vector<ItemProperty>& properti
     for (const ItemProperty& property : properties)
       if (property.type == type) ordered.push_back(property);
   return ordered;
+}
+
+std::vector<ItemProperty> getAllPropertyArr(int itemId, int first, int end) {
+  const MagicWeaponInfo* weapon = table<MagicWeaponInfo>().find(itemId);
+  if (!weapon) return {};
+  std::map<int, std::string> sums;
+  for (int level = first; level < end && level <= static_cast<int>(weapon->levels.size()); ++level) {
+    const auto [type, value] = weapon->levels[static_cast<size_t>(level - 1)];
+    if (type == 0) continue;
+    const auto [known, isNew] = sums.try_emplace(type, std::to_string(value));
+    if (isNew) continue;
+    if (type <= Amount) {
+      known->second = std::to_string(static_cast<int>(Cell(known->second)) + value);
+    } else if (type == Troops) {
+      known->second += ";" + std::to_string(value);
+    } else {
+      known->second = std::to_string(value);  // an ability: the highest level's grade
+    }
+  }
+  std::vector<ItemProperty> properties;
+  for (const auto& [type, value] : sums) properties.push_back({type, value});
+  return inShownOrder(properties);
 }
 
 std::string getPropertyName(int type) {

@@ -16,6 +16,9 @@ struct MagicWeaponTipVo {
 
 std::vector<ItemProperty> inShownOrder(const std::vector<ItemProperty>& properties);
 
+// What a magic weapon's levels give together, from the first up to, but without, the end.
+std::vector<ItemProperty> getAllPropertyArr(int itemId, int first = 1, int end = 33);
+
 // A property of a magic weapon as a line says it: "攻击：" "+120".
 std::string getPropertyName(int type);
 std::string getPropertyValue(const ItemProperty& property);

@@ -29,44 +29,45 @@ class UICommonPopup : public View {
     btn_quxiaobutton.onTap([this] { answer(options_.refused); });
     btn_qwczbutton.onTap([this] { leadTo(FILLMONEY); });
     btn_qwdhbutton.onTap([this] { alertLinks().canExchange() ? leadTo(MONEY_TREE) : remove(); });
-    for (Node* tick : {&img_dagoukuang, &img_dagou, static_cast<Node*>(&lb_txt)})
-      onTap(*tick, [this](Touch&) { img_dagou.visible(!img_dagou.visible()); });
-    arrange();
-    write(text);
+    for (Node* part : std::initializer_list<Node*>{&img_dagoukuang, &img_dagou, &lb_txt})
+      onTap(*part, [this](Touch&) { img_dagou.visible(!img_dagou.visible()); });
+    arrangeButtons();
+    arrangeText(text);
   }
 
  private:
-  void arrange() {
+  void arrangeButtons() {
     switch (options_.mode) {
       case AlertMode::ReConsumeMoney:
       case AlertMode::ConsumeMoney:
-        return show({&btn_quedingtwobutton, &btn_quxiaobutton});
+        return offer({&btn_quedingtwobutton, &btn_quxiaobutton});
       case AlertMode::LackMoney:
-        return show({&btn_qwczbutton, &btn_quxiaobutton});
+        return offer({&btn_qwczbutton, &btn_quxiaobutton});
       case AlertMode::OnlyButtonOk:
       case AlertMode::ConsumeMoneyOnlyBtnOk:
-        return show({&btn_quedingbutton});
+        return offer({&btn_quedingbutton});
       case AlertMode::OnlyButtonCancel:
-        return show({&btn_quxiaobutton});
+        return offer({&btn_quxiaobutton});
       case AlertMode::ButtonOkAndCancel:
-        return show({&btn_quedingbutton, &btn_quxiaobutton});
+        return offer({&btn_quedingbutton, &btn_quxiaobutton});
       case AlertMode::QianBiBuZu:
-        return show({&btn_qwdhbutton, &btn_quxiaobutton});
+        return offer({&btn_qwdhbutton, &btn_quxiaobutton});
     }
   }
 
-  void show(const std::vector<Button*>& buttons) {
+  void offer(const std::vector<Button*>& buttons) {
     for (Button* each :
          {&btn_quedingtwobutton, &btn_quedingbutton, &btn_qwczbutton, &btn_qwdhbutton, &btn_quxiaobutton})
       each->visible(std::ranges::count(buttons, each) > 0);
     if (buttons.size() == 1) buttons.front()->x(std::round((width() - buttons.front()->width()) / 2));
   }
 
-  void write(const std::string& text) {
+  void arrangeText(const std::string& text) {
     bool warns = options_.mode != AlertMode::OnlyButtonOk && options_.mode != AlertMode::OnlyButtonCancel;
     bool ticks = options_.mode == AlertMode::ReConsumeMoney;
     img_jinggaoquan.visible(warns);
-    for (Node* part : {&img_dagoukuang, static_cast<Node*>(&lb_txt)}) part->visible(ticks);
+    img_dagoukuang.visible(ticks);
+    lb_txt.visible(ticks);
     img_dagou.visible(false);
 
     constexpr float MARGIN = 16;

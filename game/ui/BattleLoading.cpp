@@ -19,8 +19,7 @@ BattleLoading::BattleLoading() : View(UI_NAME) {
   lb_dic.outline();
   lb_dic.text(lang(oneOf("battle_loading_", 0, 9)));
   img_tiao.fixEdges();
-  for (Node* part : {&img_datiao, static_cast<Node*>(&img_tiao), static_cast<Node*>(&mov_pao),
-                     static_cast<Node*>(&lb_dic)})
+  for (Node* part : std::initializer_list<Node*>{&img_datiao, &img_tiao, &mov_pao, &lb_dic})
     anchor(*part, Anchor::Bottom);
   anchor(img_zhezhao, Anchor::BottomLeft);
   img_zhezhao.width(stage().width());

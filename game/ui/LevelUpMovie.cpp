@@ -22,7 +22,7 @@ class LevelUpMovie : public Node {
     light.runOn(stage().clock());
     light.onComplete(*this, [&light] { light.rest(); });
     Node& words = adopt(makePicture("img_shengji", PACK));
-    for (Node* part : {static_cast<Node*>(&light), &words})
+    for (Node* part : std::initializer_list<Node*>{&light, &words})
       part->pivot(part->width() / 2, part->height() / 2);
     scale(3);
     tween(*this, 100ms).scale(1).then([this] { after(2s, [this] { remove(); }); });

@@ -13,8 +13,7 @@ class MotionFilterCon : public Node {
     if (isMotionBlurEnable && x() != drawnAt_) {
       Look ghost = look;
       ghost.alpha *= FAINT;
-      for (float side : {-REACH, REACH})
-        Node::renderContent(painter, ghost.moved(Matrix::shift({side, 0})));
+      for (float side : {-REACH, REACH}) Node::renderContent(painter, ghost.moved(Matrix::shift({side, 0})));
       redraw();  // once more without, when it stands still
     }
     drawnAt_ = x();

@@ -9,7 +9,8 @@ constexpr float RELUCTANCE = 5;  // the item that stood in the middle counts as 
 
 }  // namespace
 
-SelectorMobile::SelectorMobile(float width, float height, float pitch) : strip_(add<MotionFilterCon>()), pitch_(pitch) {
+SelectorMobile::SelectorMobile(float width, float height, float pitch)
+    : strip_(add<MotionFilterCon>()), pitch_(pitch) {
   resize({width, height});
   clip(Rect{0, 0, width, height});
   onPan(*this, {.started =

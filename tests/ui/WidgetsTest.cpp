@@ -2,7 +2,7 @@
 #include "game/ui/CallOutList.h"
 #include "game/ui/CallOutMobile.h"
 #include "game/ui/ComboList.h"
-#include "game/ui/NumberHelp.h"
+#include "game/ui/PopMenu.h"
 #include "game/ui/SelectorMobile.h"
 #include "game/ui/TimerText.h"
 #include "tests/ui/WithCommonParts.h"
@@ -106,6 +106,23 @@ TEST_F(WidgetsTest, anOptionIsGivenUpByASecondTap) {
   EXPECT_EQ(chosen, (std::vector{2, 3, -1, 1}));
   EXPECT_TRUE(options.row(1)->find("img_dagou")->visible());
   EXPECT_FALSE(options.row(3)->find("img_dagou")->visible());
+}
+
+TEST_F(WidgetsTest, aMenuActsAndClosesAtTheNextTouch) {
+  std::string chosen;
+  auto open = [&] {
+    showMenu(stage, {780, 440}, {{"查看", [&] { chosen += "look "; }}, {"私聊", [&] { chosen += "talk "; }}});
+  };
+  open();
+  EXPECT_EQ(mainView().popLayer.child(0).bounds(stage).right(), 800);  // it stays on the screen
+  EXPECT_EQ(mainView().popLayer.child(0).bounds(stage).bottom(), 450);
+  tap({760, 430});
+  EXPECT_EQ(chosen, "talk ");
+  EXPECT_EQ(mainView().popLayer.children(), 0);
+  open();
+  tap({100, 100});
+  EXPECT_EQ(chosen, "talk ");
+  EXPECT_EQ(mainView().popLayer.children(), 0);
 }
 
 TEST_F(WidgetsTest, aCountdownFollowsTheSecondTick) {

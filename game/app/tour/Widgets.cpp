@@ -5,6 +5,7 @@
 #include "game/ui/CallOutMobile.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/Modules.h"
+#include "game/ui/PopMenu.h"
 #include "game/ui/SelectorMobile.h"
 #include "game/ui/Tips.h"
 
@@ -62,6 +63,7 @@ const TourPart widgets(7, [](Tour& tour) {
   floatNumber(sheet, -35, {.from = {710, 390}, .to = 330});
   tour.pass(300ms);
   tour.tap(mark);
+  showMenu(sheet, {270, 320}, {{"查看信息", [] {}}, {"私聊", [] {}}, {"送花", [] {}}});
   tour.picture("07-widgets");
   sheet.remove();
 

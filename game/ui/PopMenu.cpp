@@ -1,0 +1,38 @@
+#include "game/ui/PopMenu.h"
+
+#include "engine/controls/Label.h"
+#include "game/ui/MainView.h"
+#include "game/ui/Parts.h"
+
+namespace {
+
+constexpr float ROW_WIDTH = 66, ROW_HEIGHT = 21, PITCH = 22, SIDE = 5, EDGE = 8;
+
+void addRow(Node& menu, const MenuRow& row, float y, const Owner& owner) {
+  Button& button = menu.adopt(makeButton("btn_hliangdibutton", "UIResCommon"));
+  button.position(SIDE, y);
+  button.size(ROW_WIDTH, ROW_HEIGHT);
+  button.caption().style({.size = 14});
+  button.caption(row.text);
+  button.onTouch([chosen = Callback<>(owner, row.chosen)](const Touch& touch) {
+    if (touch.phase == Phase::Began) chosen();
+  });
+}
+
+}  // namespace
+
+void showMenu(const Owner& owner, Point onStage, const std::vector<MenuRow>& rows) {
+  Node& menu = mainView().popLayer.add();
+  Node& paper = menu.adopt(makePicture("img_daojudkss", "UIResCommon"));
+  paper.size(ROW_WIDTH + 2 * SIDE, 2 * EDGE + PITCH * static_cast<float>(rows.size()));
+  float y = EDGE;
+  for (const MenuRow& row : rows) {
+    addRow(menu, row, y, owner);
+    y += PITCH;
+  }
+  menu.position(std::min(onStage.x, stage().width() - menu.width()),
+                std::min(onStage.y, stage().height() - menu.height()));
+  stage().onTouch(menu, [&menu](const Touch& touch) {
+    if (touch.phase == Phase::Began) menu.remove();
+  });
+}
