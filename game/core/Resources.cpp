@@ -240,6 +240,9 @@ Picture pictureOf(std::string_view name) {
 }
 
 std::shared_ptr<const Atlas> packOf(std::string_view name) {
+  // One that was let go of while somebody still draws it needs no more than its description.
+  if (Entry* known = find(name); known && !known->loaded && !known->drawn.expired())
+    known->loaded = readPack(*known);
   const Entry* entry = loadedEntry(name);
   return entry ? entry->pack : nullptr;
 }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/platform/Files.h"
+#include "game/core/Resources.h"
 
 namespace {
 
@@ -14,6 +15,7 @@ std::vector<const ListedElement*>& listed() {
 }  // namespace
 
 View::View(std::string_view layout) : layout_(layoutOf(layout)) {
+  for (const std::string& pack : packsOf(layout_)) packs_.push_back(packOf(pack));
   for (const LayoutElement& element : layout_.elements) {
     if (element.name == TILED_PATTERN) tile(*this, layout_.size);
     if (!layout_.holds(element)) continue;

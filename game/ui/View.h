@@ -50,6 +50,7 @@ class View : public Node {
   [[noreturn]] void refuse(std::string_view name, bool ofAnotherKind) const;
 
   const Layout& layout_;
+  std::vector<std::shared_ptr<const Atlas>> packs_;  // held for the spares that it may still hand out
 };
 
 // A member that is the layout's element of its name. Each lists itself, so that the start can compare all of

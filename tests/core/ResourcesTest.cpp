@@ -57,6 +57,8 @@ TEST_F(Resources, aReleasedPackStaysWhileItIsDrawn) {
   release({"flags"});
   EXPECT_EQ(window.screenshot().color(50, 50), 0xFF0000u);
 
+  EXPECT_TRUE(packOf("flags")->frame("flag"));  // whoever shows it may need more of it
+  release({"flags"});
   std::filesystem::remove(folder.path / "flags.png");
   load(stage, {"flags"}, [](auto&) {});
   stage.steps(2);
