@@ -1,0 +1,159 @@
+#include "game/arena/ArenaModel.h"
+#include "game/arena/GongFuMatchModel.h"
+#include "game/arena/RankListModel.h"
+#include "game/core/Settings.h"
+#include "game/guide/GuideModel.h"
+#include "game/player/UserModel.h"
+#include "proto/contest.pb.h"
+#include "proto/social.pb.h"
+#include "tests/subjects/Playing.h"
+
+using namespace testing;
+
+namespace {
+
+class ArenaTest : public Playing {
+ protected:
+  ArenaTest() {
+    user.userId = 7;
+    user.name = "赵云";
+  }
+  ~ArenaTest() override { saveVar("arenaViewed", nullptr); }
+
+  static msg::ArenaLogResMsg attack(int64_t report, int type = ArenaLogVo::WAS_ATTACKED) {
+    msg::ArenaLogResMsg log;
+    log.set_reportid(report);
+    log.set_type(type);
+    log.set_createtime(report * 1000);
+    return log;
+  }
+
+  UserVo& user = model<UserModel>().userVo;
+  ArenaModel& arena = model<ArenaModel>();
+};
+
+class TournamentTest : public ArenaTest {
+ protected:
+  TournamentTest() {
+    note<GongFuStopApply, GongFuMatchCountDown, GongFuShowHeroList, GongFuRefreshTime, GongFuOpenRankView,
+         GongFuMatchOver>();
+  }
+
+  static msg::TournamentOrderResMsg pairing(int round, const std::vector<int64_t>& a,
+                                            const std::vector<int64_t>& b) {
+    msg::TournamentOrderResMsg order;
+    order.set_round(round);
+    order.set_nexttime(61'000);
+    for (const int64_t id : a) order.add_lista()->set_userid(id);
+    for (const int64_t id : b) order.add_listb()->set_userid(id);
+    return order;
+  }
+
+  GongFuMatchModel& match = model<GongFuMatchModel>();
+};
+
+}  // namespace
+
+TEST_F(ArenaTest, awardsFollowTheRank) {
+  const auto& awards = table<ArenaAwardInfo>();
+  EXPECT_EQ(getArenaAward(1), &awards[0]);
+  const auto range = std::ranges::find_if(awards, [](const auto& award) { return award.rank.size() > 1; });
+  EXPECT_EQ(getArenaAward(range->rank[1]), &*range);
+  EXPECT_EQ(getArenaAward(100'000'000), nullptr);
+}
+
+TEST_F(ArenaTest, newsWithoutRivalsLeaveThemWhereTheyAre) {
+  msg::ArenaResMsg state;
+  state.add_ranklist()->set_userid(7);
+  state.mutable_ranklist(0)->set_rank(12);
+  state.set_isrefresh(1);
+  state.mutable_latelyawards()->add_awards()->set_rank(12);
+  handle(state);
+  EXPECT_EQ(user.arenaRank, 12);
+  EXPECT_FALSE(arena.refreshCD);
+  EXPECT_FALSE(arena.isNotGetAllAward());
+
+  msg::ArenaResMsg counters;
+  counters.set_leavetimes(3);
+  handle(counters);
+  EXPECT_TRUE(arena.refreshCD);
+  EXPECT_TRUE(arena.isRefresh) << "nobody has told the player yet";
+  EXPECT_EQ(arena.arenaHash.size(), 1);
+  EXPECT_EQ(arena.leaveTimes, 3);
+}
+
+TEST_F(ArenaTest, countsAttacksUntilTheyAreNoticed) {
+  for (const auto& log : {attack(1), attack(2), attack(3, ArenaLogVo::ATTACKED)}) handle(log);
+  EXPECT_EQ(arena.unnoticedAttack(), 2);
+  arena.noticeAttacks();
+  EXPECT_EQ(arena.unnoticedAttack(), 0);
+  handle(attack(4));
+  EXPECT_EQ(arena.unnoticedAttack(), 1);
+}
+
+TEST_F(ArenaTest, theRankingIsSorted) {
+  note<RankListDataChange>();
+  msg::RankingListResMsg ranking;
+  for (const int rank : {3, 1, 2}) ranking.add_list()->set_rank(rank);
+  handle(ranking);
+  std::vector<int> ranks;
+  for (const RankListVo& player : model<RankListModel>().rankList) ranks.push_back(player.rank);
+  EXPECT_THAT(ranks, ElementsAre(1, 2, 3));
+  EXPECT_THAT(heard, ElementsAre("RankListDataChange"));
+}
+
+TEST_F(TournamentTest, theLineUpIsOfferedOnceAfterEntering) {
+  match.isJoin = match.enterScene = true;
+  handle(pairing(1, {5, 6}, {8, 7}));
+  EXPECT_THAT(heard, ElementsAre("GongFuMatchCountDown", "GongFuShowHeroList", "GongFuRefreshTime"));
+  EXPECT_EQ(match.rightHash[1][0].userId, 8) << "his own side";
+  EXPECT_EQ(match.mySeat, 2);
+  EXPECT_EQ(match.nextTime, 60);
+
+  heard.clear();
+  handle(pairing(2, {7}, {5}));
+  handle(pairing(3, {7}, {5}));
+  EXPECT_THAT(heard, ElementsAre("GongFuShowHeroList", "GongFuRefreshTime", "GongFuRefreshTime"));
+
+  heard.clear();
+  handle(pairing(1, {}, {}));
+  EXPECT_THAT(heard, ElementsAre("GongFuStopApply"));
+}
+
+TEST_F(TournamentTest, standingsWaitForTheFightToEnd) {
+  match.isJoin = true;
+  msg::TournamentRankResMsg standings;
+  standings.set_round(4);
+  match.isNotBattleMsg = true;
+  handle(standings);
+  stage.pass(1000ms);
+  EXPECT_THAT(heard, IsEmpty());
+  match.isNotBattleMsg = false;
+  handle(standings);
+  stage.pass(400ms);
+  EXPECT_THAT(heard, IsEmpty());
+  stage.pass(200ms);
+  EXPECT_THAT(heard, ElementsAre("GongFuOpenRankView"));
+}
+
+TEST_F(TournamentTest, theResultShowsAfterTheLastRound) {
+  handle(msg::TournamentAwardResMsg());
+  EXPECT_THAT(heard, IsEmpty());
+  match.round = GongFuMatchModel::totalRound;
+  handle(msg::TournamentAwardResMsg());
+  EXPECT_THAT(heard, ElementsAre("GongFuMatchOver"));
+}
+
+TEST_F(TournamentTest, itsButtonMovesWhileItIsOpen) {
+  note<BtnMovieEvent>();
+  msg::SystemActiveResMsg active;
+  active.set_id(1);
+  active.set_state(1);
+  for (int i = 0; i < 2; ++i) handle(active);
+  EXPECT_TRUE(match.isOpen());
+  EXPECT_THAT(model<GuideModel>().btnMovies(), ElementsAre("btn_biwudahui"));
+  active.set_state(0);
+  handle(active);
+  EXPECT_FALSE(match.isOpen());
+  EXPECT_THAT(heard, ElementsAre("BtnMovieEvent", "BtnMovieEvent"));
+}
