@@ -5,9 +5,19 @@
 
 struct Bonus {
   int attack = 0, defence = 0, magic = 0, troops = 0;
+
+  Bonus& operator+=(const Bonus& other) {
+    attack += other.attack;
+    defence += other.defence;
+    magic += other.magic;
+    troops += other.troops;
+    return *this;
+  }
 };
 Bonus bonusOfStars(const Player& player);  // lit in the heavenly book; for every hero
 Bonus bonusOfTraining(const Hero& hero);
+Bonus bonusOfLines(const Player& player, int heroId);  // of special training
+Bonus bonusOfMagicWeapon(const Item& item);
 double warSoul(const Player& player, int id);  // what a WarSoul::… adds to every hero
 
 bool isHere(const Player& player, int heroId);

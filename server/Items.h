@@ -7,3 +7,5 @@ bool receive(Session& session, int type, int row, int source = ItemSource::Silen
 
 // What a hero wears goes into the bags. False, and nothing has moved, when one is full.
 bool undress(Session& session, int heroId);
+
+void tellMagicWeapon(Session& session, const Item& item);

@@ -48,9 +48,10 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SavedLineUp, formation, seats)
 struct Item {
   int id = 0;  // its own number
   int type = 0, row = 0, count = 1;
+  int level = 1, exp = 0;  // of magic weapons and gems
   int container = 0, cell = 0;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Item, id, type, row, count, container, cell)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Item, id, type, row, count, level, exp, container, cell)
 
 struct Production {
   int product = 0;
@@ -88,6 +89,22 @@ struct Quarry {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Quarry, multiplier, offer)
 
+struct HeroSearch {
+  int searches = 0;  // so far
+  int freeLeft = 0;  // for coins, on that day
+  int64_t day = 0;
+  int64_t freeForCoins = 0, freeForGold = 0;  // when the next one is free
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(HeroSearch, searches, freeLeft, day, freeForCoins,
+                                                freeForGold)
+
+// Of one special hero: the quests that lead to him, and the lines of his training.
+struct SpecialTraining {
+  int quests = 0;  // done
+  std::map<int, int> lines;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SpecialTraining, quests, lines)
+
 struct Player {
   int64_t id = 0;
   std::string name, sex;  // empty until the role is created
@@ -106,6 +123,8 @@ struct Player {
   int star = 1;                    // of the heavenly book: the next one to light
   std::map<int, Growth> warSouls;  // by WarSoul::…
   SoulTraining souls;
+  HeroSearch heroSearch;
+  std::map<int, SpecialTraining> specialHeroes;
   Adviser adviser;
   Morale morale;
   Quarry quarry;
@@ -119,5 +138,6 @@ struct Player {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, name, sex, level, exp, vipLevel, goldBought,
                                                 prestigeLevel, roleHero, roleSkill, functions, purse,
                                                 materials, campaign, heroes, dismissed, formation, lineUps,
-                                                moreSeats, star, warSouls, souls, adviser, morale, quarry,
-                                                buildings, lastItem, items, day, uses, unasked)
+                                                moreSeats, star, warSouls, souls, heroSearch, specialHeroes,
+                                                adviser, morale, quarry, buildings, lastItem, items, day,
+                                                uses, unasked)

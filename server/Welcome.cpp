@@ -76,6 +76,7 @@ void welcome(Session& session) {
   tellMorale(session);
   tellLineUps(session);  // the player's power is that of the heroes who stand in one
   tellHeroes(session);
+  tellMagicWeapons(session);
   tellItems(session);
   tellUses(session);
   tellBook(session);
@@ -83,6 +84,7 @@ void welcome(Session& session) {
   tellBuildings(session);
   tellAdviser(session);
   tellRecruits(session);
+  tellSpecialTraining(session);
 }
 
 void followDay(Session& session) {

@@ -19,6 +19,8 @@ void tellBook(Session& session);
 void tellWarSouls(Session& session);
 void tellAdviser(Session& session);
 void tellRecruits(Session& session);
+void tellSpecialTraining(Session& session);
+void tellMagicWeapons(Session& session);
 void tellBuildings(Session& session);
 void tellMorale(Session& session);
 

@@ -11,6 +11,7 @@ namespace {
 constexpr double GROWTH = 0.05;
 
 void add(Bonus& bonus, const Item& item) {
+  if (item.type == ItemType::MagicWeapon) bonus += bonusOfMagicWeapon(item);
   const WeaponInfo* weapon = item.type == ItemType::Weapon ? table<WeaponInfo>().find(item.row) : nullptr;
   const ArmorInfo* armor = item.type == ItemType::Armor ? table<ArmorInfo>().find(item.row) : nullptr;
   if (weapon) bonus.attack += weapon->attack;
@@ -22,12 +23,11 @@ void add(Bonus& bonus, const Item& item) {
 }
 
 Bonus bonusOf(const Player& player, const Hero& hero) {
-  const Bonus stars = bonusOfStars(player), training = bonusOfTraining(hero);
   const auto soul = [&](int id) { return static_cast<int>(warSoul(player, id)); };
-  Bonus bonus{stars.attack + training.attack + soul(WarSoul::Attack),
-              stars.defence + training.defence + soul(WarSoul::Defence),
-              stars.magic + training.magic + soul(WarSoul::Magic),
-              stars.troops + training.troops + soul(WarSoul::Troops)};
+  Bonus bonus{soul(WarSoul::Attack), soul(WarSoul::Defence), soul(WarSoul::Magic), soul(WarSoul::Troops)};
+  bonus += bonusOfStars(player);
+  bonus += bonusOfTraining(hero);
+  bonus += bonusOfLines(player, hero.id);
   for (const Item& item : player.items)
     if (item.container == hero.id) add(bonus, item);
   return bonus;

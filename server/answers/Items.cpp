@@ -122,7 +122,9 @@ bool receive(Session& session, int type, int row, int source) {
   if (place.cell >= sizeOf(place.container)) return false;
   player.items.push_back(
       {.id = ++player.lastItem, .type = type, .row = row, .container = place.container, .cell = place.cell});
-  msg::ItemInfoResMsg info = infoOf(player.items.back());
+  const Item& item = player.items.back();
+  if (type == ItemType::MagicWeapon) tellMagicWeapon(session, item);  // the client shows what it can do
+  msg::ItemInfoResMsg info = infoOf(item);
   info.set_source(source);
   session.send(info);
   return true;

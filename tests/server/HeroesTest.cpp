@@ -122,3 +122,42 @@ TEST_F(HeroesTest, theQuarryOffersStonesForItsMultiplier) {
   ask(Ask::Dig, {1});
   EXPECT_TRUE(refused()) << "the shovel is worn out";
 }
+
+TEST_F(HeroesTest, theFirstSearchFindsTheHeroOfTheStory) {
+  play({{"purse", {{"coin", 900'000}}}});
+  ask(Ask::SearchHeroes, {1, 1});
+  EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->heros(), ElementsAre(1));
+  auto found = tom.hear<msg::HeroLotteryResMsg>();
+  ASSERT_EQ(found->result_size(), 1);
+  EXPECT_EQ(found->result(0).type(), LotteryPrize::Hero);
+  EXPECT_GT(found->freecointime(), 0) << "it was free";
+  ask(Ask::SearchHeroes, {2, 1});
+  EXPECT_EQ(tom.hear<msg::HeroLotteryResMsg>()->result_size(), 10);
+  ask(Ask::SearchHeroes, {2, 2});
+  EXPECT_TRUE(refused());
+  ask(Ask::SearchHeroes, {1, 3});
+  EXPECT_TRUE(refused());
+}
+
+TEST_F(HeroesTest, questsLeadToASpecialHeroAndMartialSoulsOn) {
+  play({{"heroes", {{{"id", 900}}, {{"id", 2}}}},
+        {"purse", {{"coin", 100'000}, {"gold", 1100}, {"heroSoul", 4000}, {"wuSoul", 10}}}});
+  ASSERT_TRUE(tom.hear<msg::HeroTrainResMsg>());
+  ask(Ask::TrainHeroLine, {300, 1});
+  EXPECT_TRUE(refused()) << "he is not here yet";
+  for (int quest = 1; quest <= 4; ++quest) {
+    ask(Ask::AdvanceHero, {300, quest == 3});
+    EXPECT_EQ(json::parse(tom.hear<msg::HuDetailResMsg>()->detail()).size(), quest);
+  }
+  EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->heros(), ElementsAre(300));
+  ask(Ask::AdvanceHero, {300, 0});
+  EXPECT_TRUE(refused());
+
+  ask(Ask::TrainHeroLine, {300, 1});
+  auto paid = tom.hear<msg::PropertiesResMsg>();
+  EXPECT_EQ(paid->wusoul(), -10);
+  EXPECT_EQ(paid->yuanbao(), -2) << "for the 18 souls that were missing";
+  EXPECT_EQ(tom.hear<msg::HtHeroResMsg>()->lines(0).level(), 1);
+  ask(Ask::TrainHeroLine, {300, 9});
+  EXPECT_TRUE(refused());
+}

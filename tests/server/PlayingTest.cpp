@@ -182,3 +182,32 @@ TEST_F(ClockTest, aNewDayBeginsWhileThePlayerPlaysOn) {
   EXPECT_GT(tom.hear<msg::TheTimeResMsg>()->time(EventTime::LeagueBattle), now);
   EXPECT_EQ(tom.hear<msg::ConsumeListResMsg>()->list(0).nowcount(), 0);
 }
+
+TEST_F(PlayingTest, aMagicWeaponRisesForMerit) {
+  play({{"purse", {{"merit", 31}}},
+        {"items", {{{"id", 1}, {"type", ItemType::MagicWeapon}, {"row", 1}, {"container", Bag::Equip}}}}});
+  auto change = [this](int action, int way = 0) {
+    msg::MagicStageReqMsg wish;
+    wish.set_signalid(1);
+    wish.set_msgtype(action);
+    if (way) wish.set_downtype(way);
+    tom.send(wish);
+  };
+  change(MagicAction::Downgrade, 1);
+  EXPECT_TRUE(refused()) << "it is at its first level";
+  for (int level : {2, 3}) {
+    change(MagicAction::Upgrade);
+    auto state = tom.hear<msg::MagicStageResMsg>();
+    EXPECT_EQ(state->level(), level);
+    EXPECT_EQ(state->hasproperty(0).value(), "64") << "50 attack and 14 more";
+  }
+  change(MagicAction::Upgrade);
+  EXPECT_TRUE(refused()) << "the merit is spent";
+  change(MagicAction::Downgrade, 1);
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->minstone(), 27) << "nine tenths of it come back";
+  EXPECT_EQ(tom.hear<msg::MagicStageResMsg>()->level(), 1);
+  change(MagicAction::Sell);
+  EXPECT_EQ(tom.hear<msg::MagicStageResMsg>()->msgtype(), MagicAction::Sell);
+  change(MagicAction::Sell);
+  EXPECT_TRUE(refused());
+}

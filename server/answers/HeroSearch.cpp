@@ -1,0 +1,135 @@
+#include <algorithm>
+
+#include "engine/platform/Time.h"
+#include "game/hero/HeroMaterialInfo.h"
+#include "game/hero/RecruitHeroInfo.h"
+#include "proto/Ask.h"
+#include "server/Answers.h"
+#include "server/Dice.h"
+#include "server/Heroes.h"
+#include "server/Rewards.h"
+
+namespace {
+
+constexpr int TEN = 2;                      // first parameter of Ask::SearchHeroes
+constexpr int FOR_COINS = 1, FOR_GOLD = 2;  // and the second
+constexpr int COINS = 100'000, GOLD = 300, TEN_COUNT_AS = 9;
+constexpr int FREE_A_DAY = 5;
+constexpr int64_t COIN_PAUSE = 10 * 60 * 1000, GOLD_PAUSE = 48 * 3600 * 1000LL;
+
+constexpr int HERO_OF_THE_STORY = 1;  // the campaign greets him after the first search
+
+enum { Blue = 3, Purple = 4 };
+
+HeroSearch& today(Player& player) {
+  HeroSearch& search = player.heroSearch;
+  if (search.day != player.day) {
+    search.day = player.day;
+    search.freeLeft = FREE_A_DAY;
+  }
+  return search;
+}
+
+// Free searches are single ones.
+bool isFree(HeroSearch& search, int currency) {
+  const int64_t now = wallClock();
+  if (currency == FOR_GOLD) {
+    if (now < search.freeForGold) return false;
+    search.freeForGold = now + GOLD_PAUSE;
+    return true;
+  }
+  if (search.freeLeft == 0 || now < search.freeForCoins) return false;
+  --search.freeLeft;
+  search.freeForCoins = now + COIN_PAUSE;
+  return true;
+}
+
+struct Finds {
+  Session& session;
+  msg::HeroLotteryResMsg message;
+  Reward reward;
+  std::vector<int> heroes;
+
+  msg::HeroLottery& add(int type, int id, int count) {
+    msg::HeroLottery& find = *message.add_result();
+    find.set_type(type);
+    find.set_itemid(id);
+    find.set_itemcount(count);
+    return find;
+  }
+
+  // One whom the player has already leaves souls instead.
+  void addHero(int heroId) {
+    const bool isKnown = isHere(session.player, heroId) || std::ranges::count(heroes, heroId) ||
+                         std::ranges::count(session.player.dismissed, heroId, &Hero::id);
+    if (isKnown) {
+      constexpr int SOULS = 60;
+      add(LotteryPrize::HeroSouls, heroId, SOULS).set_ten(1);
+      reward.purse.heroSoul += SOULS;
+      return;
+    }
+    heroes.push_back(heroId);
+    msg::HeroLottery& find = add(LotteryPrize::Hero, heroId, 1);
+    find.set_ten(1);
+    find.set_star(1);
+  }
+
+  void addMaterial(int quality) {
+    std::vector<int> materials;
+    for (const HeroMaterialInfo& material : table<HeroMaterialInfo>())
+      if (material.quality == quality) materials.push_back(material.id);
+    const int id = materials[roll(static_cast<int>(materials.size()))], count = 1 + roll(3);
+    add(LotteryPrize::Material, id, count);
+    reward.materials[id] += count;
+  }
+
+  void addAmount(int type, int Purse::*currency, int count) {
+    add(type, 0, count);
+    reward.purse.*currency += count;
+  }
+};
+
+int anyHero(int quality) {
+  std::vector<int> heroes;
+  for (const RecruitHeroInfo& hero : table<RecruitHeroInfo>())
+    if (hero.heroQuality == quality) heroes.push_back(hero.heroId);
+  return heroes[roll(static_cast<int>(heroes.size()))];
+}
+
+void find(Finds& finds, int currency) {
+  const bool isGold = currency == FOR_GOLD;
+  const int luck = roll(100), times = isGold ? 5 : 1;
+  if (luck < (isGold ? 12 : 3)) return finds.addHero(anyHero(isGold && chance(40) ? Purple : Blue));
+  if (luck < 50) return finds.addMaterial(isGold ? 2 + roll(3) : 1 + roll(2));
+  if (luck < 60) return finds.addAmount(LotteryPrize::HeroSouls, &Purse::heroSoul, 5 * times);
+  if (luck < 70) return finds.addAmount(LotteryPrize::StrengthenStones, &Purse::strengthenStone, 10 * times);
+  if (luck < 80) return finds.addAmount(LotteryPrize::Merit, &Purse::merit, 20 * times);
+  if (luck < 90) return finds.addAmount(LotteryPrize::Prestige, &Purse::prestige, 10 * times);
+  finds.addAmount(LotteryPrize::Peaches, &Purse::peach, 2 * times);
+}
+
+bool payFor(Session& session, int times, int currency) {
+  const int price = times == 1 ? 1 : TEN_COUNT_AS;
+  if (times == 1 && isFree(today(session.player), currency)) return true;
+  return pay(session, currency == FOR_GOLD ? Purse{.gold = price * GOLD} : Purse{.coin = price * COINS});
+}
+
+const AnswersAsk search{Ask::SearchHeroes, [](Session& session, const msg::IntReqMsg& ask) {
+                          const int times = numberOf(ask, 0) == TEN ? 10 : 1, currency = numberOf(ask, 1);
+                          const bool isKnown = currency == FOR_COINS || currency == FOR_GOLD;
+                          if (!isKnown || !payFor(session, times, currency)) return session.refuse();
+                          HeroSearch& state = today(session.player);
+                          Finds finds{session, {}, {}, {}};
+                          if (state.searches == 0) finds.addHero(HERO_OF_THE_STORY);
+                          while (finds.message.result_size() < times) find(finds, currency);
+                          state.searches += times;
+
+                          give(session, finds.reward);
+                          for (const int hero : finds.heroes) join(session, {.id = hero});
+                          finds.message.set_freecoin(state.freeLeft);
+                          finds.message.set_freecointime(state.freeForCoins);
+                          finds.message.set_freeyuanbaotime(state.freeForGold);
+                          session.send(finds.message);
+                        }};
+
+}  // namespace

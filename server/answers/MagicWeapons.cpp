@@ -1,0 +1,124 @@
+#include <algorithm>
+#include <map>
+
+#include "game/item/MagicWeaponInfo.h"
+#include "game/item/MagicWeaponStageInfo.h"
+#include "proto/item.pb.h"
+#include "server/Answers.h"
+#include "server/Heroes.h"
+#include "server/Items.h"
+#include "server/Rewards.h"
+#include "server/Welcome.h"
+
+namespace {
+
+constexpr int LEVELS_OF_A_STAGE = 8;
+constexpr int FOR_GOLD = 2, GOLD = 10;  // MagicStageReqMsg.downType, and its price
+constexpr int MOST_AMOUNT = 9;          // properties up to here are amounts, those above grades
+constexpr int SELL_PRICE = 1000;        // for which the store sells it back
+
+int topLevel(const MagicWeaponInfo& info) {
+  int top = 1;
+  for (size_t i = 0; i < info.levels.size(); ++i)
+    if (info.levels[i][0]) top = static_cast<int>(i) + 1;
+  return std::min(top, info.quality * LEVELS_OF_A_STAGE);
+}
+
+// What the levels from one to another give: amounts add up, a higher grade takes the place of a lower.
+std::map<int, int> gains(const MagicWeaponInfo& info, int from, int to) {
+  std::map<int, int> properties;
+  for (int level = from; level <= to && level <= static_cast<int>(info.levels.size()); ++level) {
+    const auto [type, value] = info.levels[level - 1];
+    if (type) properties[type] = value + (type <= MOST_AMOUNT ? properties[type] : 0);
+  }
+  return properties;
+}
+
+void write(const std::map<int, int>& properties,
+           google::protobuf::RepeatedPtrField<msg::MagicPropertyResMsg>& list) {
+  for (const auto& [type, value] : properties) {
+    msg::MagicPropertyResMsg& property = *list.Add();
+    property.set_type(type);
+    property.set_value(std::to_string(value));
+  }
+}
+
+msg::MagicStageResMsg stateOf(const Item& item, int action = MagicAction::State) {
+  msg::MagicStageResMsg state;
+  state.set_signalid(item.id);
+  state.set_msgtype(action);
+  state.set_level(item.level);
+  const MagicWeaponInfo* info = table<MagicWeaponInfo>().find(item.row);
+  if (!info) return state;
+  const int stageEnd = (item.level + LEVELS_OF_A_STAGE - 1) / LEVELS_OF_A_STAGE * LEVELS_OF_A_STAGE;
+  write(gains(*info, 1, item.level), *state.mutable_hasproperty());
+  write(gains(*info, stageEnd + 1, stageEnd + LEVELS_OF_A_STAGE), *state.mutable_notproperty());
+  return state;
+}
+
+int meritIn(int level) {
+  int merit = 0;
+  for (const MagicWeaponStageInfo& stage : table<MagicWeaponStageInfo>())
+    if (stage.level <= level) merit += stage.needMingStone;
+  return merit;
+}
+
+bool upgrade(Session& session, Item& item) {
+  const MagicWeaponInfo* info = table<MagicWeaponInfo>().find(item.row);
+  const MagicWeaponStageInfo* next = table<MagicWeaponStageInfo>().find(item.level + 1);
+  if (!info || !next || item.level >= topLevel(*info) || !pay(session, {.merit = next->needMingStone}))
+    return false;
+  ++item.level;
+  return true;
+}
+
+// Back to the first level. Gold saves the tenth of the merit that is lost otherwise.
+bool downgrade(Session& session, Item& item, int way) {
+  if (item.level <= 1 || (way == FOR_GOLD && !pay(session, {.gold = GOLD}))) return false;
+  const int merit = meritIn(item.level);
+  item.level = 1;
+  give(session, {.purse = {.merit = way == FOR_GOLD ? merit : merit * 9 / 10}});
+  return true;
+}
+
+void sell(Session& session, int id) {
+  std::vector<Item>& items = session.player.items;
+  const auto item = std::ranges::find(items, id, &Item::id);
+  const msg::MagicStageResMsg sold = stateOf(*item, MagicAction::Sell);
+  const Reward reward{.purse = {.coin = SELL_PRICE, .merit = meritIn(item->level)}};
+  items.erase(item);
+  session.send(sold);
+  give(session, reward);
+}
+
+const Answers<msg::MagicStageReqMsg> change{[](Session& session, const msg::MagicStageReqMsg& wish) {
+  std::vector<Item>& items = session.player.items;
+  const auto item = std::ranges::find(items, wish.signalid(), &Item::id);
+  if (item == items.end() || item->type != ItemType::MagicWeapon) return session.refuse();
+  if (wish.msgtype() == MagicAction::Sell) {
+    sell(session, item->id);
+  } else {
+    const bool done = wish.msgtype() == MagicAction::Upgrade ? upgrade(session, *item)
+                                                             : downgrade(session, *item, wish.downtype());
+    if (!done) return session.refuse();
+    session.send(stateOf(*item, wish.msgtype()));
+  }
+  tellHeroes(session);
+}};
+
+}  // namespace
+
+Bonus bonusOfMagicWeapon(const Item& item) {
+  enum { Attack = 1, Defence = 2, Magic = 3 };  // rows of the table of properties
+  const MagicWeaponInfo* info = table<MagicWeaponInfo>().find(item.row);
+  if (!info) return {};
+  std::map<int, int> properties = gains(*info, 1, item.level);
+  return {.attack = properties[Attack], .defence = properties[Defence], .magic = properties[Magic]};
+}
+
+void tellMagicWeapon(Session& session, const Item& item) { session.send(stateOf(item)); }
+
+void tellMagicWeapons(Session& session) {
+  for (const Item& item : session.player.items)
+    if (item.type == ItemType::MagicWeapon) tellMagicWeapon(session, item);
+}

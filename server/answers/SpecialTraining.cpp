@@ -1,0 +1,135 @@
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "game/growth/HeroTrainInfo.h"
+#include "game/growth/HeroTrainProInfo.h"
+#include "game/growth/HeroUpgradeQuestInfo.h"
+#include "proto/Ask.h"
+#include "server/Answers.h"
+#include "server/Heroes.h"
+#include "server/Rewards.h"
+#include "server/Welcome.h"
+
+namespace {
+
+constexpr int SOULS_FOR_GOLD = 10;  // martial souls that one gold piece replaces
+
+// A quest's number is its hero's and its place behind it.
+std::vector<const HeroUpgradeQuestInfo*> questsOf(int heroId) {
+  std::vector<const HeroUpgradeQuestInfo*> quests;
+  for (const HeroUpgradeQuestInfo& quest : table<HeroUpgradeQuestInfo>())
+    if (quest.id / 10 == heroId) quests.push_back(&quest);
+  return quests;
+}
+
+// What a quest asks for is decided by its place.
+bool fulfil(Session& session, const HeroUpgradeQuestInfo& quest, int place, bool withGold) {
+  switch (place) {
+    case 0:
+      return isHere(session.player, quest.heroId);
+    case 1:
+      return pay(session, {.coin = quest.coinCost});
+    case 2:
+      return pay(session, withGold ? Purse{.gold = quest.goldCoin}
+                                   : Purse{.strengthenStone = quest.strengthenStoneCost});
+  }
+  return pay(session, withGold ? Purse{.gold = quest.goldCoin} : Purse{.heroSoul = quest.heroSoulCost});
+}
+
+msg::HuDetailResMsg questsTold(const Player& player, int heroId) {
+  const auto quests = questsOf(heroId);
+  const auto known = player.specialHeroes.find(heroId);
+  const size_t done = known == player.specialHeroes.end() ? 0 : known->second.quests;
+  nlohmann::json ids = nlohmann::json::array();
+  for (const HeroUpgradeQuestInfo* quest : quests) ids.push_back(quest->id);
+  msg::HuDetailResMsg told;
+  told.set_heroid(heroId);
+  told.set_detail(nlohmann::json(std::vector<int>(done, 1)).dump());
+  told.set_quests(ids.dump());
+  told.set_finish(done == quests.size());
+  return told;
+}
+
+const AnswersAsk advance{Ask::AdvanceHero, [](Session& session, const msg::IntReqMsg& ask) {
+                           const int heroId = numberOf(ask, 0);
+                           const auto quests = questsOf(heroId);
+                           int& done = session.player.specialHeroes[heroId].quests;
+                           if (done >= static_cast<int>(quests.size()) ||
+                               !fulfil(session, *quests[done], done, numberOf(ask, 1) == 1))
+                             return session.refuse();
+                           ++done;
+                           session.send(questsTold(session.player, heroId));
+                           if (done == static_cast<int>(quests.size()) && !isHere(session.player, heroId))
+                             join(session, {.id = heroId});
+                         }};
+
+const HeroTrainProInfo* levelOf(int line, int level) {
+  for (const HeroTrainProInfo& info : table<HeroTrainProInfo>())
+    if (info.id == line && info.level == level) return &info;
+  return nullptr;
+}
+
+msg::HtHeroResMsg trainingTold(int heroId, const SpecialTraining& training) {
+  msg::HtHeroResMsg told;
+  told.set_heroid(heroId);
+  std::map<int, double> properties;
+  for (const auto& [line, level] : training.lines) {
+    told.add_lines()->set_line(line);
+    told.mutable_lines()->rbegin()->set_level(level);
+    for (int i = 1; i <= level; ++i) properties[levelOf(line, i)->type] += levelOf(line, i)->value;
+  }
+  for (const auto& [type, value] : properties) {
+    told.add_properties()->set_type(type);
+    told.mutable_properties()->rbegin()->set_value(std::to_string(static_cast<int>(value)));
+  }
+  return told;
+}
+
+// Gold makes up for the martial souls that are missing.
+bool payLevel(Session& session, int cost) {
+  const int souls = std::min(session.player.purse.wuSoul, cost);
+  return pay(session, {.gold = (cost - souls + SOULS_FOR_GOLD - 1) / SOULS_FOR_GOLD, .wuSoul = souls});
+}
+
+const AnswersAsk trainLine{Ask::TrainHeroLine, [](Session& session, const msg::IntReqMsg& ask) {
+                             const int heroId = numberOf(ask, 0), line = numberOf(ask, 1);
+                             if (!table<HeroTrainInfo>().find(heroId) || !isHere(session.player, heroId))
+                               return session.refuse();
+                             SpecialTraining& training = session.player.specialHeroes[heroId];
+                             const auto known = training.lines.find(line);
+                             const int level = known == training.lines.end() ? 0 : known->second;
+                             const HeroTrainProInfo* next = levelOf(line, level + 1);
+                             if (!next || !payLevel(session, next->cost)) return session.refuse();
+                             training.lines[line] = next->level;
+                             session.send(trainingTold(heroId, training));
+                             tellHeroes(session);
+                           }};
+
+}  // namespace
+
+Bonus bonusOfLines(const Player& player, int heroId) {
+  Bonus bonus;
+  const auto training = player.specialHeroes.find(heroId);
+  if (training == player.specialHeroes.end()) return bonus;
+  for (const auto& [line, level] : training->second.lines)
+    for (int i = 1; i <= level; ++i) {
+      const HeroTrainProInfo& step = *levelOf(line, i);
+      const int value = static_cast<int>(step.value);
+      if (step.type == HeroProperty::Attack) bonus.attack += value;
+      if (step.type == HeroProperty::Defence) bonus.defence += value;
+      if (step.type == HeroProperty::Magic) bonus.magic += value;
+      if (step.type == HeroProperty::Troops) bonus.troops += value;
+    }
+  return bonus;
+}
+
+void tellSpecialTraining(Session& session) {
+  msg::HeroUpgradeResMsg quests;
+  for (const HeroTrainInfo& hero : table<HeroTrainInfo>())
+    *quests.add_list() = questsTold(session.player, hero.id);
+  session.send(quests);
+  msg::HeroTrainResMsg heroes;
+  for (const auto& [heroId, training] : session.player.specialHeroes)
+    *heroes.add_heros() = trainingTold(heroId, training);
+  session.send(heroes);
+}
