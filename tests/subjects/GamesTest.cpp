@@ -1,0 +1,160 @@
+#include "game/core/Settings.h"
+#include "game/games/TreasuryLvInfo.h"
+#include "game/games/TreasuryModel.h"
+#include "game/games/XiaoYaoYouModel.h"
+#include "game/player/UserModel.h"
+#include "proto/Numbers.h"
+#include "proto/board.pb.h"
+#include "proto/welfare.pb.h"
+#include "tests/subjects/Playing.h"
+
+using namespace testing;
+
+namespace {
+
+class TreasuryTest : public Playing {
+ protected:
+  ~TreasuryTest() override { saveVar("treasuryWashed", nullptr); }
+
+  static msg::TreasureResMsg deal(int level, int turns, const std::vector<int>& cards) {
+    msg::TreasureResMsg state;
+    state.set_level(level);
+    state.set_lefttimes(turns);
+    for (const int type : cards) state.add_bonusitems()->set_type(type);
+    return state;
+  }
+
+  TreasuryModel& treasury = model<TreasuryModel>();
+};
+
+class BoardTest : public Playing {
+ protected:
+  BoardTest() {
+    msg::ZillionXmlResMsg board;
+    add(*board.mutable_maps(), {"1", "DT.jpg", "800", "450", "5,9"});
+    const std::vector<std::vector<std::string>> points = {{"4", "", "0,0"},      {"5", "6:4,9:7", "0,0"},
+                                                          {"6", "7:3", "30,41"}, {"7", "9:3", "61,41"},
+                                                          {"9", "", "90,41"},    {"8", "", "1,1"}};
+    for (const auto& point : points) add(*board.mutable_points(), point);
+    add(*board.mutable_events(), {"70", "6", "", "2"});
+    add(*board.mutable_datas(), {"1", "30"});
+    add(*board.mutable_datas(), {"31", "60", "", "", "", "1.5", "", "", "44"});
+    handle(board);
+    game.nowMapId = 1;
+  }
+
+  static void add(google::protobuf::RepeatedPtrField<msg::ZillionXmlSingle>& rows,
+                  const std::vector<std::string>& cells) {
+    msg::ZillionXmlSingle& row = *rows.Add();
+    for (const std::string& cell : cells) row.add_datas(cell);
+  }
+
+  static msg::MyZillionaireResMsg news(int type) {
+    msg::MyZillionaireResMsg message;
+    message.set_type(type);
+    message.set_nowmapid(1);
+    message.set_nowpoint(5);
+    return message;
+  }
+
+  XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
+};
+
+}  // namespace
+
+TEST_F(TreasuryTest, cardsAreShuffledOnceForALevel) {
+  using Phase = TreasuryGamePhase;
+  handle(deal(3, 5, {1, 2, TreasuryCardVo::EXIT}));
+  EXPECT_EQ(treasury.findGamePhase(), Phase::Show);
+  EXPECT_EQ(treasury.findGamePhase(true), Phase::NoExit);
+  EXPECT_EQ(treasury.findGamePhase(), Phase::NoExit) << "it opens face down now";
+  handle(deal(3, 4, {1}));
+  EXPECT_EQ(treasury.findGamePhase(), Phase::NoExit);
+  handle(deal(3, 3, {1, TreasuryCardVo::EXIT}));
+  EXPECT_EQ(treasury.findGamePhase(), Phase::Exited);
+  handle(deal(4, 5, {1, TreasuryCardVo::EXIT}));
+  EXPECT_EQ(treasury.findGamePhase(), Phase::Show);
+}
+
+TEST_F(TreasuryTest, laterCardsCostGold) {
+  const TreasuryLvInfo& level = *table<TreasuryLvInfo>().find(1);
+  handle(deal(1, 3, {1, 2}));
+  EXPECT_FALSE(treasury.isPaidWithGold());
+  EXPECT_EQ(treasury.getGameCost(), level.drawCoin);
+  const std::pair<int, int> cases[] = {{5, level.yuanbao[0]}, {8, level.yuanbao[3]}, {9, 0}};
+  for (const auto& [turned, cost] : cases) {
+    handle(deal(1, -1, std::vector<int>(turned, 2)));
+    EXPECT_TRUE(treasury.isPaidWithGold());
+    EXPECT_TRUE(treasury.cardVos[0].isGained);
+    EXPECT_EQ(treasury.getGameCost(), cost) << turned;
+  }
+}
+
+TEST_F(BoardTest, aMapHasThePointsBetweenItsEnds) {
+  std::vector<int> ids;
+  for (const auto& [id, point] : game.nowMap()->points) ids.push_back(id);
+  EXPECT_THAT(ids, ElementsAre(5, 6, 7, 9));
+  EXPECT_EQ(game.getAvatarDirection(5, 9), 7);
+  EXPECT_EQ(game.getAvatarDirection(5, 7), 2) << "no way leads there";
+  EXPECT_EQ(game.getAddAttribute(35)->heroLevel, 44);
+  EXPECT_EQ(game.getAddAttribute(90), nullptr);
+}
+
+TEST_F(BoardTest, aThrowLeadsAlongItsWay) {
+  note<XYYMoveLine, XYYPlayDice, XYYCloseBuildBright, XYYMoveTo, XYYDestination, XYYPointEvent>();
+  game.allRoute = {{5, 6, 7}, {5, 9}};
+  EXPECT_THAT(game.getNextAllRoutePoint(), ElementsAre(6, 9));
+  msg::MyZillionaireResMsg moved = news(BoardNews::Moved);
+  moved.set_runroute("[5,6,7]");
+  handle(moved);
+  EXPECT_THAT(heard, ElementsAre("XYYMoveLine", "XYYPlayDice", "XYYCloseBuildBright", "XYYCloseBuildBright",
+                                 "XYYCloseBuildBright", "XYYCloseBuildBright", "XYYCloseBuildBright"));
+  const auto way = game.getNextAllRouteLine();
+  ASSERT_EQ(way.size(), 2);
+  EXPECT_THAT(way[0].averagePoint, ElementsAre(15, 20));
+  EXPECT_DOUBLE_EQ(way[0].distance, std::sqrt(2581.0));
+
+  heard.clear();
+  msg::MyZillionaireResMsg arrived = news(BoardNews::Arrived);
+  arrived.set_nowpoint(7);
+  arrived.add_allroute("[7,9]");
+  arrived.add_answer()->set_id(3);
+  handle(arrived);
+  EXPECT_THAT(heard, ElementsAre("XYYDestination", "XYYPointEvent"));
+  EXPECT_THAT(game.allRoute, ElementsAre(ElementsAre(7, 9)));
+}
+
+TEST_F(BoardTest, thePlayerGoesOnWhereHeLeftOff) {
+  note<XYYMoveTo, XYYAnswerTo, XYYStoreTo, XYYMiningTo>();
+  game.continueMove();
+  EXPECT_THAT(heard, IsEmpty());
+  game.runRoute = {5, 6};
+  game.nowPoint = 5;
+  game.continueMove();
+  game.nowPoint = 6;
+  game.mapEvents[1] = {{6, 70}};
+  game.timeWait = 1;
+  game.continueMove();
+  game.goods = {{1, 0}};
+  game.continueMove();
+  game.answers = {{1, 0}};
+  game.continueMove();
+  EXPECT_THAT(heard, ElementsAre("XYYMoveTo", "XYYMiningTo", "XYYStoreTo", "XYYAnswerTo"));
+}
+
+TEST_F(BoardTest, energyIsToldWithWhatThereWas) {
+  note<XYYUpdateEnergy, XYYSubtractEnergy>();
+  game.energy = 3;
+  msg::MyZillionaireResMsg gained = news(BoardNews::EnergyGained);
+  gained.set_energy(4);
+  handle(gained);
+  EXPECT_EQ(game.oldEnergy, 3);
+  EXPECT_EQ(game.energy, 4);
+  EXPECT_THAT(heard, ElementsAre("XYYUpdateEnergy"));
+}
+
+TEST_F(BoardTest, theFigureTurnsWithTheWay) {
+  model<UserModel>().userVo.sex = "w";
+  EXPECT_EQ(getAvatarName(8), "URWZhuJueRun");
+  EXPECT_EQ(getAvatarDJName(5), "DRWZhuJueDJ");
+}
