@@ -2,7 +2,7 @@
 
 #include "engine/platform/Log.h"
 #include "game/core/Language.h"
-#include "game/net/Handles.h"
+#include "game/net/News.h"
 #include "game/net/Questions.h"
 #include "game/net/ServerClock.h"
 #include "proto/Ask.h"
@@ -15,10 +15,11 @@ namespace {
 std::vector<std::string> handled;
 
 // Handlers of subjects that are not here.
-const Handles<msg::IntResMsg> answers{[](const msg::IntResMsg& message) {
+void handleAnswer(const msg::IntResMsg& message) {
   if (message.msgtype() == 0) throw std::runtime_error("a fault in a handler");
   handled.push_back("answer " + std::to_string(message.msgtype()));
-}};
+}
+const News fault(0, handleAnswer), one(1, handleAnswer), two(2, handleAnswer), seven(7, handleAnswer);
 
 msg::IntResMsg answer(int type) {
   msg::IntResMsg answer;
