@@ -109,9 +109,7 @@ void show(const Owner& owner, const std::string& text, AlertOptions options) {
   options.refused = Callback<>(owner, std::move(options.refused));
   if (options.functionId != -1 && !alertLinks().asksFirst(options.functionId)) return options.agreed();
   Node& box = showPanel(std::make_unique<UICommonPopup>(text, options), {.modal = options.isLock});
-  box.onFrame([&box, asker = owner.life()] {
-    if (asker.expired()) box.remove();
-  });
+  closeWith(box, owner);
   shown = box;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/controls/Label.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Parts.h"
+#include "game/ui/PopUpLayer.h"
 
 namespace {
 
@@ -32,6 +33,7 @@ void showMenu(const Owner& owner, Point onStage, const std::vector<MenuRow>& row
   }
   menu.position(std::min(onStage.x, stage().width() - menu.width()),
                 std::min(onStage.y, stage().height() - menu.height()));
+  closeWith(menu, owner);
   stage().onTouch(menu, [&menu](const Touch& touch) {
     if (touch.phase == Phase::Began) menu.remove();
   });

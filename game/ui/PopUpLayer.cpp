@@ -27,3 +27,9 @@ void centerPopUp(Node& panel) {
   panel.position(middle.x + std::round((area.width - panel.width()) / 2),
                  middle.y + std::round((area.height - panel.height()) / 2));
 }
+
+void closeWith(Node& panel, const Owner& opener) {
+  panel.onFrame([&panel, life = opener.life()] {
+    if (life.expired()) panel.remove();
+  });
+}

@@ -22,3 +22,4 @@ Panel& popUp(Args&&... args) {
 }
 
 void centerPopUp(Node& panel);
+void closeWith(Node& panel, const Owner& opener);  // when whoever opened it ends

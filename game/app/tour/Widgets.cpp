@@ -27,7 +27,7 @@ std::unique_ptr<Node> plate(int level) {
 }
 
 CallOutMobile& putBoard(Catalogue& sheet, float x) {
-  Node& paper = sheet.put(makePicture("img_panelDark", PACK), x, 150);
+  Node& paper = sheet.put(makePicture("img_shanghaidk", PACK), x, 150);
   paper.size(206, 270);
   CallOutMobile& board = sheet.add<CallOutMobile>(paper, 40.f);
   auto& ranks = board.add<List<RankRow, std::string>>();
