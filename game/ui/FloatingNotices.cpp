@@ -60,7 +60,8 @@ void skillNameMove(Node& banner, Camp camp) {
   banner.visible(true);
   banner.alpha(1);
   banner.position(way.from.x, way.from.y);
-  tween(banner, 300ms).x(way.to.x).then([&banner] {
+  // Taking over the alpha ends a fading that is still under way.
+  tween(banner, 300ms).x(way.to.x).alpha(1).then([&banner] {
     tween(banner, 1100ms).alpha(0.15f).then([&banner] { banner.visible(false); });
   });
 }
