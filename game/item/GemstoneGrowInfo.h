@@ -13,3 +13,9 @@ struct GemstoneGrowInfo : Row {
   int essence = column("essence");
   GemProperties properties = part<GemProperties>();
 };
+
+inline const GemstoneGrowInfo* getGemstoneGrow(int level, int quality) {
+  for (const GemstoneGrowInfo& info : table<GemstoneGrowInfo>())
+    if (info.lv == level && info.quality == quality) return &info;
+  return nullptr;
+}

@@ -6,26 +6,6 @@
 #include "game/item/GemstoneInfo.h"
 #include "game/item/ItemProperty.h"
 
-namespace GemProperty {
-enum {
-  Attack = 1,
-  Defence = 2,
-  Magic = 3,
-  Troops = 4,
-  FirstStrike = 5,
-  Tenacity = 6,
-  Heroic = 7,
-  Force = 8,
-  Intelligence = 9,
-  Command = 10,
-  Hit = 11,
-  Dodge = 12,
-  PreEmption = 13,
-  Block = 14,
-  Crit = 15,
-  NoCrit = 16,
-};
-}
 std::string getGemstonePropertyName(int property);  // empty for none of these
 
 // What the server has worked out of a gem, or the tables of one on sale.

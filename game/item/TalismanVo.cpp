@@ -16,7 +16,7 @@ std::vector<TalismanBonus> readBonuses(std::string_view text) {
     if (parts.size() < 4) continue;
     const int needs = Cell(parts[3]);
     bonuses.push_back({{Cell(parts[0]), std::string(parts[1])},
-                       int(Cell(parts[2])) == 1,
+                       int(Cell(parts[2])) != 0,
                        needs / 100,
                        needs / 10 % 10,
                        needs % 10});

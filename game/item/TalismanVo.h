@@ -25,5 +25,5 @@ struct TalismanVo {
   const TalismanInfo* talismanInfo() const;
 };
 
-// "property,value,1 when active,condition;" … The condition's digits count purple, orange and blue gems.
+// "property,value,0 when inactive,condition;" … The condition's digits count purple, orange and blue gems.
 std::vector<TalismanBonus> readBonuses(std::string_view text);
