@@ -105,6 +105,36 @@ struct SpecialTraining {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SpecialTraining, quests, lines)
 
+struct SignIn {
+  int month = 0;  // counted from year 0
+  std::vector<int> days;
+  std::vector<int> tiers;  // awards for many days that were taken
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SignIn, month, days, tiers)
+
+struct DailyQuests {
+  std::map<int, int> done;  // today, by action
+  std::vector<int> taken;   // quests whose award was
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(DailyQuests, done, taken)
+
+struct Mail {
+  int64_t id = 0;
+  std::string title, content;
+  std::map<int, int> attachment;  // AwardKind::… and how much of it
+  int64_t time = 0;
+  bool read = false, taken = false;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Mail, id, title, content, attachment, time, read, taken)
+
+// The awards of activities, as far as the player has them.
+struct Activities {
+  std::map<int, std::vector<int>> taken;  // by Activity::…
+  int loginDays = 0;
+  int64_t cameAt = 0;  // the first time today; server clock in ms
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Activities, taken, loginDays, cameAt)
+
 struct Player {
   int64_t id = 0;
   std::string name, sex;  // empty until the role is created
@@ -131,6 +161,12 @@ struct Player {
   std::map<int, Production> buildings;  // by Building::…
   int lastItem = 0;
   std::vector<Item> items;
+  SignIn signIn;
+  DailyQuests dailyQuests;
+  std::vector<Mail> mails;
+  int64_t lastMail = 0;
+  std::map<int, std::vector<int>> gifts;  // received, by GiftType::…
+  Activities activities;
   int64_t day = 0;           // when the uses below were counted
   std::map<int, int> uses;   // by VipFunc::…
   std::vector<int> unasked;  // functions that spend gold without a question
@@ -139,5 +175,6 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, name, sex, level, ex
                                                 prestigeLevel, roleHero, roleSkill, functions, purse,
                                                 materials, campaign, heroes, dismissed, formation, lineUps,
                                                 moreSeats, star, warSouls, souls, heroSearch, specialHeroes,
-                                                adviser, morale, quarry, buildings, lastItem, items, day,
-                                                uses, unasked)
+                                                adviser, morale, quarry, buildings, lastItem, items, signIn,
+                                                dailyQuests, mails, lastMail, gifts, activities, day, uses,
+                                                unasked)

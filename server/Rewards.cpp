@@ -14,26 +14,27 @@ constexpr int MOST_ANIMA = 8000;
 struct Currency {
   int Purse::*amount;
   const char* field;                // of the messages, where it is a total or a change
+  int kind = 0;                     // AwardKind::…
   int AwardInfo::*award = nullptr;  // no award has the others
 };
 
 constexpr Currency CURRENCIES[] = {
-    {&Purse::coin, "coin", &AwardInfo::coin},
-    {&Purse::gold, "yuanbao", &AwardInfo::goldCoin},
-    {&Purse::anima, "anima", &AwardInfo::anima},
-    {&Purse::peach, "peach", &AwardInfo::peach},
-    {&Purse::prestige, "prestige", &AwardInfo::prestige},
-    {&Purse::battleSoul, "battleSoul", &AwardInfo::battleSoul},
-    {&Purse::heroSoul, "heroSoul", &AwardInfo::heroSoul},
-    {&Purse::blueSoul, "blueSoul", &AwardInfo::generalSoulBlue},
-    {&Purse::purpleSoul, "purpleSoul", &AwardInfo::generalSoulPurple},
-    {&Purse::orangeSoul, "orangeSoul", &AwardInfo::generalSoulOrange},
+    {&Purse::coin, "coin", AwardKind::Coin, &AwardInfo::coin},
+    {&Purse::gold, "yuanbao", AwardKind::Gold, &AwardInfo::goldCoin},
+    {&Purse::anima, "anima", AwardKind::Anima, &AwardInfo::anima},
+    {&Purse::peach, "peach", AwardKind::Peach, &AwardInfo::peach},
+    {&Purse::prestige, "prestige", AwardKind::Prestige, &AwardInfo::prestige},
+    {&Purse::battleSoul, "battleSoul", AwardKind::BattleSoul, &AwardInfo::battleSoul},
+    {&Purse::heroSoul, "heroSoul", AwardKind::HeroSoul, &AwardInfo::heroSoul},
+    {&Purse::blueSoul, "blueSoul", AwardKind::BlueSoul, &AwardInfo::generalSoulBlue},
+    {&Purse::purpleSoul, "purpleSoul", AwardKind::PurpleSoul, &AwardInfo::generalSoulPurple},
+    {&Purse::orangeSoul, "orangeSoul", AwardKind::OrangeSoul, &AwardInfo::generalSoulOrange},
     {&Purse::wuSoul, "wuSoul"},
-    {&Purse::strengthenStone, "strengthenStone", &AwardInfo::strengthenStone},
-    {&Purse::merit, "minStone", &AwardInfo::minStone},
-    {&Purse::hoe, "hoe", &AwardInfo::hoe},
-    {&Purse::gemFragments, "piece1", &AwardInfo::piece1},
-    {&Purse::gemEssence, "piece2", &AwardInfo::piece2},
+    {&Purse::strengthenStone, "strengthenStone", AwardKind::StrengthenStone, &AwardInfo::strengthenStone},
+    {&Purse::merit, "minStone", AwardKind::Merit, &AwardInfo::minStone},
+    {&Purse::hoe, "hoe", AwardKind::Hoe, &AwardInfo::hoe},
+    {&Purse::gemFragments, "piece1", AwardKind::GemFragment, &AwardInfo::piece1},
+    {&Purse::gemEssence, "piece2", AwardKind::GemEssence, &AwardInfo::piece2},
     {&Purse::magicFragments, "magicItemPiece"},
 };
 
@@ -75,6 +76,16 @@ Reward rewardOf(int award) {
   for (const Currency& currency : CURRENCIES)
     if (currency.award) reward.purse.*currency.amount = row->*currency.award;
   for (const auto& [id, count] : row->heroItems) reward.materials[id] += count;
+  return reward;
+}
+
+Reward rewardOf(const std::map<int, int>& amounts) {
+  Reward reward;
+  for (const auto& [kind, amount] : amounts) {
+    if (kind == AwardKind::Exp) reward.exp += amount;
+    for (const Currency& currency : CURRENCIES)
+      if (currency.kind && currency.kind == kind) reward.purse.*currency.amount += amount;
+  }
   return reward;
 }
 

@@ -9,7 +9,8 @@ struct Reward {
   std::map<int, int> materials;
 };
 
-Reward rewardOf(int award);  // a row of the table of awards
+Reward rewardOf(int award);                          // a row of the table of awards
+Reward rewardOf(const std::map<int, int>& amounts);  // by AwardKind::…
 
 // Adds it and tells the client where to show it, by AwardShowType::… Experience may raise the level.
 void give(Session& session, const Reward& reward, int show = AwardShowType::None);

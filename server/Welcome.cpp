@@ -38,6 +38,10 @@ bool beginDay(Player& player) {
   if (player.day == today) return false;
   player.day = today;
   player.uses.clear();
+  player.dailyQuests = {};
+  player.activities.taken.erase(Activity::Online);
+  player.activities.cameAt = wallClock();
+  ++player.activities.loginDays;
   return true;
 }
 
@@ -85,10 +89,16 @@ void welcome(Session& session) {
   tellAdviser(session);
   tellRecruits(session);
   tellSpecialTraining(session);
+  tellGifts(session);
+  tellDailyQuests(session);
+  tellSignIn(session);
+  tellMails(session);
 }
 
 void followDay(Session& session) {
   if (!beginDay(session.player)) return;
   tellEventTimes(session);
   tellUses(session);
+  tellDailyQuests(session);
+  tellSignIn(session);
 }

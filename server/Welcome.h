@@ -23,6 +23,10 @@ void tellSpecialTraining(Session& session);
 void tellMagicWeapons(Session& session);
 void tellBuildings(Session& session);
 void tellMorale(Session& session);
+void tellGifts(Session& session);
+void tellDailyQuests(Session& session);
+void tellSignIn(Session& session);
+void tellMails(Session& session);
 
 msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls);
 

@@ -4,6 +4,7 @@
 #include "proto/Ask.h"
 #include "proto/home.pb.h"
 #include "server/Answers.h"
+#include "server/DailyQuests.h"
 #include "server/Dice.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
@@ -52,6 +53,7 @@ const AnswersAsk study{Ask::OfferToAdviser, [](Session& session, const msg::IntR
                          result.set_crit(times);
                          session.send(result);
                          tellAdviser(session);
+                         countDailyAction(session, DailyAction::StudyWithAdviser);
                        }};
 
 const AnswersAsk swapSkills{Ask::SwapAdviserSkills, [](Session& session, const msg::IntReqMsg& ask) {

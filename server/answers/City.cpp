@@ -6,6 +6,7 @@
 #include "proto/Ask.h"
 #include "proto/home.pb.h"
 #include "server/Answers.h"
+#include "server/DailyQuests.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
 #include "server/Welcome.h"
@@ -105,6 +106,7 @@ const AnswersAsk harvest{Ask::Harvest, [](Session& session, const msg::IntReqMsg
                            int amount = work ? work.amountAfter(wallClock() - production->since) : 0;
                            if (amount == 0) return session.refuse();
                            finish(session, work, amount);
+                           countDailyAction(session, DailyAction::Harvest);
                          }};
 
 const AnswersAsk produceForGold{

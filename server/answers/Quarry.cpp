@@ -1,6 +1,7 @@
 #include "proto/Ask.h"
 #include "proto/item.pb.h"
 #include "server/Answers.h"
+#include "server/DailyQuests.h"
 #include "server/Dice.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
@@ -38,6 +39,7 @@ const AnswersAsk dig{Ask::Dig, [](Session& session, const msg::IntReqMsg& ask) {
                        else if (quarry.multiplier > 1 && chance(50))
                          quarry.offer = quarry.multiplier * STONES_OF_A_VEIN;
                        tellQuarry(session);
+                       countDailyAction(session, DailyAction::Dig);
                      }};
 
 const AnswersAsk choose{Ask::ChooseAfterDig, [](Session& session, const msg::IntReqMsg& ask) {

@@ -1,6 +1,7 @@
 #include "game/economy/ReputationLvInfo.h"
 #include "proto/Ask.h"
 #include "server/Answers.h"
+#include "server/DailyQuests.h"
 #include "server/Items.h"
 #include "server/LineUps.h"
 #include "server/Rewards.h"
@@ -27,6 +28,7 @@ const AnswersAsk takeSalary{Ask::TakeSalary, [](Session& session, const msg::Int
                                   table<ReputationLvInfo>().find(session.player.prestigeLevel);
                               if (!level || !use(session, VipFunc::Salary, 1)) return session.refuse();
                               give(session, {.purse = {.coin = level->rev}});
+                              countDailyAction(session, DailyAction::TakeSalary);
                             }};
 
 }  // namespace

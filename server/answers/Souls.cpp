@@ -3,6 +3,7 @@
 
 #include "proto/hero.pb.h"
 #include "server/Answers.h"
+#include "server/DailyQuests.h"
 #include "server/Dice.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
@@ -39,6 +40,7 @@ const Answers<msg::InitHeroSoulReqMsg> train{[](Session& session, const msg::Ini
   player.souls = {.kind = kind};
   for (int i = 0; i < BALLS; ++i) player.souls.balls.push_back(3 + roll(8));
   session.send(soulBalls(player.souls));
+  countDailyAction(session, DailyAction::TrainSouls);
 }};
 
 // It may also burst.

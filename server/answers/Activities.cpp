@@ -1,0 +1,129 @@
+#include <algorithm>
+
+#include "engine/platform/Time.h"
+#include "game/activity/ActiveParamInfo.h"
+#include "game/core/Cell.h"
+#include "proto/Ask.h"
+#include "proto/welfare.pb.h"
+#include "server/Answers.h"
+#include "server/Rewards.h"
+
+namespace {
+
+constexpr int ONLINE_MINUTES[] = {5, 10, 20, 30, 60};
+
+std::vector<int>& taken(Session& session, int activity) { return session.player.activities.taken[activity]; }
+
+// The awards of an activity, and for some the levels that they ask for.
+std::vector<int> numbers(const std::vector<std::string> ActiveParamInfo::*list, const char* row) {
+  const ActiveParamInfo* info = table<ActiveParamInfo>().find(row);
+  std::vector<int> numbers;
+  if (info)
+    for (const std::string& text : info->*list) numbers.push_back(Cell(text));
+  return numbers;
+}
+
+int awardAt(const std::vector<int>& awards, int place) {
+  return place >= 1 && place <= static_cast<int>(awards.size()) ? awards[place - 1] : 0;
+}
+
+// It runs from the first login of a day on.
+int secondsOnline(const Player& player) {
+  return static_cast<int>((wallClock() - player.activities.cameAt) / 1000);
+}
+
+int dayOfSeven(const Player& player) { return std::min(player.activities.loginDays, 7); }
+
+std::string list(const std::vector<int>& steps) { return steps.empty() ? "" : joined(steps) + ","; }
+
+std::vector<std::string> stateOf(Session& session, int activity) {
+  const std::vector<int>& steps = taken(session, activity);
+  switch (activity) {
+    case Activity::FirstRecharge:
+      return {"2"};  // nothing is sold for money here
+    case Activity::SevenDays:
+      return {list(steps), "", std::to_string(dayOfSeven(session.player))};
+    case Activity::Online:
+      return {nlohmann::json{{"1", steps.size()}, {"2", secondsOnline(session.player)}}.dump()};
+    case Activity::ChapterAwards:
+      return {nlohmann::json{{"1", steps.empty() ? 0 : steps.back()}}.dump()};
+  }
+  return {list(steps)};
+}
+
+void tell(Session& session, const std::vector<int>& activities) {
+  msg::ActiveInfoResMsg states;
+  states.set_actionid(0);
+  for (const int activity : activities) {
+    msg::OneActive& state = *states.add_activeinfo();
+    state.set_activeid(activity);
+    for (const std::string& param : stateOf(session, activity)) state.add_param(param);
+  }
+  session.send(states);
+}
+
+const AnswersAsk activities{
+    Ask::Activities, [](Session& session, const msg::IntReqMsg&) {
+      msg::ActiveCsvResMsg schedule;
+      for (const int activity : {Activity::LevelGifts, Activity::VipLevelGifts, Activity::ChapterAwards}) {
+        msg::CsvOneRecord& record = *schedule.add_csvactive();
+        record.set_activeid(activity);
+        record.set_starttime("2013/1/1/0/0");
+        record.set_endtime("2099/12/31/23/59");
+        record.set_closetime("2099/12/31/23/59");
+        record.set_status(1);
+        record.set_timelong(0);
+      }
+      session.send(schedule);
+      tell(session, {Activity::LevelGifts, Activity::FirstRecharge, Activity::SevenDays, Activity::Online,
+                     Activity::ChapterAwards});
+    }};
+
+// What the step of an activity brings; nothing when the player has not reached it.
+std::optional<Reward> earned(Session& session, int activity, int step) {
+  const Player& player = session.player;
+  const std::vector<int>& steps = taken(session, activity);
+  const int next = static_cast<int>(steps.size()) + 1;
+  switch (activity) {
+    case Activity::LevelGifts: {
+      const auto levels = numbers(&ActiveParamInfo::values, "20131004levelaward");
+      const int level = awardAt(levels, step);
+      if (!level || player.level < level) return {};
+      return rewardOf(awardAt(numbers(&ActiveParamInfo::counts, "20131004levelaward"), step));
+    }
+    case Activity::SevenDays:
+      return rewardOf(awardAt(numbers(&ActiveParamInfo::values, "20131017sevenlogin"), step));
+    case Activity::Online: {
+      if (next > 5 || step != next || secondsOnline(player) < ONLINE_MINUTES[next - 1] * 60) return {};
+      return Reward{.purse = {.coin = 2000 * next, .anima = 20 * next}};
+    }
+    case Activity::ChapterAwards: {
+      const auto awards = numbers(&ActiveParamInfo::values, "20131023chapteraward");
+      const bool isPassed = step % 100 < player.campaign.map % 100;
+      if (awardAt(awards, next) != step || !isPassed) return {};
+      return rewardOf(step);
+    }
+  }
+  return {};
+}
+
+// The seven days and the online awards come in their order: the client names no step, or minutes.
+int stepOf(Session& session, const msg::IntReqMsg& ask) {
+  const int activity = numberOf(ask, 0);
+  if (activity == Activity::SevenDays) return dayOfSeven(session.player);
+  if (activity == Activity::Online)
+    return static_cast<int>(std::ranges::find(ONLINE_MINUTES, numberOf(ask, 1)) - ONLINE_MINUTES) + 1;
+  return numberOf(ask, 1);
+}
+
+const AnswersAsk takeAward{Ask::TakeActivityAward, [](Session& session, const msg::IntReqMsg& ask) {
+                             const int activity = numberOf(ask, 0), step = stepOf(session, ask);
+                             const auto reward = earned(session, activity, step);
+                             if (!reward || std::ranges::count(taken(session, activity), step))
+                               return session.refuse();
+                             taken(session, activity).push_back(step);
+                             give(session, *reward, AwardShowType::Panel);
+                             tell(session, {activity});
+                           }};
+
+}  // namespace

@@ -1,0 +1,124 @@
+#include "engine/platform/Time.h"
+#include "proto/Ask.h"
+#include "proto/player.pb.h"
+#include "proto/social.pb.h"
+#include "proto/welfare.pb.h"
+#include "tests/server/Playing.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+// What the server gives away.
+class DailyTest : public Playing {
+ protected:
+  void sign(int action) {
+    msg::SignActionReqMsg wish;
+    wish.set_actionid(action);
+    wish.set_userid(10001);
+    wish.set_param("");
+    tom.send(wish);
+  }
+  void mail(int action, int64_t id) {
+    msg::MailActionReqMsg wish;
+    wish.set_actionid(action);
+    wish.set_id(id);
+    wish.set_receiverid(10001);
+    tom.send(wish);
+  }
+};
+
+}  // namespace
+
+TEST_F(DailyTest, theLoginEndsWithTheMails) {
+  ASSERT_TRUE(tom.arrive("tom"));
+  auto told = tom.hearUntil<msg::MailListResMsg>();
+  ASSERT_GE(told.size(), 4);
+  told.erase(told.begin(), told.end() - 4);
+  EXPECT_THAT(told, ElementsAre("msg.GiftResMsg", "msg.DailyQuestResMsg", "msg.SignInfoResMsg",
+                                "msg.MailListResMsg"));
+}
+
+TEST_F(DailyTest, theFifthSignedDayWinsMore) {
+  const LocalTime now = localTime(wallClock());
+  std::vector<int> days;
+  for (int day = 1; days.size() < 4; ++day)
+    if (day != now.day) days.push_back(day);
+  play({{"signIn", {{"month", now.year * 12 + now.month}, {"days", days}}}});
+  EXPECT_TRUE(tom.hear<msg::MailListResMsg>());
+  sign(SignAction::Sign);
+  EXPECT_EQ(tom.hear<msg::SignInfoResMsg>()->actionid(), SignNews::Signed);
+  const auto tier = tom.hear<msg::SignInfoResMsg>();
+  EXPECT_EQ(tier->actionid(), SignNews::AwardTaken);
+  EXPECT_EQ(tier->paraminfo(1), "1");
+  sign(SignAction::Sign);
+  EXPECT_TRUE(refused()) << "once a day";
+}
+
+TEST_F(DailyTest, aQuestPaysOnceWhenItIsDone) {
+  play({{"dailyQuests", {{"done", {{1, 1}, {2, 1}, {3, 2}}}}}, {"day", 0}});
+  EXPECT_TRUE(tom.hear<msg::MailListResMsg>());
+  ask(Ask::TakeDailyAward, {1});
+  EXPECT_TRUE(refused()) << "a new day has begun";
+  ask(Ask::TakeDailyAward, {9});
+  EXPECT_TRUE(refused());
+}
+
+TEST_F(DailyTest, theMoneyTreeGivesWhatItsPanelSays) {
+  play({{"level", 20}, {"vipLevel", 1}, {"purse", {{"gold", 1000}}}});
+  ask(Ask::ExchangeMoneyTree, {1000});
+  EXPECT_TRUE(refused()) << "not so often a day";
+  ask(Ask::ExchangeMoneyTree, {1});
+  const int gold = -tom.hear<msg::PropertiesResMsg>()->yuanbao();
+  EXPECT_GT(gold, 0);
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(),
+            static_cast<int>(13500 + 15000 * (gold / 5.0 - 1) * 0.05));
+}
+
+TEST_F(DailyTest, mailsGiveTheirAttachmentOnce) {
+  play({});
+  const auto mails = tom.hear<msg::MailListResMsg>();
+  ASSERT_EQ(mails->mail_size(), 1);
+  const int64_t id = mails->mail(0).id();
+  mail(MailAction::TakeAttachment, id);
+  EXPECT_GT(tom.hear<msg::PropertiesResMsg>()->coin(), 0);
+  EXPECT_EQ(tom.hear<msg::MailActionResMsg>()->actionid(), MailAction::TakeAttachment);
+  mail(MailAction::TakeAttachment, id);
+  EXPECT_TRUE(refused());
+  mail(MailAction::Delete, id);
+  EXPECT_TRUE(tom.hear<msg::MailActionResMsg>());
+  mail(MailAction::Read, id);
+  EXPECT_TRUE(refused());
+}
+
+TEST_F(DailyTest, giftsAreSoldOnce) {
+  play({{"vipLevel", 1}, {"purse", {{"gold", 100}}}});
+  ask(Ask::TakeGift, {GiftType::Vip, 2});
+  EXPECT_TRUE(refused()) << "for a higher level";
+  ask(Ask::TakeGift, {GiftType::ForGold, 1});
+  EXPECT_LT(tom.hear<msg::PropertiesResMsg>()->yuanbao(), 0);
+  EXPECT_EQ(tom.hear<msg::GiftResMsg>()->list(), R"({"7":[1]})");
+  ask(Ask::TakeGift, {GiftType::ForGold, 1});
+  EXPECT_TRUE(refused());
+}
+
+TEST_F(DailyTest, activitiesPayWhoeverHasComeSoFar) {
+  play({{"level", 20}, {"campaign", {{"map", 302}}}});
+  ask(Ask::Activities, {});
+  EXPECT_EQ(tom.hear<msg::ActiveCsvResMsg>()->csvactive_size(), 3);
+  EXPECT_TRUE(tom.hear<msg::ActiveInfoResMsg>());
+  ask(Ask::TakeActivityAward, {Activity::LevelGifts, 3});
+  EXPECT_TRUE(refused());
+  ask(Ask::TakeActivityAward, {Activity::LevelGifts, 2});
+  EXPECT_EQ(tom.hear<msg::ActiveInfoResMsg>()->activeinfo(0).param(0), "2,");
+  ask(Ask::TakeActivityAward, {Activity::SevenDays});
+  EXPECT_EQ(tom.hear<msg::ActiveInfoResMsg>()->activeinfo(0).param(0), "1,");
+  ask(Ask::TakeActivityAward, {Activity::SevenDays});
+  EXPECT_TRUE(refused());
+  ask(Ask::TakeActivityAward, {Activity::ChapterAwards, 901});
+  EXPECT_EQ(tom.hear<msg::ActiveInfoResMsg>()->activeinfo(0).param(0), R"({"1":901})");
+  ask(Ask::TakeActivityAward, {Activity::ChapterAwards, 902});
+  EXPECT_TRUE(refused()) << "the player is in that chapter still";
+  ask(Ask::TakeActivityAward, {Activity::Online, 5});
+  EXPECT_TRUE(refused()) << "he has just come";
+}
