@@ -18,7 +18,8 @@ Bonus bonusOfStars(const Player& player);  // lit in the heavenly book; for ever
 Bonus bonusOfTraining(const Hero& hero);
 Bonus bonusOfLines(const Player& player, int heroId);  // of special training
 Bonus bonusOfMagicWeapon(const Item& item);
-double warSoul(const Player& player, int id);  // what a WarSoul::… adds to every hero
+Bonus bonusOfTalisman(const Player& player, const Item& item);  // with its gems
+double warSoul(const Player& player, int id);                   // what a WarSoul::… adds to every hero
 
 bool isHere(const Player& player, int heroId);
 void join(Session& session, const Hero& hero);

@@ -2,6 +2,17 @@
 
 #include "server/Session.h"
 
+struct Place {
+  int container, cell;
+  bool operator==(const Place&) const = default;
+};
+Item* itemAt(Player& player, Place place);  // null: it is empty
+
+// These tell the client.
+void move(Session& session, Item& item, Place to);
+bool putAway(Session& session, Item& item);  // into its bag; false: that is full
+void lose(Session& session, int item);       // by its id
+
 // A new item goes into the first free cell of its bag. False: the bag is full.
 bool receive(Session& session, int type, int row, int source = ItemSource::Silent);
 
@@ -9,3 +20,4 @@ bool receive(Session& session, int type, int row, int source = ItemSource::Silen
 bool undress(Session& session, int heroId);
 
 void tellMagicWeapon(Session& session, const Item& item);
+void tellGem(Session& session, const Item& gem);

@@ -159,7 +159,7 @@ struct Player {
   Morale morale;
   Quarry quarry;
   std::map<int, Production> buildings;  // by Building::…
-  int lastItem = 0;
+  int lastItem = 10'000;                // above all heroes' ids, since both name what holds an item
   std::vector<Item> items;
   SignIn signIn;
   DailyQuests dailyQuests;

@@ -82,6 +82,8 @@ void welcome(Session& session) {
   tellHeroes(session);
   tellMagicWeapons(session);
   tellItems(session);
+  tellTalismans(session);
+  tellGems(session);
   tellUses(session);
   tellBook(session);
   tellWarSouls(session);

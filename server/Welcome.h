@@ -21,6 +21,8 @@ void tellAdviser(Session& session);
 void tellRecruits(Session& session);
 void tellSpecialTraining(Session& session);
 void tellMagicWeapons(Session& session);
+void tellTalismans(Session& session);
+void tellGems(Session& session);
 void tellBuildings(Session& session);
 void tellMorale(Session& session);
 void tellGifts(Session& session);

@@ -10,8 +10,9 @@ namespace {
 // What a point of force, command or intelligence adds at each level to attack, defence and magic.
 constexpr double GROWTH = 0.05;
 
-void add(Bonus& bonus, const Item& item) {
+void add(Bonus& bonus, const Player& player, const Item& item) {
   if (item.type == ItemType::MagicWeapon) bonus += bonusOfMagicWeapon(item);
+  if (item.type == ItemType::Talisman) bonus += bonusOfTalisman(player, item);
   const WeaponInfo* weapon = item.type == ItemType::Weapon ? table<WeaponInfo>().find(item.row) : nullptr;
   const ArmorInfo* armor = item.type == ItemType::Armor ? table<ArmorInfo>().find(item.row) : nullptr;
   if (weapon) bonus.attack += weapon->attack;
@@ -29,7 +30,7 @@ Bonus bonusOf(const Player& player, const Hero& hero) {
   bonus += bonusOfTraining(hero);
   bonus += bonusOfLines(player, hero.id);
   for (const Item& item : player.items)
-    if (item.container == hero.id) add(bonus, item);
+    if (item.container == hero.id) add(bonus, player, item);
   return bonus;
 }
 

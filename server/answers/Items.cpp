@@ -13,10 +13,6 @@
 
 namespace {
 
-struct Place {
-  int container, cell;
-  bool operator==(const Place&) const = default;
-};
 Place placeOf(const Item& item) { return {item.container, item.cell}; }
 
 int bagOf(int type) {
@@ -27,11 +23,6 @@ int bagOf(int type) {
 int sizeOf(int bag) {
   if (bag == Bag::Talisman) return BagSize::Talisman;
   return bag == Bag::Gem ? BagSize::Gem : BagSize::Equip;
-}
-
-Item* itemAt(Player& player, Place place) {
-  auto found = std::ranges::find(player.items, place, placeOf);
-  return found == player.items.end() ? nullptr : &*found;
 }
 
 Place freeCell(Player& player, int bag) {
@@ -76,19 +67,21 @@ void moveTo(Place place, Item& item, msg::ItemMoveResMsg& moves) {
   move->set_tocontainerindex(place.cell);
 }
 
-const AnswersAsk moveItem{
-    Ask::MoveItem, [](Session& session, const msg::IntReqMsg& ask) {
-      Player& player = session.player;
-      Place from{numberOf(ask, 0), numberOf(ask, 1)}, to{numberOf(ask, 2), numberOf(ask, 3)};
-      Item *item = itemAt(player, from), *other = itemAt(player, to);
-      if (!item || item == other || !fits(player, *item, to) || (other && !fits(player, *other, from)))
-        return session.refuse();
-      msg::ItemMoveResMsg moves;
-      moveTo(to, *item, moves);
-      if (other) moveTo(from, *other, moves);
-      session.send(moves);
-      tellHeroes(session);
-    }};
+void moveAsked(Session& session, const msg::IntReqMsg& ask) {
+  Player& player = session.player;
+  Place from{numberOf(ask, 0), numberOf(ask, 1)}, to{numberOf(ask, 2), numberOf(ask, 3)};
+  Item *item = itemAt(player, from), *other = itemAt(player, to);
+  if (!item || item == other || !fits(player, *item, to) || (other && !fits(player, *other, from)))
+    return session.refuse();
+  msg::ItemMoveResMsg moves;
+  moveTo(to, *item, moves);
+  if (other) moveTo(from, *other, moves);
+  session.send(moves);
+  tellHeroes(session);
+}
+
+const AnswersAsk moveItem{Ask::MoveItem, moveAsked};
+const AnswersAsk replaceTalisman{Ask::ReplaceTalisman, moveAsked};  // its gems go with it
 
 const AnswersAsk strengthen{
     Ask::StrengthenEquip, [](Session& session, const msg::IntReqMsg& ask) {
@@ -106,15 +99,38 @@ const AnswersAsk sell{Ask::SellEquip, [](Session& session, const msg::IntReqMsg&
                         Item* item = itemAt(session.player, {numberOf(ask, 0), numberOf(ask, 1)});
                         const BaseEquipInfo* row = item ? equipInfo(item->type, item->row) : nullptr;
                         if (!row || item->container != Bag::Equip) return session.refuse();
-                        msg::ItemInfoResMsg gone = infoOf(*item);
-                        gone.set_itemid(-1);
-                        std::erase_if(session.player.items,
-                                      [&](const Item& sold) { return sold.id == gone.signalid(); });
-                        session.send(gone);
+                        lose(session, item->id);
                         give(session, {.purse = {.coin = row->sellPrice}});
                       }};
 
 }  // namespace
+
+Item* itemAt(Player& player, Place place) {
+  auto found = std::ranges::find(player.items, place, placeOf);
+  return found == player.items.end() ? nullptr : &*found;
+}
+
+void move(Session& session, Item& item, Place to) {
+  msg::ItemMoveResMsg moves;
+  moveTo(to, item, moves);
+  session.send(moves);
+}
+
+bool putAway(Session& session, Item& item) {
+  const Place place = freeCell(session.player, bagOf(item.type));
+  if (place.cell >= sizeOf(place.container)) return false;
+  move(session, item, place);
+  return true;
+}
+
+void lose(Session& session, int id) {
+  std::vector<Item>& items = session.player.items;
+  const auto item = std::ranges::find(items, id, &Item::id);
+  msg::ItemInfoResMsg gone = infoOf(*item);
+  gone.set_itemid(-1);
+  items.erase(item);
+  session.send(gone);
+}
 
 bool receive(Session& session, int type, int row, int source) {
   Player& player = session.player;
@@ -123,7 +139,10 @@ bool receive(Session& session, int type, int row, int source) {
   player.items.push_back(
       {.id = ++player.lastItem, .type = type, .row = row, .container = place.container, .cell = place.cell});
   const Item& item = player.items.back();
-  if (type == ItemType::MagicWeapon) tellMagicWeapon(session, item);  // the client shows what it can do
+  // The client shows a new item together with what it can do.
+  if (type == ItemType::MagicWeapon) tellMagicWeapon(session, item);
+  if (type == ItemType::Gem) tellGem(session, item);
+  if (type == ItemType::Talisman) tellTalismans(session);
   msg::ItemInfoResMsg info = infoOf(item);
   info.set_source(source);
   session.send(info);

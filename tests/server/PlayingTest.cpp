@@ -13,11 +13,11 @@ using PlayingTest = Playing;
 
 TEST_F(PlayingTest, tellsANewcomerEverythingInOrder) {
   ASSERT_TRUE(tom.arrive("tom"));
-  EXPECT_THAT(
-      tom.hearUntil<msg::HeroHireResMsg>(),
-      ElementsAre("msg.TheTimeResMsg", "msg.IntResMsg", "msg.ZhenfaResMsg", "msg.HeroListResMsg",
-                  "msg.ItemListResMsg", "msg.ConsumeListResMsg", "msg.BookResMsg", "msg.BookUpgradeResMsg",
-                  "msg.BuildingListResMsg", "msg.CommanderResMsg", "msg.HeroHireResMsg"));
+  EXPECT_THAT(tom.hearUntil<msg::HeroHireResMsg>(),
+              ElementsAre("msg.TheTimeResMsg", "msg.IntResMsg", "msg.ZhenfaResMsg", "msg.HeroListResMsg",
+                          "msg.ItemListResMsg", "msg.ProtectItemDescListResMsg", "msg.ConsumeListResMsg",
+                          "msg.BookResMsg", "msg.BookUpgradeResMsg", "msg.BuildingListResMsg",
+                          "msg.CommanderResMsg", "msg.HeroHireResMsg"));
 }
 
 TEST_F(PlayingTest, aHeroGetsStrongerByWhatHeWears) {
@@ -210,4 +210,38 @@ TEST_F(PlayingTest, aMagicWeaponRisesForMerit) {
   EXPECT_EQ(tom.hear<msg::MagicStageResMsg>()->msgtype(), MagicAction::Sell);
   change(MagicAction::Sell);
   EXPECT_TRUE(refused());
+}
+
+TEST_F(PlayingTest, gemsGoIntoTheirHolesAndGrowThere) {
+  auto item = [](int id, int type, int row, int container, int cell) {
+    return json{{"id", id}, {"type", type}, {"row", row}, {"container", container}, {"cell", cell}};
+  };
+  constexpr int SLOT = 3, TALISMAN = 10'001, GEM = 10'002, OTHER = 10'003;
+  play({{"purse", {{"gemFragments", 100}, {"gold", 10}}},
+        {"items",
+         {item(TALISMAN, ItemType::Talisman, 1, ROLE_HERO, SLOT), item(GEM, ItemType::Gem, 1, Bag::Gem, 0),
+          item(OTHER, ItemType::Gem, 1, Bag::Gem, 1)}}});
+  ask(Ask::SetGem, {Bag::Gem, 0, ROLE_HERO, SLOT, 0});
+  auto moves = tom.hear<msg::ItemMoveResMsg>();
+  ASSERT_TRUE(moves);
+  EXPECT_EQ(moves->itemmove(0).tocontainerid(), TALISMAN);
+  EXPECT_EQ(moves->itemmove(0).tocontainerindex(), 0);
+  auto talisman = tom.hear<msg::ProtectItemDescListResMsg>()->protectitemdesc(0);
+  EXPECT_EQ(talisman.jewelcount(), 1);
+  EXPECT_THAT(talisman.effect(), testing::StartsWith("1,30,1,100;")) << "the gem is purple";
+
+  ask(Ask::TrainGem, {ROLE_HERO, SLOT, GEM, 0});
+  EXPECT_GT(tom.hear<msg::JewelDescListResMsg>()->jewel(0).exp(), 0);
+  ask(Ask::TrainGem, {ROLE_HERO, SLOT, GEM, 0});
+  EXPECT_TRUE(refused());
+
+  ask(Ask::SetGem, {Bag::Gem, 1, ROLE_HERO, SLOT, 0});
+  EXPECT_EQ(tom.hear<msg::ItemInfoResMsg>()->signalid(), GEM) << "the old one is taken apart";
+  EXPECT_GT(tom.hear<msg::PropertiesResMsg>()->piece1(), 0);
+  EXPECT_EQ(tom.hear<msg::ItemMoveResMsg>()->itemmove(0).signalid(), OTHER);
+  ask(Ask::RemoveGem, {ROLE_HERO, SLOT, 0});
+  moves = tom.hear<msg::ItemMoveResMsg>();
+  EXPECT_EQ(moves->itemmove(0).tocontainerid(), Bag::Gem);
+  ask(Ask::TakeApart, {ROLE_HERO, SLOT, 0, 0});
+  EXPECT_EQ(tom.hear<msg::ItemInfoResMsg>()->itemid(), -1);
 }

@@ -1,0 +1,98 @@
+#include <array>
+
+#include "game/core/Cell.h"
+#include "game/core/Split.h"
+#include "game/item/GemstoneInfo.h"
+#include "game/item/TalismanInfo.h"
+#include "proto/item.pb.h"
+#include "server/Gems.h"
+#include "server/Heroes.h"
+#include "server/Welcome.h"
+
+namespace {
+
+// What a talisman gives when the gems of these colours are in it.
+struct SetBonus {
+  int property, value;  // for each grade of the talisman
+  std::array<int, 3> purpleOrangeBlue;
+};
+constexpr SetBonus SET[] = {{GemProperty::Attack, 30, {1, 0, 0}},
+                            {GemProperty::Defence, 30, {0, 1, 0}},
+                            {GemProperty::Magic, 30, {0, 0, 1}},
+                            {GemProperty::Troops, 250, {1, 1, 1}},
+                            {GemProperty::Attack, 80, {2, 2, 2}}};
+
+std::array<int, 3> colours(const Player& player, const Item& talisman) {
+  std::array<int, 3> counts{};
+  for (const Item* gem : gemsIn(player, talisman.id)) {
+    const GemstoneInfo* info = table<GemstoneInfo>().find(gem->row);
+    for (size_t i = 0; info && i < counts.size() && i < info->color.size(); ++i)
+      counts[i] += info->color[i] - '0';
+  }
+  return counts;
+}
+
+bool isActive(const SetBonus& bonus, const std::array<int, 3>& counts) {
+  for (size_t i = 0; i < counts.size(); ++i)
+    if (counts[i] < bonus.purpleOrangeBlue[i]) return false;
+  return true;
+}
+
+int gradeOf(const Item& talisman) {
+  const TalismanInfo* info = table<TalismanInfo>().find(talisman.row);
+  return info ? info->quality : 0;
+}
+
+void add(Bonus& bonus, int property, int value) {
+  if (property == GemProperty::Attack) bonus.attack += value;
+  if (property == GemProperty::Defence) bonus.defence += value;
+  if (property == GemProperty::Magic) bonus.magic += value;
+  if (property == GemProperty::Troops) bonus.troops += value;
+}
+
+}  // namespace
+
+Bonus bonusOfTalisman(const Player& player, const Item& item) {
+  Bonus bonus;
+  const auto counts = colours(player, item);
+  for (const SetBonus& each : SET)
+    if (isActive(each, counts)) add(bonus, each.property, each.value * gradeOf(item));
+  for (const Item* gem : gemsIn(player, item.id))
+    for (const std::string_view entry : split(effectOf(*gem), ';')) {
+      const std::vector<int> effect = Cell(entry);
+      if (effect.size() == 2) add(bonus, effect[0], effect[1]);
+    }
+  return bonus;
+}
+
+void tellTalismans(Session& session) {
+  const Player& player = session.player;
+  msg::ProtectItemDescListResMsg talismans;
+  for (const Item& item : player.items) {
+    if (item.type != ItemType::Talisman) continue;
+    const auto counts = colours(player, item);
+    const auto gems = gemsIn(player, item.id);
+    Materials materials = materialsOfTalisman(gradeOf(item));
+    std::string bonuses, effects;
+    for (const SetBonus& bonus : SET) {
+      const auto [purple, orange, blue] = bonus.purpleOrangeBlue;
+      for (const int number : {bonus.property, bonus.value * gradeOf(item), int(isActive(bonus, counts))})
+        bonuses += std::to_string(number) + ",";
+      bonuses += std::to_string(purple * 100 + orange * 10 + blue) + ";";
+    }
+    for (const Item* gem : gems) {
+      effects += effectOf(*gem);
+      materials.fragments += materialsOf(*gem).fragments;
+      materials.essence += materialsOf(*gem).essence;
+    }
+    msg::ProtectItemDescResMsg& state = *talismans.add_protectitemdesc();
+    state.set_signalid(item.id);
+    state.set_effect(bonuses);
+    state.set_jeweleffect(effects);
+    state.set_piece1(materials.fragments);
+    state.set_piece2(materials.essence);
+    state.set_jewelcount(static_cast<int>(gems.size()));
+    state.set_jewelcolor(counts[0] * 100 + counts[1] * 10 + counts[2]);
+  }
+  session.send(talismans);
+}
