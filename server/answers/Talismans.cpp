@@ -57,11 +57,13 @@ Bonus bonusOfTalisman(const Player& player, const Item& item) {
   const auto counts = colours(player, item);
   for (const SetBonus& each : SET)
     if (isActive(each, counts)) add(bonus, each.property, each.value * gradeOf(item));
-  for (const Item* gem : gemsIn(player, item.id))
-    for (const std::string_view entry : split(effectOf(*gem), ';')) {
+  for (const Item* gem : gemsIn(player, item.id)) {
+    const std::string effects = effectOf(*gem);
+    for (const std::string_view entry : split(effects, ';')) {
       const std::vector<int> effect = Cell(entry);
       if (effect.size() == 2) add(bonus, effect[0], effect[1]);
     }
+  }
   return bonus;
 }
 
