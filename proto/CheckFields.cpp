@@ -28,7 +28,8 @@ struct Shape {
 };
 
 const Shape& shapeOf(const Descriptor& type) {
-  static std::unordered_map<const Descriptor*, Shape> shapes;
+  // One for each thread, since a program can be client and server.
+  thread_local std::unordered_map<const Descriptor*, Shape> shapes;
   if (const auto known = shapes.find(&type); known != shapes.end()) return known->second;
   Shape shape{type, {}};
   for (int i = 0; i < type.field_count(); ++i) {

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/platform/Files.h"
+#include "engine/platform/Time.h"
 #include "proto/Account.h"
 #include "server/Records.h"
 #include "server/Secrets.h"
@@ -13,6 +14,8 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Account, name, password, player, devices, gam
 namespace {
 
 constexpr size_t DEVICES = 5;  // that log in by themselves
+constexpr int GUESSES = 5;     // at a password, then the account rests
+constexpr int64_t REST = 60'000;
 
 bool isName(const std::string& name) {
   constexpr auto ALLOWED = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_";
@@ -44,10 +47,13 @@ std::string Accounts::enroll(const std::string& name, const std::string& passwor
 }
 
 std::string Accounts::logIn(const std::string& name, const std::string& password) {
-  if (!opens(password, find(name).password)) throw LoginRefused{LoginCode::WrongPassword};
+  std::string seal = find(name).password;
+  countGuess(name);
+  if (!opens(password, seal)) throw LoginRefused{LoginCode::WrongPassword};
   std::string token = newKey();
 
   std::lock_guard lock(mutex_);
+  guesses_.erase(name);
   Account account = accounts_.at(name);
   account.devices.insert(account.devices.begin(), fingerprint(token));
   account.devices.resize(std::min(account.devices.size(), DEVICES));
@@ -85,6 +91,15 @@ Account Accounts::find(const std::string& name) const {
   auto known = accounts_.find(name);
   if (known == accounts_.end()) throw LoginRefused{LoginCode::WrongPassword};
   return known->second;
+}
+
+// Before it is tried, or many at the same time would all be allowed.
+void Accounts::countGuess(const std::string& name) {
+  std::lock_guard lock(mutex_);
+  Guesses& guesses = guesses_[name];
+  if (wallClock() - guesses.last > REST) guesses = {};
+  if (guesses.count == GUESSES) throw LoginRefused{LoginCode::TooManyGuesses};
+  guesses = {guesses.count + 1, wallClock()};
 }
 
 void Accounts::keep(const Account& account) {

@@ -36,11 +36,18 @@ class Accounts {
   std::optional<int64_t> playerOf(const std::string& name, const std::string& gameKey) const;
 
  private:
+  struct Guesses {
+    int count = 0;
+    int64_t last = 0;
+  };
+
   Account find(const std::string& name) const;
+  void countGuess(const std::string& name);
   void keep(const Account& account);
 
   std::filesystem::path folder_;
   mutable std::mutex mutex_;
   std::map<std::string, Account> accounts_;
+  std::map<std::string, Guesses> guesses_;  // at passwords, by account
   int64_t lastPlayer_ = 10000;
 };

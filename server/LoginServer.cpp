@@ -18,6 +18,12 @@ using Form = std::function<std::string(const char* field)>;
 
 int number(const std::string& text) { return std::atoi(text.c_str()); }
 
+// The library's own choice would let a second server take some of the players.
+void shareNoPort(socket_t socket) {
+  int yes = 1;
+  setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+}
+
 json welcome(const Account& account, const std::string& token) {
   json server = {{"sid", SERVER}, {"name", "桃园结义"}, {"state", ServerState::Smooth}};
   return {{"token", token},
@@ -62,8 +68,10 @@ LoginServer::LoginServer(Accounts& accounts, const Settings& settings) {
     return json{{"userName", name}, {"host", settings.address}, {"port", port}, {"k", key}};
   });
 
+  http_.set_socket_options(shareNoPort);
   http_.new_task_queue = [] { return new httplib::ThreadPool(AT_ONCE); };
   http_.set_keep_alive_max_count(1);  // a client that stays would keep its thread
+  http_.set_keep_alive_timeout(2);    // seconds, for the first word
   http_.set_read_timeout(2);
   http_.set_payload_max_length(8192);
   port_ = settings.loginPort;

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "engine/Owner.h"
 #include "engine/platform/Log.h"
 #include "game/content/Tables.h"
 #include "server/Connection.h"
@@ -13,6 +14,7 @@ using namespace std::chrono_literals;
 
 Server::Server(Settings settings)
     : settings_(std::move(settings)),
+      lock_(settings_.folder),
       accounts_(settings_.folder / "accounts"),
       world_(settings_.folder / "players"),
       acceptor_(io_, tcp::endpoint(asio::ip::make_address(settings_.address), settings_.gamePort)) {
@@ -56,7 +58,7 @@ asio::awaitable<void> Server::everySecond() {
   while (true) {
     second.expires_after(1s);
     co_await second.async_wait(use_awaitable);
-    for (Session* session : world_.everybodyHere()) followDay(*session);
-    world_.save();
+    for (Session* session : world_.everybodyHere()) guarded("new day", [&] { followDay(*session); });
+    guarded("save", [&] { world_.save(); });
   }
 }

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "server/Accounts.h"
+#include "server/FolderLock.h"
 #include "server/LoginServer.h"
 #include "server/Settings.h"
 #include "server/World.h"
@@ -22,6 +23,7 @@ class Server {
   asio::awaitable<void> everySecond();
 
   Settings settings_;
+  FolderLock lock_;
   Accounts accounts_;
   World world_;
   asio::io_context io_;

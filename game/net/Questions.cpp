@@ -18,7 +18,6 @@ bool comesUnasked(int id) {
 }
 
 const Handles<msg::ErrorResMsg> errors{[](const msg::ErrorResMsg& message) {
-  model<Questions>().dropOldest();
   const std::string text = lang("error_" + std::to_string(message.errorcode()));
   if (!text.empty()) emit(Refused{text});
 }};
@@ -57,10 +56,7 @@ std::optional<double> Questions::longestWait() const {
 
 void Questions::hear(int messageId) {
   if (comesUnasked(messageId)) return;
+  if (messageId == idOf(msg::ErrorResMsg()) && !open_.empty()) open_.pop_front();
   const auto oldest = std::ranges::find(open_, AnsweredBy::AnyMessage, &Open::by);
   if (oldest != open_.end()) open_.erase(oldest);
-}
-
-void Questions::dropOldest() {
-  if (!open_.empty()) open_.pop_front();
 }

@@ -50,7 +50,6 @@ class Questions : public Model {
   std::optional<double> longestWait() const;  // milliseconds, for the busy indicator
 
   void hear(int messageId);  // any message that arrives
-  void dropOldest();
 
  private:
   struct Open {

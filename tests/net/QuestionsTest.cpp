@@ -56,6 +56,13 @@ TEST_F(QuestionsTest, AnErrorAnswersTheOldest) {
   arrive(msg::ErrorResMsg());
   EXPECT_FALSE(waiting<LightStar>());
   EXPECT_TRUE(waiting<Harvest>());
+
+  answered<Harvest>();
+  ask(Harvest{1}, AnsweredBy::AnyMessage);
+  ask(LightStar{4});
+  arrive(msg::ErrorResMsg());
+  EXPECT_FALSE(waiting<Harvest>());
+  EXPECT_TRUE(waiting<LightStar>()) << "one error is one answer";
 }
 
 TEST_F(QuestionsTest, SomeAreAnsweredByWhateverComesNext) {

@@ -77,6 +77,14 @@ TEST_F(GameServerTest, keepsWhatPlayersDidWithinASecondOrTwo) {
   EXPECT_TRUE(soon([&] { return content(folder / "players" / file).find("张飞") != std::string::npos; }));
 }
 
+TEST_F(GameServerTest, sharesNeitherPlayersNorPorts) {
+  EXPECT_THROW(Server{settings}, std::runtime_error);
+  Folder other;
+  settings.folder = other;
+  settings.loginPort = server->settings().loginPort;
+  EXPECT_THROW(Server{settings}, std::runtime_error);
+}
+
 TEST_F(GameServerTest, refusesWhoHasNoKey) {
   Guest tom = guest(), thief = guest();
   ASSERT_TRUE(tom.arrive("tom"));

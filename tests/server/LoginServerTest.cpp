@@ -47,6 +47,28 @@ TEST_F(LoginServerTest, saysWhatIsWrong) {
             LoginCode::NoSuchServer);
 }
 
+TEST(Accounts, restAfterTooManyGuesses) {
+  int64_t now = 1'000'000;
+  driveWallClock([&] { return now; });
+  Folder folder;
+  Accounts accounts(folder);
+  accounts.enroll("tom", "secret");
+  auto guess = [&](const char* password) {
+    try {
+      accounts.logIn("tom", password);
+      return int{LoginCode::Good};
+    } catch (const LoginRefused& refused) {
+      return refused.code;
+    }
+  };
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(guess("sesame"), LoginCode::WrongPassword);
+  EXPECT_EQ(guess("secret"), LoginCode::TooManyGuesses);
+  now += 61'000;
+  EXPECT_EQ(guess("sesame"), LoginCode::WrongPassword);
+  EXPECT_EQ(guess("secret"), LoginCode::Good);
+  driveWallClock({});
+}
+
 TEST_F(LoginServerTest, keepsAccountsButNoSecretInTheClear) {
   std::string token = guest().enroll("tom", "open sesame")["token"];
   open();
