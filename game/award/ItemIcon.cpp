@@ -1,0 +1,29 @@
+#include "game/award/ItemIcon.h"
+
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/Tips.h"
+#include "game/ui/ToolTip.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+std::string packOf(const ItemShowVo& item) {
+  switch (item.itemType) {
+    case ItemType::Weapon:
+    case ItemType::Armor:
+      return "UIResEquipICON";
+    case ItemType::MagicWeapon:
+      return "UIResMagicICON";
+    case ItemType::Talisman:
+      return "UIResTalismanICON";
+  }
+  return "ImageIcon";
+}
+
+}  // namespace
+
+std::unique_ptr<Node> makeIcon(const ItemShowVo& item, Size size) {
+  auto icon = std::make_unique<DisplayImageLoader>(item.iconRes, size, packOf(item));
+  toolTipTouch(*icon, tip<AwardInfoTips>(item.name + "&" + item.desc));
+  return icon;
+}
