@@ -7,9 +7,12 @@
 #include "game/hero/HeroModel.h"
 #include "game/hero/RecruitModel.h"
 #include "game/item/ItemModel.h"
+#include "game/item/ItemQuestions.h"
 #include "game/net/AccountServer.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
+#include "proto/Numbers.h"
+#include "proto/player.pb.h"
 #include "tests/TestFolder.h"
 #include "tests/subjects/Playing.h"
 #include "tests/subjects/SmallServer.h"
@@ -71,4 +74,31 @@ TEST_F(WholeLoginTest, tellsEverythingInItsOrder) {
   ASSERT_TRUE(soon([this] { return !heard.empty() && heard.back() == "ArmyAdviserUpdate"; }));
   EXPECT_EQ(heard.at(1), "UserBaseDataChange") << "screens may be open";
   EXPECT_EQ(model<HeroModel>().getHeroList().size(), 1);
+}
+
+TEST_F(WholeLoginTest, whatThePlayerDoesComesBackToHim) {
+  note<ArmyAdviserUpdate, ChooseSexSuccess>();
+  enter();
+  ASSERT_TRUE(soon([this] { return !heard.empty(); }));
+  msg::ChooseSexReqMsg role;
+  role.set_name("关羽张飞");
+  role.set_sex("w");
+  send(role);
+  ASSERT_TRUE(soon([this] { return heard.back() == "ChooseSexSuccess"; }));
+
+  const ItemModel& items = model<ItemModel>();
+  const UserVo& user = model<UserModel>().userVo;
+  ASSERT_EQ(items.getBagItemCount(Bag::Equip), 2) << "a first sword and armour";
+  const int64_t weak = user.fightForce;
+  ask(MoveItem{Bag::Equip, 0, ROLE_HERO, 0});
+  EXPECT_TRUE(waiting<MoveItem>());
+  EXPECT_TRUE(soon([&] { return user.fightForce > weak; }));
+  EXPECT_FALSE(waiting<MoveItem>());
+  EXPECT_TRUE(items.isHeroEquip(ItemType::Weapon, ROLE_HERO));
+
+  ask(MoveItem{Bag::Equip, 7, ROLE_HERO, 1});
+  EXPECT_TRUE(soon([] { return !waiting<MoveItem>(); })) << "there is nothing in cell 7";
+
+  send(request(Ask::AskBeforeSpending, {0, VipFunc::OfferPeaches}));
+  EXPECT_TRUE(soon([] { return !model<VipModel>().isHasTips(VipFunc::OfferPeaches); }));
 }
