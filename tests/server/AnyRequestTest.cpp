@@ -1,0 +1,55 @@
+#include "proto/Messages.h"
+#include "tests/net/Scribble.h"
+#include "tests/server/Playing.h"
+
+namespace {
+
+using AnyRequestTest = Playing;
+
+}  // namespace
+
+// Whoever owns something of everything asks for whatever there is, and for what there is not.
+TEST_F(AnyRequestTest, doesNoHarm) {
+  json items;
+  for (int type = ItemType::Weapon; type <= ItemType::Gem; ++type)
+    for (int row = 1; row <= 4; ++row) {
+      const int bag = type == ItemType::Gem        ? Bag::Gem
+                      : type == ItemType::Talisman ? Bag::Talisman
+                                                   : Bag::Equip;
+      const int number = type * 10 + row;
+      items.push_back({{"id", number}, {"type", type}, {"row", row}, {"container", bag}, {"cell", number}});
+    }
+  json purse;
+  for (const char* currency : {"coin", "gold", "anima", "peach", "prestige", "battleSoul", "heroSoul",
+                               "blueSoul", "purpleSoul", "orangeSoul", "wuSoul", "strengthenStone", "merit",
+                               "hoe", "gemFragments", "gemEssence", "magicFragments"})
+    purse[currency] = INT32_MAX;
+  play({{"level", 60},
+        {"vipLevel", 10},
+        {"purse", purse},
+        {"items", items},
+        {"heroes", {{{"id", ROLE_HERO}}, {{"id", 1}}}}});
+
+  Scribble scribble(1, INT32_MAX);
+  for (int round = 0; round < 40; ++round) {
+    for (int id = 2; id < 24; ++id) {
+      const auto message = newMessage(id);
+      if (!message || message->GetTypeName() == "msg.UserLoginReqMsg") continue;
+      scribble.fill(*message);
+      guarded("scribble", [&] { tom.send(*message); });  // some cannot be written
+    }
+    for (int what = 0; what < 130; ++what) {
+      msg::IntReqMsg wish;
+      scribble.fill(wish);
+      wish.set_msgtype(what);
+      tom.send(wish);
+    }
+    msg::ChooseSexReqMsg role;
+    role.set_name("张飞");
+    role.set_sex("m");
+    tom.send(role);
+    ASSERT_TRUE(tom.hear<msg::ChooseSexResMsg>()) << "still there after round " << round;
+  }
+  open();
+  EXPECT_TRUE(tom.comeBack("tom")) << "and the player's file can be read";
+}
