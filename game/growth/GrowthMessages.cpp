@@ -1,6 +1,4 @@
-#include <nlohmann/json.hpp>
-
-#include "engine/platform/Log.h"
+#include "game/core/Json.h"
 #include "game/growth/BookModel.h"
 #include "game/growth/DanceSoulModel.h"
 #include "game/growth/HeroTrainModel.h"
@@ -68,16 +66,9 @@ const Handles<msg::HtHeroResMsg> trained{[](const msg::HtHeroResMsg& message) {
   emit(HeroTrainUpdate{message.heroid()});
 }};
 
-nlohmann::json listOf(const std::string& text) {
-  nlohmann::json list = nlohmann::json::parse(text, nullptr, false);
-  if (list.is_array()) return list;
-  trace("not a list of quests: " + text);
-  return nlohmann::json::array();
-}
-
 HeroUpgradeVo questsOf(const msg::HuDetailResMsg& message) {
-  HeroUpgradeVo quests{.done = listOf(message.detail()).size(), .isFinished = message.finish() == 1};
-  for (const auto& quest : listOf(message.quests()))
+  HeroUpgradeVo quests{.done = readJson(message.detail()).size(), .isFinished = message.finish() == 1};
+  for (const Json& quest : readJson(message.quests()))
     if (quest.is_number()) quests.questsList.push_back(quest);
   return quests;
 }

@@ -1,11 +1,11 @@
 #include "game/hero/Received.h"
 
-#include <nlohmann/json.hpp>
+#include "game/core/Json.h"
 
 namespace {
 
 void readTraining(HeroVo& hero, const std::string& train) {
-  const auto steps = nlohmann::json::parse(train, nullptr, false);
+  const Json steps = readJson(train);
   if (!steps.is_array() || steps.size() < 2 || !steps[0].is_number() || !steps[1].is_number()) return;
   hero.trainLevel = steps[0];
   hero.star = steps[1];

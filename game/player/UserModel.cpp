@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int64_t MAX_ANIMA = 8000;
-
 // What a gain adds, and to what. Experience has a rule of its own.
 constexpr struct {
   int AwardInfo::*change;
@@ -58,7 +56,7 @@ void UserModel::loginOk() {
 
 void UserModel::updateData(const AwardInfo& award) {
   for (const auto& [change, amount] : CURRENCIES) userVo.*amount += award.*change;
-  userVo.anima = std::min(userVo.anima, MAX_ANIMA);
+  userVo.anima = std::min(userVo.anima, UserVo::MAX_ANIMA);
   for (const auto& [id, count] : award.heroItems) userVo.heroItems[id] += count;
   if (award.prestigeLevel) userVo.prestigeLevel = award.prestigeLevel;
   gainExp(award);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <map>
 #include <string>
@@ -7,6 +8,8 @@
 
 // The signed-in player: who he is and what he has in plain numbers. Times are the server's, in ms.
 struct UserVo {
+  static constexpr int64_t MAX_ANIMA = 8000;
+
   int64_t userId = 0;
   int serverId = 0;
   std::string name;
@@ -17,7 +20,7 @@ struct UserVo {
 
   int64_t coin = 0;
   int64_t goldCoin = 0;
-  int64_t anima = 0;  // provisions, at most 8000
+  int64_t anima = 0;  // provisions, at most MAX_ANIMA
   int64_t peach = 0;  // for the army adviser
   int64_t battleSoul = 0;
   int64_t strengthenStone = 0;
@@ -52,6 +55,11 @@ struct UserVo {
 
   int64_t serverTime = 0;                  // at the last login
   std::vector<int> openMainIconButtonIds;  // rows of MainIconButtonInfo
+
+  // A trial counts while it runs. Nothing lowers the level when it ends: the server tells the new one.
+  void tryVip(int64_t now, int testLevel, int64_t expires) {
+    if (now < expires) vipLevel = std::max(vipLevel, testLevel);
+  }
 
   std::string faceImgRes() const;
   std::string bodyImgRes() const;

@@ -1,0 +1,106 @@
+#include <algorithm>
+
+#include "game/award/RewardVo.h"
+#include "game/net/Handles.h"
+#include "game/net/News.h"
+#include "game/net/ServerClock.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Badges.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/player.pb.h"
+
+namespace {
+
+AwardInfo gainsOf(const msg::PropertiesResMsg& message) {
+  AwardInfo gains;
+  gains.showType = message.type();
+  gains.exp = message.exp();
+  gains.anima = message.anima();
+  gains.coin = message.coin();
+  gains.goldCoin = message.yuanbao();
+  gains.battleSoul = message.battlesoul();
+  gains.generalSoulBlue = message.bluesoul();
+  gains.generalSoulPurple = message.purplesoul();
+  gains.generalSoulOrange = message.orangesoul();
+  gains.hoe = message.hoe();
+  gains.minStone = message.minstone();
+  gains.peach = message.peach();
+  gains.prestige = message.prestige();
+  gains.prestigeLevel = message.prestigelevel();
+  gains.strengthenStone = message.strengthenstone();
+  gains.piece1 = message.piece1();
+  gains.piece2 = message.piece2();
+  gains.heroSoul = message.herosoul();
+  gains.wuSoul = message.wusoul();
+  gains.heroItems = itemCounts(message.heroitems());
+  gains.currentLv = message.level();
+  gains.currentExp = message.currentexp();
+  for (const msg::PropertiesItem& item : message.otheritems())
+    gains.otherItems.push_back({item.id(), item.type(), item.count()});
+  return gains;
+}
+
+// A gain that is shown is the player's when he takes it.
+void show(const AwardInfo& gains) {
+  switch (gains.showType) {
+    case AwardShowType::None:
+    case AwardShowType::Sign:
+      return model<UserModel>().updateData(gains);
+
+    case AwardShowType::Campaign:
+    case AwardShowType::Merit:
+    case AwardShowType::Challenge:
+      return open(REWARD, battleReward(gains));
+
+    case AwardShowType::Training:
+      if (isOpen(TRAINING_UI)) break;
+      [[fallthrough]];
+    case AwardShowType::Palace:
+    case AwardShowType::TreasuryCards:
+    case AwardShowType::GoldMine:
+    case AwardShowType::BoardGame:
+    case AwardShowType::WorldBoss:
+    case AwardShowType::LeagueWheel:
+      return model<RewardPool>().keep(gains.showType, battleReward(gains));
+  }
+  open(REWARD, ordinaryReward(gains));
+}
+
+const Handles<msg::PropertiesResMsg> gains{[](const msg::PropertiesResMsg& message) {
+  UserVo& user = model<UserModel>().userVo;
+  if (message.has_viplevel()) user.vipLevel = message.viplevel();
+  if (message.has_payamount()) user.payAmount = message.payamount();
+  if (message.has_testvipexpired())
+    user.tryVip(serverTime(), message.testviplevel(), message.testvipexpired());
+  show(gainsOf(message));
+}};
+
+const Handles<msg::ConsumeListResMsg> useCounts{[](const msg::ConsumeListResMsg& message) {
+  VipModel& vip = model<VipModel>();
+  std::vector<int> changed;
+  for (const msg::ComsumeResMsg& use : message.list()) {
+    if (use.nowcount() != vip.getVipFunc(use.funcid())) changed.push_back(use.funcid());
+    vip.addVipFunc(use.funcid(), use.nowcount());
+  }
+  for (const msg::ConsumeTipsMsg& tip : message.tips()) vip.funcTipMap[tip.funcid()] = tip.tip();
+
+  if (std::ranges::count(changed, VipFunc::ForgeSoul)) emit(ForgeSoulCountChanged{});
+  if (!vip.funcTipMap.empty()) emit(UpdateStateRes{});
+  for (const int func : changed) {
+    if (func == VipFunc::MoneyTree) refreshBadge(MONEY_TREE);
+    if (func == VipFunc::CollectMerit) refreshBadge(GONGXUN);
+    if (func == VipFunc::OfferPeaches) refreshBadge(ARMY_ADVISER);
+    if (func == VipFunc::Salary) refreshBadge(SALARY);
+  }
+  emit(VipCountUpData{});
+}};
+
+const News morale{Told::Morale, [](const msg::IntResMsg& news) {
+                    const int wait = numberOf(news, 2);
+                    model<UserModel>().updateMorale(numberOf(news, 0), numberOf(news, 1),
+                                                    wait == -1 ? -1 : serverTime() + wait);
+                  }};
+
+}  // namespace

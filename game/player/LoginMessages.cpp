@@ -1,0 +1,110 @@
+#include <algorithm>
+
+#include "game/campaign/InstanceModel.h"
+#include "game/core/Countdowns.h"
+#include "game/hero/HeroSoulModel.h"
+#include "game/net/GameSocket.h"
+#include "game/net/Handles.h"
+#include "game/net/ServerClock.h"
+#include "game/player/UserModel.h"
+#include "game/social/ChatModel.h"
+#include "proto/Ask.h"
+#include "proto/player.pb.h"
+#include "proto/road.pb.h"
+
+namespace {
+
+void tellUser(UserVo& user, const msg::PlayerInfoResMsg& message) {
+  user.userId = message.userid();
+  user.serverId = message.serverid();
+  user.name = message.name();
+  user.sex = message.sex();
+  user.level = message.level();
+  user.exp = message.exp();
+  user.maxExp = message.expmax();
+
+  user.coin = message.coin();
+  user.goldCoin = message.yuanbao();
+  user.anima = std::min<int64_t>(message.anima(), UserVo::MAX_ANIMA);
+  user.peach = message.peach();
+  user.battleSoul = message.battlesoul();
+  user.strengthenStone = message.strengthenstone();
+  user.minStone = message.minstone();
+  user.hoe = message.hoe();
+  user.piece1 = message.piece1();
+  user.piece2 = message.piece2();
+  if (message.has_bluesoul()) user.blueSoul = message.bluesoul();
+  if (message.has_purplesoul()) user.purpleSoul = message.purplesoul();
+  if (message.has_orangesoul()) user.orangeSoul = message.orangesoul();
+  if (message.has_wusoul()) user.wuSoul = message.wusoul();
+  user.heroSoul = message.herosoul();
+  user.heroItems.clear();
+  for (const auto& [id, count] : itemCounts(message.heroitems())) user.heroItems[id] = count;
+
+  user.prestige = message.prestige();
+  user.prestigeLevel = message.prestigelevel();
+  user.vipLevel = message.viplevel();
+  user.testVipLevel = message.testviplevel();
+  user.testVipExpired = message.testvipexpired();
+  user.payAmount = message.payamount();
+  user.roleHeroId = message.roleheroid();
+  user.roleSkillId = message.roleskillid();
+  user.serverTime = message.servertime();
+  user.openMainIconButtonIds.assign(message.funcids().begin(), message.funcids().end());
+}
+
+void tellProgress(UserModel& user, const msg::PlayerInfoResMsg& message) {
+  UserStorylineVo& storyline = user.userStorylineVo;
+  storyline.storylineMapId = message.zzchapterid();
+  storyline.storylineNowPointId = message.zznodeid();
+  storyline.storylineOpenPointIdList = Cell(message.zzcurrentlyids());
+  storyline.storylineOpenMovieFlag = message.zzdialogflag() == 0;
+  user.userChallengeVo.challengeMapId = message.tzchapterid();
+  user.userChallengeVo.challengeNowPointId = message.tznodeid();
+  model<InstanceModel>().nextNodes.reset();  // what waited there is in here already
+}
+
+void tellSoulTraining(const msg::PlayerInfoResMsg& message) {
+  HeroSoulModel& souls = model<HeroSoulModel>();
+  souls.currentTrainType = message.collecttype();
+  if (message.has_cursoul()) souls.begin(message.cursoul());
+}
+
+void goOnWithIdleTraining(UserVo& user, const msg::PlayerInfoResMsg& message) {
+  if (!message.has_keepolexp() || !message.has_keepoltime()) return;
+  user.keepOLExp = message.keepolexp();
+  user.keepOLTime = message.keepoltime();
+  constexpr int64_t JUST_BEGUN = 12000;
+  if (serverTime() > user.keepOLTime + JUST_BEGUN) emit(IdleTraining{user.keepOLTime});
+}
+
+void askForTheRest() {
+  send(request(Ask::Activities));
+  send(request(Ask::BoardGame, {BoardAction::Enter, 2}));
+  msg::TransFoodReqMsg escorts;
+  escorts.set_msgtype(EscortAction::Enter);
+  send(escorts);
+}
+
+const Handles<msg::PlayerInfoResMsg> player{[](const msg::PlayerInfoResMsg& message) {
+  UserModel& user = model<UserModel>();
+  setServerTime(message.servertime());
+  tellUser(user.userVo, message);
+  tellProgress(user, message);
+  tellSoulTraining(message);
+  user.userVo.tryVip(serverTime(), message.testviplevel(), message.testvipexpired());
+  user.loginOk();
+  startSecondTick();
+  goOnWithIdleTraining(user.userVo, message);
+  askForTheRest();
+  model<ChatModel>().setFirst();
+}};
+
+const Handles<msg::ChooseSexResMsg> roleChosen{[](const msg::ChooseSexResMsg& message) {
+  if (message.issuc() == 1)
+    emit(ChooseSexSuccess{});
+  else
+    emit(ChooseSexFailure{.isNameUnlawful = message.issuc() == 2});
+}};
+
+}  // namespace
