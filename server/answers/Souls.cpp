@@ -16,7 +16,7 @@ constexpr int PURPLE_LEVEL = 40;
 constexpr int EXCHANGED = 100, FOR_THEM = 10;  // blue souls for purple ones
 constexpr int MOST_BATCHES = 99;
 
-Purse souls(int kind, int count) {
+Purse soulsOf(int kind, int count) {
   return kind == SoulKind::Blue ? Purse{.blueSoul = count} : Purse{.purpleSoul = count};
 }
 
@@ -61,15 +61,15 @@ const Answers<msg::GrowHeroSoulReqMsg> continueTraining{[](Session& session, con
 
 void collect(Session& session, int count) {
   SoulTraining& souls = session.player.souls;
-  give(session, {.purse = ::souls(souls.kind, count)});
+  give(session, {.purse = soulsOf(souls.kind, count)});
   souls.balls.clear();
 }
 
 void buyBatches(Session& session, int count) {
-  const Player& player = session.player;
-  const Purse price{.coin = count * TrainingPrice::PurpleSouls, .gold = count * TrainingPrice::AllSouls};
-  if (!mayTrain(player, SoulKind::Purple) || count < 1 || count > MOST_BATCHES || !pay(session, price))
+  if (!mayTrain(session.player, SoulKind::Purple) || count < 1 || count > MOST_BATCHES)
     return session.refuse();
+  const Purse price{.coin = count * TrainingPrice::PurpleSouls, .gold = count * TrainingPrice::AllSouls};
+  if (!pay(session, price)) return session.refuse();
   give(session, {.purse = {.purpleSoul = count * BALLS * FULL}});
 }
 

@@ -53,6 +53,7 @@ msg::HuDetailResMsg questsTold(const Player& player, int heroId) {
 const AnswersAsk advance{Ask::AdvanceHero, [](Session& session, const msg::IntReqMsg& ask) {
                            const int heroId = numberOf(ask, 0);
                            const auto quests = questsOf(heroId);
+                           if (quests.empty()) return session.refuse();
                            int& done = session.player.specialHeroes[heroId].quests;
                            if (done >= static_cast<int>(quests.size()) ||
                                !fulfil(session, *quests[done], done, numberOf(ask, 1) == 1))

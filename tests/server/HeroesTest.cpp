@@ -78,6 +78,23 @@ TEST_F(HeroesTest, soulsAreTrainedAndTaken) {
   EXPECT_TRUE(refused());
 }
 
+TEST_F(HeroesTest, soulsAreSoldInBatches) {
+  play({{"level", 40}, {"purse", {{"coin", 100'000}, {"gold", 120}}}});
+  const auto buy = [this](int count) {
+    msg::ReceiveHeroSoulReqMsg batches;
+    batches.set_msgtype(SoulGain::BuyBatches);
+    batches.set_count(count);
+    tom.send(batches);
+  };
+  for (int count : {-1, 0, 3, 100, 1 << 30}) {
+    buy(count);
+    EXPECT_TRUE(refused()) << count;
+  }
+  buy(2);
+  ASSERT_TRUE(tom.hear<msg::PropertiesResMsg>()) << "the price";
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->purplesoul(), 240);
+}
+
 TEST_F(HeroesTest, trainToTheEndOfTheirStarAndRise) {
   const HeroUpStarInfo& info = table<HeroUpStarInfo>()[0];
   json materials;
@@ -145,6 +162,8 @@ TEST_F(HeroesTest, questsLeadToASpecialHeroAndMartialSoulsOn) {
   ASSERT_TRUE(tom.hear<msg::HeroTrainResMsg>());
   ask(Ask::TrainHeroLine, {300, 1});
   EXPECT_TRUE(refused()) << "he is not here yet";
+  ask(Ask::AdvanceHero, {12, 0});
+  EXPECT_TRUE(refused()) << "no quests lead to him";
   for (int quest = 1; quest <= 4; ++quest) {
     ask(Ask::AdvanceHero, {300, quest == 3});
     EXPECT_EQ(json::parse(tom.hear<msg::HuDetailResMsg>()->detail()).size(), quest);
