@@ -135,6 +135,40 @@ struct Activities {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Activities, taken, loginDays, cameAt)
 
+// Other players, by their numbers.
+struct Friends {
+  std::vector<int64_t> friends, close, blocked, requests;
+  int flowers = 0;       // received
+  bool hasSent = false;  // some today
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Friends, friends, close, blocked, requests, flowers, hasSent)
+
+struct Escort {
+  int cart = 1;     // the next one, 1 to 6
+  int cheers = 0;   // for it
+  int started = 0;  // today
+  int64_t number = 0;
+  int automatic = 0;  // 0 the player starts each himself
+  int64_t since = 0;  // of the one on the road; server clock in ms, 0 there is none
+  int coin = 0;       // that it brings
+  int64_t earned = 0;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Escort, cart, cheers, started, number, automatic, since, coin,
+                                                earned)
+
+// The dice game. Times are the server's clock in ms.
+struct BoardGame {
+  int point = 1;
+  int energy = 20, teleports = 1;
+  int64_t since = 0;       // when the next energy began to grow; 0: there is enough
+  std::vector<int> route;  // that the player walks, from where he stands
+  int64_t waitUntil = 0;   // at his point, 0 nothing waits
+  int question = 0;        // to be answered there
+  std::vector<int> sold;   // places of the store there
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BoardGame, point, energy, teleports, since, route, waitUntil,
+                                                question, sold)
+
 struct Player {
   int64_t id = 0;
   std::string name, sex;  // empty until the role is created
@@ -167,6 +201,9 @@ struct Player {
   int64_t lastMail = 0;
   std::map<int, std::vector<int>> gifts;  // received, by GiftType::…
   Activities activities;
+  BoardGame boardGame;
+  Escort escort;
+  Friends friends;
   int64_t day = 0;           // when the uses below were counted
   std::map<int, int> uses;   // by VipFunc::…
   std::vector<int> unasked;  // functions that spend gold without a question
@@ -176,5 +213,5 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, name, sex, level, ex
                                                 materials, campaign, heroes, dismissed, formation, lineUps,
                                                 moreSeats, star, warSouls, souls, heroSearch, specialHeroes,
                                                 adviser, morale, quarry, buildings, lastItem, items, signIn,
-                                                dailyQuests, mails, lastMail, gifts, activities, day, uses,
-                                                unasked)
+                                                dailyQuests, mails, lastMail, gifts, activities, boardGame,
+                                                escort, friends, day, uses, unasked)

@@ -58,7 +58,10 @@ asio::awaitable<void> Server::everySecond() {
   while (true) {
     second.expires_after(1s);
     co_await second.async_wait(use_awaitable);
-    for (Session* session : world_.everybodyHere()) guarded("new day", [&] { followDay(*session); });
+    for (Session* session : world_.everybodyHere()) {
+      guarded("new day", [&] { followDay(*session); });
+      guarded("escort", [&] { followEscort(*session); });
+    }
     guarded("save", [&] { world_.save(); });
   }
 }

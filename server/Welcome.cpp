@@ -39,6 +39,8 @@ bool beginDay(Player& player) {
   player.day = today;
   player.uses.clear();
   player.dailyQuests = {};
+  player.escort.started = 0;
+  player.friends.hasSent = false;
   player.activities.taken.erase(Activity::Online);
   player.activities.cameAt = wallClock();
   ++player.activities.loginDays;

@@ -34,3 +34,4 @@ msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls);
 
 // For those who play past midnight: the counts of the day start again.
 void followDay(Session& session);
+void followEscort(Session& session);  // until it is home

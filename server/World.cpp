@@ -25,6 +25,17 @@ Player* World::named(std::string_view name) {
   return nullptr;
 }
 
+Player* World::known(int64_t id) {
+  auto player = players_.find(id);
+  return player == players_.end() ? nullptr : &player->second;
+}
+
+std::vector<const Player*> World::everybody() const {
+  std::vector<const Player*> players;
+  for (const auto& [id, player] : players_) players.push_back(&player);
+  return players;
+}
+
 std::vector<Session*> World::everybodyHere() const {
   std::vector<Session*> sessions;
   for (const auto& [id, session] : here) sessions.push_back(session);

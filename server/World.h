@@ -19,6 +19,8 @@ class World {
 
   Player& player(int64_t id);  // a new one has no role yet
   Player* named(std::string_view name);
+  Player* known(int64_t id);  // null: nobody has this number
+  std::vector<const Player*> everybody() const;
 
   std::map<int64_t, Session*> here;
   std::vector<Session*> everybodyHere() const;  // a copy, since whoever cannot be told something leaves

@@ -1,7 +1,10 @@
 #include <thread>
 
+#include "game/activity/ExcitingActivityModel.h"
 #include "game/adviser/ArmyAdviserModel.h"
 #include "game/core/TessarConfig.h"
+#include "game/escort/DeliveryModel.h"
+#include "game/games/XiaoYaoYouModel.h"
 #include "game/growth/BookModel.h"
 #include "game/growth/DanceSoulModel.h"
 #include "game/hero/HeroModel.h"
@@ -11,6 +14,11 @@
 #include "game/net/AccountServer.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
+#include "game/social/MailBoxModel.h"
+#include "game/ui/Modules.h"
+#include "game/welfare/DailyModel.h"
+#include "game/welfare/DailyQuestInfo.h"
+#include "game/welfare/SignModel.h"
 #include "proto/Numbers.h"
 #include "proto/player.pb.h"
 #include "tests/TestFolder.h"
@@ -101,4 +109,19 @@ TEST_F(WholeLoginTest, whatThePlayerDoesComesBackToHim) {
 
   send(request(Ask::AskBeforeSpending, {0, VipFunc::OfferPeaches}));
   EXPECT_TRUE(soon([] { return !model<VipModel>().isHasTips(VipFunc::OfferPeaches); }));
+}
+
+TEST_F(WholeLoginTest, knowsWhatWaitsForThePlayer) {
+  enter();
+  ASSERT_TRUE(soon([] { return model<DeliveryModel>().baseVo.transcount > 0; })) << "asked last of all";
+  EXPECT_EQ(model<MailBoxModel>().canIsRead(), 1);
+  EXPECT_FALSE(model<SignModel>().isSign());
+  EXPECT_GT(model<SignModel>().day, 0);
+  EXPECT_EQ(model<DailyModel>().questV.size(), table<DailyQuestInfo>().size());
+  EXPECT_TRUE(model<ExcitingActivityModel>().activeInfoHash.find(Activity::LevelGifts));
+  EXPECT_TRUE(model<ExcitingActivityModel>().isGet7Award());
+  const XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
+  ASSERT_TRUE(game.nowMap());
+  EXPECT_TRUE(game.nowMap()->points.find(game.nowPoint));
+  EXPECT_FALSE(isOpen(XIAOYAOYOU)) << "the board opens only when the player wants it";
 }
