@@ -1,28 +1,20 @@
 #include "server/LoginServer.h"
 
-#include <functional>
-#include <nlohmann/json.hpp>
-#include <stdexcept>
-
+#include "engine/platform/Log.h"
 #include "proto/Account.h"
 #include "proto/Md5.h"
+#include "server/FormPost.h"
+#include "server/Port.h"
 
+using asio::ip::tcp;
 using nlohmann::json;
+using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int SERVER = 1;  // the one game server there is
-constexpr size_t AT_ONCE = 16;
-
-using Form = std::function<std::string(const char* field)>;
-
-int number(const std::string& text) { return std::atoi(text.c_str()); }
-
-// The library's own choice would let a second server take some of the players.
-void shareNoPort(socket_t socket) {
-  int yes = 1;
-  setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-}
+constexpr int SERVER = 1;      // the one game server there is
+constexpr size_t THREADS = 4;  // each password takes one of them a tenth of a second
+constexpr auto PATIENCE = 5s;  // for everything that a client has to say
 
 json welcome(const Account& account, const std::string& token) {
   json server = {{"sid", SERVER}, {"name", "桃园结义"}, {"state", ServerState::Smooth}};
@@ -34,58 +26,57 @@ json welcome(const Account& account, const std::string& token) {
 
 }  // namespace
 
-LoginServer::LoginServer(Accounts& accounts, const Settings& settings) {
-  auto answer = [&](const std::string& action, std::function<json(const Form&)> function) {
-    auto handler = [function = std::move(function)](const httplib::Request& request,
-                                                    httplib::Response& response) {
-      json answer;
-      try {
-        answer = function([&](const char* field) { return request.get_param_value(field); });
-        answer["code"] = LoginCode::Good;
-      } catch (const LoginRefused& refused) {
-        answer = {{"code", refused.code}};
-      }
-      response.set_content(answer.dump(), "application/json; charset=utf-8");
-    };
-    http_.Post("/" + settings.model + "/user!" + action + "\\.mtomobile", handler);
+LoginServer::LoginServer(Accounts& accounts, const Settings& settings)
+    : threads_(THREADS), port_(openPort(threads_.get_executor(), settings.address, settings.loginPort)) {
+  auto action = [&](const std::string& name) -> auto& {
+    return answers_["/" + settings.model + "/user!" + name + ".mtomobile"];
+  };
+  action("register") = [&accounts, salt = settings.salt](Form& form) {
+    if (form["k"] != md5(form["name"] + form["t"] + salt)) throw LoginRefused{LoginCode::BadSignature};
+    std::string token = accounts.enroll(form["name"], form["password"]);
+    return welcome(accounts.check(form["name"], token), token);
+  };
+  action("login") = [&accounts](Form& form) {
+    std::string token = form["token"];
+    if (token.empty()) token = accounts.logIn(form["name"], form["password"]);
+    return welcome(accounts.check(form["name"], token), token);
+  };
+  action("gotogame") = [&accounts, settings](Form& form) {
+    if (form["sid"] != std::to_string(SERVER)) throw LoginRefused{LoginCode::NoSuchServer};
+    std::string key = accounts.openGame(form["name"], form["token"], SERVER);
+    int port = settings.gatewayPort ? settings.gatewayPort : settings.gamePort;
+    return json{{"userName", form["name"]}, {"host", settings.address}, {"port", port}, {"k", key}};
   };
 
-  answer("register", [&accounts, salt = settings.salt](const Form& form) {
-    std::string name = form("name");
-    if (form("k") != md5(name + form("t") + salt)) throw LoginRefused{LoginCode::BadSignature};
-    std::string token = accounts.enroll(name, form("password"));
-    return welcome(accounts.check(name, token), token);
-  });
-  answer("login", [&accounts](const Form& form) {
-    std::string name = form("name"), token = form("token");
-    if (token.empty()) token = accounts.logIn(name, form("password"));
-    return welcome(accounts.check(name, token), token);
-  });
-  answer("gotogame", [&accounts, settings](const Form& form) {
-    if (number(form("sid")) != SERVER) throw LoginRefused{LoginCode::NoSuchServer};
-    std::string name = form("name"), key = accounts.openGame(name, form("token"), SERVER);
-    int port = settings.gatewayPort ? settings.gatewayPort : settings.gamePort;
-    return json{{"userName", name}, {"host", settings.address}, {"port", port}, {"k", key}};
-  });
-
-  http_.set_socket_options(shareNoPort);
-  http_.new_task_queue = [] { return new httplib::ThreadPool(AT_ONCE); };
-  http_.set_keep_alive_max_count(1);  // a client that stays would keep its thread
-  http_.set_keep_alive_timeout(2);    // seconds, for the first word
-  http_.set_read_timeout(2);
-  http_.set_payload_max_length(8192);
-  port_ = settings.loginPort;
-  if (port_ == 0)
-    port_ = http_.bind_to_any_port(settings.address);
-  else if (!http_.bind_to_port(settings.address, port_))
-    port_ = -1;
-  if (port_ < 0)
-    throw std::runtime_error("the login port " + std::to_string(settings.loginPort) + " is taken");
-  thread_ = std::thread([this] { http_.listen_after_bind(); });
+  auto take = [this](tcp::socket client) {
+    auto kept = std::make_shared<tcp::socket>(std::move(client));
+    asio::co_spawn(asio::make_strand(threads_), serve(kept), asio::detached);
+  };
+  asio::co_spawn(threads_, acceptAll(port_, take), asio::detached);
 }
 
 LoginServer::~LoginServer() {
-  while (!http_.is_running()) std::this_thread::yield();  // stopping earlier would be forgotten
-  http_.stop();
-  thread_.join();
+  threads_.stop();
+  threads_.join();
+}
+
+asio::awaitable<void> LoginServer::serve(std::shared_ptr<tcp::socket> client) try {
+  asio::steady_timer patience(co_await asio::this_coro::executor, PATIENCE);
+  patience.async_wait([client](auto cancelled) {
+    asio::error_code unimportant;
+    if (!cancelled) client->close(unimportant);
+  });
+  FormPost post = co_await readFormPost(*client);
+  const std::string text = webAnswer(answer(post.path, post.form).dump());
+  co_await asio::async_write(*client, asio::buffer(text), asio::use_awaitable);
+} catch (const std::exception& end) {
+  trace(std::string("nothing for the login server: ") + end.what());
+}
+
+json LoginServer::answer(const std::string& path, Form& form) const try {
+  json answer = answers_.at(path)(form);
+  answer["code"] = LoginCode::Good;
+  return answer;
+} catch (const LoginRefused& refused) {
+  return {{"code", refused.code}};
 }

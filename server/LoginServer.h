@@ -1,8 +1,10 @@
 #pragma once
 
-#include <httplib.h>
-
-#include <thread>
+#include <asio.hpp>
+#include <functional>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <string>
 
 #include "server/Accounts.h"
 #include "server/Settings.h"
@@ -13,10 +15,15 @@ class LoginServer {
   LoginServer(Accounts& accounts, const Settings& settings);
   ~LoginServer();
 
-  int port() const { return port_; }
+  uint16_t port() const { return port_.local_endpoint().port(); }
 
  private:
-  httplib::Server http_;
-  int port_;
-  std::thread thread_;
+  using Form = std::map<std::string, std::string>;
+
+  asio::awaitable<void> serve(std::shared_ptr<asio::ip::tcp::socket> client);
+  nlohmann::json answer(const std::string& path, Form& form) const;
+
+  std::map<std::string, std::function<nlohmann::json(Form&)>> answers_;  // by path
+  asio::thread_pool threads_;
+  asio::ip::tcp::acceptor port_;
 };

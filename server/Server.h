@@ -19,7 +19,7 @@ class Server {
   const Settings& settings() const { return settings_; }  // with the ports it found
 
  private:
-  asio::awaitable<void> accept();
+  void take(asio::ip::tcp::socket client);
   asio::awaitable<void> everySecond();
 
   Settings settings_;
@@ -27,7 +27,7 @@ class Server {
   Accounts accounts_;
   World world_;
   asio::io_context io_;
-  asio::ip::tcp::acceptor acceptor_;
+  asio::ip::tcp::acceptor port_;
   std::optional<LoginServer> login_;
   std::thread thread_;  // of the game: the players take turns
 };

@@ -81,11 +81,18 @@ TEST_F(LoginServerTest, keepsAccountsButNoSecretInTheClear) {
   EXPECT_THAT(kept, Not(testing::HasSubstr(token)));
 }
 
-TEST_F(LoginServerTest, servesOthersWhileSomebodyTalksNonsense) {
-  TcpClient garbage, silent;
-  for (TcpClient* client : {&garbage, &silent})
-    client->connect(settings.address, server->settings().loginPort);
-  ASSERT_TRUE(soon([&] { return garbage.connected() && silent.connected(); }));
+TEST_F(LoginServerTest, servesOthersBesideNonsenseAndSlowness) {
+  TcpClient garbage, slow[40];
+  garbage.connect(settings.address, server->settings().loginPort);
+  for (TcpClient& client : slow) client.connect(settings.address, server->settings().loginPort);
+  ASSERT_TRUE(soon([&] {
+    return garbage.connected() && std::ranges::all_of(slow, [](auto& client) { return client.connected(); });
+  }));
   garbage.send(std::string(100'000, '\xFE'));
+  for (TcpClient& client : slow) client.send("POST /tessar/user!login.mtomobile HTTP/1.1\r\nX: ");
+  const auto start = std::chrono::steady_clock::now();
   EXPECT_EQ(code(guest().enroll("tom")), LoginCode::Good);
+  server.reset();
+  EXPECT_LT(std::chrono::steady_clock::now() - start, 4s)
+      << "nobody waits for them, the server's end neither";
 }
