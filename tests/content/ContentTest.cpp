@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
-#include <iostream>
 
 #include "engine/platform/Files.h"
 #include "engine/platform/Log.h"
@@ -23,7 +22,7 @@ class BrokenContent : public Test {
  protected:
   void SetUp() override {
     fs::create_directories(copy);
-    for (const char* folder : {"tables", "config"})
+    for (const char* folder : {"tables", "config", "story", "art", "sound"})
       fs::copy(ASSETS / folder, copy / folder, fs::copy_options::recursive);
     readFilesFrom({copy});
   }
@@ -42,15 +41,7 @@ class BrokenContent : public Test {
 
 }  // namespace
 
-TEST(Content, hasNoFaults) {
-  readFilesFrom({ASSETS});
-  EXPECT_THAT(contentFaults(), IsEmpty());
-  const auto missing = stillToMake();
-  if (missing.empty()) return;
-  std::cout << missing.size() << " pictures, clips, sounds and stories are still to make, such as";
-  for (std::size_t i = 0; i < missing.size(); i += missing.size() / 10 + 1) std::cout << " " << missing[i];
-  std::cout << "\n";
-}
+TEST(Content, hasNoFaults) { EXPECT_THAT(contentFaults(ASSETS), IsEmpty()); }
 
 TEST(Content, startsWithoutAFaultAndWithTenUnreadColumns) {
   readFilesFrom({ASSETS});
@@ -107,28 +98,40 @@ TEST(Content, trainingLevelsFillTheGrowthBars) {
 
 TEST_F(BrokenContent, aRemovedFile) {
   fs::remove(copy / "tables/zhenfa.tsv");
-  EXPECT_THAT(contentFaults(), Contains("tables/zhenfa.tsv is missing"));
+  EXPECT_THAT(contentFaults(copy), Contains("tables/zhenfa.tsv is missing"));
 }
 
 TEST_F(BrokenContent, aMissingColumn) {
   replace("tables/hero.tsv", "skillId", "skill");
-  EXPECT_THAT(contentFaults(), Contains("tables/hero.tsv has no column \"skillId\""));
+  EXPECT_THAT(contentFaults(copy), Contains("tables/hero.tsv has no column \"skillId\""));
 }
 
 TEST_F(BrokenContent, aHeroWhoIsNowhere) {
   replace("tables/storylineNode.tsv", "1046,", "9999,");
-  EXPECT_THAT(contentFaults(),
+  EXPECT_THAT(contentFaults(copy),
               Contains(MatchesRegex(
                   "tables/storylineNode.tsv, line [0-9]+, column generals: 9999 has no row in hero")));
 }
 
+TEST_F(BrokenContent, aPictureThatNobodyHasPainted) {
+  replace("tables/storylineNode.tsv", "Face_HuaXiong.png", "Face_HuaXong.png");
+  EXPECT_THAT(contentFaults(copy),
+              Contains(HasSubstr("column pointInfoIcon: nobody has made Face_HuaXong.png")));
+}
+
+TEST_F(BrokenContent, aRemovedStory) {
+  fs::remove(copy / "story/125.xml");
+  EXPECT_THAT(contentFaults(copy), Contains(HasSubstr("column triggerMovieId: its story is missing")));
+}
+
 TEST_F(BrokenContent, listsOfUnequalLength) {
   replace("tables/challengeNode.tsv", "\t0,0,0,0\t", "\t0,0,0\t");
-  EXPECT_THAT(contentFaults(), Contains(HasSubstr("challengeNode.tsv, line 2, column generals: 4 elements")));
+  EXPECT_THAT(contentFaults(copy),
+              Contains(HasSubstr("challengeNode.tsv, line 2, column generals: 4 elements")));
 }
 
 TEST_F(BrokenContent, aTextWithoutASentence) {
   replace("config/language.xml", "\"corp_3\"", "\"corp_33\"");
-  EXPECT_THAT(contentFaults(),
+  EXPECT_THAT(contentFaults(copy),
               Contains(HasSubstr("heroCorps.tsv, line 4, column corpsId: the text \"corp_3\"")));
 }

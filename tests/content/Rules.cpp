@@ -1,10 +1,12 @@
 #include "tests/content/Rules.h"
 
+#include <filesystem>
 #include <pugixml.hpp>
 
 #include "engine/platform/Files.h"
 #include "game/core/Language.h"
 #include "proto/Numbers.h"
+#include "tests/content/Pictures.h"
 #include "tests/content/Tables.h"
 
 namespace {
@@ -12,6 +14,11 @@ namespace {
 using Complain = Tables::Complain;
 
 const std::string NODES[] = {"storylineNode", "challengeNode", "trialNode", "zillionaireNode"};
+
+void checkKeys(Tables& tables, const std::filesystem::path& folder) {
+  for (const auto& file : std::filesystem::directory_iterator(folder))
+    if (file.path().extension() == ".tsv") tables.keys(file.path().stem());
+}
 
 void checkLineUps(Tables& tables) {
   for (const auto& table : NODES) {
@@ -64,22 +71,25 @@ void checkCampaign(Tables& tables) {
 }
 
 // A story that can't be read would leave the player in front of an empty stage.
-void checkStory(Cell id, const Complain& complain) {
-  const auto script = readFile("story/" + std::string(id) + ".xml");
-  if (int(id) == 0 || !script) return;
+void checkStory(Cell id, const Pictures& pictures, const Complain& complain) {
+  if (int(id) == 0) return;
   pugi::xml_document document;
-  if (!document.load_buffer(script->data(), script->size())) return complain("its story is no XML");
-  const auto bubbles = document.child("story").children("speak");
-  if (bubbles.begin() == bubbles.end()) complain("its story is empty");
-  for (const auto& bubble : bubbles)
+  const std::string script = readFile("story/" + std::string(id) + ".xml").value_or("");
+  if (!document.load_string(script.c_str())) return complain("its story is missing or no XML");
+  if (!document.child("story").child("speak")) complain("its story is empty");
+  for (const auto& bubble : document.child("story").children("speak")) {
     for (const char* part : {"showType", "roleImageRes", "roleName", "roleSpeak"})
       if (!*bubble.attribute(part).value()) complain("its story has a bubble without " + std::string(part));
+    const std::string face = bubble.attribute("roleImageRes").value();
+    if (face != "role" && !pictures.has(face)) complain("nobody has painted " + face);
+  }
 }
 
-void checkStories(Tables& tables) {
-  tables.each("storylineChapter", "startMovieId", checkStory);
-  tables.each("storylineNode", "triggerMovieId", checkStory);
-  tables.each("storylineNode", "nextMovieId", checkStory);
+void checkStories(Tables& tables, const Pictures& pictures) {
+  const auto rule = [&](Cell id, const Complain& complain) { checkStory(id, pictures, complain); };
+  tables.each("storylineChapter", "startMovieId", rule);
+  tables.each("storylineNode", "triggerMovieId", rule);
+  tables.each("storylineNode", "nextMovieId", rule);
 }
 
 // The layout in which the main screen looks for a new function's button.
@@ -148,6 +158,8 @@ void checkMagicWeapons(Tables& tables) {
       const auto [type, value] = std::array<int, 2>(cell);
       if (type == 0) return;
       if (type > static_cast<int>(properties.size())) return complain("no property " + std::to_string(type));
+      if (type == 12) complain("no screen shows property 12");
+      if (type == 17 && (value < 1 || value > 14)) complain("no kind of troops " + std::to_string(value));
       const bool graded = type >= 10 && type <= 16;
       if (graded && std::string(properties.cell(type - 1, "level" + std::to_string(value))).empty())
         complain("property " + std::to_string(type) + " has no grade " + std::to_string(value));
@@ -221,12 +233,16 @@ void checkTexts(Tables& tables) {
 
 }  // namespace
 
-std::vector<std::string> contentFaults() {
+std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
+  readFilesFrom({assets});
   Tables tables;
+  const Pictures pictures(assets);
+  checkKeys(tables, assets / "tables");
   checkLineUps(tables);
   checkHeroes(tables);
   checkCampaign(tables);
-  checkStories(tables);
+  checkStories(tables, pictures);
+  checkPictures(tables, pictures);
   checkButtons(tables);
   checkAwards(tables);
   checkActivities(tables);

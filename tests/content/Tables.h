@@ -29,13 +29,12 @@ class Tables {
   void has(const std::string& table, int key);
 
   Sheet& sheet(const std::string& table);
+  const std::set<std::string>& keys(const std::string& table);  // complains of those that are there twice
   std::set<std::string> values(const std::string& table, const std::string& column);
   std::vector<std::string> faults() const;
   void fault(const std::string& what) { found.push_back(what); }
 
  private:
-  const std::set<std::string>& keys(const std::string& table);
-
   std::map<std::string, std::unique_ptr<Sheet>> sheets;
   std::map<std::string, std::set<std::string>> keysOf;
   std::vector<std::string> found;
