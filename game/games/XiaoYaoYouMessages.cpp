@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ranges>
 
 #include "game/core/Cell.h"
 #include "game/core/Json.h"
@@ -14,8 +15,18 @@ namespace {
 
 using Rows = google::protobuf::RepeatedPtrField<msg::ZillionXmlSingle>;
 
-Cell cell(const msg::ZillionXmlSingle& row, int place) {
-  return Cell(place < row.datas_size() ? std::string_view(row.datas(place)) : std::string_view());
+// The columns have no names, so a row that lacks some of them can't be trusted and is left out.
+auto wholeRows(const Rows& rows, int columns) {
+  return std::views::filter(rows, [columns](const auto& row) { return row.datas_size() >= columns; });
+}
+
+Cell cell(const msg::ZillionXmlSingle& row, int place) { return Cell(row.datas(place)); }
+
+// The name of a picture never leads to another folder or host.
+std::string pictureIn(const msg::ZillionXmlSingle& row, int place) {
+  const std::string name = cell(row, place);
+  const bool plain = name.find_first_of("/\\:") == name.npos && name.find("..") == name.npos;
+  return plain ? name : "";
 }
 
 XYYPointInfo pointOf(const msg::ZillionXmlSingle& row) {
@@ -29,12 +40,12 @@ XYYPointInfo pointOf(const msg::ZillionXmlSingle& row) {
 
 // A map has all points from its first to its last one.
 XYYMapInfo mapOf(const msg::ZillionXmlSingle& row, const Rows& points) {
-  XYYMapInfo map{.id = cell(row, 0), .name = cell(row, 1), .w = cell(row, 2), .h = cell(row, 3)};
+  XYYMapInfo map{.id = cell(row, 0), .name = pictureIn(row, 1), .w = cell(row, 2), .h = cell(row, 3)};
   const std::vector<int> named = cell(row, 4);
   if (named.empty()) return map;
   map.startPoint = named.front();
   map.endPoint = named.back();
-  for (const msg::ZillionXmlSingle& pointRow : points) {
+  for (const auto& pointRow : wholeRows(points, 3)) {
     const int id = cell(pointRow, 0);
     if (id < map.startPoint || id > map.endPoint) continue;
     map.points.put(id, pointOf(pointRow));
@@ -47,7 +58,7 @@ XYYStoreInfo goodOf(const msg::ZillionXmlSingle& row) {
   return {.id = cell(row, 0),
           .type = cell(row, 1),
           .name = cell(row, 2),
-          .icon = cell(row, 3),
+          .icon = pictureIn(row, 3),
           .quality = cell(row, 9),
           .coinCost = cell(row, 10),
           .ybCost = cell(row, 11),
@@ -68,12 +79,13 @@ XYYAttributeInfo attributesOf(const msg::ZillionXmlSingle& row) {
 const Handles<msg::ZillionXmlResMsg> board{[](const msg::ZillionXmlResMsg& message) {
   XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
   game.mapInfos.clear();
-  for (const auto& row : message.maps()) game.mapInfos.put(cell(row, 0), mapOf(row, message.points()));
-  for (const auto& row : message.events())
+  for (const auto& row : wholeRows(message.maps(), 5))
+    game.mapInfos.put(cell(row, 0), mapOf(row, message.points()));
+  for (const auto& row : wholeRows(message.events(), 4))
     game.evenInfos.put(cell(row, 0), {cell(row, 0), cell(row, 1), cell(row, 3)});
-  for (const auto& row : message.gifts()) game.storeInfos.put(cell(row, 0), goodOf(row));
+  for (const auto& row : wholeRows(message.gifts(), 13)) game.storeInfos.put(cell(row, 0), goodOf(row));
   game.attributeInfos.clear();
-  for (const auto& row : message.datas()) game.attributeInfos.push_back(attributesOf(row));
+  for (const auto& row : wholeRows(message.datas(), 10)) game.attributeInfos.push_back(attributesOf(row));
 }};
 
 const Handles<msg::ZillionMapResMsg> events{[](const msg::ZillionMapResMsg& message) {

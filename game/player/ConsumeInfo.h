@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <optional>
 
 #include "game/core/Table.h"
 
@@ -15,9 +16,9 @@ struct ConsumeInfo : Row {
   int consume = column("consume");
 };
 
-// What so many uses more cost after those that there were.
-inline int priceOf(std::vector<ConsumeInfo> tiers, int used, int uses) {
-  if (tiers.empty()) return 0;
+// What so many uses more cost after those that there were; nothing when they are not for sale.
+inline std::optional<int> priceOf(std::vector<ConsumeInfo> tiers, int used, int uses) {
+  if (tiers.empty()) return {};
   std::ranges::sort(tiers, {}, &ConsumeInfo::region);
   if (tiers.front().region == 0) return tiers.front().consume * uses;
   int price = 0;

@@ -12,6 +12,6 @@ bool VipModel::isHasTips(int func) const {
   return tip == funcTipMap.end() || tip->second == 0;
 }
 
-int VipModel::calcGoldCoin(int func, int uses) const {
+std::optional<int> VipModel::calcGoldCoin(int func, int uses) const {
   return priceOf(tiersOf(func), getVipFunc(func), uses);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "game/core/Model.h"
 
@@ -13,7 +14,8 @@ class VipModel : public Model {
  public:
   int getVipFunc(int func) const;  // uses today
   bool isHasTips(int func) const;  // asks before gold is spent
-  int calcGoldCoin(int func, int uses = 1) const;
+  // What so many uses more cost; nothing: they are not for sale.
+  std::optional<int> calcGoldCoin(int func, int uses = 1) const;
 
   void addVipFunc(int func, int count) { used[func] = count; }
   std::map<int, int> funcTipMap;  // 0 asks, as does a function that is not in here

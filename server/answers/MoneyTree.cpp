@@ -17,11 +17,11 @@ const AnswersAsk shake{Ask::ExchangeMoneyTree, [](Session& session, const msg::I
                          int& uses = session.player.uses[VipFunc::MoneyTree];
                          const int times = numberOf(ask, 0), left = vipOf(session.player).moneyTreeNum - uses;
                          if (times < 1 || times > left) return session.refuse();
-                         const int gold = priceOf(tiersOf(VipFunc::MoneyTree), uses, times);
-                         if (!pay(session, {.gold = gold})) return session.refuse();
+                         const auto gold = priceOf(tiersOf(VipFunc::MoneyTree), uses, times);
+                         if (!gold || !pay(session, {.gold = *gold})) return session.refuse();
                          uses += times;
                          tellUses(session);
-                         give(session, {.purse = {.coin = coinsFor(times, gold, session.player.level)}});
+                         give(session, {.purse = {.coin = coinsFor(times, *gold, session.player.level)}});
                          countDailyAction(session, DailyAction::ShakeMoneyTree);
                        }};
 

@@ -40,8 +40,9 @@ bool use(Session& session, int function, int most) {
 }
 
 bool buy(Session& session, int function, int most) {
-  int uses = session.player.uses[function], price = priceOf(tiersOf(function), uses, 1);
-  return uses < most && price > 0 && pay(session, {.gold = price}) && use(session, function, most);
+  const int uses = session.player.uses[function];
+  const auto price = priceOf(tiersOf(function), uses, 1);
+  return uses < most && price && pay(session, {.gold = *price}) && use(session, function, most);
 }
 
 void tellUses(Session& session) {

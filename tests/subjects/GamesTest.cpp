@@ -37,8 +37,8 @@ class BoardTest : public Playing {
                                                           {"9", "", "90,41"},    {"8", "", "1,1"}};
     for (const auto& point : points) add(*board.mutable_points(), point);
     add(*board.mutable_events(), {"70", "6", "", "2"});
-    add(*board.mutable_datas(), {"1", "30"});
-    add(*board.mutable_datas(), {"31", "60", "", "", "", "1.5", "", "", "44"});
+    add(*board.mutable_datas(), {"1", "30", "", "", "", "1", "", "", "20", ""});
+    add(*board.mutable_datas(), {"31", "60", "", "", "", "1.5", "", "", "44", ""});
     handle(board);
     game.nowMapId = 1;
   }
@@ -98,6 +98,17 @@ TEST_F(BoardTest, aMapHasThePointsBetweenItsEnds) {
   EXPECT_EQ(game.getAvatarDirection(5, 7), 2) << "no way leads there";
   EXPECT_EQ(game.getAddAttribute(35)->heroLevel, 44);
   EXPECT_EQ(game.getAddAttribute(90), nullptr);
+}
+
+TEST_F(BoardTest, unsafeAndShortRowsTellNothing) {
+  msg::ZillionXmlResMsg board;
+  add(*board.mutable_maps(), {"1", "../../DT.jpg", "800", "450", "5,9"});
+  add(*board.mutable_maps(), {"2", "DT.jpg"});
+  add(*board.mutable_gifts(), {"7", "1", "银铲"});
+  handle(board);
+  EXPECT_EQ(game.nowMap()->name, "");
+  EXPECT_EQ(game.mapInfos.find(2), nullptr);
+  EXPECT_EQ(game.storeInfos.find(7), nullptr);
 }
 
 TEST_F(BoardTest, aThrowLeadsAlongItsWay) {

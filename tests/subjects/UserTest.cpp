@@ -98,13 +98,13 @@ TEST(PriceTest, followsTheTiers) {
     info.consume = price;
     return info;
   };
-  const std::vector<ConsumeInfo> tiers = {tier(20, 50), tier(5, 10), tier(10, 20)}, flat = {tier(0, 20)};
+  const std::vector<ConsumeInfo> tiers = {tier(10, 50), tier(2, 10), tier(5, 20)}, flat = {tier(0, 20)};
   const struct {
     int used, uses, price;
-  } cases[] = {{9, 3, 120}, {3, 4, 60}, {18, 4, 200}, {25, 2, 100}, {0, 0, 0}};
+  } cases[] = {{0, 1, 10}, {1, 3, 50}, {9, 3, 150}, {25, 2, 100}, {0, 0, 0}};
   for (const auto& [used, uses, price] : cases) EXPECT_EQ(priceOf(tiers, used, uses), price) << used;
   EXPECT_EQ(priceOf(flat, 7, 3), 60);
-  EXPECT_EQ(priceOf({}, 0, 1), 0);
+  EXPECT_EQ(priceOf({}, 0, 1), std::nullopt) << "not for sale";
 }
 
 TEST_F(UserTest, useCountsRefreshOnlyTheBadgesThatChange) {
