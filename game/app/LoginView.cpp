@@ -91,7 +91,7 @@ bool LoginView::begin(const std::string& notice) {
 void LoginView::take(const AccountReply<LoggedIn>& reply) {
   asking_ = false;
   if (!reply) {
-    saveVar(TOKEN, nullptr);
+    if (reply.code > 0) saveVar(TOKEN, nullptr);  // who does not answer has not refused it
     return lb_notice.text(reply.failure);
   }
   saveVar(ACCOUNT, remember_.ticked() ? nlohmann::json(reply.good.name) : nullptr);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/Countdowns.h"
+#include "game/net/ChannelReport.h"
 #include "game/net/GameSocket.h"
 #include "game/net/ServerClock.h"
 #include "game/player/LvAndExpInfo.h"
@@ -82,6 +83,7 @@ void UserModel::levelUp(const AwardInfo& award) {
   userVo.exp = std::min<int64_t>(award.currentExp, userVo.maxExp);
   open(LEVEL_UP);
   emit(UserChangeLevel{});
+  reportPlayer({userVo.serverId, userVo.level, userVo.name, userVo.sex});
 }
 
 void UserModel::updateMorale(int morale, int max, int64_t recoverTime) {

@@ -6,6 +6,7 @@
 #include "game/app/Tour.h"
 #include "game/core/Language.h"
 #include "game/core/Model.h"
+#include "game/core/Settings.h"
 #include "game/core/TessarConfig.h"
 #include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
@@ -96,6 +97,16 @@ TEST_F(Road, theLoginSaysWhatIsWrong) {
   useLoginServer(loginServer());
   tour.tap("btn_denglu");
   tour.waitFor("the refusal", [&] { return notice() == lang("login_error_1"); });
+}
+
+TEST_F(Road, theDeviceStaysKnownWhileTheServerIsAway) {
+  saveVar("voluntarilyLanding", true);
+  saveVar("token", "kept");
+  SlowLink nowhere({});
+  startUp("127.0.0.1:" + std::to_string(nowhere.port()));
+  waitFor("btn_denglu");
+  tour.waitFor("the failure", [&] { return notice() == lang("login_error_-1"); });
+  EXPECT_EQ(savedVar<std::string>("token", ""), "kept");
 }
 
 TEST_F(Road, aBrokenConnectionOffersTheWayBackOnce) {
