@@ -1,6 +1,7 @@
 #include "server/Answers.h"
 
 #include <map>
+#include <stdexcept>
 
 #include "engine/platform/Log.h"
 
@@ -29,11 +30,13 @@ const Answers<msg::IntReqMsg> genericRequests{[](Session& session, const msg::In
 }  // namespace
 
 AnswersAsk::AnswersAsk(int ask, std::function<void(Session&, const msg::IntReqMsg&)> function) {
-  answersToAsks()[ask] = std::move(function);
+  if (!answersToAsks().emplace(ask, std::move(function)).second)
+    throw std::logic_error("Two functions answer IntReqMsg " + std::to_string(ask));
 }
 
 void registerAnswer(std::type_index request, std::function<void(Session&, const Message&)> function) {
-  answers()[request] = std::move(function);
+  if (!answers().emplace(request, std::move(function)).second)
+    throw std::logic_error(std::string("Two functions answer ") + request.name());
 }
 
 void answer(Session& session, const Message& request) {
