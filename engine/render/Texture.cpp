@@ -1,7 +1,6 @@
 #include "engine/render/Texture.h"
 
 #include <GLES3/gl3.h>
-#include <SDL_image.h>
 
 #include <cstdio>
 #include <pugixml.hpp>
@@ -13,15 +12,6 @@ namespace {
 bool isFrameOf(std::string_view name, std::string_view part) {
   return name.size() == part.size() + 4 && name.starts_with(part) &&
          name.find_first_not_of("0123456789", part.size()) == std::string_view::npos;
-}
-
-void multiplyByAlpha(SDL_Surface& surface) {
-  for (int y = 0; y < surface.h; ++y) {
-    auto* pixel = static_cast<uint8_t*>(surface.pixels) + y * surface.pitch;
-    for (int x = 0; x < surface.w; ++x, pixel += 4)
-      if (int alpha = pixel[3]; alpha != 255)
-        for (int i = 0; i < 3; ++i) pixel[i] = static_cast<uint8_t>((pixel[i] * alpha + 127) / 255);
-  }
 }
 
 }  // namespace
@@ -45,21 +35,6 @@ Texture::Texture(int width, int height, const uint8_t* pixels, float scale)
 }
 
 Texture::~Texture() { glDeleteTextures(1, &id_); }
-
-std::shared_ptr<Texture> Texture::decode(std::string_view bytes, float scale) {
-  SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
-  SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-  SDL_FreeSurface(read);
-  if (!surface) {
-    trace(std::string("not a picture: ") + SDL_GetError());
-    return nullptr;
-  }
-  multiplyByAlpha(*surface);  // RGBA32 has no padding at the end of a row
-  auto texture =
-      std::make_shared<Texture>(surface->w, surface->h, static_cast<uint8_t*>(surface->pixels), scale);
-  SDL_FreeSurface(surface);
-  return texture;
-}
 
 void Texture::update(int x, int y, int width, int height, const uint8_t* pixels) {
   glBindTexture(GL_TEXTURE_2D, id_);

@@ -19,9 +19,6 @@ class Texture {
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
 
-  // Reads PNG or JPG. Null, and a line in the trace, when the bytes are no picture.
-  static std::shared_ptr<Texture> decode(std::string_view bytes, float scale = 1);
-
   void update(int x, int y, int width, int height, const uint8_t* pixels);
 
   int width() const { return width_; }

@@ -22,8 +22,8 @@ Cell::operator int() const {
 
 Cell::operator int64_t() const {
   int64_t number = 0;
-  std::from_chars(text.data(), text.data() + text.size(), number);
-  return number;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return end == text.data() + text.size() ? number : 0;
 }
 
 Cell::operator std::vector<int>() const {

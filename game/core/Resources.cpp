@@ -3,18 +3,21 @@
 #include <deque>
 #include <map>
 #include <pugixml.hpp>
+#include <set>
 
 #include "engine/platform/Files.h"
 #include "engine/platform/Log.h"
 #include "engine/platform/Network.h"
+#include "engine/render/TextureReader.h"
 #include "engine/scene/Stage.h"
+#include "game/core/Split.h"
 
 namespace {
 
 constexpr int TRIES = 5;
 constexpr size_t UNKNOWN_WEIGHT = 5000;
-constexpr float ART_SCALE = 2;     // our own pictures are painted at twice their logical size
-constexpr int64_t READING_MS = 8;  // of each step, at most
+constexpr float ART_SCALE = 2;         // our own pictures are painted at twice their logical size
+constexpr milliseconds READING = 8ms;  // of each step, at most
 
 struct Entry {
   Resource row;
@@ -23,7 +26,7 @@ struct Entry {
   std::string data;  // of texts and raw bytes
   Picture picture;
   std::shared_ptr<const Atlas> pack;
-  std::weak_ptr<Texture> drawn;  // of a pack: there as long as anybody shows a part of it
+  std::weak_ptr<Texture> drawn;  // there as long as anybody shows it, or a part of it
 };
 
 struct Request {
@@ -34,13 +37,14 @@ struct Request {
 struct Job {
   std::string name;
   int tries = 0;
-  bool asked = false;  // of a server, whose answer is awaited
+  bool asked = false;                    // of a server, whose answer is awaited
+  std::optional<TextureReader> picture;  // that is being read
 };
 
 std::map<std::string, Entry, std::less<>> entries;
 std::vector<Request> requests;
 std::deque<Job> queue;
-std::map<std::string, bool, std::less<>> failed;  // since the last request for it
+std::set<std::string> failed;  // since the last request for it
 
 Entry* find(std::string_view name) {
   auto known = entries.find(name);
@@ -56,38 +60,32 @@ const Entry* loadedEntry(std::string_view name) {
 
 bool isRemote(const Resource& row) { return row.source.starts_with("http"); }
 
-bool take(Entry& entry, std::string bytes) {
-  entry.bytes = bytes.size();
-  if (entry.row.type == ResourceType::Img) {
-    entry.picture = Picture(Texture::decode(bytes, isRemote(entry.row) ? 1 : ART_SCALE));
-    return bool(entry.picture);
-  }
-  entry.data = std::move(bytes);
-  return true;
+// The file that counts: a pack's description is small.
+std::string mainFile(const Resource& row) {
+  return row.type == ResourceType::Pack ? row.source + ".png" : row.source;
 }
 
-std::shared_ptr<Texture> readTexture(Entry& entry) {
-  if (auto drawn = entry.drawn.lock()) return drawn;
-  auto png = readFile(entry.row.source + ".png");
-  if (!png) return nullptr;
-  entry.bytes = png->size();
-  auto texture = Texture::decode(*png);
-  entry.drawn = texture;
-  return texture;
+size_t sizeOf(const Resource& row) {
+  auto file = isRemote(row) ? std::nullopt : findFile(mainFile(row));
+  std::error_code unknown;
+  auto size = file ? std::filesystem::file_size(*file, unknown) : 0;
+  return unknown ? 0 : size;
 }
 
-bool readPack(Entry& entry) {
+// For a pack whose picture is there already.
+bool readDescription(Entry& entry) {
   auto xml = readFile(entry.row.source + ".xml");
-  auto texture = readTexture(entry);
-  if (!xml || !texture) return false;
-  entry.pack = Atlas::read(*xml, texture, readFile(entry.row.source + "Base.xml").value_or(""));
+  if (!xml) return false;
+  entry.pack = Atlas::read(*xml, entry.drawn.lock(), readFile(entry.row.source + "Base.xml").value_or(""));
   return entry.pack != nullptr;
 }
 
-bool readNow(Entry& entry) {
-  if (entry.row.type == ResourceType::Pack) return readPack(entry);
-  auto bytes = readFile(entry.row.source);
-  return bytes && take(entry, std::move(*bytes));
+bool show(Entry& entry, std::shared_ptr<Texture> texture) {
+  if (!texture) return false;
+  entry.drawn = texture;
+  if (entry.row.type == ResourceType::Pack) return readDescription(entry);
+  entry.picture = Picture(std::move(texture));
+  return true;
 }
 
 // Tells every request whose names have all been loaded or given up.
@@ -106,37 +104,59 @@ void answerRequests() {
   }
 }
 
+// The first job of the queue: tried again, or over.
 void finish(bool good) {
   Job& job = queue.front();
   Entry* entry = find(job.name);
-  job.asked = false;
   if (!good && ++job.tries < TRIES) return;
   if (entry) entry->loaded = good;
   if (!good) {
     trace("cannot be loaded: " + job.name);
-    failed[job.name] = true;
+    failed.insert(job.name);
   }
   queue.pop_front();
   answerRequests();
 }
 
-void askServer(Entry& entry) {
+void take(Entry& entry, std::string bytes) {
+  entry.bytes = bytes.size();
+  if (entry.row.type == ResourceType::Txt || entry.row.type == ResourceType::Bin) {
+    entry.data = std::move(bytes);
+    return finish(true);
+  }
+  queue.front().picture.emplace(std::move(bytes), isRemote(entry.row) ? 1 : ART_SCALE);
+}
+
+void askServer(const Resource& row) {
   queue.front().asked = true;
-  httpGet(stage(), entry.row.source, [name = entry.row.name](const HttpAnswer& answer) {
-    Entry* asked = find(name);
-    finish(asked && answer.good() && take(*asked, answer.body));
+  httpGet(stage(), row.source, [name = row.name](const HttpAnswer& answer) {
+    queue.front().asked = false;
+    if (!answer.good()) return finish(false);
+    take(*find(name), answer.body);
   });
 }
 
+void begin(Entry* entry) {
+  if (!entry) return finish(false);
+  if (isRemote(entry->row)) return askServer(entry->row);
+  if (entry->row.type == ResourceType::Pack && !entry->drawn.expired())
+    return finish(readDescription(*entry));
+  auto bytes = readFile(mainFile(entry->row));
+  if (!bytes) return finish(false);
+  take(*entry, std::move(*bytes));
+}
+
 void work() {
-  using std::chrono::steady_clock;
-  auto start = steady_clock::now();
-  while (!queue.empty() && !queue.front().asked && steady_clock::now() - start < milliseconds(READING_MS)) {
-    Entry* entry = find(queue.front().name);
-    if (entry && isRemote(entry->row)) {
-      askServer(*entry);
-    } else {
-      finish(entry && readNow(*entry));
+  auto enough = std::chrono::steady_clock::now() + READING;
+  while (!queue.empty() && !queue.front().asked && std::chrono::steady_clock::now() < enough) {
+    Job& job = queue.front();
+    Entry* entry = find(job.name);
+    if (!job.picture) {
+      begin(entry);
+    } else if (job.picture->workUntil(enough)) {
+      auto texture = job.picture->texture();
+      job.picture.reset();
+      finish(show(*entry, std::move(texture)));
     }
   }
 }
@@ -180,12 +200,8 @@ bool readResourceList(std::string_view xml) {
       continue;
     }
     Resource resource{row.attribute("name").value(), type->second, row.attribute("src").value()};
-    std::string groups = row.attribute("relateList").value();
-    for (size_t from = 0; from < groups.size();) {
-      size_t comma = std::min(groups.find(',', from), groups.size());
-      resource.groups.push_back(groups.substr(from, comma - from));
-      from = comma + 1;
-    }
+    for (std::string_view group : split(row.attribute("relateList").value(), ','))
+      resource.groups.emplace_back(group);
     resource.weight = row.attribute("weight").as_uint();
     addResource(std::move(resource));
   }
@@ -206,7 +222,8 @@ void load(const Owner& owner, const std::vector<std::string>& names, Loaded load
     auto waits = [&](const Job& job) { return job.name == name; };
     if (isLoaded(name) || std::any_of(queue.begin(), queue.end(), waits)) continue;
     failed.erase(name);
-    queue.push_back({name});
+    if (Entry* entry = find(name)) entry->bytes = sizeOf(entry->row);
+    queue.push_back({.name = name});
   }
   requests.push_back({names, {owner, std::move(loaded)}});
   answerRequests();
@@ -217,7 +234,7 @@ float loadProgress(const std::vector<std::string>& names) {
   for (const std::string& name : names) {
     const Entry* entry = find(name);
     if (!entry) continue;
-    size_t weight = entry->loaded ? entry->bytes : std::max(entry->row.weight, UNKNOWN_WEIGHT);
+    size_t known = std::max(entry->bytes, entry->row.weight), weight = known ? known : UNKNOWN_WEIGHT;
     all += weight;
     if (entry->loaded) done += weight;
   }
@@ -242,7 +259,7 @@ Picture pictureOf(std::string_view name) {
 std::shared_ptr<const Atlas> packOf(std::string_view name) {
   // One that was let go of while somebody still draws it needs no more than its description.
   if (Entry* known = find(name); known && !known->loaded && !known->drawn.expired())
-    known->loaded = readPack(*known);
+    known->loaded = readDescription(*known);
   const Entry* entry = loadedEntry(name);
   return entry ? entry->pack : nullptr;
 }

@@ -71,6 +71,30 @@ TEST_F(Resources, aReleasedPackStaysWhileItIsDrawn) {
   EXPECT_FALSE(isLoaded("flags"));
 }
 
+TEST_F(Resources, aLargePictureHoldsUpNoStep) {
+  constexpr int SIDE = 3000;
+  Screenshot{SIDE, SIDE, std::vector<uint8_t>(SIDE * SIDE * 4, 255)}.write(folder.path / "map.png");
+  load(stage, {img("map", "map.png")}, [](auto&) {});
+  stage.step();
+  EXPECT_FALSE(isLoaded("map"));
+  while (!isLoaded("map")) stage.step();
+  EXPECT_EQ(pictureOf("map").texture->width(), SIDE);
+}
+
+TEST_F(Resources, progressIsToldInBytes) {
+  folder.write("a-short.txt", std::string(1000, 'a'));
+  folder.write("long.txt", std::string(99000, 'a'));
+  std::vector<std::string> names;
+  for (const char* name : {"a-short", "long"})
+    names.push_back(addResource({name, ResourceType::Txt, name + std::string(".txt")}));
+  std::optional<float> first;
+  load(stage, {"a-short"}, [&](auto&) { first = loadProgress(names); });
+  load(stage, names, [](auto&) {});
+  stage.steps(2);
+  EXPECT_FLOAT_EQ(first.value_or(0), 0.01f);
+  EXPECT_EQ(loadProgress(names), 1);
+}
+
 TEST_F(Resources, whatSomebodyWaitsForIsNotReleased) {
   folder.write("one.txt", "1");
   folder.write("two.txt", "2");

@@ -78,6 +78,8 @@ TEST_F(TableTest, readsOddNumbers) {
   } const cases[] = {{"", 0}, {"-7", -7}, {"12.9", 12}, {"1,2", 0}, {"12 ", 0}, {"4e9", 0}, {"nan", 0}};
   for (const auto& odd : cases) EXPECT_EQ(int(Cell(odd.text)), odd.whole) << odd.text;
   EXPECT_TRUE(std::isnan(double(Cell("1,2"))));
+  EXPECT_EQ(int64_t(Cell("1,2")), 0);
+  EXPECT_EQ(int64_t(Cell("9007199254740993")), 9007199254740993);  // a double would lose its last digit
 }
 
 TEST_F(TableTest, keepsTheOrderOfTheFileAndTheLaterOfTwoRowsWithOneKey) {

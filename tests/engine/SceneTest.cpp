@@ -4,6 +4,7 @@
 #include "engine/controls/Label.h"
 #include "engine/controls/ProgressBar.h"
 #include "engine/platform/Files.h"
+#include "engine/render/Pixels.h"
 #include "tests/engine/OnStage.h"
 
 namespace {
@@ -66,8 +67,9 @@ TEST_F(Drawn, aSceneLooksAsItDid) {
   Screenshot now = window.screenshot();
   if (std::getenv("KEEP_PICTURES")) now.write(KEPT);
   readFilesFrom({PROJECT_ROOT});
-  auto kept = Texture::decode(readFile(KEPT).value_or(""));
-  ASSERT_TRUE(kept);
+  auto pixels = decodePicture(readFile(KEPT).value_or(""));
+  ASSERT_TRUE(pixels);
+  auto kept = std::make_shared<Texture>(pixels->width, pixels->height, pixels->bytes.data());
   now.write(std::filesystem::temp_directory_path() / "tessar-scene.png");  // to look at when it fails
   EXPECT_LT(difference(now, kept, window), 0.005);
 }

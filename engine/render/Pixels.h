@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+// A picture as a texture takes it: RGBA, one byte each, colours already multiplied by alpha.
+struct Pixels {
+  int width = 0, height = 0;
+  std::vector<uint8_t> bytes;
+};
+
+// Reads PNG or JPG; nothing when the bytes are no picture. A large one takes longer than a step, so that this
+// may run on any thread, unlike all that draws.
+std::optional<Pixels> decodePicture(std::string_view file);

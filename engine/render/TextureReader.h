@@ -1,0 +1,27 @@
+#pragma once
+
+#include <chrono>
+#include <future>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/render/Pixels.h"
+#include "engine/render/Texture.h"
+
+// Makes a texture of a file little by little, for a large one takes longer than a step: a thread of its own
+// decodes it, and each call brings some more rows to the graphics side.
+class TextureReader {
+ public:
+  explicit TextureReader(std::string file, float scale = 1);
+
+  bool workUntil(std::chrono::steady_clock::time_point enough);  // true when it is over
+  std::shared_ptr<Texture> texture() const { return texture_; }  // then; null when the file is no picture
+
+ private:
+  float scale_;
+  std::future<std::optional<Pixels>> decoding_;
+  std::optional<Pixels> pixels_;
+  std::shared_ptr<Texture> texture_;
+  int rows_ = 0;  // that are there
+};
