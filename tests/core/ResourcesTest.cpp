@@ -1,6 +1,7 @@
 #include "game/core/Resources.h"
 
 #include "tests/TestFolder.h"
+#include "tests/engine/Loopback.h"
 #include "tests/engine/OnStage.h"
 
 namespace {
@@ -69,6 +70,34 @@ TEST_F(Resources, aReleasedPackStaysWhileItIsDrawn) {
   load(stage, {"flags"}, [](auto&) {});
   stage.steps(10);
   EXPECT_FALSE(isLoaded("flags"));
+}
+
+TEST_F(Resources, aServerIsAskedAgainAfterAFailure) {
+  Loopback server;
+  server.listening().non_blocking(true);
+  auto answer = [&](const std::string& head, const std::string& body) {
+    asio::error_code nobody;
+    ASSERT_TRUE(deliverUntil([&] {
+      stage.step();
+      server.listening().accept(server.peer(), nobody);
+      return !nobody;
+    }));
+    deliverUntil([&] { return server.peer().available() > 0; });
+    server.read(server.peer().available());
+    server.write("HTTP/1.1 " + head + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" +
+                 body);
+    server.hangUp();
+  };
+  const uint8_t red[] = {255, 0, 0, 255};
+  Screenshot{1, 1, {std::begin(red), std::end(red)}}.write(folder.path / "red.png");
+  load(stage, {img("far", server.url("/far.png"))}, [](auto&) {});
+  answer("503 Service Unavailable", "");
+  answer("200 OK", *readFile("red.png"));
+  EXPECT_TRUE(deliverUntil([&] {
+    stage.step();
+    return isLoaded("far");
+  }));
+  EXPECT_EQ(pictureOf("far").size.width, 1);
 }
 
 TEST_F(Resources, aLargePictureHoldsUpNoStep) {
