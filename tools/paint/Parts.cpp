@@ -39,7 +39,9 @@ void addFrames(Pack& pack, const std::string& part, bool button, const Drawing& 
   if (!button) return add(0, drawing);
   for (int i = 0; i < 4; ++i) {
     Drawing look = drawing;
-    if (*LOOKS[i]) look.svg = "<g filter=\"url(#" + std::string(LOOKS[i]) + ")\">" + drawing.svg + "</g>";
+    const auto own = values.find(LOOKS[i]);  // disabled="chosen" on a tab: only the open one can't be tapped
+    const std::string filter = own == values.end() ? LOOKS[i] : own->second;
+    if (!filter.empty()) look.svg = "<g filter=\"url(#" + filter + ")\">" + drawing.svg + "</g>";
     add(i, look);
   }
 }
