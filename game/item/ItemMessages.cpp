@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/award/RewardVo.h"
 #include "game/item/ItemModel.h"
 #include "game/item/ItemQuestions.h"
@@ -39,21 +41,30 @@ const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& messag
   for (const msg::ItemInfoResMsg& item : message.item()) model<ItemModel>().putItem(itemOf(item));
 }};
 
+bool isSameCell(const ItemPlace& one, const ItemPlace& other) {
+  return one.containerId == other.containerId && one.containerIndex == other.containerIndex;
+}
+
 const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) {
   answered<MoveItem>();
   ItemModel& items = model<ItemModel>();
-  std::vector<ItemPlace> places;
+  std::vector<ItemPlace> left, filled;
   for (const msg::ItemMove& move : message.itemmove()) {
     const ItemVo* known = items.getItem(move.signalid());
     if (!known) continue;
     ItemVo item = *known;
-    if (message.itemmove_size() == 1) places.push_back({-1, item.containerId, item.containerIndex});
+    left.push_back({-1, item.containerId, item.containerIndex});
     item.containerId = move.tocontainerid();
     item.containerIndex = move.tocontainerindex();
     items.putItem(item);
-    places.push_back({item.signalId, item.containerId, item.containerIndex});
+    filled.push_back({item.signalId, item.containerId, item.containerIndex});
   }
-  if (!places.empty()) emit(EquipExchangePositionSuccess{places});
+  // Where two have changed places, nothing is empty.
+  std::erase_if(left, [&](const ItemPlace& cell) {
+    return std::ranges::any_of(filled, [&](const ItemPlace& other) { return isSameCell(cell, other); });
+  });
+  left.insert(left.end(), filled.begin(), filled.end());
+  if (!left.empty()) emit(EquipExchangePositionSuccess{left});
 }};
 
 const Handles<msg::MagicStageResMsg> magicStage{[](const msg::MagicStageResMsg& message) {

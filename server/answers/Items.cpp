@@ -6,12 +6,16 @@
 #include "game/item/MagicWeaponInfo.h"
 #include "game/item/WeaponInfo.h"
 #include "proto/Ask.h"
+#include "proto/formation.pb.h"
 #include "proto/item.pb.h"
 #include "server/Answers.h"
+#include "server/Heroes.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"
 
 namespace {
+
+constexpr int SLOTS = 4;  // of a hero
 
 Place placeOf(const Item& item) { return {item.container, item.cell}; }
 
@@ -102,6 +106,27 @@ const AnswersAsk sell{Ask::SellEquip, [](Session& session, const msg::IntReqMsg&
                         lose(session, item->id);
                         give(session, {.purse = {.coin = row->sellPrice}});
                       }};
+
+// Who takes another's seat takes over what that one wears, and gives his own things for it. Who only leaves
+// his seat puts his things away.
+const AnswersAsk passOn{
+    Ask::PassOnEquip, [](Session& session, const msg::IntReqMsg& ask) {
+      Player& player = session.player;
+      const int to = numberOf(ask, 0), from = numberOf(ask, 1);
+      if (!isHere(player, from) || (to && !isHere(player, to)) || to == from) return session.refuse();
+      msg::ItemMoveResMsg moves;
+      for (int cell = 0; to && cell < SLOTS; ++cell) {
+        const Place worn{from, cell}, taken{to, cell};
+        Item *item = itemAt(player, worn), *other = itemAt(player, taken);
+        if (!item || !fits(player, *item, taken) || (other && !fits(player, *other, worn))) continue;
+        moveTo(taken, *item, moves);
+        if (other) moveTo(worn, *other, moves);
+      }
+      if (moves.itemmove_size()) session.send(moves);
+      if (!to && !undress(session, from)) return session.refuse();
+      tellHeroes(session);
+      session.send(msg::ZhenfaAutoResMsg());
+    }};
 
 }  // namespace
 

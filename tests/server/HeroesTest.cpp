@@ -53,6 +53,21 @@ TEST_F(HeroesTest, joinForTheirSoulsAndLeaveWithoutTheirThings) {
   EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->heros(), ElementsAre(first.heroId));
 }
 
+TEST_F(HeroesTest, whoTakesASeatTakesOverWhatWasWornThere) {
+  const RecruitHeroInfo& first = table<RecruitHeroInfo>()[0];
+  play({{"purse", {{"blueSoul", first.heroSoul}}},
+        {"items",
+         {{{"id", 1}, {"type", ItemType::Armor}, {"row", 1}, {"container", ROLE_HERO}, {"cell", 1}}}}});
+  ask(Ask::PassOnEquip, {first.heroId, ROLE_HERO});
+  EXPECT_TRUE(refused()) << "he is not here yet";
+  hire(RecruitState::Open, first.heroId);
+  ask(Ask::PassOnEquip, {first.heroId, ROLE_HERO});
+  EXPECT_EQ(tom.hear<msg::ItemMoveResMsg>()->itemmove(0).tocontainerid(), first.heroId);
+  EXPECT_TRUE(tom.hear<msg::ZhenfaAutoResMsg>());
+  ask(Ask::PassOnEquip, {0, first.heroId});
+  EXPECT_EQ(tom.hear<msg::ItemMoveResMsg>()->itemmove(0).tocontainerid(), Bag::Equip);
+}
+
 TEST_F(HeroesTest, soulsAreTrainedAndTaken) {
   play({{"purse", {{"coin", 3000}}}});
   collect(msg::GrowHeroSoulReqMsg(), SoulKind::Blue);

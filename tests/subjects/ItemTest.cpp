@@ -56,6 +56,12 @@ TEST_F(ItemTest, aMoveEmptiesOneCellAndFillsAnother) {
   move(moves, SWORD, Bag::Equip, 3);
   handle(moves);
   EXPECT_THAT(places, ElementsAre(ItemPlace{8, HERO, 0}, ItemPlace{SWORD, Bag::Equip, 3}));
+
+  moves.Clear();
+  move(moves, 8, 13, 0);
+  move(moves, SWORD, 14, 0);
+  handle(moves);
+  EXPECT_EQ(places.size(), 4) << "two cells are empty now";
 }
 
 TEST_F(ItemTest, aStrongerSwordHasItsNewNameAtOnce) {
