@@ -1,6 +1,7 @@
 #include <map>
 
 #include "engine/platform/Log.h"
+#include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/core/Sounds.h"
 #include "game/ui/BattleLoading.h"
@@ -8,6 +9,7 @@
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/PopUpLayer.h"
+#include "game/ui/SmallPanel.h"
 
 namespace {
 
@@ -23,16 +25,23 @@ std::vector<Ref<Opening>> openings;
 // One opening of a module, from its start until its view has left the stage.
 class Opening : public Node {
  public:
-  Opening(const ModuleSpec& spec, std::any argument) : spec_(spec), argument_(std::move(argument)) {}
+  Opening(const ModuleSpec& spec, std::any argument, Continue wayBack)
+      : spec_(spec), argument_(std::move(argument)), wayBack_(std::move(wayBack)) {}
 
   const ModuleSpec& spec() const { return spec_; }
   bool waits() const { return waiting_; }
   bool isShown() const { return bool(view_); }
+  bool isScene() const { return spec_.options.form == Form::Scene; }
+
+  // To the scene that the player sees, or saw before this one began to open.
+  Continue wayBack() const {
+    if (!isShown()) return wayBack_;
+    return [name = spec_.name, argument = argument_] { openModule(name, argument); };
+  }
 
   void start() {
     const ModuleOptions& options = spec_.options;
-    if (options.form == Form::Scene && options.blanksFirst)
-      mainView().changeSceneView(std::make_unique<Node>());
+    if (isScene() && options.blanksFirst) mainView().changeSceneView(std::make_unique<Node>());
 
     if (options.loads) pictures_ = options.loads(argument_);
     for (const std::string& name : options.packs) pictures_.push_back(pack(name));
@@ -53,7 +62,7 @@ class Opening : public Node {
     if (options.loadsBehind == LoadsBehind::BattleLoading) rideAlong(names);
     auto loadThem = options.loadsBehind == LoadsBehind::SmallView ? loadBehindView : loadQuietly;
     loadThem(*this, names, [this](bool complete) {
-      if (!complete) return remove();
+      if (!complete) return giveUp();
       for (const std::string& name : spec_.options.layouts)
         for (std::string& pack : packsOf(layoutOf(name))) pictures_.push_back(std::move(pack));
       loading_ = false;
@@ -73,7 +82,10 @@ class Opening : public Node {
     if (loadingView_) loadingView_->remove();
     std::unique_ptr<Node> view;
     guarded(spec_.name, [&] { view = spec_.make(argument_); });
-    if (!view) return remove();
+    if (!view) {
+      openSmallPanel(lang("moduleError"));
+      return giveUp();
+    }
     view_ = *view;
     view->onLeft(*this, [this] { remove(); });
     const ModuleOptions& options = spec_.options;
@@ -94,10 +106,19 @@ class Opening : public Node {
     }
   }
 
+  // Nobody is left on an empty screen when a scene cannot be shown.
+  void giveUp() {
+    Continue goBack = std::move(wayBack_);
+    remove();
+    bool hasScene =
+        std::ranges::any_of(openings, [](const Ref<Opening>& other) { return other && other->isScene(); });
+    if (goBack && !hasScene) goBack();
+  }
+
   void left() override {
     for (const Ref<Node>& view : {loadingView_, view_})
       if (view) view->remove();
-    if (spec_.options.form == Form::Scene && !spec_.options.music.empty()) stopBgSound();
+    if (isScene() && !spec_.options.music.empty()) stopBgSound();
     releasePictures();
     if (spec_.options.closed) spec_.options.closed();
   }
@@ -117,6 +138,7 @@ class Opening : public Node {
   std::any argument_;
   std::vector<std::string> pictures_;
   Ref<Node> view_, loadingView_;
+  Continue wayBack_;
   bool loading_ = false, waiting_ = false;
 };
 
@@ -127,6 +149,13 @@ std::vector<Ref<Opening>> openingsThat(Condition condition) {
   std::copy_if(openings.begin(), openings.end(), std::back_inserter(found),
                [&](const Ref<Opening>& opening) { return condition(*opening); });
   return found;
+}
+
+Continue wayBack() {
+  Continue way;
+  for (const Ref<Opening>& scene : openingsThat([](const Opening& each) { return each.isScene(); }))
+    way = scene->wayBack();
+  return way;
 }
 
 auto named(std::string_view name) {
@@ -159,12 +188,12 @@ void openModule(std::string_view name, std::any argument) {
   auto open = openingsThat(named(name));
   Again again = whenOpen(spec.options);
   if (!open.empty() && again == Again::Nothing) return;
+  Continue back = wayBack();
   if (again == Again::Replace) finish(open);
   if (spec.options.form == Form::Scene)  // a new scene ends the one that is still opening
-    finish(openingsThat(
-        [](const Opening& other) { return other.spec().options.form == Form::Scene && !other.isShown(); }));
+    finish(openingsThat([](const Opening& other) { return other.isScene() && !other.isShown(); }));
 
-  Opening& opening = mainView().add<Opening>(spec, std::move(argument));
+  Opening& opening = mainView().add<Opening>(spec, std::move(argument), std::move(back));
   openings.emplace_back(opening);
   opening.start();
 }

@@ -43,6 +43,10 @@ AwardInfoTips::AwardInfoTips(const std::string& text) {
   if (parts.size() > 1) line(std::string(parts.back()), {}, WIDTH);
 }
 
+void setIconTip(Node& icon, const std::string& resource) {
+  toolTipTouch(icon, tip<TxtTip>(lang("icon_" + resource)));
+}
+
 void setHelp(Node& target, int id) {
   toolTipTouch(target, tip<MarkTip>(lang("wenHao_" + std::to_string(id))));
 }

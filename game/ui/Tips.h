@@ -28,6 +28,10 @@ struct AwardInfoTips : BaseTip {
   explicit AwardInfoTips(const std::string& text);
 };
 
+// What a resource is good for, on an icon of the screen's own layout: "money", "prestige" and so on, as the
+// language table names them.
+void setIconTip(Node& icon, const std::string& resource);
+
 // The help texts of the game's language table, wenHao_1 and so on: on a button of the screen's own, or on a
 // new question mark.
 void setHelp(Node& target, int id);

@@ -9,12 +9,20 @@
 
 namespace {
 
-constexpr Module<> MILL{"MILL"};
+constexpr Module<> MILL{"MILL"}, ROAD{"ROAD"};
+constexpr Module<int> VILLAGE{"VILLAGE"};
 
 struct MillView : View {
   MillView() : View("UIMill") {}
 };
 const ModuleSpec mill = module<MillView>(MILL, {.layouts = {"UIMill"}});
+
+const ModuleSpec road = module<Node>(ROAD, {.form = Form::Scene, .packs = {"UIResNoRoad"}});
+
+struct VillageView : Node {
+  explicit VillageView(int number) { name("village" + std::to_string(number)); }
+};
+const ModuleSpec village = module<VillageView>(VILLAGE, {.form = Form::Scene});
 
 using LoadingTest = WithCommonParts;
 
@@ -37,6 +45,17 @@ TEST_F(LoadingTest, aLostPackIsToldAndTriedAgain) {
   stage.pass(1s);
   EXPECT_TRUE(isOpen(MILL));
   EXPECT_FALSE(sees("btn_ok"));
+}
+
+TEST_F(LoadingTest, aSceneThatCannotBeShownLeadsBack) {
+  open(VILLAGE, 3);
+  stage.pass(100ms);
+  open(ROAD);
+  EXPECT_FALSE(sees("village3"));
+  stage.pass(1s);
+  EXPECT_FALSE(isOpen(ROAD));
+  EXPECT_TRUE(sees("village3"));
+  EXPECT_TRUE(sees("btn_ok"));
 }
 
 TEST_F(LoadingTest, aTextStandsOnTheScreenOnce) {
