@@ -221,6 +221,16 @@ enum {
 };
 }
 
+// FriendActionMsg.action
+namespace FriendNews {
+enum { Found = 1, FlowersSent = 2 };
+}
+
+// ChooseSexResMsg.isSuc
+namespace NewRole {
+enum { Created = 1, NameNotAllowed = 2, NameTaken = 3 };
+}
+
 // MailActionReqMsg.actionId and MailActionResMsg.actionId
 namespace MailAction {
 enum { Read = 1, TakeAttachment = 2, Delete = 3 };

@@ -101,10 +101,10 @@ const Handles<msg::PlayerInfoResMsg> player{[](const msg::PlayerInfoResMsg& mess
 }};
 
 const Handles<msg::ChooseSexResMsg> roleChosen{[](const msg::ChooseSexResMsg& message) {
-  if (message.issuc() == 1)
+  if (message.issuc() == NewRole::Created)
     emit(ChooseSexSuccess{});
   else
-    emit(ChooseSexFailure{.isNameUnlawful = message.issuc() == 2});
+    emit(ChooseSexFailure{.isNameUnlawful = message.issuc() == NewRole::NameNotAllowed});
 }};
 
 }  // namespace

@@ -11,8 +11,6 @@ namespace {
 
 using List = std::vector<int64_t> Friends::*;
 
-enum { Found = 1, FlowersSent = 2 };  // FriendActionMsg.action
-
 void add(std::vector<int64_t>& list, int64_t id) {
   if (!std::ranges::count(list, id)) list.push_back(id);
 }
@@ -83,7 +81,7 @@ void askToBeFriends(Session& session, Player& other) {
   if (!std::ranges::count(other.friends.blocked, player.id))
     put(session, other, FriendList::Requests, &Friends::requests, player);
   msg::FriendActionMsg found;
-  found.set_action(Found);
+  found.set_action(FriendNews::Found);
   session.send(found);
 }
 
@@ -119,7 +117,7 @@ void sendFlowers(Session& session, Player& other, int count) {
     here->second->send(flowers);
   }
   msg::FriendActionMsg sent;
-  sent.set_action(FlowersSent);
+  sent.set_action(FriendNews::FlowersSent);
   session.send(sent);
   countDailyAction(session, DailyAction::SendFlowers);
 }

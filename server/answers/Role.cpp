@@ -1,13 +1,12 @@
 #include <algorithm>
 
 #include "engine/Unicode.h"
+#include "proto/Ask.h"
 #include "proto/player.pb.h"
 #include "server/Answers.h"
 #include "server/Items.h"
 
 namespace {
-
-enum { Created = 1, NotAllowed = 2, Taken = 3 };  // ChooseSexResMsg.isSuc
 
 bool isAllowed(char32_t character) {
   bool ascii = character < 0x80 && (std::isalnum(static_cast<int>(character)) || character == '_');
@@ -22,14 +21,14 @@ bool isName(const std::string& name) {
 
 int create(Session& session, const msg::ChooseSexReqMsg& wish) {
   Player& player = session.player;
-  if (!player.sex.empty()) return Created;  // and the answer was lost with its connection
-  if (!isName(wish.name()) || (wish.sex() != "m" && wish.sex() != "w")) return NotAllowed;
-  if (session.world.named(wish.name())) return Taken;
+  if (!player.sex.empty()) return NewRole::Created;  // and the answer was lost with its connection
+  if (!isName(wish.name()) || (wish.sex() != "m" && wish.sex() != "w")) return NewRole::NameNotAllowed;
+  if (session.world.named(wish.name())) return NewRole::NameTaken;
   player.name = wish.name();
   player.sex = wish.sex();
   receive(session, ItemType::Weapon, 1);
   receive(session, ItemType::Armor, 1);
-  return Created;
+  return NewRole::Created;
 }
 
 const Answers<msg::ChooseSexReqMsg> newRole{[](Session& session, const msg::ChooseSexReqMsg& wish) {
