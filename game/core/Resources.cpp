@@ -1,8 +1,7 @@
 #include "game/core/Resources.h"
 
-#include <deque>
+#include <list>
 #include <map>
-#include <pugixml.hpp>
 #include <set>
 
 #include "engine/platform/Files.h"
@@ -10,7 +9,6 @@
 #include "engine/platform/Network.h"
 #include "engine/render/TextureReader.h"
 #include "engine/scene/Stage.h"
-#include "game/core/Split.h"
 
 namespace {
 
@@ -43,7 +41,7 @@ struct Job {
 
 std::map<std::string, Entry, std::less<>> entries;
 std::vector<Request> requests;
-std::deque<Job> queue;
+std::list<Job> queue;
 std::set<std::string> failed;  // since the last request for it
 
 Entry* find(std::string_view name) {
@@ -104,60 +102,63 @@ void answerRequests() {
   }
 }
 
-// The first job of the queue: tried again, or over.
-void finish(bool good) {
-  Job& job = queue.front();
-  Entry* entry = find(job.name);
+// Once: it is tried again, or over.
+void finish(Job& job, bool good) {
   if (!good && ++job.tries < TRIES) return;
-  if (entry) entry->loaded = good;
+  std::string name = job.name;
+  queue.remove_if([&](const Job& each) { return &each == &job; });
+  if (Entry* entry = find(name)) entry->loaded = good;
   if (!good) {
-    trace("cannot be loaded: " + job.name);
-    failed.insert(job.name);
+    trace("cannot be loaded: " + name);
+    failed.insert(name);
   }
-  queue.pop_front();
   answerRequests();
 }
 
-void take(Entry& entry, std::string bytes) {
+void take(Job& job, Entry& entry, std::string bytes) {
   entry.bytes = bytes.size();
   if (entry.row.type == ResourceType::Txt || entry.row.type == ResourceType::Bin) {
     entry.data = std::move(bytes);
-    return finish(true);
+    return finish(job, true);
   }
-  queue.front().picture.emplace(std::move(bytes), isRemote(entry.row) ? 1 : ART_SCALE);
+  job.picture.emplace(std::move(bytes), isRemote(entry.row) ? 1 : ART_SCALE);
 }
 
-void askServer(const Resource& row) {
-  queue.front().asked = true;
-  httpGet(stage(), row.source, [name = row.name](const HttpAnswer& answer) {
-    queue.front().asked = false;
-    if (!answer.good()) return finish(false);
-    take(*find(name), answer.body);
+void askServer(Job& job, Entry& entry) {
+  job.asked = true;
+  httpGet(stage(), entry.row.source, [&job, &entry](const HttpAnswer& answer) {
+    job.asked = false;
+    if (!answer.good()) return finish(job, false);
+    take(job, entry, answer.body);
   });
 }
 
-void begin(Entry* entry) {
-  if (!entry) return finish(false);
-  if (isRemote(entry->row)) return askServer(entry->row);
+void begin(Job& job, Entry* entry) {
+  if (!entry) return finish(job, false);
+  if (isRemote(entry->row)) return askServer(job, *entry);
   if (entry->row.type == ResourceType::Pack && !entry->drawn.expired())
-    return finish(readDescription(*entry));
+    return finish(job, readDescription(*entry));
   auto bytes = readFile(mainFile(entry->row));
-  if (!bytes) return finish(false);
-  take(*entry, std::move(*bytes));
+  if (!bytes) return finish(job, false);
+  take(job, *entry, std::move(*bytes));
 }
 
+void goOn(Job& job, std::chrono::steady_clock::time_point enough) {
+  Entry* entry = find(job.name);
+  if (!job.picture) return begin(job, entry);
+  if (!job.picture->workUntil(enough)) return;
+  auto texture = job.picture->texture();
+  job.picture.reset();
+  finish(job, show(*entry, std::move(texture)));
+}
+
+// One after the other; only a server's answer holds up nobody else.
 void work() {
   auto enough = std::chrono::steady_clock::now() + READING;
-  while (!queue.empty() && !queue.front().asked && std::chrono::steady_clock::now() < enough) {
-    Job& job = queue.front();
-    Entry* entry = find(job.name);
-    if (!job.picture) {
-      begin(entry);
-    } else if (job.picture->workUntil(enough)) {
-      auto texture = job.picture->texture();
-      job.picture.reset();
-      finish(show(*entry, std::move(texture)));
-    }
+  while (std::chrono::steady_clock::now() < enough) {
+    auto next = std::ranges::find(queue, false, &Job::asked);
+    if (next == queue.end()) return;
+    goOn(*next, enough);
   }
 }
 
@@ -186,28 +187,6 @@ std::string img(const std::string& name, const std::string& file) {
   return addResource({name, ResourceType::Img, file});
 }
 
-bool readResourceList(std::string_view xml) {
-  static const std::map<std::string_view, ResourceType> types = {{"img", ResourceType::Img},
-                                                                 {"pack", ResourceType::Pack},
-                                                                 {"txt", ResourceType::Txt},
-                                                                 {"bin", ResourceType::Bin}};
-  pugi::xml_document document;
-  if (!document.load_buffer(xml.data(), xml.size())) return false;
-  for (pugi::xml_node row : document.document_element().children()) {
-    auto type = types.find(row.attribute("type").value());
-    if (type == types.end()) {
-      trace(std::string("此资源类型不被支持:") + row.attribute("type").value());
-      continue;
-    }
-    Resource resource{row.attribute("name").value(), type->second, row.attribute("src").value()};
-    for (std::string_view group : split(row.attribute("relateList").value(), ','))
-      resource.groups.emplace_back(group);
-    resource.weight = row.attribute("weight").as_uint();
-    addResource(std::move(resource));
-  }
-  return true;
-}
-
 std::vector<std::string> resourcesOfGroup(std::string_view group) {
   std::vector<std::string> names;
   for (auto& [name, entry] : entries)
@@ -223,7 +202,7 @@ void load(const Owner& owner, const std::vector<std::string>& names, Loaded load
     if (isLoaded(name) || std::any_of(queue.begin(), queue.end(), waits)) continue;
     failed.erase(name);
     if (Entry* entry = find(name)) entry->bytes = sizeOf(entry->row);
-    queue.push_back({.name = name});
+    queue.emplace_back().name = name;
   }
   requests.push_back({names, {owner, std::move(loaded)}});
   answerRequests();

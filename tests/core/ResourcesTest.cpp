@@ -100,6 +100,15 @@ TEST_F(Resources, aServerIsAskedAgainAfterAFailure) {
   EXPECT_EQ(pictureOf("far").size.width, 1);
 }
 
+TEST_F(Resources, aSilentServerHoldsUpNoFile) {
+  Loopback server;
+  folder.write("near.txt", "近");
+  load(stage, {img("silent", server.url("/silent.png"))}, [](auto&) {});
+  load(stage, {addResource({"near", ResourceType::Txt, "near.txt"})}, [](auto&) {});
+  stage.steps(2);
+  EXPECT_TRUE(isLoaded("near"));
+}
+
 TEST_F(Resources, aLargePictureHoldsUpNoStep) {
   constexpr int SIDE = 3000;
   Screenshot{SIDE, SIDE, std::vector<uint8_t>(SIDE * SIDE * 4, 255)}.write(folder.path / "map.png");
