@@ -1,15 +1,27 @@
 #include "game/ui/UIPanelBase.h"
 
+#include <map>
+
 #include "game/ui/Anchors.h"
 
+namespace {
+
+Anchor anchorOf(const Node& element) {
+  static const std::map<std::string_view, Anchor> FRAME = {
+      {"img_dadikuang", Anchor::TopLeft},     {"img_782liang", Anchor::TopLeft},
+      {"img_huabianz", Anchor::TopLeft},      {"img_huabiany", Anchor::TopRight},
+      {"btn_guanbibutton", Anchor::TopRight}, {"img_title", Anchor::TopLeft},
+      {"lb_title", Anchor::TopLeft}};
+  auto part = FRAME.find(element.name());
+  if (part != FRAME.end()) return part->second;
+  constexpr float TITLE_BAR = 44;
+  return element.bounds().bottom() <= TITLE_BAR ? Anchor::Top : Anchor::Center;
+}
+
+}  // namespace
+
 UIPanelBase::UIPanelBase(std::string_view layout) : View(layout) {
-  struct Kept {
-    const char* part;
-    Anchor at;
-  };
-  for (auto [part, at] : {Kept{"img_huabianz", Anchor::TopLeft}, Kept{"img_huabiany", Anchor::TopRight},
-                          Kept{"btn_guanbibutton", Anchor::TopRight}, Kept{"img_title", Anchor::TopLeft}})
-    if (Node* found = find(part)) anchor(*found, at);
+  for (int i = 0; i < children(); ++i) anchor(child(i), anchorOf(child(i)));
   if (auto* button = dynamic_cast<Button*>(find("btn_guanbibutton"))) button->onTap([this] { close(); });
   stretch();
   stage().onResize(*this, [this] { stretch(); });

@@ -49,4 +49,24 @@ TEST_F(ViewTest, aFullPanelKeepsToTheEdgesOfTheScreen) {
   EXPECT_EQ(mainView().popLayer.children(), 0);
 }
 
+TEST_F(ViewTest, whatAFullPanelHoldsStaysInTheMiddle) {
+  folder.write("ui/UIHall.xml", R"(<UICoord uiName="UIHall" uiWidth="800" uiHeight="450"><uis>
+    <ui name="lb_title" x="24" y="7" width="200" height="30"/>
+    <ui name="lb_coins" x="300" y="7" width="100" height="30"/>
+    <ui name="con_guests" x="20" y="100" width="760" height="300"/>
+  </uis></UICoord>)");
+  loadNow({layout("UIHall")});
+  stage.screen(960, 450);
+  stage.announceSize();
+  Node& hall = popUp<UIPanelBase>("UIHall");
+  auto place = [&](const char* name) { return hall.find(name)->position(); };
+  EXPECT_EQ(place("lb_title"), (Point{24, 7}));
+  EXPECT_EQ(place("lb_coins"), (Point{380, 7}));
+  EXPECT_EQ(place("con_guests"), (Point{100, 100}));
+  stage.screen(800, 533);
+  stage.announceSize();
+  EXPECT_EQ(place("lb_coins"), (Point{300, 7}));
+  EXPECT_EQ(place("con_guests"), (Point{20, 142}));
+}
+
 }  // namespace

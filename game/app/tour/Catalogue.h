@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/app/Tour.h"
+#include "game/ui/Anchors.h"
 #include "game/ui/UIPanelBase.h"
 
 // A full screen that shows things side by side.
@@ -9,12 +10,17 @@ class Catalogue : public UIPanelBase {
   ELEMENT(Label, lb_title);
 
  public:
-  explicit Catalogue(const std::string& title) : UIPanelBase(UI_NAME) { lb_title.text(title); }
+  explicit Catalogue(const std::string& title) : UIPanelBase(UI_NAME) {
+    lb_title.text(title);
+    anchor(body, Anchor::Center);
+  }
+
+  Node& body = add();  // 800 × 450 in the middle of any screen
 
   template <class T>
   T& put(std::unique_ptr<T> thing, float x, float y) {
     thing->position(x, y);
-    return adopt(std::move(thing));
+    return body.adopt(std::move(thing));
   }
   template <class T, class... Args>
   T& put(Point at, Args&&... args) {

@@ -63,7 +63,7 @@ void showSmallThings(Catalogue& sheet) {
   for (const char* fill : {"img_jindutiao", "img_jindutiaoRed", "img_jindutiaoGold"}) {
     Node& track = sheet.put(makePicture("img_jindutiaodi", PACK), x, 166);
     auto& grown = dynamic_cast<NineSlice&>(sheet.put(makePicture(fill, PACK), x + 2, 168));
-    sheet.add<ProgressBar>(grown, track).value(share);
+    sheet.body.add<ProgressBar>(grown, track).value(share);
     share += 0.3f;
     x += 140;
   }

@@ -103,7 +103,7 @@ const TourPart effects(2, [](Tour& tour) {
   for (int i = 0; const std::string& pack : packs) {
     Point middle{90.f + 124.f * static_cast<float>(i % COLUMNS),
                  110.f + 122.f * static_cast<float>(i / COLUMNS)};
-    Clip& clip = addEffect(sheet, pack);
+    Clip& clip = addEffect(sheet.body, pack);
     clip.scale(std::min({1.f, 118 / clip.width(), 90 / clip.height()}));
     clip.position(middle.x - clip.width() / 2, middle.y - clip.height() / 2);
     name(sheet, pack, {middle.x, middle.y + 46});

@@ -29,7 +29,7 @@ std::unique_ptr<Node> plate(int level) {
 CallOutMobile& putBoard(Catalogue& sheet, float x) {
   Node& paper = sheet.put(makePicture("img_shanghaidk", PACK), x, 150);
   paper.size(206, 270);
-  CallOutMobile& board = sheet.add<CallOutMobile>(paper, 40.f);
+  CallOutMobile& board = sheet.body.add<CallOutMobile>(paper, 40.f);
   auto& ranks = board.add<List<RankRow, std::string>>();
   ranks.position(20, 48);
   ranks.width(166);
@@ -47,7 +47,8 @@ const TourPart widgets(7, [](Tour& tour) {
   auto& levels = sheet.put<SelectorMobile>({24, 76}, 752.f, 60.f, 190.f);
   for (int level = 1; level <= 10; ++level) levels.addItem(plate(level));
   levels.scrollToIndex(4, true);
-  tour.drag({400, 95}, {330, 95});
+  Point middle = levels.bounds(stage()).center();
+  tour.drag(middle, middle - Point{70, 0});
 
   putBoard(sheet, 24);
   CallOutMobile& folded = putBoard(sheet, 244);
@@ -58,12 +59,12 @@ const TourPart widgets(7, [](Tour& tour) {
   sheet.caption("轻触问号看说明", 294, 227);
   sheet.put(getIcon(Icon::StrengthenStone), 254, 270);
   sheet.caption("图标也有说明", 294, 277);
-  floatAlert(sheet, "强化成功，攻击提升").position(548, 150);
-  floatNumber(sheet, 1250, {.from = {560, 390}, .to = 330}, Icon::StrengthenStone);
-  floatNumber(sheet, -35, {.from = {710, 390}, .to = 330});
+  floatAlert(sheet.body, "强化成功，攻击提升").position(548, 150);
+  floatNumber(sheet.body, 1250, {.from = {560, 390}, .to = 330}, Icon::StrengthenStone);
+  floatNumber(sheet.body, -35, {.from = {710, 390}, .to = 330});
   tour.pass(300ms);
   tour.tap(mark);
-  showMenu(sheet, {270, 320}, {{"查看信息", [] {}}, {"私聊", [] {}}, {"送花", [] {}}});
+  showMenu(sheet, sheet.body.toStage({270, 320}), {{"查看信息", [] {}}, {"私聊", [] {}}, {"送花", [] {}}});
   tour.picture("07-widgets");
   sheet.remove();
 
