@@ -59,7 +59,7 @@ const TourPart widgets(7, [](Tour& tour) {
   sheet.caption("轻触问号看说明", 294, 227);
   sheet.put(getIcon(Icon::StrengthenStone), 254, 270);
   sheet.caption("图标也有说明", 294, 277);
-  floatAlert(sheet.body, "强化成功，攻击提升").position(548, 150);
+  floatAlert(sheet.body, "强化成功，攻击提升").position(548, 136);
   floatNumber(sheet.body, 1250, {.from = {560, 390}, .to = 330}, Icon::StrengthenStone);
   floatNumber(sheet.body, -35, {.from = {710, 390}, .to = 330});
   tour.pass(300ms);
