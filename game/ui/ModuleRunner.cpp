@@ -70,6 +70,15 @@ class Opening : public Node {
     });
   }
 
+  // Nobody is left on an empty screen when a scene cannot be shown.
+  void giveUp() {
+    Continue goBack = std::move(wayBack_);
+    remove();
+    bool hasScene =
+        std::ranges::any_of(openings, [](const Ref<Opening>& other) { return other && other->isScene(); });
+    if (goBack && !hasScene) goBack();
+  }
+
  private:
   void rideAlong(const std::vector<std::string>& names) {
     auto& view = static_cast<BattleLoading&>(mainView().coverScene(std::make_unique<BattleLoading>()));
@@ -104,15 +113,6 @@ class Opening : public Node {
         mainView().topLayer.adopt(std::move(view));
         break;
     }
-  }
-
-  // Nobody is left on an empty screen when a scene cannot be shown.
-  void giveUp() {
-    Continue goBack = std::move(wayBack_);
-    remove();
-    bool hasScene =
-        std::ranges::any_of(openings, [](const Ref<Opening>& other) { return other && other->isScene(); });
-    if (goBack && !hasScene) goBack();
   }
 
   void left() override {
@@ -215,5 +215,6 @@ bool openByText(std::string_view name, std::string_view argument) {
 }
 
 void closeWaitingModules() {
-  finish(openingsThat([](const Opening& opening) { return opening.waits(); }));
+  for (const Ref<Opening>& opening : openingsThat([](const Opening& each) { return each.waits(); }))
+    if (opening) opening->giveUp();
 }

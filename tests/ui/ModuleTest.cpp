@@ -64,6 +64,7 @@ TEST_F(OnMainView, aNewSceneEndsTheOneThatStillOpens) {
   EXPECT_FALSE(isOpen(CITY));
   closeWaitingModules();
   EXPECT_FALSE(isOpen(INN));
+  EXPECT_TRUE(isOpen(CITY));  // and the player is back there
 }
 
 TEST_F(OnMainView, theSceneShowsWhileNothingLiesOverIt) {
