@@ -30,7 +30,7 @@ struct AlertOptions {
   bool isLock = true;  // nothing else can be touched
 };
 
-// The text may have markup. The box goes when its owner ends.
+// The text may have markup: what players typed goes into it escaped(). The box goes when its owner ends.
 void alert(const Owner& owner, std::string text, AlertOptions options = {});
 void alertLackOfGold(const Owner& owner);
 void alertLackOfCoins(const Owner& owner);

@@ -20,29 +20,43 @@ void tellOfLoss(const std::vector<std::string>& missing) {
   openSmallPanel(lang("loadError", {{"name", missing.front()}}));
 }
 
-void loadAll(Node& owner, const std::vector<std::string>& names, std::shared_ptr<void> view,
-             std::function<void(bool)> done) {
-  auto finish = [view, done](const std::vector<std::string>& missing) mutable {
-    view.reset();
+// One load: the files, then the packs that the layouts among them are drawn from. It ends with its owner, and
+// its view with it.
+class Load : public Node {
+ public:
+  Load(std::vector<std::string> names, std::shared_ptr<void> view, std::function<void(bool)> done)
+      : names_(std::move(names)), view_(std::move(view)), done_(std::move(done)) {}
+
+  void start() {
+    load(*this, names_, [this](const std::vector<std::string>& missing) {
+      if (!missing.empty()) return finish(missing);
+      load(*this, packsOfLayouts(names_), [this](const auto& missingPacks) { finish(missingPacks); });
+    });
+  }
+
+ private:
+  void finish(const std::vector<std::string>& missing) {
+    view_.reset();
+    remove();
     if (!missing.empty()) tellOfLoss(missing);
-    done(missing.empty());
-  };
-  load(owner, names, [&owner, names, finish](const std::vector<std::string>& missing) mutable {
-    if (!missing.empty()) return finish(missing);
-    load(owner, packsOfLayouts(names), finish);
-  });
-}
+    done_(missing.empty());
+  }
+
+  std::vector<std::string> names_;
+  std::shared_ptr<void> view_;
+  std::function<void(bool)> done_;
+};
 
 }  // namespace
 
 void loadBehindView(Node& owner, const std::vector<std::string>& names, std::function<void(bool)> done) {
   bool allThere =
       std::all_of(names.begin(), names.end(), [](const std::string& name) { return isLoaded(name); });
-  loadAll(owner, names, allThere ? nullptr : holdLoadingView(), std::move(done));
+  owner.add<Load>(names, allThere ? nullptr : holdLoadingView(), std::move(done)).start();
 }
 
 void loadQuietly(Node& owner, const std::vector<std::string>& names, std::function<void(bool)> done) {
-  loadAll(owner, names, nullptr, std::move(done));
+  owner.add<Load>(names, nullptr, std::move(done)).start();
 }
 
 std::shared_ptr<void> holdLoadingView() {

@@ -58,6 +58,15 @@ TEST_F(LoadingTest, aSceneThatCannotBeShownLeadsBack) {
   EXPECT_TRUE(sees("btn_ok"));
 }
 
+TEST_F(LoadingTest, theLoadingViewEndsWithWhoeverLoads) {
+  Node& screen = stage.root().add();
+  loadBehindView(screen, resourcesOfGroup("commonUI"), [](bool) { FAIL(); });
+  EXPECT_GT(mainView().popLayer.children(), 0);
+  screen.remove();
+  stage.steps(2);
+  EXPECT_EQ(mainView().popLayer.children(), 0);
+}
+
 TEST_F(LoadingTest, aTextStandsOnTheScreenOnce) {
   int pressed = 0;
   openSmallPanel("战魂不足", [&] { ++pressed; });
