@@ -35,6 +35,7 @@ void checkLineUps(Tables& tables) {
   tables.equallyLong("storylineNode", {"generals", "initialAnger", "addAttack", "addMagic", "addDefence"});
   tables.equallyLong("challengeNode", {"generals", "initialAnger", "addAttack", "addMagic", "addDefence"});
   tables.equallyLong("zillionaireNode", {"generals", "initialAnger", "addAttack", "addMagic", "addDefence"});
+  tables.equallyLong("storylineNode", {"item", "itemCount"});
   tables.refer("worldBossNode", "generals", "hero");
 }
 
@@ -170,6 +171,7 @@ void checkItems(Tables& tables) {
   tables.refer("prestige", "zf", "zhenfa");
   tables.refer("prestige", "fb", "magicWeapon");
   tables.refer("building", "productId", "product");
+  tables.equallyLong("product", {"productNum", "cost"});
   std::map<int, int> levelsOfGrade;
   tables.each("jewelgrow", "quality", [&](Cell quality, const Complain&) { ++levelsOfGrade[quality]; });
   tables.each("jewel", "quality", [&](Cell quality, const Complain& complain) {
