@@ -13,3 +13,7 @@ void traceUnread(const Sheet& sheet, const char* rowType) {
     trace("数据解析：静态数据类" + std::string(name) + "中缺少表字段：" + std::string(column));
   std::free(name);
 }
+
+void traceMissing(std::string_view table, std::string_view key) {
+  trace(std::string(table) + " has no row " + std::string(key));
+}

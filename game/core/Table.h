@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <typeinfo>
@@ -63,7 +64,7 @@ class Table {
  public:
   Table();
 
-  const RowType* find(std::string_view key) const;  // null: there is no such row
+  const RowType* find(std::string_view key) const;  // null: there is no such row, as the log says once
   const RowType* find(int key) const { return find(std::to_string(key)); }
 
   auto begin() const { return rows.begin(); }
@@ -78,6 +79,7 @@ class Table {
   std::vector<RowType> rows;
   std::map<std::string, std::size_t, std::less<>> places;
   std::vector<std::string> found;
+  mutable std::set<std::string, std::less<>> missed;
 };
 
 // The one table of this row type, read when it is first asked for.
@@ -89,6 +91,7 @@ const Table<RowType>& table() {
 
 // Says once for each column that the row type has no member for it.
 void traceUnread(const Sheet& sheet, const char* rowType);
+void traceMissing(std::string_view table, std::string_view key);
 
 template <class RowType>
 Table<RowType>::Table() {
@@ -108,5 +111,7 @@ Table<RowType>::Table() {
 template <class RowType>
 const RowType* Table<RowType>::find(std::string_view key) const {
   const auto place = places.find(key);
-  return place == places.end() ? nullptr : &rows[place->second];
+  if (place != places.end()) return &rows[place->second];
+  if (key != "0" && missed.emplace(key).second) traceMissing(RowType::TABLE, key);
+  return nullptr;
 }

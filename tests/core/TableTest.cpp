@@ -97,6 +97,13 @@ TEST_F(TableTest, saysOnceWhichColumnsNobodyReads) {
               ElementsAre(AllOf(HasSubstr("General中缺少表字段：type")), HasSubstr("General中缺少表字段：")));
 }
 
+TEST_F(TableTest, saysOnceThatARowIsMissing) {
+  write("general", "id\tname\tshare\tseats\tplace\titems\n1\t\t\t\t\t\n");
+  const Table<General> generals;
+  for (const int id : {7, 7, 0}) EXPECT_EQ(generals.find(id), nullptr);
+  EXPECT_THAT(traced, ElementsAre("general has no row 7"));
+}
+
 TEST_F(TableTest, namesWhatIsMissing) {
   EXPECT_THAT(Table<General>().faults(), ElementsAre("tables/general.tsv is missing"));
   write("general", "id\tname\tshare\tplace\titems\n1\t\t\t\t\n2\t\t\n");
