@@ -4,6 +4,12 @@
 
 #include "engine/platform/Log.h"
 
+namespace {
+
+void (*listener)(const std::string&) = nullptr;
+
+}  // namespace
+
 std::weak_ptr<const void> Owner::life() const {
   if (!life_ && !ended_) life_ = std::make_shared<char>();
   return life_;
@@ -15,5 +21,9 @@ void Owner::end() {
 }
 
 void traceFailure(const char* door, const std::exception& failure) {
-  trace(std::string("failed in a ") + door + ": " + failure.what());
+  std::string line = std::string("failed in a ") + door + ": " + failure.what();
+  trace(line);
+  if (listener) listener(line);
 }
+
+void failuresTo(void (*newListener)(const std::string&)) { listener = newListener; }

@@ -51,6 +51,7 @@ class Ref {
 };
 
 void traceFailure(const char* door, const std::exception& failure);
+void failuresTo(void (*listener)(const std::string& failure));  // who else wants to hear of them
 
 // Runs a callback at one of the program's doors: what it throws is traced, and the caller goes on.
 template <class Function>

@@ -82,6 +82,8 @@ bool replace(const fs::path& file, std::string_view content) {
 
 void readFilesFrom(std::vector<fs::path> newFolders) { folders = std::move(newFolders); }
 
+void readFilesFirstFrom(fs::path folder) { folders.insert(folders.begin(), std::move(folder)); }
+
 std::optional<fs::path> findFile(std::string_view name) {
   for (const fs::path& folder : folders)
     if (auto file = findInside(folder, name)) return file;

@@ -9,6 +9,7 @@
 // What the game reads. A name is a path such as "ui/UIVip.xml", looked for in each folder in turn;
 // a name that leads out of them is never found.
 void readFilesFrom(std::vector<std::filesystem::path> folders);
+void readFilesFirstFrom(std::filesystem::path folder);  // newer ones than those of the other folders
 std::optional<std::string> readFile(std::string_view name);
 std::optional<std::filesystem::path> findFile(std::string_view name);
 

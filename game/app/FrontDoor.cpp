@@ -1,13 +1,16 @@
 #include "game/app/FrontDoor.h"
 
+#include "engine/platform/Log.h"
 #include "game/app/Backdrop.h"
 #include "game/app/LoginView.h"
 #include "game/app/ServerListView.h"
 #include "game/content/Tables.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Resources.h"
+#include "game/core/Sounds.h"
 #include "game/core/TessarConfig.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Anchors.h"
 #include "game/ui/Loading.h"
 #include "game/ui/MobileTheme.h"
 #include "game/ui/Modules.h"
@@ -15,6 +18,7 @@
 namespace {
 
 constexpr int HOME_BUTTON = 9;  // the main screen's way into the city
+constexpr auto UNREADABLE = "有文件无法读取，请重新安装游戏。";
 
 bool isNewPlayer() { return model<UserModel>().userVo.sex.empty(); }
 
@@ -27,10 +31,9 @@ bool isCityOpen() {
 
 FrontDoor::FrontDoor() {
   addBackdrop(*this, "denglu.jpg");
-  std::vector<std::string> needed = resourcesOfGroup("login");
-  loadQuietly(*this, needed, [this](bool complete) {
-    if (complete) showLogin();  // otherwise the player has been told
-  });
+  playBgSound("denglu");
+  loadQuietly(*this, resourcesOfGroup("login"),
+              [this](bool complete) { complete ? showLogin() : fail(UNREADABLE); });
 }
 
 void FrontDoor::showLogin() {
@@ -46,23 +49,30 @@ void FrontDoor::showLogin() {
 }
 
 void FrontDoor::chooseServer(const LoggedIn& account) {
-  show<ServerListView>(account, [this](const Ticket& ticket) { enter(ticket); });
+  auto otherAccount = [this] {
+    forgetLogin();
+    showLogin();
+  };
+  show<ServerListView>(
+      account, [this](const Ticket& ticket) { enter(ticket); }, otherAccount);
 }
 
 void FrontDoor::enter(const Ticket& ticket) {
   ticket_ = ticket;
   tessarConfig().loginName = ticket.loginName;
   loading_ = show<EntryView>();
-  loadConfig();
+  loading_->nextFrame([this] { readTables(); });  // the player sees the bar first
 }
 
-void FrontDoor::loadConfig() { loadGroups({"config"}, 0, 0.2f, &FrontDoor::loadBase); }
+void FrontDoor::readTables() {
+  if (std::string faults = checkTables(); !faults.empty()) return fail(faults.substr(0, faults.find('\n')));
+  loadBase();
+}
 
 void FrontDoor::loadBase() { loadGroups({"base"}, 0.2f, 0.5f, &FrontDoor::startGame); }
 
 void FrontDoor::startGame() {
   useMobileTheme();
-  if (std::string faults = checkTables(); !faults.empty()) return fail(faults);
   on<UserLoginDataOk>([this](auto&) {
     if (model<UserModel>().logins == 1) loadFirstScreen();
   });
@@ -74,6 +84,7 @@ void FrontDoor::loadFirstScreen() {
 }
 
 void FrontDoor::openFirstScreen() {
+  stopBgSound();
   if (isNewPlayer()) {
     open(SELECT_ROLE);
   } else if (isCityOpen()) {
@@ -88,18 +99,22 @@ void FrontDoor::loadGroups(const std::vector<std::string>& groups, float from, f
                            void (FrontDoor::*next)()) {
   std::vector<std::string> names;
   for (const std::string& group : groups)
-    for (std::string& name : resourcesOfGroup(group)) names.push_back(std::move(name));
-  loading_->progress(from);
-  loading_->onFrame(
-      [this, names, from, to] { loading_->progress(from + (to - from) * loadProgress(names)); });
-  loadQuietly(*loading_, names, [this, to, next](bool complete) {
-    if (!complete) return fail("有文件无法读取，请重新安装游戏。");
-    loading_->progress(to);
-    (this->*next)();
-  });
+    std::ranges::copy(resourcesOfGroup(group), std::back_inserter(names));
+  loading_->follow(names, from, to);
+  loadQuietly(*loading_, names,
+              [this, next](bool complete) { complete ? (this->*next)() : fail(UNREADABLE); });
 }
 
+// In plain words: the files for anything else may be the ones that are missing.
 void FrontDoor::fail(const std::string& why) {
-  if (!loading_) loading_ = show<EntryView>();
-  loading_->fail(why);
+  trace(why);
+  Label& words =
+      show<Label>("游戏无法开始\n" + why, TextStyle{.size = 18, .color = 0xFFF2D0, .lineSpacing = 8});
+  words.name("lb_failure");
+  words.outline(0x2E1008, 2);
+  words.align(Align::Center);
+  words.width(600);
+  words.wrap();
+  words.position(100, 190);
+  anchor(words, Anchor::Center);
 }

@@ -18,14 +18,14 @@ class FrontDoor : public Node {
   void enter(const Ticket& ticket);
 
   // The four steps of the loading. Each begins when the one before is done.
-  void loadConfig();
+  void readTables();
   void loadBase();
   void startGame();
   void loadFirstScreen();
   void openFirstScreen();
 
   void loadGroups(const std::vector<std::string>& groups, float from, float to, void (FrontDoor::*next)());
-  void fail(const std::string& why);
+  void fail(const std::string& why);  // for good: says so, and goes no further
 
   template <class Screen, class... Args>
   Screen& show(Args&&... args) {

@@ -1,9 +1,11 @@
 #include "game/app/Links.h"
 
+#include "engine/controls/Theme.h"
 #include "game/app/PageCallbacks.h"
 #include "game/app/QuitPanel.h"
 #include "game/app/StandIns.h"
-#include "game/core/Language.h"
+#include "game/core/PlatformRun.h"
+#include "game/core/Sounds.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Questions.h"
 #include "game/player/VipModel.h"
@@ -22,6 +24,9 @@ void linkSubjects() {
   });
   main.on<Refused>([&main](const Refused& refused) { alert(main, refused.text); });
   showWaiting([] { return model<Questions>().longestWait(); });
+
+  theme().click = [] { playSound("buttonClick", 0.45f); };
+  failuresTo([](const std::string& failure) { analytics().report(failure); });
 
   alertLinks().asksFirst = [](int function) { return model<VipModel>().isHasTips(function); };
   alertLinks().askNoMore = [](int function) { send(request(Ask::AskBeforeSpending, {0, function})); };

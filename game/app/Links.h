@@ -1,4 +1,4 @@
 #pragma once
 
-// Joins what must not know of each other: the connection, the boxes, the prices, the back key.
+// Joins what must not know of each other: the connection, the boxes, the prices, the buttons and their click.
 void linkSubjects();

@@ -5,6 +5,7 @@
 #include "game/core/Language.h"
 #include "game/core/Settings.h"
 #include "game/ui/Anchors.h"
+#include "proto/Account.h"
 
 namespace {
 
@@ -14,6 +15,8 @@ constexpr auto ACCOUNT = "account", TOKEN = "token", REMEMBER = "rememberAccount
 constexpr TextStyle WRITING{.size = 17, .color = 0xFFF4D8};
 
 }  // namespace
+
+void forgetLogin() { saveVar(TOKEN, nullptr); }
 
 LoginView::LoginView(std::function<void(const LoggedIn&)> loggedIn)
     : View(UI_NAME),
@@ -26,10 +29,15 @@ LoginView::LoginView(std::function<void(const LoggedIn&)> loggedIn)
   anchor(*this, Anchor::Center);
   account_.allow("a-zA-Z0-9_");
   account_.limit(20);
+  account_.prompt("字母、数字或下划线");
+  password_.prompt("六位以上");
   password_.hidden();
   repeat_.hidden();
   btn_denglu.onTap([this] { newAccount_ ? showNewAccount(false) : logIn(); });
   btn_zhuce.onTap([this] { newAccount_ ? enroll() : showNewAccount(true); });
+  stage().onKey(*this, [this](const KeyPress& key) {
+    if (key.key == Key::Enter && key.down && !key.repeated) newAccount_ ? enroll() : logIn();
+  });
   showNewAccount(false);
 
   account_.text(savedVar<std::string>(ACCOUNT, ""));
@@ -90,11 +98,10 @@ bool LoginView::begin(const std::string& notice) {
 
 void LoginView::take(const AccountReply<LoggedIn>& reply) {
   asking_ = false;
-  if (!reply) {
-    if (reply.code > 0) saveVar(TOKEN, nullptr);  // who does not answer has not refused it
-    return lb_notice.text(reply.failure);
-  }
-  saveVar(ACCOUNT, remember_.ticked() ? nlohmann::json(reply.good.name) : nullptr);
-  saveVar(TOKEN, automatic_.ticked() ? nlohmann::json(reply.good.token) : nullptr);
+  if (reply.code == LoginCode::LogInAgain) forgetLogin();
+  if (!reply) return lb_notice.text(reply.failure);
+  const bool automatic = automatic_.ticked(), remembered = automatic || remember_.ticked();
+  saveVar(ACCOUNT, remembered ? nlohmann::json(reply.good.name) : nullptr);
+  saveVar(TOKEN, automatic ? nlohmann::json(reply.good.token) : nullptr);
   loggedIn_(reply.good);
 }

@@ -37,3 +37,5 @@ class LoginView : public View {
   TickBox &remember_, &automatic_;
   bool asking_ = false, newAccount_ = false;
 };
+
+void forgetLogin();  // the next panel waits for the player, whatever he chose

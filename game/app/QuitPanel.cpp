@@ -4,6 +4,8 @@
 #include "game/core/PlatformRun.h"
 #include "game/core/Resources.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Loading.h"
+#include "game/ui/MainView.h"
 #include "game/ui/View.h"
 
 namespace {
@@ -30,7 +32,9 @@ void askToQuit() {
   static Ref<Node> shown;
   if (shown) return;
   if (platformRun().hasExitDialogue()) return platformRun().platformExit();
-  if (isLoaded("UIExitPanel")) shown = stage().system().add<QuitPanel>();
+  loadQuietly(mainView(), {layout("UIExitPanel")}, [](bool complete) {
+    if (complete && !shown) shown = stage().system().add<QuitPanel>();
+  });
 }
 
 }  // namespace

@@ -20,11 +20,12 @@ void ServerRow::show(const ServerChoice& choice) {
 }
 
 void ServerRow::selected(bool selected) {
-  img_shurukuang.light(selected ? 0.25f : 0);
+  img_xuanzhong.visible(selected);
   lb_name.color(selected ? 0xFFD060 : 0xF4E3BC);
 }
 
-ServerListView::ServerListView(LoggedIn account, std::function<void(const Ticket&)> chosen)
+ServerListView::ServerListView(LoggedIn account, std::function<void(const Ticket&)> chosen,
+                               std::function<void()> otherAccount)
     : View(UI_NAME),
       account_(std::move(account)),
       chosen_(std::move(chosen)),
@@ -41,6 +42,7 @@ ServerListView::ServerListView(LoggedIn account, std::function<void(const Ticket
   servers_.data(choices);
   servers_.select(first);
   btn_jinru.onTap([this] { enter(); });
+  btn_huanzhanghao.onTap(std::move(otherAccount));
 }
 
 void ServerListView::enter() {

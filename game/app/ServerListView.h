@@ -11,7 +11,7 @@ struct ServerChoice {
 
 class ServerRow : public View {
   static constexpr auto UI_NAME = "UIServerRow";
-  ELEMENT(Node, img_shurukuang);
+  ELEMENT(Node, img_xuanzhong);
   ELEMENT(Label, lb_name);
   ELEMENT(Label, lb_last);
   ELEMENT(Node, con_state);
@@ -27,10 +27,12 @@ class ServerListView : public View {
   static constexpr auto UI_NAME = "UIServerList";
   ELEMENT(Node, con_list);
   ELEMENT(Button, btn_jinru);
+  ELEMENT(Button, btn_huanzhanghao);
   ELEMENT(Label, lb_notice);
 
  public:
-  ServerListView(LoggedIn account, std::function<void(const Ticket&)> chosen);
+  ServerListView(LoggedIn account, std::function<void(const Ticket&)> chosen,
+                 std::function<void()> otherAccount);
 
  private:
   void enter();

@@ -25,6 +25,15 @@ void read(const char* file, bool (*reader)(std::string_view)) {
     throw std::runtime_error(std::string(file) + (text ? " cannot be read" : " is missing"));
 }
 
+void openFrontDoor(const std::filesystem::path& newerFiles) {
+  if (!newerFiles.empty()) readFilesFirstFrom(newerFiles);
+  read("config/language.xml", readLanguage);
+  read("config/sound.xml", readSounds);
+  read("config/assetUI.xml", readResourceList);
+  for (const std::string& fault : compareViewsWithLayouts()) trace(fault);
+  mainView().adopt(std::make_unique<FrontDoor>(), 1);
+}
+
 }  // namespace
 
 void startUp(const std::string& loginServer) {
@@ -32,14 +41,9 @@ void startUp(const std::string& loginServer) {
   readSettings();
   read("config/config.xml", readConfig);
   if (!loginServer.empty()) useLoginServer(loginServer);
-  read("config/language.xml", readLanguage);
-  read("config/sound.xml", readSounds);
-  read("config/assetUI.xml", readResourceList);
-  for (const std::string& fault : compareViewsWithLayouts()) trace(fault);
   device().keepAwake(true);
   stage().root().add<MainView>();
   linkSubjects();
   analytics().track("start");
-  platformRun().platformInit(
-      [] { patchService().checkUpdate([] { mainView().adopt(std::make_unique<FrontDoor>(), 1); }); });
+  platformRun().platformInit([] { patchService().checkUpdate(openFrontDoor); });
 }

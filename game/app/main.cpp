@@ -2,6 +2,7 @@
 #include <cstring>
 #include <exception>
 #include <iostream>
+#include <stdexcept>
 
 #include "engine/Window.h"
 #include "engine/platform/Files.h"
@@ -42,7 +43,9 @@ Options read(int count, char** words) {
 }
 
 void drawUntilThere(Window& window, const std::string& element) {
-  while (!stage().find(element)) {
+  constexpr int ENOUGH = 600;  // steps
+  for (int steps = 0; !stage().find(element); ++steps) {
+    if (steps == ENOUGH) throw std::runtime_error("waited in vain for " + element);
     stage().step();
     window.draw();
   }

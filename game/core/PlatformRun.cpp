@@ -18,14 +18,20 @@ void use(std::unique_ptr<Service> other) {
 
 }  // namespace
 
-void PlatformRun::platformInit(std::function<void()> ready) { ready(); }
+void PlatformRun::platformInit(std::function<void()> ready) {
+  trace("the channel would introduce itself");
+  ready();
+}
 void PlatformRun::platformLogin(std::function<void(const PlatformUser*)> done) { done(nullptr); }
 void PlatformRun::platformPay(const PayOrder& order) {
   trace("the channel would charge order " + order.orderId);
 }
 void PlatformRun::platformExit() { trace("the channel would say goodbye"); }
 
-void PatchService::checkUpdate(std::function<void()> complete) { complete(); }
+void PatchService::checkUpdate(std::function<void(const std::filesystem::path&)> complete) {
+  trace("the patch service would look for newer files");
+  complete({});
+}
 void PatchService::vibrateMe() { trace("the device would shake"); }
 void PatchService::sendNotification(int id, const std::string& text, int64_t) {
   trace("the device would remind the player: " + std::to_string(id) + " " + text);
@@ -35,6 +41,7 @@ void PatchService::cancelNotification(int id) {
 }
 
 void Analytics::track(const std::string& event) { trace("the makers would hear of: " + event); }
+void Analytics::report(const std::string&) { trace("the makers would hear of this failure"); }
 
 PlatformRun& platformRun() { return *kept<PlatformRun>(); }
 void usePlatformRun(std::unique_ptr<PlatformRun> other) { use(std::move(other)); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <functional>
 #include <memory>
 #include <string>
@@ -30,11 +31,12 @@ class PlatformRun {
 PlatformRun& platformRun();
 void usePlatformRun(std::unique_ptr<PlatformRun> other);
 
-// Newer assets for the patch folder, and what else the patch service does for the device.
+// Newer files than the installed ones, and what else the patch service does for the device.
 class PatchService {
  public:
   virtual ~PatchService() = default;
-  virtual void checkUpdate(std::function<void()> complete);
+  // Tells the folder of the newer files; an empty path when there are none. They are data, never code.
+  virtual void checkUpdate(std::function<void(const std::filesystem::path& newer)> complete);
   virtual void vibrateMe();
   virtual void sendNotification(int id, const std::string& text, int64_t at);
   virtual void cancelNotification(int id);
@@ -47,6 +49,7 @@ class Analytics {
  public:
   virtual ~Analytics() = default;
   virtual void track(const std::string& event);
+  virtual void report(const std::string& failure);
 };
 Analytics& analytics();
 void useAnalytics(std::unique_ptr<Analytics> other);

@@ -3,6 +3,7 @@
 #include "engine/platform/Log.h"
 #include "engine/scene/Stage.h"
 #include "game/core/Countdowns.h"
+#include "game/core/PageBridge.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 #include "proto/Ask.h"
@@ -56,9 +57,11 @@ const Handles<msg::PxgResMsg> gatewayIsReady{[](const msg::PxgResMsg&) {
   model<Login>().sendLogin();
 }};
 
-// Without a page to reload, the way back is the one from a lost connection.
-const Handles<msg::ReLoginResMsg> loginAgain{
-    [](const msg::ReLoginResMsg&) { model<GameSocket>().lose("the server wants a new login"); }};
+// A page around the game starts it anew. Without one the way back is that from a lost connection.
+const Handles<msg::ReLoginResMsg> loginAgain{[](const msg::ReLoginResMsg&) {
+  page().call("reLogin");
+  model<GameSocket>().lose("the server wants a new login");
+}};
 
 }  // namespace
 

@@ -1,9 +1,8 @@
 #include "game/player/SelectRoleView.h"
 
-#include <random>
-
 #include "engine/scene/Tween.h"
 #include "game/core/Language.h"
+#include "game/core/Random.h"
 #include "game/core/TessarConfig.h"
 #include "game/net/GameSocket.h"
 #include "game/player/RandomName.h"
@@ -19,11 +18,6 @@ namespace {
 
 constexpr auto PACK = "UIResSelectMap";
 constexpr float BELOW_THE_SCREEN = 900;
-
-int random(int below) {
-  static std::mt19937 generator{std::random_device{}()};
-  return static_cast<int>(generator() % static_cast<unsigned>(below));
-}
 
 const ModuleSpec selectRole = module<SelectRoleView>(
     SELECT_ROLE,
@@ -48,6 +42,9 @@ class Body : public View {
 
 SelectRoleShowTextView::SelectRoleShowTextView(std::function<void()> seen)
     : View(UI_NAME), seen_(std::move(seen)) {
+  Fill& dusk = adopt(std::make_unique<Fill>(3 * width(), 3 * height()), 0);  // behind the words, on any stage
+  dusk.position(-width(), -height());
+  dusk.alpha(0.55f);
   for (int i = 1; i <= 7; ++i) {
     Label& column = element<Label>(("img_" + std::to_string(i)).c_str());
     column.wrap();  // one character a line
@@ -81,16 +78,23 @@ void SelectRoleShowTextView::reveal() {
 
 SelectRoleMapView::SelectRoleMapView() {
   touchable(false);
-  for (Image*& map : maps_) {
-    map = &add<Image>(partOf("img_map", PACK));
-    map->scale(stage().height() / map->height());
-  }
+  for (Image*& map : maps_) map = &add<Image>(partOf("img_map", PACK));
   // The second one is the first one's mirror image, so that no seam shows where they meet.
   maps_[1]->pivot(maps_[1]->picture().size.width, 0);
-  maps_[1]->scale(-maps_[1]->scaleX(), maps_[1]->scaleY());
-  maps_[1]->x(maps_[0]->width() - 1);
+  fit();
+  stage().onResize(*this, [this] { fit(); });
   shoot();
   onFrame([this] { frame(); });
+}
+
+// One of them is as large as the stage, so that two always cover it.
+void SelectRoleMapView::fit() {
+  Size map = maps_[0]->picture().size;
+  float scale = std::max(stage().width() / map.width, stage().height() / map.height);
+  maps_[0]->scale(scale);
+  maps_[1]->scale(-scale, scale);
+  maps_[0]->x(0);
+  maps_[1]->x(maps_[0]->width() - 1);
 }
 
 void SelectRoleMapView::frame() {
@@ -109,7 +113,7 @@ void SelectRoleMapView::frame() {
     if (gone) arrow.clip->remove();
     return gone;
   });
-  if (random(10) == 0) shoot();
+  if (randomBelow(10) == 0) shoot();
 }
 
 void SelectRoleMapView::shoot() {
@@ -118,9 +122,9 @@ void SelectRoleMapView::shoot() {
   clip.pivot(width / 2, clip.height() / 2);
   clip.scale(-1, 1);
   clip.position(std::trunc(stage().width() + width / 2),
-                static_cast<float>(random(static_cast<int>(stage().height() / 2))));
+                static_cast<float>(randomBelow(static_cast<int>(stage().height() / 2))));
   clip.runOn(stage().clock());
-  arrows_.push_back({&clip, {static_cast<float>(-20 - random(5)), -3}});
+  arrows_.push_back({&clip, {static_cast<float>(-20 - randomBelow(5)), -3}});
 }
 
 // ---- The choice
@@ -148,15 +152,17 @@ SelectRoleMainUIView::SelectRoleMainUIView()
   btn_go.onTap([this] { go(); });
 
   on<ChooseSexSuccess>([this](auto&) {
-    loading_.reset();
     if (tessarConfig().isSmallPackage) send(request(Ask::TakeGift, {8, 1}));
-    open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId);
+    leave();
   });
   on<ChooseSexFailure>([this](const ChooseSexFailure& failure) {
     loading_.reset();
     alert(*this, lang(failure.isNameUnlawful ? "selectRoleNameUnlawful" : "selectRoleNameRepeat"));
   });
   on<ConnectionLost>([this](auto&) { loading_.reset(); });  // the player can try again
+  on<UserLoginDataOk>([this](auto&) {  // or the role is there, and only its answer was lost
+    if (!model<UserModel>().userVo.sex.empty()) leave();
+  });
 }
 
 void SelectRoleMainUIView::choose(bool man) {
@@ -199,6 +205,11 @@ void SelectRoleMainUIView::go() {
   choice.set_name(user.name);
   choice.set_sex(user.sex);
   if (send(choice)) loading_ = holdLoadingView();
+}
+
+void SelectRoleMainUIView::leave() {
+  loading_.reset();
+  open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId);
 }
 
 // ---- The scene

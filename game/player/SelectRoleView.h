@@ -32,6 +32,7 @@ class SelectRoleMapView : public Node {
     Clip* clip;
     Point speed;
   };
+  void fit();
   void frame();
   void shoot();
 
@@ -62,6 +63,7 @@ class SelectRoleMainUIView : public View {
   void drawName();
   void keepName(bool focused);
   void go();
+  void leave();
   Figure& chosen() { return isMan_ ? man_ : woman_; }
 
   TextInput& txt_name_;

@@ -1,15 +1,13 @@
 #include "game/ui/BattleLoading.h"
 
-#include <random>
-
 #include "game/core/Language.h"
+#include "game/core/Random.h"
 #include "game/ui/Anchors.h"
 
 namespace {
 
 std::string oneOf(const char* name, int first, int last) {
-  static std::mt19937 random{std::random_device{}()};
-  return name + std::to_string(std::uniform_int_distribution(first, last)(random));
+  return name + std::to_string(first + randomBelow(last - first + 1));
 }
 
 }  // namespace

@@ -1,12 +1,10 @@
 #include "game/ui/MobileTheme.h"
 
 #include "engine/controls/Theme.h"
-#include "game/core/Sounds.h"
 #include "game/ui/Parts.h"
 
 void useMobileTheme() {
   auto mobile = [](const char* part) { return [part] { return makePicture(part, "UIResCommonMobile"); }; };
-  theme().click = [] { playSound("buttonClick", 0.45f); };
   theme().caption = {.size = 16, .color = 0xFFF2D0, .bold = true, .outline = 1, .outlineColor = 0x2E1008};
   theme().thinThumb = mobile("img_xialatiao");
   theme().tickFrame = mobile("img_dagoukuang");

@@ -1,4 +1,4 @@
 #pragma once
 
-// Gives the controls their looks and their click. They are drawn from the common packs.
+// Gives the controls their looks, which are drawn from the common packs.
 void useMobileTheme();
