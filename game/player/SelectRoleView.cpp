@@ -42,8 +42,9 @@ class Body : public View {
 
 SelectRoleShowTextView::SelectRoleShowTextView(std::function<void()> seen)
     : View(UI_NAME), seen_(std::move(seen)) {
-  Fill& dusk = adopt(std::make_unique<Fill>(3 * width(), 3 * height()), 0);  // behind the words, on any stage
-  dusk.position(-width(), -height());
+  Fill& dusk = adopt(std::make_unique<Fill>(3 * Stage::BASE_WIDTH, 3 * Stage::BASE_HEIGHT),
+                     0);  // behind the words, on any stage
+  dusk.position(-Stage::BASE_WIDTH, -Stage::BASE_HEIGHT);
   dusk.alpha(0.55f);
   for (int i = 1; i <= 7; ++i) {
     Label& column = element<Label>(("img_" + std::to_string(i)).c_str());
