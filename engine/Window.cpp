@@ -62,6 +62,7 @@ struct Window::System {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
   int width = 0, height = 0;  // in pixels
+  bool shown = false;
   const Node* typing = nullptr;
 
   ~System() {
@@ -94,6 +95,7 @@ struct Window::System {
 };
 
 Window::Window(const WindowOptions& options) : system_(std::make_unique<System>()) {
+  system_->shown = options.shown;
   if (!options.shown) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -140,6 +142,7 @@ void Window::run() {
 void Window::draw() {
   stage().paint(*painter_, system_->width, system_->height);
   SDL_GL_SwapWindow(system_->window);
+  if (!system_->shown) glFinish();  // no screen to wait for: the driver would pile up pictures without end
 }
 
 Screenshot Window::screenshot() {

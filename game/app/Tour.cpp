@@ -53,8 +53,13 @@ void Tour::load(const std::vector<std::string>& names) {
   if (!missing->empty()) throw std::runtime_error("cannot load " + missing->front());
 }
 
+Node* Tour::find(std::string_view element) {
+  Node* above = stage().system().find(element);
+  return above ? above : stage().find(element);
+}
+
 void Tour::tap(std::string_view element) {
-  Node* node = stage().find(element);
+  Node* node = find(element);
   if (!node) throw std::runtime_error("nothing to tap: " + std::string(element));
   tap(*node);
 }

@@ -19,6 +19,8 @@ class Tour {
 
   void load(const std::vector<std::string>& names);  // what a part shows before any screen has loaded it
 
+  static Node* find(std::string_view element);  // on the stage or above it
+
   // On the element of that name, or on a node. Throws when it is not on the stage.
   void tap(std::string_view element);
   void tap(Node& node);

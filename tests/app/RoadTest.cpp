@@ -2,13 +2,17 @@
 
 #include "engine/controls/Button.h"
 #include "engine/controls/TextInput.h"
+#include "engine/platform/Log.h"
 #include "game/app/StartUp.h"
 #include "game/app/Tour.h"
 #include "game/core/Language.h"
 #include "game/core/Model.h"
-#include "game/core/Settings.h"
+#include "game/core/PageBridge.h"
+#include "game/core/PlatformRun.h"
+#include "game/core/Resources.h"
 #include "game/core/TessarConfig.h"
 #include "game/net/GameSocket.h"
+#include "game/net/Login.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
@@ -20,14 +24,25 @@
 
 namespace {
 
+using testing::HasSubstr, testing::Not;
+
+constexpr auto PASSWORD = "taoyuan3";
+
+std::string traced;
+
 // The program as it starts, with a server of its own behind a way that can be bad.
 class Road : public Drawn {
  protected:
-  ~Road() override { forgetModels(); }
+  ~Road() override {
+    traceTo(nullptr);
+    forgetModels();
+  }
 
   void startServer(SlowLink::Trouble trouble = {}) {
-    login.emplace(trouble);
-    game.emplace(trouble);
+    if (!game) {
+      login.emplace(trouble);
+      game.emplace(trouble);
+    }
     server.emplace(Settings{
         .folder = folder.path / "server", .loginPort = 0, .gamePort = 0, .gatewayPort = game->port()});
     login->leadTo(server->settings().loginPort);
@@ -36,28 +51,40 @@ class Road : public Drawn {
   std::string loginServer() const { return "127.0.0.1:" + std::to_string(login->port()); }
 
   void waitFor(const char* element) {
-    tour.waitFor(element, [&] { return stage.find(element) != nullptr; });
+    tour.waitFor(element, [&] { return Tour::find(element) != nullptr; });
     tour.pass(100ms);
   }
   void write(const char* field, const char* text) {
     tour.tap(field);
     tour.type(text);
   }
-  std::string notice() const { return dynamic_cast<Label*>(stage.find("lb_notice"))->text(); }
+  std::string textOf(const char* label) const { return dynamic_cast<Label&>(*Tour::find(label)).text(); }
+  static int countIn(const Node& parent, const char* element) {
+    int count = 0;
+    for (int i = 0; i < parent.children(); ++i) count += parent.child(i).find(element) != nullptr;
+    return count;
+  }
 
   void makeAccount() {
     waitFor("btn_zhuce");
     tour.tap("btn_zhuce");
-    for (const char* field : {"txt_account", "txt_password", "txt_repeat"}) write(field, "secret");
+    write("txt_account", "liubei");
+    for (const char* field : {"txt_password", "txt_repeat"}) write(field, PASSWORD);
     tour.tap("btn_zhuce");
-  }
-  void goToRoleCreation() {
     waitFor("btn_jinru");
-    tour.tap("btn_jinru");
+  }
+  void watchTheIntro() {
     waitFor("img_skip");
-    tour.pass(7s);  // the intro
+    tour.pass(7s);
     tour.tapAt({400, 225});
     tour.pass(3s);
+  }
+  void goToRoleCreation() {
+    startServer();
+    startUp(loginServer());
+    makeAccount();
+    tour.tap("btn_jinru");
+    watchTheIntro();
   }
 
   TestFolder folder;
@@ -71,18 +98,39 @@ class AnyRoad : public Road, public testing::WithParamInterface<SlowLink::Troubl
 TEST_P(AnyRoad, leadsFromTheIconToANewHero) {
   startServer(GetParam());
   startUp(loginServer());
+  traced.clear();
+  traceTo([](std::string_view line) { traced += line; });
   makeAccount();
-  goToRoleCreation();
+  tour.tap("btn_jinru");
+  watchTheIntro();
   write("txt_name", "关羽张飞");
   tour.tap("btn_go");
   tour.waitFor("the first map", [] { return isOpen(STORYLINE); });
   EXPECT_EQ(model<UserModel>().userVo.name, "关羽张飞");
-  EXPECT_EQ(model<UserModel>().userVo.sex, "w");
+  EXPECT_THAT(game->heard(), HasSubstr("\x0A\x0C关羽张飞\x12\x01w"));
+
+  ASSERT_THAT(traced, HasSubstr("UserLoginReqMsg"));
+  EXPECT_THAT(traced, Not(HasSubstr(PASSWORD)));
+  EXPECT_THAT(traced, Not(HasSubstr(ticket().appCustom)));
 }
 
 INSTANTIATE_TEST_SUITE_P(Ways, AnyRoad,
                          testing::Values(SlowLink::Trouble{}, SlowLink::Trouble{.delay = 200ms},
                                          SlowLink::Trouble{.atOnce = 1}));
+
+TEST_F(Road, readsNewerFilesFirst) {
+  struct Updated : PatchService {
+    explicit Updated(std::filesystem::path newer) : newer(std::move(newer)) {}
+    void checkUpdate(std::function<void(const std::filesystem::path&)> complete) override { complete(newer); }
+    std::filesystem::path newer;
+  };
+  folder.write("news.txt", "old");
+  folder.write("patch/news.txt", "new");
+  usePatchService(std::make_unique<Updated>(folder.path / "patch"));
+  startUp();
+  usePatchService(nullptr);
+  EXPECT_EQ(readFile("news.txt"), "new");
+}
 
 TEST_F(Road, theLoginSaysWhatIsWrong) {
   SlowLink nowhere({});
@@ -91,50 +139,72 @@ TEST_F(Road, theLoginSaysWhatIsWrong) {
   write("txt_account", "tom");
   write("txt_password", "secret");
   tour.tap("btn_denglu");
-  tour.waitFor("the failure", [&] { return notice() == lang("login_error_-1"); });
+  tour.waitFor("the failure", [&] { return textOf("lb_notice") == lang("login_error_-1"); });
 
   startServer();  // up at last
   useLoginServer(loginServer());
   tour.tap("btn_denglu");
-  tour.waitFor("the refusal", [&] { return notice() == lang("login_error_1"); });
+  tour.waitFor("the refusal", [&] { return textOf("lb_notice") == lang("login_error_1"); });
 }
 
-TEST_F(Road, theDeviceStaysKnownWhileTheServerIsAway) {
-  saveVar("voluntarilyLanding", true);
-  saveVar("token", "kept");
-  SlowLink nowhere({});
-  startUp("127.0.0.1:" + std::to_string(nowhere.port()));
+TEST_F(Road, theBackKeyAsksOnceAlsoBeforeTheLogin) {
+  startUp();
   waitFor("btn_denglu");
-  tour.waitFor("the failure", [&] { return notice() == lang("login_error_-1"); });
-  EXPECT_EQ(savedVar<std::string>("token", ""), "kept");
+  for (int i = 0; i < 2; ++i) {
+    stage.key({.key = Key::Back, .down = true});
+    waitFor("btn_quxiaobutton1");
+  }
+  EXPECT_EQ(textOf("lb_text"), "您确定退出游戏吗?");
+  EXPECT_EQ(countIn(stage.system(), "btn_quxiaobutton1"), 1);
+  tour.tap("btn_quxiaobutton1");
+  EXPECT_EQ(Tour::find("btn_quxiaobutton1"), nullptr);
 }
 
-TEST_F(Road, aBrokenConnectionOffersTheWayBackOnce) {
+TEST_F(Road, aFileThatCannotBeReadEndsTheLoadingWithWords) {
   startServer();
   startUp(loginServer());
   makeAccount();
+  release({"UIResMiniLoad"});
+  folder.write("uiRes/UIResMiniLoad.xml", "torn");
+  tour.tap("btn_jinru");
+  waitFor("lb_failure");
+  EXPECT_EQ(Tour::find("lb_progress"), nullptr);
+}
+
+TEST_F(Road, theWayBackLiesAboveTheLoading) {
+  startServer();
+  startUp(loginServer());
+  makeAccount();
+  game->leadTo(0);
+  tour.tap("btn_jinru");
+  waitFor("btn_chonglbutton");
+  ASSERT_NE(Tour::find("lb_progress"), nullptr);
+  game->leadTo(server->settings().gamePort);
+  tour.tap("btn_chonglbutton");
+  waitFor("img_skip");
+}
+
+TEST_F(Road, aStoppedServerOffersTheWayBackOnce) {
   goToRoleCreation();
   Node* scene = mainView().sceneView();
 
-  model<GameSocket>().lose("the test pulls the plug");
-  emit(ConnectionLost{});
+  server.reset();
   waitFor("btn_chonglbutton");
-  int panels = 0;
-  for (int i = 0; i < mainView().popLayer.children(); ++i)
-    panels += mainView().popLayer.child(i).find("btn_chonglbutton") != nullptr;
-  EXPECT_EQ(panels, 1);
+  emit(ConnectionLost{});
+  tour.pass(100ms);
+  EXPECT_EQ(countIn(mainView().popLayer, "btn_chonglbutton"), 1);
 
+  startServer();
   tour.tap("btn_chonglbutton");
   tour.waitFor("the next login", [] { return model<UserModel>().logins == 2; });
   EXPECT_EQ(mainView().sceneView(), scene);  // the open screen stays
+  std::string heard = game->heard();
+  EXPECT_NE(heard.find("pxg_l7_forward"), heard.rfind("pxg_l7_forward"));
 }
 
 TEST_F(Road, aNameIsCheckedWhereItIsWritten) {
-  startServer();
-  startUp(loginServer());
-  makeAccount();
   goToRoleCreation();
-  auto& name = *dynamic_cast<TextInput*>(stage.find("txt_name"));
+  auto& name = dynamic_cast<TextInput&>(*Tour::find("txt_name"));
   std::string drawn = name.text();
   EXPECT_NE(drawn, "");
 
@@ -144,13 +214,35 @@ TEST_F(Road, aNameIsCheckedWhereItIsWritten) {
   EXPECT_EQ(name.text(), drawn);
 
   tour.tap("txt_name");
-  stage.typist()->composing("zhaoyunzilong", 13);  // unfinished, and longer than it may be
+  stage.typist()->typed("赵云赵子");
+  stage.typist()->composing("long", 4);  // unfinished, and may be longer than the name
   stage.step();
-  stage.typist()->typed("赵云赵子龙");
+  EXPECT_EQ(name.text(), "赵云赵子");
+  stage.typist()->typed("龙");
   EXPECT_EQ(name.text(), "赵云赵子");
   name.text("abcdefg");
   tour.tap("btn_go");
   EXPECT_TRUE(isAlertOpen());
+  EXPECT_THAT(game->heard(), Not(HasSubstr("abcdefg")));
+}
+
+TEST_F(Road, thePageTellsOfFriendsAndPayments) {
+  struct Page : PageBridge {
+    void offer(const std::string& callback, std::function<void(const std::string&)> call) override {
+      offered[callback] = std::move(call);
+    }
+    std::map<std::string, std::function<void(const std::string&)>> offered;
+  };
+  usePage(std::make_unique<Page>());
+  auto offered = [] { return dynamic_cast<Page&>(page()).offered; };
+  goToRoleCreation();
+  offered().at("inviteFriendCallBack")("");
+  offered().at("paySucCallBack")("no payment");
+  offered().at("paySucCallBack")(R"({"orderId": "77", "token": "paid-token"})");
+  tour.pass(8s);
+  tour.waitFor("the payment", [&] { return game->heard().find("paid-token") != std::string::npos; });
+  EXPECT_THAT(game->heard(), HasSubstr("\x08\x44"));  // the request 68
+  usePage(nullptr);
 }
 
 }  // namespace

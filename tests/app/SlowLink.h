@@ -3,6 +3,8 @@
 #include <asio.hpp>
 #include <atomic>
 #include <chrono>
+#include <mutex>
+#include <string>
 #include <thread>
 
 // A bad way to a server: everything arrives late, or a byte at a time.
@@ -22,7 +24,11 @@ class SlowLink {
     thread_.join();
   }
 
-  void leadTo(uint16_t server) { server_ = server; }
+  void leadTo(uint16_t server) { server_ = server; }  // 0: nowhere, whoever comes is sent away
+  std::string heard() const {                         // all that clients have said
+    std::lock_guard lock(mutex_);
+    return heard_;
+  }
   uint16_t port() const { return acceptor_.local_endpoint().port(); }
 
  private:
@@ -33,17 +39,23 @@ class SlowLink {
     for (;;) {
       auto client = std::make_shared<Socket>(co_await acceptor_.async_accept(asio::use_awaitable));
       auto server = std::make_shared<Socket>(io_);
-      co_await server->async_connect(here(server_), asio::use_awaitable);
-      asio::co_spawn(io_, carry(client, server), asio::detached);
-      asio::co_spawn(io_, carry(server, client), asio::detached);
+      std::error_code nobody;
+      co_await server->async_connect(here(server_), asio::redirect_error(asio::use_awaitable, nobody));
+      if (nobody) continue;
+      asio::co_spawn(io_, carry(client, server, true), asio::detached);
+      asio::co_spawn(io_, carry(server, client, false), asio::detached);
     }
   }
 
-  asio::awaitable<void> carry(std::shared_ptr<Socket> from, std::shared_ptr<Socket> to) {
+  asio::awaitable<void> carry(std::shared_ptr<Socket> from, std::shared_ptr<Socket> to, bool listens) {
     std::string bytes(trouble_.atOnce, '\0');
     try {
       for (;;) {
         size_t count = co_await from->async_read_some(asio::buffer(bytes), asio::use_awaitable);
+        if (listens) {
+          std::lock_guard lock(mutex_);
+          heard_.append(bytes, 0, count);
+        }
         if (trouble_.delay.count())
           co_await asio::steady_timer(io_, trouble_.delay).async_wait(asio::use_awaitable);
         co_await asio::async_write(*to, asio::buffer(bytes, count), asio::use_awaitable);
@@ -56,6 +68,8 @@ class SlowLink {
   }
 
   std::atomic<uint16_t> server_{0};
+  mutable std::mutex mutex_;
+  std::string heard_;
   Trouble trouble_;
   asio::io_context io_;
   asio::ip::tcp::acceptor acceptor_{io_, here(0)};
