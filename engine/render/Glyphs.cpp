@@ -27,7 +27,7 @@ const Picture& Glyphs::find(char32_t character, float size, bool bold, float out
 
 // Whoever still draws from the old page keeps it as long.
 void Glyphs::startPage(float pixelScale) {
-  page_ = std::make_shared<Texture>(PAGE, PAGE, nullptr, pixelScale);
+  page_ = std::make_shared<Texture>(PAGE, PAGE, nullptr, pixelScale, Texture::Kind::Mask);
   drawn_.clear();
   x_ = y_ = rowHeight_ = 0;
 }
@@ -44,11 +44,10 @@ Picture Glyphs::draw(char32_t character, float size, bool bold, float outline) {
   }
   if (y_ + height > PAGE) startPage(scale);
 
-  std::vector<uint8_t> pixels(static_cast<size_t>(width * height) * 4);
+  std::vector<uint8_t> pixels(static_cast<size_t>(width * height));
   for (int y = 0; y < image.height; ++y)
-    for (int x = 0; x < image.width; ++x)
-      std::fill_n(&pixels[static_cast<size_t>((y + 1) * width + x + 1) * 4], 4,
-                  image.coverage[static_cast<size_t>(y * image.width + x)]);
+    std::copy_n(&image.coverage[static_cast<size_t>(y * image.width)], image.width,
+                &pixels[static_cast<size_t>((y + 1) * width + 1)]);
   page_->update(x_, y_, width, height, pixels.data());
 
   auto pixel = [](int count) { return static_cast<float>(count); };

@@ -23,11 +23,18 @@ std::optional<Rect> readGrid(const char* text) {
   return grid;
 }
 
-Texture::Texture(int width, int height, const uint8_t* pixels, float scale)
-    : width_(width), height_(height), scale_(scale) {
+Texture::Texture(int width, int height, const uint8_t* pixels, float scale, Kind kind)
+    : width_(width), height_(height), scale_(scale), kind_(kind) {
   glGenTextures(1, &id_);
   glBindTexture(GL_TEXTURE_2D, id_);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  if (kind == Kind::Mask) {
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width, height, 0, GL_RED, GL_UNSIGNED_BYTE, pixels);
+    for (GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+      glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+  } else {
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  }
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -38,7 +45,8 @@ Texture::~Texture() { glDeleteTextures(1, &id_); }
 
 void Texture::update(int x, int y, int width, int height, const uint8_t* pixels) {
   glBindTexture(GL_TEXTURE_2D, id_);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  GLenum format = kind_ == Kind::Mask ? GL_RED : GL_RGBA;
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, format, GL_UNSIGNED_BYTE, pixels);
 }
 
 Picture::Picture(std::shared_ptr<const Texture> whole) : texture(std::move(whole)) {

@@ -13,8 +13,10 @@
 // Pixels on the graphics side, freed when the last one who draws them lets go.
 class Texture {
  public:
-  // Pixels are RGBA, one byte each, colours already multiplied by alpha.
-  Texture(int width, int height, const uint8_t* pixels, float scale = 1);
+  // Colours are RGBA, one byte each, already multiplied by alpha. A mask has one byte a pixel, and is drawn
+  // white.
+  enum class Kind { Colours, Mask };
+  Texture(int width, int height, const uint8_t* pixels, float scale = 1, Kind kind = Kind::Colours);
   ~Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
@@ -30,6 +32,7 @@ class Texture {
  private:
   int width_, height_;
   float scale_;
+  Kind kind_;
   unsigned id_ = 0;
 };
 
