@@ -135,6 +135,13 @@ struct Activities {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Activities, taken, loginDays, cameAt)
 
+struct MysticalStore {
+  int64_t hour = 0;        // when it was filled, counted from 1970
+  std::vector<int> goods;  // by place
+  std::vector<int> sold;   // places
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(MysticalStore, hour, goods, sold)
+
 // Other players, by their numbers.
 struct Friends {
   std::vector<int64_t> friends, close, blocked, requests;
@@ -204,9 +211,11 @@ struct Player {
   BoardGame boardGame;
   Escort escort;
   Friends friends;
-  int64_t day = 0;           // when the uses below were counted
-  std::map<int, int> uses;   // by VipFunc::…
-  std::vector<int> unasked;  // functions that spend gold without a question
+  MysticalStore mysticalStore;
+  std::vector<int> soldMagicWeapons;  // rows that the store gives back
+  int64_t day = 0;                    // when the uses below were counted
+  std::map<int, int> uses;            // by VipFunc::…
+  std::vector<int> unasked;           // functions that spend gold without a question
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, name, sex, level, exp, vipLevel, goldBought,
                                                 prestigeLevel, roleHero, roleSkill, functions, purse,
@@ -214,4 +223,5 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, name, sex, level, ex
                                                 moreSeats, star, warSouls, souls, heroSearch, specialHeroes,
                                                 adviser, morale, quarry, buildings, lastItem, items, signIn,
                                                 dailyQuests, mails, lastMail, gifts, activities, boardGame,
-                                                escort, friends, day, uses, unasked)
+                                                escort, friends, mysticalStore, soldMagicWeapons, day, uses,
+                                                unasked)

@@ -86,6 +86,7 @@ void sell(Session& session, int id) {
   const auto item = std::ranges::find(items, id, &Item::id);
   const msg::MagicStageResMsg sold = stateOf(*item, MagicAction::Sell);
   const Reward reward{.purse = {.coin = SELL_PRICE, .merit = meritIn(item->level)}};
+  session.player.soldMagicWeapons.push_back(item->row);
   items.erase(item);
   session.send(sold);
   give(session, reward);
