@@ -32,7 +32,8 @@ void Button::selectedLook(ButtonLook look) {
 
 Label& Button::caption() {
   if (!caption_) {
-    caption_ = &adopt(std::make_unique<Label>("", theme().caption), 1);  // above the looks, below what the game adds
+    caption_ =
+        &adopt(std::make_unique<Label>("", theme().caption), 1);  // above the looks, below what the game adds
     caption_->align(Align::Center);
     caption_->touchable(false);
   }

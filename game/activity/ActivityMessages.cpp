@@ -71,10 +71,10 @@ const Handles<msg::InviteFriendResMsg> invitations{[](const msg::InviteFriendRes
   emit(UpdateFriendInviteSuccess{});
 }};
 
-const News invitationAward{Told::InvitationAwardIsDue, [](const msg::IntResMsg&) {
-                             model<ExcitingActivityModel>().isGetTodayReward = false;
-                             emit(UpdateInviteRewardSuccess{});
-                           }};
+const News invitationAward(Told::InvitationAwardIsDue, [](const msg::IntResMsg&) {
+  model<ExcitingActivityModel>().isGetTodayReward = false;
+  emit(UpdateInviteRewardSuccess{});
+});
 
 // "3:100,18:1:25"
 std::vector<SemActivityAwardVo::Award> awardsOf(const std::string& text) {
@@ -116,7 +116,7 @@ const Handles<msg::NewActive> oneMadeUp{[](const msg::NewActive& message) {
   emit(UpdateOneData{});
 }};
 
-const News titlesLater{Told::LoadActivityTitlesLater,
-                       [](const msg::IntResMsg&) { model<SemActivityModel>().isSubstepLoad = true; }};
+const News titlesLater(Told::LoadActivityTitlesLater,
+                       [](const msg::IntResMsg&) { model<SemActivityModel>().isSubstepLoad = true; });
 
 }  // namespace

@@ -13,15 +13,15 @@ namespace {
 
 constexpr auto BUTTON = "btn_yunliang";
 
-const News begins{Told::EscortsBegin, [](const msg::IntResMsg&) {
-                    model<GuideModel>().addBtnMovie(BUTTON);
-                    model<DeliveryModel>().isOpen = true;
-                  }};
+const News begins(Told::EscortsBegin, [](const msg::IntResMsg&) {
+  model<GuideModel>().addBtnMovie(BUTTON);
+  model<DeliveryModel>().isOpen = true;
+});
 
-const News ends{Told::EscortsEnd, [](const msg::IntResMsg&) {
-                  model<GuideModel>().removeBtnMovie(BUTTON);
-                  model<DeliveryModel>().isOpen = false;
-                }};
+const News ends(Told::EscortsEnd, [](const msg::IntResMsg&) {
+  model<GuideModel>().removeBtnMovie(BUTTON);
+  model<DeliveryModel>().isOpen = false;
+});
 
 const Handles<msg::TransInfoResMsg> own{[](const msg::TransInfoResMsg& message) {
   model<DeliveryModel>().baseVo = {

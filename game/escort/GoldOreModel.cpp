@@ -12,16 +12,16 @@
 
 namespace {
 
-const News overview{Told::GoldMine, [](const msg::IntResMsg& news) {
-                      const std::string league = textOf(news, 2);
-                      model<GoldOreModel>().baseVo = {.roleList = Cell(textOf(news, 0)),
-                                                      .myIndex = Cell(textOf(news, 1)),
-                                                      .bundName = league.empty() ? "无" : league};
-                      emit(GoldOreCom{});
-                    }};
+const News overview(Told::GoldMine, [](const msg::IntResMsg& news) {
+  const std::string league = textOf(news, 2);
+  model<GoldOreModel>().baseVo = {.roleList = Cell(textOf(news, 0)),
+                                  .myIndex = Cell(textOf(news, 1)),
+                                  .bundName = league.empty() ? "无" : league};
+  emit(GoldOreCom{});
+});
 
-const News robbed{Told::GoldMineRobbed,
-                  [](const msg::IntResMsg& news) { emit(GoldOreBeiLueDuo{textOf(news, 0)}); }};
+const News robbed(Told::GoldMineRobbed,
+                  [](const msg::IntResMsg& news) { emit(GoldOreBeiLueDuo{textOf(news, 0)}); });
 
 const Handles<msg::GoldMineListResMsg> holes{[](const msg::GoldMineListResMsg& message) {
   std::vector<GoldOreVo>& holes = model<GoldOreModel>().holes;

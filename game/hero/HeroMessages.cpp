@@ -30,11 +30,11 @@ const Handles<msg::HeroListResMsg> heroes{[](const msg::HeroListResMsg& message)
 const Handles<msg::HeroResMsg> newHero{
     [](const msg::HeroResMsg& message) { emit(HeroGranted{message.heroid()}); }};
 
-const News heroGranted{Told::HeroGranted,
-                       [](const msg::IntResMsg& news) { emit(HeroGranted{numberOf(news, 0)}); }};
+const News heroGranted(Told::HeroGranted,
+                       [](const msg::IntResMsg& news) { emit(HeroGranted{numberOf(news, 0)}); });
 
-const News heroLeft{Told::HeroLeft,
-                    [](const msg::IntResMsg& news) { model<HeroModel>().removeHeroItem(numberOf(news, 0)); }};
+const News heroLeft(Told::HeroLeft,
+                    [](const msg::IntResMsg& news) { model<HeroModel>().removeHeroItem(numberOf(news, 0)); });
 
 // The hero's new values follow the answer: whoever shows the new star wants them too.
 const Handles<msg::HeroStarResMsg> star{[](const msg::HeroStarResMsg& message) {

@@ -97,10 +97,10 @@ const Handles<msg::ConsumeListResMsg> useCounts{[](const msg::ConsumeListResMsg&
   emit(VipCountUpData{});
 }};
 
-const News morale{Told::Morale, [](const msg::IntResMsg& news) {
-                    const int wait = numberOf(news, 2);
-                    model<UserModel>().updateMorale(numberOf(news, 0), numberOf(news, 1),
-                                                    wait == -1 ? -1 : serverTime() + wait);
-                  }};
+const News morale(Told::Morale, [](const msg::IntResMsg& news) {
+  const int wait = numberOf(news, 2);
+  model<UserModel>().updateMorale(numberOf(news, 0), numberOf(news, 1),
+                                  wait == -1 ? -1 : serverTime() + wait);
+});
 
 }  // namespace

@@ -59,14 +59,14 @@ const Handles<msg::CompenInfoResMsg> compensation{[](const msg::CompenInfoResMsg
   refreshBadge(BACK_GIFT);
 }};
 
-const News sevenDays{Told::SevenDayAward, [](const msg::IntResMsg& news) {
-                       emit(SevenDayAwardDataCom{numberOf(news, 0), numberOf(news, 1) == 1});
-                     }};
+const News sevenDays(Told::SevenDayAward, [](const msg::IntResMsg& news) {
+  emit(SevenDayAwardDataCom{numberOf(news, 0), numberOf(news, 1) == 1});
+});
 
-const News customerService{Told::CustomerService, [](const msg::IntResMsg& news) {
-                             model<CustomerService>().contact = textOf(news, 0);
-                             model<CustomerService>().group = textOf(news, 1);
-                           }};
+const News customerService(Told::CustomerService, [](const msg::IntResMsg& news) {
+  model<CustomerService>().contact = textOf(news, 0);
+  model<CustomerService>().group = textOf(news, 1);
+});
 
 const Handles<msg::LusterVipResMsg> membership{[](const msg::LusterVipResMsg& message) {
   LusterPassModel& pass = model<LusterPassModel>();

@@ -62,22 +62,21 @@ void tell(Session& session, const std::vector<int>& activities) {
   session.send(states);
 }
 
-const AnswersAsk activities{
-    Ask::Activities, [](Session& session, const msg::IntReqMsg&) {
-      msg::ActiveCsvResMsg schedule;
-      for (const int activity : {Activity::LevelGifts, Activity::VipLevelGifts, Activity::ChapterAwards}) {
-        msg::CsvOneRecord& record = *schedule.add_csvactive();
-        record.set_activeid(activity);
-        record.set_starttime("2013/1/1/0/0");
-        record.set_endtime("2099/12/31/23/59");
-        record.set_closetime("2099/12/31/23/59");
-        record.set_status(1);
-        record.set_timelong(0);
-      }
-      session.send(schedule);
-      tell(session, {Activity::LevelGifts, Activity::FirstRecharge, Activity::SevenDays, Activity::Online,
-                     Activity::ChapterAwards});
-    }};
+const AnswersAsk activities(Ask::Activities, [](Session& session, const msg::IntReqMsg&) {
+  msg::ActiveCsvResMsg schedule;
+  for (const int activity : {Activity::LevelGifts, Activity::VipLevelGifts, Activity::ChapterAwards}) {
+    msg::CsvOneRecord& record = *schedule.add_csvactive();
+    record.set_activeid(activity);
+    record.set_starttime("2013/1/1/0/0");
+    record.set_endtime("2099/12/31/23/59");
+    record.set_closetime("2099/12/31/23/59");
+    record.set_status(1);
+    record.set_timelong(0);
+  }
+  session.send(schedule);
+  tell(session, {Activity::LevelGifts, Activity::FirstRecharge, Activity::SevenDays, Activity::Online,
+                 Activity::ChapterAwards});
+});
 
 // What the step of an activity brings; nothing when the player has not reached it.
 std::optional<Reward> earned(Session& session, int activity, int step) {
@@ -116,14 +115,13 @@ int stepOf(Session& session, const msg::IntReqMsg& ask) {
   return numberOf(ask, 1);
 }
 
-const AnswersAsk takeAward{Ask::TakeActivityAward, [](Session& session, const msg::IntReqMsg& ask) {
-                             const int activity = numberOf(ask, 0), step = stepOf(session, ask);
-                             const auto reward = earned(session, activity, step);
-                             if (!reward || std::ranges::count(taken(session, activity), step))
-                               return session.refuse();
-                             taken(session, activity).push_back(step);
-                             give(session, *reward, AwardShowType::Panel);
-                             tell(session, {activity});
-                           }};
+const AnswersAsk takeAward(Ask::TakeActivityAward, [](Session& session, const msg::IntReqMsg& ask) {
+  const int activity = numberOf(ask, 0), step = stepOf(session, ask);
+  const auto reward = earned(session, activity, step);
+  if (!reward || std::ranges::count(taken(session, activity), step)) return session.refuse();
+  taken(session, activity).push_back(step);
+  give(session, *reward, AwardShowType::Panel);
+  tell(session, {activity});
+});
 
 }  // namespace

@@ -41,29 +41,28 @@ bool payFor(Session& session, int way) {
          use(session, VipFunc::OfferPeaches, vip.offerUpFreeNum) && pay(session, {.peach = 1});
 }
 
-const AnswersAsk study{Ask::OfferToAdviser, [](Session& session, const msg::IntReqMsg& ask) {
-                         Adviser& adviser = session.player.adviser;
-                         int way = numberOf(ask, 0);
-                         if (!table<ArmyAdviserLevelInfo>().find(adviser.level + 1) || !payFor(session, way))
-                           return session.refuse();
-                         int times = luck(), exp = times * (way == FOR_GOLD ? EXP_FOR_GOLD : EXP_FOR_PEACH);
-                         learn(adviser, exp);
-                         msg::CommanderOfferResMsg result;  // shown when the adviser's new state arrives
-                         result.set_exp(exp);
-                         result.set_crit(times);
-                         session.send(result);
-                         tellAdviser(session);
-                         countDailyAction(session, DailyAction::StudyWithAdviser);
-                       }};
+const AnswersAsk study(Ask::OfferToAdviser, [](Session& session, const msg::IntReqMsg& ask) {
+  Adviser& adviser = session.player.adviser;
+  int way = numberOf(ask, 0);
+  if (!table<ArmyAdviserLevelInfo>().find(adviser.level + 1) || !payFor(session, way))
+    return session.refuse();
+  int times = luck(), exp = times * (way == FOR_GOLD ? EXP_FOR_GOLD : EXP_FOR_PEACH);
+  learn(adviser, exp);
+  msg::CommanderOfferResMsg result;  // shown when the adviser's new state arrives
+  result.set_exp(exp);
+  result.set_crit(times);
+  session.send(result);
+  tellAdviser(session);
+  countDailyAction(session, DailyAction::StudyWithAdviser);
+});
 
-const AnswersAsk swapSkills{Ask::SwapAdviserSkills, [](Session& session, const msg::IntReqMsg& ask) {
-                              std::vector<int>& skills = session.player.adviser.skills;
-                              auto one = static_cast<size_t>(numberOf(ask, 0)),
-                                   other = static_cast<size_t>(numberOf(ask, 1));
-                              if (one >= skills.size() || other >= skills.size()) return session.refuse();
-                              std::swap(skills[one], skills[other]);
-                              tellAdviser(session);
-                            }};
+const AnswersAsk swapSkills(Ask::SwapAdviserSkills, [](Session& session, const msg::IntReqMsg& ask) {
+  std::vector<int>& skills = session.player.adviser.skills;
+  auto one = static_cast<size_t>(numberOf(ask, 0)), other = static_cast<size_t>(numberOf(ask, 1));
+  if (one >= skills.size() || other >= skills.size()) return session.refuse();
+  std::swap(skills[one], skills[other]);
+  tellAdviser(session);
+});
 
 }  // namespace
 

@@ -246,30 +246,30 @@ void buyTeleport(Session& session) {
   tell(session, BoardNews::TeleportsGained);
 }
 
-const AnswersAsk play{Ask::BoardGame, [](Session& session, const msg::IntReqMsg& ask) {
-                        constexpr int OPEN = 1;
-                        switch (numberOf(ask, 0)) {
-                          case BoardAction::Enter:
-                            tellBoard(session);
-                            return tell(session, numberOf(ask, 1) == OPEN ? BoardNews::Entered : ONLY_TOLD);
-                          case BoardAction::Roll:
-                            return roll(session);
-                          case BoardAction::Arrived:
-                            return arrive(session);
-                          case BoardAction::Teleport:
-                            return teleport(session, numberOf(ask, 1));
-                          case BoardAction::WaitIsOver:
-                            return endWait(session);
-                          case BoardAction::BuyGoods:
-                            return buyGoods(session, numberOf(ask, 1));
-                          case BoardAction::Answer:
-                            return answerQuiz(session, numberOf(ask, 1));
-                          case BoardAction::BuyEnergy:
-                            return buyEnergy(session);
-                          case BoardAction::BuyTeleport:
-                            return buyTeleport(session);
-                        }
-                        session.refuse();
-                      }};
+const AnswersAsk play(Ask::BoardGame, [](Session& session, const msg::IntReqMsg& ask) {
+  constexpr int OPEN = 1;
+  switch (numberOf(ask, 0)) {
+    case BoardAction::Enter:
+      tellBoard(session);
+      return tell(session, numberOf(ask, 1) == OPEN ? BoardNews::Entered : ONLY_TOLD);
+    case BoardAction::Roll:
+      return roll(session);
+    case BoardAction::Arrived:
+      return arrive(session);
+    case BoardAction::Teleport:
+      return teleport(session, numberOf(ask, 1));
+    case BoardAction::WaitIsOver:
+      return endWait(session);
+    case BoardAction::BuyGoods:
+      return buyGoods(session, numberOf(ask, 1));
+    case BoardAction::Answer:
+      return answerQuiz(session, numberOf(ask, 1));
+    case BoardAction::BuyEnergy:
+      return buyEnergy(session);
+    case BoardAction::BuyTeleport:
+      return buyTeleport(session);
+  }
+  session.refuse();
+});
 
 }  // namespace

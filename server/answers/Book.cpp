@@ -10,15 +10,14 @@ namespace {
 
 constexpr int FIRST_LEAD_SKILL = 1903;
 
-const AnswersAsk lightStar{
-    Ask::LightStar, [](Session& session, const msg::IntReqMsg& ask) {
-      const BookInfo* star = table<BookInfo>().find(session.player.star);
-      if (!star || star->id != numberOf(ask, 0) || !pay(session, {.battleSoul = star->battleSoul}))
-        return session.refuse();
-      ++session.player.star;
-      tellBook(session);
-      tellHeroes(session);
-    }};
+const AnswersAsk lightStar(Ask::LightStar, [](Session& session, const msg::IntReqMsg& ask) {
+  const BookInfo* star = table<BookInfo>().find(session.player.star);
+  if (!star || star->id != numberOf(ask, 0) || !pay(session, {.battleSoul = star->battleSoul}))
+    return session.refuse();
+  ++session.player.star;
+  tellBook(session);
+  tellHeroes(session);
+});
 
 }  // namespace
 

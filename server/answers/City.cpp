@@ -89,38 +89,36 @@ void finish(Session& session, const Work& work, int amount) {
   give(session, yield(work.building->id, amount));
 }
 
-const AnswersAsk produce{
-    Ask::Produce, [](Session& session, const msg::IntReqMsg& ask) {
-      Production* production = productionOf(session, numberOf(ask, 0));
-      Work work(session.player, numberOf(ask, 0), numberOf(ask, 1));
-      if (!production || production->since || !work || !pay(session, {.anima = work.cost()}))
-        return session.refuse();
-      *production = {work.product->id, wallClock()};
-      session.send(stateOf(session.player, *work.building));
-    }};
+const AnswersAsk produce(Ask::Produce, [](Session& session, const msg::IntReqMsg& ask) {
+  Production* production = productionOf(session, numberOf(ask, 0));
+  Work work(session.player, numberOf(ask, 0), numberOf(ask, 1));
+  if (!production || production->since || !work || !pay(session, {.anima = work.cost()}))
+    return session.refuse();
+  *production = {work.product->id, wallClock()};
+  session.send(stateOf(session.player, *work.building));
+});
 
-const AnswersAsk harvest{Ask::Harvest, [](Session& session, const msg::IntReqMsg& ask) {
-                           Production* production = productionOf(session, numberOf(ask, 0));
-                           if (!production || !production->since) return session.refuse();
-                           Work work(session.player, numberOf(ask, 0), production->product);
-                           int amount = work ? work.amountAfter(wallClock() - production->since) : 0;
-                           if (amount == 0) return session.refuse();
-                           finish(session, work, amount);
-                           countDailyAction(session, DailyAction::Harvest);
-                         }};
+const AnswersAsk harvest(Ask::Harvest, [](Session& session, const msg::IntReqMsg& ask) {
+  Production* production = productionOf(session, numberOf(ask, 0));
+  if (!production || !production->since) return session.refuse();
+  Work work(session.player, numberOf(ask, 0), production->product);
+  int amount = work ? work.amountAfter(wallClock() - production->since) : 0;
+  if (amount == 0) return session.refuse();
+  finish(session, work, amount);
+  countDailyAction(session, DailyAction::Harvest);
+});
 
-const AnswersAsk produceForGold{
-    Ask::ProduceForGold, [](Session& session, const msg::IntReqMsg& ask) {
-      Production* production = productionOf(session, numberOf(ask, 1));
-      bool runs = numberOf(ask, 0) == FINISH_WHAT_RUNS;
-      if (!production || runs != (production->since > 0)) return session.refuse();
-      Work work(session.player, numberOf(ask, 1), runs ? production->product : numberOf(ask, 2));
-      if (!work) return session.refuse();
-      int64_t end = (runs ? production->since : wallClock()) + work.product->timeLimit * int64_t{1000};
-      if (!pay(session, {.gold = priceOf(end - wallClock()), .anima = runs ? 0 : work.cost()}))
-        return session.refuse();
-      finish(session, work, work.amount());
-    }};
+const AnswersAsk produceForGold(Ask::ProduceForGold, [](Session& session, const msg::IntReqMsg& ask) {
+  Production* production = productionOf(session, numberOf(ask, 1));
+  bool runs = numberOf(ask, 0) == FINISH_WHAT_RUNS;
+  if (!production || runs != (production->since > 0)) return session.refuse();
+  Work work(session.player, numberOf(ask, 1), runs ? production->product : numberOf(ask, 2));
+  if (!work) return session.refuse();
+  int64_t end = (runs ? production->since : wallClock()) + work.product->timeLimit * int64_t{1000};
+  if (!pay(session, {.gold = priceOf(end - wallClock()), .anima = runs ? 0 : work.cost()}))
+    return session.refuse();
+  finish(session, work, work.amount());
+});
 
 }  // namespace
 

@@ -34,15 +34,14 @@ bool isDone(Player& player, int quest) {
   });
 }
 
-const AnswersAsk takeAward{Ask::TakeDailyAward, [](Session& session, const msg::IntReqMsg& ask) {
-                             const int id = numberOf(ask, 0);
-                             const DailyQuestInfo* quest = table<DailyQuestInfo>().find(id);
-                             if (!quest || isTaken(session.player, id) || !isDone(session.player, id))
-                               return session.refuse();
-                             session.player.dailyQuests.taken.push_back(id);
-                             give(session, rewardOf(quest->award), AwardShowType::Panel);
-                             tellDailyQuests(session);
-                           }};
+const AnswersAsk takeAward(Ask::TakeDailyAward, [](Session& session, const msg::IntReqMsg& ask) {
+  const int id = numberOf(ask, 0);
+  const DailyQuestInfo* quest = table<DailyQuestInfo>().find(id);
+  if (!quest || isTaken(session.player, id) || !isDone(session.player, id)) return session.refuse();
+  session.player.dailyQuests.taken.push_back(id);
+  give(session, rewardOf(quest->award), AwardShowType::Panel);
+  tellDailyQuests(session);
+});
 
 }  // namespace
 

@@ -54,51 +54,47 @@ void takeApart(Session& session, const Item& item, int way) {
                            .gemEssence = own.essence + yield.essence}});
 }
 
-const AnswersAsk apart{
-    Ask::TakeApart, [](Session& session, const msg::IntReqMsg& ask) {
-      Player& player = session.player;
-      const bool isSet = numberOf(ask, 3) == 1;
-      const Item* holder = itemAt(player, {numberOf(ask, 0), numberOf(ask, 1)});
-      const Item* item = isSet && holder ? itemAt(player, {holder->id, numberOf(ask, 4)}) : holder;
-      const bool fits = item && (item->type == ItemType::Gem || item->type == ItemType::Talisman);
-      const int way = numberOf(ask, 2);
-      if (!fits || (way == FOR_GOLD && !pay(session, {.gold = APART_PRICE}))) return session.refuse();
-      takeApart(session, *item, way);
-      changed(session);
-    }};
+const AnswersAsk apart(Ask::TakeApart, [](Session& session, const msg::IntReqMsg& ask) {
+  Player& player = session.player;
+  const bool isSet = numberOf(ask, 3) == 1;
+  const Item* holder = itemAt(player, {numberOf(ask, 0), numberOf(ask, 1)});
+  const Item* item = isSet && holder ? itemAt(player, {holder->id, numberOf(ask, 4)}) : holder;
+  const bool fits = item && (item->type == ItemType::Gem || item->type == ItemType::Talisman);
+  const int way = numberOf(ask, 2);
+  if (!fits || (way == FOR_GOLD && !pay(session, {.gold = APART_PRICE}))) return session.refuse();
+  takeApart(session, *item, way);
+  changed(session);
+});
 
 // Each gem has one hole that it fits. What was in there is taken apart.
-const AnswersAsk setGem{Ask::SetGem, [](Session& session, const msg::IntReqMsg& ask) {
-                          Player& player = session.player;
-                          const Item* gem = itemAt(player, {numberOf(ask, 0), numberOf(ask, 1)});
-                          const Item* talisman = itemAt(player, {numberOf(ask, 2), numberOf(ask, 3)});
-                          const GemstoneInfo* info = gem ? infoOf(*gem) : nullptr;
-                          const TalismanInfo* holder = talisman && talisman->type == ItemType::Talisman
-                                                           ? table<TalismanInfo>().find(talisman->row)
-                                                           : nullptr;
-                          if (!info || !holder || gem->container != Bag::Gem || info->position > holder->hole)
-                            return session.refuse();
-                          const Place hole{talisman->id, info->position - 1};
-                          const int id = gem->id, way = numberOf(ask, 4);
-                          if (const Item* old = itemAt(player, hole)) {
-                            if (way == FOR_GOLD && !pay(session, {.gold = APART_PRICE}))
-                              return session.refuse();
-                            takeApart(session, *old, way);
-                          }
-                          move(session, *std::ranges::find(player.items, id, &Item::id), hole);
-                          changed(session);
-                        }};
+const AnswersAsk setGem(Ask::SetGem, [](Session& session, const msg::IntReqMsg& ask) {
+  Player& player = session.player;
+  const Item* gem = itemAt(player, {numberOf(ask, 0), numberOf(ask, 1)});
+  const Item* talisman = itemAt(player, {numberOf(ask, 2), numberOf(ask, 3)});
+  const GemstoneInfo* info = gem ? infoOf(*gem) : nullptr;
+  const TalismanInfo* holder =
+      talisman && talisman->type == ItemType::Talisman ? table<TalismanInfo>().find(talisman->row) : nullptr;
+  if (!info || !holder || gem->container != Bag::Gem || info->position > holder->hole)
+    return session.refuse();
+  const Place hole{talisman->id, info->position - 1};
+  const int id = gem->id, way = numberOf(ask, 4);
+  if (const Item* old = itemAt(player, hole)) {
+    if (way == FOR_GOLD && !pay(session, {.gold = APART_PRICE})) return session.refuse();
+    takeApart(session, *old, way);
+  }
+  move(session, *std::ranges::find(player.items, id, &Item::id), hole);
+  changed(session);
+});
 
-const AnswersAsk removeGem{
-    Ask::RemoveGem, [](Session& session, const msg::IntReqMsg& ask) {
-      Player& player = session.player;
-      const Item* talisman = itemAt(player, {numberOf(ask, 0), TALISMAN_CELL});
-      Item* gem = talisman ? itemAt(player, {talisman->id, numberOf(ask, 2)}) : nullptr;
-      if (!gem || player.purse.gold < REMOVE_PRICE) return session.refuse();
-      if (!putAway(session, *gem)) return session.refuse(Refusal::GemBagFull);
-      pay(session, {.gold = REMOVE_PRICE});
-      changed(session);
-    }};
+const AnswersAsk removeGem(Ask::RemoveGem, [](Session& session, const msg::IntReqMsg& ask) {
+  Player& player = session.player;
+  const Item* talisman = itemAt(player, {numberOf(ask, 0), TALISMAN_CELL});
+  Item* gem = talisman ? itemAt(player, {talisman->id, numberOf(ask, 2)}) : nullptr;
+  if (!gem || player.purse.gold < REMOVE_PRICE) return session.refuse();
+  if (!putAway(session, *gem)) return session.refuse(Refusal::GemBagFull);
+  pay(session, {.gold = REMOVE_PRICE});
+  changed(session);
+});
 
 void learn(Item& gem, int exp) {
   gem.exp += exp;
@@ -109,19 +105,18 @@ void learn(Item& gem, int exp) {
   }
 }
 
-const AnswersAsk trainGem{
-    Ask::TrainGem, [](Session& session, const msg::IntReqMsg& ask) {
-      std::vector<Item>& items = session.player.items;
-      const auto gem = std::ranges::find(items, numberOf(ask, 2), &Item::id);
-      const bool isGold = numberOf(ask, 3) == FOR_GOLD;
-      const Purse price =
-          isGold ? Purse{.gold = TrainingPrice::GemGold} : Purse{.gemFragments = TrainingPrice::GemFragments};
-      if (gem == items.end() || !growthOf(*gem) || gem->level >= FULL_LEVEL || !pay(session, price))
-        return session.refuse();
-      learn(*gem, isGold ? 150 + roll(100) : 40 + roll(40));
-      tellGem(session, *gem);
-      changed(session);
-    }};
+const AnswersAsk trainGem(Ask::TrainGem, [](Session& session, const msg::IntReqMsg& ask) {
+  std::vector<Item>& items = session.player.items;
+  const auto gem = std::ranges::find(items, numberOf(ask, 2), &Item::id);
+  const bool isGold = numberOf(ask, 3) == FOR_GOLD;
+  const Purse price =
+      isGold ? Purse{.gold = TrainingPrice::GemGold} : Purse{.gemFragments = TrainingPrice::GemFragments};
+  if (gem == items.end() || !growthOf(*gem) || gem->level >= FULL_LEVEL || !pay(session, price))
+    return session.refuse();
+  learn(*gem, isGold ? 150 + roll(100) : 40 + roll(40));
+  tellGem(session, *gem);
+  changed(session);
+});
 
 }  // namespace
 

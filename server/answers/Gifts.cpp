@@ -38,13 +38,13 @@ std::string textOf(const Offer& offer) {
       .dump();
 }
 
-const AnswersAsk offers{Ask::GiftsForGold, [](Session& session, const msg::IntReqMsg&) {
-                          constexpr int FOR_GOLD = 1;
-                          msg::AwardGiftInfoResMsg list;
-                          list.set_type(FOR_GOLD);
-                          for (const Offer& offer : OFFERS) list.add_awards(textOf(offer));
-                          session.send(list);
-                        }};
+const AnswersAsk offers(Ask::GiftsForGold, [](Session& session, const msg::IntReqMsg&) {
+  constexpr int FOR_GOLD = 1;
+  msg::AwardGiftInfoResMsg list;
+  list.set_type(FOR_GOLD);
+  for (const Offer& offer : OFFERS) list.add_awards(textOf(offer));
+  session.send(list);
+});
 
 // What a gift holds, when the player may have it. A sold one is paid here.
 std::optional<Reward> claim(Session& session, int type, int gift) {
@@ -59,18 +59,16 @@ std::optional<Reward> claim(Session& session, int type, int gift) {
   return {};
 }
 
-const AnswersAsk takeGift{
-    Ask::TakeGift, [](Session& session, const msg::IntReqMsg& ask) {
-      const int type = numberOf(ask, 0), gift = numberOf(ask, 1);
-      const auto known = session.player.gifts.find(type);
-      if (known != session.player.gifts.end() && std::ranges::count(known->second, gift))
-        return session.refuse();
-      const auto reward = claim(session, type, gift);
-      if (!reward) return session.refuse();
-      session.player.gifts[type].push_back(gift);
-      give(session, *reward, AwardShowType::Panel);
-      tellGifts(session);
-    }};
+const AnswersAsk takeGift(Ask::TakeGift, [](Session& session, const msg::IntReqMsg& ask) {
+  const int type = numberOf(ask, 0), gift = numberOf(ask, 1);
+  const auto known = session.player.gifts.find(type);
+  if (known != session.player.gifts.end() && std::ranges::count(known->second, gift)) return session.refuse();
+  const auto reward = claim(session, type, gift);
+  if (!reward) return session.refuse();
+  session.player.gifts[type].push_back(gift);
+  give(session, *reward, AwardShowType::Panel);
+  tellGifts(session);
+});
 
 }  // namespace
 

@@ -114,22 +114,22 @@ bool payFor(Session& session, int times, int currency) {
   return pay(session, currency == FOR_GOLD ? Purse{.gold = price * GOLD} : Purse{.coin = price * COINS});
 }
 
-const AnswersAsk search{Ask::SearchHeroes, [](Session& session, const msg::IntReqMsg& ask) {
-                          const int times = numberOf(ask, 0) == TEN ? 10 : 1, currency = numberOf(ask, 1);
-                          const bool isKnown = currency == FOR_COINS || currency == FOR_GOLD;
-                          if (!isKnown || !payFor(session, times, currency)) return session.refuse();
-                          HeroSearch& state = today(session.player);
-                          Finds finds{session, {}, {}, {}};
-                          if (state.searches == 0) finds.addHero(HERO_OF_THE_STORY);
-                          while (finds.message.result_size() < times) find(finds, currency);
-                          state.searches += times;
+const AnswersAsk search(Ask::SearchHeroes, [](Session& session, const msg::IntReqMsg& ask) {
+  const int times = numberOf(ask, 0) == TEN ? 10 : 1, currency = numberOf(ask, 1);
+  const bool isKnown = currency == FOR_COINS || currency == FOR_GOLD;
+  if (!isKnown || !payFor(session, times, currency)) return session.refuse();
+  HeroSearch& state = today(session.player);
+  Finds finds{session, {}, {}, {}};
+  if (state.searches == 0) finds.addHero(HERO_OF_THE_STORY);
+  while (finds.message.result_size() < times) find(finds, currency);
+  state.searches += times;
 
-                          give(session, finds.reward);
-                          for (const int hero : finds.heroes) join(session, {.id = hero});
-                          finds.message.set_freecoin(state.freeLeft);
-                          finds.message.set_freecointime(state.freeForCoins);
-                          finds.message.set_freeyuanbaotime(state.freeForGold);
-                          session.send(finds.message);
-                        }};
+  give(session, finds.reward);
+  for (const int hero : finds.heroes) join(session, {.id = hero});
+  finds.message.set_freecoin(state.freeLeft);
+  finds.message.set_freecointime(state.freeForCoins);
+  finds.message.set_freeyuanbaotime(state.freeForGold);
+  session.send(finds.message);
+});
 
 }  // namespace

@@ -87,46 +87,44 @@ void moveAsked(Session& session, const msg::IntReqMsg& ask) {
 const AnswersAsk moveItem{Ask::MoveItem, moveAsked};
 const AnswersAsk replaceTalisman{Ask::ReplaceTalisman, moveAsked};  // its gems go with it
 
-const AnswersAsk strengthen{
-    Ask::StrengthenEquip, [](Session& session, const msg::IntReqMsg& ask) {
-      Item* item = itemAt(session.player, {numberOf(ask, 0), numberOf(ask, 1)});
-      const BaseEquipInfo* next = item ? equipInfo(item->type, item->row + 1) : nullptr;
-      if (!next || next->level > session.player.level ||
-          !pay(session, {.coin = next->coinConsume, .strengthenStone = next->stoneConsume}))
-        return session.refuse();
-      ++item->row;
-      session.send(infoOf(*item));
-      tellHeroes(session);
-    }};
+const AnswersAsk strengthen(Ask::StrengthenEquip, [](Session& session, const msg::IntReqMsg& ask) {
+  Item* item = itemAt(session.player, {numberOf(ask, 0), numberOf(ask, 1)});
+  const BaseEquipInfo* next = item ? equipInfo(item->type, item->row + 1) : nullptr;
+  if (!next || next->level > session.player.level ||
+      !pay(session, {.coin = next->coinConsume, .strengthenStone = next->stoneConsume}))
+    return session.refuse();
+  ++item->row;
+  session.send(infoOf(*item));
+  tellHeroes(session);
+});
 
-const AnswersAsk sell{Ask::SellEquip, [](Session& session, const msg::IntReqMsg& ask) {
-                        Item* item = itemAt(session.player, {numberOf(ask, 0), numberOf(ask, 1)});
-                        const BaseEquipInfo* row = item ? equipInfo(item->type, item->row) : nullptr;
-                        if (!row || item->container != Bag::Equip) return session.refuse();
-                        lose(session, item->id);
-                        give(session, {.purse = {.coin = row->sellPrice}});
-                      }};
+const AnswersAsk sell(Ask::SellEquip, [](Session& session, const msg::IntReqMsg& ask) {
+  Item* item = itemAt(session.player, {numberOf(ask, 0), numberOf(ask, 1)});
+  const BaseEquipInfo* row = item ? equipInfo(item->type, item->row) : nullptr;
+  if (!row || item->container != Bag::Equip) return session.refuse();
+  lose(session, item->id);
+  give(session, {.purse = {.coin = row->sellPrice}});
+});
 
 // Who takes another's seat takes over what that one wears, and gives his own things for it. Who only leaves
 // his seat puts his things away.
-const AnswersAsk passOn{
-    Ask::PassOnEquip, [](Session& session, const msg::IntReqMsg& ask) {
-      Player& player = session.player;
-      const int to = numberOf(ask, 0), from = numberOf(ask, 1);
-      if (!isHere(player, from) || (to && !isHere(player, to)) || to == from) return session.refuse();
-      msg::ItemMoveResMsg moves;
-      for (int cell = 0; to && cell < SLOTS; ++cell) {
-        const Place worn{from, cell}, taken{to, cell};
-        Item *item = itemAt(player, worn), *other = itemAt(player, taken);
-        if (!item || !fits(player, *item, taken) || (other && !fits(player, *other, worn))) continue;
-        moveTo(taken, *item, moves);
-        if (other) moveTo(worn, *other, moves);
-      }
-      if (moves.itemmove_size()) session.send(moves);
-      if (!to && !undress(session, from)) return session.refuse();
-      tellHeroes(session);
-      session.send(msg::ZhenfaAutoResMsg());
-    }};
+const AnswersAsk passOn(Ask::PassOnEquip, [](Session& session, const msg::IntReqMsg& ask) {
+  Player& player = session.player;
+  const int to = numberOf(ask, 0), from = numberOf(ask, 1);
+  if (!isHere(player, from) || (to && !isHere(player, to)) || to == from) return session.refuse();
+  msg::ItemMoveResMsg moves;
+  for (int cell = 0; to && cell < SLOTS; ++cell) {
+    const Place worn{from, cell}, taken{to, cell};
+    Item *item = itemAt(player, worn), *other = itemAt(player, taken);
+    if (!item || !fits(player, *item, taken) || (other && !fits(player, *other, worn))) continue;
+    moveTo(taken, *item, moves);
+    if (other) moveTo(worn, *other, moves);
+  }
+  if (moves.itemmove_size()) session.send(moves);
+  if (!to && !undress(session, from)) return session.refuse();
+  tellHeroes(session);
+  session.send(msg::ZhenfaAutoResMsg());
+});
 
 }  // namespace
 

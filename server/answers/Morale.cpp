@@ -25,18 +25,17 @@ void grow(Morale& morale) {
   }
 }
 
-const AnswersAsk isDue{Ask::MoraleIsDue,
-                       [](Session& session, const msg::IntReqMsg&) { tellMorale(session); }};
+const AnswersAsk isDue(Ask::MoraleIsDue,
+                       [](Session& session, const msg::IntReqMsg&) { tellMorale(session); });
 
-const AnswersAsk buyMorale{
-    Ask::BuyMorale, [](Session& session, const msg::IntReqMsg&) {
-      Morale& morale = session.player.morale;
-      grow(morale);
-      if (morale.points >= MOST || !buy(session, VipFunc::BuyMorale, vipOf(session.player).moraleBuyNum))
-        return session.refuse();
-      morale.points += BOUGHT;
-      tellMorale(session);
-    }};
+const AnswersAsk buyMorale(Ask::BuyMorale, [](Session& session, const msg::IntReqMsg&) {
+  Morale& morale = session.player.morale;
+  grow(morale);
+  if (morale.points >= MOST || !buy(session, VipFunc::BuyMorale, vipOf(session.player).moraleBuyNum))
+    return session.refuse();
+  morale.points += BOUGHT;
+  tellMorale(session);
+});
 
 }  // namespace
 

@@ -46,27 +46,26 @@ void tell(Session& session) {
   session.send(goods);
 }
 
-const AnswersAsk goods{Ask::MysticalGoods, [](Session& session, const msg::IntReqMsg&) { tell(session); }};
+const AnswersAsk goods(Ask::MysticalGoods, [](Session& session, const msg::IntReqMsg&) { tell(session); });
 
-const AnswersAsk otherGoods{Ask::RefreshMysticalGoods, [](Session& session, const msg::IntReqMsg&) {
-                              constexpr int MOST = 100;
-                              if (!buy(session, VipFunc::RefreshMysticalGoods, MOST)) return session.refuse();
-                              fill(session.player.mysticalStore);
-                              tell(session);
-                            }};
+const AnswersAsk otherGoods(Ask::RefreshMysticalGoods, [](Session& session, const msg::IntReqMsg&) {
+  constexpr int MOST = 100;
+  if (!buy(session, VipFunc::RefreshMysticalGoods, MOST)) return session.refuse();
+  fill(session.player.mysticalStore);
+  tell(session);
+});
 
-const AnswersAsk buyGoods{Ask::BuyMysticalGoods, [](Session& session, const msg::IntReqMsg& ask) {
-                            MysticalStore& store = session.player.mysticalStore;
-                            const int place = numberOf(ask, 0);
-                            const bool isThere = place >= 0 && place < static_cast<int>(store.goods.size());
-                            const auto* item =
-                                isThere ? table<MysticalStoreItemInfo>().find(store.goods[place]) : nullptr;
-                            if (!item || std::ranges::count(store.sold, place) ||
-                                !pay(session, {.coin = item->coinCost, .gold = item->ybCost}))
-                              return session.refuse();
-                            store.sold.push_back(place);
-                            give(session, rewardOf({{kindOf(*item), item->number}}), AwardShowType::Panel);
-                            tell(session);
-                          }};
+const AnswersAsk buyGoods(Ask::BuyMysticalGoods, [](Session& session, const msg::IntReqMsg& ask) {
+  MysticalStore& store = session.player.mysticalStore;
+  const int place = numberOf(ask, 0);
+  const bool isThere = place >= 0 && place < static_cast<int>(store.goods.size());
+  const auto* item = isThere ? table<MysticalStoreItemInfo>().find(store.goods[place]) : nullptr;
+  if (!item || std::ranges::count(store.sold, place) ||
+      !pay(session, {.coin = item->coinCost, .gold = item->ybCost}))
+    return session.refuse();
+  store.sold.push_back(place);
+  give(session, rewardOf({{kindOf(*item), item->number}}), AwardShowType::Panel);
+  tell(session);
+});
 
 }  // namespace

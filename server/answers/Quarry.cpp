@@ -29,28 +29,28 @@ void tellQuarry(Session& session) {
 }
 
 // A gold shovel always finds the vein again.
-const AnswersAsk dig{Ask::Dig, [](Session& session, const msg::IntReqMsg& ask) {
-                       Quarry& quarry = session.player.quarry;
-                       if (quarry.offer || !payDig(session, numberOf(ask, 0))) return session.refuse();
-                       give(session, {.purse = {.strengthenStone = (2 + roll(4)) * quarry.multiplier}});
-                       const bool found = numberOf(ask, 0) == Gold || chance(40);
-                       if (found && quarry.multiplier < MOST_MULTIPLIER)
-                         quarry.multiplier *= 2;
-                       else if (quarry.multiplier > 1 && chance(50))
-                         quarry.offer = quarry.multiplier * STONES_OF_A_VEIN;
-                       tellQuarry(session);
-                       countDailyAction(session, DailyAction::Dig);
-                     }};
+const AnswersAsk dig(Ask::Dig, [](Session& session, const msg::IntReqMsg& ask) {
+  Quarry& quarry = session.player.quarry;
+  if (quarry.offer || !payDig(session, numberOf(ask, 0))) return session.refuse();
+  give(session, {.purse = {.strengthenStone = (2 + roll(4)) * quarry.multiplier}});
+  const bool found = numberOf(ask, 0) == Gold || chance(40);
+  if (found && quarry.multiplier < MOST_MULTIPLIER)
+    quarry.multiplier *= 2;
+  else if (quarry.multiplier > 1 && chance(50))
+    quarry.offer = quarry.multiplier * STONES_OF_A_VEIN;
+  tellQuarry(session);
+  countDailyAction(session, DailyAction::Dig);
+});
 
-const AnswersAsk choose{Ask::ChooseAfterDig, [](Session& session, const msg::IntReqMsg& ask) {
-                          Quarry& quarry = session.player.quarry;
-                          if (!quarry.offer) return session.refuse();
-                          if (numberOf(ask, 0) == TakeStones) {
-                            give(session, {.purse = {.strengthenStone = quarry.offer}});
-                            quarry.multiplier = 1;
-                          }
-                          quarry.offer = 0;
-                          tellQuarry(session);
-                        }};
+const AnswersAsk choose(Ask::ChooseAfterDig, [](Session& session, const msg::IntReqMsg& ask) {
+  Quarry& quarry = session.player.quarry;
+  if (!quarry.offer) return session.refuse();
+  if (numberOf(ask, 0) == TakeStones) {
+    give(session, {.purse = {.strengthenStone = quarry.offer}});
+    quarry.multiplier = 1;
+  }
+  quarry.offer = 0;
+  tellQuarry(session);
+});
 
 }  // namespace

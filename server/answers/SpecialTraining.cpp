@@ -50,19 +50,18 @@ msg::HuDetailResMsg questsTold(const Player& player, int heroId) {
   return told;
 }
 
-const AnswersAsk advance{Ask::AdvanceHero, [](Session& session, const msg::IntReqMsg& ask) {
-                           const int heroId = numberOf(ask, 0);
-                           const auto quests = questsOf(heroId);
-                           if (quests.empty()) return session.refuse();
-                           int& done = session.player.specialHeroes[heroId].quests;
-                           if (done >= static_cast<int>(quests.size()) ||
-                               !fulfil(session, *quests[done], done, numberOf(ask, 1) == 1))
-                             return session.refuse();
-                           ++done;
-                           session.send(questsTold(session.player, heroId));
-                           if (done == static_cast<int>(quests.size()) && !isHere(session.player, heroId))
-                             join(session, {.id = heroId});
-                         }};
+const AnswersAsk advance(Ask::AdvanceHero, [](Session& session, const msg::IntReqMsg& ask) {
+  const int heroId = numberOf(ask, 0);
+  const auto quests = questsOf(heroId);
+  if (quests.empty()) return session.refuse();
+  int& done = session.player.specialHeroes[heroId].quests;
+  if (done >= static_cast<int>(quests.size()) || !fulfil(session, *quests[done], done, numberOf(ask, 1) == 1))
+    return session.refuse();
+  ++done;
+  session.send(questsTold(session.player, heroId));
+  if (done == static_cast<int>(quests.size()) && !isHere(session.player, heroId))
+    join(session, {.id = heroId});
+});
 
 const HeroTrainProInfo* levelOf(int line, int level) {
   for (const HeroTrainProInfo& info : table<HeroTrainProInfo>())
@@ -92,19 +91,18 @@ bool payLevel(Session& session, int cost) {
   return pay(session, {.gold = (cost - souls + SOULS_FOR_GOLD - 1) / SOULS_FOR_GOLD, .wuSoul = souls});
 }
 
-const AnswersAsk trainLine{Ask::TrainHeroLine, [](Session& session, const msg::IntReqMsg& ask) {
-                             const int heroId = numberOf(ask, 0), line = numberOf(ask, 1);
-                             if (!table<HeroTrainInfo>().find(heroId) || !isHere(session.player, heroId))
-                               return session.refuse();
-                             SpecialTraining& training = session.player.specialHeroes[heroId];
-                             const auto known = training.lines.find(line);
-                             const int level = known == training.lines.end() ? 0 : known->second;
-                             const HeroTrainProInfo* next = levelOf(line, level + 1);
-                             if (!next || !payLevel(session, next->cost)) return session.refuse();
-                             training.lines[line] = next->level;
-                             session.send(trainingTold(heroId, training));
-                             tellHeroes(session);
-                           }};
+const AnswersAsk trainLine(Ask::TrainHeroLine, [](Session& session, const msg::IntReqMsg& ask) {
+  const int heroId = numberOf(ask, 0), line = numberOf(ask, 1);
+  if (!table<HeroTrainInfo>().find(heroId) || !isHere(session.player, heroId)) return session.refuse();
+  SpecialTraining& training = session.player.specialHeroes[heroId];
+  const auto known = training.lines.find(line);
+  const int level = known == training.lines.end() ? 0 : known->second;
+  const HeroTrainProInfo* next = levelOf(line, level + 1);
+  if (!next || !payLevel(session, next->cost)) return session.refuse();
+  training.lines[line] = next->level;
+  session.send(trainingTold(heroId, training));
+  tellHeroes(session);
+});
 
 }  // namespace
 

@@ -48,16 +48,14 @@ void rise(Session& session, Hero& hero, const HeroUpStarInfo& info) {
   tellHeroes(session);
 }
 
-const AnswersAsk trainHero{Ask::TrainHero, [](Session& session, const msg::IntReqMsg& ask) {
-                             const auto hero =
-                                 std::ranges::find(session.player.heroes, numberOf(ask, 1), &Hero::id);
-                             if (hero == session.player.heroes.end()) return session.refuse();
-                             const HeroUpStarInfo* info = growthOf(hero->id);
-                             if (!info || hero->star > static_cast<int>(STAR_LEVELS.size()))
-                               return session.refuse();
-                             if (numberOf(ask, 0) == Train) return train(session, *hero, info->type);
-                             rise(session, *hero, *info);
-                           }};
+const AnswersAsk trainHero(Ask::TrainHero, [](Session& session, const msg::IntReqMsg& ask) {
+  const auto hero = std::ranges::find(session.player.heroes, numberOf(ask, 1), &Hero::id);
+  if (hero == session.player.heroes.end()) return session.refuse();
+  const HeroUpStarInfo* info = growthOf(hero->id);
+  if (!info || hero->star > static_cast<int>(STAR_LEVELS.size())) return session.refuse();
+  if (numberOf(ask, 0) == Train) return train(session, *hero, info->type);
+  rise(session, *hero, *info);
+});
 
 }  // namespace
 

@@ -21,8 +21,8 @@ void tellBuyBack(Session& session) {
   session.send(list);
 }
 
-const AnswersAsk buyBackList{Ask::BuyBackList,
-                             [](Session& session, const msg::IntReqMsg&) { tellBuyBack(session); }};
+const AnswersAsk buyBackList(Ask::BuyBackList,
+                             [](Session& session, const msg::IntReqMsg&) { tellBuyBack(session); });
 
 struct Delivery {
   int type = 0;  // ItemType::…, 0 there is no such thing
@@ -79,12 +79,11 @@ void buyBack(Session& session, int row) {
   tellBuyBack(session);
 }
 
-const AnswersAsk buyGoods{Ask::BuyGoods, [](Session& session, const msg::IntReqMsg& ask) {
-                            if (numberOf(ask, 1) == BOUGHT_BACK) return buyBack(session, numberOf(ask, 0));
-                            const StoreItemInfo* item = table<StoreItemInfo>().find(numberOf(ask, 0));
-                            if (!item || !sell(session, deliveryOf(*item, numberOf(ask, 2)), priceOf(*item)))
-                              return session.refuse();
-                            tellBuyBack(session);  // the store takes it for the end of the purchase
-                          }};
+const AnswersAsk buyGoods(Ask::BuyGoods, [](Session& session, const msg::IntReqMsg& ask) {
+  if (numberOf(ask, 1) == BOUGHT_BACK) return buyBack(session, numberOf(ask, 0));
+  const StoreItemInfo* item = table<StoreItemInfo>().find(numberOf(ask, 0));
+  if (!item || !sell(session, deliveryOf(*item, numberOf(ask, 2)), priceOf(*item))) return session.refuse();
+  tellBuyBack(session);  // the store takes it for the end of the purchase
+});
 
 }  // namespace

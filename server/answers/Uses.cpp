@@ -12,16 +12,15 @@ namespace {
 
 bool isFunction(int id) { return id >= VipFunc::MoneyTree && id <= VipFunc::CheerEscort; }
 
-const AnswersAsk askBeforeSpending{Ask::AskBeforeSpending, [](Session& session, const msg::IntReqMsg& ask) {
-                                     std::vector<int>& unasked = session.player.unasked;
-                                     for (int i = 1; i < ask.params_size(); ++i) {
-                                       int function = ask.params(i);
-                                       std::erase(unasked, function);
-                                       if (numberOf(ask, 0) == 0 && isFunction(function))
-                                         unasked.push_back(function);
-                                     }
-                                     tellUses(session);
-                                   }};
+const AnswersAsk askBeforeSpending(Ask::AskBeforeSpending, [](Session& session, const msg::IntReqMsg& ask) {
+  std::vector<int>& unasked = session.player.unasked;
+  for (int i = 1; i < ask.params_size(); ++i) {
+    int function = ask.params(i);
+    std::erase(unasked, function);
+    if (numberOf(ask, 0) == 0 && isFunction(function)) unasked.push_back(function);
+  }
+  tellUses(session);
+});
 
 }  // namespace
 

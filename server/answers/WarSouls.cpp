@@ -35,19 +35,17 @@ void gain(Growth& soul, int exp) {
   }
 }
 
-const AnswersAsk trainWarSouls{
-    Ask::TrainWarSouls, [](Session& session, const msg::IntReqMsg&) {
-      Player& player = session.player;
-      std::vector<int> growing;
-      for (const DanceSoulTypeVo& soul : table<DanceSoulTypeVo>())
-        if (isAwake(player, soul.id) && player.warSouls[soul.id].level < topLevel())
-          growing.push_back(soul.id);
-      if (growing.empty() || !pay(session, {.battleSoul = TrainingPrice::WarSouls})) return session.refuse();
-      for (int i = 1 + roll(3); i > 0; --i)
-        gain(player.warSouls[growing[roll(static_cast<int>(growing.size()))]], 20 + roll(60));
-      tellWarSouls(session);
-      tellHeroes(session);
-    }};
+const AnswersAsk trainWarSouls(Ask::TrainWarSouls, [](Session& session, const msg::IntReqMsg&) {
+  Player& player = session.player;
+  std::vector<int> growing;
+  for (const DanceSoulTypeVo& soul : table<DanceSoulTypeVo>())
+    if (isAwake(player, soul.id) && player.warSouls[soul.id].level < topLevel()) growing.push_back(soul.id);
+  if (growing.empty() || !pay(session, {.battleSoul = TrainingPrice::WarSouls})) return session.refuse();
+  for (int i = 1 + roll(3); i > 0; --i)
+    gain(player.warSouls[growing[roll(static_cast<int>(growing.size()))]], 20 + roll(60));
+  tellWarSouls(session);
+  tellHeroes(session);
+});
 
 }  // namespace
 
