@@ -2,9 +2,10 @@
 
 #include <deque>
 
+#include "engine/controls/Label.h"
 #include "game/app/Backdrop.h"
 #include "game/core/Language.h"
-#include "game/ui/FloatingNotices.h"
+#include "game/ui/Anchors.h"
 #include "game/ui/ModuleSpec.h"
 
 namespace {
@@ -13,7 +14,11 @@ class EmptyScene : public Node {
  public:
   EmptyScene() {
     addBackdrop(*this, "denglu.jpg");
-    after(500ms, [] { moveCharacter(lang("stillToBuild")); });
+    Label& notice = add<Label>(lang("stillToBuild"),
+                               TextStyle{.size = 24, .color = 0xFFEEC2, .bold = true, .outline = 2});
+    notice.position(std::round((Stage::BASE_WIDTH - notice.width()) / 2), 330);
+    anchor(notice, Anchor::Center);
+    stage().announceSize();
   }
 };
 
