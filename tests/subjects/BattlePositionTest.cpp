@@ -1,5 +1,7 @@
 #include "game/battle/BattlePosition.h"
 
+#include <gtest/gtest.h>
+
 #include "engine/scene/Stage.h"
 #include "tests/TestFolder.h"
 
