@@ -70,6 +70,11 @@ struct Window::System {
     if (window) SDL_DestroyWindow(window);
   }
 
+  void measure() {
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    stage().screen(width, height);
+  }
+
   // A window counts in points, a stage in logical units.
   Point place(int x, int y) const {
     int points = 1;
@@ -117,9 +122,8 @@ Window::Window(const WindowOptions& options) : system_(std::make_unique<System>(
   if (!system_->context) fail("no OpenGL ES 3");
   SDL_GL_SetSwapInterval(1);
   SDL_StopTextInput();
-  SDL_GL_GetDrawableSize(system_->window, &system_->width, &system_->height);
+  system_->measure();
   painter_ = std::make_unique<Painter>();
-  stage().screen(system_->width, system_->height);
 }
 
 Window::~Window() { painter_.reset(); }
@@ -176,6 +180,7 @@ void Window::handOver() {
           stage.background(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
           muteAll(stage.inBackground());
         }
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) system_->measure();  // a phone was turned
         redraw();
         break;
       case SDL_MOUSEBUTTONDOWN:
