@@ -20,13 +20,15 @@ void whenCutShort(const Owner& wait, const Clip& clip, const std::function<void(
 
 }  // namespace
 
-bool Sequence::await_ready() {
+bool Sequence::await_suspend(Handle outer) {
+  const Ref<Script> script = outer.promise().script;
+  if (!script) return true;
   handle_.promise().script = script;
-  if (script) handle_.resume();
-  return script && handle_.done();
+  handle_.resume();
+  if (script && handle_.done()) return false;
+  handle_.promise().outer = outer;
+  return true;
 }
-
-void Sequence::await_suspend(std::coroutine_handle<> outer) { handle_.promise().outer = outer; }
 
 void Sequence::await_resume() const {
   if (handle_.promise().failure) std::rethrow_exception(handle_.promise().failure);

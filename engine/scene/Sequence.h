@@ -35,13 +35,11 @@ class Sequence {
     if (handle_) handle_.destroy();
   }
 
-  // What co_await asks for. It runs before the outer one is suspended: most need not wait for anything, and
-  // the stack does not grow with their number.
-  bool await_ready();
-  void await_suspend(std::coroutine_handle<> outer);
+  // What co_await asks for. Most need not wait for anything: then the outer one goes on at once, and the stack
+  // does not grow with their number.
+  bool await_ready() const { return false; }
+  bool await_suspend(Handle outer);
   void await_resume() const;  // throws what it has thrown
-
-  Ref<Script> script;
 
  private:
   friend class Script;
@@ -91,13 +89,6 @@ struct Sequence::promise_type {
   void return_void() const noexcept {}
   void unhandled_exception() { failure = std::current_exception(); }
 
-  // Whatever holds it up learns whose script that is.
-  template <class Awaited>
-  Awaited&& await_transform(Awaited&& awaited) const {
-    awaited.script = script;
-    return std::forward<Awaited>(awaited);
-  }
-
   Ref<Script> script;
   std::coroutine_handle<> outer;
   std::exception_ptr failure;
@@ -110,26 +101,29 @@ class Wait : public Owner {
   explicit Wait(std::function<void(const Owner& wait, Go go)> start) : start_(std::move(start)) {}
 
   // The callback may come inside the call that starts it. Then there is nothing to wait for.
-  bool await_ready() {
-    if (!script) return false;  // it has ended: nothing begins any more
+  bool await_ready() const { return false; }
+  bool await_suspend(Sequence::Handle here) {
+    const Ref<Script> script = here.promise().script;
+    if (!script) return true;  // it has ended: nothing begins any more
     start_(*this, Callback<Result>(*this, [this](Result result) { arrive(std::move(result)); }));
-    return result_ && script;
+    if (result_ && script) return false;
+    here_ = here;
+    return true;
   }
-  void await_suspend(std::coroutine_handle<> here) { here_ = here; }
   Result await_resume() { return std::move(*result_); }
-
-  Ref<Script> script;
 
  private:
   void arrive(Result result) {
     result_ = std::move(result);
     end();
-    if (here_ && script) script->goOn(here_);  // and with it this wait is over and gone
+    if (!here_) return;
+    if (const Ref<Script> script = here_.promise().script)
+      script->goOn(here_);  // and this wait is over and gone
   }
 
   std::function<void(const Owner&, Go)> start_;
   std::optional<Result> result_;
-  std::coroutine_handle<> here_;
+  Sequence::Handle here_;
 };
 
 struct Nothing {};

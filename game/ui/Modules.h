@@ -58,12 +58,13 @@ inline constexpr Module<> LEVEL_UP{"LEVEL_UP"};
 inline constexpr Module<std::shared_ptr<const AwardInfo>> AWARD{"AWARD"}, COMMON_AWARD{"COMMON_AWARD"};
 inline constexpr Module<std::shared_ptr<const RewardVo>> REWARD{"REWARD"};
 
-// Campaign and line-up.
+// Campaign, line-up and battle.
 inline constexpr Module<int> STORYLINE{"STORYLINE"}, CHALLENGE{"CHALLENGE"};  // the map's id
 inline constexpr Module<> STORYLINE_SELECT{"STORYLINE_SELECT"}, BATTLE_REPORT{"BATTLE_REPORT"};
 inline constexpr Module<std::optional<int>> CHALLENGE_SELECT{"CHALLENGE_SELECT"};  // the map to begin with
 enum class FormationMode { BeforeBattle = 1, EditOnly = 2 };
 inline constexpr Module<FormationMode> ZHENGFA{"ZHENGFA"};
+inline constexpr Module<> BATTLE{"BATTLE"};  // shows what FightModel holds, over the scene
 
 // Main screen and city.
 inline constexpr Module<> GAMEWJFA{"GAMEWJFA"}, HELPER{"HELPER"}, SELECT_ROLE{"SELECT_ROLE"}, HOME{"HOME"},

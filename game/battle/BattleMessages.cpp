@@ -1,0 +1,41 @@
+#include "engine/platform/Log.h"
+#include "game/arena/GongFuMatchModel.h"
+#include "game/battle/BattleReader.h"
+#include "game/battle/FightModel.h"
+#include "game/formation/FormationModel.h"
+#include "game/games/XiaoYaoYouModel.h"
+#include "game/net/Handles.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+constexpr auto ARENA_FIELD = "JJ_ZD_ChangJingTu.jpg";
+
+bool isOnBoard(int battleType) {
+  return battleType == BattleType::BoardPoint || battleType == BattleType::BoardRival;
+}
+
+const Handles<msg::BattleResMsg> battle{[](const msg::BattleResMsg& message) {
+  if (message.list().empty()) throw std::runtime_error("a battle without a fight");
+  if (message.list_size() > 1) trace("of a battle's fights only the first is shown");
+  BattleResList fight = readFight(message.list(0), message.type());
+
+  if (fight.battleType == BattleType::BoardRival) model<FormationModel>().fight.type = BattleType::BoardRival;
+  if (isOnBoard(fight.battleType) && fight.whoIsWin == BattleResList::Mine)
+    model<XiaoYaoYouModel>().nodeId = 0;
+  const bool isBout = fight.battleType == BattleType::Tournament;
+  model<GongFuMatchModel>().isNotBattleMsg = isBout;
+  if (isBout) return emit(GongFuMatchBattle{std::move(fight)});
+  model<FightModel>().enter(std::move(fight));
+}};
+
+const Handles<msg::BatReportResMsg> report{[](const msg::BatReportResMsg& message) {
+  BattleResList fight = readReport(message.json());
+  if (fight.battleType == BattleType::Arena) model<FormationModel>().fight.battleMapUrl = ARENA_FIELD;
+  model<FightModel>().enter(std::move(fight));
+}};
+
+// The server has taken note of a lost battle, or of one that leads nowhere.
+const Handles<msg::BattleOverResMsg> over{[](const msg::BattleOverResMsg&) {}};
+
+}  // namespace

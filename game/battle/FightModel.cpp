@@ -1,0 +1,109 @@
+#include "game/battle/FightModel.h"
+
+#include "engine/platform/Files.h"
+#include "game/battle/BattleReader.h"
+#include "game/campaign/InstanceModel.h"
+#include "game/campaign/StorylineMapInfo.h"
+#include "game/formation/FormationModel.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+constexpr int FIRST_POINT = 20001;
+
+bool isBetweenPlayers(int battleType) {
+  switch (battleType) {
+    case BattleType::Arena:
+    case BattleType::Tournament:
+    case BattleType::GoldMine:
+    case BattleType::Escort:
+    case BattleType::BoardRival:
+      return true;
+  }
+  return false;
+}
+
+BattleInfo resultOf(const BattleResList& fight) {
+  const auto whole = static_cast<double>(fight.mine.totalHP);
+  const std::string& enemy = fight.enemy.name;
+  return {.isWin = fight.whoIsWin == BattleResList::Mine,
+          .battleDamageRatio = whole > 0 ? 1 - static_cast<double>(fight.mine.lossHP) / whole : 0,
+          .attacker = fight.mine.name,
+          .defender = enemy.empty() ? model<FormationModel>().fight.strongholdName : enemy};
+}
+
+}  // namespace
+
+void FightModel::enter(BattleResList fight) {
+  if (isFight()) {
+    waiting_.push_back(std::move(fight));
+  } else {
+    begin(std::move(fight));
+  }
+}
+
+void FightModel::begin(BattleResList fight) {
+  isRepeatBattle = isAbandon = false;
+  if (!fight.isReport) model<InstanceModel>().result = resultOf(fight);
+  fight_ = std::move(fight);
+  open(BATTLE);
+}
+
+void FightModel::leave() {
+  if (!fight_) return;
+  const BattleLeft left{fight_->battleType, fight_->whoIsWin == BattleResList::Mine, isAbandon};
+  fight_.reset();
+  emit(left);
+  if (isFight() || waiting_.empty()) return;
+  BattleResList next = std::move(waiting_.front());
+  waiting_.pop_front();
+  begin(std::move(next));
+}
+
+bool FightModel::isFirstBattle() const { return fight_ && fight_->isFirst; }
+
+bool FightModel::openResultBtn(bool isRefight) const {
+  const int vip = model<UserModel>().userVo.vipLevel;
+  if (isRefight || fight_->isReport) return true;
+  switch (fight_->battleType) {
+    case BattleType::Storyline:
+    case BattleType::Training:
+    case BattleType::Palace:
+    case BattleType::Arena:
+    case BattleType::GoldMine:
+    case BattleType::Escort:
+      return true;
+    case BattleType::Challenge:
+      return false;
+    case BattleType::WorldBoss:
+      return vip >= 3;
+  }
+  return vip >= 1;
+}
+
+bool FightModel::openAbandonBtn(bool isRefight) const {
+  if (isRefight || fight_->isReport) return false;
+  return fight_->battleType == BattleType::Challenge ||
+         (fight_->battleType == BattleType::Merit && model<UserModel>().userVo.vipLevel < 1);
+}
+
+void registerOnceBattle() {
+  const int mapId = model<UserModel>().userStorylineVo.storylineMapId;
+  const StorylineMapInfo* map = table<StorylineMapInfo>().find(mapId);
+  model<FormationModel>().fight = {.type = BattleType::Storyline,
+                                   .stronghold = FIRST_POINT,
+                                   .mapId = mapId,
+                                   .battleMapUrl = map ? map->battleSceneRes : ""};
+  model<FightModel>().enter(readFirstBattle(readFile("config/firstBattle.json").value_or("")));
+}
+
+std::string setRoleModelRes(const BattleResList& fight, const BattleHeroVo& hero) {
+  if (!hero.heroInfo) return "";
+  if (!hero.isRole()) return hero.heroInfo->modelRes;
+  std::string sex = fight.mine.sex;
+  if (isBetweenPlayers(fight.battleType)) sex = fight.side(hero.at.camp).sex;
+  if (fight.battleType == BattleType::Training && hero.at.camp == 2) sex = "m";
+  return (sex == "m" ? "M" : "W") + hero.heroInfo->modelRes;
+}

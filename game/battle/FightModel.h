@@ -1,0 +1,52 @@
+#pragma once
+
+#include <array>
+#include <deque>
+#include <optional>
+
+#include "game/battle/BattleVo.h"
+#include "game/core/Model.h"
+
+struct BattleOver {  // the replay is over, and the result about to be shown
+  bool isAbandon;
+};
+struct BattleLeft {  // the player is back where he started it
+  int battleType;    // BattleType::…
+  bool isWin, isAbandon;
+};
+struct GongFuMatchBattle {  // a bout of the tournament, which shows it itself
+  BattleResList fight;
+};
+
+// The battle that is being shown. One at a time: the next waits until the scene of this one has closed.
+class FightModel : public Model {
+ public:
+  void enter(BattleResList fight);
+  void leave();
+
+  bool isFight() const { return fight_.has_value(); }  // also while its scene still loads
+  const BattleResList& battleResList() const { return *fight_; }
+  bool isFirstBattle() const;
+
+  bool isRepeatBattle = false;  // the player watches it once more
+  bool isAbandon = false;
+
+  int getWin() const { return fight_->whoIsWin; }
+  std::array<int64_t, 2> getLossHp() const { return {fight_->mine.lossHP, fight_->enemy.lossHP}; }
+
+  // Whether these buttons are there from the start. A re-fight has nothing to lose.
+  bool openResultBtn(bool isRefight) const;
+  bool openAbandonBtn(bool isRefight) const;
+
+ private:
+  void begin(BattleResList fight);
+
+  std::optional<BattleResList> fight_;
+  std::deque<BattleResList> waiting_;
+};
+
+// Fights the campaign's first battle, which needs no server.
+void registerOnceBattle();
+
+// Whose model a role wears: that of a man or of a woman.
+std::string setRoleModelRes(const BattleResList& fight, const BattleHeroVo& hero);

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/battle/BattleSceneView.h"
+#include "game/battle/EffectInfo.h"
+#include "game/hero/SkillInfo.h"
+
+// What skills look like, each as its row of a table says.
+
+struct SkillNamed {  // a hero uses a skill that is called out
+  int camp;
+  std::string name;
+};
+
+// The player can switch effects off, for as long as the program runs. Then every blow is a plain one.
+bool isSkillEffectOpen();
+void openSkillEffect(bool open);
+
+// The effects of that skill, or none: then the blow is a plain one.
+const EffectInfo* getEffectInfo(const SkillInfo& skill);
+
+// The actor's blow with its effects. It is over when what follows the hit may begin.
+Sequence playSkillEffect(BattleSceneView& field, Blow blow, std::function<void()> lands);
+
+// What those see on whom a skill without effects of its own has struck.
+void addCommonHit(AvatarView& struck, const SkillInfo& skill);
+
+// The banner with the skill's name, then its effects.
+Sequence playCommanderSkill(BattleSceneView& field, CommanderVo cast, std::function<void()> lands);
+
+// All clips that a fight may need, as names to be loaded: effects, states, figures.
+std::vector<std::string> battlePacks(const BattleResList& fight);

@@ -1,0 +1,179 @@
+#include "game/battle/BattleController.h"
+
+#include "game/battle/BattleReader.h"
+#include "game/battle/FightModel.h"
+#include "game/player/UserModel.h"
+#include "tests/subjects/Playing.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+constexpr auto SOME_TIME = 100ms;
+
+// A field that shows nothing and writes down what it is told.
+struct Notebook : BattleStage {
+  explicit Notebook(Clock& clock) : clock(clock) {}
+
+  Sequence note(std::string what) {
+    notes.push_back(std::move(what));
+    co_await pause(clock, SOME_TIME);
+  }
+  Sequence runUp(BattleSeat who, BattleSeat target) override {
+    return note(who.key() + " to " + target.key());
+  }
+  Sequence spring(BattleSeat who) override { return note(who.key() + " springs"); }
+  Sequence goHome(BattleSeat who) override { return note(who.key() + " home"); }
+  Sequence suffer(BattleSeat who, int) override { return note(who.key() + " suffers"); }
+  Sequence fall(BattleSeat who, int) override { return note(who.key() + " falls"); }
+  Sequence attack(Blow blow, std::function<void()> lands) override {
+    co_await note(blow.who.key() + " strikes " + blow.target.key());
+    lands();
+    lands();  // twice is once
+  }
+  Sequence cast(CommanderVo cast, std::function<void()> lands) override {
+    co_await note("adviser " + std::to_string(cast.camp));
+    lands();
+  }
+
+  Clock& clock;
+  std::vector<std::string> notes;
+};
+
+// A fight on a clock that the test drives.
+struct Replay {
+  explicit Replay(BattleResList told) : fight(std::move(told)) {
+    over = play(stage().root(), controller.fight(stage().root()));
+  }
+  void toEnd() {
+    while (over) stage().step();
+  }
+  int hp(int camp, int seat) const { return heroes.fighter({camp, seat})->hp; }
+  int anger(int camp, int seat) const { return heroes.fighter({camp, seat})->anger; }
+
+  BattleResList fight;
+  BattleAttributeManager heroes{fight};
+  Clock clock{stage().clock()};
+  Notebook notebook{clock};
+  BattleController controller{fight, heroes, notebook, clock};
+  Ref<Node> over;
+};
+
+struct Battles : Playing {
+  Battles() { model<UserModel>().userVo.name = "玄德"; }
+};
+
+constexpr auto TEN_ACTIONS = R"({"bt":1,"mN":"玄德,m,10","eN":"20002","fv":"0,0","cl":"0:0",
+"mH":[{"id":10,"hp":1000,"mhp":1000,"pos":1},{"id":23,"hp":800,"mhp":800,"pos":4,"rg":1}],
+"eH":[{"id":1007,"hp":900,"mhp":900,"pos":1},{"id":1008,"hp":700,"mhp":700,"pos":5}],
+"bRe":[
+{"rd":1,"sd":1,"aid":1,"rg":1,"atk":[{"did":1,"sId":110,"sRe":[{"pos":1,"sd":2,"t":2,"hp":"-300"}]}]},
+{"rd":1,"sd":2,"aid":1,"atk":[{"did":1,"sId":1900,"sRe":[{"pos":1,"sd":1,"t":2,"hp":"-200"}]}]},
+{"rd":1,"sd":1,"aid":4,"atk":[{"did":5,"sId":123,"sRe":[{"pos":5,"sd":2,"t":2,"hp":"-250"}]}]},
+{"rd":1,"sd":2,"aid":5,"atk":[{"did":4,"sId":1900,"sRe":[{"pos":4,"sd":1,"t":2,"hp":"-150"}],"sEx":[{"pos":4,"sd":1,"t":2,"bId":117,"rd":2}]}]},
+{"rd":2,"sd":1,"aid":1,"rg":1,"atk":[{"did":1,"sId":110,"sRe":[{"pos":1,"sd":2,"t":2,"hp":"-300","sts":4}]}]},
+{"rd":2,"sd":2,"aid":1,"atk":[{"did":1,"sId":1900,"sRe":[{"pos":1,"sd":1,"t":2,"sts":1}]}]},
+{"rd":2,"sd":1,"aid":4,"poi":-50,"rg":-1,"atk":[{"did":5,"sId":123,"sRe":[{"pos":5,"sd":2,"t":2,"hp":"-250"}]}]},
+{"rd":2,"sd":2,"aid":5,"atk":[{"did":4,"sId":1900,"sRe":[{"pos":4,"sd":1,"t":2,"hp":"-150"}]}],"ste":[{"did":5,"sId":1900,"sRe":[{"pos":5,"sd":2,"t":2,"hp":"-50"}]}]},
+{"rd":3,"sd":1,"aid":1,"rg":1,"atk":[{"did":1,"sId":110,"sRe":[{"pos":1,"sd":2,"t":2,"hp":"-300"}]}]},
+{"rd":3,"sd":1,"aid":4,"poi":-50,"atk":[{"did":5,"sId":123,"sRe":[{"pos":5,"sd":2,"t":2,"hp":"-200"}]}]}],
+"mHRe":[{"id":10,"hp":800,"mhp":1000,"pos":1,"rg":3},{"id":23,"hp":400,"mhp":800,"pos":4}],
+"eHRe":[]})";
+
+// The same battle, told by him who is attacked.
+std::string turned(std::string json) {
+  auto exchange = [&](const std::string& one, const std::string& other) {
+    for (size_t at = 0; (at = json.find_first_of(one[0] == '"' ? "\"" : one.substr(0, 1), at)) != json.npos;
+         ++at) {
+      if (json.compare(at, one.size(), one) == 0)
+        json.replace(at, one.size(), other), at += other.size() - 1;
+      else if (json.compare(at, other.size(), other) == 0)
+        json.replace(at, other.size(), one), at += one.size() - 1;
+    }
+  };
+  exchange("\"mH\"", "\"eH\"");
+  exchange("\"mHRe\"", "\"eHRe\"");
+  exchange("\"sd\":1", "\"sd\":2");
+  json.replace(json.find("玄德,m,10"), std::string("玄德,m,10").size(), "小乔,w,9");
+  json.replace(json.find("\"20002\""), 7, "\"玄德,m,10\"");
+  return json;
+}
+
+TEST_F(Battles, aFightGoesAsTheServerSays) {
+  struct Row {
+    int mine2, mine5, enemy2, enemy6, anger2, anger5;
+    bool operator==(const Row&) const = default;
+  };
+  const std::vector<Row> rows = {{1000, 800, 600, 700, 1, 1}, {800, 800, 600, 700, 1, 1},
+                                 {800, 800, 600, 450, 1, 1},  {800, 650, 600, 450, 1, 1},
+                                 {800, 650, 300, 450, 2, 1},  {800, 650, 300, 450, 2, 1},
+                                 {800, 600, 300, 200, 2, 0},  {800, 450, 300, 150, 2, 0},
+                                 {800, 450, 0, 150, 3, 0},    {800, 400, 0, 0, 3, 0}};
+  for (const std::string& json : {std::string(TEN_ACTIONS), turned(TEN_ACTIONS)}) {
+    Replay replay(readReport(json));
+    auto row = [&] {
+      return Row{replay.hp(1, 2), replay.hp(1, 5),    replay.hp(2, 2),
+                 replay.hp(2, 6), replay.anger(1, 2), replay.anger(1, 5)};
+    };
+    std::vector<Row> all;
+    while (replay.over) {
+      stage.step();
+      if (all.empty() || all.back() != row()) all.push_back(row());
+    }
+    size_t next = 0;  // each row is passed, in this order
+    for (const Row& now : all)
+      while (next < rows.size() && rows[next] == now) ++next;
+    EXPECT_EQ(next, rows.size());
+
+    const BattleVo& eighth = replay.fight.actions[7];
+    EXPECT_EQ(eighth.attacks[0].skillIndex, "2_8_2");
+    EXPECT_EQ(eighth.strikes[0].skillIndex, "2_9_1");
+    EXPECT_EQ(replay.fight.whoIsWin, BattleResList::Mine);
+    EXPECT_EQ(replay.fight.mine.lossHP, 600);
+    EXPECT_EQ(replay.fight.enemy.lossHP, 1600);
+
+    const auto before = replay.heroes.fighters();
+    replay.heroes.settle(replay.fight);
+    for (size_t i = 0; i < before.size(); ++i) {
+      const auto& after = replay.heroes.fighters()[i];
+      EXPECT_EQ(before[i].hp, after.hp);
+      EXPECT_EQ(before[i].lives, after.lives);
+      EXPECT_TRUE(!after.lives || before[i].anger == after.anger);
+    }
+  }
+}
+
+TEST_F(Battles, theActorRunsUpStrikesAndGoesHome) {
+  Replay replay(readReport(TEN_ACTIONS));
+  replay.toEnd();
+  const auto& notes = replay.notebook.notes;
+  ASSERT_GT(notes.size(), 8u);
+  EXPECT_THAT(std::vector(notes.begin(), notes.begin() + 8),
+              ElementsAre("1_2 to 2_2", "1_2 strikes 2_2", "2_2 suffers", "1_2 home", "2_2 to 1_2",
+                          "2_2 strikes 1_2", "1_2 suffers", "2_2 home"));
+}
+
+TEST_F(Battles, inTheFirstOneTheLastSoldierWins) {
+  Replay replay(readFirstBattle(readFile("config/firstBattle.json").value_or("")));
+  EXPECT_EQ(replay.fight.mine.name, "玄德");
+  EXPECT_EQ(replay.fight.mine.currentHP, 46430);
+  while (replay.heroes.lives({1, 2})) stage.step();
+  EXPECT_THAT(replay.heroes.living(1), ElementsAre(BattleSeat{1, 12}));
+  stage.pass(2s);
+  EXPECT_EQ(replay.hp(1, 12), 1);
+  replay.toEnd();
+  EXPECT_EQ(replay.heroes.hpOf(2), 0);
+  replay.heroes.settle(replay.fight);
+  EXPECT_EQ(replay.heroes.hpOf(1), 11750);
+}
+
+TEST_F(Battles, aFieldWithoutSuchASeatIsRefused) {
+  for (const char* fault : {R"("pos":16)", R"("pos":-1)"}) {
+    std::string json = TEN_ACTIONS;
+    json.replace(json.find(R"("pos":1)"), 7, fault);
+    EXPECT_THROW(readReport(json), std::runtime_error) << fault;
+  }
+  EXPECT_THROW(readReport("no report"), std::runtime_error);
+}
+
+}  // namespace
