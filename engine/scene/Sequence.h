@@ -21,7 +21,7 @@
 //
 // A sequence ends with the node that it plays on, at once; it may itself remove that node. Its parameters
 // live as long as it does, what they refer to may not: small things go by value, and a lambda with captures
-// can be none.
+// can be none. GCC 12 ends a sequence twice that is chosen by ?: behind co_await: write an if there.
 class Script;
 
 class Sequence {

@@ -64,9 +64,12 @@ Sequence BattleController::playCast(const CommanderVo& cast) {
 Sequence BattleController::playPoison(const BattleVo& action) {
   watch();
   co_await pause(clock_, BEFORE_POISON);
-  const bool isDead = heroes_.changeHp(action.actor, action.poison);
-  if (isDead) heroes_.fall(action.actor);
-  co_await shown(isDead ? stage_.fall(action.actor, 0) : stage_.suffer(action.actor, 0), "poison");
+  if (heroes_.changeHp(action.actor, action.poison)) {
+    heroes_.fall(action.actor);
+    co_await shown(stage_.fall(action.actor, 0), "a fall by poison");
+  } else {
+    co_await shown(stage_.suffer(action.actor, 0), "poison");
+  }
 }
 
 Sequence BattleController::playAction(const BattleVo& action, milliseconds entry) {

@@ -17,7 +17,7 @@ struct Notebook : BattleStage {
 
   Sequence note(std::string what) {
     notes.push_back(std::move(what));
-    co_await pause(clock, SOME_TIME);
+    co_await pause(clock, hangs ? 24h : SOME_TIME);
   }
   Sequence runUp(BattleSeat who, BattleSeat target) override {
     return note(who.key() + " to " + target.key());
@@ -38,6 +38,7 @@ struct Notebook : BattleStage {
 
   Clock& clock;
   std::vector<std::string> notes;
+  bool hangs = false;
 };
 
 // A fight on a clock that the test drives.
@@ -165,6 +166,93 @@ TEST_F(Battles, inTheFirstOneTheLastSoldierWins) {
   EXPECT_EQ(replay.heroes.hpOf(2), 0);
   replay.heroes.settle(replay.fight);
   EXPECT_EQ(replay.heroes.hpOf(1), 11750);
+}
+
+TEST_F(Battles, advisersCastBeforeTheRoundsFirstAction) {
+  const std::string json = R"({"bt":1,"mN":"玄德,m,10","eN":"20002","cl":"51|5,4:3|1",
+    "mH":[{"id":10,"hp":900,"mhp":1000,"pos":0}],"eH":[{"id":1007,"hp":900,"mhp":900,"pos":0}],
+    "com":[{"rd":2,"sd":1,"did":0,"sId":4,"sRe":[{"pos":0,"sd":1,"hp":"80"}]},
+           {"rd":2,"sd":2,"did":0,"sId":1,"sRe":[],"sEx":[{"pos":0,"sd":2,"bId":101,"rd":2}]},
+           {"rd":2,"sd":1,"did":0,"sId":2,"sRe":[{"pos":0,"sd":2,"hp":"-500"}]}],
+    "bRe":[{"rd":1,"sd":1,"aid":0,"atk":[{"did":0,"sId":110,"sRe":[{"pos":0,"sd":2,"t":2,"hp":"-100"}]}]},
+           {"rd":2,"sd":2,"aid":0,"atk":[{"did":0,"sId":1900,"sRe":[{"pos":0,"sd":1,"t":2,"sts":1}]}]}],
+    "mHRe":[{"id":10,"hp":980,"mhp":1000,"pos":0}],"eHRe":[{"id":1007,"hp":800,"mhp":900,"pos":0}]})";
+  Replay replay(readReport(json));
+  EXPECT_EQ(replay.fight.whoIsWin, BattleResList::Draw);
+  EXPECT_EQ(replay.fight.adviser(1)->skills.size(), 2u);
+  EXPECT_EQ(replay.fight.adviser(2)->lv, 3);
+  replay.toEnd();
+  EXPECT_THAT(replay.notebook.notes,
+              ElementsAre("1_1 to 2_1", "1_1 strikes 2_1", "2_1 suffers", "1_1 home", "adviser 1",
+                          "adviser 2", "2_1 to 1_1", "2_1 strikes 1_1", "2_1 home"));
+  EXPECT_EQ(replay.hp(1, 1), 980);
+  EXPECT_EQ(replay.hp(2, 1), 800);  // of a round's casts only two play
+}
+
+TEST_F(Battles, nothingThatIsShownHoldsThemUp) {
+  Replay replay(readReport(TEN_ACTIONS));
+  replay.notebook.hangs = true;
+  stage.pass(5min);
+  EXPECT_FALSE(replay.over);
+  EXPECT_EQ(replay.hp(1, 5), 400);
+  EXPECT_EQ(replay.heroes.hpOf(2), 0);
+}
+
+TEST_F(Battles, whoeverFallsByAStrikeDoesNotAct) {
+  std::string json = TEN_ACTIONS;
+  const std::string strike = R"("ste":[{"did":5,"sId":1900,"sRe":[{"pos":5,"sd":2,"t":2,"hp":"-50"}]}])";
+  json.replace(json.find(strike), strike.size(),
+               R"("ste":[{"did":5,"sId":1900,"sRe":[{"pos":5,"sd":2,"t":2,"hp":"-5000"}]}])");
+  Replay replay(readReport(json));
+  while (replay.heroes.lives({2, 6})) stage.step();
+  EXPECT_EQ(replay.hp(1, 5), 600);
+  stage.pass(1s);
+  EXPECT_EQ(replay.hp(1, 5), 600);
+  EXPECT_EQ(std::ranges::count(replay.notebook.notes, "2_6 strikes 1_5"), 1);  // in the round before
+}
+
+TEST_F(Battles, statesComeGoAndReplaceEachOther) {
+  const BattleResList fight = readReport(TEN_ACTIONS);
+  BattleAttributeManager heroes(fight);
+  const BattleSeat hero{1, 2};
+  note<BuffCame, BuffWent>();
+  auto give = [&](int id, int turns) {
+    heroes.changeHeroBuff({{.at = hero, .buffId = id, .round = turns}}, BattleSkillVo::After);
+  };
+  auto has = [&] {
+    std::vector<int> ids;
+    for (const BuffVo& buff : heroes.fighter(hero)->buffs) ids.push_back(buff.id);
+    return ids;
+  };
+  give(101, 1);
+  give(117, 0);
+  give(101, 2);  // the same again only lasts longer
+  EXPECT_THAT(heard, ElementsAre("BuffCame", "BuffCame"));
+  give(106, 1);  // of one type with 101
+  EXPECT_THAT(has(), ElementsAre(117, 106));
+  heroes.setBufferTime(hero);  // 117 has had its turns
+  EXPECT_THAT(has(), ElementsAre(106));
+  give(-106, 0);
+  EXPECT_THAT(has(), ElementsAre());
+  EXPECT_THAT(heard, ElementsAre("BuffCame", "BuffCame", "BuffWent", "BuffCame", "BuffWent", "BuffWent"));
+}
+
+TEST_F(Battles, oneWaitsUntilTheOtherHasBeenLeft) {
+  auto arrive = [](const char* enemy) {
+    msg::BattleResMsg battle;
+    battle.set_type(1);
+    battle.add_list()->set_mn("玄德,m,10");
+    battle.mutable_list(0)->set_en(enemy);
+    handle(battle);
+  };
+  arrive("20002");
+  arrive("20003");
+  FightModel& fights = model<FightModel>();
+  EXPECT_EQ(fights.battleResList().enemy.strongholdId, 20002);
+  fights.leave();
+  EXPECT_EQ(fights.battleResList().enemy.strongholdId, 20003);
+  fights.leave();
+  EXPECT_FALSE(fights.isFight());
 }
 
 TEST_F(Battles, aFieldWithoutSuchASeatIsRefused) {
