@@ -18,6 +18,31 @@ std::weak_ptr<const void> Owner::life() const {
 void Owner::end() {
   ended_ = true;
   life_.reset();
+  endLeases();
+}
+
+void Owner::endLeases() {
+  while (Lease* lease = leases_) {
+    lease->leaveChain();
+    lease->end();
+  }
+}
+
+Lease::Lease(const Owner& within) {
+  if (within.ended()) {
+    end();
+    return;
+  }
+  next_ = std::exchange(within.leases_, this);
+  place_ = &within.leases_;
+  if (next_) next_->place_ = &next_;
+}
+
+void Lease::leaveChain() {
+  if (!place_) return;
+  *place_ = next_;
+  if (next_) next_->place_ = place_;
+  place_ = nullptr;
 }
 
 void traceFailure(const char* door, const std::exception& failure) {

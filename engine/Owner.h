@@ -5,12 +5,14 @@
 #include <memory>
 #include <utility>
 
+class Lease;
+
 // Whoever starts something that calls back later. Everything an owner started ends with it:
 // subscriptions, timers, tweens, loads, questions.
 class Owner {
  public:
   Owner() = default;
-  virtual ~Owner() = default;
+  virtual ~Owner() { endLeases(); }
   Owner(const Owner&) = delete;
   Owner& operator=(const Owner&) = delete;
 
@@ -23,8 +25,29 @@ class Owner {
   void end();  // earlier than the destructor: nothing calls back from here on
 
  private:
+  friend class Lease;
+  void endLeases();
+
   mutable std::shared_ptr<const void> life_;  // made when somebody first asks
+  mutable Lease* leases_ = nullptr;           // the first of a chain
   bool ended_ = false;
+};
+
+// For what an owner starts and may stop before it ends itself: a timer, a listener. Where it is a member it
+// lives until its owner is freed, but it ends as soon as that one does.
+class Lease : public Owner {
+ public:
+  explicit Lease(const Owner& within);
+  ~Lease() override { leaveChain(); }
+
+  using Owner::end;
+
+ private:
+  friend class Owner;
+  void leaveChain();
+
+  Lease* next_ = nullptr;
+  Lease** place_ = nullptr;  // where the chain points at this one; null outside any
 };
 
 // Points at an owner that somebody else owns, and empties itself when that one ends.

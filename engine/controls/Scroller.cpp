@@ -81,7 +81,7 @@ void Scroller::put(Point at) {
 
 void Scroller::keepMoving() {
   if (moving_) return;
-  moving_.emplace();
+  moving_.emplace(*this);
   stage().clock().animate(*moving_, [this] { frame(); });
 }
 

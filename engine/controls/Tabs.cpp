@@ -1,7 +1,7 @@
 #include "engine/controls/Tabs.h"
 
 Tabs::Tabs(std::vector<std::reference_wrapper<Button>> buttons, std::function<void(int)> chosen)
-    : buttons_(std::move(buttons)), tell_(std::move(chosen)) {
+    : Lease(buttons.at(0)), buttons_(std::move(buttons)), tell_(std::move(chosen)) {
   int tab = 0;
   for (Button& button : buttons_) button.onTap(*this, [this, tab = tab++] { choose(tab); });
 }

@@ -7,7 +7,7 @@
 
 // Buttons of which one is chosen. That one is disabled: its look shows it, and it cannot be tapped again.
 //   Tabs tabs{{btn_purple, btn_blue}, [this](int tab) { show(tab); }};
-class Tabs : public Owner {
+class Tabs : public Lease {
  public:
   Tabs(std::vector<std::reference_wrapper<Button>> buttons, std::function<void(int tab)> chosen);
 

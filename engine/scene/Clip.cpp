@@ -27,7 +27,7 @@ Clip::Clip(std::vector<Picture> frames, float rate)
 std::unique_ptr<Clip> Clip::clone() const { return std::make_unique<Clip>(film_, rate_); }
 
 void Clip::runOn(Clock& clock) {
-  clock_.emplace();
+  clock_.emplace(*this);
   clock.animate(*clock_, [this] { tick(); });
 }
 
@@ -55,7 +55,6 @@ void Clip::currentFrame(int frame) {
 
 void Clip::tick() {
   constexpr double ROUNDING = 1e-6;
-  if (ended()) return;
   due_ += rate_ * STEP_MS / 1000;
   if (due_ < 1 - ROUNDING) return;
   due_ = std::min(due_ - 1, 1.);  // a rate beyond the clock's gives one frame a step

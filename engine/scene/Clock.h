@@ -11,12 +11,6 @@
 // Sixty steps a second, whatever the screen does.
 inline constexpr double STEP_MS = 1000.0 / 60;
 
-// Ends one timer or listener before its owner ends.
-class Lease : public Owner {
- public:
-  using Owner::end;
-};
-
 // What moves and waits hangs on a clock. A clock can be stopped by itself: everything on it stands still.
 class Clock : public Owner {
  public:

@@ -25,12 +25,13 @@ void onTap(const Owner& owner, Node& node, const TapRule& rule, std::function<vo
 void onHold(Node& node, milliseconds time, std::function<void()> held) {
   constexpr float SLIP = 4;  // no finger rests quite still
   struct Wait {
+    Wait(const Node& node, Point from) : lease(node), from(from) {}
     Lease lease;
     Point from;
   };
   auto wait = std::make_shared<std::optional<Wait>>();
-  auto start = [wait, time, held = Callback<>(node, std::move(held))](Point from) {
-    wait->emplace().from = from;
+  auto start = [&node, wait, time, held = Callback<>(node, std::move(held))](Point from) {
+    wait->emplace(node, from);
     stage().clock().after((*wait)->lease, time, [wait, held] {
       wait->reset();
       held();

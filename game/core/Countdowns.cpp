@@ -9,6 +9,9 @@
 namespace {
 
 struct Countdown {
+  Countdown(const Owner& owner, int ticks, std::function<void()> over, std::function<void()> eachTick)
+      : left(ticks), over(owner, std::move(over)), eachTick(owner, std::move(eachTick)), timer(owner) {}
+
   int left;
   Callback<> over, eachTick;
   Lease timer;
@@ -18,7 +21,6 @@ std::map<std::string, std::shared_ptr<Countdown>, std::less<>> countdowns;
 
 void tick(const std::string& name) {
   std::shared_ptr<Countdown> countdown = countdowns.at(name);  // it may be dropped by what it calls
-  if (countdown->over.ended()) return dropCountdown(name);
   countdown->eachTick();
   if (--countdown->left > 0 || countdown->timer.ended()) return;
   dropCountdown(name);
@@ -30,8 +32,8 @@ void tick(const std::string& name) {
 void startCountdown(const Owner& owner, const std::string& name, int ticks, std::function<void()> over,
                     std::function<void()> eachTick) {
   if (countsDown(name)) return;
-  auto countdown = std::make_shared<Countdown>(ticks, Callback<>(owner, std::move(over)),
-                                               Callback<>(owner, std::move(eachTick)));
+  std::erase_if(countdowns, [](const auto& each) { return each.second->over.ended(); });
+  auto countdown = std::make_shared<Countdown>(owner, ticks, std::move(over), std::move(eachTick));
   countdowns[name] = countdown;
   stage().steadyClock().every(countdown->timer, 100ms, [name] { tick(name); });
 }
@@ -50,6 +52,6 @@ bool countsDown(std::string_view name) {
 
 void startSecondTick() {
   static std::unique_ptr<Lease> ticking;
-  ticking = std::make_unique<Lease>();
+  ticking = std::make_unique<Lease>(stage());
   stage().steadyClock().every(*ticking, 1000ms, [] { emit(TimeUpdate{}); });
 }

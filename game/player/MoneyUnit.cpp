@@ -5,7 +5,7 @@
 #include "game/ui/FloatingNotices.h"
 
 MoneyUnit::MoneyUnit(Label& label, const Currency& currency, Floats floats)
-    : label_(label), currency_(currency), floats_(floats), last_(now()) {
+    : Lease(label), label_(label), currency_(currency), floats_(floats), last_(now()) {
   label_.touchable(false);
   label_.outline();
   on<UserBaseDataChange>(*this, [this](auto&) { refresh(); });

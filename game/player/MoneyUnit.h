@@ -11,7 +11,7 @@ struct Currency {
 
 // Lets a label follow what the player has of a currency. Gains rise from it.
 //   MoneyUnit coins{lb_qianbi, MoneyUnit::COIN};
-class MoneyUnit : public Owner {
+class MoneyUnit : public Lease {
  public:
   static constexpr Currency COIN{&UserVo::coin, Icon::Coin};
   static constexpr Currency GOLDCOIN{&UserVo::goldCoin, Icon::GoldCoin};

@@ -19,5 +19,5 @@ class TextTypewriter : public Node {
   Label& label_;
   std::u32string text_;
   size_t shown_ = 0;
-  Lease typing_;
+  Lease typing_{*this};
 };

@@ -6,7 +6,7 @@
 #include "game/core/Format.h"
 
 TimerText::TimerText(Label& label, std::function<void()> over, std::string format)
-    : label_(label), over_(std::move(over)), format_(std::move(format)) {
+    : Lease(label), label_(label), over_(std::move(over)), format_(std::move(format)) {
   label_.visible(false);
   on<TimeUpdate>(*this, [this](auto&) {
     if (running_) refresh();

@@ -8,7 +8,7 @@
 // Shows in a label how long something still takes, or has taken, second by second.
 //   TimerText cooling{lb_time, [this] { refresh(); }};
 //   cooling.countDown(90);
-class TimerText : public Owner {
+class TimerText : public Lease {
  public:
   explicit TimerText(Label& label, std::function<void()> over = {}, std::string format = "hh:mm:ss");
 

@@ -12,11 +12,13 @@ constexpr float GAP = 10;     // from the pointer, the target or the edge of the
 constexpr float TREMBLE = 4;  // of a finger that rests
 
 struct Tip {
+  explicit Tip(Node& target) : target(target), listening(target) {}
+
   Ref<Node> target;
   TipMaker make;
   TipSide side = TipSide::Any;
   Ref<Node> shown;
-  Lease listening;  // to the target
+  Lease listening;
 };
 
 // The targets' addresses find their tips again; a target that has ended may have left its address to another.
@@ -36,12 +38,11 @@ void remove(Tips& tips, const Node& target) {
 
 void set(Tips& tips, Node& target, TipMaker make, TipSide side, void (*watch)(Tip&)) {
   std::erase_if(tips, [](const auto& each) { return !each.second.target; });
-  auto [entry, isNew] = tips.try_emplace(&target);
+  auto [entry, isNew] = tips.try_emplace(&target, target);
   Tip& tip = entry->second;
   tip.make = std::move(make);
   tip.side = side;
   if (!isNew) return;
-  tip.target = target;
   target.onLeft(tip.listening, [&tip] { close(tip); });
   watch(tip);
 }
