@@ -64,7 +64,17 @@ bool Button::follow(const Touch& touch) {
 
 void Button::press(int finger) {
   finger_ = finger;
+  click();
+}
+
+void Button::click() const {
   if (!silent_) guarded("click", theme().click);
+}
+
+void Button::tap() {
+  if (!enabled()) return;
+  click();
+  tapped_.call();
 }
 
 void Button::left() {

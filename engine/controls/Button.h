@@ -16,6 +16,8 @@ class Button : public Control {
   void onTap(std::function<void()> tapped) { onTap(*this, std::move(tapped)); }
   void onTap(const Owner& owner, std::function<void()> tapped) { tapped_.add(owner, std::move(tapped)); }
 
+  void tap();  // by code, with all that a finger's tap does: a disabled one stays as it is
+
   // Each look fills the button. One that is missing is replaced by Up, whose size the button has until
   // it is given another.
   void look(ButtonLook look, std::unique_ptr<Node> node);
@@ -44,6 +46,7 @@ class Button : public Control {
   void touched(const Touch& touch);
   bool follow(const Touch& touch);  // whether it ends in a tap
   void press(int finger);
+  void click() const;
   ButtonLook currentLook() const;
 
   Node& skin_;

@@ -29,7 +29,8 @@ struct Touch {
 
   Point in(const Node& space) const;
 
-  void stop() { stopped = true; }  // the parents of `current` do not hear of this phase
+  // The parents of `current` do not hear of this phase. The end is a cancelled touch for them.
+  void stop() { stopped = true; }
   bool stopped = false;
 };
 

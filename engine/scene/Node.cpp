@@ -36,6 +36,7 @@ Node::Extras& Node::extras() {
 
 void Node::insert(std::unique_ptr<Node> child, int index) {
   Node& added = *child;
+  if (added.ended()) return stage().bury(std::move(child));
   if (added.holds(*this)) throw std::logic_error("a node cannot lie in itself");
   auto at = index == TOP || index > children() ? children_.end() : children_.begin() + index;
   added.parent_ = this;
@@ -57,9 +58,8 @@ std::unique_ptr<Node> Node::detach() {
 
 void Node::remove() {
   leave();
-  if (!parent_) return;  // never added, or removed by what heard of its leaving
   endAll();
-  stage().bury(detach());
+  if (parent_) stage().bury(detach());  // unless what heard of its leaving has removed it already
 }
 
 std::unique_ptr<Node> Node::takeOff() {
@@ -213,7 +213,7 @@ void Node::enter() {
   onStage_ = true;
   if (unlaid_) stage().unlaid_.emplace_back(*this);
   guarded("hook", [&] { entered(); });
-  if (extras_) extras_->entered.call();
+  if (onStage_ && extras_) extras_->entered.call();
   if (onStage_) visitChildren(&Node::enter, true);
 }
 

@@ -30,9 +30,10 @@ class Node : public Owner {
     insert(std::move(child), index);
     return added;
   }
-  void remove();                               // ends at once, freed after the step
-  std::unique_ptr<Node> takeOff();             // alive, to be adopted again later
-  void moveTo(Node& parent, int index = TOP);  // without leaving the stage in between
+  // Ends at once, freed after the step. One that is removed before it was added never gets on the stage.
+  void remove();
+  [[nodiscard]] std::unique_ptr<Node> takeOff();  // alive, to be adopted again later
+  void moveTo(Node& parent, int index = TOP);     // without leaving the stage in between
   void removeChildren();
 
   Node* parent() const { return parent_; }

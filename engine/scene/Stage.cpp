@@ -28,8 +28,11 @@ Stage::Stage() : system_(std::make_unique<Node>()) {
   root_ = &add();
 }
 
+// All have ended before the first is freed: what a node holds may want to remove others.
 Stage::~Stage() {
-  root_ = nullptr;
+  for (Node* above : std::initializer_list<Node*>{this, system_.get()}) above->endAll();
+  system_.reset();
+  children_.clear();
   current = nullptr;
 }
 
@@ -169,7 +172,9 @@ void Stage::deliver(Touch& touch, const std::vector<Ref<Node>>& path) {
       callback(touch);
       if (touch.phase != Phase::Cancelled && takerOf() != takerBefore) return;
     }
-    if (touch.stopped && touch.phase != Phase::Cancelled) return;
+    if (!touch.stopped || touch.phase == Phase::Cancelled) continue;
+    if (touch.phase != Phase::Ended) return;
+    touch.phase = Phase::Cancelled;  // whoever follows the finger has to let go of it
   }
 }
 

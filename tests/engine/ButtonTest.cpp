@@ -75,6 +75,14 @@ TEST_F(ButtonTest, aDisabledOneOnlyTakesTouches) {
   EXPECT_EQ(taps, 0);
 }
 
+TEST_F(ButtonTest, isTappedByCodeAsByAFinger) {
+  button.tap();
+  EXPECT_EQ(taps, 1);
+  button.enabled(false);
+  button.tap();
+  EXPECT_EQ(taps, 1);
+}
+
 TEST_F(ButtonTest, showsHoverAndItsSelectedLook) {
   stage.touch(0, Phase::Hover, {10, 10});
   EXPECT_EQ(shown(), 3u);

@@ -135,6 +135,19 @@ TEST_F(ListTest, aTapSelects) {
   EXPECT_EQ(choices.size(), 3u);
 }
 
+TEST_F(ListTest, aButtonInARowMayKeepItsTapForItself) {
+  list.data(std::vector(50, 20));
+  stage.step();
+  list.row(0)->onTouch([](Touch& touch) {
+    if (touch.phase == Phase::Ended) touch.stop();
+  });
+  tap({5, 5});
+  EXPECT_THAT(choices, ElementsAre());
+  stage.touch(1, Phase::Began, {5, 50});  // and the list goes on with any other finger
+  stage.touch(1, Phase::Moved, {5, 20});
+  EXPECT_EQ(list.scrolled().y, 30);
+}
+
 TEST_F(ListTest, scrollingSelectsNothing) {
   list.data(std::vector(50, 20));
   stage.step();

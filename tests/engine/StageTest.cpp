@@ -22,6 +22,27 @@ TEST_F(OnStage, aButtonMayRemoveItsOwnPanel) {
   EXPECT_EQ(later, 0);
 }
 
+TEST_F(OnStage, whatANodeHasAsAMemberEndsWithIt) {
+  struct Watch : Node {
+    explicit Watch(int& calls) {
+      ::stage().clock().every(bell, 100ms, [&calls] { ++calls; });
+    }
+    Lease bell{*this};
+  };
+  int calls = 0;
+  Node& night = stage.root().add();
+  stage.after(200ms, [&] { night.remove(); });  // in the same step, before the second bell
+  night.add<Watch>(calls);
+  stage.pass(200ms);
+  EXPECT_EQ(calls, 1);
+
+  auto& another = stage.root().add<Watch>(calls);
+  another.bell.end();
+  stage.pass(1s);
+  EXPECT_EQ(calls, 1);
+  EXPECT_FALSE(another.ended());
+}
+
 TEST_F(OnStage, aListenerMayEndAnotherDuringADispatch) {
   Node &first = stage.root().add(), &second = stage.root().add();
   std::string heard;
@@ -81,6 +102,16 @@ TEST_F(OnStage, aHookMayChangeTheFamily) {
   parent.adopt(std::move(child));
   EXPECT_EQ(log, "child in child out ");
   EXPECT_EQ(parent.children(), 0);
+}
+
+TEST_F(OnStage, whatIsRemovedBeforeItWasAddedStaysOffTheStage) {
+  std::string log;
+  auto guest = std::make_unique<Guest>("late", log);
+  guest->remove();
+  Node& refused = stage.root().adopt(std::move(guest));
+  EXPECT_TRUE(refused.ended());  // and is freed after the step
+  EXPECT_EQ(stage.root().children(), 0);
+  EXPECT_EQ(log, "");
 }
 
 TEST_F(OnStage, boundsAreThoseOfTheChildren) {
@@ -147,6 +178,18 @@ TEST_F(OnStage, theTargetHearsFirstThenItsParentsUntilStopped) {
   heard.clear();
   move({300, 300});  // it stays with the node where it began
   EXPECT_EQ(heard, "bpn");
+}
+
+TEST_F(OnStage, whoeverFollowsAFingerHearsOfItsEnd) {
+  std::vector<Phase> heard;
+  Node& panel = stage.root().add();
+  panel.add<Fill>(100, 100).onTouch([](Touch& touch) {
+    if (touch.phase == Phase::Ended) touch.stop();
+  });
+  panel.onTouch([&](Touch& touch) { heard.push_back(touch.phase); });
+  press({10, 10});
+  lift({10, 10});
+  EXPECT_EQ(heard, (std::vector{Phase::Began, Phase::Cancelled}));
 }
 
 TEST_F(OnStage, whoTakesATouchOverHearsItAlone) {
