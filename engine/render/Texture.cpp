@@ -23,6 +23,16 @@ std::optional<Rect> readGrid(const char* text) {
   return grid;
 }
 
+Grids readGrids(std::string_view xml) {
+  pugi::xml_document document;
+  document.load_buffer(xml.data(), xml.size());
+  Grids grids;
+  for (const auto& row : document.select_nodes("//ui[@scale9]"))
+    if (auto grid = readGrid(row.node().attribute("scale9").value()))
+      grids[row.node().attribute("name").value()] = *grid;
+  return grids;
+}
+
 Texture::Texture(int width, int height, const uint8_t* pixels, float scale, Kind kind)
     : width_(width), height_(height), scale_(scale), kind_(kind) {
   glGenTextures(1, &id_);
@@ -93,10 +103,7 @@ std::shared_ptr<const Atlas> Atlas::read(std::string_view xml, std::shared_ptr<T
                     number("fullHeight", picture.area.height) / scale};
     atlas->put(frame.attribute("name").value(), std::move(picture));
   }
-  if (!grids.empty()) document.load_buffer(grids.data(), grids.size());
-  for (const auto& row : document.select_nodes("//ui[@scale9]"))
-    if (auto grid = readGrid(row.node().attribute("scale9").value()))
-      atlas->grids_[row.node().attribute("name").value()] = *grid;
+  atlas->grids_ = readGrids(grids);
   return atlas;
 }
 

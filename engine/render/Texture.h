@@ -51,6 +51,10 @@ struct Picture {
   Picture part(Rect logical) const;
 };
 
+// The middles of parts that are drawn as nine slices, in logical units, by name.
+using Grids = std::map<std::string, Rect, std::less<>>;
+Grids readGrids(std::string_view xml);
+
 // Pictures by name, from one pack. Its description gives the frames and the texture's scale.
 class Atlas {
  public:
@@ -66,12 +70,11 @@ class Atlas {
   Picture frame(std::string_view part) const;  // the first one, or none
   std::vector<std::string> names(std::string_view beginning = "") const;
 
-  // The middle of a part that is drawn as nine slices, in logical units.
   std::optional<Rect> grid(std::string_view part) const;
 
  private:
   std::map<std::string, Picture, std::less<>> pictures_;
-  std::map<std::string, Rect, std::less<>> grids_;
+  Grids grids_;
 };
 
 // "x,y,width,height", as layouts and packs write the middle of a nine-slice picture; nothing for anything

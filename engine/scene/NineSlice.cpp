@@ -35,12 +35,7 @@ Strips cutOff(float whole, float from, float length, float room, bool cutMiddle)
 }  // namespace
 
 NineSlice::NineSlice(Picture picture, const Rect& middle)
-    : picture_(std::move(picture)), middle_(middle), size_(picture_.size) {}
-
-void NineSlice::picture(Picture picture) {
-  picture_ = std::move(picture);
-  redraw();
-}
+    : Image(std::move(picture)), middle_(middle), size_(this->picture().size) {}
 
 void NineSlice::fixEdges(float middleMaskThreshold) {
   edgesFixed_ = true;
@@ -59,14 +54,14 @@ void NineSlice::fitHeight(float height) {
 }
 
 void NineSlice::draw(Painter& painter, const Look& look) {
-  Size whole = picture_.size;
+  Size whole = picture().size;
   bool cutMiddle = middleMaskThreshold_ == 0 || middleMaskThreshold_ > size_.width;
   Strips columns = edgesFixed_ ? cutOff(whole.width, middle_.x, middle_.width, size_.width, cutMiddle)
                                : stretched(whole.width, middle_.x, middle_.width, size_.width, true);
   for (const Strip& row : stretched(whole.height, middle_.y, middle_.height, size_.height, !edgesFixed_))
     for (const Strip& column : columns) {
       if (row.room <= 0 || column.room <= 0) continue;
-      painter.picture(look, picture_.part({column.from, row.from, column.length, row.length}),
+      painter.picture(look, picture().part({column.from, row.from, column.length, row.length}),
                       {column.at, row.at, column.room, row.room});
     }
 }

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "engine/scene/Node.h"
+#include "engine/scene/Image.h"
 
 // A picture that grows by its middle, while its edges keep their size. Where there is no room for both
-// edges they are squeezed.
-class NineSlice : public Node {
+// edges they are squeezed. Another picture leaves its size.
+class NineSlice : public Image {
  public:
   NineSlice(Picture picture, const Rect& middle);  // the middle in the picture's own logical units
-
-  void picture(Picture picture);  // the size stays
 
   // For the fill of a bar, which grows from nothing: its left end and its middle are cut off where there is
   // no room, and only the right end is squeezed. From a width of `middleMaskThreshold` on, when that is
@@ -22,7 +20,6 @@ class NineSlice : public Node {
   void draw(Painter& painter, const Look& look) override;
 
  private:
-  Picture picture_;
   Rect middle_;
   Size size_;
   bool edgesFixed_ = false;

@@ -12,6 +12,19 @@ std::vector<const ListedElement*>& listed() {
   return elements;
 }
 
+bool isSliced(const LayoutElement& element) {
+  return element.grid ||
+         readGrids(readFile("uiRes/" + element.pack + "Base.xml").value_or("")).contains(element.part);
+}
+
+std::string faultOf(const ListedElement& listed, const Layout& layout) {
+  const LayoutElement* found = layout.find(listed.name);
+  if (!found) return "has no ";
+  if (!layout.holds(*found)) return "only hands out ";
+  bool fits = (!listed.kind || found->kind == *listed.kind) && (!listed.sliced || isSliced(*found));
+  return fits ? "" : "has another kind of ";
+}
+
 }  // namespace
 
 View::View(std::string_view layout) : layout_(layoutOf(layout)) {
@@ -43,8 +56,9 @@ void View::refuse(std::string_view name, bool ofAnotherKind) const {
                            std::string(name));
 }
 
-ListedElement::ListedElement(const char* layout, const char* name, std::optional<ElementKind> kind)
-    : layout(layout), name(name), kind(kind) {
+ListedElement::ListedElement(const char* layout, const char* name, std::optional<ElementKind> kind,
+                             bool sliced)
+    : layout(layout), name(name), kind(kind), sliced(sliced) {
   listed().push_back(this);
 }
 
@@ -55,10 +69,8 @@ std::vector<std::string> compareViewsWithLayouts() {
     std::string file = std::string("ui/") + element->layout + ".xml";
     try {
       if (!layouts.contains(file)) layouts[file] = readLayout(readFile(file).value_or(""));
-      const LayoutElement* found = layouts[file].find(element->name);
-      if (!found) faults.push_back(file + " has no " + element->name);
-      if (found && element->kind && found->kind != *element->kind)
-        faults.push_back(file + " has another kind of " + element->name);
+      std::string fault = faultOf(*element, layouts[file]);
+      if (!fault.empty()) faults.push_back(file + " " + fault + element->name);
     } catch (const std::exception& fault) {
       faults.push_back(file + ": " + fault.what());
       layouts[file] = {};

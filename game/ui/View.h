@@ -6,6 +6,7 @@
 
 #include "engine/controls/Button.h"
 #include "engine/scene/Clip.h"
+#include "engine/scene/NineSlice.h"
 #include "game/ui/Layout.h"
 
 // The base of every screen, panel and row: its looks come from the layout of its name.
@@ -55,14 +56,16 @@ class View : public Node {
 
 // A member that is the layout's element of its name. Each lists itself, so that the start can compare all of
 // them with the layouts, those of views that are made much later included.
-#define ELEMENT(Type, name)                                                             \
-  inline static const ListedElement name##_listed{UI_NAME, #name, elementKind<Type>()}; \
+#define ELEMENT(Type, name)                                                            \
+  inline static const ListedElement name##_listed{UI_NAME, #name, elementKind<Type>(), \
+                                                  std::is_base_of_v<NineSlice, Type>}; \
   Type& name = element<Type>(#name)
 
 struct ListedElement {
   const char *layout, *name;
   std::optional<ElementKind> kind;  // none: any
-  ListedElement(const char* layout, const char* name, std::optional<ElementKind> kind);
+  bool sliced;                      // a picture whose pack or layout says where it grows
+  ListedElement(const char* layout, const char* name, std::optional<ElementKind> kind, bool sliced);
 };
 
 template <class Type>
@@ -70,6 +73,7 @@ std::optional<ElementKind> elementKind() {
   if (std::is_base_of_v<Label, Type>) return ElementKind::Label;
   if (std::is_base_of_v<Button, Type>) return ElementKind::Button;
   if (std::is_base_of_v<Clip, Type>) return ElementKind::Clip;
+  if (std::is_base_of_v<Image, Type>) return ElementKind::Image;
   return {};
 }
 

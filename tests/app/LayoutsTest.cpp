@@ -7,7 +7,7 @@ namespace {
 
 // Every screen of the game is linked into this program and has listed what it looks for.
 TEST(Layouts, haveWhatTheirViewsLookFor) {
-  readFilesFrom({PROJECT_ROOT "/assets"});
+  readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
   EXPECT_THAT(compareViewsWithLayouts(), testing::IsEmpty());
 }
 
