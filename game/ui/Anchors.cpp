@@ -1,11 +1,44 @@
 #include "game/ui/Anchors.h"
 
+#include <map>
+
 namespace {
 
-// Which share of the room that the larger stage has more lies before it.
-Point shareOf(Anchor anchor) {
-  int place = static_cast<int>(anchor);  // row by row
-  return {static_cast<float>(place % 3) / 2, static_cast<float>(place / 3) / 2};
+struct Anchored {
+  Ref<Node> node;
+  Anchor anchor;
+  Size centred;
+  Point moved;  // by this, from where its layout has it
+};
+
+std::map<const Node*, Anchored> anchored;
+
+// How far it lies from its place on a stage of the layouts' size.
+Point wayOnStage(const Anchored& each) {
+  int place = static_cast<int>(each.anchor);  // row by row
+  Point share{static_cast<float>(place % 3) / 2, static_cast<float>(place / 3) / 2};
+  // The area begins where the centred one does, and ends there too.
+  auto along = [](float share, float stage, float base, float area) {
+    float size = area > 0 ? std::min(area, stage) : stage;
+    return std::round((stage - size) / 2 + (size - base) * share);
+  };
+  return {along(share.x, stage().width(), Stage::BASE_WIDTH, each.centred.width),
+          along(share.y, stage().height(), Stage::BASE_HEIGHT, each.centred.height)};
+}
+
+// An anchored node takes along what lies in it.
+Point wayOfParents(const Node& node) {
+  for (const Node* parent = node.parent(); parent; parent = parent->parent())
+    if (auto known = anchored.find(parent); known != anchored.end() && known->second.node)
+      return wayOnStage(known->second);
+  return {};
+}
+
+void place(Anchored& each) {
+  Node& node = *each.node;
+  Point way = wayOnStage(each) - wayOfParents(node), at = node.position() + way - each.moved;
+  node.position(at.x, at.y);
+  each.moved = way;
 }
 
 }  // namespace
@@ -13,16 +46,15 @@ Point shareOf(Anchor anchor) {
 void anchor(Node& node, Anchor anchor) { anchorWithin(node, anchor, {}); }
 
 void anchorWithin(Node& node, Anchor anchor, Size centred) {
-  Point design = node.position(), share = shareOf(anchor);
-  auto place = [&node, design, share, centred] {
-    // The area begins where the centred one does, and ends there too.
-    auto along = [](float design, float share, float stage, float base, float area) {
-      float size = area > 0 ? std::min(area, stage) : stage;
-      return std::round((stage - size) / 2 + design + (size - base) * share);
-    };
-    node.position(along(design.x, share.x, stage().width(), Stage::BASE_WIDTH, centred.width),
-                  along(design.y, share.y, stage().height(), Stage::BASE_HEIGHT, centred.height));
-  };
-  place();
-  stage().onResize(node, place);
+  std::erase_if(anchored, [](const auto& each) { return !each.second.node; });
+  auto [entry, isNew] = anchored.try_emplace(&node);
+  Anchored& each = entry->second;
+  each.anchor = anchor;
+  each.centred = centred;
+  if (isNew) {
+    each.node = node;
+    stage().onResize(node, [&each] { place(each); });
+    node.onEntered(node, [&each] { place(each); });  // what it lies in is known at last
+  }
+  place(each);
 }

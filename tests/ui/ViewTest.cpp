@@ -1,5 +1,6 @@
 #include "game/ui/View.h"
 
+#include "game/ui/Anchors.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/UIPanelBase.h"
 #include "tests/ui/WithCommonParts.h"
@@ -67,6 +68,53 @@ TEST_F(ViewTest, whatAFullPanelHoldsStaysInTheMiddle) {
   stage.announceSize();
   EXPECT_EQ(place("lb_coins"), (Point{300, 7}));
   EXPECT_EQ(place("con_guests"), (Point{20, 142}));
+}
+
+TEST_F(ViewTest, anAnchoredNodeKeepsItsDistanceAlsoInsideAnother) {
+  stage.screen(960, 450);
+  auto panel = std::make_unique<Node>();
+  panel->position(100, 50);
+  Node &close = panel->add(), &title = panel->add().add();
+  close.x(600);
+  anchor(close, Anchor::TopRight);  // before it is known what it lies in
+  anchor(*panel, Anchor::Center);
+  stage.root().adopt(std::move(panel));
+  anchor(title, Anchor::Center);
+  for (float more : {160.f, 200.f, 0.f}) {
+    stage.screen(800 + static_cast<int>(more), 450);
+    EXPECT_EQ(close.toStage({}), (Point{700 + more, 50}));
+    EXPECT_EQ(title.toStage({}), (Point{100 + more / 2, 50}));
+  }
+}
+
+// Never made: that it is written is enough.
+class StoveView : public View {
+  static constexpr auto UI_NAME = "UIStove";
+  ELEMENT(NineSlice, img_fire);
+  ELEMENT(NineSlice, img_smoke);
+  ELEMENT(Image, img_pot);
+  ELEMENT(Image, btn_light);
+  ELEMENT(Node, img_lid);
+
+ public:
+  StoveView() : View(UI_NAME) {}
+};
+
+TEST_F(ViewTest, whatAViewLooksForIsComparedWithItsLayout) {
+  folder.write("uiRes/UIResStoveBase.xml",
+               R"(<a><attribute><ui name="img_fire" scale9="1,1,8,8"/></attribute></a>)");
+  folder.write("ui/UIStove.xml", R"(<UICoord uiName="UIStove" uiWidth="300" uiHeight="200"><uis>
+    <ui name="img_fire" x="0" y="0" textureId="UIResStove" textureType="img_fire"/>
+    <ui name="img_smoke" x="0" y="0" textureId="UIResStove" textureType="img_smoke"/>
+    <ui name="img_pot" x="0" y="0" textureId="UIResStove" textureType="img_fire"/>
+    <ui name="btn_light" x="0" y="0" textureId="UIResStove" textureType="btn_light"/>
+    <ui name="img_lid" x="400" y="0" textureId="UIResStove" textureType="img_lid"/>
+  </uis></UICoord>)");
+  std::vector<std::string> faults = compareViewsWithLayouts();
+  std::erase_if(faults, [](const std::string& fault) { return fault.find("UIStove") == std::string::npos; });
+  EXPECT_EQ(faults, (std::vector<std::string>{"ui/UIStove.xml has another kind of img_smoke",
+                                              "ui/UIStove.xml has another kind of btn_light",
+                                              "ui/UIStove.xml only hands out img_lid"}));
 }
 
 }  // namespace
