@@ -42,7 +42,7 @@ struct Job {
 std::map<std::string, Entry, std::less<>> entries;
 std::vector<Request> requests;
 std::list<Job> queue;
-std::set<std::string> failed;  // since the last request for it
+std::set<std::string, std::less<>> failed;  // since the last request for it
 
 Entry* find(std::string_view name) {
   auto known = entries.find(name);
@@ -52,7 +52,7 @@ Entry* find(std::string_view name) {
 const Entry* loadedEntry(std::string_view name) {
   const Entry* entry = find(name);
   if (entry && entry->loaded) return entry;
-  trace("not loaded: " + std::string(name));
+  if (!failed.contains(name)) trace("not loaded: " + std::string(name));  // a failure was traced already
   return nullptr;
 }
 

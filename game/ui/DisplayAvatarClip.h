@@ -22,7 +22,8 @@ enum Face {
 // facings of the battlefield alone, those up or down to a side.
 class DisplayAvatarClip : public Clip {
  public:
-  // The pack is named by the facing and the model, and must be loaded: avatarPack().
+  // The pack is named by the facing and the model: avatarPack(). Without it a dark figure stands there, which
+  // has every action.
   DisplayAvatarClip(const std::string& model, int face, float rate = USUAL_RATE);
 
   void hold() { playAction("DJ"); }

@@ -11,7 +11,7 @@ namespace {
 std::vector<std::string> packsOfLayouts(const std::vector<std::string>& names) {
   std::vector<std::string> packs;
   for (const std::string& name : names)
-    if (isLayout(name))
+    if (isLoaded(name) && isLayout(name))
       for (const std::string& each : packsOf(layoutOf(name))) packs.push_back(pack(each));
   return packs;
 }
@@ -24,17 +24,28 @@ void tellOfLoss(const std::vector<std::string>& missing) {
 // its view with it.
 class Load : public Node {
  public:
-  Load(std::vector<std::string> names, std::shared_ptr<void> view, std::function<void(bool)> done)
-      : names_(std::move(names)), view_(std::move(view)), done_(std::move(done)) {}
+  Load(std::vector<std::string> names, std::vector<std::string> optional, std::function<void(bool)> done)
+      : names_(std::move(names)), optional_(std::move(optional)), done_(std::move(done)) {}
+
+  void showView() {
+    if (!std::ranges::all_of(names_, isLoaded)) view_ = holdLoadingView();
+  }
 
   void start() {
     load(*this, names_, [this](const std::vector<std::string>& missing) {
-      if (!missing.empty()) return finish(missing);
-      load(*this, packsOfLayouts(names_), [this](const auto& missingPacks) { finish(missingPacks); });
+      if (auto lost = needed(missing); !lost.empty()) return finish(lost);
+      std::vector<std::string> packs = packsOfLayouts(names_);
+      std::erase_if(packs, [&](const std::string& pack) { return std::ranges::count(missing, pack) > 0; });
+      load(*this, packs, [this](const auto& missingPacks) { finish(needed(missingPacks)); });
     });
   }
 
  private:
+  std::vector<std::string> needed(std::vector<std::string> missing) const {
+    std::erase_if(missing, [this](const auto& name) { return std::ranges::count(optional_, name) > 0; });
+    return missing;
+  }
+
   void finish(const std::vector<std::string>& missing) {
     view_.reset();
     remove();
@@ -42,28 +53,30 @@ class Load : public Node {
     done_(missing.empty());
   }
 
-  std::vector<std::string> names_;
+  std::vector<std::string> names_, optional_;
   std::shared_ptr<void> view_;
   std::function<void(bool)> done_;
 };
 
 }  // namespace
 
-void loadBehindView(Node& owner, const std::vector<std::string>& names, std::function<void(bool)> done) {
-  bool allThere =
-      std::all_of(names.begin(), names.end(), [](const std::string& name) { return isLoaded(name); });
-  owner.add<Load>(names, allThere ? nullptr : holdLoadingView(), std::move(done)).start();
+void loadBehindView(Node& owner, const std::vector<std::string>& names, std::function<void(bool)> done,
+                    const std::vector<std::string>& optional) {
+  Load& load = owner.add<Load>(names, optional, std::move(done));
+  load.showView();
+  load.start();
 }
 
-void loadQuietly(Node& owner, const std::vector<std::string>& names, std::function<void(bool)> done) {
-  owner.add<Load>(names, nullptr, std::move(done)).start();
+void loadQuietly(Node& owner, const std::vector<std::string>& names, std::function<void(bool)> done,
+                 const std::vector<std::string>& optional) {
+  owner.add<Load>(names, optional, std::move(done)).start();
 }
 
 std::shared_ptr<void> holdLoadingView() {
   static std::weak_ptr<void> held;
   if (auto view = held.lock()) return view;
   if (!isLoaded("UIMiniLoad")) return nullptr;   // the very first loads have nothing to show yet
-  Ref<Node> shown = popUp<MiniLoadView>(300ms);  // a load that is over at once would only flash
+  Ref<Node> shown = popUp<MiniLoadView>(300ms);  // a load that is over at once shows nothing
   std::shared_ptr<void> view(nullptr, [shown](void*) {
     if (shown) shown->remove();
   });

@@ -9,10 +9,11 @@
 
 // Loads under the small loading view. Layouts among the names bring the packs that they are drawn from. When
 // a file is lost for good the view goes, the player is told, and `done` hears false; the next load tries it
-// again.
+// again. What is optional may be lost: stand-ins take its place.
 void loadBehindView(Node& owner, const std::vector<std::string>& names,
-                    std::function<void(bool complete)> done);
-void loadQuietly(Node& owner, const std::vector<std::string>& names, std::function<void(bool complete)> done);
+                    std::function<void(bool complete)> done, const std::vector<std::string>& optional = {});
+void loadQuietly(Node& owner, const std::vector<std::string>& names, std::function<void(bool complete)> done,
+                 const std::vector<std::string>& optional = {});
 
 // The one loading view that all loads share. It stands while somebody holds it.
 std::shared_ptr<void> holdLoadingView();

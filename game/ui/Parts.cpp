@@ -8,6 +8,8 @@ namespace {
 
 constexpr std::string_view COMMON_PACK = "UIResCommon";
 
+bool isMissing(std::string_view pack) { return pack != STAND_INS && !packOf(pack); }
+
 std::optional<Rect> gridOf(std::string_view part, std::string_view pack) {
   auto atlas = packOf(pack);
   return atlas ? atlas->grid(part) : std::nullopt;
@@ -21,7 +23,7 @@ std::unique_ptr<Node> skin(Picture picture, const std::optional<Rect>& grid) {
 std::vector<Picture> framesOf(std::string_view part, std::string_view pack) {
   auto atlas = packOf(pack);
   auto frames = atlas ? atlas->frames(part) : std::vector<Picture>();
-  if (frames.empty()) trace("the pack " + std::string(pack) + " has no " + std::string(part));
+  if (atlas && frames.empty()) trace("the pack " + std::string(pack) + " has no " + std::string(part));
   return frames;
 }
 
@@ -35,10 +37,12 @@ ElementKind kindOfPart(std::string_view part) {
 }
 
 std::unique_ptr<Node> makePicture(std::string_view part, std::string_view pack, std::optional<Rect> grid) {
+  if (isMissing(pack)) return makePicture("img_picture", STAND_INS);
   return skin(partOf(part, pack), grid ? grid : gridOf(part, pack));
 }
 
 std::unique_ptr<Button> makeButton(std::string_view part, std::string_view pack, std::optional<Rect> grid) {
+  if (isMissing(pack)) return makeButton("btn_plain", STAND_INS);
   if (!grid) grid = gridOf(part, pack);
   auto button = std::make_unique<Button>();
   constexpr ButtonLook ORDER[] = {ButtonLook::Down, ButtonLook::Up, ButtonLook::Hover, ButtonLook::Disabled};
@@ -50,12 +54,15 @@ std::unique_ptr<Button> makeButton(std::string_view part, std::string_view pack,
 }
 
 std::unique_ptr<Clip> makeClip(std::string_view part, std::string_view pack) {
+  if (isMissing(pack)) return makeClip("mov_effect", STAND_INS);
+  constexpr size_t A_WHILE = 8;
   auto frames = framesOf(part, pack);
-  if (frames.empty()) frames.emplace_back();
+  if (frames.empty()) frames.resize(A_WHILE);
   return std::make_unique<Clip>(std::move(frames));
 }
 
 Picture partOf(std::string_view part, std::string_view pack) {
+  if (isMissing(pack)) return partOf("img_picture", STAND_INS);
   auto frames = framesOf(part, pack);
   return frames.empty() ? Picture() : frames.front();
 }

@@ -9,7 +9,9 @@
 #include "engine/scene/Image.h"
 
 // What screens are drawn from: the parts of texture packs, by name. The first word of a name says what a part
-// is: img, btn or mov. The pack must be loaded; a part that it lacks is a trace and draws nothing.
+// is: img, btn or mov. A part that its pack lacks is a trace and draws nothing; where the whole pack is not
+// loaded, a stand-in takes its place. A clip lasts a while in any case, so that whoever waits for its end is
+// told.
 
 enum class ElementKind { Image, Button, Clip, Container, Label, Unknown };
 ElementKind kindOfPart(std::string_view part);
@@ -22,6 +24,8 @@ std::unique_ptr<Button> makeButton(std::string_view part, std::string_view pack,
 std::unique_ptr<Clip> makeClip(std::string_view part, std::string_view pack);  // on no clock yet
 
 Picture partOf(std::string_view part, std::string_view pack);
+
+inline constexpr std::string_view STAND_INS = "UIResStandIn";
 
 // An empty place of a size, for what comes later.
 class Container : public Node {

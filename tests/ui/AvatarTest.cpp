@@ -48,6 +48,33 @@ TEST_F(Figures, aFigureComesWhenItIsLoadedAndActs) {
   EXPECT_THROW(avatarPack("Guard", 9), std::exception);
 }
 
+TEST_F(Figures, aFigureWithoutPicturesActsAllTheSame) {
+  DisplayAvatarClip* stranger = nullptr;
+  addAvatar(stage.root(), "Nobody", FACE_UP_LEFT, [&](DisplayAvatarClip& figure) { stranger = &figure; });
+  stage.steps(3);
+  ASSERT_TRUE(stranger);
+  int ends = 0;
+  stranger->onComplete(stage, [&] { ++ends; });
+  for (int blow = 1; blow <= 6; ++blow) {
+    stranger->attack(blow);
+    EXPECT_GE(stranger->lastFrame() - stranger->currentFrame(), 7);
+    stage.pass(950ms);
+  }
+  for (auto action : {&DisplayAvatarClip::move, &DisplayAvatarClip::attacked, &DisplayAvatarClip::die}) {
+    (stranger->*action)();
+    stage.pass(700ms);
+  }
+  EXPECT_EQ(ends, 9);  // each has told once
+
+  Ref<Clip> effect = addEffect(stage.root(), battleMovie("SKTNothing"), 12);
+  bool over = false;
+  playOnce(*effect, [&] { over = true; });
+  stage.pass(300ms);
+  EXPECT_FALSE(over);
+  stage.pass(500ms);
+  EXPECT_TRUE(over);
+}
+
 TEST_F(Figures, anEffectPlaysOnce) {
   paint("movie/Spark", {"MOV_T0000", "MOV_T0001"});
   load(stage, {movie("Spark")}, [](auto&) {});
