@@ -4,6 +4,7 @@
 #include "game/app/PageCallbacks.h"
 #include "game/app/QuitPanel.h"
 #include "game/app/StandIns.h"
+#include "game/core/Language.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Sounds.h"
 #include "game/net/GameSocket.h"
@@ -22,7 +23,10 @@ void linkSubjects() {
     closeWaitingModules();
     open(NETWORK_ISSUE);
   });
-  main.on<Refused>([&main](const Refused& refused) { alert(main, refused.text); });
+  main.on<Refused>([&main](const Refused& refused) {
+    closeWaitingModules(refused.text.empty() ? lang("moduleError") : "");
+    if (!refused.text.empty()) alert(main, refused.text);
+  });
   showWaiting([] { return model<Questions>().longestWait(); });
 
   theme().click = [] { playSound("buttonClick", 0.45f); };

@@ -20,11 +20,13 @@ MainView::MainView() : sceneLayer(add()), popLayer(add()), topLayer(add()) { cur
 
 MainView::~MainView() { current = nullptr; }
 
+// What leaves and what enters may open the next scene already: the latest one counts, and ends this one.
 Node& MainView::changeSceneView(std::unique_ptr<Node> view, bool fade) {
-  if (Node* before = scene_.get()) before->remove();
-  Node& shown = sceneLayer.adopt(std::move(view));
-  scene_ = shown;
-  shown.visible(covers_ == 0);
+  Node& shown = *view;
+  if (shown.ended()) return sceneLayer.adopt(std::move(view));
+  if (Ref<Node> before = std::exchange(scene_, shown)) before->remove();
+  showScene();
+  sceneLayer.adopt(std::move(view));
   if (fade) {
     sceneLayer.alpha(0);
     tween(sceneLayer, 2s, Ease::Out).alpha(1);
@@ -33,14 +35,20 @@ Node& MainView::changeSceneView(std::unique_ptr<Node> view, bool fade) {
 }
 
 Node& MainView::coverScene(std::unique_ptr<Node> view) {
-  Node& cover = sceneLayer.adopt(std::move(view));
-  ++covers_;
-  if (scene_) scene_->visible(false);
-  cover.onLeft(*this, [this] {
-    --covers_;
-    if (scene_) scene_->visible(covers_ == 0);
-  });
-  return cover;
+  Node& cover = *view;
+  if (!cover.ended()) {
+    ++covers_;
+    cover.onLeft(*this, [this] {
+      --covers_;
+      showScene();
+    });
+    showScene();
+  }
+  return sceneLayer.adopt(std::move(view));
+}
+
+void MainView::showScene() {
+  if (scene_) scene_->visible(covers_ == 0);
 }
 
 Node& lockStage(Node& owner) {

@@ -12,6 +12,8 @@ class MainView : public Node {
 
   Node &sceneLayer, &popLayer, &topLayer;
 
+  // A view that has ended before it is shown changes nothing.
+
   // Ends the scene that is there and shows another one, fading in over two seconds.
   Node& changeSceneView(std::unique_ptr<Node> view, bool fade = true);
   Node* sceneView() const { return scene_.get(); }
@@ -20,6 +22,8 @@ class MainView : public Node {
   Node& coverScene(std::unique_ptr<Node> view);
 
  private:
+  void showScene();
+
   Ref<Node> scene_;
   int covers_ = 0;
 };

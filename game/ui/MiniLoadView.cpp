@@ -2,6 +2,6 @@
 
 MiniLoadView::MiniLoadView(milliseconds delay) : View(UI_NAME) {
   if (delay <= 0ms) return;
-  visible(false);
-  after(delay, [this] { visible(true); });
+  alpha(0);  // but there: what lies below takes no touches meanwhile
+  after(delay, [this] { alpha(1); });
 }

@@ -3,12 +3,8 @@
 #include "engine/platform/Log.h"
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
-#include "game/core/Sounds.h"
-#include "game/ui/BattleLoading.h"
-#include "game/ui/Loading.h"
 #include "game/ui/MainView.h"
-#include "game/ui/ModuleSpec.h"
-#include "game/ui/PopUpLayer.h"
+#include "game/ui/Opening.h"
 #include "game/ui/SmallPanel.h"
 
 namespace {
@@ -18,151 +14,45 @@ std::map<std::string_view, const ModuleSpec*>& specs() {
   return all;
 }
 
-// All that is open or opening hangs below the main view, out of sight.
-class Opening;
-std::vector<Ref<Opening>> openings;
+using Openings = std::vector<Ref<Opening>>;
 
-// One opening of a module, from its start until its view has left the stage.
-class Opening : public Node {
+// Holds all that is open or opening, and knows the way back from a scene.
+class ModuleRunner : public Node {
  public:
-  Opening(const ModuleSpec& spec, std::any argument, Continue wayBack)
-      : spec_(spec), argument_(std::move(argument)), wayBack_(std::move(wayBack)) {}
-
-  const ModuleSpec& spec() const { return spec_; }
-  bool waits() const { return waiting_; }
-  bool isShown() const { return bool(view_); }
-  bool isScene() const { return spec_.options.form == Form::Scene; }
-
-  // To the scene that the player sees, or saw before this one began to open.
-  Continue wayBack() const {
-    if (!isShown()) return wayBack_;
-    return [name = spec_.name, argument = argument_] { openModule(name, argument); };
-  }
-
-  void start() {
-    const ModuleOptions& options = spec_.options;
-    if (isScene() && options.blanksFirst) mainView().changeSceneView(std::make_unique<Node>());
-
-    if (options.loads) pictures_ = options.loads(argument_);
-    for (const std::string& name : options.packs) pictures_.push_back(pack(name));
-    std::vector<std::string> names = pictures_;
-    for (const std::string& name : options.layouts) names.push_back(layout(name));
-
-    // The load and the server's answer go on side by side; either may come before the call returns.
-    loading_ = true;
-    if (options.waitsFor) {
-      waiting_ = true;
-      options.waitsFor(*this, [this] {
-        waiting_ = false;
-        showWhenReady();
-      });
-    }
-    if (options.asks) options.asks(argument_);
-    if (ended()) return;
-    if (options.loadsBehind == LoadsBehind::BattleLoading) rideAlong(names);
-    auto loadThem = options.loadsBehind == LoadsBehind::SmallView ? loadBehindView : loadQuietly;
-    loadThem(*this, names, [this](bool complete) {
-      if (!complete) return giveUp();
-      for (const std::string& name : spec_.options.layouts)
-        for (std::string& pack : packsOf(layoutOf(name))) pictures_.push_back(std::move(pack));
-      loading_ = false;
-      showWhenReady();
-    });
-  }
-
-  // Nobody is left on an empty screen when a scene cannot be shown.
-  void giveUp() {
-    Continue goBack = std::move(wayBack_);
-    remove();
-    bool hasScene =
-        std::ranges::any_of(openings, [](const Ref<Opening>& other) { return other && other->isScene(); });
-    if (goBack && !hasScene) goBack();
-  }
+  void open(const ModuleSpec& spec, std::any argument);
 
  private:
-  void rideAlong(const std::vector<std::string>& names) {
-    auto& view = static_cast<BattleLoading&>(mainView().coverScene(std::make_unique<BattleLoading>()));
-    view.onFrame([&view, names] { view.setProgress(loadProgress(names)); });
-    loadingView_ = view;
-  }
+  void cleanUpAfter(const Opening& opening);
+  void releasePicturesOf(const Opening& opening) const;
+  void sceneEnded(const Opening& scene);
+  void leadBack(const std::string& word);
 
-  void showWhenReady() {
-    if (loading_ || waiting_ || view_) return;
-    if (loadingView_) loadingView_->remove();
-    std::unique_ptr<Node> view;
-    guarded(spec_.name, [&] { view = spec_.make(argument_); });
-    if (!view) {
-      openSmallPanel(lang("moduleError"));
-      return giveUp();
-    }
-    view_ = *view;
-    view->onLeft(*this, [this] { remove(); });
-    const ModuleOptions& options = spec_.options;
-    switch (options.form) {
-      case Form::PopUp:
-        showPanel(std::move(view), {.modal = options.modal});
-        break;
-      case Form::Scene:
-        mainView().changeSceneView(std::move(view));
-        if (!options.music.empty()) playBgSound(options.music);
-        break;
-      case Form::OverScene:
-        mainView().coverScene(std::move(view));
-        break;
-      case Form::Free:
-        mainView().topLayer.adopt(std::move(view));
-        break;
-    }
-  }
-
-  void left() override {
-    for (const Ref<Node>& view : {loadingView_, view_})
-      if (view) view->remove();
-    if (isScene() && !spec_.options.music.empty()) stopBgSound();
-    releasePictures();
-    if (spec_.options.closed) spec_.options.closed();
-  }
-
-  // What another open module shows too, and what every screen needs, stays loaded.
-  void releasePictures() {
-    std::vector<std::string> kept;
-    for (const char* group : {"base", "commonUI"})
-      std::ranges::copy(resourcesOfGroup(group), std::back_inserter(kept));
-    for (const Ref<Opening>& other : openings)
-      if (other && other.get() != this) std::ranges::copy(other->pictures_, std::back_inserter(kept));
-    std::erase_if(pictures_, [&](const std::string& name) { return std::ranges::count(kept, name) > 0; });
-    release(pictures_);
-  }
-
-  const ModuleSpec& spec_;
-  std::any argument_;
-  std::vector<std::string> pictures_;
-  Ref<Node> view_, loadingView_;
-  Continue wayBack_;
-  bool loading_ = false, waiting_ = false;
+  struct Place {
+    const ModuleSpec* scene;
+    std::any argument;
+  };
+  std::vector<Place> trail_;  // the scenes that the player came through, the latest last, each once
 };
 
+Ref<ModuleRunner> runner;  // there since the first module was opened
+
 template <class Condition>
-std::vector<Ref<Opening>> openingsThat(Condition condition) {
-  std::vector<Ref<Opening>> found;
-  std::erase_if(openings, [](const Ref<Opening>& opening) { return !opening; });
-  std::copy_if(openings.begin(), openings.end(), std::back_inserter(found),
-               [&](const Ref<Opening>& opening) { return condition(*opening); });
+Openings openingsThat(Condition condition) {
+  Openings found;
+  for (int i = 0; runner && i < runner->children(); ++i)
+    if (auto& opening = static_cast<Opening&>(runner->child(i)); opening.onStage() && condition(opening))
+      found.emplace_back(opening);
   return found;
 }
 
-Continue wayBack() {
-  Continue way;
-  for (const Ref<Opening>& scene : openingsThat([](const Opening& each) { return each.isScene(); }))
-    way = scene->wayBack();
-  return way;
-}
+bool isScene(const Opening& opening) { return opening.isScene(); }
+bool isUnfinishedScene(const Opening& opening) { return opening.isScene() && !opening.wasShown(); }
 
 auto named(std::string_view name) {
   return [name](const Opening& opening) { return opening.spec().name == name; };
 }
 
-void finish(const std::vector<Ref<Opening>>& those) {
+void finish(const Openings& those) {
   for (const Ref<Opening>& opening : those)
     if (opening) opening->remove();
 }
@@ -171,6 +61,56 @@ Again whenOpen(const ModuleOptions& options) {
   if (options.again) return *options.again;
   if (options.form == Form::Scene) return Again::Replace;
   return options.form == Form::Free ? Again::Another : Again::Nothing;
+}
+
+void ModuleRunner::open(const ModuleSpec& spec, std::any argument) {
+  Openings same = openingsThat(named(spec.name)), unfinished = openingsThat(isUnfinishedScene);
+  Again again = whenOpen(spec.options);
+  if (!same.empty() && again == Again::Nothing) return;
+
+  Opening& opening = add<Opening>(spec, std::move(argument));
+  opening.onLeft(*this, [this, &opening] { cleanUpAfter(opening); });
+  if (again == Again::Replace) finish(same);
+  if (opening.isScene()) finish(unfinished);  // a new scene ends the one that is still opening
+  if (!opening.ended()) opening.start();
+}
+
+void ModuleRunner::cleanUpAfter(const Opening& opening) {
+  releasePicturesOf(opening);
+  const ModuleOptions& options = opening.spec().options;
+  if (opening.wasMade() && options.closed) options.closed();
+  if (opening.isScene()) sceneEnded(opening);
+}
+
+// What another open module shows too, and what every screen needs, stays loaded.
+void ModuleRunner::releasePicturesOf(const Opening& opening) const {
+  std::vector<std::string> kept, gone = opening.pictures();
+  for (const char* group : {"base", "commonUI"})
+    std::ranges::copy(resourcesOfGroup(group), std::back_inserter(kept));
+  for (const Ref<Opening>& other : openingsThat([](auto&) { return true; }))
+    std::ranges::copy(other->pictures(), std::back_inserter(kept));
+  std::erase_if(gone, [&](const std::string& name) { return std::ranges::count(kept, name) > 0; });
+  release(gone);
+}
+
+void ModuleRunner::sceneEnded(const Opening& scene) {
+  if (openingsThat(isScene).empty()) {
+    // In the next frame: whoever closes a scene may be about to open another one.
+    return nextFrame([this, word = scene.waits() ? lang("moduleError") : ""] { leadBack(word); });
+  }
+  if (!scene.wasShown()) return;
+  std::erase_if(trail_, [&](const Place& place) { return place.scene == &scene.spec(); });
+  trail_.push_back({&scene.spec(), scene.argument()});
+}
+
+// Nobody is left on an empty stage.
+void ModuleRunner::leadBack(const std::string& word) {
+  if (!openingsThat(isScene).empty()) return;
+  if (!word.empty()) openSmallPanel(word);
+  if (trail_.empty()) return;
+  Place last = std::move(trail_.back());
+  trail_.pop_back();
+  open(*last.scene, std::move(last.argument));
 }
 
 }  // namespace
@@ -183,19 +123,8 @@ ModuleSpec::ModuleSpec(const char* name, ModuleOptions options, decltype(make) m
 void openModule(std::string_view name, std::any argument) {
   auto known = specs().find(name);
   if (known == specs().end()) return trace("no such module: " + std::string(name));
-  const ModuleSpec& spec = *known->second;
-
-  auto open = openingsThat(named(name));
-  Again again = whenOpen(spec.options);
-  if (!open.empty() && again == Again::Nothing) return;
-  Continue back = wayBack();
-  if (again == Again::Replace) finish(open);
-  if (spec.options.form == Form::Scene)  // a new scene ends the one that is still opening
-    finish(openingsThat([](const Opening& other) { return other.isScene() && !other.isShown(); }));
-
-  Opening& opening = mainView().add<Opening>(spec, std::move(argument), std::move(back));
-  openings.emplace_back(opening);
-  opening.start();
+  if (!runner) runner = mainView().add<ModuleRunner>();
+  runner->open(*known->second, std::move(argument));
 }
 
 void closeModule(std::string_view name) { finish(openingsThat(named(name))); }
@@ -214,7 +143,7 @@ bool openByText(std::string_view name, std::string_view argument) {
   return true;
 }
 
-void closeWaitingModules() {
+void closeWaitingModules(const std::string& word) {
   for (const Ref<Opening>& opening : openingsThat([](const Opening& each) { return each.waits(); }))
-    if (opening) opening->giveUp();
+    if (opening) opening->giveUp(word);
 }

@@ -23,14 +23,15 @@ enum class LoadsBehind { SmallView, BattleLoading, Nothing };
 enum class Again { Nothing, Replace, Another };  // what a second start does while it is open
 
 using Continue = std::function<void()>;
+using FilesFor = std::function<std::vector<std::string>(const std::any& argument)>;
 
 // Every field has a default: only what differs is stated.
 struct ModuleOptions {
   Form form = Form::PopUp;
   std::vector<std::string> layouts, packs;
-  std::function<std::vector<std::string>(const std::any&)>
-      loads;                                             // what else, worked out at start: from<int>(…)
-  std::function<void(const std::any&)> asks;             // what it asks of the server while it loads
+  FilesFor loads;                             // what else it needs, from its argument: from<int>(…)
+  FilesFor optional;                          // and what it can do without: stand-ins take its place
+  std::function<void(const std::any&)> asks;  // what it asks of the server while it loads
   std::function<void(const Owner&, Continue)> waitsFor;  // the answer without which it does not show
   std::optional<Again> again;  // a scene is replaced, a free one runs once more, anything else stays as it is
   bool modal = true;
@@ -90,5 +91,6 @@ ModuleSpec module(const Module<Argument>& module, ModuleOptions options = {}) {
   return {module.name, std::move(options), make, argumentOf<Argument>};
 }
 
-// For modules that wait for an answer which cannot come any more: they are closed again.
-void closeWaitingModules();
+// For modules that wait for an answer which will not come: they end with a word to the player, unless he has
+// had one.
+void closeWaitingModules(const std::string& word = "");

@@ -3,18 +3,51 @@
 #include "engine/scene/Image.h"
 #include "game/ui/MainView.h"
 
-Node& showPanel(std::unique_ptr<Node> panel, const PanelOptions& options) {
-  Node& layer = mainView().popLayer;
-  Fill* veil = nullptr;
-  if (options.modal) {
-    veil = &layer.add<Fill>(stage().width(), stage().height());
-    veil->alpha(options.veil);
-    stage().onResize(*veil, [veil] { veil->size(stage().width(), stage().height()); });
+namespace {
+
+// Takes all touches beside its panel, and is as dark as that panel is visible.
+class Veil : public Fill {
+ public:
+  Veil(Node& panel, float darkness) : Fill(stage().width(), stage().height()), panel_(panel) {
+    alpha(darkness);
+    stage().onResize(*this, [this] { size(stage().width(), stage().height()); });
+    panel.onLeft(*this, [this] { goSoon(); });
   }
-  Node& shown = layer.adopt(std::move(panel));
+
+ protected:
+  void draw(Painter& painter, const Look& look) override {
+    Look seen = look;
+    seen.alpha *= sight();
+    Fill::draw(painter, seen);
+  }
+  Node* hit(Point own) override { return panel_ && !panel_->visible() ? nullptr : Fill::hit(own); }
+
+ private:
+  float sight() const {
+    if (!panel_) return 1;
+    return panel_->visible() ? panel_->alpha() : 0;
+  }
+
   // One frame later, so that one panel can follow another without a flash.
-  if (veil) shown.onLeft(*veil, [veil] { veil->nextFrame([veil] { veil->remove(); }); });
-  if (options.centred) centerPopUp(shown);
+  void goSoon() {
+    alpha(alpha() * sight());
+    panel_ = {};
+    nextFrame([this] { remove(); });
+  }
+
+  Ref<Node> panel_;
+};
+
+}  // namespace
+
+Node& showPanel(std::unique_ptr<Node> panel, const PanelOptions& options) {
+  Node &layer = mainView().popLayer, &shown = *panel;
+  if (options.modal && !shown.ended()) layer.add<Veil>(shown, options.veil);
+  layer.adopt(std::move(panel));
+  if (options.centred) {
+    centerPopUp(shown);
+    stage().onResize(shown, [&shown] { centerPopUp(shown); });
+  }
   return shown;
 }
 

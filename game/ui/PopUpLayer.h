@@ -5,12 +5,12 @@
 
 #include "engine/scene/Node.h"
 
-// Panels above the scene, the latest on top. A modal one lies on a veil that takes all touches beside it.
-// Removing a panel is closing it, whoever does it.
+// Panels above the scene, the latest on top. A modal one lies on a veil that takes all touches beside it, and
+// that is hidden and faded with it. Removing a panel is closing it, whoever does it.
 
 struct PanelOptions {
   bool modal = true;
-  bool centred = true;  // from then on its position is that of its middle
+  bool centred = true;  // on any screen; its position is that of its middle
   float veil = 0.3f;    // how dark it gets around a modal panel
 };
 

@@ -13,10 +13,11 @@
 #include "game/core/TessarConfig.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Login.h"
+#include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
-#include "game/ui/Modules.h"
+#include "game/ui/ModuleSpec.h"
 #include "server/Server.h"
 #include "tests/TestFolder.h"
 #include "tests/app/SlowLink.h"
@@ -27,6 +28,11 @@ namespace {
 using testing::HasSubstr, testing::Not;
 
 constexpr auto PASSWORD = "taoyuan3";
+
+constexpr Module<> GARRISON{"GARRISON"};
+struct GarrisonAnswered {};
+const ModuleSpec garrison =
+    module<Node>(GARRISON, {.form = Form::Scene, .waitsFor = answer<GarrisonAnswered>()});
 
 std::string traced;
 
@@ -200,6 +206,21 @@ TEST_F(Road, aStoppedServerOffersTheWayBackOnce) {
   EXPECT_EQ(mainView().sceneView(), scene);  // the open screen stays
   std::string heard = game->heard();
   EXPECT_NE(heard.find("pxg_l7_forward"), heard.rfind("pxg_l7_forward"));
+}
+
+TEST_F(Road, aSceneThatTheServerRefusesLeadsBackWithAWord) {
+  goToRoleCreation();
+  for (std::string reason : {"", "城门已闭"}) {
+    open(GARRISON);
+    tour.pass(100ms);
+    EXPECT_FALSE(isOpen(SELECT_ROLE));
+    emit(Refused{reason});
+    waitFor("img_skip");
+    EXPECT_FALSE(isOpen(GARRISON));
+    const char* word = reason.empty() ? "lb_txt" : "lb_infomation";
+    EXPECT_EQ(textOf(word), reason.empty() ? lang("moduleError") : reason);
+    tour.tap(reason.empty() ? "btn_ok" : "btn_quedingbutton");
+  }
 }
 
 TEST_F(Road, aNameIsCheckedWhereItIsWritten) {

@@ -1,6 +1,8 @@
 #include "game/ui/Loading.h"
 
+#include "engine/platform/Log.h"
 #include "game/core/Language.h"
+#include "game/ui/Effects.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/SmallPanel.h"
 #include "game/ui/View.h"
@@ -9,7 +11,7 @@
 
 namespace {
 
-constexpr Module<> MILL{"MILL"}, ROAD{"ROAD"};
+constexpr Module<> MILL{"MILL"}, ROAD{"ROAD"}, FERRY{"FERRY"};
 constexpr Module<int> VILLAGE{"VILLAGE"};
 
 struct MillView : View {
@@ -23,6 +25,13 @@ struct VillageView : Node {
   explicit VillageView(int number) { name("village" + std::to_string(number)); }
 };
 const ModuleSpec village = module<VillageView>(VILLAGE, {.form = Form::Scene});
+
+struct FerryView : View {
+  FerryView() : View("UIFerry") {}
+};
+const ModuleSpec ferry = module<FerryView>(FERRY, {.layouts = {"UIFerry"}, .optional = [](auto&) {
+                                                     return std::vector{pack("UIResFerry"), movie("Waves")};
+                                                   }});
 
 using LoadingTest = WithCommonParts;
 
@@ -56,6 +65,52 @@ TEST_F(LoadingTest, aSceneThatCannotBeShownLeadsBack) {
   EXPECT_FALSE(isOpen(ROAD));
   EXPECT_TRUE(sees("village3"));
   EXPECT_TRUE(sees("btn_ok"));
+}
+
+TEST_F(LoadingTest, standInsTakeThePlaceOfWhatAModuleCanDoWithout) {
+  static std::string traced;
+  traced.clear();
+  traceTo([](std::string_view line) { traced += std::string(line) + "\n"; });
+  folder.write("ui/UIFerry.xml", R"(<UICoord uiName="UIFerry" uiWidth="300" uiHeight="200"><uis>
+    <ui name="img_sail" x="10" y="20" width="30" height="40" textureId="UIResFerry" textureType="img_sail"/>
+    <ui name="btn_oar" x="60" y="20" width="90" height="40" textureId="UIResFerry" textureType="btn_oar" label="划船"/>
+    <ui name="mov_flag" x="10" y="90" textureId="UIResFerry" textureType="mov_flag"/>
+  </uis></UICoord>)");
+  open(FERRY);
+  stage.pass(1s);
+  traceTo(nullptr);
+  EXPECT_EQ(traced, "cannot be loaded: UIResFerry\ncannot be loaded: Waves\n");
+  EXPECT_FALSE(sees("btn_ok"));
+  for (const char* element : {"img_sail", "btn_oar", "mov_flag"}) ASSERT_TRUE(sees(element));
+  EXPECT_EQ(stage.find("img_sail")->bounds(), (Rect{10, 20, 30, 40}));
+  EXPECT_GT(dynamic_cast<Clip&>(*stage.find("mov_flag")).frames(), 1);
+}
+
+TEST_F(LoadingTest, theScreenDarkensTogetherWithTheLoadingView) {
+  int taps = 0;
+  mainView().changeSceneView(std::make_unique<Fill>(800, 450, WHITE), false).onTouch([&](Touch&) { ++taps; });
+  auto light = [&] { return window.screenshot().color(20, 20) & 255; };
+  auto quick = holdLoadingView();
+  stage.pass(200ms);
+  tap({20, 20});
+  EXPECT_EQ(taps, 0);
+  EXPECT_EQ(light(), 255u);
+  quick.reset();
+  EXPECT_EQ(light(), 255u);
+
+  stage.steps(2);
+  auto slow = holdLoadingView();
+  stage.pass(400ms);
+  EXPECT_LT(light(), 200u);
+  EXPECT_TRUE(sees("mov_loading"));
+}
+
+TEST_F(LoadingTest, theGameCanEndInTheMiddleOfALoad) {
+  struct Waiting : Node {
+    std::shared_ptr<void> view = holdLoadingView();
+  };
+  mainView().sceneLayer.add<Waiting>();  // freed with the stage, and the view with it
+  ASSERT_TRUE(sees("mov_loading"));
 }
 
 TEST_F(LoadingTest, theLoadingViewEndsWithWhoeverLoads) {

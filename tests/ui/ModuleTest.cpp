@@ -6,7 +6,7 @@
 namespace {
 
 constexpr Module<int> GATE{"GATE"};
-constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"};
+constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"}, PORT{"PORT"};
 struct InnAnswered {};
 
 constexpr auto LAYOUT = R"(<UICoord uiName="UIGate" uiWidth="300" uiHeight="200"><uis>
@@ -29,6 +29,33 @@ const ModuleSpec gate = module<GateView>(GATE, {.layouts = {"UIGate"}, .closed =
 const ModuleSpec city = module<Node>(CITY, {.form = Form::Scene});
 const ModuleSpec camp = module<Node>(CAMP, {.form = Form::OverScene});
 const ModuleSpec inn = module<Node>(INN, {.form = Form::Scene, .waitsFor = answer<InnAnswered>()});
+const ModuleSpec port =
+    module<Node>(PORT, {.form = Form::Scene, .waitsFor = answer<InnAnswered>(), .blanksFirst = false});
+
+// A view that ends, or leads elsewhere, at a moment of its life.
+enum class Moment { Made, Entered, Later, Never };
+struct Plan {
+  Moment when;
+  std::function<void(Node&)> act;
+};
+struct HastyView : Node {
+  explicit HastyView(const Plan& plan) : plan(plan) { actAt(Moment::Made); }
+  void entered() override {
+    actAt(Moment::Entered);
+    nextFrame([this] { actAt(Moment::Later); });
+  }
+  void actAt(Moment now) {
+    if (plan.when == now) plan.act(*this);
+  }
+  Plan plan;
+};
+constexpr Module<Plan> HASTY_PANEL{"HASTY_PANEL"}, HASTY_COVER{"HASTY_COVER"}, HASTY_SCENE{"HASTY_SCENE"},
+    HASTY_EFFECT{"HASTY_EFFECT"}, PATIENT_SCENE{"PATIENT_SCENE"};
+const ModuleSpec hasty[] = {module<HastyView>(HASTY_PANEL),
+                            module<HastyView>(HASTY_COVER, {.form = Form::OverScene}),
+                            module<HastyView>(HASTY_SCENE, {.form = Form::Scene}),
+                            module<HastyView>(HASTY_EFFECT, {.form = Form::Free}),
+                            module<HastyView>(PATIENT_SCENE, {.form = Form::Scene, .blanksFirst = false})};
 
 TEST_F(OnMainView, aPanelOpensOnceWithWhatItTakes) {
   folder.write("ui/UIGate.xml", LAYOUT);
@@ -63,8 +90,83 @@ TEST_F(OnMainView, aNewSceneEndsTheOneThatStillOpens) {
   open(INN);  // the city ends at once
   EXPECT_FALSE(isOpen(CITY));
   closeWaitingModules();
+  stage.step();
   EXPECT_FALSE(isOpen(INN));
   EXPECT_TRUE(isOpen(CITY));  // and the player is back there
+}
+
+TEST_F(OnMainView, aViewMayEndOrLeadElsewhereAtAnyMoment) {
+  open(CITY);
+  stage.steps(2);
+  auto sceneIsBack = [] {
+    return isOpen(CITY) && mainView().sceneView()->shown() && mainView().sceneLayer.children() == 1;
+  };
+  for (const auto& module : {HASTY_PANEL, HASTY_COVER, HASTY_SCENE, HASTY_EFFECT, PATIENT_SCENE})
+    for (Moment when : {Moment::Made, Moment::Entered, Moment::Later}) {
+      SCOPED_TRACE(std::string(module.name) + " " + std::to_string(static_cast<int>(when)));
+      for (auto& end : {+[](Node& view) { view.remove(); },
+                        +[](Node&) {
+                          for (const ModuleSpec& each : hasty) closeModule(each.name);
+                        }}) {
+        open(module, {when, end});
+        stage.steps(3);
+        EXPECT_FALSE(isOpen(module));
+        EXPECT_TRUE(sceneIsBack());
+        EXPECT_EQ(mainView().popLayer.children() + mainView().topLayer.children(), 0);
+      }
+      open(module, {Moment::Never});
+      stage.steps(3);
+      EXPECT_TRUE(isOpen(module));
+      close(module);
+      stage.steps(3);
+      EXPECT_TRUE(sceneIsBack());
+
+      open(module, {when, [](Node&) {
+                      open(INN);
+                      emit(InnAnswered{});
+                    }});
+      stage.steps(3);
+      EXPECT_TRUE(isOpen(INN));
+      EXPECT_EQ(mainView().sceneView()->visible(), module.name != HASTY_COVER.name);
+      close(module);
+      open(CITY);
+      stage.steps(3);
+      EXPECT_TRUE(sceneIsBack());
+    }
+}
+
+TEST_F(OnMainView, aSceneWhoseAnswerNeverComesLeadsBack) {
+  const Module<> scenes[] = {INN, PORT};
+  void (*const ways[])() = {[] { closeWaitingModules(); }, [] { close(INN), close(PORT); }, [] {}};
+  for (const Module<>& scene : scenes)
+    for (auto& way : ways) {
+      open(CITY);
+      stage.steps(2);
+      open(scene);
+      stage.steps(2);
+      EXPECT_TRUE(isOpen(scene));
+      way();
+      stage.pass(7s);
+      EXPECT_FALSE(isOpen(scene)) << scene.name;
+      EXPECT_TRUE(isOpen(CITY)) << scene.name;
+      EXPECT_TRUE(mainView().sceneView()->shown());
+    }
+}
+
+TEST_F(OnMainView, theWayBackIsAsLongAsTheWayThere) {
+  open(CITY);
+  open(HASTY_SCENE, {Moment::Never});
+  open(INN);
+  closeWaitingModules();
+  stage.steps(2);
+  EXPECT_TRUE(isOpen(HASTY_SCENE));
+  close(HASTY_SCENE);
+  stage.steps(2);
+  EXPECT_TRUE(isOpen(CITY));
+  close(CITY);
+  open(HASTY_SCENE, {Moment::Never});  // somewhere else, not back
+  stage.steps(2);
+  EXPECT_FALSE(isOpen(CITY));
 }
 
 TEST_F(OnMainView, theSceneShowsWhileNothingLiesOverIt) {

@@ -28,6 +28,20 @@ TEST_F(OnMainView, panelsDarkenWhatLiesBelowAndTakeItsTouches) {
   EXPECT_GT(taps, 0);
 }
 
+TEST_F(OnMainView, aPanelTakesItsVeilAlongWhenItIsHiddenOrTheScreenChanges) {
+  int taps = 0;
+  mainView().changeSceneView(std::make_unique<Fill>(1000, 450, WHITE), false).onTouch([&](Touch&) {
+    ++taps;
+  });
+  Node& panel = showPanel(std::make_unique<Fill>(300, 200));
+  stage.screen(1000, 450);
+  EXPECT_EQ(panel.bounds(), (Rect{350, 125, 300, 200}));
+  panel.visible(false);
+  EXPECT_EQ(window.screenshot().color(20, 20), 0xFFFFFFu);
+  tap({20, 20});
+  EXPECT_GT(taps, 0);
+}
+
 TEST_F(OnMainView, aLockedStageOpensAgainWhenItsOwnerIsGone) {
   int taps = 0;
   mainView().sceneLayer.add<Fill>(1000.f, 450.f).onTouch([&](Touch&) { ++taps; });

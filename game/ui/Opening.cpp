@@ -1,0 +1,122 @@
+#include "game/ui/Opening.h"
+
+#include "game/core/Language.h"
+#include "game/core/Resources.h"
+#include "game/core/Sounds.h"
+#include "game/ui/BattleLoading.h"
+#include "game/ui/Loading.h"
+#include "game/ui/MainView.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/SmallPanel.h"
+
+namespace {
+
+constexpr auto PATIENCE = 6s;  // with the server
+
+void append(std::vector<std::string>& names, const std::vector<std::string>& more) {
+  names.insert(names.end(), more.begin(), more.end());
+}
+
+}  // namespace
+
+void Opening::start() {
+  const ModuleOptions& options = spec_.options;
+  if (isScene() && options.blanksFirst) mainView().changeSceneView(std::make_unique<Node>());
+  if (ended()) return;  // the end of the scene before has opened another one
+  gather();
+
+  // The load and the server's answer go on side by side; either may come before the call returns.
+  loading_ = true;
+  if (options.waitsFor) waitForAnswer();
+  if (options.asks) options.asks(argument_);
+  if (!ended()) load();
+}
+
+void Opening::gather() {
+  const ModuleOptions& options = spec_.options;
+  if (options.optional) optional_ = options.optional(argument_);
+  if (options.loads) pictures_ = options.loads(argument_);
+  append(pictures_, optional_);
+  for (const std::string& name : options.packs) pictures_.push_back(pack(name));
+  files_ = pictures_;
+  for (const std::string& name : options.layouts) files_.push_back(layout(name));
+}
+
+void Opening::waitForAnswer() {
+  waiting_ = true;
+  spec_.options.waitsFor(*this, [this] {
+    waiting_ = false;
+    showWhenReady();
+  });
+  stage().steadyClock().after(*this, PATIENCE, [this] {
+    if (waiting_) giveUp(lang("moduleError"));
+  });
+}
+
+void Opening::load() {
+  LoadsBehind view = spec_.options.loadsBehind;
+  if (view == LoadsBehind::BattleLoading) rideAlong();
+  auto loaded = [this](bool complete) {
+    if (!complete) return remove();
+    for (const std::string& name : spec_.options.layouts) append(pictures_, packsOf(layoutOf(name)));
+    loading_ = false;
+    showWhenReady();
+  };
+  (view == LoadsBehind::SmallView ? loadBehindView : loadQuietly)(*this, files_, loaded, optional_);
+}
+
+void Opening::rideAlong() {
+  auto& view = static_cast<BattleLoading&>(mainView().coverScene(std::make_unique<BattleLoading>()));
+  view.onFrame([&view, files = files_] { view.setProgress(loadProgress(files)); });
+  loadingView_ = view;
+}
+
+void Opening::showWhenReady() {
+  if (loading_ || waiting_ || made_) return;
+  if (loadingView_) loadingView_->remove();
+  made_ = true;
+  std::unique_ptr<Node> view;
+  guarded(spec_.name, [&] { view = spec_.make(argument_); });
+  if (!view) return giveUp(lang("moduleError"));
+
+  // It may have closed itself or this module, or opened another scene, and may do so when it is put on the
+  // stage.
+  if (ended()) view->remove();
+  view_ = *view;
+  view->onLeft(*this, [this] { remove(); });
+  putOnStage(std::move(view));
+  shown_ = bool(view_);
+  if (!shown_) remove();
+}
+
+void Opening::putOnStage(std::unique_ptr<Node> view) {
+  const ModuleOptions& options = spec_.options;
+  switch (options.form) {
+    case Form::PopUp:
+      showPanel(std::move(view), {.modal = options.modal});
+      break;
+    case Form::Scene:
+      mainView().changeSceneView(std::move(view));
+      plays_ = view_ && !options.music.empty();
+      if (plays_) playBgSound(options.music);
+      break;
+    case Form::OverScene:
+      mainView().coverScene(std::move(view));
+      break;
+    case Form::Free:
+      mainView().topLayer.adopt(std::move(view));
+      break;
+  }
+}
+
+void Opening::giveUp(const std::string& word) {
+  waiting_ = false;
+  remove();
+  if (!word.empty()) openSmallPanel(word);
+}
+
+void Opening::left() {
+  for (const Ref<Node>& view : {loadingView_, view_})
+    if (view) view->remove();
+  if (plays_) stopBgSound();
+}

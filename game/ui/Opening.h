@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/ui/ModuleSpec.h"
+
+// One opening of a module, from its start until its view has left the stage. It lies there out of sight.
+class Opening : public Node {
+ public:
+  Opening(const ModuleSpec& spec, std::any argument) : spec_(spec), argument_(std::move(argument)) {}
+
+  const ModuleSpec& spec() const { return spec_; }
+  const std::any& argument() const { return argument_; }
+  const std::vector<std::string>& pictures() const { return pictures_; }
+  bool isScene() const { return spec_.options.form == Form::Scene; }
+  bool waits() const { return waiting_; }
+  bool wasMade() const { return made_; }
+  bool wasShown() const { return shown_; }
+
+  void start();
+  void giveUp(const std::string& word);  // that the player reads; "" when he knows
+
+ private:
+  void gather();
+  void waitForAnswer();
+  void load();
+  void rideAlong();
+  void showWhenReady();
+  void putOnStage(std::unique_ptr<Node> view);
+  void left() override;
+
+  const ModuleSpec& spec_;
+  std::any argument_;
+  std::vector<std::string> pictures_, files_, optional_;
+  Ref<Node> view_, loadingView_;
+  bool loading_ = false, waiting_ = false, made_ = false, shown_ = false, plays_ = false;
+};
