@@ -49,7 +49,7 @@ Sequence BattleController::playCasts(int round) {
 Sequence BattleController::playCast(const CommanderVo& cast) {
   watch();
   emit(CommanderTipChange{cast.camp, cast.round});
-  Lease moment;  // a signal that comes later strikes nobody
+  Lease moment(*field_);  // a signal that comes later strikes nobody
   const std::function<void()> lands = Callback<>(moment, [this, &cast, &moment] {
     moment.end();
     for (const auto& record : heroes_.changeHeroAttribute(cast.skillRes, BattleAttributeManager::ANY_TIME))
@@ -139,7 +139,7 @@ Sequence BattleController::playStrikes(const BattleVo& action, BattleSeat strike
 }
 
 Sequence BattleController::playBlow(Blow blow, const BattleAttackResultVo& hit) {
-  Lease moment;
+  Lease moment(*field_);
   const std::function<void()> lands = Callback<>(moment, [this, blow, &hit, &moment] {
     moment.end();
     react(heroes_.changeHeroAttribute(hit.skillRes, BattleSkillVo::After, sparedIn(hit)), blow.who.camp,
@@ -160,7 +160,7 @@ Sequence BattleController::playResults(const std::vector<BattleSkillVo>& results
 // Nothing that is shown may hold up the fight.
 Sequence BattleController::shown(Sequence step, std::string what) {
   Node& showing = play(*field_, std::move(step));
-  Lease patience;
+  Lease patience(*field_);
   clock_.after(patience, PATIENCE, [&showing, what] {
     trace("the battle goes on without an end of " + what);
     showing.remove();
@@ -177,6 +177,6 @@ void BattleController::react(const Struck& struck, int camp, int skillId) {
 }
 
 void BattleController::watch() {
-  watch_.emplace();
+  watch_.emplace(*field_);
   clock_.after(*watch_, LONG_PATIENCE, showButtonFun);
 }
