@@ -4,6 +4,7 @@
 
 #include "engine/scene/Image.h"
 #include "engine/scene/Tween.h"
+#include "game/ui/PopUpLayer.h"
 
 namespace {
 
@@ -56,5 +57,6 @@ Node& lockStage(Node& owner) {
   lock.alpha(0);
   stage().onResize(lock, [&lock] { lock.size(stage().width(), stage().height()); });
   owner.onLeft(lock, [&lock] { lock.remove(); });
+  closeWith(lock, owner);  // which may never get on the stage
   return lock;
 }

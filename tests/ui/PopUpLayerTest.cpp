@@ -50,6 +50,8 @@ TEST_F(OnMainView, aLockedStageOpensAgainWhenItsOwnerIsGone) {
   stage.screen(1000, 450);  // it covers what the screen has gained
   tap({980, 20});
   EXPECT_EQ(taps, 0);
+  lockStage(*std::make_unique<Node>());  // it has ended before it was shown
+  stage.steps(2);
   icon.remove();  // its flight was cut off
   stage.step();
   tap({980, 20});
