@@ -107,6 +107,13 @@ TEST_F(Battlefield, everythingHasItsPlace) {
   EXPECT_EQ(icons({1, 5}), 1);
 }
 
+TEST_F(Battlefield, aBossIsTallerThanHisSeat) {
+  std::string json = TEN_ACTIONS;
+  begin(readReport(json.replace(json.find("\"bt\":1"), 6, "\"bt\":15")));
+  EXPECT_EQ(bar({2, 2}).position(), (Point{310, 132 - 63}));
+  EXPECT_EQ(bar({1, 2}).y(), 276 - 78);
+}
+
 TEST_F(Battlefield, atTheEndItIsAsTheServerSaid) {
   while (replay->children()) stage.step();
   heroes->settle(fight);
