@@ -42,7 +42,7 @@ void BattleSceneView::sound(const std::string& name) const {
 Sequence BattleSceneView::runUp(BattleSeat who, BattleSeat target) {
   const Fighter* actor = find(who);
   if (!actor) co_return;
-  actor->body.parent()->raise();
+  for (Node* part : std::initializer_list<Node*>{&actor->body, &actor->bar}) part->parent()->raise();
   co_await actor->body.vanish(AvatarView::Way::Ahead);
   put(*actor, seatPoint(target) + BESIDE * (who.camp == 1 ? 1.f : -1.f));
   lookThrough(BattleSeat{target.camp, target.seat - IN_A_ROW});

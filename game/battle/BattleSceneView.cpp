@@ -46,7 +46,7 @@ BattleSceneView::BattleSceneView(const BattleResList& fight, const BattleAttribu
       extras_(extras) {
   for (int i = 0; i < children(); ++i) child(i).touchable(&child(i) == &avatarLayer);
   showMap(mapPicture);
-  Node &enemies = avatarLayer.add(), &ours = avatarLayer.add();
+  const Army enemies{avatarLayer.add(), outLayer.add()}, ours{avatarLayer.add(), outLayer.add()};
   for (const auto* fighter : byDepth(heroes))
     addFighter(*fighter, fighter->hero.at.camp == 1 ? ours : enemies);
   listen();
@@ -82,10 +82,10 @@ void BattleSceneView::showMap(const std::string& picture) {
 
 // ---- The heroes
 
-void BattleSceneView::addFighter(const BattleAttributeManager::Fighter& hero, Node& army) {
+void BattleSceneView::addFighter(const BattleAttributeManager::Fighter& hero, const Army& army) {
   const BattleSeat at = hero.hero.at;
-  AvatarView& body = army.add<AvatarView>(hero.hero, setRoleModelRes(fight_, hero.hero), clock_);
-  OuterView& bar = outLayer.add<OuterView>(hero, setHeroTipVo(fight_, hero.hero));
+  AvatarView& body = army.bodies.add<AvatarView>(hero.hero, setRoleModelRes(fight_, hero.hero), clock_);
+  OuterView& bar = army.bars.add<OuterView>(hero, setHeroTipVo(fight_, hero.hero));
   Node& shadow = shadowLayer.adopt(bar.spare("img_yingzi"));
   for (Node* part : std::initializer_list<Node*>{&body, &shadow, &bar}) part->name(at.key());
   put(fighters_.try_emplace(at, Fighter{body, shadow, bar}).first->second, seatPoint(at));

@@ -45,6 +45,9 @@ class BattleSceneView : public Node, public BattleStage {
  private:
   static constexpr int IN_A_ROW = 4;  // seats
   static constexpr float WIDEST_SHAKE = 14;
+  struct Army {  // lies above the other one while somebody of it is there
+    Node &bodies, &bars;
+  };
   struct Fighter {
     AvatarView& body;
     Node& shadow;
@@ -52,7 +55,7 @@ class BattleSceneView : public Node, public BattleStage {
   };
 
   void showMap(const std::string& picture);
-  void addFighter(const BattleAttributeManager::Fighter& hero, Node& army);
+  void addFighter(const BattleAttributeManager::Fighter& hero, const Army& army);
   const Fighter* find(BattleSeat at) const;
   static Point seatPoint(BattleSeat at);
   void put(const Fighter& fighter, Point place) const;  // with all that belongs to him

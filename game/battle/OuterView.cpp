@@ -8,7 +8,7 @@ constexpr float EDGE = 1;       // of the bar around its fill
 constexpr float LOW = 30;       // a fill of that width is the last one of its colour
 constexpr Point ICONS{0, -44};  // over the name
 constexpr int MOST_ICONS = 8, IN_A_ROW = 4;
-constexpr float ICON = 16;
+constexpr float ICON = 16, LOWER_ROW = 13, UPPER_ROW = -2;
 
 // Of one pip of anger: where there are too few or too many of them there is an empty strip.
 struct PipLook {
@@ -111,7 +111,7 @@ void OuterView::showBuffs(const std::vector<BuffVo>& buffs) {
     const int place = icons_.children();
     const char* icon = iconOf(*buff.info);
     if (!icon || place == MOST_ICONS) continue;
-    const float column = static_cast<float>(place % IN_A_ROW), row = place < IN_A_ROW ? 1 : 0;
-    icons_.adopt(spare(icon)).position(ICON * column, ICON * row);
+    const float column = static_cast<float>(place % IN_A_ROW);
+    icons_.adopt(spare(icon)).position(ICON * column, place < IN_A_ROW ? LOWER_ROW : UPPER_ROW);
   }
 }

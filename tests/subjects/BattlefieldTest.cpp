@@ -27,10 +27,10 @@ struct Battlefield : WithCommonParts {
     if (field) field->remove();
     fight = std::move(told);
     heroes.emplace(fight);
-    std::vector<std::string> names = battlePacks(fight);
-    for (const char* name : {"Battle_comm", "BattleHero_Tip"}) names.push_back(layout(name));
-    names.push_back(pack("battleCommUI"));
-    loadNow(names);
+    bool loaded = false;
+    load(stage, battlePacks(fight), [&](const auto&) { loaded = true; });  // as many as there are
+    while (!loaded) stage.step();
+    loadNow({layout("Battle_comm"), layout("BattleHero_Tip"), pack("battleCommUI")});
     field = stage.root().add<BattleSceneView>(fight, *heroes, clock, "", FieldExtras{.sounds = false});
     controller.emplace(fight, *heroes, *field, clock);
     replay = field->add();
@@ -116,6 +116,20 @@ TEST_F(Battlefield, aBossIsTallerThanHisSeat) {
 
 TEST_F(Battlefield, atTheEndItIsAsTheServerSaid) {
   while (replay->children()) stage.step();
+  heroes->settle(fight);
+  expectTheEnd();
+}
+
+TEST_F(Battlefield, nobodyWaitsForAStrangerWithoutPictures) {
+  auto length = [this](const std::string& json) {
+    begin(readReport(json));
+    const double start = clock.now();
+    while (replay->children()) stage.step();
+    return clock.now() - start;
+  };
+  const double usual = length(TEN_ACTIONS);
+  std::string json = TEN_ACTIONS;
+  EXPECT_NEAR(length(json.replace(json.find("1007"), 4, "9999")), usual, 1000);
   heroes->settle(fight);
   expectTheEnd();
 }
