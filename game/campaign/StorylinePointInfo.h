@@ -22,6 +22,8 @@ struct StorylinePointInfo : Row {
   std::vector<int> addAttack = column("addAttack");
   std::vector<int> addMagic = column("addMagic");
   std::vector<int> addDefence = column("addDefence");
+  int heroic = column("heroic");  // of all enemies, as the next one
+  int tenacity = column("tenacity");
   int equipLevel = column("equipLevel");
   int awardId = column("awardId");
   std::vector<int> triggerPoints = column("triggerPoints");  // the points that a first win opens
