@@ -103,15 +103,13 @@ void give(Session& session, const Reward& reward, int show) {
   for (const auto& [id, count] : reward.materials) player.materials[id] += count;
   if (!reward.materials.empty()) news.set_heroitems(counts(reward.materials));
   if (reward.exp) news.set_exp(reward.exp);
-  bool raised = learn(player, reward.exp);
-  if (raised) {
+  if (learn(player, reward.exp)) {
     news.set_level(player.level);
     news.set_currentexp(player.exp);
+    tellHeroes(session);
+    tellBuildings(session);
   }
-  session.send(news);
-  if (!raised) return;
-  tellHeroes(session);
-  tellBuildings(session);
+  session.send(news);  // last, since it may open a panel that shows all this
 }
 
 bool pay(Session& session, const Purse& price) {

@@ -1,0 +1,89 @@
+#include "proto/Ask.h"
+#include "proto/battle.pb.h"
+#include "proto/campaign.pb.h"
+#include "proto/formation.pb.h"
+#include "tests/server/Playing.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct BattlesTest : Playing {
+  void begin(int type, int point, const std::string& position = "") {
+    msg::BattleReqMsg wish;
+    wish.set_battletype(type);
+    wish.add_battleparams(point);
+    wish.add_battleparams(301);
+    if (!position.empty()) {
+      wish.set_currentlyzhenfaid(1);
+      wish.set_position(position);
+      wish.set_skillid(1903);
+    }
+    tom.send(wish);
+  }
+  std::unique_ptr<msg::BattleResMsg> battle() { return tom.hear<msg::BattleResMsg>(); }
+  bool isOver() { return tom.hear<msg::BattleOverResMsg>() != nullptr; }
+};
+
+json standingAt(int point, std::vector<int> open) {
+  return {{"name", "刘备"}, {"campaign", {{"map", 301}, {"point", point}, {"open", open}}}};
+}
+
+}  // namespace
+
+TEST_F(BattlesTest, aFightIsDecidedOnceHoweverOftenItIsAskedFor) {
+  play(standingAt(20003, {20001, 20002, 20003, 20004, 20005}));
+  begin(BattleType::Storyline, 20003);
+  const auto first = battle();
+  ASSERT_TRUE(first);
+  const msg::OnceBattleRes& fight = first->list(0);
+  EXPECT_EQ(fight.en(), "20003");
+  EXPECT_EQ(fight.mn(), "刘备,m,1");
+  EXPECT_EQ(fight.cl(), "0:0");
+  ASSERT_EQ(fight.eh_size(), 2);
+  for (const auto& [place, id] : {std::pair(0, 1009), std::pair(1, 1014)}) {
+    EXPECT_EQ(fight.eh(place).id(), id);
+    EXPECT_EQ(fight.eh(place).pos(), place + 1);
+    EXPECT_EQ(fight.eh(place).hp(), 312);
+  }
+  begin(BattleType::Storyline, 20003);
+  EXPECT_EQ(battle()->SerializeAsString(), first->SerializeAsString());
+}
+
+TEST_F(BattlesTest, whoMayNotFightThereIsRefused) {
+  json player = standingAt(20003, {20001, 20002, 20003, 20004, 20005});
+  player["morale"] = {{"points", 0}, {"since", INT64_MAX / 2}};
+  play(player);
+  begin(BattleType::Storyline, 20005);
+  EXPECT_TRUE(refused()) << "one after the other";
+  begin(BattleType::Storyline, 20030);
+  EXPECT_TRUE(refused()) << "the next map";
+  begin(BattleType::Challenge, 1);
+  EXPECT_TRUE(refused()) << "too young, and without morale";
+  begin(BattleType::Arena, 1);
+  EXPECT_TRUE(refused());
+  begin(BattleType::Storyline, 20003, "-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
+  EXPECT_TRUE(refused()) << "hero 12 is somebody else's";
+  begin(BattleType::Storyline, 20003, "-1,0,0,-1,-1,0,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
+  EXPECT_TRUE(refused()) << "without himself";
+  begin(BattleType::Storyline, 20003, "-1,900,0,-1,-1,0,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
+  EXPECT_EQ(battle()->list(0).mh(0).pos(), 1) << "the line-up that comes along fights";
+  tom.send(msg::ZhenfaReqMsg());
+  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->list(0).position(),
+            "-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
+}
+
+TEST_F(BattlesTest, theFirstBattleLeadsOnOnce) {
+  play({});
+  ask(Ask::EndBattle, {BattleType::Storyline, 20001});
+  const auto progress = tom.hear<msg::NextNodesResMsg>();
+  ASSERT_TRUE(progress);
+  EXPECT_EQ(progress->chapterid(), 301);
+  EXPECT_EQ(progress->nodeid(), 20002);
+  EXPECT_EQ(progress->currentlyids(), "20002");
+  const auto award = tom.hear<msg::PropertiesResMsg>();
+  EXPECT_EQ(award->type(), AwardShowType::Campaign);
+  EXPECT_EQ(award->coin(), 1000);
+  ask(Ask::EndBattle, {BattleType::Storyline, 20001});
+  EXPECT_TRUE(isOver());
+}
