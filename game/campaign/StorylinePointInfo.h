@@ -26,6 +26,8 @@ struct StorylinePointInfo : Row {
   int tenacity = column("tenacity");
   int equipLevel = column("equipLevel");
   int awardId = column("awardId");
+  std::vector<int> item = column("item");                    // things that a first win brings
+  int type = column("type");                                 // of them: 1 ItemType::…, 3 magic weapons
   std::vector<int> triggerPoints = column("triggerPoints");  // the points that a first win opens
   int triggerMovieId = column("triggerMovieId");             // story after the win, 0 none
   int nextMovieId = column("nextMovieId");                   // story after the next points have appeared

@@ -43,7 +43,7 @@ class BrokenContent : public Test {
 
 TEST(Content, hasNoFaults) { EXPECT_THAT(contentFaults(ASSETS), IsEmpty()); }
 
-TEST(Content, startsWithoutAFaultAndWithEightUnreadColumns) {
+TEST(Content, startsWithoutAFaultAndWithSixUnreadColumns) {
   readFilesFrom({ASSETS});
   static std::vector<std::string> lines;
   traceTo([](std::string_view line) { lines.emplace_back(line); });
@@ -53,7 +53,7 @@ TEST(Content, startsWithoutAFaultAndWithEightUnreadColumns) {
     return "数据解析：静态数据类" + row + "中缺少表字段：" + column;
   };
   std::vector<std::string> expected;
-  for (const char* column : {"item", "itemCount", "type", "posInc", "dailyAction"})
+  for (const char* column : {"itemCount", "posInc", "dailyAction"})
     expected.push_back(unread("StorylinePointInfo", column));
   expected.push_back(unread("ArmyAdviserSkillNameInfo", ""));
   expected.push_back(unread("HeroMaterialInfo", "allPiont"));
