@@ -130,6 +130,14 @@ TEST_F(BrokenContent, listsOfUnequalLength) {
               Contains(HasSubstr("challengeNode.tsv, line 2, column generals: 4 elements")));
 }
 
+TEST_F(BrokenContent, aSkillThatPromisesTooMuch) {
+  replace("tables/skill.tsv", "造成130%物理伤害，并降低其防御", "造成140%物理伤害，并降低其防御");
+  replace("tables/skill.tsv", "对一列敌人造成90%法术伤害，有几率", "对一列敌人造成90%法术伤害，");
+  EXPECT_THAT(contentFaults(copy),
+              AllOf(Contains(HasSubstr("skill.tsv, line 2, column skillDes: says 140, but no number")),
+                    Contains(HasSubstr("skill.tsv, line 3, column skillDes: is no matter of luck"))));
+}
+
 TEST_F(BrokenContent, aTextWithoutASentence) {
   replace("config/language.xml", "\"corp_3\"", "\"corp_33\"");
   EXPECT_THAT(contentFaults(copy),

@@ -87,3 +87,82 @@ TEST_F(BattlesTest, theFirstBattleLeadsOnOnce) {
   ask(Ask::EndBattle, {BattleType::Storyline, 20001});
   EXPECT_TRUE(isOver());
 }
+
+TEST_F(BattlesTest, aWinLeadsOnOnceAndIsKept) {
+  play(standingAt(20002, {20001, 20002}));
+  begin(BattleType::Storyline, 20002);
+  ASSERT_TRUE(battle());
+  ask(Ask::EndBattle, {BattleType::Storyline, 20002});
+  const auto progress = tom.hear<msg::NextNodesResMsg>();
+  ASSERT_TRUE(progress);
+  EXPECT_EQ(progress->nodeid(), 20003);
+  EXPECT_EQ(progress->currentlyids(), "20003,20004,20005");
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->type(), AwardShowType::Campaign);
+  ask(Ask::EndBattle, {BattleType::Storyline, 20002});
+  EXPECT_TRUE(isOver()) << "a second report";
+
+  begin(BattleType::Storyline, 20002);
+  ASSERT_TRUE(battle());
+  ask(Ask::EndBattle, {BattleType::Storyline, 20002});
+  EXPECT_TRUE(isOver()) << "an older point";
+
+  ask(Ask::PointReports, {BattleType::Storyline, 20002});
+  const auto reports = tom.hear<msg::PveRecordResMsg>();
+  ASSERT_EQ(reports->latest_size(), 1) << "one of each player";
+  const json first = json::parse(reports->fastest()), latest = json::parse(reports->latest(0));
+  EXPECT_EQ(first["0"], "刘备");
+  EXPECT_NE(first["3"], latest["3"]);
+  msg::IntReqMsg wish;
+  wish.set_msgtype(Ask::BattleReport);
+  wish.add_strparams(first["3"]);
+  tom.send(wish);
+  const json report = json::parse(tom.hear<msg::BatReportResMsg>()->json());
+  EXPECT_EQ(report["eN"], "20002");
+  EXPECT_EQ(report["eHRe"], json::array());
+  EXPECT_EQ(report["mH"][0]["str"], 80);
+  EXPECT_GT(report["mH"][0]["h"], 0.9);
+  wish.set_strparams(0, "1,20002,77");
+  tom.send(wish);
+  EXPECT_TRUE(refused());
+}
+
+// A spell on his souls leaves him few soldiers.
+TEST_F(BattlesTest, aLostFightIsOverAndTheNextOneGoesAnotherWay) {
+  json player = standingAt(20002, {20001, 20002});
+  player["warSouls"] = json::array({{WarSoul::Troops, {{"level", -5}}}});
+  play(player);
+  std::set<std::string> fights;
+  for (const int end : {Ask::EndBattle, Ask::GiveUpBattle, Ask::EndBattle}) {
+    begin(BattleType::Storyline, 20002);
+    const auto lost = battle();
+    EXPECT_THAT(lost->list(0).mhre(), testing::IsEmpty());
+    fights.insert(lost->SerializeAsString());
+    ask(end, {BattleType::Storyline, 20002});
+    EXPECT_TRUE(isOver());
+  }
+  EXPECT_EQ(fights.size(), 3u);
+  ask(Ask::PointReports, {BattleType::Storyline, 20002});
+  EXPECT_EQ(tom.hear<msg::PveRecordResMsg>()->latest_size(), 0);
+}
+
+TEST_F(BattlesTest, aChallengeLeadsToTheNextPointAndHasOneRunADay) {
+  json player = standingAt(20029, {20029});
+  player["level"] = 60;
+  player["star"] = 100;
+  player["campaign"]["challengePoint"] = 7;
+  play(player);
+  begin(BattleType::Challenge, 6);
+  EXPECT_TRUE(refused()) << "behind him";
+  begin(BattleType::Challenge, 7);
+  ASSERT_THAT(battle()->list(0).ehre(), testing::IsEmpty());
+  ask(Ask::EndBattle, {BattleType::Challenge, 7});
+  const auto progress = tom.hear<msg::NextNodesResMsg>();
+  EXPECT_EQ(progress->chapterid(), 2);
+  EXPECT_EQ(progress->nodeid(), 8);
+  EXPECT_EQ(progress->rechapterid(), 1);
+  EXPECT_EQ(progress->lefttimes(), 0);
+  EXPECT_EQ(progress->morale(), 30);
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->type(), AwardShowType::Challenge);
+  begin(BattleType::Challenge, 1);
+  EXPECT_TRUE(refused()) << "its run of today is over";
+}
