@@ -55,6 +55,10 @@ void Combatant::countTurn() {
   std::erase_if(states_, [](const State& state) { return state.turns < 0; });
 }
 
+bool areSpecial(const CorpsInfo& troops, std::string_view in) {
+  return std::ranges::count(troops.specialty, in) > 0;
+}
+
 double harmOf(double attack, double defence) {
   return attack > 0 ? 1.5 * attack * attack / (attack + defence) : 0;
 }
@@ -63,9 +67,8 @@ double harmOf(const Combatant& actor, const Combatant& target, const SkillInfo& 
   const HeroValues &own = actor.who().values, &other = target.who().values;
   const CorpsInfo &troops = *actor.who().troops, &others = *target.who().troops;
   const bool magic = skill.kind == SkillKind::Magic;
-  const bool pierces = std::ranges::count(troops.specialty, "pierce") > 0;
-  double harm =
-      harmOf(magic ? actor.magic() : actor.attack(), guardOf(target, magic) * (pierces ? PIERCED : 1));
+  double harm = harmOf(magic ? actor.magic() : actor.attack(),
+                       guardOf(target, magic) * (areSpecial(troops, "pierce") ? PIERCED : 1));
   harm *= skill.power / 100.0;
   harm *= std::max(LEAST_COURAGE, 1 + (own.heroic - other.tenacity) / 1000.0);
   harm *= (1 + own.moreHarm) * (1 - other.lessHarm);

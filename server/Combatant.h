@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "proto/Numbers.h"
@@ -57,6 +58,9 @@ class Combatant {
   int side_, soldiers_, anger_;
   std::vector<State> states_;
 };
+
+// Whether a kind of troops has that specialty.
+bool areSpecial(const CorpsInfo& troops, std::string_view in);
 
 // Soldiers that a blow of full strength takes, before luck has its part. Magic stands against magic.
 double harmOf(double attack, double defence);

@@ -48,10 +48,6 @@ msg::SkillResult& add(Results* results, const Combatant& whom) {
   return result;
 }
 
-bool areSpecial(const CorpsInfo& troops, std::string_view in) {
-  return std::ranges::count(troops.specialty, in) > 0;
-}
-
 class Battlefield {
  public:
   Battlefield(int battleType, const Army& first, const Army& second, uint32_t number);
@@ -71,10 +67,11 @@ class Battlefield {
   Combatant& targetOf(Combatant& actor, const SkillInfo& skill);
   void strikeFirst(Combatant& quick, Combatant& actor, msg::BattleResult& action);
 
-  void strike(Combatant& actor, Combatant& target, const SkillInfo& skill, msg::AttackResult& hit);
+  void strike(Combatant& actor, Combatant& target, const SkillInfo& skill, msg::BattleResult& action);
   int land(Combatant& actor, Combatant& target, const SkillInfo& skill, msg::SkillResult& result,
            double part = 1);
   bool fallsAtOnce(const Combatant& actor, const Combatant& target, const SkillInfo& skill);
+  void follow(Combatant& actor, Combatant& whom, const SkillInfo& skill, int blow, msg::AttackResult& hit);
   void heal(Combatant& whom, double soldiers, Results* results);
   void bring(Combatant& whom, int buff, int blow, Results* results,
              const ArmyAdviserSkillInfo* cast = nullptr);
@@ -212,28 +209,18 @@ void Battlefield::act(int round, Combatant& actor) {
   actor.countTurn();
   if (actor.find(Buff::Stunned)) return;
 
-  const SkillInfo* skill = actor.who().skill;
-  const int price = skill ? skill->maxAngerValue : 0;
-  const bool isPlain = !skill || actor.anger() < price || actor.find(Buff::Sealed);
-  if (isPlain) skill = actor.who().blow;
-  if (!isPlain && price) action.set_rg(actor.changeAnger(-price));
-
-  Combatant& target = targetOf(actor, *skill);
+  const int price = actor.who().skill ? actor.who().skill->maxAngerValue : 0;
+  const bool isPlain = !price || actor.anger() < price || actor.find(Buff::Sealed);
+  const SkillInfo& skill = isPlain ? *actor.who().blow : *actor.who().skill;
+  if (!isPlain) action.set_rg(actor.changeAnger(-price));
+  Combatant& target = targetOf(actor, skill);
   if (target.side() != actor.side()) strikeFirst(target, actor, action);
-  msg::AttackResult& hit = *action.add_atk();
-  hit.set_did(target.seat());
-  hit.set_sid(skill->skillId);
+  strike(actor, target, skill, action);
   if (!actor.stands()) return;
-  strike(actor, target, *skill, hit);
-  if (isPlain || !price)
+  if (isPlain)
     if (const int gain = actor.changeAnger(1 + actor.valueOf(Buff::Inspired))) action.set_rg(gain);
-
-  const SkillInfo* next = skill->followUp ? table<SkillInfo>().find(skill->followUp) : nullptr;
-  if (!next || !target.stands()) return;
-  msg::AttackResult& second = *action.add_atk();
-  second.set_did(target.seat());
-  second.set_sid(next->skillId);
-  strike(actor, target, *next, second);
+  if (skill.followUp && target.stands())
+    strike(actor, target, *table<SkillInfo>().find(skill.followUp), action);
 }
 
 bool Battlefield::fallsByPoison(Combatant& actor, msg::BattleResult& action) {
@@ -265,31 +252,29 @@ void Battlefield::strikeFirst(Combatant& quick, Combatant& actor, msg::BattleRes
 
 // ---- A blow
 
+// Whoever has fallen before it could land is told to have tried.
 void Battlefield::strike(Combatant& actor, Combatant& target, const SkillInfo& skill,
-                         msg::AttackResult& hit) {
-  const CorpsInfo& troops = *actor.who().troops;
-  const double chance = skill.chance / 100.0 * (areSpecial(troops, "state") ? SPECIALIST : 1);
+                         msg::BattleResult& action) {
+  msg::AttackResult& hit = *action.add_atk();
+  hit.set_did(target.seat());
+  hit.set_sid(skill.skillId);
+  if (!actor.stands()) return;
   std::vector<Combatant*> fallen;
   for (Combatant& whom : side(target.side())) {
     if (!whom.stands() || !covers(skill.effectScope, target.seat() + 1, whom.seat() + 1)) continue;
     if (skill.effectScope == SkillScope::AllOthers && &whom == &actor) continue;
     int blow = 0;
-    const int anger = whom.anger();
     if (skill.kind == SkillKind::Heal) {
-      const double gift = areSpecial(troops, "heal") ? SPECIALIST : 1;
+      const double gift = areSpecial(*actor.who().troops, "heal") ? SPECIALIST : 1;
       heal(whom, actor.magic() * skill.power / 100.0 * gift, hit.mutable_sre());
     } else if (skill.kind != SkillKind::None) {
       blow = land(actor, whom, skill, add(hit.mutable_sre(), whom));
       if (!blow) continue;  // he has dodged
     }
-    if (whom.anger() < anger)
-      if (const int taken = actor.changeAnger(anger - whom.anger()))
-        add(hit.mutable_sex(), actor).set_rg(taken);
-    if (!whom.stands())
-      fallen.push_back(&whom);
+    if (whom.stands())
+      follow(actor, whom, skill, blow, hit);
     else
-      for (const int buff : skill.states)
-        if (dice_.chance(chance)) bring(whom, buff, blow, hit.mutable_sex());
+      fallen.push_back(&whom);
   }
   for (const int buff : skill.ownStates) bring(actor, buff, 0, hit.mutable_sex());
   if (skill.trait == SkillTrait::HealsActor) heal(actor, actor.magic() * OWN_WOUNDS, hit.mutable_sex());
@@ -316,9 +301,8 @@ int Battlefield::land(Combatant& actor, Combatant& target, const SkillInfo& skil
   }
   const int blow = target.changeSoldiers(-static_cast<int>(std::clamp(harm, 1.0, MOST_HARM)));
   result.set_hp(std::to_string(blow));
-  if (target.stands())
-    if (const int anger = target.changeAnger(skill.trait == SkillTrait::TakesAnger ? -1 : 1))
-      result.set_rg(anger);
+  const int anger = skill.trait == SkillTrait::TakesAnger ? -1 : 1;
+  if (const int change = target.stands() ? target.changeAnger(anger) : 0) result.set_rg(change);
   return blow;
 }
 
@@ -329,6 +313,16 @@ bool Battlefield::fallsAtOnce(const Combatant& actor, const Combatant& target, c
 }
 
 // ---- What else it brings
+
+// To whoever still stands.
+void Battlefield::follow(Combatant& actor, Combatant& whom, const SkillInfo& skill, int blow,
+                         msg::AttackResult& hit) {
+  const double gift = areSpecial(*actor.who().troops, "state") ? SPECIALIST : 1;
+  for (const int buff : skill.states)
+    if (dice_.chance(skill.chance / 100.0 * gift)) bring(whom, buff, blow, hit.mutable_sex());
+  if (skill.trait != SkillTrait::TakesAnger || !hit.sre().rbegin()->rg()) return;
+  if (const int gain = actor.changeAnger(1)) add(hit.mutable_sex(), actor).set_rg(gain);
+}
 
 void Battlefield::heal(Combatant& whom, double soldiers, Results* results) {
   if (const int gain = whom.changeSoldiers(static_cast<int>(soldiers)))

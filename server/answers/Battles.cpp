@@ -57,18 +57,18 @@ bool isOpen(Player& player, const ChallengePointInfo& point) {
 
 // Nobody: the player may not fight there.
 template <class Point>
-Army enemiesAt(Player& player, int pointId) {
+Army armyAt(Player& player, int pointId) {
   const Point* point = table<Point>().find(pointId);
   return point && isOpen(player, *point) ? armyOf(*point, player.level) : Army();
 }
 
-Army enemiesOf(Player& player, const msg::BattleReqMsg& wish) {
+Army opponents(Player& player, const msg::BattleReqMsg& wish) {
   const int point = wish.battleparams_size() ? wish.battleparams(0) : 0;
   switch (wish.battletype()) {
     case BattleType::Storyline:
-      return enemiesAt<StorylinePointInfo>(player, point);
+      return armyAt<StorylinePointInfo>(player, point);
     case BattleType::Challenge:
-      return enemiesAt<ChallengePointInfo>(player, point);
+      return armyAt<ChallengePointInfo>(player, point);
   }
   return {};
 }
@@ -76,7 +76,7 @@ Army enemiesOf(Player& player, const msg::BattleReqMsg& wish) {
 // The line-up that comes with the request fights; to save it is a request of its own.
 const Answers<msg::BattleReqMsg> begin{[](Session& session, const msg::BattleReqMsg& wish) {
   Player& player = session.player;
-  const Army enemies = enemiesOf(player, wish);
+  const Army enemies = opponents(player, wish);
   const std::optional<Player> ready = enemies.fighters.empty() ? std::nullopt : linedUp(player, wish);
   if (!ready) return session.refuse();
   const Army army = armyOf(*ready);

@@ -40,6 +40,8 @@ class Draw {
   Draw() {
     for (const HeroInfo& hero : table<HeroInfo>())
       if (hero.maxAnger == 4) heroes_.push_back(&hero);  // enough for each skill
+    for (const SkillInfo& skill : table<SkillInfo>())
+      if (!skill.maxAngerValue) plain_.push_back(&skill);
   }
 
   Army army() {
@@ -67,7 +69,7 @@ class Draw {
     Fighter fighter{.id = hero.heroId,
                     .seat = seat,
                     .troops = &troops,
-                    .blow = table<SkillInfo>().find(troops.skillId),
+                    .blow = plain_[dice_() % plain_.size()],
                     .skill = &row<SkillInfo>(),
                     .maxAnger = hero.maxAnger};
     fighter.values = {.attack = 100 + below(300),
@@ -90,6 +92,7 @@ class Draw {
 
   std::mt19937 dice_{7};
   std::vector<const HeroInfo*> heroes_;
+  std::vector<const SkillInfo*> plain_;
 };
 
 }  // namespace

@@ -126,10 +126,10 @@ TEST_F(BattlesTest, aWinLeadsOnOnceAndIsKept) {
   EXPECT_TRUE(refused());
 }
 
-// A spell on his souls leaves him few soldiers.
+// A spell on his souls leaves him few soldiers, who are afraid.
 TEST_F(BattlesTest, aLostFightIsOverAndTheNextOneGoesAnotherWay) {
   json player = standingAt(20002, {20001, 20002});
-  player["warSouls"] = json::array({{WarSoul::Troops, {{"level", -5}}}});
+  player["warSouls"] = json::array({{WarSoul::Troops, {{"level", -5}}}, {WarSoul::Attack, {{"level", -9}}}});
   play(player);
   std::set<std::string> fights;
   for (const int end : {Ask::EndBattle, Ask::GiveUpBattle, Ask::EndBattle}) {
