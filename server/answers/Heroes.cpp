@@ -1,5 +1,7 @@
 #include "server/Heroes.h"
 
+#include <algorithm>
+
 #include "game/formation/FormationTypeInfo.h"
 #include "game/hero/CorpsInfo.h"
 #include "game/hero/HeroInfo.h"
@@ -53,7 +55,7 @@ void grow(HeroValues& values, const HeroInfo& row, int level) {
   values.defence +=
       row.initDefence + grown(0.25 * values.force + 0.5 * values.command + 0.25 * values.intelligence);
   values.magic += row.initMagic + grown(0.75 * values.intelligence);
-  values.troops += row.initHp + row.growthHp * level;
+  values.troops = std::max(1, values.troops + row.initHp + row.growthHp * level);
 }
 
 void stand(HeroValues& values, const FormationTypeInfo& formation) {
