@@ -74,6 +74,14 @@ TEST(Content, theWholeHeavenlyBookGivesAndCostsWhatItPromises) {
   EXPECT_THAT((std::array{attack, defence, hp, magic, souls}), ElementsAre(2800, 2800, 1680, 2800, 32970));
 }
 
+TEST_F(BrokenContent, aSkillThatPromisesTooMuch) {
+  replace("tables/skill.tsv", "造成130%物理伤害，并降低其防御", "造成140%物理伤害，并降低其防御");
+  replace("tables/skill.tsv", "对一列敌人造成90%法术伤害，有几率", "对一列敌人造成90%法术伤害，");
+  EXPECT_THAT(contentFaults(copy),
+              AllOf(Contains(HasSubstr("skill.tsv, line 2, column skillDes: says 140, but no number")),
+                    Contains(HasSubstr("skill.tsv, line 3, column skillDes: is no matter of luck"))));
+}
+
 // The bars of a hero's growth are full when all levels below a star add up to these.
 TEST(Content, trainingLevelsFillTheGrowthBars) {
   readFilesFrom({ASSETS});
@@ -128,14 +136,6 @@ TEST_F(BrokenContent, listsOfUnequalLength) {
   replace("tables/challengeNode.tsv", "\t0,0,0,0\t", "\t0,0,0\t");
   EXPECT_THAT(contentFaults(copy),
               Contains(HasSubstr("challengeNode.tsv, line 2, column generals: 4 elements")));
-}
-
-TEST_F(BrokenContent, aSkillThatPromisesTooMuch) {
-  replace("tables/skill.tsv", "造成130%物理伤害，并降低其防御", "造成140%物理伤害，并降低其防御");
-  replace("tables/skill.tsv", "对一列敌人造成90%法术伤害，有几率", "对一列敌人造成90%法术伤害，");
-  EXPECT_THAT(contentFaults(copy),
-              AllOf(Contains(HasSubstr("skill.tsv, line 2, column skillDes: says 140, but no number")),
-                    Contains(HasSubstr("skill.tsv, line 3, column skillDes: is no matter of luck"))));
 }
 
 TEST_F(BrokenContent, aTextWithoutASentence) {

@@ -37,6 +37,26 @@ void Tables::each(const std::string& table, const std::string& column,
     });
 }
 
+void Tables::keepWord(const std::string& table, const std::string& sentence,
+                      const std::vector<std::string>& columns) {
+  Sheet& lines = sheet(table);
+  std::size_t line = 0;
+  each(table, sentence, [&](Cell cell, const Complain& complain) {
+    const std::string text = cell;
+    constexpr auto DIGITS = "0123456789";
+    for (auto begin = text.find_first_of(DIGITS), end = begin; begin != text.npos;
+         begin = text.find_first_of(DIGITS, end)) {
+      end = std::min(text.find_first_not_of(DIGITS, begin), text.size());
+      const std::string number = text.substr(begin, end - begin);
+      if (std::ranges::none_of(columns, [&](const std::string& column) {
+            return std::string(lines.cell(line, column)) == number;
+          }))
+        complain("says " + number + ", but no number keeps that");
+    }
+    ++line;
+  });
+}
+
 void Tables::refer(const std::string& table, const std::string& column, const std::string& target) {
   const auto& known = keys(target);
   each(table, column, [&](Cell cell, const Complain& complain) {
@@ -71,26 +91,6 @@ void Tables::equallyLong(const std::string& table, const std::vector<std::string
 void Tables::has(const std::string& table, int key) {
   if (!keys(table).contains(std::to_string(key)))
     fault("tables/" + table + ".tsv has no row " + std::to_string(key));
-}
-
-void Tables::keepWord(const std::string& table, const std::string& sentence,
-                      const std::vector<std::string>& columns) {
-  Sheet& lines = sheet(table);
-  std::size_t line = 0;
-  each(table, sentence, [&](Cell cell, const Complain& complain) {
-    const std::string text = cell;
-    constexpr auto DIGITS = "0123456789";
-    for (auto begin = text.find_first_of(DIGITS), end = begin; begin != text.npos;
-         begin = text.find_first_of(DIGITS, end)) {
-      end = std::min(text.find_first_not_of(DIGITS, begin), text.size());
-      const std::string number = text.substr(begin, end - begin);
-      if (std::ranges::none_of(columns, [&](const std::string& column) {
-            return std::string(lines.cell(line, column)) == number;
-          }))
-        complain("says " + number + ", but no number keeps that");
-    }
-    ++line;
-  });
 }
 
 std::set<std::string> Tables::values(const std::string& table, const std::string& column) {
