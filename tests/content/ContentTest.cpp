@@ -43,7 +43,7 @@ class BrokenContent : public Test {
 
 TEST(Content, hasNoFaults) { EXPECT_THAT(contentFaults(ASSETS), IsEmpty()); }
 
-TEST(Content, startsWithoutAFaultAndWithTenUnreadColumns) {
+TEST(Content, startsWithoutAFaultAndWithSixUnreadColumns) {
   readFilesFrom({ASSETS});
   static std::vector<std::string> lines;
   traceTo([](std::string_view line) { lines.emplace_back(line); });
@@ -53,7 +53,7 @@ TEST(Content, startsWithoutAFaultAndWithTenUnreadColumns) {
     return "数据解析：静态数据类" + row + "中缺少表字段：" + column;
   };
   std::vector<std::string> expected;
-  for (const char* column : {"heroic", "tenacity", "item", "itemCount", "type", "posInc", "dailyAction"})
+  for (const char* column : {"itemCount", "posInc", "dailyAction"})
     expected.push_back(unread("StorylinePointInfo", column));
   expected.push_back(unread("ArmyAdviserSkillNameInfo", ""));
   expected.push_back(unread("HeroMaterialInfo", "allPiont"));
@@ -72,6 +72,14 @@ TEST(Content, theWholeHeavenlyBookGivesAndCostsWhatItPromises) {
     souls += star.battleSoul;
   }
   EXPECT_THAT((std::array{attack, defence, hp, magic, souls}), ElementsAre(2800, 2800, 1680, 2800, 32970));
+}
+
+TEST_F(BrokenContent, aSkillThatPromisesTooMuch) {
+  replace("tables/skill.tsv", "造成130%物理伤害，并降低其防御", "造成140%物理伤害，并降低其防御");
+  replace("tables/skill.tsv", "对一列敌人造成90%法术伤害，有几率", "对一列敌人造成90%法术伤害，");
+  EXPECT_THAT(contentFaults(copy),
+              AllOf(Contains(HasSubstr("skill.tsv, line 2, column skillDes: says 140, but no number")),
+                    Contains(HasSubstr("skill.tsv, line 3, column skillDes: is no matter of luck"))));
 }
 
 // The bars of a hero's growth are full when all levels below a star add up to these.

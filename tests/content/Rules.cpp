@@ -4,6 +4,8 @@
 #include <pugixml.hpp>
 
 #include "engine/platform/Files.h"
+#include "game/battle/SkillImpact.h"
+#include "game/battle/SkillScope.h"
 #include "game/core/Language.h"
 #include "proto/Numbers.h"
 #include "tests/content/Pictures.h"
@@ -58,6 +60,39 @@ void checkHeroes(Tables& tables) {
   tables.refer("heroUpGrow", "heroId", "hero");
   tables.refer("heroUpgradeQuest", "heroId", "hero");
   for (int star = 1; star <= 5; ++star) tables.referToItems("heroUpGrow", "item" + std::to_string(star));
+}
+
+// What a skill says is what it does.
+void checkSkills(Tables& tables) {
+  tables.keepWord("skill", "skillDes", {"power"});
+  tables.keepWord("commanderSkill", "skillDes", {"power", "stateValue"});
+  tables.keepWord("heroTrainPro", "des", {"value"});
+  for (const char grade : {'1', '2', '3', '4', '5'})
+    tables.keepWord("magicWeaponProperty", std::string("des") + grade, {std::string("value") + grade});
+  tables.refer("skill", "followUp", "skill");
+  tables.refer("skill", "ownStates", "buff");
+  Sheet& skills = tables.sheet("skill");
+  std::size_t line = 0;
+  tables.each("skill", "skillDes", [&](Cell cell, const Complain& complain) {
+    const std::string sentence = cell;
+    const auto number = [&](const char* column) { return int(skills.cell(line, column)); };
+    const auto says = [&](const char* word) { return sentence.find(word) != std::string::npos; };
+    const bool strikes = number("kind") == SkillKind::Weapons || number("kind") == SkillKind::Magic;
+    if (strikes && number("maxAngerValue") && !says("%")) complain("doesn't say how strong it is");
+    if (says("物理伤害") && strikes && number("kind") != SkillKind::Weapons) complain("is no magic");
+    if (says("法术伤害") && strikes && number("kind") != SkillKind::Magic) complain("is magic");
+    if (says("有几率") != (number("chance") > 0 && number("chance") < 100)) complain("is no matter of luck");
+    if (number("effectObject") == SkillSide::Other &&
+        (number("attackAimRule") < 1 || number("attackAimRule") > 3))
+      complain("aims at nobody");
+    ++line;
+  });
+  for (const char* table : {"skill", "commanderSkill"})
+    tables.each(table, "states", [&](Cell cell, const Complain& complain) {
+      for (const int state : std::vector<int>(cell))
+        if (!tables.keys("buff").contains(std::to_string(std::abs(state))))
+          complain("there is no such state");
+    });
 }
 
 void checkCampaign(Tables& tables) {
@@ -242,6 +277,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkKeys(tables, assets / "tables");
   checkLineUps(tables);
   checkHeroes(tables);
+  checkSkills(tables);
   checkCampaign(tables);
   checkStories(tables, pictures);
   checkPictures(tables, pictures);

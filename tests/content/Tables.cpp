@@ -1,5 +1,7 @@
 #include "tests/content/Tables.h"
 
+#include <algorithm>
+
 #include "game/core/Split.h"
 
 Sheet& Tables::sheet(const std::string& table) {
@@ -33,6 +35,26 @@ void Tables::each(const std::string& table, const std::string& column,
     rule(lines.cell(i, column), [&](const std::string& what) {
       fault("tables/" + table + ".tsv, line " + std::to_string(i + 2) + ", column " + column + ": " + what);
     });
+}
+
+void Tables::keepWord(const std::string& table, const std::string& sentence,
+                      const std::vector<std::string>& columns) {
+  Sheet& lines = sheet(table);
+  std::size_t line = 0;
+  each(table, sentence, [&](Cell cell, const Complain& complain) {
+    const std::string text = cell;
+    constexpr auto DIGITS = "0123456789";
+    for (auto begin = text.find_first_of(DIGITS), end = begin; begin != text.npos;
+         begin = text.find_first_of(DIGITS, end)) {
+      end = std::min(text.find_first_not_of(DIGITS, begin), text.size());
+      const std::string number = text.substr(begin, end - begin);
+      if (std::ranges::none_of(columns, [&](const std::string& column) {
+            return std::string(lines.cell(line, column)) == number;
+          }))
+        complain("says " + number + ", but no number keeps that");
+    }
+    ++line;
+  });
 }
 
 void Tables::refer(const std::string& table, const std::string& column, const std::string& target) {

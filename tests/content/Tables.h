@@ -20,6 +20,10 @@ class Tables {
   void each(const std::string& table, const std::string& column,
             const std::function<void(Cell, const Complain&)>& rule);
 
+  // Each number that a sentence in this column names stands in one of the others of its line.
+  void keepWord(const std::string& table, const std::string& sentence,
+                const std::vector<std::string>& columns);
+
   // Every key that a list in this column names has a row in the target; 0 and an empty cell name none.
   void refer(const std::string& table, const std::string& column, const std::string& target);
   // The same for items with their counts.
