@@ -156,7 +156,7 @@ void checkButtons(Tables& tables) {
   }
 }
 
-// The tutorial asks for a task by the action that finishes it.
+// The campaign names a task by its key, a screen by the action that finishes it.
 void checkGuide(Tables& tables) {
   Sheet& tasks = tables.sheet("guide");
   for (std::size_t i = 0; i < tasks.size(); ++i)
