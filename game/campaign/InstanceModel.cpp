@@ -3,10 +3,12 @@
 #include <utility>
 
 #include "game/core/Cell.h"
-#include "game/net/GameSocket.h"
+#include "game/core/Settings.h"
+#include "game/formation/LineUpDraft.h"
+#include "game/net/Login.h"
+#include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "proto/Numbers.h"
-#include "proto/battle.pb.h"
 
 void InstanceModel::applyNextNodes() {
   const auto next = std::exchange(nextNodes, {});
@@ -19,11 +21,19 @@ void InstanceModel::applyNextNodes() {
                                     next->lefttimes(), next->morale());
 }
 
-void sendBattle(int battleType, const std::vector<int>& params, int64_t rival) {
+void sendBattle(int battleType, const std::vector<int>& params, int64_t rival, const LineUpDraft* changed) {
   model<InstanceModel>().battleType = battleType;
   msg::BattleReqMsg battle;
   battle.set_battletype(battleType);
   battle.mutable_battleparams()->Add(params.begin(), params.end());
   if (rival) battle.set_relateduid(rival);
-  send(battle);
+  if (changed) changed->addTo(battle);
+  ask(BattleRequest{std::move(battle)});
 }
+
+bool playsForTesting() {
+  const auto account = savedVar<std::string>("debugOpenId", "");
+  return !account.empty() && account == ticket().openId;
+}
+
+void sendTestBattle() { sendBattle(-1, {222}); }

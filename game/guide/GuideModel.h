@@ -19,6 +19,8 @@ class GuideModel : public Model {
  public:
   const std::vector<GuidVo>& guidArr() const { return quests; }
   const GuidVo* getGuid(int actionId) const;
+  enum State { None, Done, Running };
+  State isComplete(int actionId) const;  // hints show while a task is running
   void setGuidArr(std::vector<GuidVo> list);
 
   // Buttons of the main screen whose icons move, by their elements' names.

@@ -65,6 +65,11 @@ template <class Argument>
 std::any argumentOf(std::string_view text) {
   if constexpr (std::is_same_v<Argument, None>) {
     return None();
+  } else if constexpr (std::is_enum_v<Argument>) {
+    std::any number = argumentOf<std::underlying_type_t<Argument>>(text);
+    return number.has_value()
+               ? std::any(static_cast<Argument>(std::any_cast<std::underlying_type_t<Argument>>(number)))
+               : number;
   } else if constexpr (std::is_integral_v<Argument>) {
     Argument number = 0;
     bool good = std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc();
