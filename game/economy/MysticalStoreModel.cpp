@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/platform/Log.h"
+#include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Settings.h"
 #include "game/economy/MysticalStoreItemInfo.h"
@@ -57,7 +58,7 @@ const Handles<msg::MysticalStoreResMsg> goods{[](const msg::MysticalStoreResMsg&
   bool changed = false;
   for (const msg::MysticalStoreItem& item : message.list()) changed |= put(item);
   if (changed) {
-    store.refreshTime = serverTime() + message.seconds() + LATE;
+    store.refreshTime = Bounded(serverTime()) + message.seconds() + LATE;
     store.markNews();
   }
   emit(NewItemsGrounding{});

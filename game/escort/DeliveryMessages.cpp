@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/escort/DeliveryModel.h"
 #include "game/guide/GuideModel.h"
@@ -62,7 +63,7 @@ CurrentDeliveryVo cartOf(const msg::OneTransResMsg& message) {
           .robedcount = message.robedcount(),
           .coin = message.coin(),
           .rate = message.rate(),
-          .trackid = message.trackid() + 1};
+          .trackid = Bounded(message.trackid()) + 1};
 }
 
 const Handles<msg::OneTransResMsg> cart{[](const msg::OneTransResMsg& message) {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "game/award/ItemShowVo.h"
+#include "game/core/Bounded.h"
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
 
@@ -58,7 +59,7 @@ struct CurrentDeliveryVo {
   int trackid = 0;    // from 1
   int deviation = 0;  // pixels behind the place that its time gives
 
-  int64_t endTime() const { return createTime + DURATION; }
+  int64_t endTime() const { return Bounded(createTime) + DURATION; }
 };
 
 struct DeliveryLogVo {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/award/RewardVo.h"
+#include "game/core/Bounded.h"
 #include "game/core/Json.h"
 #include "game/core/Settings.h"
 #include "game/games/TreasuryLvInfo.h"
@@ -77,12 +78,12 @@ int TreasuryModel::getResetCardsCost() const {
 }
 
 int TreasuryModel::restFreeLife() const {
-  return std::max(0, FREE_LIVES - model<VipModel>().getVipFunc(VipFunc::TreasuryFree));
+  return std::max<int>(0, Bounded(FREE_LIVES) - model<VipModel>().getVipFunc(VipFunc::TreasuryFree));
 }
 
 int TreasuryModel::restGoldCoinLife() const {
   const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
-  return (vip ? vip->treasuresLifeNum : 0) - model<VipModel>().getVipFunc(VipFunc::TreasuryForGold);
+  return Bounded(vip ? vip->treasuresLifeNum : 0) - model<VipModel>().getVipFunc(VipFunc::TreasuryForGold);
 }
 
 std::string TreasuryModel::nowExitResName() const {

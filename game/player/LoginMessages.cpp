@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/campaign/InstanceModel.h"
+#include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/hero/HeroSoulModel.h"
 #include "game/net/GameSocket.h"
@@ -75,7 +76,7 @@ void goOnWithIdleTraining(UserVo& user, const msg::PlayerInfoResMsg& message) {
   user.keepOLExp = message.keepolexp();
   user.keepOLTime = message.keepoltime();
   constexpr int64_t JUST_BEGUN = 12000;
-  if (serverTime() > user.keepOLTime + JUST_BEGUN) emit(IdleTraining{user.keepOLTime});
+  if (serverTime() > Bounded(user.keepOLTime) + JUST_BEGUN) emit(IdleTraining{user.keepOLTime});
 }
 
 void askForTheRest() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/net/ChannelReport.h"
 #include "game/net/GameSocket.h"
@@ -58,10 +59,11 @@ void UserModel::loginOk() {
 void UserModel::updateData(const AwardInfo& award) {
   for (const auto& [change, amount] : CURRENCIES) userVo.*amount += award.*change;
   userVo.anima = std::min(userVo.anima, UserVo::MAX_ANIMA);
-  for (const auto& [id, count] : award.heroItems) userVo.heroItems[id] += count;
+  for (const auto& [id, count] : award.heroItems)
+    userVo.heroItems[id] = Bounded(userVo.heroItems[id]) + count;
   if (award.prestigeLevel) userVo.prestigeLevel = award.prestigeLevel;
   gainExp(award);
-  if (award.goldCoin < 0) emit(GoldSpent{-award.goldCoin});
+  if (award.goldCoin < 0) emit(GoldSpent{Bounded(0) - award.goldCoin});
 
   refreshBadgesOf(award);
   emit(UserBaseDataChange{});

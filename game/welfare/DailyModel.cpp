@@ -46,11 +46,11 @@ const Handles<msg::DailyQuestResMsg> quests{[](const msg::DailyQuestResMsg& mess
 }  // namespace
 
 int DailyQuestVo::percent() const {
-  int now = 0, need = 0;
+  int64_t now = 0, need = 0;
   for (const int id : actions) {
     const DailyActionVo& action = model<DailyModel>().actionV[id];
     now += action.nowCount;
     need += action.needCount;
   }
-  return need ? now * 100 / need : 0;
+  return need ? static_cast<int>(now * 100 / need) : 0;
 }

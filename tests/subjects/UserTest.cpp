@@ -89,6 +89,9 @@ TEST_F(UserTest, starUpMaterialsAddUp) {
   award.heroItems = {{5, 2}, {7, 1}};
   model.updateData(award);
   EXPECT_THAT(user.heroItems, ElementsAre(Pair(5, 5), Pair(7, 1)));
+  award.heroItems = {{5, std::numeric_limits<int>::max()}};
+  model.updateData(award);
+  EXPECT_EQ(user.heroItems[5], std::numeric_limits<int>::max());
 }
 
 TEST(PriceTest, followsTheTiers) {
