@@ -25,18 +25,3 @@ void linkSubjects() {
   });
   main.on<Refused>([&main](const Refused& refused) {
     closeWaitingModules(refused.text.empty() ? lang("moduleError") : "");
-    if (!refused.text.empty()) alert(main, refused.text);
-  });
-  showWaiting([] { return model<Questions>().longestWait(); });
-
-  theme().click = [] { playSound("buttonClick", 0.45f); };
-  failuresTo([](const std::string& failure) { analytics().report(failure); });
-
-  alertLinks().asksFirst = [](int function) { return model<VipModel>().isHasTips(function); };
-  alertLinks().askNoMore = [](int function) { send(request(Ask::AskBeforeSpending, {0, function})); };
-
-  offerPageCallbacks();
-  watchBackKey();
-  installTraceView();
-  standInForUnbuiltScenes();
-}

@@ -15,10 +15,10 @@ constexpr int GEM = 11;  // StoreItemInfo::type
 
 struct BuyBackList {
   auto message() const { return request(Ask::BuyBackList); }
+  bool isAnswer(const msg::StoreResMsg&) const { return true; }
 };
 
 const Handles<msg::StoreResMsg> buyBack{[](const msg::StoreResMsg& message) {
-  answered<BuyBackList>();
   model<StoreModel>().buyBackList.emplace(message.fblist().begin(), message.fblist().end());
   emit(BuyBackUpdate{});
 }};
@@ -70,5 +70,5 @@ int StoreModel::getLvReq(int starOrHole) const {
 bool StoreModel::isBtnGemClickable() const { return palaceFloor() != 0; }
 
 void StoreModel::askForBuyBackList() const {
-  if (!buyBackList && !waiting<BuyBackList>()) ask(BuyBackList{});
+  if (!buyBackList) ask(BuyBackList{});
 }

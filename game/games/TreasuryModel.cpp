@@ -22,6 +22,7 @@ namespace {
 struct TurnCard {
   int position;
   auto message() const { return request(Ask::TurnCard, {position}); }
+  bool isAnswer(const msg::TreasureResMsg&) const { return true; }
 };
 
 // The level whose cards were shuffled last, by player.
@@ -36,7 +37,6 @@ TreasuryCardVo cardOf(const msg::BonusItem& message, bool isGained) {
 }
 
 const Handles<msg::TreasureResMsg> state{[](const msg::TreasureResMsg& message) {
-  answered<TurnCard>();
   TreasuryModel& treasury = model<TreasuryModel>();
   const bool startsAgain = treasury.nowLv != 1 && message.level() == 1;
   treasury.moneyGame = std::max(0, message.lefttimes());

@@ -4,8 +4,6 @@
 
 #include "game/core/Model.h"
 #include "game/growth/DanceSoulTypeVo.h"
-#include "game/net/Questions.h"
-#include "proto/Ask.h"
 
 struct DanceSoulLvUp {  // one soul has gained
   int id;
@@ -13,10 +11,6 @@ struct DanceSoulLvUp {  // one soul has gained
   int exp;
 };
 struct DanceSoulServerRes {};  // too many have to show each
-
-struct TrainWarSouls {  // the server decides which of them gain
-  auto message() const { return request(Ask::TrainWarSouls); }
-};
 
 // The war souls: eight properties that grow together.
 class DanceSoulModel : public Model {

@@ -2,7 +2,6 @@
 
 #include "game/award/RewardVo.h"
 #include "game/item/ItemModel.h"
-#include "game/item/ItemQuestions.h"
 #include "game/item/Received.h"
 #include "game/net/Handles.h"
 #include "game/ui/Modules.h"
@@ -30,7 +29,6 @@ const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
   item.source = known ? known->source : message.source();
   items.putItem(item);
   if (known) {
-    answered<StrengthenEquip>();
     emit(EquipUpdateSuccess{item.signalId});
   } else if (message.has_source()) {
     announce(item);
@@ -46,7 +44,6 @@ bool isSameCell(const ItemPlace& one, const ItemPlace& other) {
 }
 
 const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) {
-  answered<MoveItem>();
   ItemModel& items = model<ItemModel>();
   std::vector<ItemPlace> left, filled;
   for (const msg::ItemMove& move : message.itemmove()) {
