@@ -7,6 +7,10 @@
 #include "game/campaign/UserChallengeVo.h"
 #include "game/player/UserModel.h"
 
+ChallengeModel::ChallengeModel() {
+  on<UserLoginDataOk>([this](auto&) { listed = false; });
+}
+
 const ChallengeMapValue* ChallengeModel::getMapValue(int mapId) const {
   const auto value = values.find(mapId);
   return value == values.end() ? nullptr : &value->second;

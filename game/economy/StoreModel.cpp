@@ -5,6 +5,7 @@
 #include "game/item/GemstoneInfo.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
+#include "game/player/UserModel.h"
 #include "game/training/DiGongModel.h"
 #include "proto/Ask.h"
 #include "proto/store.pb.h"
@@ -33,6 +34,10 @@ StoreModel::Goods rows(int from, int to) {
 }
 
 }  // namespace
+
+StoreModel::StoreModel() {
+  on<UserLoginDataOk>([this](auto&) { buyBackList.reset(); });
+}
 
 StoreModel::Goods StoreModel::getWeaponAndArmor() const { return rows(1, 2); }
 

@@ -9,6 +9,7 @@
 #include "game/core/Bounded.h"
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
+#include "game/player/RollCall.h"
 
 struct DeliveryBaseDataCom {};  // the player's own state
 struct DeliveryUpdate {};       // a cart on the road
@@ -105,6 +106,7 @@ class DeliveryModel : public Model {
   const OrderedMap<int64_t, CurrentDeliveryVo>& carts() const { return onRoad; }
   void putCart(CurrentDeliveryVo cart);
   void removeCart(int64_t owner) { onRoad.remove(owner); }
+  RollCall cartRoll, logRoll, overRoll;
   std::vector<const CurrentDeliveryVo*> getTrackidCarList(int track) const;
 
   void clear();  // when the player leaves the road

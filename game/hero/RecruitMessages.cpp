@@ -28,6 +28,10 @@ HeroVo recruit(int heroId) {
 const Handles<msg::HeroHireResMsg> hired{[](const msg::HeroHireResMsg& message) {
   HeroModel& heroes = model<HeroModel>();
   RecruitModel& recruits = model<RecruitModel>();
+  if (recruits.rollCall.isDue()) {
+    recruits.left.clear();
+    recruits.upgraded.clear();
+  }
   for (const int heroId : message.absentheros()) {
     heroes.removeHeroItem(heroId);
     recruits.left.insert(heroId);

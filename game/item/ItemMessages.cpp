@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr int GONE = -1;  // ItemInfoResMsg::itemid
-
 void announce(const ItemVo& gained) {
   if (gained.source == ItemSource::Silent) return;
   if (gained.source == ItemSource::AfterBattle)
@@ -18,12 +16,13 @@ void announce(const ItemVo& gained) {
   open(REWARD, itemReward(gained));
 }
 
+void lose(int signalId) {
+  if (model<ItemModel>().removeItem(signalId)) emit(EquipSellSuccess{signalId});
+}
+
 const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
+  if (message.itemid() == ITEM_GONE) return lose(message.signalid());
   ItemModel& items = model<ItemModel>();
-  if (message.itemid() == GONE) {
-    if (items.removeItem(message.signalid())) emit(EquipSellSuccess{message.signalid()});
-    return;
-  }
   const ItemVo* known = items.getItem(message.signalid());
   ItemVo item = itemOf(message);
   item.source = known ? known->source : message.source();
@@ -36,7 +35,11 @@ const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
 }};
 
 const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& message) {
-  for (const msg::ItemInfoResMsg& item : message.item()) model<ItemModel>().putItem(itemOf(item));
+  ItemModel& items = model<ItemModel>();
+  for (const int signalId :
+       items.rollCall.missing(items.allItemList(), message.item(), &msg::ItemInfoResMsg::signalid))
+    lose(signalId);
+  for (const msg::ItemInfoResMsg& item : message.item()) items.putItem(itemOf(item));
 }};
 
 bool isSameCell(const ItemPlace& one, const ItemPlace& other) {
@@ -81,7 +84,7 @@ const Handles<msg::MagicStageResMsg> magicStage{[](const msg::MagicStageResMsg& 
       emit(MagicDegradeSuccess{signalId});
       break;
     case MagicAction::Sell:
-      if (items.removeItem(signalId)) emit(EquipSellSuccess{signalId});
+      lose(signalId);
       items.magicWeapons.remove(signalId);
       emit(MagicSellSuccess{});
   }
