@@ -16,6 +16,7 @@ namespace {
 
 AwardInfo gainsOf(const msg::PropertiesResMsg& message) {
   AwardInfo gains;
+  gains.number = ++model<UserModel>().gains;
   gains.showType = message.type();
   gains.exp = message.exp();
   gains.anima = message.anima();

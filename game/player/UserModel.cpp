@@ -72,17 +72,23 @@ void UserModel::updateData(const AwardInfo& award) {
   if (award.piece1 || award.piece2) emit(ExchangeGemstoneTalismanRes{});
 }
 
+// The player takes shown gains in any order. What a level-up tells counts all that came before it.
 void UserModel::gainExp(const AwardInfo& award) {
   if (award.currentLv > userVo.level) return levelUp(award);
-  // A gain that was shown late: what the level-ups since then told counts it already.
-  if (award.currentLv && award.currentLv < userVo.level) return;
+  const bool wasCounted = award.number && award.number < levelUp_;
+  if (wasCounted || (award.currentLv && award.currentLv < userVo.level)) return;
   userVo.exp += award.exp;
+  if (award.number) taken_[award.number] = award.exp;
 }
 
 void UserModel::levelUp(const AwardInfo& award) {
   userVo.level = award.currentLv;
   if (const LvAndExpInfo* info = table<LvAndExpInfo>().find(userVo.level)) userVo.maxExp = info->exp;
-  userVo.exp = std::min<int64_t>(award.currentExp, userVo.maxExp);
+  levelUp_ = award.number;
+  taken_.erase(taken_.begin(), taken_.upper_bound(levelUp_));
+  userVo.exp = award.currentExp;
+  for (const auto& [number, exp] : taken_) userVo.exp += exp;
+  userVo.exp = std::min(userVo.exp, userVo.maxExp);
   open(LEVEL_UP);
   emit(UserChangeLevel{});
   reportPlayer({userVo.serverId, userVo.level, userVo.name, userVo.sex});
