@@ -26,7 +26,7 @@ void UserChallengeVo::updateData(int mapId, int pointId, int foughtMapId, int ne
                                  int remainFightTime, int morale) {
   challengeMapId = mapId;
   challengeNowPointId = pointId;
-  model<ChallengeModel>().setMapValue({foughtMapId, nextPointId, remainFightTime});
+  if (foughtMapId) model<ChallengeModel>().setMapValue({foughtMapId, nextPointId, remainFightTime});
   model<UserModel>().updateMorale(morale);
   emit(UserChallengeDataChange{});
 }

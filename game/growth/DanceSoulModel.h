@@ -25,4 +25,4 @@ class DanceSoulModel : public Model {
   std::vector<DanceSoulTypeVo> souls;
 };
 
-int getLvReq(int level);  // the experience that leads to the next; none, or -1, at the top
+int getLvReq(int level);  // the experience that leads to the next; -1 for a level that has no row, such as 0

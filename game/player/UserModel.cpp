@@ -95,7 +95,7 @@ void UserModel::levelUp(const AwardInfo& award) {
 }
 
 void UserModel::updateMorale(int morale, int max, int64_t recoverTime) {
-  userVo.morale = morale;
+  if (morale != -1) userVo.morale = morale;
   if (max != -1) userVo.moraleMax = max;
   if (recoverTime != -1) userVo.moraleRecoverTime = recoverTime;
   emit(UpdateMorale{});
