@@ -4,6 +4,7 @@
 #include "game/app/PageCallbacks.h"
 #include "game/app/QuitPanel.h"
 #include "game/app/StandIns.h"
+#include "game/app/StartUp.h"
 #include "game/core/Language.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Sounds.h"
@@ -13,15 +14,29 @@
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
-#include "game/ui/TraceView.h"
 #include "game/ui/Wait.h"
 #include "proto/Ask.h"
 
 void linkSubjects() {
   Node& main = mainView();
-  main.on<ConnectionLost>([](auto&) {
+  main.on<ConnectionLost>([](const ConnectionLost& lost) {
+    if (lost.isLoginOver) return returnToLogin();
     closeWaitingModules();
     open(NETWORK_ISSUE);
   });
   main.on<Refused>([&main](const Refused& refused) {
     closeWaitingModules(refused.text.empty() ? lang("moduleError") : "");
+    if (!refused.text.empty()) alert(main, refused.text);
+  });
+  showWaiting([] { return model<Questions>().longestWait(); });
+
+  theme().click = [] { playSound("buttonClick", 0.45f); };
+  failuresTo([](const std::string& failure) { analytics().report(failure); });
+
+  alertLinks().asksFirst = [](int function) { return model<VipModel>().isHasTips(function); };
+  alertLinks().askNoMore = [](int function) { send(request(Ask::AskBeforeSpending, {0, function})); };
+
+  offerPageCallbacks();
+  watchBackKey();
+  standInForUnbuiltScenes();
+}

@@ -67,17 +67,17 @@ void GameSocket::opened() {
   emit(Connected{});
 }
 
-void GameSocket::closed() {
+void GameSocket::closed(ConnectionLost lost) {
   dropCountdown(LOGIN_ANSWER);
   state_ = State::Offline;
-  emit(ConnectionLost{});
+  emit(lost);
 }
 
-void GameSocket::lose(const std::string& why) {
+void GameSocket::lose(const std::string& why, ConnectionLost lost) {
   trace("Net Error:" + why);
   tcp_.close();
   frames_.clear();
-  closed();
+  closed(lost);
 }
 
 void GameSocket::letIn(int seed) {

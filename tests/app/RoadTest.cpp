@@ -11,6 +11,7 @@
 #include "game/core/PlatformRun.h"
 #include "game/core/Resources.h"
 #include "game/core/TessarConfig.h"
+#include "game/net/AccountServer.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Login.h"
 #include "game/net/Questions.h"
@@ -18,6 +19,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
+#include "proto/Codec.h"
 #include "server/Server.h"
 #include "tests/TestFolder.h"
 #include "tests/app/SlowLink.h"
@@ -97,6 +99,32 @@ class Road : public Drawn {
   std::optional<SlowLink> login, game;
   std::optional<Server> server;
   Tour tour{window, folder.path};
+};
+
+// Another device of the same player.
+class Tablet : public Owner {
+ public:
+  void enter(const std::string& name, const std::string& password) {
+    logInAccount(*this, name, password, [this](const auto& account) {
+      goToGame(*this, account.good, account.good.last, [this](const auto& ticket) { connect(ticket.good); });
+    });
+  }
+
+ private:
+  void connect(const Ticket& ticket) {
+    msg::UserLoginReqMsg login;
+    login.set_openid(ticket.loginName);
+    login.set_openkey(ticket.openKey);
+    login.set_pf(ticket.pf);
+    login.set_appcustom(ticket.appCustom + ",");
+    const std::string body = encode(login);
+    socket.onConnected = [this, frame = pack({checkValue(1, body), idOf(login), body})] {
+      socket.send(frame);
+    };
+    socket.connect(ticket.host, ticket.port);
+  }
+
+  TcpClient socket;
 };
 
 class AnyRoad : public Road, public testing::WithParamInterface<SlowLink::Trouble> {};
@@ -233,6 +261,26 @@ TEST_F(Road, aSceneThatTheServerRefusesLeadsBackWithAWord) {
     EXPECT_EQ(textOf(word), reason.empty() ? lang("moduleError") : reason);
     tour.tap(reason.empty() ? "btn_ok" : "btn_quedingbutton");
   }
+}
+
+TEST_F(Road, anAccountOpenedElsewhereLeadsBackToTheLogin) {
+  goToRoleCreation();
+  Tablet tablet;
+  tablet.enter("liubei", PASSWORD);
+  waitFor("btn_chonglbutton");
+  tour.tap("btn_chonglbutton");
+  waitFor("btn_denglu");
+  EXPECT_EQ(textOf("lb_infomation"), lang("loginOver"));
+  EXPECT_EQ(Tour::find("btn_chonglbutton"), nullptr);
+  EXPECT_FALSE(isOpen(SELECT_ROLE));
+
+  tour.tap("btn_quedingbutton");
+  write("txt_password", PASSWORD);
+  tour.tap("btn_denglu");
+  waitFor("btn_jinru");
+  tour.tap("btn_jinru");
+  watchTheIntro();
+  EXPECT_EQ(model<UserModel>().logins, 1) << "as a new player";
 }
 
 TEST_F(Road, aNameIsCheckedWhereItIsWritten) {
