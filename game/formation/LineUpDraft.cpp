@@ -4,6 +4,7 @@
 #include "game/hero/HeroModel.h"
 #include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
+#include "proto/Numbers.h"
 #include "proto/formation.pb.h"
 
 LineUpDraft::LineUpDraft() : leadSkill_(model<UserModel>().userVo.roleSkillId) {
@@ -41,7 +42,7 @@ void LineUpDraft::takeDown(int seat) {
 std::string LineUpDraft::text(int formation) const {
   LineUp lineUp = seen_.at(formation);
   for (int& seat : lineUp.seats)
-    if (seat > 0 && !model<HeroModel>().getHeroVo(seat)) seat = LineUp::OPEN;
+    if (seat > 0 && seat != ROLE_HERO && !model<HeroModel>().getHeroVo(seat)) seat = LineUp::OPEN;
   return lineUp.text();
 }
 
