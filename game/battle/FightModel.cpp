@@ -13,18 +13,6 @@ namespace {
 
 constexpr int FIRST_POINT = 20001;
 
-bool isBetweenPlayers(int battleType) {
-  switch (battleType) {
-    case BattleType::Arena:
-    case BattleType::Tournament:
-    case BattleType::GoldMine:
-    case BattleType::Escort:
-    case BattleType::BoardRival:
-      return true;
-  }
-  return false;
-}
-
 BattleInfo resultOf(const BattleResList& fight) {
   const auto whole = static_cast<double>(fight.mine.totalHP);
   const std::string& enemy = fight.enemy.name;
@@ -97,6 +85,18 @@ void registerOnceBattle() {
                                    .mapId = mapId,
                                    .battleMapUrl = map ? map->battleSceneRes : ""};
   model<FightModel>().enter(readFirstBattle(readFile("config/firstBattle.json").value_or("")));
+}
+
+bool isBetweenPlayers(int battleType) {
+  switch (battleType) {
+    case BattleType::Arena:
+    case BattleType::Tournament:
+    case BattleType::GoldMine:
+    case BattleType::Escort:
+    case BattleType::BoardRival:
+      return true;
+  }
+  return false;
 }
 
 std::string setRoleModelRes(const BattleResList& fight, const BattleHeroVo& hero) {

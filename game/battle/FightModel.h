@@ -48,5 +48,7 @@ class FightModel : public Model {
 // Fights the campaign's first battle, which needs no server.
 void registerOnceBattle();
 
+bool isBetweenPlayers(int battleType);  // BattleType::…
+
 // Whose model a role wears: that of a man or of a woman.
 std::string setRoleModelRes(const BattleResList& fight, const BattleHeroVo& hero);
