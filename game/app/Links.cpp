@@ -5,7 +5,6 @@
 #include "game/app/QuitPanel.h"
 #include "game/app/StandIns.h"
 #include "game/app/StartUp.h"
-#include "game/core/Language.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Sounds.h"
 #include "game/net/GameSocket.h"
@@ -13,7 +12,7 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
-#include "game/ui/ModuleSpec.h"
+#include "game/ui/Modules.h"
 #include "game/ui/Wait.h"
 #include "proto/Ask.h"
 
@@ -21,11 +20,9 @@ void linkSubjects() {
   Node& main = mainView();
   main.on<ConnectionLost>([](const ConnectionLost& lost) {
     if (lost.isLoginOver) return returnToLogin();
-    closeWaitingModules();
     open(NETWORK_ISSUE);
   });
   main.on<Refused>([&main](const Refused& refused) {
-    closeWaitingModules(refused.text.empty() ? lang("moduleError") : "");
     if (!refused.text.empty()) alert(main, refused.text);
   });
   showWaiting([] { return model<Questions>().longestWait(); });

@@ -19,6 +19,7 @@ const Handles<msg::ErrorResMsg> errors{[](const msg::ErrorResMsg& message) {
 }  // namespace
 
 Questions::Questions() {
+  on<Refused>([this](const Refused& refused) { hasReason_ = !refused.text.empty(); });
   on<ConnectionLost>([this](const auto&) {
     while (!open_.empty()) end(open_.begin(), Ending::Lost);
   });
@@ -55,6 +56,10 @@ void Questions::end(std::deque<Open>::iterator question, Ending how) {
 }
 
 bool Questions::waiting(std::type_index kind) const { return std::ranges::count(open_, kind, &Open::kind); }
+
+bool isTold(Ending how) {
+  return how == Ending::Lost || (how == Ending::Refused && model<Questions>().hasReason());
+}
 
 std::optional<double> Questions::longestWait() const {
   if (open_.empty()) return {};

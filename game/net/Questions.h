@@ -1,5 +1,6 @@
 #pragma once
 
+#include <any>
 #include <deque>
 #include <functional>
 #include <optional>
@@ -37,6 +38,18 @@ void ask(const Owner& owner, const Question& question, std::function<void(Ending
 template <class Question>
 bool waiting();  // for the answer to any question of the kind
 
+bool isTold(Ending how);  // whether the player reads why there is no answer, so that no screen need say it
+
+// For a module that opens when its question, made from the module's argument, is answered:
+//   module<MineView>(MINE, {.waitsFor = answer<MineState, int>()})
+template <class Question, class... Argument>
+auto answer() {
+  return [](const Owner& opening, const std::any& argument, auto go, auto giveUp) {
+    ask(opening, Question{std::any_cast<const Argument&>(argument)...},
+        [=](Ending how) { how == Ending::Answered ? go() : giveUp(isTold(how)); });
+  };
+}
+
 // The server said no. This is what the player reads; most refusals have no words.
 struct Refused {
   std::string text;
@@ -52,7 +65,8 @@ class Questions : public Model {
   void hear(const Message* message);  // any that has arrived, when the models have it
 
   bool waiting(std::type_index kind) const;
-  std::optional<double> longestWait() const;  // milliseconds, for the busy indicator
+  bool hasReason() const { return hasReason_; }  // whether the latest refusal had words
+  std::optional<double> longestWait() const;     // milliseconds, for the busy indicator
 
   static bool isNext(const Message* message);  // an answer to whoever has the next message
 
@@ -69,6 +83,7 @@ class Questions : public Model {
 
   std::deque<Open> open_;  // oldest first
   int asked_ = 0;
+  bool hasReason_ = false;
 };
 
 template <class Question, class Answer>

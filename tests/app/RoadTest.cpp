@@ -13,6 +13,7 @@
 #include "game/core/TessarConfig.h"
 #include "game/net/AccountServer.h"
 #include "game/net/GameSocket.h"
+#include "game/net/Handles.h"
 #include "game/net/Login.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
@@ -20,6 +21,7 @@
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "proto/Codec.h"
+#include "proto/Numbers.h"
 #include "server/Server.h"
 #include "tests/TestFolder.h"
 #include "tests/app/SlowLink.h"
@@ -32,9 +34,18 @@ using testing::HasSubstr, testing::Not;
 constexpr auto PASSWORD = "taoyuan3";
 
 constexpr Module<> GARRISON{"GARRISON"};
-struct GarrisonAnswered {};
-const ModuleSpec garrison =
-    module<Node>(GARRISON, {.form = Form::Scene, .waitsFor = answer<GarrisonAnswered>()});
+struct Muster {
+  auto message() const { return msg::PingReqMsg(); }
+  bool isAnswer(const msg::IntResMsg&) const { return true; }
+};
+const ModuleSpec garrison = module<Node>(GARRISON, {.form = Form::Scene, .waitsFor = answer<Muster>()});
+
+void refuse(int code) {
+  msg::ErrorResMsg refusal;
+  refusal.set_errorcode(code);
+  handle(refusal);
+  model<Questions>().hear(&refusal);
+}
 
 std::string traced;
 
@@ -250,17 +261,21 @@ TEST_F(Road, aStoppedServerOffersTheWayBackOnce) {
 
 TEST_F(Road, aSceneThatTheServerRefusesLeadsBackWithAWord) {
   goToRoleCreation();
-  for (std::string reason : {"", "城门已闭"}) {
+  for (int code : {0, +Refusal::MineExhausted}) {
     open(GARRISON);
     tour.pass(100ms);
     EXPECT_FALSE(isOpen(SELECT_ROLE));
-    emit(Refused{reason});
+    refuse(code);
     waitFor("img_skip");
     EXPECT_FALSE(isOpen(GARRISON));
-    const char* word = reason.empty() ? "lb_txt" : "lb_infomation";
-    EXPECT_EQ(textOf(word), reason.empty() ? lang("moduleError") : reason);
-    tour.tap(reason.empty() ? "btn_ok" : "btn_quedingbutton");
+    EXPECT_EQ(textOf(code ? "lb_infomation" : "lb_txt"), lang(code ? "error_34" : "moduleError"));
+    EXPECT_EQ(Tour::find("btn_ok") != nullptr, code == 0);
+    tour.tap(code ? "btn_quedingbutton" : "btn_ok");
   }
+  open(GARRISON);
+  tour.pass(6100ms);  // and nobody answers
+  waitFor("img_skip");
+  EXPECT_EQ(textOf("lb_txt"), lang("moduleError"));
 }
 
 TEST_F(Road, anAccountOpenedElsewhereLeadsBackToTheLogin) {
