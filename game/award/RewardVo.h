@@ -26,7 +26,12 @@ Reward ordinaryReward(const AwardInfo& award);
 Reward itemReward(const ItemVo& item);  // the player owns it already
 Reward battleReward(const std::optional<AwardInfo>& award = {});
 
+Reward inPanel(RewardPanelType panel, const Reward& reward);  // the same as that panel shows it
+
 struct RewardExit {};  // a panel was taken or left
+struct RepeatBattle {  // the player wants to see the fight once more before he takes it
+  Reward reward;
+};
 
 void gainReward(const RewardVo& reward);
 
