@@ -14,7 +14,8 @@ namespace {
 constexpr auto PACK = "UIResReward";
 
 void center(Node& picture, Point middle) {
-  picture.pivot(picture.width() / 2, picture.height() / 2);
+  const Point own = picture.extent().value_or(Rect()).center();
+  picture.pivot(own.x, own.y);
   picture.position(middle.x, middle.y);
 }
 
