@@ -38,6 +38,8 @@ void gainReward(const RewardVo& reward);
 // Rewards that wait until their feature is ready to show them: AwardShowType::….
 class RewardPool : public Model {
  public:
+  static constexpr int BATTLE = 0;  // in place of a feature: the battle that the player still watches
+
   void keep(int feature, Reward reward) { waiting.push_back({feature, std::move(reward)}); }
   Reward take(int feature);  // the one that waits longest; null: none does
   bool isReward(int feature) const;

@@ -16,6 +16,7 @@ class Opening : public Node {
   bool wasShown() const { return shown_; }
 
   void start();
+  void playMusic();                      // of a shown scene, unless it plays
   void giveUp(const std::string& word);  // that the player reads; "" when he knows
 
  private:
