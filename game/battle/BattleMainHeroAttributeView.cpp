@@ -1,6 +1,7 @@
 #include "game/battle/BattleMainHeroAttributeView.h"
 
 #include "engine/controls/Scroller.h"
+#include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 
 namespace {
@@ -14,13 +15,11 @@ BattleMainHeroAttributeView::BattleMainHeroAttributeView(const BattleResList& fi
   auto& list = con_heros.add<Scroller>();
   list.size(con_heros.width(), con_heros.height());
   const BattleResultVo& side = fight.side(camp);
+  lb_NameTxt.text(camp == 1 ? side.name : enemyName(fight));
+  if (side.level > 0) lb_Lvtxt.text(lang("battle_1", {{"value", side.level}}));
   float top = 0;
   for (const BattleHeroVo& hero : fight.heroes) {
     if (hero.at.camp != camp || !hero.heroInfo) continue;
-    if (hero.isRole()) {
-      lb_NameTxt.text(side.name);
-      lb_Lvtxt.text(lang("battle_1", {{"value", side.level}}));
-    }
     Button& button = list.content().adopt(spare<Button>("btn_anniubutton"));
     Label& name = button.adopt(spare<Label>("lb_Herotxt"));
     name.text(hero.isRole() ? side.name : hero.heroInfo->heroName);

@@ -47,6 +47,7 @@ BattleMainHpView::BattleMainHpView(const BattleResList& fight, const BattleAttri
   con_1.adopt(spare("img_shouzi"));
   con_2.adopt(spare("img_gongzi"));
   enemy_.bar.fromRight();
+  for (int i = 0; i < children(); ++i) child(i).touchable(false);  // what can be tapped says so
   introduce(mine_);
   introduce(enemy_);
 
@@ -78,12 +79,15 @@ void BattleMainHpView::introduce(Army& army) {
 
   army.adviserWord.visible(false);
   if (const auto* adviser = fight_.adviser(army.camp)) showAdviser(army, *adviser);
-  if (fight_.isReport) onTap(army.name, [this, &army](Touch&) { addAttriButeView(army); });
+  if (!fight_.isReport) return;  // nothing else tells what heroes can do
+  army.name.touchable(true);
+  onTap(army.name, [this, &army](Touch&) { addAttriButeView(army); });
 }
 
 void BattleMainHpView::showAdviser(Army& army, const BattleMainArmyadviserMCVo& adviser) {
   army.adviserWord.visible(true);
   army.adviser.text(titleOf(adviser));
+  army.plate.touchable(true);
   toolTipTouch(army.plate,
                [&army, &adviser] { return std::make_unique<AnmyadviserMCTip>(adviser, army.castRounds); });
 }
