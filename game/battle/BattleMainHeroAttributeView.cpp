@@ -6,7 +6,7 @@
 
 namespace {
 
-std::string percentOf(double share) { return std::to_string(static_cast<int>(share * 100)) + "%"; }
+std::string percentOf(double share) { return std::to_string(static_cast<int>(share * 100 + 1e-6)) + "%"; }
 
 }  // namespace
 
