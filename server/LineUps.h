@@ -1,7 +1,13 @@
 #pragma once
 
+#include <optional>
+
+#include "proto/battle.pb.h"
 #include "server/Session.h"
 
 // Both tell the player's line-ups; the client announces what is new.
 void openSeat(Session& session);  // the next one of each formation
 void openFormation(Session& session, int formation);
+
+// The player as he is with the line-up that a request for a battle carries. None: it may not be saved.
+std::optional<Player> linedUp(const Player& player, const msg::BattleReqMsg& wish);

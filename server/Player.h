@@ -28,9 +28,19 @@ struct Campaign {
   std::vector<int> open = {20001};
   bool storySeen = false;  // of this map
   int challengeMap = 1, challengePoint = 1;
+  std::map<int, int> challenges;  // the next point of each map; 0: its run of today is over
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Campaign, map, point, open, storySeen, challengeMap,
-                                                challengePoint)
+                                                challengePoint, challenges)
+
+// The fight that the player watches. It counts when he reports its end.
+struct DecidedFight {
+  int type = 0;  // BattleType::…, 0 there is none
+  int point = 0;
+  int power = 0;       // of his heroes
+  std::string report;  // only when he has won
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(DecidedFight, type, point, power, report)
 
 struct Hero {
   int id = 0;
@@ -186,6 +196,8 @@ struct Player {
   Purse purse{.coin = 2000, .gold = 100, .anima = 200, .peach = 10, .strengthenStone = 10, .hoe = 1};
   std::map<int, int> materials;  // that raise heroes
   Campaign campaign;
+  DecidedFight fight;
+  uint32_t fightNumber = 0;  // decides how the next one goes; another one when that is reported or given up
   std::vector<Hero> heroes = {{.id = ROLE_HERO}};
   std::vector<Hero> dismissed;  // who can be called back
   int formation = 1;
@@ -219,9 +231,9 @@ struct Player {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, name, sex, level, exp, vipLevel, goldBought,
                                                 prestigeLevel, roleHero, roleSkill, functions, purse,
-                                                materials, campaign, heroes, dismissed, formation, lineUps,
-                                                moreSeats, star, warSouls, souls, heroSearch, specialHeroes,
-                                                adviser, morale, quarry, buildings, lastItem, items, signIn,
-                                                dailyQuests, mails, lastMail, gifts, activities, boardGame,
-                                                escort, friends, mysticalStore, soldMagicWeapons, day, uses,
-                                                unasked)
+                                                materials, campaign, fight, fightNumber, heroes, dismissed,
+                                                formation, lineUps, moreSeats, star, warSouls, souls,
+                                                heroSearch, specialHeroes, adviser, morale, quarry, buildings,
+                                                lastItem, items, signIn, dailyQuests, mails, lastMail, gifts,
+                                                activities, boardGame, escort, friends, mysticalStore,
+                                                soldMagicWeapons, day, uses, unasked)

@@ -53,6 +53,18 @@ std::string counts(const std::map<int, int>& materials) {
   return object.dump();
 }
 
+bool has(const Player& player, const Purse& price) {
+  return std::ranges::all_of(CURRENCIES, [&](const Currency& currency) {
+    return player.purse.*currency.amount >= price.*currency.amount;
+  });
+}
+
+Reward costOf(const Purse& price) {
+  Reward cost;
+  for (const Currency& currency : CURRENCIES) cost.purse.*currency.amount = -(price.*currency.amount);
+  return cost;
+}
+
 // Whether a level was reached.
 bool learn(Player& player, int exp) {
   int before = player.level;
@@ -89,38 +101,40 @@ Reward rewardOf(const std::map<int, int>& amounts) {
   return reward;
 }
 
+bool gain(Player& player, const Reward& reward) {
+  for (const Currency& currency : CURRENCIES)
+    player.purse.*currency.amount = sum(player.purse.*currency.amount, reward.purse.*currency.amount);
+  player.purse.anima = std::min(player.purse.anima, MOST_ANIMA);
+  for (const auto& [id, count] : reward.materials) player.materials[id] += count;
+  return learn(player, reward.exp);
+}
+
 void give(Session& session, const Reward& reward, int show) {
   Player& player = session.player;
   msg::PropertiesResMsg news;
   news.set_type(show);
-  for (const Currency& currency : CURRENCIES) {
-    int change = reward.purse.*currency.amount;
-    if (change == 0) continue;
-    player.purse.*currency.amount = sum(player.purse.*currency.amount, change);
-    set(news, currency.field, change);
-  }
-  player.purse.anima = std::min(player.purse.anima, MOST_ANIMA);
-  for (const auto& [id, count] : reward.materials) player.materials[id] += count;
+  for (const Currency& currency : CURRENCIES)
+    if (const int change = reward.purse.*currency.amount) set(news, currency.field, change);
   if (!reward.materials.empty()) news.set_heroitems(counts(reward.materials));
   if (reward.exp) news.set_exp(reward.exp);
-  bool raised = learn(player, reward.exp);
-  if (raised) {
+  if (gain(player, reward)) {
     news.set_level(player.level);
     news.set_currentexp(player.exp);
+    tellHeroes(session);
+    tellBuildings(session);
   }
-  session.send(news);
-  if (!raised) return;
-  tellHeroes(session);
-  tellBuildings(session);
+  session.send(news);  // last, since it may open a panel that shows all this
 }
 
 bool pay(Session& session, const Purse& price) {
-  Reward cost;
-  for (const Currency& currency : CURRENCIES) {
-    if (session.player.purse.*currency.amount < price.*currency.amount) return false;
-    cost.purse.*currency.amount = -(price.*currency.amount);
-  }
-  give(session, cost);
+  if (!has(session.player, price)) return false;
+  give(session, costOf(price));
+  return true;
+}
+
+bool pay(Player& player, const Purse& price) {
+  if (!has(player, price)) return false;
+  gain(player, costOf(price));
   return true;
 }
 

@@ -17,7 +17,7 @@ Server::Server(Settings settings)
     : settings_(std::move(settings)),
       lock_(settings_.folder),
       accounts_(settings_.folder / "accounts"),
-      world_(settings_.folder / "players"),
+      world_(settings_.folder),
       port_(openPort(io_.get_executor(), settings_.address, settings_.gamePort)) {
   if (std::string faults = checkTables(); !faults.empty()) throw std::runtime_error(faults);
   settings_.gamePort = port_.local_endpoint().port();

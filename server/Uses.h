@@ -10,3 +10,5 @@ const VipInfo& vipOf(const Player& player);
 // that it costs is not there.
 bool use(Session& session, int function, int most);
 bool buy(Session& session, int function, int most);
+
+int moraleOf(Player& player);  // which grows with time

@@ -40,6 +40,7 @@ bool beginDay(Player& player) {
   player.uses.clear();
   player.dailyQuests = {};
   player.escort.started = 0;
+  std::erase_if(player.campaign.challenges, [](const auto& challenge) { return challenge.second == 0; });
   player.friends.hasSent = false;
   player.activities.taken.erase(Activity::Online);
   player.activities.cameAt = wallClock();

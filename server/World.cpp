@@ -4,7 +4,7 @@
 #include "engine/platform/Time.h"
 #include "server/Records.h"
 
-World::World(std::filesystem::path folder) : folder_(std::move(folder)) {
+World::World(std::filesystem::path folder) : reports(folder / "reports"), folder_(folder / "players") {
   for (Player& player : readRecords<Player>(folder_)) players_[player.id] = std::move(player);
 }
 

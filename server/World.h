@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "server/Player.h"
+#include "server/Reports.h"
 
 class Session;
 
@@ -22,6 +23,7 @@ class World {
   Player* known(int64_t id);  // null: nobody has this number
   std::vector<const Player*> everybody() const;
 
+  const Reports reports;
   std::map<int64_t, Session*> here;
   std::vector<Session*> everybodyHere() const;  // a copy, since whoever cannot be told something leaves
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/core/Table.h"
+#include "game/battle/SkillImpact.h"
 
-struct ArmyAdviserSkillInfo : Row {
+struct ArmyAdviserSkillInfo : SkillImpact {
   static constexpr auto TABLE = "commanderSkill";
   int skillId = column("skillId");
   std::string skillName = column("skillName");
@@ -12,4 +12,6 @@ struct ArmyAdviserSkillInfo : Row {
   int effectObject = column("effectObject");  // 1 the caster's side, 2 the other
   int effectScope = column("effectScope");    // 5 the whole side
   std::string skillSound = column("skillsound");
+  int stateValue = column("stateValue");  // of its states, instead of their own
+  int turns = column("turns");
 };

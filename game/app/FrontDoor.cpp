@@ -20,6 +20,13 @@ namespace {
 constexpr int HOME_BUTTON = 9;  // the main screen's way into the city
 constexpr auto UNREADABLE = "有文件无法读取，请重新安装游戏。";
 
+// Nobody should make an account for a game that can't begin.
+bool areTablesWhole() {
+  const std::string faults = checkTables();
+  if (!faults.empty()) trace(faults);
+  return faults.empty();
+}
+
 bool isNewPlayer() { return model<UserModel>().userVo.sex.empty(); }
 
 bool isCityOpen() {
@@ -33,7 +40,7 @@ FrontDoor::FrontDoor() {
   addBackdrop(*this, "denglu.jpg");
   playBgSound("denglu");
   loadQuietly(*this, resourcesOfGroup("login"),
-              [this](bool complete) { complete ? showLogin() : fail(UNREADABLE); });
+              [this](bool complete) { areTablesWhole() && complete ? showLogin() : fail(UNREADABLE); });
 }
 
 void FrontDoor::showLogin() {
@@ -61,15 +68,8 @@ void FrontDoor::enter(const Ticket& ticket) {
   ticket_ = ticket;
   tessarConfig().loginName = ticket.loginName;
   loading_ = show<EntryView>();
-  loading_->nextFrame([this] { readTables(); });  // the player sees the bar first
+  loadGroups({"base"}, 0, 0.5f, &FrontDoor::startGame);
 }
-
-void FrontDoor::readTables() {
-  if (std::string faults = checkTables(); !faults.empty()) return fail(faults.substr(0, faults.find('\n')));
-  loadBase();
-}
-
-void FrontDoor::loadBase() { loadGroups({"base"}, 0.2f, 0.5f, &FrontDoor::startGame); }
 
 void FrontDoor::startGame() {
   useMobileTheme();

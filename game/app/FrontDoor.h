@@ -17,9 +17,7 @@ class FrontDoor : public Node {
   void chooseServer(const LoggedIn& account);
   void enter(const Ticket& ticket);
 
-  // The four steps of the loading. Each begins when the one before is done.
-  void readTables();
-  void loadBase();
+  // The steps after the first part of the loading. Each begins when the one before is done.
   void startGame();
   void loadFirstScreen();
   void openFirstScreen();

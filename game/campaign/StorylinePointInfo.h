@@ -22,8 +22,12 @@ struct StorylinePointInfo : Row {
   std::vector<int> addAttack = column("addAttack");
   std::vector<int> addMagic = column("addMagic");
   std::vector<int> addDefence = column("addDefence");
+  int heroic = column("heroic");  // of all enemies, as the next one
+  int tenacity = column("tenacity");
   int equipLevel = column("equipLevel");
   int awardId = column("awardId");
+  std::vector<int> item = column("item");                    // things that a first win brings
+  int type = column("type");                                 // of them: 1 ItemType::…, 3 magic weapons
   std::vector<int> triggerPoints = column("triggerPoints");  // the points that a first win opens
   int triggerMovieId = column("triggerMovieId");             // story after the win, 0 none
   int nextMovieId = column("nextMovieId");                   // story after the next points have appeared

@@ -6,7 +6,9 @@
 
 #include "game/core/Split.h"
 
-Cell::operator double() const {
+namespace {
+
+double real(std::string_view text) {
   if (text.empty()) return 0;
   double number = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -14,29 +16,43 @@ Cell::operator double() const {
   return whole ? number : std::numeric_limits<double>::quiet_NaN();
 }
 
+}  // namespace
+
+void Cell::doubt() const {
+  if (unreadable) unreadable->push_back(text);
+}
+
+template <class Number>
+std::vector<Number> Cell::numbers() const {
+  std::vector<Number> result;
+  for (const auto part : split(text, ',')) result.push_back(Cell(part, unreadable));
+  return result;
+}
+
+Cell::operator double() const {
+  const double number = real(text);
+  if (std::isnan(number)) doubt();
+  return number;
+}
+
 Cell::operator int() const {
-  const double number = *this;
-  const bool fits = std::abs(number) <= std::numeric_limits<int>::max();  // false for NaN
-  return fits ? static_cast<int>(number) : 0;
+  const double number = real(text);
+  if (std::abs(number) <= std::numeric_limits<int>::max()) return static_cast<int>(number);
+  doubt();
+  return 0;
 }
 
 Cell::operator int64_t() const {
   int64_t number = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return end == text.data() + text.size() ? number : 0;
+  if (end == text.data() + text.size()) return number;
+  doubt();
+  return 0;
 }
 
-Cell::operator std::vector<int>() const {
-  std::vector<int> result;
-  for (const auto part : split(text, ',')) result.push_back(Cell(part));
-  return result;
-}
+Cell::operator std::vector<int>() const { return numbers<int>(); }
 
-Cell::operator std::vector<int64_t>() const {
-  std::vector<int64_t> result;
-  for (const auto part : split(text, ',')) result.push_back(Cell(part));
-  return result;
-}
+Cell::operator std::vector<int64_t>() const { return numbers<int64_t>(); }
 
 Cell::operator std::vector<std::string>() const {
   std::vector<std::string> result;

@@ -9,10 +9,12 @@
 #include "game/core/ItemCounts.h"
 
 // What stands in one cell of a table. It becomes whatever the member that takes it is: an empty or
-// unreadable number is 0, a list is split at its commas.
+// unreadable number is 0, a list is split at its commas. Whoever wants to know which numbers were
+// unreadable gives a list for them.
 class Cell {
  public:
-  explicit Cell(std::string_view text = {}) : text(text) {}
+  explicit Cell(std::string_view text = {}, std::vector<std::string_view>* unreadable = nullptr)
+      : text(text), unreadable(unreadable) {}
 
   operator std::string() const { return std::string(text); }
   operator int() const;      // without its fraction; "1,2" is no number and so 0
@@ -33,5 +35,10 @@ class Cell {
   }
 
  private:
+  template <class Number>
+  std::vector<Number> numbers() const;
+  void doubt() const;
+
   std::string_view text;
+  std::vector<std::string_view>* unreadable;
 };

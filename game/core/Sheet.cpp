@@ -33,7 +33,7 @@ Cell Sheet::cell(std::size_t line, std::string_view name) {
   const auto column = std::ranges::find(columns, name, &Column::name);
   if (column != columns.end()) {
     column->read = true;
-    return Cell(lines[line][column - columns.begin()]);
+    return Cell(lines[line][column - columns.begin()], &noNumbers);
   }
   if (line == 0) found.push_back(file + " has no column \"" + std::string(name) + "\"");
   return Cell();
@@ -44,4 +44,14 @@ std::vector<std::string_view> Sheet::unread() const {
   for (const auto& column : columns)
     if (!column.read) names.push_back(column.name);
   return names;
+}
+
+std::vector<std::string> Sheet::misread() const {
+  std::vector<std::string> all;
+  for (const auto cell : noNumbers) {
+    const std::string_view before(text.data(), cell.data() - text.data());
+    const auto line = std::ranges::count(before, '\n') + 1;
+    all.push_back(file + ", line " + std::to_string(line) + ": \"" + std::string(cell) + "\" is no number");
+  }
+  return all;
 }

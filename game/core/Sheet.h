@@ -19,6 +19,7 @@ class Sheet {
   std::string_view key(std::size_t line) const { return lines[line].front(); }
 
   std::vector<std::string_view> unread() const;  // columns that nobody has asked for
+  std::vector<std::string> misread() const;      // cells whose readers looked for a number in vain
   const std::vector<std::string>& faults() const { return found; }
 
  private:
@@ -31,5 +32,6 @@ class Sheet {
   std::string file;
   std::vector<Column> columns;
   std::vector<std::vector<std::string_view>> lines;
+  std::vector<std::string_view> noNumbers;
   std::vector<std::string> found;
 };

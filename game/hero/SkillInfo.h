@@ -1,9 +1,19 @@
 #pragma once
 
-#include "game/core/Table.h"
+#include "game/battle/SkillImpact.h"
+
+// SkillInfo::trait
+namespace SkillTrait {
+enum {
+  Kills = 1,          // whoever has few soldiers left falls at once
+  PassesShields = 2,  // as if there were none
+  TakesAnger = 3,     // from whom it strikes
+  HealsActor = 4,
+};
+}
 
 // Skills of heroes, plain attacks of troops and lead skills of the player's role.
-struct SkillInfo : Row {
+struct SkillInfo : SkillImpact {
   static constexpr auto TABLE = "skill";
   int skillId = column("skillId");
   std::string skillName = column("skillName");
@@ -17,4 +27,8 @@ struct SkillInfo : Row {
   int skillAttack = column("skillAttack");      // which attack action the figure plays
   int maxAngerValue = column("maxAngerValue");  // anger that it needs, 0 for none
   int comAtkedPosition = column("comAtkedPosition");  // common hit: 0 at the head, 1 the body, 2 the feet
+  int chance = column("chance");                      // percent, that it brings its states or kills at once
+  std::vector<int> ownStates = column("ownStates");   // of the actor
+  int followUp = column("followUp");                  // a skill that strikes the same target right after it
+  int trait = column("trait");                        // SkillTrait::…
 };

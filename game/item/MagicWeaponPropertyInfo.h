@@ -11,4 +11,5 @@ struct MagicWeaponPropertyInfo : Row {
   std::string title = column("title");
   std::vector<std::string> levels = columns("level", GRADES);  // of an amount: its caption first
   std::vector<std::string> descriptions = columns("des", GRADES);
+  std::vector<int> values = columns<int>("value", GRADES);  // the numbers in these descriptions
 };

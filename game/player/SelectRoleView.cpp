@@ -144,6 +144,7 @@ SelectRoleMainUIView::SelectRoleMainUIView()
   txt_name_.position(20, 0);
   txt_name_.allow("a-zA-Z0-9_\u4E00-\u9FA5");
   txt_name_.limit(Draft::UNLIMITED, 8);
+  txt_name_.prompt(lang("selectRoleNamePrompt"));
   txt_name_.onFocus([this](bool focused) { keepName(focused); });
   drawName();
 

@@ -28,8 +28,8 @@ std::vector<int> leadSkills(const Player& player) {
   return skills;
 }
 
-Bonus bonusOfStars(const Player& player) {
-  Bonus bonus;
+HeroValues bonusOfStars(const Player& player) {
+  HeroValues bonus;
   for (const BookInfo& star : table<BookInfo>()) {
     if (star.id >= player.star) break;
     bonus.attack += star.atk;
@@ -42,7 +42,7 @@ Bonus bonusOfStars(const Player& player) {
 
 void tellBook(Session& session) {
   msg::BookResMsg book;
-  const Bonus bonus = bonusOfStars(session.player);
+  const HeroValues bonus = bonusOfStars(session.player);
   for (int skill : leadSkills(session.player)) book.add_skillids(skill);
   for (int amount : {bonus.attack, bonus.defence, bonus.magic, bonus.troops}) book.add_properties(amount);
   book.set_nowid(session.player.star);

@@ -132,7 +132,7 @@ void showProfile(Session& session, const Player& other) {
   std::vector<int> heroes;
   for (const Hero& hero : other.heroes) {
     heroes.push_back(hero.id);
-    *profile.add_herolist() = valuesOf(other, hero);
+    *profile.add_herolist() = heroTold(other, hero);
     power += profile.herolist().rbegin()->combatpower();
   }
   profile.set_f(power);

@@ -35,13 +35,6 @@ Place freeCell(Player& player, int bag) {
   return place;
 }
 
-// Weapons and armour are rows of two tables with the same columns.
-const BaseEquipInfo* equipInfo(int type, int row) {
-  if (type == ItemType::Weapon) return table<WeaponInfo>().find(row);
-  if (type == ItemType::Armor) return table<ArmorInfo>().find(row);
-  return nullptr;
-}
-
 // Each kind has its bag, and its slot on a hero. Some magic weapons serve one hero only.
 bool fits(const Player& player, const Item& item, Place place) {
   if (place.container == bagOf(item.type)) return place.cell >= 0 && place.cell < sizeOf(place.container);
@@ -127,6 +120,12 @@ const AnswersAsk passOn(Ask::PassOnEquip, [](Session& session, const msg::IntReq
 });
 
 }  // namespace
+
+const BaseEquipInfo* equipInfo(int type, int row) {
+  if (type == ItemType::Weapon) return table<WeaponInfo>().find(row);
+  if (type == ItemType::Armor) return table<ArmorInfo>().find(row);
+  return nullptr;
+}
 
 Item* itemAt(Player& player, Place place) {
   auto found = std::ranges::find(player.items, place, placeOf);

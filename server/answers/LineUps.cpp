@@ -36,7 +36,8 @@ void add(Player& player, int formation) {
   player.lineUps.push_back(lineUp);
 }
 
-// Open seats stay open and closed ones closed. Those who stand there are the player's, each of them once.
+// Open seats stay open and closed ones closed. Those who stand there are the player's, each of them once, and
+// he himself is among them.
 bool isAllowed(const Player& player, const SavedLineUp& before, const std::vector<int>& seats) {
   if (seats.size() != before.seats.size()) return false;
   for (size_t i = 0; i < seats.size(); ++i) {
@@ -45,23 +46,27 @@ bool isAllowed(const Player& player, const SavedLineUp& before, const std::vecto
     bool owned = std::ranges::count(player.heroes, seats[i], &Hero::id) > 0;
     if (!owned || std::ranges::count(seats, seats[i]) > 1) return false;
   }
+  return std::ranges::count(seats, ROLE_HERO) > 0;
+}
+
+bool place(Player& player, int formation, const std::string& position) {
+  const auto lineUp = std::ranges::find(player.lineUps, formation, &SavedLineUp::formation);
+  const std::vector<int> seats = Cell(position);
+  if (lineUp == player.lineUps.end() || !isAllowed(player, *lineUp, seats)) return false;
+  lineUp->seats = seats;
   return true;
 }
 
 void save(Player& player, const msg::ZhenfaReqMsg& wish) {
-  for (const msg::ZhenfaParams& changed : wish.params()) {
-    auto lineUp = std::ranges::find(player.lineUps, changed.id(), &SavedLineUp::formation);
-    std::vector<int> seats = Cell(changed.position());
-    if (lineUp != player.lineUps.end() && isAllowed(player, *lineUp, seats)) lineUp->seats = seats;
-  }
+  for (const msg::ZhenfaParams& changed : wish.params()) place(player, changed.id(), changed.position());
   if (std::ranges::count(player.lineUps, wish.currentlyzhenfaid(), &SavedLineUp::formation))
     player.formation = wish.currentlyzhenfaid();
 }
 
-// The lead skill decides what figure the player is.
+// The lead skill decides what figure the player is. False: he has not learnt it.
 bool lead(Player& player, int skill) {
   const HeroAllSkillInfo* row = getHeroSkillInfo(skill);
-  if (!row || skill == player.roleSkill || !std::ranges::count(leadSkills(player), skill)) return false;
+  if (!row || !std::ranges::count(leadSkills(player), skill)) return false;
   player.roleSkill = skill;
   player.roleHero = row->roleId;
   return true;
@@ -69,12 +74,24 @@ bool lead(Player& player, int skill) {
 
 const Answers<msg::ZhenfaReqMsg> saveLineUps{[](Session& session, const msg::ZhenfaReqMsg& wish) {
   save(session.player, wish);
-  bool isAnother = lead(session.player, wish.skillid());
+  lead(session.player, wish.skillid());
   tellLineUps(session);
-  if (isAnother) tellHeroes(session);
+  tellHeroes(session);  // another formation or figure changes what they can do
 }};
 
 }  // namespace
+
+std::optional<Player> linedUp(const Player& player, const msg::BattleReqMsg& wish) {
+  Player ready = player;
+  if (wish.has_currentlyzhenfaid()) {
+    if (!place(ready, wish.currentlyzhenfaid(), wish.position())) return {};
+    ready.formation = wish.currentlyzhenfaid();
+  }
+  if (wish.has_skillid() && !lead(ready, wish.skillid())) return {};
+  const auto lineUp = std::ranges::find(ready.lineUps, ready.formation, &SavedLineUp::formation);
+  if (lineUp == ready.lineUps.end() || !isAllowed(ready, *lineUp, lineUp->seats)) return {};
+  return ready;
+}
 
 void openSeat(Session& session) {
   ++session.player.moreSeats;

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "game/item/MagicWeaponInfo.h"
+#include "game/item/MagicWeaponPropertyInfo.h"
 #include "game/item/MagicWeaponStageInfo.h"
 #include "proto/item.pb.h"
 #include "server/Answers.h"
@@ -16,6 +17,16 @@ constexpr int LEVELS_OF_A_STAGE = 8;
 constexpr int FOR_GOLD = 2, GOLD = 10;  // MagicStageReqMsg.downType, and its price
 constexpr int MOST_AMOUNT = 9;          // properties up to here are amounts, those above grades
 constexpr int SELL_PRICE = 1000;        // for which the store sells it back
+
+// What the properties add to, in the order of their table: amounts, percentages and what has grades.
+constexpr int HeroValues::*AMOUNTS[] = {&HeroValues::attack, &HeroValues::defence, &HeroValues::magic};
+constexpr double HeroValues::*SHARES[] = {&HeroValues::hit,    &HeroValues::dodge, &HeroValues::crit,
+                                          &HeroValues::noCrit, &HeroValues::block, &HeroValues::firstStrike};
+constexpr int HeroValues::*GIFTS[] = {
+    &HeroValues::lastStand, &HeroValues::finishing,  &HeroValues::killing, &HeroValues::lastSoldier,
+    &HeroValues::sacrifice, &HeroValues::steadiness, &HeroValues::anger};
+constexpr int TROOPS = 17;        // the property that names those whom it suits
+constexpr double SUITABLE = 1.2;  // in their hands
 
 int topLevel(const MagicWeaponInfo& info) {
   int top = 1;
@@ -109,12 +120,19 @@ const Answers<msg::MagicStageReqMsg> change{[](Session& session, const msg::Magi
 
 }  // namespace
 
-Bonus bonusOfMagicWeapon(const Item& item) {
-  enum { Attack = 1, Defence = 2, Magic = 3 };  // rows of the table of properties
+HeroValues bonusOfMagicWeapon(const Item& item, int corps) {
+  HeroValues bonus;
   const MagicWeaponInfo* info = table<MagicWeaponInfo>().find(item.row);
-  if (!info) return {};
+  if (!info) return bonus;
   std::map<int, int> properties = gains(*info, 1, item.level);
-  return {.attack = properties[Attack], .defence = properties[Defence], .magic = properties[Magic]};
+  const double use = properties[TROOPS] == corps ? SUITABLE : 1;
+  int property = 0;
+  for (const auto amount : AMOUNTS) bonus.*amount = static_cast<int>(properties[++property] * use);
+  for (const auto share : SHARES) bonus.*share = properties[++property] * use / 100;
+  for (const auto gift : GIFTS)
+    if (const int grade = properties[++property])
+      bonus.*gift = table<MagicWeaponPropertyInfo>().find(property)->values[grade - 1];
+  return bonus;
 }
 
 void tellMagicWeapon(Session& session, const Item& item) { session.send(stateOf(item)); }

@@ -39,6 +39,11 @@ const AnswersAsk buyMorale(Ask::BuyMorale, [](Session& session, const msg::IntRe
 
 }  // namespace
 
+int moraleOf(Player& player) {
+  grow(player.morale);
+  return player.morale.points;
+}
+
 void tellMorale(Session& session) {
   Morale& morale = session.player.morale;
   grow(morale);

@@ -14,6 +14,12 @@ namespace {
 
 constexpr int SOULS_FOR_GOLD = 10;  // martial souls that one gold piece replaces
 
+constexpr std::pair<int, int HeroValues::*> PROPERTIES[] = {
+    {HeroProperty::Attack, &HeroValues::attack},  {HeroProperty::Defence, &HeroValues::defence},
+    {HeroProperty::Magic, &HeroValues::magic},    {HeroProperty::Troops, &HeroValues::troops},
+    {HeroProperty::Force, &HeroValues::force},    {HeroProperty::Intelligence, &HeroValues::intelligence},
+    {HeroProperty::Command, &HeroValues::command}};
+
 // A quest's number is its hero's and its place behind it.
 std::vector<const HeroUpgradeQuestInfo*> questsOf(int heroId) {
   std::vector<const HeroUpgradeQuestInfo*> quests;
@@ -106,19 +112,14 @@ const AnswersAsk trainLine(Ask::TrainHeroLine, [](Session& session, const msg::I
 
 }  // namespace
 
-Bonus bonusOfLines(const Player& player, int heroId) {
-  Bonus bonus;
+HeroValues bonusOfLines(const Player& player, int heroId) {
+  HeroValues bonus;
   const auto training = player.specialHeroes.find(heroId);
   if (training == player.specialHeroes.end()) return bonus;
   for (const auto& [line, level] : training->second.lines)
-    for (int i = 1; i <= level; ++i) {
-      const HeroTrainProInfo& step = *levelOf(line, i);
-      const int value = static_cast<int>(step.value);
-      if (step.type == HeroProperty::Attack) bonus.attack += value;
-      if (step.type == HeroProperty::Defence) bonus.defence += value;
-      if (step.type == HeroProperty::Magic) bonus.magic += value;
-      if (step.type == HeroProperty::Troops) bonus.troops += value;
-    }
+    for (int i = 1; i <= level; ++i)
+      for (const auto& [property, value] : PROPERTIES)
+        if (levelOf(line, i)->type == property) bonus.*value += static_cast<int>(levelOf(line, i)->value);
   return bonus;
 }
 

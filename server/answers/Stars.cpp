@@ -59,8 +59,8 @@ const AnswersAsk trainHero(Ask::TrainHero, [](Session& session, const msg::IntRe
 
 }  // namespace
 
-Bonus bonusOfTraining(const Hero& hero) {
-  Bonus bonus;
+HeroValues bonusOfTraining(const Hero& hero) {
+  HeroValues bonus;
   const HeroUpStarInfo* info = hero.training ? growthOf(hero.id) : nullptr;
   if (!info) return bonus;
   for (const HeroUpStarProInfo& step : table<HeroUpStarProInfo>()) {

@@ -43,7 +43,7 @@ int gradeOf(const Item& talisman) {
   return info ? info->quality : 0;
 }
 
-void add(Bonus& bonus, int property, int value) {
+void add(HeroValues& bonus, int property, int value) {
   if (property == GemProperty::Attack) bonus.attack += value;
   if (property == GemProperty::Defence) bonus.defence += value;
   if (property == GemProperty::Magic) bonus.magic += value;
@@ -52,8 +52,8 @@ void add(Bonus& bonus, int property, int value) {
 
 }  // namespace
 
-Bonus bonusOfTalisman(const Player& player, const Item& item) {
-  Bonus bonus;
+HeroValues bonusOfTalisman(const Player& player, const Item& item) {
+  HeroValues bonus;
   const auto counts = colours(player, item);
   for (const SetBonus& each : SET)
     if (isActive(each, counts)) add(bonus, each.property, each.value * gradeOf(item));

@@ -177,6 +177,18 @@ TEST_F(Road, aFileThatCannotBeReadEndsTheLoadingWithWords) {
   EXPECT_EQ(Tour::find("lb_progress"), nullptr);
 }
 
+// In a program of its own, since tables are read once.
+TEST_F(Road, saysBeforeTheLoginThatATableIsTorn) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto start = [this] {
+    folder.write("tables/zhenfa.tsv", "");
+    startUp();
+    waitFor("lb_failure");
+    std::_Exit(Tour::find("btn_zhuce") ? EXIT_FAILURE : EXIT_SUCCESS);
+  };
+  EXPECT_EXIT(start(), testing::ExitedWithCode(EXIT_SUCCESS), "tables/zhenfa.tsv is empty");
+}
+
 TEST_F(Road, theWayBackLiesAboveTheLoading) {
   startServer();
   startUp(loginServer());

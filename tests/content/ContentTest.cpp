@@ -43,7 +43,7 @@ class BrokenContent : public Test {
 
 TEST(Content, hasNoFaults) { EXPECT_THAT(contentFaults(ASSETS), IsEmpty()); }
 
-TEST(Content, startsWithoutAFaultAndWithTenUnreadColumns) {
+TEST(Content, startsWithoutAFaultAndWithSixUnreadColumns) {
   readFilesFrom({ASSETS});
   static std::vector<std::string> lines;
   traceTo([](std::string_view line) { lines.emplace_back(line); });
@@ -53,7 +53,7 @@ TEST(Content, startsWithoutAFaultAndWithTenUnreadColumns) {
     return "数据解析：静态数据类" + row + "中缺少表字段：" + column;
   };
   std::vector<std::string> expected;
-  for (const char* column : {"heroic", "tenacity", "item", "itemCount", "type", "posInc", "dailyAction"})
+  for (const char* column : {"itemCount", "posInc", "dailyAction"})
     expected.push_back(unread("StorylinePointInfo", column));
   expected.push_back(unread("ArmyAdviserSkillNameInfo", ""));
   expected.push_back(unread("HeroMaterialInfo", "allPiont"));
@@ -72,6 +72,14 @@ TEST(Content, theWholeHeavenlyBookGivesAndCostsWhatItPromises) {
     souls += star.battleSoul;
   }
   EXPECT_THAT((std::array{attack, defence, hp, magic, souls}), ElementsAre(2800, 2800, 1680, 2800, 32970));
+}
+
+TEST_F(BrokenContent, aSkillThatPromisesTooMuch) {
+  replace("tables/skill.tsv", "造成130%物理伤害，并降低其防御", "造成140%物理伤害，并降低其防御");
+  replace("tables/skill.tsv", "对一列敌人造成90%法术伤害，有几率", "对一列敌人造成90%法术伤害，");
+  EXPECT_THAT(contentFaults(copy),
+              AllOf(Contains(HasSubstr("skill.tsv, line 2, column skillDes: says 140, but no number")),
+                    Contains(HasSubstr("skill.tsv, line 3, column skillDes: is no matter of luck"))));
 }
 
 // The bars of a hero's growth are full when all levels below a star add up to these.
@@ -96,42 +104,34 @@ TEST(Content, trainingLevelsFillTheGrowthBars) {
     }
 }
 
-TEST_F(BrokenContent, aRemovedFile) {
-  fs::remove(copy / "tables/zhenfa.tsv");
-  EXPECT_THAT(contentFaults(copy), Contains("tables/zhenfa.tsv is missing"));
-}
-
-TEST_F(BrokenContent, aMissingColumn) {
-  replace("tables/hero.tsv", "skillId", "skill");
-  EXPECT_THAT(contentFaults(copy), Contains("tables/hero.tsv has no column \"skillId\""));
-}
-
-TEST_F(BrokenContent, aHeroWhoIsNowhere) {
-  replace("tables/storylineNode.tsv", "1046,", "9999,");
-  EXPECT_THAT(contentFaults(copy),
-              Contains(MatchesRegex(
-                  "tables/storylineNode.tsv, line [0-9]+, column generals: 9999 has no row in hero")));
-}
-
-TEST_F(BrokenContent, aPictureThatNobodyHasPainted) {
-  replace("tables/storylineNode.tsv", "Face_HuaXiong.png", "Face_HuaXong.png");
-  EXPECT_THAT(contentFaults(copy),
-              Contains(HasSubstr("column pointInfoIcon: nobody has made Face_HuaXong.png")));
-}
-
-TEST_F(BrokenContent, aRemovedStory) {
+TEST_F(BrokenContent, namesEachMistake) {
+  struct {
+    const char *file, *right, *wrong, *fault;
+  } const mistakes[] = {
+      {"tables/hero.tsv", "skillId", "skill", "tables/hero.tsv has no column \"skillId\""},
+      {"tables/storylineNode.tsv", "1046,", "9999,", "generals: 9999 has no row in hero"},
+      {"tables/storylineNode.tsv", "Face_HuaXiong.png", "Face_HuaXong.png", "has made Face_HuaXong.png"},
+      {"tables/storylineNode.tsv", "\t波才\t", "\t\t", "line 3, column pointName: nothing there"},
+      {"tables/challengeNode.tsv", "\t0,0,0,0\t", "\t0,0,0\t", "line 2, column generals: 4 elements"},
+      {"tables/storylineChapter.tsv", "20001,20002", "20002,20001", "allPoint: 20001 after 20002"},
+      {"tables/storylineChapter.tsv", ",20100,", ",", "storylineChapter.tsv: no allPoint names 20100"},
+      {"tables/trialChapter.tsv", "31,32,33", "31,32,32", "nodeIds: 32 is there twice"},
+      {"tables/skill.tsv", "横刀断阵", "横扫千军", "column skillName: 横扫千军 is there twice"},
+      {"tables/guide.tsv", "\n7\t7\t", "\n7\t8\t", "guide.tsv, line 8: the key differs from the action"},
+      {"tables/prestige.tsv", "\t540\t", "\t54\t", "line 5, column pre: 54 after 230"},
+      {"tables/activeParam.tsv", "931\t500", "931\t5000", "hero.tsv has no row 5000"},
+      {"tables/chat.tsv", "{0}加入", "加入", "line 17, column content: no {0}"},
+      {"tables/vip.tsv", "level", "\uFEFFlevel", "tables/vip.tsv begins with a byte order mark"},
+      {"tables/exp.tsv", "exp\n", "exp\r\n", "tables/exp.tsv has carriage returns"},
+      {"tables/zhenfa.tsv", "天覆阵", "\xCC\xEC\xB8\xB2", "tables/zhenfa.tsv is no UTF-8"},
+      {"config/language.xml", "\"corp_3\"", "\"corp_33\"", "line 4, column corpsId: the text \"corp_3\""},
+  };
+  for (const auto& [file, right, wrong, fault] : mistakes) replace(file, right, wrong);
   fs::remove(copy / "story/125.xml");
-  EXPECT_THAT(contentFaults(copy), Contains(HasSubstr("column triggerMovieId: its story is missing")));
-}
+  fs::remove(copy / "tables/buff.tsv");
 
-TEST_F(BrokenContent, listsOfUnequalLength) {
-  replace("tables/challengeNode.tsv", "\t0,0,0,0\t", "\t0,0,0\t");
-  EXPECT_THAT(contentFaults(copy),
-              Contains(HasSubstr("challengeNode.tsv, line 2, column generals: 4 elements")));
-}
-
-TEST_F(BrokenContent, aTextWithoutASentence) {
-  replace("config/language.xml", "\"corp_3\"", "\"corp_33\"");
-  EXPECT_THAT(contentFaults(copy),
-              Contains(HasSubstr("heroCorps.tsv, line 4, column corpsId: the text \"corp_3\"")));
+  const auto faults = contentFaults(copy);
+  for (const auto& mistake : mistakes) EXPECT_THAT(faults, Contains(HasSubstr(mistake.fault)));
+  EXPECT_THAT(faults, Contains(HasSubstr("column triggerMovieId: its story is missing")));
+  EXPECT_THAT(faults, Contains("tables/buff.tsv is missing"));
 }

@@ -1,9 +1,13 @@
 #include "tests/content/Rules.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <pugixml.hpp>
 
+#include "engine/Unicode.h"
 #include "engine/platform/Files.h"
+#include "game/battle/SkillImpact.h"
+#include "game/battle/SkillScope.h"
 #include "game/core/Language.h"
 #include "proto/Numbers.h"
 #include "tests/content/Pictures.h"
@@ -15,9 +19,51 @@ using Complain = Tables::Complain;
 
 const std::string NODES[] = {"storylineNode", "challengeNode", "trialNode", "zillionaireNode"};
 
+// Editors for other systems add marks and carriage returns, or write Chinese in a way of their own.
+void checkFiles(Tables& tables, const std::filesystem::path& assets) {
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(assets)) {
+    if (!entry.is_regular_file()) continue;
+    const std::string file = std::filesystem::relative(entry.path(), assets);
+    const std::string text = readFile(file).value();
+    if (text.starts_with("\uFEFF")) tables.fault(file + " begins with a byte order mark");
+    if (text.find('\r') != text.npos) tables.fault(file + " has carriage returns");
+    if (characters(text).find(U'\uFFFD') != std::u32string::npos) tables.fault(file + " is no UTF-8");
+  }
+}
+
 void checkKeys(Tables& tables, const std::filesystem::path& folder) {
   for (const auto& file : std::filesystem::directory_iterator(folder))
     if (file.path().extension() == ".tsv") tables.keys(file.path().stem());
+}
+
+// Names that players read. In the first tables each belongs to one thing alone.
+void checkNames(Tables& tables) {
+  const std::pair<const char*, const char*> own[] = {{"skill", "skillName"},
+                                                     {"commanderSkill", "skillName"},
+                                                     {"heroCorps", "corpsName"},
+                                                     {"zhenfa", "name"},
+                                                     {"magicWeapon", "name"},
+                                                     {"protectItem", "name"},
+                                                     {"jewel", "name"},
+                                                     {"heroUpItem", "name"},
+                                                     {"book", "name"},
+                                                     {"awardType", "awardName"},
+                                                     {"storylineChapter", "mapName"},
+                                                     {"challengeChapter", "mapName"},
+                                                     {"challengeNode", "pointName"},
+                                                     {"trialNode", "pointName"},
+                                                     {"templeNode", "pointName"}};
+  const std::pair<const char*, const char*> shared[] = {{"hero", "heroName"},
+                                                        {"storylineNode", "pointName"},
+                                                        {"zillionaireNode", "pointName"},
+                                                        {"weapon", "name"},
+                                                        {"armor", "name"},
+                                                        {"store", "name"}};
+  for (const auto& [table, column] : own) {
+    tables.filled(table, column);
+    tables.distinct(table, column);
+  }
+  for (const auto& [table, column] : shared) tables.filled(table, column);
 }
 
 void checkLineUps(Tables& tables) {
@@ -60,10 +106,45 @@ void checkHeroes(Tables& tables) {
   for (int star = 1; star <= 5; ++star) tables.referToItems("heroUpGrow", "item" + std::to_string(star));
 }
 
+// What a skill says is what it does.
+void checkSkills(Tables& tables) {
+  tables.keepWord("skill", "skillDes", {"power"});
+  tables.keepWord("commanderSkill", "skillDes", {"power", "stateValue"});
+  tables.keepWord("heroTrainPro", "des", {"value"});
+  for (const char grade : {'1', '2', '3', '4', '5'})
+    tables.keepWord("magicWeaponProperty", std::string("des") + grade, {std::string("value") + grade});
+  tables.refer("skill", "followUp", "skill");
+  tables.refer("skill", "ownStates", "buff");
+  Sheet& skills = tables.sheet("skill");
+  std::size_t line = 0;
+  tables.each("skill", "skillDes", [&](Cell cell, const Complain& complain) {
+    const std::string sentence = cell;
+    const auto number = [&](const char* column) { return int(skills.cell(line, column)); };
+    const auto says = [&](const char* word) { return sentence.find(word) != std::string::npos; };
+    const bool strikes = number("kind") == SkillKind::Weapons || number("kind") == SkillKind::Magic;
+    if (strikes && number("maxAngerValue") && !says("%")) complain("doesn't say how strong it is");
+    if (says("物理伤害") && strikes && number("kind") != SkillKind::Weapons) complain("is no magic");
+    if (says("法术伤害") && strikes && number("kind") != SkillKind::Magic) complain("is magic");
+    if (says("有几率") != (number("chance") > 0 && number("chance") < 100)) complain("is no matter of luck");
+    if (number("effectObject") == SkillSide::Other &&
+        (number("attackAimRule") < 1 || number("attackAimRule") > 3))
+      complain("aims at nobody");
+    ++line;
+  });
+  for (const char* table : {"skill", "commanderSkill"})
+    tables.each(table, "states", [&](Cell cell, const Complain& complain) {
+      for (const int state : std::vector<int>(cell))
+        if (!tables.keys("buff").contains(std::to_string(std::abs(state))))
+          complain("there is no such state");
+    });
+}
+
 void checkCampaign(Tables& tables) {
-  tables.refer("storylineChapter", "allPoint", "storylineNode");
-  tables.refer("challengeChapter", "allPoint", "challengeNode");
-  tables.refer("trialChapter", "nodeIds", "trialNode");
+  tables.shareOut("storylineChapter", "allPoint", "storylineNode");
+  tables.shareOut("challengeChapter", "allPoint", "challengeNode");
+  tables.shareOut("trialChapter", "nodeIds", "trialNode");
+  tables.rising("storylineChapter", "allPoint");  // a point with a smaller id counts as an earlier one
+  tables.rising("challengeChapter", "allPoint");
   tables.refer("storylineNode", "triggerPoints", "storylineNode");
   tables.refer("storylineNode", "guide", "guide");
   tables.refer("storylineNode", "openFunctionId", "mainButton");  // without its row a win would never end
@@ -106,9 +187,16 @@ void checkButtons(Tables& tables) {
     const std::string button = buttons.cell(i, "btn"), layout = layoutOf(buttons.cell(i, "position"));
     const auto elements = readFile(layout);
     if (elements && elements->find('"' + button + '"') == std::string::npos)
-      tables.fault("tables/mainButton.tsv, line " + std::to_string(i + 2) + ", column btn: " + layout +
-                   " has no " + button);
+      tables.fault("mainButton", i, ", column btn: " + layout + " has no " + button);
   }
+}
+
+// The campaign names a task by its key, a screen by the action that finishes it.
+void checkGuide(Tables& tables) {
+  Sheet& tasks = tables.sheet("guide");
+  for (std::size_t i = 0; i < tasks.size(); ++i)
+    if (std::string(tasks.cell(i, "actionId")) != tasks.key(i))
+      tables.fault("guide", i, ": the key differs from the action");
 }
 
 void checkAwards(Tables& tables) {
@@ -124,20 +212,22 @@ void checkAwards(Tables& tables) {
   for (int day = 0; day < 7; ++day) tables.has("awardInfo", 50000 + day);  // for recharging on seven days
 }
 
-// Which of its two lists an activity fills with awards.
+// What the two lists of an activity name.
 void checkActivities(Tables& tables) {
-  const std::map<std::string, std::string> awards = {{"20131004levelaward", "param_count"},
-                                                     {"20131010chapteraward", "param_count"},
-                                                     {"20131014payaward", "param_value"},
-                                                     {"20131017sevenlogin", "param_value"},
-                                                     {"20131023chapteraward", "param_value"}};
+  const struct {
+    std::string_view activity;
+    const char *column, *target;
+  } references[] = {{"20131004levelaward", "param_count", "awardInfo"},
+                    {"20131010chapteraward", "param_count", "awardInfo"},
+                    {"20131014payaward", "param_value", "awardInfo"},
+                    {"20131014payaward", "param_count", "hero"},
+                    {"20131017sevenlogin", "param_value", "awardInfo"},
+                    {"20131023chapteraward", "param_value", "awardInfo"}};
   Sheet& activities = tables.sheet("activeParam");
-  for (std::size_t i = 0; i < activities.size(); ++i) {
-    const auto column = awards.find(std::string(activities.key(i)));
-    if (column == awards.end()) continue;
-    for (const int award : std::vector<int>(activities.cell(i, column->second)))
-      tables.has("awardInfo", award);
-  }
+  for (std::size_t i = 0; i < activities.size(); ++i)
+    for (const auto& [activity, column, target] : references)
+      if (activities.key(i) == activity)
+        for (const int key : std::vector<int>(activities.cell(i, column))) tables.has(target, key);
 }
 
 void checkAdviser(Tables& tables) {
@@ -168,6 +258,7 @@ void checkMagicWeapons(Tables& tables) {
 }
 
 void checkItems(Tables& tables) {
+  tables.rising("prestige", "pre");
   tables.refer("prestige", "zf", "zhenfa");
   tables.refer("prestige", "fb", "magicWeapon");
   tables.refer("building", "productId", "product");
@@ -199,6 +290,18 @@ void checkPrices(Tables& tables) {
         VipFunc::BuyEscort, VipFunc::BuyRobbery})
     if (!priced.contains(std::to_string(function)))
       tables.fault("tables/consume.tsv has no price for function " + std::to_string(function));
+}
+
+// The server sends the names and things that a line tells of, at least one: {0}.
+void checkChat(Tables& tables) {
+  tables.each("chat", "content", [](Cell cell, const Complain& complain) {
+    const std::string text = cell;
+    const auto holes = std::max<std::ptrdiff_t>(1, std::ranges::count(text, '{'));
+    for (int i = 0; i < holes; ++i) {
+      const std::string hole = "{" + std::to_string(i) + "}";
+      if (text.find(hole) == text.npos) complain("no " + hole);
+    }
+  });
 }
 
 // Tables lean on texts by an id made of a word and a number of theirs.
@@ -239,19 +342,24 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   readFilesFrom({assets});
   Tables tables;
   const Pictures pictures(assets);
+  checkFiles(tables, assets);
+  checkNames(tables);
   checkKeys(tables, assets / "tables");
   checkLineUps(tables);
   checkHeroes(tables);
+  checkSkills(tables);
   checkCampaign(tables);
   checkStories(tables, pictures);
   checkPictures(tables, pictures);
   checkButtons(tables);
+  checkGuide(tables);
   checkAwards(tables);
   checkActivities(tables);
   checkAdviser(tables);
   checkMagicWeapons(tables);
   checkItems(tables);
   checkPrices(tables);
+  checkChat(tables);
   checkTexts(tables);
   return tables.faults();
 }

@@ -1,5 +1,7 @@
 #include "tests/content/Tables.h"
 
+#include <algorithm>
+
 #include "game/core/Split.h"
 
 Sheet& Tables::sheet(const std::string& table) {
@@ -21,8 +23,7 @@ const std::set<std::string>& Tables::keys(const std::string& table) {
   Sheet& lines = sheet(table);
   for (std::size_t i = 0; i < lines.size(); ++i)
     if (!known->second.emplace(lines.key(i)).second)
-      fault("tables/" + table + ".tsv, line " + std::to_string(i + 2) + ": the key " +
-            std::string(lines.key(i)) + " is there twice");
+      fault(table, i, ": the key " + std::string(lines.key(i)) + " is there twice");
   return known->second;
 }
 
@@ -30,9 +31,32 @@ void Tables::each(const std::string& table, const std::string& column,
                   const std::function<void(Cell, const Complain&)>& rule) {
   Sheet& lines = sheet(table);
   for (std::size_t i = 0; i < lines.size(); ++i)
-    rule(lines.cell(i, column), [&](const std::string& what) {
-      fault("tables/" + table + ".tsv, line " + std::to_string(i + 2) + ", column " + column + ": " + what);
-    });
+    rule(lines.cell(i, column),
+         [&](const std::string& what) { fault(table, i, ", column " + column + ": " + what); });
+}
+
+void Tables::fault(const std::string& table, std::size_t line, const std::string& what) {
+  fault("tables/" + table + ".tsv, line " + std::to_string(line + 2) + what);
+}
+
+void Tables::keepWord(const std::string& table, const std::string& sentence,
+                      const std::vector<std::string>& columns) {
+  Sheet& lines = sheet(table);
+  std::size_t line = 0;
+  each(table, sentence, [&](Cell cell, const Complain& complain) {
+    const std::string text = cell;
+    constexpr auto DIGITS = "0123456789";
+    for (auto begin = text.find_first_of(DIGITS), end = begin; begin != text.npos;
+         begin = text.find_first_of(DIGITS, end)) {
+      end = std::min(text.find_first_not_of(DIGITS, begin), text.size());
+      const std::string number = text.substr(begin, end - begin);
+      if (std::ranges::none_of(columns, [&](const std::string& column) {
+            return std::string(lines.cell(line, column)) == number;
+          }))
+        complain("says " + number + ", but no number keeps that");
+    }
+    ++line;
+  });
 }
 
 void Tables::refer(const std::string& table, const std::string& column, const std::string& target) {
@@ -69,6 +93,40 @@ void Tables::equallyLong(const std::string& table, const std::vector<std::string
 void Tables::has(const std::string& table, int key) {
   if (!keys(table).contains(std::to_string(key)))
     fault("tables/" + table + ".tsv has no row " + std::to_string(key));
+}
+
+void Tables::shareOut(const std::string& table, const std::string& column, const std::string& target) {
+  refer(table, column, target);
+  std::set<std::string> named;
+  each(table, column, [&](Cell cell, const Complain& complain) {
+    for (const std::string& key : std::vector<std::string>(cell))
+      if (!named.insert(key).second) complain(key + " is there twice");
+  });
+  for (const std::string& key : keys(target))
+    if (!named.contains(key)) fault("tables/" + table + ".tsv: no " + column + " names " + key);
+}
+
+void Tables::rising(const std::string& table, const std::string& column) {
+  int last = 0;
+  each(table, column, [&](Cell cell, const Complain& complain) {
+    for (const int number : std::vector<int>(cell)) {
+      if (number < last) complain(std::to_string(number) + " after " + std::to_string(last));
+      last = number;
+    }
+  });
+}
+
+void Tables::filled(const std::string& table, const std::string& column) {
+  each(table, column, [](Cell cell, const Complain& complain) {
+    if (std::string(cell).empty()) complain("nothing there");
+  });
+}
+
+void Tables::distinct(const std::string& table, const std::string& column) {
+  std::set<std::string> known;
+  each(table, column, [&](Cell cell, const Complain& complain) {
+    if (!known.insert(cell).second) complain(std::string(cell) + " is there twice");
+  });
 }
 
 std::set<std::string> Tables::values(const std::string& table, const std::string& column) {

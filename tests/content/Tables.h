@@ -20,6 +20,10 @@ class Tables {
   void each(const std::string& table, const std::string& column,
             const std::function<void(Cell, const Complain&)>& rule);
 
+  // Each number that a sentence in this column names stands in one of the others of its line.
+  void keepWord(const std::string& table, const std::string& sentence,
+                const std::vector<std::string>& columns);
+
   // Every key that a list in this column names has a row in the target; 0 and an empty cell name none.
   void refer(const std::string& table, const std::string& column, const std::string& target);
   // The same for items with their counts.
@@ -27,12 +31,19 @@ class Tables {
   // The lists in these columns are equally long, line by line.
   void equallyLong(const std::string& table, const std::vector<std::string>& columns);
   void has(const std::string& table, int key);
+  // The lists in this column name every row of the target, each once.
+  void shareOut(const std::string& table, const std::string& column, const std::string& target);
+  // From the first line to the last, and in a list from left to right, the numbers never fall.
+  void rising(const std::string& table, const std::string& column);
+  void filled(const std::string& table, const std::string& column);
+  void distinct(const std::string& table, const std::string& column);
 
   Sheet& sheet(const std::string& table);
   const std::set<std::string>& keys(const std::string& table);  // complains of those that are there twice
   std::set<std::string> values(const std::string& table, const std::string& column);
   std::vector<std::string> faults() const;
   void fault(const std::string& what) { found.push_back(what); }
+  void fault(const std::string& table, std::size_t line, const std::string& what);
 
  private:
   std::map<std::string, std::unique_ptr<Sheet>> sheets;

@@ -97,6 +97,18 @@ TEST_F(TableTest, saysOnceWhichColumnsNobodyReads) {
               ElementsAre(AllOf(HasSubstr("General中缺少表字段：type")), HasSubstr("General中缺少表字段：")));
 }
 
+TEST_F(TableTest, saysWhereItFoundNoNumber) {
+  write("general",
+        "id\tname\tshare\tseats\tplace\titems\n"
+        "3o8\t3o8\t\t\t\t\n2\t\t2,500\t1,,l\t1,2\t\n9999999999\t\t\t\t\t\n");
+  const Table<General> generals;
+  const auto noNumber = [](int line, const std::string& text) {
+    return "tables/general.tsv, line " + std::to_string(line) + ": \"" + text + "\" is no number";
+  };
+  EXPECT_THAT(traced, ElementsAre(noNumber(2, "3o8"), noNumber(3, "2,500"), noNumber(3, "l"),
+                                  noNumber(4, "9999999999")));
+}
+
 TEST_F(TableTest, saysOnceThatARowIsMissing) {
   write("general", "id\tname\tshare\tseats\tplace\titems\n1\t\t\t\t\t\n");
   const Table<General> generals;

@@ -1,0 +1,168 @@
+#include "proto/Ask.h"
+#include "proto/battle.pb.h"
+#include "proto/campaign.pb.h"
+#include "proto/formation.pb.h"
+#include "tests/server/Playing.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct BattlesTest : Playing {
+  void begin(int type, int point, const std::string& position = "") {
+    msg::BattleReqMsg wish;
+    wish.set_battletype(type);
+    wish.add_battleparams(point);
+    wish.add_battleparams(301);
+    if (!position.empty()) {
+      wish.set_currentlyzhenfaid(1);
+      wish.set_position(position);
+      wish.set_skillid(1903);
+    }
+    tom.send(wish);
+  }
+  std::unique_ptr<msg::BattleResMsg> battle() { return tom.hear<msg::BattleResMsg>(); }
+  bool isOver() { return tom.hear<msg::BattleOverResMsg>() != nullptr; }
+};
+
+json standingAt(int point, std::vector<int> open) {
+  return {{"name", "刘备"}, {"campaign", {{"map", 301}, {"point", point}, {"open", open}}}};
+}
+
+}  // namespace
+
+TEST_F(BattlesTest, aFightIsDecidedOnceHoweverOftenItIsAskedFor) {
+  play(standingAt(20003, {20001, 20002, 20003, 20004, 20005}));
+  begin(BattleType::Storyline, 20003);
+  const auto first = battle();
+  ASSERT_TRUE(first);
+  const msg::OnceBattleRes& fight = first->list(0);
+  EXPECT_EQ(fight.en(), "20003");
+  EXPECT_EQ(fight.mn(), "刘备,m,1");
+  EXPECT_EQ(fight.cl(), "0:0");
+  ASSERT_EQ(fight.eh_size(), 2);
+  for (const auto& [place, id] : {std::pair(0, 1009), std::pair(1, 1014)}) {
+    EXPECT_EQ(fight.eh(place).id(), id);
+    EXPECT_EQ(fight.eh(place).pos(), place + 1);
+    EXPECT_EQ(fight.eh(place).hp(), 312);
+  }
+  begin(BattleType::Storyline, 20003);
+  EXPECT_EQ(battle()->SerializeAsString(), first->SerializeAsString());
+}
+
+TEST_F(BattlesTest, whoMayNotFightThereIsRefused) {
+  json player = standingAt(20003, {20001, 20002, 20003, 20004, 20005});
+  player["morale"] = {{"points", 0}, {"since", INT64_MAX / 2}};
+  play(player);
+  begin(BattleType::Storyline, 20005);
+  EXPECT_TRUE(refused()) << "one after the other";
+  begin(BattleType::Storyline, 20030);
+  EXPECT_TRUE(refused()) << "the next map";
+  begin(BattleType::Challenge, 1);
+  EXPECT_TRUE(refused()) << "too young, and without morale";
+  begin(BattleType::Arena, 1);
+  EXPECT_TRUE(refused());
+  begin(BattleType::Storyline, 20003, "-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
+  EXPECT_TRUE(refused()) << "hero 12 is somebody else's";
+  begin(BattleType::Storyline, 20003, "-1,0,0,-1,-1,0,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
+  EXPECT_TRUE(refused()) << "without himself";
+  begin(BattleType::Storyline, 20003, "-1,900,0,-1,-1,0,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
+  EXPECT_EQ(battle()->list(0).mh(0).pos(), 1) << "the line-up that comes along fights";
+  tom.send(msg::ZhenfaReqMsg());
+  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->list(0).position(),
+            "-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
+}
+
+TEST_F(BattlesTest, theFirstBattleLeadsOnOnce) {
+  play({});
+  ask(Ask::EndBattle, {BattleType::Storyline, 20001});
+  const auto progress = tom.hear<msg::NextNodesResMsg>();
+  ASSERT_TRUE(progress);
+  EXPECT_EQ(progress->chapterid(), 301);
+  EXPECT_EQ(progress->nodeid(), 20002);
+  EXPECT_EQ(progress->currentlyids(), "20002");
+  const auto award = tom.hear<msg::PropertiesResMsg>();
+  EXPECT_EQ(award->type(), AwardShowType::Campaign);
+  EXPECT_EQ(award->coin(), 1000);
+  ask(Ask::EndBattle, {BattleType::Storyline, 20001});
+  EXPECT_TRUE(isOver());
+}
+
+TEST_F(BattlesTest, aWinLeadsOnOnceAndIsKept) {
+  play(standingAt(20002, {20001, 20002}));
+  begin(BattleType::Storyline, 20002);
+  ASSERT_TRUE(battle());
+  ask(Ask::EndBattle, {BattleType::Storyline, 20002});
+  const auto progress = tom.hear<msg::NextNodesResMsg>();
+  ASSERT_TRUE(progress);
+  EXPECT_EQ(progress->nodeid(), 20003);
+  EXPECT_EQ(progress->currentlyids(), "20003,20004,20005");
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->type(), AwardShowType::Campaign);
+  ask(Ask::EndBattle, {BattleType::Storyline, 20002});
+  EXPECT_TRUE(isOver()) << "a second report";
+
+  begin(BattleType::Storyline, 20002);
+  ASSERT_TRUE(battle());
+  ask(Ask::EndBattle, {BattleType::Storyline, 20002});
+  EXPECT_TRUE(isOver()) << "an older point";
+
+  ask(Ask::PointReports, {BattleType::Storyline, 20002});
+  const auto reports = tom.hear<msg::PveRecordResMsg>();
+  ASSERT_EQ(reports->latest_size(), 1) << "one of each player";
+  const json first = json::parse(reports->fastest()), latest = json::parse(reports->latest(0));
+  EXPECT_EQ(first["0"], "刘备");
+  EXPECT_NE(first["3"], latest["3"]);
+  msg::IntReqMsg wish;
+  wish.set_msgtype(Ask::BattleReport);
+  wish.add_strparams(first["3"]);
+  tom.send(wish);
+  const json report = json::parse(tom.hear<msg::BatReportResMsg>()->json());
+  EXPECT_EQ(report["eN"], "20002");
+  EXPECT_EQ(report["eHRe"], json::array());
+  EXPECT_EQ(report["mH"][0]["str"], 80);
+  EXPECT_GT(report["mH"][0]["h"], 0.9);
+  wish.set_strparams(0, "1,20002,77");
+  tom.send(wish);
+  EXPECT_TRUE(refused());
+}
+
+// A spell on his souls leaves him few soldiers, who are afraid.
+TEST_F(BattlesTest, aLostFightIsOverAndTheNextOneGoesAnotherWay) {
+  json player = standingAt(20002, {20001, 20002});
+  player["warSouls"] = json::array({{WarSoul::Troops, {{"level", -5}}}, {WarSoul::Attack, {{"level", -9}}}});
+  play(player);
+  std::set<std::string> fights;
+  for (const int end : {Ask::EndBattle, Ask::GiveUpBattle, Ask::EndBattle}) {
+    begin(BattleType::Storyline, 20002);
+    const auto lost = battle();
+    EXPECT_THAT(lost->list(0).mhre(), testing::IsEmpty());
+    fights.insert(lost->SerializeAsString());
+    ask(end, {BattleType::Storyline, 20002});
+    EXPECT_TRUE(isOver());
+  }
+  EXPECT_EQ(fights.size(), 3u);
+  ask(Ask::PointReports, {BattleType::Storyline, 20002});
+  EXPECT_EQ(tom.hear<msg::PveRecordResMsg>()->latest_size(), 0);
+}
+
+TEST_F(BattlesTest, aChallengeLeadsToTheNextPointAndHasOneRunADay) {
+  json player = standingAt(20029, {20029});
+  player["level"] = 60;
+  player["star"] = 100;
+  player["campaign"]["challengePoint"] = 7;
+  play(player);
+  begin(BattleType::Challenge, 6);
+  EXPECT_TRUE(refused()) << "behind him";
+  begin(BattleType::Challenge, 7);
+  ASSERT_THAT(battle()->list(0).ehre(), testing::IsEmpty());
+  ask(Ask::EndBattle, {BattleType::Challenge, 7});
+  const auto progress = tom.hear<msg::NextNodesResMsg>();
+  EXPECT_EQ(progress->chapterid(), 2);
+  EXPECT_EQ(progress->nodeid(), 8);
+  EXPECT_EQ(progress->rechapterid(), 1);
+  EXPECT_EQ(progress->lefttimes(), 0);
+  EXPECT_EQ(progress->morale(), 30);
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->type(), AwardShowType::Challenge);
+  begin(BattleType::Challenge, 1);
+  EXPECT_TRUE(refused()) << "its run of today is over";
+}
