@@ -31,7 +31,8 @@ AvatarView::AvatarView(const BattleHeroVo& hero, const std::string& modelRes, Cl
       avatarMC(add<DisplayAvatarClip>(modelRes, hero.at.camp == 1 ? FACE_UP_LEFT : FACE_DOWN_RIGHT)),
       buffSprite(add()),
       hitSprite(add()),
-      clock_(clock) {
+      clock_(clock),
+      ahead_(Point{22, 10} * (hero.at.camp == 1 ? -1.f : 1.f)) {
   avatarMC.position(MIDDLE.x, MIDDLE.y);
   avatarMC.runOn(clock);
   // An army does not breathe in step.
@@ -59,22 +60,30 @@ Sequence AvatarView::strike(int blow, std::function<void()> lands) {
   if (avatarMC.begun() == begun) co_await finish();  // else he has fallen by it himself
 }
 
-Sequence AvatarView::vanish() {
-  avatarMC.move();
-  co_await finish();
+Sequence AvatarView::vanish(Way way) {
+  if (way == Way::Back) {
+    co_await over(slide(MIDDLE, MIDDLE - ahead_, 0));
+  } else {
+    avatarMC.move();
+    co_await finish();
+  }
 }
 
-Tween& AvatarView::appear() {
-  constexpr auto TIME = 200ms;
-  constexpr Point WAY{22, 10};
-  const Point behind = heroVo.at.camp == 1 ? MIDDLE + WAY : MIDDLE - WAY;
-  avatarMC.position(behind.x, behind.y);
+Tween& AvatarView::appear(Way way) {
   avatarMC.alpha(0);
-  return tween(clock_, avatarMC, TIME, Ease::Out).x(MIDDLE.x).y(MIDDLE.y).alpha(1);
+  return slide(way == Way::Ahead ? MIDDLE - ahead_ : MIDDLE + ahead_, MIDDLE, 1);
+}
+
+Tween& AvatarView::slide(Point from, Point to, float alpha) {
+  avatarMC.position(from.x, from.y);
+  Tween& slide = tween(clock_, avatarMC, 200ms, Ease::Out).x(to.x).y(to.y).alpha(alpha);
+  slide_ = slide;
+  return slide;
 }
 
 void AvatarView::reset() {
   hitSprite.removeChildren();
+  if (slide_) slide_->stop();
   avatarMC.position(MIDDLE.x, MIDDLE.y);
   avatarMC.alpha(1);
   avatarMC.tint(WHITE);

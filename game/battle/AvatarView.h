@@ -23,9 +23,10 @@ class AvatarView : public Node {
   // A blow of the figure's own, as its skill's row says. `lands` is called when it strikes.
   Sequence strike(int blow, std::function<void()> lands);
 
-  // Ahead, and out of sight; then, wherever he has been put meanwhile, from behind into sight.
-  Sequence vanish();
-  Tween& appear();
+  // He is gone in a flash, and comes into sight wherever he has been put meanwhile.
+  enum class Way { Ahead, Back };
+  Sequence vanish(Way way);
+  Tween& appear(Way way);
 
   void reset();  // nothing is under way any more
 
@@ -37,7 +38,10 @@ class AvatarView : public Node {
   void clean(const BufferInfo& buff);  // it has left him
 
  private:
+  Tween& slide(Point from, Point to, float alpha);
   Clip& addBuffClip(Node& to, const std::string& name, const BufferInfo& buff);
 
   Clock& clock_;
+  const Point ahead_;  // a short way
+  Ref<Tween> slide_;
 };

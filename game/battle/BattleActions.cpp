@@ -43,24 +43,25 @@ Sequence BattleSceneView::runUp(BattleSeat who, BattleSeat target) {
   const Fighter* actor = find(who);
   if (!actor) co_return;
   actor->body.parent()->raise();
-  co_await actor->body.vanish();
+  co_await actor->body.vanish(AvatarView::Way::Ahead);
   put(*actor, seatPoint(target) + BESIDE * (who.camp == 1 ? 1.f : -1.f));
   lookThrough(BattleSeat{target.camp, target.seat - IN_A_ROW});
-  co_await over(actor->body.appear());
+  co_await over(actor->body.appear(AvatarView::Way::Ahead));
 }
 
 Sequence BattleSceneView::spring(BattleSeat who) {
   co_await goHome(who);
-  if (const Fighter* actor = find(who)) co_await over(actor->body.appear());
+  if (const Fighter* actor = find(who)) co_await over(actor->body.appear(AvatarView::Way::Back));
 }
 
+// He is still to come into sight when the next one begins.
 Sequence BattleSceneView::goHome(BattleSeat who) {
   const Fighter* actor = find(who);
   if (!actor) co_return;
-  co_await actor->body.vanish();
+  co_await actor->body.vanish(AvatarView::Way::Back);
   put(*actor, seatPoint(who));
   lookThrough({});
-  actor->body.appear();
+  actor->body.appear(AvatarView::Way::Back);
 }
 
 // Whoever stands before the target would hide the actor.

@@ -66,15 +66,15 @@ void BattleSceneView::listen() {
   on<FieldSettled>([this](const FieldSettled&) { resetFormationSeat(); });
 }
 
+// It fills the screen, also when it shakes. What stands in the landscape stands at its upper edge.
 void BattleSceneView::showMap(const std::string& picture) {
   Node& map = mapLayer.add<Image>(pictureOf(picture));
   const Size size{map.width(), map.height()};
   if (size.width <= 0) return;
-  map.pivot(size.width / 2, size.height / 2);
-  map.position(Stage::BASE_WIDTH / 2, Stage::BASE_HEIGHT / 2);
-  auto fillScreen = [&map, size] {  // also when it shakes
-    map.scale(std::max((stage().width() + 2 * WIDEST_SHAKE) / size.width,
-                       (stage().height() + 2 * WIDEST_SHAKE) / size.height));
+  auto fillScreen = [&map, size] {
+    const float width = stage().width() + 2 * WIDEST_SHAKE, height = stage().height() + 2 * WIDEST_SHAKE;
+    map.scale(std::max(width / size.width, height / size.height));
+    map.position((Stage::BASE_WIDTH - map.width()) / 2, (Stage::BASE_HEIGHT - height) / 2);
   };
   stage().onResize(map, fillScreen);
   fillScreen();
