@@ -66,12 +66,11 @@ void show(int battleType, const Reward& reward) {
 
 Sequence showBattleResult(const BattleResList& battle, Fight fight, bool isAbandon) {
   const int type = battle.battleType, award = awardWith(type);
-  const bool isWin = battle.whoIsWin == BattleResList::Mine && !isAbandon;
   RewardPool& pool = model<RewardPool>();
   const bool isSettled = award != RewardPool::BATTLE && pool.isReward(award) && !isAbandon;
   if (!isSettled) {
     co_await tell(isAbandon ? Ask::GiveUpBattle : Ask::EndBattle, fight);
-    if (isWin && bringsAward(type, fight)) co_await awardComes(award);
+    if (battle.isWon() && !isAbandon && bringsAward(type, fight)) co_await awardComes(award);
   }
   const Reward reward = isAbandon ? nullptr : pool.take(award);
   if (reward)

@@ -79,7 +79,7 @@ class BattleView : public Node {
     heroes_->settle(battle_);
 
     stopBgSound(false);
-    const bool isWin = battle_.whoIsWin == BattleResList::Mine && !isAbandon;
+    const bool isWin = battle_.isWon() && !isAbandon;
     if (battle_.battleType != BattleType::WorldBoss) playSound(isWin ? "battlewin" : "battlefail", 0.7f);
     if (seen_) return open(REWARD, inPanel(RewardPanelType::RepeatBattle, seen_));
     fights_.over(isAbandon);

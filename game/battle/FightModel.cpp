@@ -14,8 +14,11 @@ constexpr int FIRST_POINT = 20001;
 
 }  // namespace
 
+// One whose scene could not be shown is over.
+bool FightModel::isFight() const { return fight_ && isOpen(BATTLE); }
+
 void FightModel::enter(BattleResList fight) {
-  if (isFight() && isOpen(BATTLE)) {  // else its scene could not be shown
+  if (isFight()) {
     waiting_.push_back(std::move(fight));
   } else {
     begin(std::move(fight));
@@ -40,8 +43,7 @@ void FightModel::over(bool isAbandon) {
 
 void FightModel::leave() {
   if (!fight_) return;
-  const BattleLeft left{fight_->battleType, fight_->whoIsWin == BattleResList::Mine && !isAbandon_,
-                        isAbandon_};
+  const BattleLeft left{fight_->battleType, fight_->isWon() && !isAbandon_, isAbandon_};
   fight_.reset();
   emit(left);
   if (isFight() || waiting_.empty()) return;
@@ -49,8 +51,6 @@ void FightModel::leave() {
   waiting_.pop_front();
   begin(std::move(next));
 }
-
-bool FightModel::isFirstBattle() const { return fight_ && fight_->isFirst; }
 
 bool FightModel::openResultBtn(bool isRefight) const {
   const int vip = model<UserModel>().userVo.vipLevel;
@@ -79,7 +79,7 @@ bool FightModel::openAbandonBtn(bool isRefight) const {
 
 BattleInfo battleInfo(const BattleResList& fight) {
   const auto whole = static_cast<double>(fight.mine.totalHP);
-  return {.isWin = fight.whoIsWin == BattleResList::Mine,
+  return {.isWin = fight.isWon(),
           .battleDamageRatio = whole > 0 ? 1 - static_cast<double>(fight.mine.lossHP) / whole : 0,
           .attacker = fight.mine.name,
           .defender = enemyName(fight)};

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <deque>
 #include <optional>
 
@@ -26,14 +25,10 @@ class FightModel : public Model {
   void over(bool isAbandon);  // the player has seen its end, or does not want to
   void leave();
 
-  bool isFight() const { return fight_.has_value(); }  // also while its scene still loads
+  bool isFight() const;  // also while its scene still loads
   const BattleResList& battleResList() const { return *fight_; }
-  bool isFirstBattle() const;
 
   bool openHeroHp = true;  // the player can hide the bars over the heads, for this battle and the next ones
-
-  int getWin() const { return fight_->whoIsWin; }
-  std::array<int64_t, 2> getLossHp() const { return {fight_->mine.lossHP, fight_->enemy.lossHP}; }
 
   // Whether these buttons are there from the start. A re-fight has nothing to lose.
   bool openResultBtn(bool isRefight) const;
