@@ -1,15 +1,16 @@
 #include "game/battle/BattleResult.h"
 
 #include "game/award/RewardVo.h"
-#include "game/net/GameSocket.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
 #include "game/training/TrainingModel.h"
+#include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
+#include "proto/battle.pb.h"
 
 namespace {
-
-constexpr auto PATIENCE = 6s;  // with the award of a battle that was won
 
 // By which an award waits that comes with the battle itself. The others are the answer to its report.
 int awardWith(int battleType) {
@@ -43,14 +44,25 @@ bool bringsAward(int battleType, const Fight& fight) {
   return true;
 }
 
-Sequence tell(int how, Fight fight) {
-  while (!send(request(how, {fight.type, static_cast<int>(fight.stronghold)}))) co_await pause(1s);
-}
+// What the server is told. The award is the answer, or that it has taken note.
+struct BattleEnd {
+  int how;  // Ask::EndBattle or Ask::GiveUpBattle
+  int battleType;
+  Fight fight;
 
-Sequence awardComes(int award) {
-  RewardPool& pool = model<RewardPool>();
-  for (milliseconds waited{0}; waited < PATIENCE && !pool.isReward(award); waited += 100ms)
-    co_await pause(100ms);
+  auto message() const { return request(how, {fight.type, static_cast<int>(fight.stronghold)}); }
+  bool isAnswer(const Message& message) const {
+    return model<RewardPool>().isReward(awardWith(battleType)) ||
+           dynamic_cast<const msg::BattleOverResMsg*>(&message);
+  }
+};
+
+// Also over a broken connection.
+Sequence tell(BattleEnd end) {
+  for (Ending how = Ending::Lost; how == Ending::Lost;) {
+    how = co_await Wait<Ending>([&end](const Owner& wait, auto go) { ask(wait, end, go); });
+    if (how == Ending::Lost) co_await heard<UserLoginDataOk>();
+  }
 }
 
 // Those who fight a boss or on a board go on at once.
@@ -69,8 +81,9 @@ Sequence showBattleResult(const BattleResList& battle, Fight fight, bool isAband
   RewardPool& pool = model<RewardPool>();
   const bool isSettled = award != RewardPool::BATTLE && pool.isReward(award) && !isAbandon;
   if (!isSettled) {
-    co_await tell(isAbandon ? Ask::GiveUpBattle : Ask::EndBattle, fight);
-    if (battle.isWon() && !isAbandon && bringsAward(type, fight)) co_await awardComes(award);
+    const int how = isAbandon ? Ask::GiveUpBattle : Ask::EndBattle;
+    Node& report = play(mainView(), tell({how, type, fight}));
+    if (battle.isWon() && !isAbandon && bringsAward(type, fight)) co_await gone(report);
   }
   const Reward reward = isAbandon ? nullptr : pool.take(award);
   if (reward)

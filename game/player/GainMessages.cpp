@@ -2,6 +2,7 @@
 
 #include "game/award/RewardVo.h"
 #include "game/battle/FightModel.h"
+#include "game/core/Bounded.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
 #include "game/net/ServerClock.h"
@@ -16,6 +17,7 @@ namespace {
 
 AwardInfo gainsOf(const msg::PropertiesResMsg& message) {
   AwardInfo gains;
+  gains.number = ++model<UserModel>().gains;
   gains.showType = message.type();
   gains.exp = message.exp();
   gains.anima = message.anima();
@@ -101,8 +103,8 @@ const Handles<msg::ConsumeListResMsg> useCounts{[](const msg::ConsumeListResMsg&
 
 const News morale(Told::Morale, [](const msg::IntResMsg& news) {
   const int wait = numberOf(news, 2);
-  model<UserModel>().updateMorale(numberOf(news, 0), numberOf(news, 1),
-                                  wait == -1 ? -1 : serverTime() + wait);
+  const int64_t nextPoint = Bounded(serverTime()) + wait;
+  model<UserModel>().updateMorale(numberOf(news, 0), numberOf(news, 1), wait == -1 ? -1 : nextPoint);
 });
 
 }  // namespace

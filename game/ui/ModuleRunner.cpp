@@ -144,8 +144,3 @@ bool openByText(std::string_view name, std::string_view argument) {
   openModule(known->first, std::move(value));
   return true;
 }
-
-void closeWaitingModules(const std::string& word) {
-  for (const Ref<Opening>& opening : openingsThat([](const Opening& each) { return each.waits(); }))
-    if (opening) opening->giveUp(word);
-}
