@@ -39,6 +39,7 @@ void Clip::stop() {
 void Clip::playFrames(int first, int last) {
   range_ = {std::clamp(first, 0, frames() - 1), std::clamp(last, 0, frames() - 1)};
   due_ = 0;
+  ++begun_;
   currentFrame(range_.first);
   play();
 }

@@ -49,6 +49,9 @@ class Clip : public Node {
   void playFrames(int first, int last);  // only these, from the first one on
   void playAction(const std::string& name);
   bool playing() const { return playing_; }
+  int begun() const {
+    return begun_;
+  }  // how many actions so far: whoever waits for one can tell it from the next
 
   int currentFrame() const { return frame_; }  // from 0
   void currentFrame(int frame);
@@ -75,7 +78,7 @@ class Clip : public Node {
 
   std::shared_ptr<const Film> film_;
   Film::Range range_;
-  int frame_ = 0;
+  int frame_ = 0, begun_ = 0;
   float rate_;
   double due_ = 0;  // frames that the time on the clock is worth
   bool playing_ = true;

@@ -13,8 +13,8 @@ void whenGone(const Owner& wait, const Owner& other, const std::function<void()>
 
 // A clip that is removed, rests or plays another action has ended the one that it played.
 void whenCutShort(const Owner& wait, const Clip& clip, const std::function<void()>& go) {
-  stage().clock().animate(wait, [clip = Ref(clip), last = clip.lastFrame(), go] {
-    if (!clip || !clip->running() || clip->lastFrame() != last) go();
+  stage().clock().animate(wait, [clip = Ref(clip), begun = clip.begun(), go] {
+    if (!clip || !clip->running() || clip->begun() != begun) go();
   });
 }
 
@@ -75,10 +75,10 @@ Wait<> shows(Clip& clip, int frame) {
   });
 }
 
-Wait<> over(Clip& clip) {
-  return Wait<>([&clip](const Owner& wait, auto go) {
-    clip.onComplete(wait, go);
-    whenCutShort(wait, clip, go);
+Wait<bool> over(Clip& clip) {
+  return Wait<bool>([&clip](const Owner& wait, const std::function<void(bool)>& go) {
+    clip.onComplete(wait, [go] { go(true); });
+    whenCutShort(wait, clip, [go] { go(false); });
   });
 }
 

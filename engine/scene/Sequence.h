@@ -21,7 +21,8 @@
 //
 // A sequence ends with the node that it plays on, at once; it may itself remove that node. Its parameters
 // live as long as it does, what they refer to may not: small things go by value, and a lambda with captures
-// can be none. GCC 12 ends a sequence twice that is chosen by ?: behind co_await: write an if there.
+// can be none. GCC 12 ends a sequence twice that is chosen by ?: behind co_await: write an if there. And
+// it makes wrong code of a co_await inside a condition: name the result first.
 class Script;
 
 class Sequence {
@@ -35,8 +36,8 @@ class Sequence {
     if (handle_) handle_.destroy();
   }
 
-  // What co_await asks for. Most need not wait for anything: then the outer one goes on at once, and the stack
-  // does not grow with their number.
+  // What co_await asks for. Most need not wait for anything: then the outer one goes on at once, and the
+  // stack does not grow with their number.
   bool await_ready() const { return false; }
   bool await_suspend(Handle outer);
   void await_resume() const;  // throws what it has thrown
@@ -55,7 +56,7 @@ class Wait;
 Wait<> pause(milliseconds time);  // on the display clock
 Wait<> pause(Clock& clock, milliseconds time);
 Wait<> shows(Clip& clip, int frame);  // that frame or a later one of the action that it plays
-Wait<> over(Clip& clip);              // the last frame of that action has had its time
+Wait<bool> over(Clip& clip);          // true: its last frame has had its time; false: it was cut short
 Wait<> over(Tween& tween);            // also when another one has taken it over
 Wait<> gone(const Owner& other);      // such as a sequence that was played side by side
 template <class Event>

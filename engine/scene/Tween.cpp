@@ -38,9 +38,11 @@ float eased(Ease ease, float t) {
 
 }  // namespace
 
-Tween& tween(Node& target, Tween::Time time, Ease ease) {
+Tween& tween(Node& target, Tween::Time time, Ease ease) { return tween(stage().clock(), target, time, ease); }
+
+Tween& tween(Clock& clock, Node& target, Tween::Time time, Ease ease) {
   std::shared_ptr<Tween> tween(new Tween(target, time, ease));
-  stage().clock().animate(*tween, [tween] { tween->step(); });  // the clock lets go of it when it ends
+  clock.animate(*tween, [tween] { tween->step(); });  // the clock lets go of it when it ends
   std::erase_if(running, [](const Ref<Tween>& other) { return !other; });
   running.emplace_back(*tween);
   return *tween;

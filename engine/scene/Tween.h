@@ -7,7 +7,8 @@
 
 enum class Ease { Linear, Out, InOut, OutBounce };
 
-// Moves numbers over time, on the display clock. It is written where it is used, as one statement:
+// Moves numbers over time, on the display clock or on another one. It is written where it is used, as one
+// statement:
 //   tween(panel, 300ms, Ease::Out).x(40).alpha(1).then([&] { … });
 //   tween(strip, distance / speed * 1s).x(goal);
 // It ends with its target. A later tween of the same property takes that property over, and a tween that
@@ -37,7 +38,7 @@ class Tween : public Owner {
   void stop() { end(); }  // where it stands. Keep a Ref<Tween>: it is empty when the tween is over
 
  private:
-  friend Tween& tween(Node& target, Time time, Ease ease);
+  friend Tween& tween(Clock& clock, Node& target, Time time, Ease ease);
   using Getter = float (Node::*)() const;
   using Setter = void (Node::*)(float);
   struct Track {
@@ -62,3 +63,4 @@ class Tween : public Owner {
 };
 
 Tween& tween(Node& target, Tween::Time time, Ease ease = Ease::Linear);
+Tween& tween(Clock& clock, Node& target, Tween::Time time, Ease ease = Ease::Linear);

@@ -66,9 +66,9 @@ Sequence BattleController::playPoison(const BattleVo& action) {
   co_await pause(clock_, BEFORE_POISON);
   if (heroes_.changeHp(action.actor, action.poison)) {
     heroes_.fall(action.actor);
-    co_await shown(stage_.fall(action.actor, 0), "a fall by poison");
+    co_await shown(stage_.fall(action.actor, BattleStage::POISON), "a fall by poison");
   } else {
-    co_await shown(stage_.suffer(action.actor, 0), "poison");
+    co_await shown(stage_.suffer(action.actor, BattleStage::POISON), "poison");
   }
 }
 

@@ -23,7 +23,8 @@ class BattleStage {
   virtual Sequence goHome(BattleSeat who) = 0;                    // after his last blow beside somebody
   virtual Sequence attack(Blow blow, std::function<void()> lands) = 0;
 
-  virtual Sequence suffer(BattleSeat who, int skillId) = 0;  // 0: by poison
+  static constexpr int POISON = -1;  // in place of a skill; 0 is anything else that is no hero's skill
+  virtual Sequence suffer(BattleSeat who, int skillId) = 0;
   virtual Sequence fall(BattleSeat who, int skillId) = 0;
 
   virtual Sequence cast(CommanderVo cast, std::function<void()> lands) = 0;

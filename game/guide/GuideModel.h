@@ -6,6 +6,7 @@
 #include "game/core/Model.h"
 
 struct GuidListChanged {};
+struct OpenHoist {};      // after a defeat the player wants to know how to become stronger
 struct BtnMovieEvent {};  // other buttons than before want the player's attention
 
 // How far the player is with a task of the tutorial.

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/award/RewardVo.h"
+#include "game/battle/FightModel.h"
 #include "game/core/Bounded.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
@@ -54,10 +55,11 @@ void show(const AwardInfo& gains) {
     case AwardShowType::Campaign:
     case AwardShowType::Merit:
     case AwardShowType::Challenge:
-      return open(REWARD, battleReward(gains));
+      if (!model<FightModel>().isFight()) break;
+      return model<RewardPool>().keep(RewardPool::BATTLE, battleReward(gains));
 
     case AwardShowType::Training:
-      if (isOpen(TRAINING_UI)) break;
+      if (isOpen(TRAINING_UI) && !model<FightModel>().isFight()) break;
       [[fallthrough]];
     case AwardShowType::Palace:
     case AwardShowType::TreasuryCards:

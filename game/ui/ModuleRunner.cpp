@@ -80,6 +80,8 @@ void ModuleRunner::cleanUpAfter(const Opening& opening) {
   const ModuleOptions& options = opening.spec().options;
   if (opening.wasMade() && options.closed) options.closed();
   if (opening.isScene()) sceneEnded(opening);
+  if (options.form == Form::OverScene)  // which may have had music of its own
+    for (const Ref<Opening>& scene : openingsThat(isScene)) scene->playMusic();
 }
 
 // What another open module shows too, and what every screen needs, stays loaded.

@@ -33,23 +33,6 @@ constexpr const char* ICONS[] = {"",
                                  "img_icoshengwang",
                                  "img_zhandouli"};
 
-// Puts pictures side by side, each over the edge of the one before.
-class Row {
- public:
-  Row(Node& row, std::string_view pack, float overlap) : row_(row), pack_(pack), overlap_(overlap) {}
-
-  void add(const std::string& part) {
-    Node& picture = row_.adopt(makePicture(part, pack_));
-    picture.position(x_, 0);
-    x_ += picture.width() - overlap_;
-  }
-
- private:
-  Node& row_;
-  std::string_view pack_;
-  float overlap_, x_ = 0;
-};
-
 }  // namespace
 
 std::unique_ptr<Node> getIcon(Icon icon) {
@@ -63,23 +46,34 @@ std::unique_ptr<Node> getIcon(Icon icon) {
 std::unique_ptr<Node> getNumList(int64_t change, Icon icon) {
   constexpr float ICON_SIZE = 33, GAP = 2, OVERLAP = 10;
   auto list = std::make_unique<Node>();
-  Node& number = list->add();
+  float numberX = 0;
   if (auto picture = getIcon(icon)) {
     picture->name("iconType");
     picture->size(ICON_SIZE, ICON_SIZE);
     list->adopt(std::move(picture));
-    number.position(ICON_SIZE + GAP, 0);
+    numberX = ICON_SIZE + GAP;
   }
   const char* small = change > 0 ? "" : "xh";
-  Row row(number, "UIResCommon", OVERLAP);
-  row.add(change > 0 ? "img_jiahao" : "img_jianhaoxh");
-  for (char digit : std::to_string(std::abs(change))) row.add(std::string("img_") + digit + small);
+  std::vector<std::string> parts{change > 0 ? "img_jiahao" : "img_jianhaoxh"};
+  for (char digit : std::to_string(std::abs(change))) parts.push_back(std::string("img_") + digit + small);
+  list->adopt(pictureRow(parts, "UIResCommon", OVERLAP), 0).position(numberX, 0);
   return list;
 }
 
 std::unique_ptr<Node> buildNumberText(int64_t value, std::string_view pack, float overlap) {
-  auto number = std::make_unique<Node>();
-  Row row(*number, pack, overlap);
-  for (char digit : std::to_string(std::abs(value))) row.add(std::string("img_") + digit);
-  return number;
+  std::vector<std::string> parts;
+  for (char digit : std::to_string(std::abs(value))) parts.push_back(std::string("img_") + digit);
+  return pictureRow(parts, pack, overlap);
+}
+
+std::unique_ptr<Node> pictureRow(const std::vector<std::string>& parts, std::string_view pack,
+                                 float overlap) {
+  auto row = std::make_unique<Node>();
+  float x = 0;
+  for (const std::string& part : parts) {
+    Node& picture = row->adopt(makePicture(part, pack));
+    picture.position(x, 0);
+    x += picture.width() - overlap;
+  }
+  return row;
 }

@@ -94,7 +94,7 @@ void Opening::putOnStage(std::unique_ptr<Node> view) {
     case Form::Scene:
       mainView().changeSceneView(std::move(view));
       plays_ = view_ && !options.music.empty();
-      if (plays_) playBgSound(options.music);
+      playMusic();
       break;
     case Form::OverScene:
       mainView().coverScene(std::move(view));
@@ -103,6 +103,10 @@ void Opening::putOnStage(std::unique_ptr<Node> view) {
       mainView().topLayer.adopt(std::move(view));
       break;
   }
+}
+
+void Opening::playMusic() {
+  if (plays_ && !isBgSound(spec_.options.music)) playBgSound(spec_.options.music);
 }
 
 void Opening::giveUp(bool isTold) {

@@ -31,7 +31,7 @@ std::vector<Picture> framesOf(std::string_view part, std::string_view pack) {
 
 ElementKind kindOfPart(std::string_view part) {
   std::string_view word = part.substr(0, part.find('_'));
-  if (word == "img" || word == "ZB" || word == "FB") return ElementKind::Image;
+  if (word == "img" || word == "buf" || word == "ZB" || word == "FB") return ElementKind::Image;
   if (word == "btn") return ElementKind::Button;
   return word == "mov" ? ElementKind::Clip : ElementKind::Unknown;
 }

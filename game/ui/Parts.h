@@ -9,7 +9,7 @@
 #include "engine/scene/Image.h"
 
 // What screens are drawn from: the parts of texture packs, by name. The first word of a name says what a part
-// is: img, btn or mov. A part that its pack lacks is a trace and draws nothing; where the whole pack is not
+// is: img, buf, btn or mov. A part that its pack lacks is a trace and draws nothing; where the whole pack is not
 // loaded, a stand-in takes its place. A clip lasts a while in any case, so that whoever waits for its end is
 // told.
 

@@ -119,6 +119,23 @@ TEST_F(Sequences, aWaitEndsWithWhatItWaitsFor) {
   EXPECT_EQ(told, "abce");
 }
 
+TEST_F(Sequences, anActionThatBeginsAgainHasCutTheFirstShort) {
+  Clip& clip = putClip();
+  auto watch = [](Sequences& test, Clip& watched) -> Sequence {
+    const bool played = co_await over(watched);
+    test.told += played ? 'y' : 'n';
+  };
+  clip.playFrames(0, 3);
+  play(scene, watch(*this, clip));
+  stage.pass(100ms);
+  clip.playFrames(0, 3);
+  play(scene, watch(*this, clip));
+  stage.pass(100ms);
+  EXPECT_EQ(told, "n");
+  stage.pass(400ms);
+  EXPECT_EQ(told, "ny");
+}
+
 TEST_F(Sequences, whatNeedsNoWaitCostsNoStack) {
   auto many = [](Sequences& test) -> Sequence {
     for (int i = 0; i < 200'000; ++i) co_await test.tell('.');

@@ -1,5 +1,6 @@
 #include "game/ui/ModuleSpec.h"
 
+#include "game/core/Sounds.h"
 #include "game/ui/View.h"
 #include "tests/ui/OnMainView.h"
 
@@ -31,7 +32,7 @@ class GateView : public View {
 
 int gatesClosed = 0;
 const ModuleSpec gate = module<GateView>(GATE, {.layouts = {"UIGate"}, .closed = [] { ++gatesClosed; }});
-const ModuleSpec city = module<Node>(CITY, {.form = Form::Scene});
+const ModuleSpec city = module<Node>(CITY, {.form = Form::Scene, .music = "lute"});
 const ModuleSpec camp = module<Node>(CAMP, {.form = Form::OverScene});
 const ModuleSpec inn = module<Node>(INN, {.form = Form::Scene, .waitsFor = word});
 const ModuleSpec port = module<Node>(PORT, {.form = Form::Scene, .waitsFor = word, .blanksFirst = false});
@@ -183,6 +184,18 @@ TEST_F(OnMainView, theSceneShowsWhileNothingLiesOverIt) {
   EXPECT_FALSE(scene->visible());
   close(CAMP);
   EXPECT_TRUE(scene->visible());
+}
+
+TEST_F(OnMainView, theScenesMusicGoesOnAfterAnothers) {
+  for (const char* music : {"lute", "drums"}) addSound(std::string(music) + ".mp3", music);
+  open(CITY);
+  stage.steps(2);
+  EXPECT_TRUE(isBgSound("lute"));
+  open(HASTY_COVER, {Moment::Entered, [](Node&) { playBgSound("drums"); }});
+  stage.steps(2);
+  EXPECT_TRUE(isBgSound("drums"));
+  close(HASTY_COVER);
+  EXPECT_TRUE(isBgSound("lute"));
 }
 
 }  // namespace

@@ -1,10 +1,6 @@
-// A hero in all facings and actions, two armies on the seats of a battlefield, and the clips with packs of
-// their own.
-
-#include <array>
+// A hero in all facings and actions, and the clips with packs of their own.
 
 #include "game/app/tour/Catalogue.h"
-#include "game/battle/BattlePosition.h"
 #include "game/core/Resources.h"
 #include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/Effects.h"
@@ -64,28 +60,6 @@ const TourPart figures(1, [](Tour& tour) {
     tour.picture(picture);
     sheet.remove();
   }
-});
-
-const TourPart battlefield(2, [](Tour& tour) {
-  constexpr std::array OURS{"LiuBei", "GuanYu", "ZhangFei", "ZhuGeLiang", "ZhaoYun", "HuangYueYing"};
-  constexpr std::array THEIRS{"LvBu", "DiaoChan", "DongZhuo", "HuaXiong", "JiaXu", "ZhangLiao"};
-  std::vector<std::string> names{img("field", "img/ZZ_ZD_GuanKou.jpg")};
-  for (const char* hero : OURS) names.push_back(avatarPack(hero, FACE_UP_LEFT));
-  for (const char* hero : THEIRS) names.push_back(avatarPack(hero, FACE_DOWN_RIGHT));
-  tour.load(names);
-
-  Node& scene = stage().root().add<Image>(pictureOf("field"));
-  auto muster = [&scene](int camp, int seat, const auto& heroes) {
-    constexpr Point FEET{0, 20};  // below the middle of a figure
-    const char* hero = heroes.at(static_cast<size_t>(seat) % heroes.size());
-    stand(scene, hero, camp == 1 ? FACE_UP_LEFT : FACE_DOWN_RIGHT, battlePosition(camp, seat) - FEET);
-  };
-  for (int row : {13, 9, 5, 1})  // the farthest first
-    for (int seat = row; seat < row + 4; ++seat) muster(2, seat, THEIRS);
-  for (int seat = 1; seat <= 16; ++seat) muster(1, seat, OURS);
-  tour.pass(300ms);
-  tour.picture("02-battlefield");
-  scene.remove();
 });
 
 const TourPart effects(2, [](Tour& tour) {

@@ -1,0 +1,137 @@
+#include "engine/scene/Image.h"
+#include "game/battle/BattleSceneView.h"
+#include "game/battle/SkillEffect.h"
+#include "game/core/Sounds.h"
+
+// What the heroes do on the field, and what is heard of it.
+
+namespace {
+
+constexpr Point BESIDE{55, 25};  // whom a hero of camp 1 strikes
+constexpr Color STRUCK = 0xFF7966;
+
+// Some shout with the first blow of an action only.
+std::string shoutOf(const HeroInfo* hero, bool isSkill, int attackNumber) {
+  constexpr int ONCE = 1;
+  if (!hero) return "";
+  const int rule = isSkill ? hero->manySkillAttack : hero->manyAttack;
+  if (rule == ONCE && attackNumber > 1) return "";
+  return isSkill ? hero->skillSound : hero->attackSound;
+}
+
+// A role has two voices, the man's and the woman's.
+std::string cryOf(const BattleResList& fight, const BattleHeroVo& hero) {
+  if (!hero.heroInfo || hero.heroInfo->dieSound.empty()) return "";
+  const auto& voices = hero.heroInfo->dieSound;
+  return hero.isRole() && fight.side(hero.at.camp).sex != "m" ? voices.back() : voices.front();
+}
+
+const SkillInfo* skillOf(int id) { return id > 0 ? table<SkillInfo>().find(id) : nullptr; }
+
+}  // namespace
+
+bool BattleSceneView::showsEffects() const { return extras_.effects && isSkillEffectOpen(); }
+
+void BattleSceneView::sound(const std::string& name) const {
+  constexpr float VOLUME = 0.5f;
+  if (extras_.sounds && !name.empty()) playSound(name, VOLUME);
+}
+
+// ---- Ways
+
+Sequence BattleSceneView::runUp(BattleSeat who, BattleSeat target) {
+  const Fighter* actor = find(who);
+  if (!actor) co_return;
+  for (Node* part : std::initializer_list<Node*>{&actor->body, &actor->bar}) part->parent()->raise();
+  co_await actor->body.vanish(AvatarView::Way::Ahead);
+  put(*actor, seatPoint(target) + BESIDE * (who.camp == 1 ? 1.f : -1.f));
+  lookThrough(BattleSeat{target.camp, target.seat - IN_A_ROW});
+  co_await over(actor->body.appear(AvatarView::Way::Ahead));
+}
+
+Sequence BattleSceneView::spring(BattleSeat who) {
+  co_await goHome(who);
+  if (const Fighter* actor = find(who)) co_await over(actor->body.appear(AvatarView::Way::Back));
+}
+
+// He is still to come into sight when the next one begins.
+Sequence BattleSceneView::goHome(BattleSeat who) {
+  const Fighter* actor = find(who);
+  if (!actor) co_return;
+  co_await actor->body.vanish(AvatarView::Way::Back);
+  put(*actor, seatPoint(who));
+  lookThrough({});
+  actor->body.appear(AvatarView::Way::Back);
+}
+
+// Whoever stands before the target would hide the actor.
+void BattleSceneView::lookThrough(std::optional<BattleSeat> at) {
+  const auto before = std::exchange(lookedThrough_, at);
+  if (before && heroes_.lives(*before)) fade(*find(*before), 1, 1);
+  if (at && heroes_.lives(*at)) fade(*find(*at), 0.7f, 0.4f);
+}
+
+// ---- Blows
+
+Sequence BattleSceneView::attack(Blow blow, std::function<void()> lands) {
+  AvatarView* actor = getAvatarView(blow.who);
+  if (!actor) co_return;
+  const SkillInfo* skill = skillOf(blow.skillId);
+  const int action = skill ? skill->skillAttack : 1;
+  const bool hasEffects = skill && getEffectInfo(*skill);
+  sound(shoutOf(actor->heroVo.heroInfo, hasEffects, blow.attackNumber));
+  if (hasEffects && showsEffects()) {
+    co_await playSkillEffect(*this, blow, std::move(lands));
+  } else {
+    co_await actor->strike(action, std::move(lands));
+  }
+}
+
+Sequence BattleSceneView::suffer(BattleSeat who, int skillId) {
+  AvatarView* struck = getAvatarView(who);
+  if (!struck) co_return;
+  const SkillInfo* skill = skillOf(skillId);
+  if (skill && showsEffects()) addCommonHit(*struck, *skill);
+  const Color tint = skillId == POISON ? WHITE : STRUCK;
+  struck->avatarMC.attacked();
+  co_await struck->finish(tint);
+}
+
+Sequence BattleSceneView::fall(BattleSeat who, int skillId) {
+  const Fighter* fallen = find(who);
+  if (!fallen) co_return;
+  AvatarView& body = fallen->body;
+  if (skillId != POISON) sound(cryOf(fight_, body.heroVo));
+  body.avatarMC.tint(WHITE);
+  body.avatarMC.die();
+  co_await over(body.avatarMC);
+  fallen->shadow.visible(false);
+  fallen->bar.visible(false);
+  body.showAnger(false);
+  body.showBuffs({});
+  if (body.position() != seatPoint(who)) lookThrough({});
+  tween(clock_, body, 500ms).alpha(0).then([&body] { body.visible(false); });
+}
+
+Sequence BattleSceneView::cast(CommanderVo cast, std::function<void()> lands) {
+  if (showsEffects()) co_await playCommanderSkill(*this, std::move(cast), std::move(lands));
+}
+
+// ---- The ground
+
+void BattleSceneView::cameraShake(int kind) {
+  if (!extras_.shaking || kind == 0) return;
+  if (shaking_) shaking_->remove();
+  shaking_ = play(*this, shake(kind));
+}
+
+Sequence BattleSceneView::shake(int kind) {
+  enum { UpAndDown = 1, Sideways = 2 };
+  static constexpr std::array<Point, 7> WAYS{
+      {{3, 11}, {WIDEST_SHAKE, 5}, {2, 2}, {6, 5}, {13, 8}, {6, 4}, {9, 2}}};
+  for (const Point way : WAYS) {
+    pivot(kind == Sideways ? -way.x : 0, kind == UpAndDown ? -way.y : 0);
+    co_await pause(clock_, 1ms);
+  }
+  pivot(0, 0);
+}
