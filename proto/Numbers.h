@@ -30,6 +30,8 @@ namespace ItemSource {
 enum { AfterBattle = 6, Silent = 8 };
 }
 
+inline constexpr int ITEM_GONE = -1;  // ItemInfoResMsg.itemId: the player has it no more
+
 // Containers that are nobody's: ItemInfoResMsg.containerId
 namespace Bag {
 enum { Equip = -1, Talisman = -2, Gem = -3 };

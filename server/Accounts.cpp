@@ -27,10 +27,11 @@ bool isPassword(const std::string& password) { return password.size() >= 6 && pa
 }  // namespace
 
 Accounts::Accounts(std::filesystem::path folder) : folder_(std::move(folder)) {
-  for (Account& account : readRecords<Account>(folder_)) {
+  readRecords(folder_, [this](const std::string& text) {
+    auto account = nlohmann::json::parse(text).get<Account>();
     lastPlayer_ = std::max(lastPlayer_, account.player);
     accounts_[account.name] = std::move(account);
-  }
+  });
 }
 
 std::string Accounts::enroll(const std::string& name, const std::string& password) {

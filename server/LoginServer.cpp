@@ -1,5 +1,7 @@
 #include "server/LoginServer.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/platform/Log.h"
 #include "proto/Account.h"
 #include "proto/Md5.h"

@@ -2,8 +2,8 @@
 
 #include <cstdint>
 #include <map>
-#include <nlohmann/json.hpp>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "proto/Numbers.h"
@@ -18,10 +18,6 @@ struct Purse {
   int strengthenStone = 0, merit = 0, hoe = 0;
   int gemFragments = 0, gemEssence = 0, magicFragments = 0;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Purse, coin, gold, anima, peach, prestige, battleSoul,
-                                                heroSoul, blueSoul, purpleSoul, orangeSoul, wuSoul,
-                                                strengthenStone, merit, hoe, gemFragments, gemEssence,
-                                                magicFragments)
 
 struct Campaign {
   int map = 301, point = 20001;
@@ -30,8 +26,6 @@ struct Campaign {
   int challengeMap = 1, challengePoint = 1;
   std::map<int, int> challenges;  // the next point of each map; 0: its run of today is over
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Campaign, map, point, open, storySeen, challengeMap,
-                                                challengePoint, challenges)
 
 // The fight that the player watches. It counts when he reports its end.
 struct DecidedFight {
@@ -40,20 +34,17 @@ struct DecidedFight {
   int power = 0;       // of his heroes
   std::string report;  // only when he has won
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(DecidedFight, type, point, power, report)
 
 struct Hero {
   int id = 0;
   int training = 0, star = 1;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Hero, id, training, star)
 
 // A formation and who stands where: a hero's id, 0 for an open seat, -1 for a closed one.
 struct SavedLineUp {
   int formation = 0;
   std::vector<int> seats;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SavedLineUp, formation, seats)
 
 struct Item {
   int id = 0;  // its own number
@@ -61,43 +52,36 @@ struct Item {
   int level = 1, exp = 0;  // of magic weapons and gems
   int container = 0, cell = 0;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Item, id, type, row, count, level, exp, container, cell)
 
 struct Production {
   int product = 0;
   int64_t since = 0;  // server clock in ms; 0: it rests
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Production, product, since)
 
 struct Adviser {
   int level = 1, exp = 0;
   std::vector<int> skills = {1};  // one for each round
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Adviser, level, exp, skills)
 
 struct Morale {
   int points = 30;
   int64_t since = 0;  // when the next point began to grow; 0: it is full
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Morale, points, since)
 
 // A training of hero souls that is under way.
 struct SoulTraining {
   int kind = 0;  // SoulKind::…
   std::vector<int> balls;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SoulTraining, kind, balls)
 
 struct Growth {
   int level = 0, exp = 0;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Growth, level, exp)
 
 struct Quarry {
   int multiplier = 1;
   int offer = 0;  // stones for which the player may give the multiplier away
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Quarry, multiplier, offer)
 
 struct HeroSearch {
   int searches = 0;  // so far
@@ -105,28 +89,23 @@ struct HeroSearch {
   int64_t day = 0;
   int64_t freeForCoins = 0, freeForGold = 0;  // when the next one is free
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(HeroSearch, searches, freeLeft, day, freeForCoins,
-                                                freeForGold)
 
 // Of one special hero: the quests that lead to him, and the lines of his training.
 struct SpecialTraining {
   int quests = 0;  // done
   std::map<int, int> lines;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SpecialTraining, quests, lines)
 
 struct SignIn {
   int month = 0;  // counted from year 0
   std::vector<int> days;
   std::vector<int> tiers;  // awards for many days that were taken
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(SignIn, month, days, tiers)
 
 struct DailyQuests {
   std::map<int, int> done;  // today, by action
   std::vector<int> taken;   // quests whose award was
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(DailyQuests, done, taken)
 
 struct Mail {
   int64_t id = 0;
@@ -135,7 +114,6 @@ struct Mail {
   int64_t time = 0;
   bool read = false, taken = false;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Mail, id, title, content, attachment, time, read, taken)
 
 // The awards of activities, as far as the player has them.
 struct Activities {
@@ -143,14 +121,12 @@ struct Activities {
   int loginDays = 0;
   int64_t cameAt = 0;  // the first time today; server clock in ms
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Activities, taken, loginDays, cameAt)
 
 struct MysticalStore {
   int64_t hour = 0;        // when it was filled, counted from 1970
   std::vector<int> goods;  // by place
   std::vector<int> sold;   // places
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(MysticalStore, hour, goods, sold)
 
 // Other players, by their numbers.
 struct Friends {
@@ -158,7 +134,6 @@ struct Friends {
   int flowers = 0;       // received
   bool hasSent = false;  // some today
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Friends, friends, close, blocked, requests, flowers, hasSent)
 
 struct Escort {
   int cart = 1;     // the next one, 1 to 6
@@ -170,8 +145,6 @@ struct Escort {
   int coin = 0;       // that it brings
   int64_t earned = 0;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Escort, cart, cheers, started, number, automatic, since, coin,
-                                                earned)
 
 // The dice game. Times are the server's clock in ms.
 struct BoardGame {
@@ -183,8 +156,6 @@ struct BoardGame {
   int question = 0;        // to be answered there
   std::vector<int> sold;   // places of the store there
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BoardGame, point, energy, teleports, since, route, waitUntil,
-                                                question, sold)
 
 struct Player {
   int64_t id = 0;
@@ -229,11 +200,7 @@ struct Player {
   std::map<int, int> uses;            // by VipFunc::…
   std::vector<int> unasked;           // functions that spend gold without a question
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, name, sex, level, exp, vipLevel, goldBought,
-                                                prestigeLevel, roleHero, roleSkill, functions, purse,
-                                                materials, campaign, fight, fightNumber, heroes, dismissed,
-                                                formation, lineUps, moreSeats, star, warSouls, souls,
-                                                heroSearch, specialHeroes, adviser, morale, quarry, buildings,
-                                                lastItem, items, signIn, dailyQuests, mails, lastMail, gifts,
-                                                activities, boardGame, escort, friends, mysticalStore,
-                                                soldMagicWeapons, day, uses, unasked)
+
+// As it is kept: a text in JSON.
+std::string written(const Player& player);
+Player readPlayer(std::string_view text);  // throws what derives from std::exception

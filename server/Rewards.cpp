@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <nlohmann/json.hpp>
 
 #include "game/award/AwardInfo.h"
 #include "game/player/LvAndExpInfo.h"

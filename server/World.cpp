@@ -1,11 +1,16 @@
 #include "server/World.h"
 
+#include <utility>
+
 #include "engine/platform/Files.h"
 #include "engine/platform/Time.h"
 #include "server/Records.h"
 
 World::World(std::filesystem::path folder) : reports(folder / "reports"), folder_(folder / "players") {
-  for (Player& player : readRecords<Player>(folder_)) players_[player.id] = std::move(player);
+  readRecords(folder_, [this](const std::string& text) {
+    Player player = readPlayer(text);
+    players_[player.id] = std::move(player);
+  });
 }
 
 World::~World() {
@@ -53,9 +58,7 @@ void World::save() {
 
 std::map<int64_t, std::string> World::takeChanged() {
   std::map<int64_t, std::string> texts;
-  constexpr auto REPLACE = nlohmann::json::error_handler_t::replace;  // texts come from outside
-  for (int64_t id : std::exchange(changed_, {}))
-    texts[id] = nlohmann::json(players_.at(id)).dump(1, ' ', false, REPLACE);
+  for (int64_t id : std::exchange(changed_, {})) texts[id] = written(players_.at(id));
   return texts;
 }
 

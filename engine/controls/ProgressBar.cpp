@@ -28,6 +28,7 @@ void ProgressBar::value(float value) {
 void ProgressBar::layOut() {
   background_.position(0, 0);
   background_.size(size_.width, size_.height);
-  fill_.position(inset_.left, inset_.top);
-  fill_.size((size_.width - inset_.left - inset_.right) * value_, size_.height - inset_.top - inset_.bottom);
+  const float room = size_.width - inset_.left - inset_.right, filled = room * value_;
+  fill_.position(inset_.left + (fromRight_ ? room - filled : 0), inset_.top);
+  fill_.size(filled, size_.height - inset_.top - inset_.bottom);
 }

@@ -3,7 +3,7 @@
 #include "engine/controls/Control.h"
 #include "engine/scene/NineSlice.h"
 
-// A fill that grows from the left in its background.
+// A fill that grows in its background, from the left unless it is told otherwise.
 class ProgressBar : public Control {
  public:
   ProgressBar(float width, float height);  // a plain one
@@ -13,6 +13,7 @@ class ProgressBar : public Control {
 
   float value() const { return value_; }  // 0 is empty, 1 is full
   void value(float value);
+  void fromRight(bool fromRight = true) { change(fromRight_, fromRight); }
 
  protected:
   void layOut() override;
@@ -21,4 +22,5 @@ class ProgressBar : public Control {
   Node &background_, &fill_;
   Padding inset_;
   float value_ = 0;
+  bool fromRight_ = false;
 };

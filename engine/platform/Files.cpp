@@ -7,7 +7,6 @@
 #include <cerrno>
 #include <cstring>
 #include <fstream>
-#include <sstream>
 #include <utility>
 
 #include "engine/platform/Log.h"
@@ -32,12 +31,7 @@ std::optional<fs::path> findInside(const fs::path& folder, std::string_view name
 }
 
 std::optional<std::string> contentOf(const std::optional<fs::path>& file) {
-  if (!file) return {};
-  std::ifstream stream(*file, std::ios::binary);
-  if (!stream) return {};
-  std::ostringstream content;
-  content << stream.rdbuf();
-  return stream.bad() ? std::nullopt : std::optional(std::move(content).str());
+  return file ? readWhole(*file) : std::nullopt;
 }
 
 class Descriptor {
@@ -104,6 +98,16 @@ bool writeRecord(std::string_view name, std::string_view content) {
   std::error_code failed;
   fs::create_directories(recordFolder, failed);
   return writeWhole(recordFolder / name, content);
+}
+
+std::optional<std::string> readWhole(const fs::path& file) {
+  std::error_code failed;
+  const auto size = fs::file_size(file, failed);
+  if (failed) return {};
+  std::string content(size, '\0');
+  std::ifstream stream(file, std::ios::binary);
+  if (!stream.read(content.data(), static_cast<std::streamsize>(size))) return {};
+  return content;
 }
 
 bool writeWhole(const fs::path& file, std::string_view content) {

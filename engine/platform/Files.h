@@ -18,5 +18,7 @@ void keepRecordsIn(std::filesystem::path folder);
 std::optional<std::string> readRecord(std::string_view name);
 bool writeRecord(std::string_view name, std::string_view content);  // false: the old one stands
 
-// The same for any file: a crash or a full disk leaves the old or the new content, never a mixture.
+// Any file, on any thread.
+std::optional<std::string> readWhole(const std::filesystem::path& file);
+// A crash or a full disk leaves the old or the new content, never a mixture.
 bool writeWhole(const std::filesystem::path& file, std::string_view content);

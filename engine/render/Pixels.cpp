@@ -13,7 +13,7 @@ void multiplyByAlpha(std::vector<uint8_t>& pixels) {
 
 }  // namespace
 
-std::optional<Pixels> decodePicture(std::string_view file) {
+std::optional<Pixels> decodePicture(std::string_view file, bool isMultiplied) {
   SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
   SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
   SDL_FreeSurface(read);
@@ -22,6 +22,6 @@ std::optional<Pixels> decodePicture(std::string_view file) {
   Pixels pixels{
       surface->w, surface->h, {first, first + surface->h * surface->pitch}};  // rows without padding
   SDL_FreeSurface(surface);
-  multiplyByAlpha(pixels.bytes);
+  if (!isMultiplied) multiplyByAlpha(pixels.bytes);
   return pixels;
 }

@@ -12,5 +12,6 @@ struct Pixels {
 };
 
 // Reads PNG or JPG; nothing when the bytes are no picture. A large one takes longer than a step, so that this
-// may run on any thread, unlike all that draws.
-std::optional<Pixels> decodePicture(std::string_view file);
+// may run on any thread, unlike all that draws. A file may hold colours that are multiplied already: they can
+// be brighter than their alpha, and then brighten what lies behind them.
+std::optional<Pixels> decodePicture(std::string_view file, bool isMultiplied = false);

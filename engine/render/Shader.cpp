@@ -42,7 +42,7 @@ uniform float light;
 out vec4 pixel;
 void main() {
   pixel = texture(picture, texturePlace) * gradedInk;
-  pixel.rgb = clamp(pixel.rgb + light * pixel.a, 0.0, pixel.a);
+  pixel.rgb = clamp(pixel.rgb + light * pixel.a, vec3(0.0), max(pixel.rgb, vec3(pixel.a)));
 })";
 
 GLuint compile(GLenum kind, const char* source) {

@@ -9,9 +9,10 @@ constexpr int ROWS = 256;        // at a time
 
 }  // namespace
 
-TextureReader::TextureReader(std::string file, float scale) : scale_(scale) {
-  auto when = file.size() < SMALL ? std::launch::deferred : std::launch::async;
-  decoding_ = std::async(when, [file = std::move(file)] { return decodePicture(file); });
+TextureReader::TextureReader(Source source) : scale_(source.scale) {
+  const auto when = source.size < SMALL ? std::launch::deferred : std::launch::async;
+  decoding_ = std::async(
+      when, [source = std::move(source)] { return decodePicture(source.file(), source.isMultiplied); });
 }
 
 bool TextureReader::workUntil(std::chrono::steady_clock::time_point enough) {
@@ -19,8 +20,8 @@ bool TextureReader::workUntil(std::chrono::steady_clock::time_point enough) {
     if (decoding_.wait_until(enough) == std::future_status::timeout) return false;
     pixels_ = decoding_.get();
     if (pixels_) texture_ = std::make_shared<Texture>(pixels_->width, pixels_->height, nullptr, scale_);
+    return !pixels_;  // to make room for a large one is enough at a time
   }
-  if (!pixels_) return true;
   do {
     int rows = std::min(ROWS, pixels_->height - rows_);
     size_t start = static_cast<size_t>(rows_) * static_cast<size_t>(pixels_->width) * 4;

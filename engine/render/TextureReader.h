@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 #include <future>
 #include <memory>
 #include <optional>
@@ -10,10 +11,16 @@
 #include "engine/render/Texture.h"
 
 // Makes a texture of a file little by little, for a large one takes longer than a step: a thread of its own
-// decodes it, and each call brings some more rows to the graphics side.
+// reads and decodes it, and each call brings some more rows to the graphics side.
 class TextureReader {
  public:
-  explicit TextureReader(std::string file, float scale = 1);
+  struct Source {
+    std::function<std::string()> file;  // its bytes, asked for on that thread
+    size_t size = 0;                    // about as many
+    float scale = 1;
+    bool isMultiplied = false;
+  };
+  explicit TextureReader(Source source);
 
   bool workUntil(std::chrono::steady_clock::time_point enough);  // true when it is over
   std::shared_ptr<Texture> texture() const { return texture_; }  // then; null when the file is no picture

@@ -24,14 +24,18 @@ bool isListed(int activeID) {
 }
 
 const Handles<msg::ActiveCsvResMsg> schedule{[](const msg::ActiveCsvResMsg& message) {
+  ExcitingActivityModel& activities = model<ExcitingActivityModel>();
+  for (const int id : activities.infoRoll.missing(activities.activeInfoHash, message.csvactive(),
+                                                  &msg::CsvOneRecord::activeid))
+    activities.activeInfoHash.remove(id);
   for (const msg::CsvOneRecord& active : message.csvactive()) {
     const int id = static_cast<int>(active.activeid());
     if (!isListed(id)) continue;
-    model<ExcitingActivityModel>().activeInfoHash.put(id, {.active_id = id,
-                                                           .start_time = getTimerFromStr(active.starttime()),
-                                                           .end_time = getTimerFromStr(active.endtime()),
-                                                           .close_time = getTimerFromStr(active.closetime()),
-                                                           .timelong = active.timelong()});
+    activities.activeInfoHash.put(id, {.active_id = id,
+                                       .start_time = getTimerFromStr(active.starttime()),
+                                       .end_time = getTimerFromStr(active.endtime()),
+                                       .close_time = getTimerFromStr(active.closetime()),
+                                       .timelong = active.timelong()});
   }
 }};
 
@@ -47,10 +51,14 @@ void apply(int activeID, const ActiveVo& active) {
 }
 
 const Handles<msg::ActiveInfoResMsg> states{[](const msg::ActiveInfoResMsg& message) {
+  ExcitingActivityModel& activities = model<ExcitingActivityModel>();
+  for (const int id :
+       activities.stateRoll.missing(activities.activeHash, message.activeinfo(), &msg::OneActive::activeid))
+    activities.activeHash.erase(id);
   for (const msg::OneActive& state : message.activeinfo()) {
     const int activeID = static_cast<int>(state.activeid());
     const ActiveVo active{{state.param().begin(), state.param().end()}, state.isclose() != 0};
-    model<ExcitingActivityModel>().activeHash[activeID] = active;
+    activities.activeHash[activeID] = active;
     apply(activeID, active);
     emit(UpdateActivity{activeID});
     if (activeID == Activity::FirstRecharge) refreshBadge(FIRST_RECHARGE_GIFT);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Badges.h"
@@ -11,7 +12,7 @@ int ActiveVo::taken() const { return static_cast<int>(std::ranges::count(param(0
 
 ExcitingActivityModel::ExcitingActivityModel() {
   on<GoldSpent>([this](const GoldSpent& spent) {
-    costIngot += spent.amount;
+    costIngot = Bounded(costIngot) + spent.amount;
     if (costIngot >= COST_INGOT) refreshBadge(EXCITING_ACTIVITY);
   });
   on<UserBaseDataChange>([this](auto&) {

@@ -9,6 +9,7 @@
 #include "game/core/Json.h"
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
+#include "game/player/RollCall.h"
 
 struct UpdateActivity {
   int activeID;  // Activity::…
@@ -47,6 +48,7 @@ class ExcitingActivityModel : public Model {
   OrderedMap<int, ActiveInfo> activeInfoHash;
   std::map<int, ActiveVo> activeHash;
   const ActiveVo* getActive(int activeID) const;  // null: the server has not told of it
+  RollCall infoRoll, stateRoll;
 
   int costIngot = 0;  // gold spent for Activity::GoldSpent
 

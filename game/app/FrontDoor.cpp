@@ -1,7 +1,7 @@
 #include "game/app/FrontDoor.h"
 
 #include "engine/platform/Log.h"
-#include "game/app/Backdrop.h"
+#include "game/ui/Backdrop.h"
 #include "game/app/LoginView.h"
 #include "game/app/ServerListView.h"
 #include "game/content/Tables.h"

@@ -4,7 +4,7 @@
 #include "game/app/PageCallbacks.h"
 #include "game/app/QuitPanel.h"
 #include "game/app/StandIns.h"
-#include "game/core/Language.h"
+#include "game/app/StartUp.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Sounds.h"
 #include "game/net/GameSocket.h"
@@ -12,19 +12,17 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
-#include "game/ui/ModuleSpec.h"
-#include "game/ui/TraceView.h"
+#include "game/ui/Modules.h"
 #include "game/ui/Wait.h"
 #include "proto/Ask.h"
 
 void linkSubjects() {
   Node& main = mainView();
-  main.on<ConnectionLost>([](auto&) {
-    closeWaitingModules();
+  main.on<ConnectionLost>([](const ConnectionLost& lost) {
+    if (lost.isLoginOver) return returnToLogin();
     open(NETWORK_ISSUE);
   });
   main.on<Refused>([&main](const Refused& refused) {
-    closeWaitingModules(refused.text.empty() ? lang("moduleError") : "");
     if (!refused.text.empty()) alert(main, refused.text);
   });
   showWaiting([] { return model<Questions>().longestWait(); });
@@ -37,6 +35,5 @@ void linkSubjects() {
 
   offerPageCallbacks();
   watchBackKey();
-  installTraceView();
   standInForUnbuiltScenes();
 }

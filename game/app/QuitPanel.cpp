@@ -40,7 +40,7 @@ void askToQuit() {
 }  // namespace
 
 void watchBackKey() {
-  stage().onKey(stage(), [](const KeyPress& key) {
+  stage().onKey(mainView(), [](const KeyPress& key) {
     if (key.key == Key::Back && key.down && !key.repeated) askToQuit();
   });
 }

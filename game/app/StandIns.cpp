@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "engine/controls/Label.h"
-#include "game/app/Backdrop.h"
+#include "game/ui/Backdrop.h"
 #include "game/core/Language.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/ModuleSpec.h"

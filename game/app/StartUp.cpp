@@ -7,14 +7,18 @@
 #include "engine/platform/Log.h"
 #include "game/app/FrontDoor.h"
 #include "game/app/Links.h"
+#include "game/app/LoginView.h"
 #include "game/core/Language.h"
+#include "game/core/Model.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Resources.h"
 #include "game/core/Settings.h"
 #include "game/core/Sounds.h"
 #include "game/core/TessarConfig.h"
 #include "game/core/TraceConsole.h"
+#include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
+#include "game/ui/TraceView.h"
 #include "game/ui/View.h"
 
 namespace {
@@ -25,13 +29,23 @@ void read(const char* file, bool (*reader)(std::string_view)) {
     throw std::runtime_error(std::string(file) + (text ? " cannot be read" : " is missing"));
 }
 
+// What the player sees and owns.
+void beginAnew() {
+  stage().root().removeChildren();
+  forgetModels();
+  stage().root().add<MainView>();
+  linkSubjects();
+}
+
+Node& showFrontDoor() { return mainView().adopt(std::make_unique<FrontDoor>(), 1); }
+
 void openFrontDoor(const std::filesystem::path& newerFiles) {
   if (!newerFiles.empty()) readFilesFirstFrom(newerFiles);
   read("config/language.xml", readLanguage);
   read("config/sound.xml", readSounds);
   read("config/assetUI.xml", readResourceList);
   for (const std::string& fault : compareViewsWithLayouts()) trace(fault);
-  mainView().adopt(std::make_unique<FrontDoor>(), 1);
+  showFrontDoor();
 }
 
 }  // namespace
@@ -42,8 +56,17 @@ void startUp(const std::string& loginServer) {
   read("config/config.xml", readConfig);
   if (!loginServer.empty()) useLoginServer(loginServer);
   device().keepAwake(true);
-  stage().root().add<MainView>();
-  linkSubjects();
+  installTraceView();
+  beginAnew();
   analytics().track("start");
   platformRun().platformInit([] { patchService().checkUpdate(openFrontDoor); });
+}
+
+void returnToLogin() {
+  // A step later, when whoever found out is done.
+  stage().steadyClock().after(stage(), 0ms, [] {
+    beginAnew();
+    forgetLogin();
+    alert(showFrontDoor(), lang("loginOver"));
+  });
 }

@@ -37,6 +37,7 @@ struct AwardInfo : Row {
   std::vector<ItemCount> heroItems = column("heroItems");  // star-up materials
 
   // Only the server's gains have these. Levels are new values.
+  int number = 0;    // in the order in which they came
   int showType = 0;  // AwardShowType::…
   int currentLv = 0;
   int currentExp = 0;

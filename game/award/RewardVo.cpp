@@ -34,6 +34,12 @@ Reward battleReward(const std::optional<AwardInfo>& award) {
   return std::make_shared<RewardVo>(std::move(reward));
 }
 
+Reward inPanel(RewardPanelType panel, const Reward& reward) {
+  RewardVo shown = *reward;
+  shown.panelType = panel;
+  return std::make_shared<RewardVo>(std::move(shown));
+}
+
 void gainReward(const RewardVo& reward) {
   model<InstanceModel>().applyNextNodes();
   // What the server told at a later login holds the gain already.

@@ -26,13 +26,20 @@ Reward ordinaryReward(const AwardInfo& award);
 Reward itemReward(const ItemVo& item);  // the player owns it already
 Reward battleReward(const std::optional<AwardInfo>& award = {});
 
+Reward inPanel(RewardPanelType panel, const Reward& reward);  // the same as that panel shows it
+
 struct RewardExit {};  // a panel was taken or left
+struct RepeatBattle {  // the player wants to see the fight once more before he takes it
+  Reward reward;
+};
 
 void gainReward(const RewardVo& reward);
 
 // Rewards that wait until their feature is ready to show them: AwardShowType::….
 class RewardPool : public Model {
  public:
+  static constexpr int BATTLE = 0;  // in place of a feature: the battle that the player still watches
+
   void keep(int feature, Reward reward) { waiting.push_back({feature, std::move(reward)}); }
   Reward take(int feature);  // the one that waits longest; null: none does
   bool isReward(int feature) const;

@@ -6,7 +6,6 @@
 
 namespace {
 
-constexpr auto ANGER_GLOW = "BUFFNuing";
 constexpr float ANGER_RATE = 8, BUFF_RATE = 10;
 constexpr Point MIDDLE{3, -20}, AT_THE_FEET{2, -6};  // of the figure, of his glow
 
@@ -117,9 +116,5 @@ Clip& AvatarView::addBuffClip(Node& to, const std::string& name, const BufferInf
 }
 
 Clip& AvatarView::addClip(Node& to, const std::string& name, float rate, Point middle) {
-  Clip& clip = addEffect(to, battleMovie(name), rate);
-  clip.runOn(clock_);
-  clip.pivot(clip.width() / 2, clip.height() / 2);
-  clip.position(middle.x, middle.y);
-  return clip;
+  return addEffect(to, battleMovie(name), clock_, middle, rate);
 }

@@ -8,6 +8,8 @@
 // to the containers is neither tinted nor mirrored with him.
 class AvatarView : public Node {
  public:
+  static constexpr auto ANGER_GLOW = "BUFFNuing";  // his clip when he can use his skill
+
   AvatarView(const BattleHeroVo& hero, const std::string& modelRes, Clock& clock);
 
   const BattleHeroVo heroVo;

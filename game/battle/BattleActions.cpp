@@ -120,7 +120,7 @@ Sequence BattleSceneView::cast(CommanderVo cast, std::function<void()> lands) {
 // ---- The ground
 
 void BattleSceneView::cameraShake(int kind) {
-  if (!extras_.shaking) return;
+  if (!extras_.shaking || kind == 0) return;
   if (shaking_) shaking_->remove();
   shaking_ = play(*this, shake(kind));
 }

@@ -21,8 +21,7 @@ const Handles<msg::BattleResMsg> battle{[](const msg::BattleResMsg& message) {
   BattleResList fight = readFight(message.list(0), message.type());
 
   if (fight.battleType == BattleType::BoardRival) model<FormationModel>().fight.type = BattleType::BoardRival;
-  if (isOnBoard(fight.battleType) && fight.whoIsWin == BattleResList::Mine)
-    model<XiaoYaoYouModel>().nodeId = 0;
+  if (isOnBoard(fight.battleType) && fight.isWon()) model<XiaoYaoYouModel>().nodeId = 0;
   const bool isBout = fight.battleType == BattleType::Tournament;
   model<GongFuMatchModel>().isNotBattleMsg = isBout;
   if (isBout) return emit(GongFuMatchBattle{std::move(fight)});

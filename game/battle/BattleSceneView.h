@@ -32,7 +32,8 @@ class BattleSceneView : public Node, public BattleStage {
   const BattleResList& fight() const { return fight_; }
   Clock& clock() const { return clock_; }
   bool showsEffects() const;   // the player can switch them off
-  void cameraShake(int kind);  // 1 up and down, 2 sideways
+  void cameraShake(int kind);  // 0 not at all, 1 up and down, 2 sideways
+  void sound(const std::string& name) const;
 
   Sequence runUp(BattleSeat who, BattleSeat target) override;
   Sequence spring(BattleSeat who) override;
@@ -69,7 +70,6 @@ class BattleSceneView : public Node, public BattleStage {
 
   void lookThrough(std::optional<BattleSeat> at);
   Sequence shake(int kind);
-  void sound(const std::string& name) const;
 
   const BattleResList& fight_;
   const BattleAttributeManager& heroes_;

@@ -110,6 +110,7 @@ struct BattleResList {
   BattleResultVo mine, enemy;
   int whoIsWin = Mine;
 
+  bool isWon() const { return whoIsWin == Mine; }
   const BattleHeroVo* hero(BattleSeat at) const { return find(heroes, at); }
   const BattleHeroVo* survivor(BattleSeat at) const { return find(survivors, at); }
   const BattleMainArmyadviserMCVo* adviser(int camp) const {

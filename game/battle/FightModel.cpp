@@ -2,7 +2,6 @@
 
 #include "engine/platform/Files.h"
 #include "game/battle/BattleReader.h"
-#include "game/campaign/InstanceModel.h"
 #include "game/campaign/StorylineMapInfo.h"
 #include "game/formation/FormationModel.h"
 #include "game/player/UserModel.h"
@@ -13,16 +12,10 @@ namespace {
 
 constexpr int FIRST_POINT = 20001;
 
-BattleInfo resultOf(const BattleResList& fight) {
-  const auto whole = static_cast<double>(fight.mine.totalHP);
-  const std::string& enemy = fight.enemy.name;
-  return {.isWin = fight.whoIsWin == BattleResList::Mine,
-          .battleDamageRatio = whole > 0 ? 1 - static_cast<double>(fight.mine.lossHP) / whole : 0,
-          .attacker = fight.mine.name,
-          .defender = enemy.empty() ? model<FormationModel>().fight.strongholdName : enemy};
-}
-
 }  // namespace
+
+// One whose scene could not be shown is over.
+bool FightModel::isFight() const { return fight_ && isOpen(BATTLE); }
 
 void FightModel::enter(BattleResList fight) {
   if (isFight()) {
@@ -33,15 +26,24 @@ void FightModel::enter(BattleResList fight) {
 }
 
 void FightModel::begin(BattleResList fight) {
-  isRepeatBattle = isAbandon = false;
-  if (!fight.isReport) model<InstanceModel>().result = resultOf(fight);
+  isAbandon_ = false;
+  if (!fight.isReport) model<InstanceModel>().result = battleInfo(fight);
   fight_ = std::move(fight);
   open(BATTLE);
 }
 
+void FightModel::over(bool isAbandon) {
+  isAbandon_ = isAbandon;
+  if (auto& result = model<InstanceModel>().result) {
+    result->isAbandon = isAbandon;
+    result->isWin &= !isAbandon;
+  }
+  emit(BattleOver{isAbandon});
+}
+
 void FightModel::leave() {
   if (!fight_) return;
-  const BattleLeft left{fight_->battleType, fight_->whoIsWin == BattleResList::Mine, isAbandon};
+  const BattleLeft left{fight_->battleType, fight_->isWon() && !isAbandon_, isAbandon_};
   fight_.reset();
   emit(left);
   if (isFight() || waiting_.empty()) return;
@@ -49,8 +51,6 @@ void FightModel::leave() {
   waiting_.pop_front();
   begin(std::move(next));
 }
-
-bool FightModel::isFirstBattle() const { return fight_ && fight_->isFirst; }
 
 bool FightModel::openResultBtn(bool isRefight) const {
   const int vip = model<UserModel>().userVo.vipLevel;
@@ -75,6 +75,18 @@ bool FightModel::openAbandonBtn(bool isRefight) const {
   if (isRefight || fight_->isReport) return false;
   return fight_->battleType == BattleType::Challenge ||
          (fight_->battleType == BattleType::Merit && model<UserModel>().userVo.vipLevel < 1);
+}
+
+BattleInfo battleInfo(const BattleResList& fight) {
+  const auto whole = static_cast<double>(fight.mine.totalHP);
+  return {.isWin = fight.isWon(),
+          .battleDamageRatio = whole > 0 ? 1 - static_cast<double>(fight.mine.lossHP) / whole : 0,
+          .attacker = fight.mine.name,
+          .defender = enemyName(fight)};
+}
+
+std::string enemyName(const BattleResList& fight) {
+  return fight.enemy.strongholdId ? model<FormationModel>().fight.strongholdName : fight.enemy.name;
 }
 
 void registerOnceBattle() {

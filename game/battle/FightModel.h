@@ -1,10 +1,10 @@
 #pragma once
 
-#include <array>
 #include <deque>
 #include <optional>
 
 #include "game/battle/BattleVo.h"
+#include "game/campaign/InstanceModel.h"
 #include "game/core/Model.h"
 
 struct BattleOver {  // the replay is over, and the result about to be shown
@@ -22,17 +22,13 @@ struct GongFuMatchBattle {  // a bout of the tournament, which shows it itself
 class FightModel : public Model {
  public:
   void enter(BattleResList fight);
+  void over(bool isAbandon);  // the player has seen its end, or does not want to
   void leave();
 
-  bool isFight() const { return fight_.has_value(); }  // also while its scene still loads
+  bool isFight() const;  // also while its scene still loads
   const BattleResList& battleResList() const { return *fight_; }
-  bool isFirstBattle() const;
 
-  bool isRepeatBattle = false;  // the player watches it once more
-  bool isAbandon = false;
-
-  int getWin() const { return fight_->whoIsWin; }
-  std::array<int64_t, 2> getLossHp() const { return {fight_->mine.lossHP, fight_->enemy.lossHP}; }
+  bool openHeroHp = true;  // the player can hide the bars over the heads, for this battle and the next ones
 
   // Whether these buttons are there from the start. A re-fight has nothing to lose.
   bool openResultBtn(bool isRefight) const;
@@ -42,8 +38,12 @@ class FightModel : public Model {
   void begin(BattleResList fight);
 
   std::optional<BattleResList> fight_;
+  bool isAbandon_ = false;
   std::deque<BattleResList> waiting_;
 };
+
+BattleInfo battleInfo(const BattleResList& fight);
+std::string enemyName(const BattleResList& fight);  // a stronghold's too
 
 // Fights the campaign's first battle, which needs no server.
 void registerOnceBattle();

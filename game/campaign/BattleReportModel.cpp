@@ -11,6 +11,7 @@ namespace {
 struct PointReports {
   int battleType, pointId;
   auto message() const { return request(Ask::PointReports, {battleType, pointId}); }
+  bool isAnswer(const msg::PveRecordResMsg&) const { return true; }
 };
 
 std::optional<BattleReportVo> reportOf(const std::string& text) {
@@ -30,7 +31,6 @@ std::vector<BattleReportVo> reportsOf(const google::protobuf::RepeatedPtrField<s
 }
 
 const Handles<msg::PveRecordResMsg> reports{[](const msg::PveRecordResMsg& message) {
-  answered<PointReports>();
   BattleReportModel& reports = model<BattleReportModel>();
   reports.fast = reportOf(message.fastest());
   reports.lowests = reportsOf(message.lowest());
@@ -40,6 +40,4 @@ const Handles<msg::PveRecordResMsg> reports{[](const msg::PveRecordResMsg& messa
 
 }  // namespace
 
-void BattleReportModel::askForReports() const {
-  if (!waiting<PointReports>()) ask(PointReports{nowBattleType, nowPointId});
-}
+void BattleReportModel::askForReports() const { ask(PointReports{nowBattleType, nowPointId}); }

@@ -7,6 +7,10 @@
 #include "game/campaign/UserChallengeVo.h"
 #include "game/player/UserModel.h"
 
+ChallengeModel::ChallengeModel() {
+  on<UserLoginDataOk>([this](auto&) { listed = false; });
+}
+
 const ChallengeMapValue* ChallengeModel::getMapValue(int mapId) const {
   const auto value = values.find(mapId);
   return value == values.end() ? nullptr : &value->second;
@@ -22,7 +26,7 @@ void UserChallengeVo::updateData(int mapId, int pointId, int foughtMapId, int ne
                                  int remainFightTime, int morale) {
   challengeMapId = mapId;
   challengeNowPointId = pointId;
-  model<ChallengeModel>().setMapValue({foughtMapId, nextPointId, remainFightTime});
+  if (foughtMapId) model<ChallengeModel>().setMapValue({foughtMapId, nextPointId, remainFightTime});
   model<UserModel>().updateMorale(morale);
   emit(UserChallengeDataChange{});
 }

@@ -16,7 +16,9 @@ struct MapValueDataChange {};
 
 class ChallengeModel : public Model {
  public:
-  // Nobody knows how the maps stand before the server has listed them all.
+  ChallengeModel();
+
+  // Nobody knows how the maps stand before the server has listed them all, after each login.
   bool isListed() const { return listed; }
   const ChallengeMapValue* getMapValue(int mapId) const;
 

@@ -2,28 +2,52 @@
 
 #include <utility>
 
+#include "game/campaign/ChallengeModel.h"
 #include "game/core/Cell.h"
-#include "game/net/GameSocket.h"
+#include "game/core/Settings.h"
+#include "game/formation/LineUpDraft.h"
+#include "game/net/Login.h"
+#include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "proto/Numbers.h"
-#include "proto/battle.pb.h"
+
+namespace {
+
+// What a win leaves as it is the server leaves out.
+void applyChallenge(const msg::NextNodesResMsg& next) {
+  const ChallengeMapValue* known = model<ChallengeModel>().getMapValue(next.rechapterid());
+  ChallengeMapValue fought = known ? *known : ChallengeMapValue();
+  if (next.has_renodeid()) fought.nowFightPointId = next.renodeid();
+  if (next.has_lefttimes()) fought.remainFightTime = next.lefttimes();
+  model<UserModel>().userChallengeVo.updateData(next.chapterid(), next.nodeid(), next.rechapterid(),
+                                                fought.nowFightPointId, fought.remainFightTime,
+                                                next.has_morale() ? next.morale() : -1);
+}
+
+}  // namespace
 
 void InstanceModel::applyNextNodes() {
   const auto next = std::exchange(nextNodes, {});
   if (!next) return;
-  UserModel& user = model<UserModel>();
   if (next->battletype() == BattleType::Storyline)
-    user.userStorylineVo.updateData(next->chapterid(), next->nodeid(), Cell(next->currentlyids()));
-  if (next->battletype() == BattleType::Challenge)
-    user.userChallengeVo.updateData(next->chapterid(), next->nodeid(), next->rechapterid(), next->renodeid(),
-                                    next->lefttimes(), next->morale());
+    model<UserModel>().userStorylineVo.updateData(next->chapterid(), next->nodeid(),
+                                                  Cell(next->currentlyids()));
+  if (next->battletype() == BattleType::Challenge) applyChallenge(*next);
 }
 
-void sendBattle(int battleType, const std::vector<int>& params, int64_t rival) {
+void sendBattle(int battleType, const std::vector<int>& params, int64_t rival, const LineUpDraft* changed) {
   model<InstanceModel>().battleType = battleType;
   msg::BattleReqMsg battle;
   battle.set_battletype(battleType);
   battle.mutable_battleparams()->Add(params.begin(), params.end());
   if (rival) battle.set_relateduid(rival);
-  send(battle);
+  if (changed) changed->addTo(battle);
+  ask(BattleRequest{std::move(battle)});
 }
+
+bool playsForTesting() {
+  const auto account = savedVar<std::string>("debugOpenId", "");
+  return !account.empty() && account == ticket().openId;
+}
+
+void sendTestBattle() { sendBattle(-1, {222}); }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "game/core/Model.h"
+#include "proto/battle.pb.h"
 #include "proto/campaign.pb.h"
 
 // How a battle ended.
@@ -30,5 +31,18 @@ class InstanceModel : public Model {
   void applyNextNodes();
 };
 
-// Asks for a battle of the saved line-up against a point or a player.
-void sendBattle(int battleType, const std::vector<int>& params, int64_t rival = 0);
+// A battle against a point or a player. Until the server has decided it nobody asks for another.
+struct BattleRequest {
+  msg::BattleReqMsg battle;
+  const msg::BattleReqMsg& message() const { return battle; }
+  bool isAnswer(const msg::BattleResMsg&) const { return true; }
+};
+
+// The saved line-up fights, or the one that the player has just changed.
+class LineUpDraft;
+void sendBattle(int battleType, const std::vector<int>& params, int64_t rival = 0,
+                const LineUpDraft* changed = nullptr);
+
+// Whoever tests battles can name his account on his device, and gets a battle made for that.
+bool playsForTesting();
+void sendTestBattle();

@@ -31,7 +31,7 @@ M& model() {
   return *shared;
 }
 
-// A test starts with fresh ones.
+// Another player starts with fresh ones, and so does each test.
 inline void forgetModels() {
   for (auto& forget : std::exchange(models::forgetEach, {})) forget();
 }

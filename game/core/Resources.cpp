@@ -70,6 +70,12 @@ size_t sizeOf(const Resource& row) {
   return unknown ? 0 : size;
 }
 
+// Packs with light in them say so.
+bool isMultiplied(const Resource& row) {
+  return row.type == ResourceType::Pack &&
+         readFile(row.source + ".xml").value_or("").find("colours=\"multiplied\"") != std::string::npos;
+}
+
 // For a pack whose picture is there already.
 bool readDescription(Entry& entry) {
   auto xml = readFile(entry.row.source + ".xml");
@@ -115,13 +121,14 @@ void finish(Job& job, bool good) {
   answerRequests();
 }
 
-void take(Job& job, Entry& entry, std::string bytes) {
-  entry.bytes = bytes.size();
+// Texts at once; a picture's file is read where it is decoded.
+void take(Job& job, Entry& entry, std::function<std::string()> file) {
   if (entry.row.type == ResourceType::Txt || entry.row.type == ResourceType::Bin) {
-    entry.data = std::move(bytes);
+    entry.data = file();
     return finish(job, true);
   }
-  job.picture.emplace(std::move(bytes), isRemote(entry.row) ? 1 : ART_SCALE);
+  job.picture.emplace(TextureReader::Source{std::move(file), entry.bytes, isRemote(entry.row) ? 1 : ART_SCALE,
+                                            isMultiplied(entry.row)});
 }
 
 void askServer(Job& job, Entry& entry) {
@@ -129,7 +136,8 @@ void askServer(Job& job, Entry& entry) {
   httpGet(stage(), entry.row.source, [&job, &entry](const HttpAnswer& answer) {
     job.asked = false;
     if (!answer.good()) return finish(job, false);
-    take(job, entry, answer.body);
+    entry.bytes = answer.body.size();
+    take(job, entry, [body = answer.body] { return body; });
   });
 }
 
@@ -138,9 +146,9 @@ void begin(Job& job, Entry* entry) {
   if (isRemote(entry->row)) return askServer(job, *entry);
   if (entry->row.type == ResourceType::Pack && !entry->drawn.expired())
     return finish(job, readDescription(*entry));
-  auto bytes = readFile(mainFile(entry->row));
-  if (!bytes) return finish(job, false);
-  take(job, *entry, std::move(*bytes));
+  const auto file = findFile(mainFile(entry->row));
+  if (!file) return finish(job, false);
+  take(job, *entry, [path = *file] { return readWhole(path).value_or(""); });
 }
 
 void goOn(Job& job, std::chrono::steady_clock::time_point enough) {

@@ -56,6 +56,8 @@ void stopBgSound(bool fade) {
   stopMusic(fade ? 1s : 0s);
 }
 
+bool isBgSound(std::string_view name) { return !wanted.file.empty() && wanted.file == fileOf(name); }
+
 bool isEffectSoundOpen() { return savedVar("soundEnabled", true); }
 
 void openEffectSound(bool open) {

@@ -14,6 +14,7 @@ void killSound(std::string_view name);  // every one of that name
 void playBgSound(std::string_view name,
                  float volume = 0.6f);  // looped, in place of what plays, rising over 3 s
 void stopBgSound(bool fade = true);
+bool isBgSound(std::string_view name);  // also while the player has switched music off
 
 bool isEffectSoundOpen();
 void openEffectSound(bool open);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/platform/Log.h"
+#include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Settings.h"
 #include "game/economy/MysticalStoreItemInfo.h"
@@ -21,6 +22,7 @@ constexpr auto SEEN = "mysticalStoreData";  // the goods that lay there when the
 
 struct MysticalGoods {
   auto message() const { return request(Ask::MysticalGoods); }
+  bool isAnswer(const msg::MysticalStoreResMsg&) const { return true; }
 };
 
 const Handles<msg::StoreDescResMsg> descriptions{[](const msg::StoreDescResMsg& message) {
@@ -52,12 +54,11 @@ bool put(const msg::MysticalStoreItem& message) {
 
 const Handles<msg::MysticalStoreResMsg> goods{[](const msg::MysticalStoreResMsg& message) {
   constexpr int64_t LATE = 2000;  // so that the server has changed them before it is asked
-  answered<MysticalGoods>();
   MysticalStoreModel& store = model<MysticalStoreModel>();
   bool changed = false;
   for (const msg::MysticalStoreItem& item : message.list()) changed |= put(item);
   if (changed) {
-    store.refreshTime = serverTime() + message.seconds() + LATE;
+    store.refreshTime = Bounded(serverTime()) + message.seconds() + LATE;
     store.markNews();
   }
   emit(NewItemsGrounding{});
@@ -118,6 +119,4 @@ void MysticalStoreModel::markNews() {
   refreshBadge(MYSTICAL_STORE);
 }
 
-void MysticalStoreModel::askForGoods() const {
-  if (!waiting<MysticalGoods>()) ask(MysticalGoods{});
-}
+void MysticalStoreModel::askForGoods() const { ask(MysticalGoods{}); }

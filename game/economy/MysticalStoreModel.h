@@ -35,7 +35,7 @@ class MysticalStoreModel : public Model {
   void seen();         // the player has looked
   void markNews();     // after a change
 
-  void askForGoods() const;  // unless that is under way
+  void askForGoods() const;
 
  private:
   void timeUp();

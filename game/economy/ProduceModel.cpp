@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/economy/BuildingInfo.h"
 #include "game/economy/ProductInfo.h"
@@ -38,12 +39,13 @@ ProductVo::State ProductVo::state() const {
 int64_t ProductVo::produceEndTime() const {
   const ProductInfo* info = table<ProductInfo>().find(productId);
   if (!produceStartTime || !info) return 0;
-  return produceStartTime + 1000LL * (productId == FARM_PRODUCT ? info->timeUnit : info->timeLimit);
+  return Bounded(produceStartTime) + 1000LL * (productId == FARM_PRODUCT ? info->timeUnit : info->timeLimit);
 }
 
 int64_t ProductVo::nongTianEndTime() const {
   const ProductInfo* info = table<ProductInfo>().find(productId);
-  return produceStartTime && info ? produceStartTime + 1000LL * info->timeLimit : 0;
+  if (!produceStartTime || !info) return 0;
+  return Bounded(produceStartTime) + 1000LL * info->timeLimit;
 }
 
 ProduceModel::ProduceModel() {
@@ -84,5 +86,5 @@ int ProduceModel::getCurrentCostNum(int productId, int building) const {
 int ProduceModel::getCurrentLockLevel(int building) const {
   const BuildingInfo* info = table<BuildingInfo>().find(building);
   const ProductVo* current = getCurrentProduct(building);
-  return info && current ? ofLevel(info->unlockLevel, current->level + 1) : 0;
+  return info && current ? ofLevel(info->unlockLevel, Bounded(current->level) + 1) : 0;
 }

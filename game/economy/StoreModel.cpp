@@ -5,6 +5,7 @@
 #include "game/item/GemstoneInfo.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
+#include "game/player/UserModel.h"
 #include "game/training/DiGongModel.h"
 #include "proto/Ask.h"
 #include "proto/store.pb.h"
@@ -15,10 +16,10 @@ constexpr int GEM = 11;  // StoreItemInfo::type
 
 struct BuyBackList {
   auto message() const { return request(Ask::BuyBackList); }
+  bool isAnswer(const msg::StoreResMsg&) const { return true; }
 };
 
 const Handles<msg::StoreResMsg> buyBack{[](const msg::StoreResMsg& message) {
-  answered<BuyBackList>();
   model<StoreModel>().buyBackList.emplace(message.fblist().begin(), message.fblist().end());
   emit(BuyBackUpdate{});
 }};
@@ -33,6 +34,10 @@ StoreModel::Goods rows(int from, int to) {
 }
 
 }  // namespace
+
+StoreModel::StoreModel() {
+  on<UserLoginDataOk>([this](auto&) { buyBackList.reset(); });
+}
 
 StoreModel::Goods StoreModel::getWeaponAndArmor() const { return rows(1, 2); }
 
@@ -70,5 +75,5 @@ int StoreModel::getLvReq(int starOrHole) const {
 bool StoreModel::isBtnGemClickable() const { return palaceFloor() != 0; }
 
 void StoreModel::askForBuyBackList() const {
-  if (!buyBackList && !waiting<BuyBackList>()) ask(BuyBackList{});
+  if (!buyBackList) ask(BuyBackList{});
 }

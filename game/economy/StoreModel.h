@@ -12,6 +12,8 @@ class StoreModel : public Model {
  public:
   static constexpr int BUY_BACK_COST = 1000;  // coins
 
+  StoreModel();
+
   using Goods = std::vector<const StoreItemInfo*>;
   Goods getWeaponAndArmor() const;
   Goods getGemsByPosition() const;  // those of any star, and those of the chosen one
@@ -25,6 +27,6 @@ class StoreModel : public Model {
   bool isBtnGemClickable() const;
 
   // Magic weapons that the player has sold.
-  void askForBuyBackList() const;  // once
+  void askForBuyBackList() const;  // once after each login
   std::optional<std::vector<int>> buyBackList;
 };

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/escort/DeliveryModel.h"
 #include "game/guide/GuideModel.h"
@@ -62,7 +63,7 @@ CurrentDeliveryVo cartOf(const msg::OneTransResMsg& message) {
           .robedcount = message.robedcount(),
           .coin = message.coin(),
           .rate = message.rate(),
-          .trackid = message.trackid() + 1};
+          .trackid = Bounded(message.trackid()) + 1};
 }
 
 const Handles<msg::OneTransResMsg> cart{[](const msg::OneTransResMsg& message) {
@@ -73,19 +74,24 @@ const Handles<msg::OneTransResMsg> cart{[](const msg::OneTransResMsg& message) {
   if (isNew) emit(DeliveryAdd{});
 }};
 
+void takeOffRoad(const std::vector<int64_t>& owners) {
+  for (const int64_t owner : owners) {
+    model<DeliveryModel>().removeCart(owner);
+    emit(DeliveryClose{owner});
+  }
+}
+
 const Handles<msg::TransAllFoodResMsg> allCarts{[](const msg::TransAllFoodResMsg& message) {
-  for (const msg::OneTransResMsg& cart : message.translist()) model<DeliveryModel>().putCart(cartOf(cart));
+  DeliveryModel& road = model<DeliveryModel>();
+  takeOffRoad(road.cartRoll.missing(road.carts(), message.translist(), &msg::OneTransResMsg::userid));
+  for (const msg::OneTransResMsg& cart : message.translist()) road.putCart(cartOf(cart));
 }};
 
 const Handles<msg::CloseTransResMsg> cartsGone{[](const msg::CloseTransResMsg& message) {
-  DeliveryModel& road = model<DeliveryModel>();
   std::vector<int64_t> owners;
-  for (const auto& [owner, cart] : road.carts())
+  for (const auto& [owner, cart] : model<DeliveryModel>().carts())
     if (std::ranges::count(message.transid(), cart.transid)) owners.push_back(owner);
-  for (const int64_t owner : owners) {
-    road.removeCart(owner);
-    emit(DeliveryClose{owner});
-  }
+  takeOffRoad(owners);
 }};
 
 void putLog(const msg::TransLogResMsg& message) {
@@ -103,6 +109,10 @@ const Handles<msg::TransLogResMsg> robbery{[](const msg::TransLogResMsg& message
 }};
 
 const Handles<msg::TransAllLogResMsg> robberies{[](const msg::TransAllLogResMsg& message) {
+  DeliveryModel& road = model<DeliveryModel>();
+  for (const int64_t report :
+       road.logRoll.missing(road.logs, message.loglist(), &msg::TransLogResMsg::reportid))
+    road.logs.remove(report);
   for (const msg::TransLogResMsg& log : message.loglist()) putLog(log);
 }};
 
@@ -120,6 +130,10 @@ const Handles<msg::overTransResMsg> arrived{[](const msg::overTransResMsg& messa
 }};
 
 const Handles<msg::overTransAllResMsg> allArrived{[](const msg::overTransAllResMsg& message) {
+  DeliveryModel& road = model<DeliveryModel>();
+  for (const int64_t escort :
+       road.overRoll.missing(road.overs, message.overlist(), &msg::overTransResMsg::transid))
+    road.overs.remove(escort);
   for (const msg::overTransResMsg& over : message.overlist()) putOver(over);
 }};
 

@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "game/campaign/InstanceModel.h"
+#include "game/core/Bounded.h"
 #include "game/escort/DeliveryRankAwardInfo.h"
 #include "game/formation/FormationModel.h"
 #include "game/net/GameSocket.h"
@@ -54,9 +55,9 @@ int DeliveryModel::getDeviation(const CurrentDeliveryVo& cart) const {
   constexpr int MOST = 450;
   const auto ahead = getTrackidCarList(cart.trackid);
   if (ahead.empty()) return 0;
-  const int64_t gap = std::abs(cart.createTime - ahead.back()->createTime);
-  if (gap >= CLOSE) return 0;
-  return std::min(MOST, static_cast<int>(CLOSE - gap) * 10 + ahead.back()->deviation);
+  const int64_t gap = Bounded(cart.createTime) - ahead.back()->createTime;
+  if (gap <= -CLOSE || gap >= CLOSE) return 0;
+  return std::min(MOST, static_cast<int>(CLOSE - std::abs(gap)) * 10 + ahead.back()->deviation);
 }
 
 void DeliveryModel::clear() {

@@ -6,8 +6,10 @@
 #include <vector>
 
 #include "game/award/ItemShowVo.h"
+#include "game/core/Bounded.h"
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
+#include "game/player/RollCall.h"
 
 struct DeliveryBaseDataCom {};  // the player's own state
 struct DeliveryUpdate {};       // a cart on the road
@@ -58,7 +60,7 @@ struct CurrentDeliveryVo {
   int trackid = 0;    // from 1
   int deviation = 0;  // pixels behind the place that its time gives
 
-  int64_t endTime() const { return createTime + DURATION; }
+  int64_t endTime() const { return Bounded(createTime) + DURATION; }
 };
 
 struct DeliveryLogVo {
@@ -104,6 +106,7 @@ class DeliveryModel : public Model {
   const OrderedMap<int64_t, CurrentDeliveryVo>& carts() const { return onRoad; }
   void putCart(CurrentDeliveryVo cart);
   void removeCart(int64_t owner) { onRoad.remove(owner); }
+  RollCall cartRoll, logRoll, overRoll;
   std::vector<const CurrentDeliveryVo*> getTrackidCarList(int track) const;
 
   void clear();  // when the player leaves the road

@@ -1,5 +1,6 @@
 #include "game/escort/GoldOreModel.h"
 
+#include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
@@ -42,6 +43,6 @@ const Handles<msg::GoldMineListResMsg> holes{[](const msg::GoldMineListResMsg& m
 int GoldOreModel::getSurplusNum() const {
   const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
   const VipModel& uses = model<VipModel>();
-  return (vip ? vip->goldMineTimes : 0) + uses.getVipFunc(VipFunc::BuyGoldMine) -
+  return Bounded(vip ? vip->goldMineTimes : 0) + uses.getVipFunc(VipFunc::BuyGoldMine) -
          uses.getVipFunc(VipFunc::GoldMine);
 }

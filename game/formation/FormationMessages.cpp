@@ -18,20 +18,7 @@ const Handles<msg::ZhenfaResMsg> formations{[](const msg::ZhenfaResMsg& message)
   formations.setFormations(list);
 }};
 
-const Handles<msg::ZhenfaAutoResMsg> equipPassedOn{[](const msg::ZhenfaAutoResMsg&) { emit(ComHero{}); }};
+// It answers who has asked for it.
+const Handles<msg::ZhenfaAutoResMsg> equipPassedOn{[](const msg::ZhenfaAutoResMsg&) {}};
 
 }  // namespace
-
-void saveFormations(int from) {
-  const FormationModel& formations = model<FormationModel>();
-  msg::ZhenfaReqMsg request;
-  request.set_currentlyzhenfaid(formations.currentlyZhenfaId);
-  for (const auto& [id, lineUp] : formations.edited()) {
-    msg::ZhenfaParams& formation = *request.add_params();
-    formation.set_id(id);
-    formation.set_position(formations.getFormationInfo(id));
-  }
-  request.set_skillid(model<UserModel>().userVo.roleSkillId);
-  if (from) request.set_datasrc(from);
-  send(request);
-}

@@ -1,7 +1,5 @@
 #include "game/formation/FormationModel.h"
 
-#include "game/hero/HeroModel.h"
-
 LineUp Fight::enemyLineUp() const {
   LineUp lineUp;
   for (const FormationVo& enemy : enemies)
@@ -26,19 +24,4 @@ void FormationModel::setFormations(const std::vector<std::pair<int, LineUp>>& li
   if (!formationsBefore || formationsBefore == lineUps.size()) return;
   newFormationId = lastId;
   emit(FormationOpened{lastId});
-}
-
-LineUp& FormationModel::edit(int id) {
-  if (LineUp* begun = edits.find(id)) return *begun;
-  const LineUp* saved = lineUps.find(id);
-  return edits.put(id, saved ? *saved : LineUp{});
-}
-
-std::string FormationModel::getFormationInfo(int id) const {
-  const LineUp* edited = edits.find(id);
-  const LineUp* known = edited ? edited : lineUps.find(id);
-  LineUp lineUp = known ? *known : LineUp{};
-  for (int& seat : lineUp.seats)
-    if (seat > 0 && !model<HeroModel>().getHeroVo(seat)) seat = LineUp::CLOSED;
-  return lineUp.text();
 }

@@ -13,8 +13,6 @@ struct FormationOpened {
 };
 struct SeatOpened {};  // in the formation that opened last
 
-struct ComHero {};  // the server has moved the equipment of heroes who change places
-
 // Somebody whom the player is about to fight.
 struct FormationVo {
   int heroId = 0;
@@ -43,11 +41,15 @@ struct Fight {
   LineUp enemyLineUp() const;
 };
 
+// A battle of the board game, which asks for it itself.
+struct BoardBattle {
+  int battleType;
+};
+
 class FormationModel : public Model {
  public:
   int currentlyZhenfaId = 1;  // the formation that fights
   int newFormationId = -1;    // marked as new until the player picks it
-  int newHero = -1;           // just granted, and not placed yet
   int newSkillId = -1;        // a lead skill just learnt, marked as new likewise
   Fight fight;
 
@@ -58,16 +60,7 @@ class FormationModel : public Model {
   // The server's list: what it does not name stays. Tells what has opened since the last one.
   void setFormations(const std::vector<std::pair<int, LineUp>>& list);
 
-  // What the line-up screen changes until it is saved or dropped.
-  LineUp& edit(int id);
-  const OrderedMap<int, LineUp>& edited() const { return edits; }
-  void dropEdits() { edits.clear(); }
-  std::string getFormationInfo(int id) const;  // as it is sent
-
  private:
-  OrderedMap<int, LineUp> lineUps, edits;
+  OrderedMap<int, LineUp> lineUps;
   int seatsBefore = 0;  // in the last formation of the last list
 };
-
-// Sends what was edited, and the role's lead skill. From LineUpFrom::…, 0 anywhere else.
-void saveFormations(int from = 0);

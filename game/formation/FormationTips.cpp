@@ -42,22 +42,25 @@ void tell(FormationTipsVo& tips, const HeroInfo& figure, int skillId) {
   tellSkill(tips, skillId, figure.maxAnger);
 }
 
-// The role is whatever figure its lead skill makes it.
-const HeroInfo* figureOfRole(int skillId) {
-  const HeroAllSkillInfo* lead = getHeroSkillInfo(skillId);
+}  // namespace
+
+const HeroInfo* figureOfRole(int leadSkill) {
+  const HeroAllSkillInfo* lead = getHeroSkillInfo(leadSkill);
   return lead ? getHeroInfo(lead->roleId) : getHeroInfo(ROLE_HERO);
 }
 
-}  // namespace
-
 FormationTipsVo getHeroTips(const HeroVo& hero) {
+  return getHeroTips(hero, model<UserModel>().userVo.roleSkillId);
+}
+
+FormationTipsVo getHeroTips(const HeroVo& hero, int leadSkill) {
   const UserVo& user = model<UserModel>().userVo;
   const bool isRole = hero.id == ROLE_HERO || hero.id == user.roleHeroId;
   FormationTipsVo tips{.id = hero.id, .level = user.level, .bingLi = hero.hp, .nuQi = hero.initRage};
   tips.headImageRes = isRole ? user.faceImgRes() : hero.headImageRes();
-  const HeroInfo* figure = isRole ? figureOfRole(user.roleSkillId) : hero.baseHeroInfo();
+  const HeroInfo* figure = isRole ? figureOfRole(leadSkill) : hero.baseHeroInfo();
   if (!figure) return tips;
-  tell(tips, *figure, isRole ? user.roleSkillId : figure->skillId);
+  tell(tips, *figure, isRole ? leadSkill : figure->skillId);
   if (!hero.hp) tips.bingLi = figure->initHp;
   return tips;
 }

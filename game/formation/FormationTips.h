@@ -2,6 +2,7 @@
 
 #include <string>
 
+struct HeroInfo;
 struct HeroVo;
 struct FormationVo;
 
@@ -23,5 +24,9 @@ struct FormationTipsVo {
   int nuQi = 0;      // anger at the start
 };
 
+// The role is whatever figure its lead skill makes it: the saved one, or one that is being tried.
 FormationTipsVo getHeroTips(const HeroVo& hero);
+FormationTipsVo getHeroTips(const HeroVo& hero, int leadSkill);
+const HeroInfo* figureOfRole(int leadSkill);
+
 FormationTipsVo getEnemyTips(const FormationVo& enemy, int level);

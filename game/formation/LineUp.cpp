@@ -44,6 +44,10 @@ void LineUp::place(int heroId, int seat) {
   seats[seat - 1] = heroId;
 }
 
+void LineUp::exchange(int seat, int other) {
+  if (heroOn(seat) != CLOSED && heroOn(other) != CLOSED) std::swap(seats[seat - 1], seats[other - 1]);
+}
+
 void LineUp::takeDown(int heroId) {
   if (const int seat = seatOf(heroId)) seats[seat - 1] = OPEN;
 }

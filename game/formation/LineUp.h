@@ -19,7 +19,8 @@ struct LineUp {
   int freeSeat() const;          // the first open one, 0 none
   int openSeats() const;         // how many, taken or not
 
-  void place(int heroId, int seat);  // he leaves the seat where he stood
+  void place(int heroId, int seat);    // he leaves the seat where he stood
+  void exchange(int seat, int other);  // whoever stands there; a closed seat stays as it is
   void takeDown(int heroId);
 
   bool operator==(const LineUp&) const = default;

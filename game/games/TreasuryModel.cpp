@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/award/RewardVo.h"
+#include "game/core/Bounded.h"
 #include "game/core/Json.h"
 #include "game/core/Settings.h"
 #include "game/games/TreasuryLvInfo.h"
@@ -21,6 +22,7 @@ namespace {
 struct TurnCard {
   int position;
   auto message() const { return request(Ask::TurnCard, {position}); }
+  bool isAnswer(const msg::TreasureResMsg&) const { return true; }
 };
 
 // The level whose cards were shuffled last, by player.
@@ -35,7 +37,6 @@ TreasuryCardVo cardOf(const msg::BonusItem& message, bool isGained) {
 }
 
 const Handles<msg::TreasureResMsg> state{[](const msg::TreasureResMsg& message) {
-  answered<TurnCard>();
   TreasuryModel& treasury = model<TreasuryModel>();
   const bool startsAgain = treasury.nowLv != 1 && message.level() == 1;
   treasury.moneyGame = std::max(0, message.lefttimes());
@@ -77,12 +78,12 @@ int TreasuryModel::getResetCardsCost() const {
 }
 
 int TreasuryModel::restFreeLife() const {
-  return std::max(0, FREE_LIVES - model<VipModel>().getVipFunc(VipFunc::TreasuryFree));
+  return std::max<int>(0, Bounded(FREE_LIVES) - model<VipModel>().getVipFunc(VipFunc::TreasuryFree));
 }
 
 int TreasuryModel::restGoldCoinLife() const {
   const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
-  return (vip ? vip->treasuresLifeNum : 0) - model<VipModel>().getVipFunc(VipFunc::TreasuryForGold);
+  return Bounded(vip ? vip->treasuresLifeNum : 0) - model<VipModel>().getVipFunc(VipFunc::TreasuryForGold);
 }
 
 std::string TreasuryModel::nowExitResName() const {

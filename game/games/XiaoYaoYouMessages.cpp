@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/core/Json.h"
 #include "game/core/Split.h"
@@ -128,7 +129,7 @@ void takePlace(const msg::MyZillionaireResMsg& message) {
   game.nodeId = Cell(message.nodeid());
   game.timeWait = message.timewait();
   game.fightTimes = message.fighttimes();
-  game.reverseTime = message.reversetime() + HOUR;
+  game.reverseTime = Bounded(message.reversetime()) + HOUR;
   refreshBadge(XIAOYAOYOU);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "game/player/UserModel.h"
 
@@ -64,9 +65,9 @@ std::vector<XYYLineVo> XiaoYaoYouModel::getNextAllRouteLine() const {
                      .endId = to,
                      .startPoint = start->coords,
                      .endPoint = end->coords,
-                     .averagePoint = {(x + toX) / 2, (y + toY) / 2},
+                     .averagePoint = {std::midpoint(x, toX), std::midpoint(y, toY)},
                      .direction = getAvatarDirection(from, to),
-                     .distance = std::hypot(toX - x, toY - y)});
+                     .distance = std::hypot(1.0 * toX - x, 1.0 * toY - y)});
   }
   return lines;
 }

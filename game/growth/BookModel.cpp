@@ -1,5 +1,6 @@
 #include "game/growth/BookModel.h"
 
+#include "game/core/Bounded.h"
 #include "game/core/Language.h"
 
 BookVo bookOf(int nextStar) {
@@ -11,7 +12,7 @@ BookVo bookOf(int nextStar) {
     book.hp += star.hp;
     book.mp += star.mp;
   }
-  if (const BookInfo* last = table<BookInfo>().find(nextStar - 1))
+  if (const BookInfo* last = table<BookInfo>().find(Bounded(nextStar) - 1))
     book.name = last->name + "(" + lang("book_" + last->bg) + ")";
   return book;
 }

@@ -5,15 +5,8 @@
 
 #include "game/core/Model.h"
 #include "game/growth/BookInfo.h"
-#include "game/net/Questions.h"
-#include "proto/Ask.h"
 
 struct BookDataUpdate {};
-
-struct LightStar {
-  int star;
-  auto message() const { return request(Ask::LightStar, {star}); }
-};
 
 // What the stars of a heavenly book give together.
 struct BookVo {

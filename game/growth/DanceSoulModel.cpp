@@ -12,7 +12,8 @@ DanceSoulTypeVo* DanceSoulModel::getVo(int id) {
 }
 
 bool DanceSoulModel::isFullLv() const {
-  return std::ranges::all_of(souls, [](const DanceSoulTypeVo& soul) { return getLvReq(soul.lv) <= 0; });
+  const int top = table<DanceSoulLvInfo>().back().level;
+  return std::ranges::all_of(souls, [top](const DanceSoulTypeVo& soul) { return soul.lv >= top; });
 }
 
 int getLvReq(int level) {

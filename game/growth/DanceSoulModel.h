@@ -4,8 +4,6 @@
 
 #include "game/core/Model.h"
 #include "game/growth/DanceSoulTypeVo.h"
-#include "game/net/Questions.h"
-#include "proto/Ask.h"
 
 struct DanceSoulLvUp {  // one soul has gained
   int id;
@@ -13,10 +11,6 @@ struct DanceSoulLvUp {  // one soul has gained
   int exp;
 };
 struct DanceSoulServerRes {};  // too many have to show each
-
-struct TrainWarSouls {  // the server decides which of them gain
-  auto message() const { return request(Ask::TrainWarSouls); }
-};
 
 // The war souls: eight properties that grow together.
 class DanceSoulModel : public Model {
@@ -31,4 +25,4 @@ class DanceSoulModel : public Model {
   std::vector<DanceSoulTypeVo> souls;
 };
 
-int getLvReq(int level);  // the experience that leads to the next; none, or -1, at the top
+int getLvReq(int level);  // the experience that leads to the next; -1 for a level that has no row, such as 0

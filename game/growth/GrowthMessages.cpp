@@ -11,7 +11,6 @@
 namespace {
 
 const Handles<msg::BookResMsg> book{[](const msg::BookResMsg& message) {
-  answered<LightStar>();
   BookModel& book = model<BookModel>();
   book.bookSkillIds.assign(message.skillids().begin(), message.skillids().end());
   book.bookProperties.assign(message.properties().begin(), message.properties().end());
@@ -32,7 +31,6 @@ void tellBonuses(const msg::BookUpgradeResMsg& message) {
 
 // The board lets one or two souls grow before the player's eyes; otherwise it shows the result.
 const Handles<msg::BookUpgradeResMsg> warSouls{[](const msg::BookUpgradeResMsg& message) {
-  answered<TrainWarSouls>();
   std::vector<DanceSoulLvUp> changed;
   for (const msg::BookPro& told : message.souls()) {
     DanceSoulTypeVo* soul = model<DanceSoulModel>().getVo(told.id());

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/core/Bounded.h"
+
 namespace {
 
 constexpr int TOP_LEVEL = STAR_LEVELS.back().last;
@@ -19,7 +21,7 @@ const HeroUpStarInfo* getHeroUpStarInfo(int heroId) {
 }
 
 const HeroUpStarProInfo* getHeroUpStarProInfo(int type, int trainLevel) {
-  const int next = std::min(trainLevel + 1, TOP_LEVEL);
+  const int next = std::min<int>(Bounded(trainLevel) + 1, TOP_LEVEL);
   for (const HeroUpStarProInfo& step : table<HeroUpStarProInfo>())
     if (step.type == type && step.level == next) return &step;
   return nullptr;

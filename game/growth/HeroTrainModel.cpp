@@ -1,5 +1,7 @@
 #include "game/growth/HeroTrainModel.h"
 
+#include "game/core/Bounded.h"
+
 namespace {
 
 constexpr int GREAT_STEP = 10;
@@ -24,11 +26,11 @@ int HeroTrainModel::getCurrentLvLine(int heroId, int line) const {
 }
 
 const HeroTrainProInfo* HeroTrainModel::getNextLvLine(int heroId, int line) const {
-  return levelOf(line, getCurrentLvLine(heroId, line) + 1);
+  return levelOf(line, Bounded(getCurrentLvLine(heroId, line)) + 1);
 }
 
 const HeroTrainProInfo* HeroTrainModel::getSpecialUpInfo(int heroId, int line) const {
-  return levelOf(line, (getCurrentLvLine(heroId, line) / GREAT_STEP + 1) * GREAT_STEP);
+  return levelOf(line, Bounded(getCurrentLvLine(heroId, line) / GREAT_STEP + 1) * GREAT_STEP);
 }
 
 std::vector<const HeroTrainProInfo*> getLine(int line) {

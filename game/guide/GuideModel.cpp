@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/guide/GuidInfo.h"
 #include "game/net/Handles.h"
 #include "proto/welfare.pb.h"
 
@@ -20,6 +21,13 @@ const GuidVo* GuideModel::getGuid(int actionId) const {
   const auto latest = std::find_if(quests.rbegin(), quests.rend(),
                                    [actionId](const GuidVo& quest) { return quest.actionId == actionId; });
   return latest == quests.rend() ? nullptr : &*latest;
+}
+
+GuideModel::State GuideModel::isComplete(int actionId) const {
+  const GuidVo* quest = getGuid(actionId);
+  const GuidInfo* info = quest ? table<GuidInfo>().find(actionId) : nullptr;
+  if (!info) return None;
+  return quest->nowCount >= info->count ? Done : Running;
 }
 
 void GuideModel::setGuidArr(std::vector<GuidVo> list) {

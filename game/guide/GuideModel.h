@@ -6,6 +6,7 @@
 #include "game/core/Model.h"
 
 struct GuidListChanged {};
+struct OpenHoist {};      // after a defeat the player wants to know how to become stronger
 struct BtnMovieEvent {};  // other buttons than before want the player's attention
 
 // How far the player is with a task of the tutorial.
@@ -19,6 +20,8 @@ class GuideModel : public Model {
  public:
   const std::vector<GuidVo>& guidArr() const { return quests; }
   const GuidVo* getGuid(int actionId) const;
+  enum State { None, Done, Running };
+  State isComplete(int actionId) const;  // hints show while a task is running
   void setGuidArr(std::vector<GuidVo> list);
 
   // Buttons of the main screen whose icons move, by their elements' names.

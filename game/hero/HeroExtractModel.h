@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "game/core/Model.h"
@@ -22,12 +23,12 @@ class HeroExtractModel : public Model {
   std::vector<HeroExtractVo> seekFruitList;
   int freeCoin = 0;  // searches
   int freeYuanbao = 0;
-  int64_t freeCoinTime = 0;  // the server's clock in ms; 0 untold
-  int64_t freeYuanbaoTime = 0;
+  std::optional<int64_t> freeCoinTime;  // the server's clock in ms, 0 for whoever never had one; none: untold
+  std::optional<int64_t> freeYuanbaoTime;
 
   bool isCoinFree() const { return freeCoin > 0 && hasCome(freeCoinTime); }
   bool isYuanbaoFree() const { return hasCome(freeYuanbaoTime); }
 
  private:
-  static bool hasCome(int64_t time) { return time && time <= serverTime(); }
+  static bool hasCome(const std::optional<int64_t>& time) { return time && *time <= serverTime(); }
 };

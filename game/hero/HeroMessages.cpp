@@ -20,7 +20,10 @@ void sumUpLineUp() {
 }
 
 const Handles<msg::HeroListResMsg> heroes{[](const msg::HeroListResMsg& message) {
-  for (const msg::HeroInfoResMsg& hero : message.hero()) model<HeroModel>().putHero(heroOf(hero));
+  HeroModel& heroes = model<HeroModel>();
+  for (const int id : heroes.rollCall.missing(heroes.getHeroList(), message.hero(), &msg::HeroInfoResMsg::id))
+    heroes.removeHeroItem(id);
+  for (const msg::HeroInfoResMsg& hero : message.hero()) heroes.putHero(heroOf(hero));
   sumUpLineUp();
   emit(UpdatePower{});
   emit(UpdateFirstFight{});

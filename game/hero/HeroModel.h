@@ -5,6 +5,7 @@
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
 #include "game/hero/HeroVo.h"
+#include "game/player/RollCall.h"
 
 struct UpdateUpStarInfo {};  // the server has sent heroes
 struct HeroGranted {         // somebody joined whom the player does not know yet
@@ -36,6 +37,7 @@ class HeroModel : public Model {
 
   void putHero(const HeroVo& hero) { heroes.put(hero.id, hero); }
   void removeHeroItem(int id) { heroes.remove(id); }
+  RollCall rollCall;
 
  private:
   OrderedMap<int, HeroVo> heroes;

@@ -28,6 +28,10 @@ HeroVo recruit(int heroId) {
 const Handles<msg::HeroHireResMsg> hired{[](const msg::HeroHireResMsg& message) {
   HeroModel& heroes = model<HeroModel>();
   RecruitModel& recruits = model<RecruitModel>();
+  if (recruits.rollCall.isDue()) {
+    recruits.left.clear();
+    recruits.upgraded.clear();
+  }
   for (const int heroId : message.absentheros()) {
     heroes.removeHeroItem(heroId);
     recruits.left.insert(heroId);
@@ -53,8 +57,8 @@ const Handles<msg::HeroLotteryResMsg> searched{[](const msg::HeroLotteryResMsg& 
         {prize.type(), prize.itemid(), prize.itemcount(), prize.ten() > 0, prize.star()});
   search.freeCoin = message.freecoin();
   search.freeYuanbao = message.freeyuanbao();
-  search.freeCoinTime = message.freecointime();
-  search.freeYuanbaoTime = message.freeyuanbaotime();
+  if (message.has_freecointime()) search.freeCoinTime = message.freecointime();
+  if (message.has_freeyuanbaotime()) search.freeYuanbaoTime = message.freeyuanbaotime();
   emit(GetHeroSuccess{});
 }};
 

@@ -5,6 +5,7 @@
 
 #include "game/core/Model.h"
 #include "game/hero/RecruitHeroInfo.h"
+#include "game/player/RollCall.h"
 
 struct RecruitComplete {
   int heroId;
@@ -30,4 +31,5 @@ class RecruitModel : public Model {
 
   std::set<int> left;  // their ids: they can be called back
   std::set<int> upgraded;
+  RollCall rollCall;
 };

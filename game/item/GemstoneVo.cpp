@@ -1,5 +1,6 @@
 #include "game/item/GemstoneVo.h"
 
+#include "game/core/Bounded.h"
 #include "game/core/Language.h"
 #include "game/item/GemstoneGrowInfo.h"
 #include "game/item/ItemModel.h"
@@ -19,9 +20,9 @@ const GemstoneInfo* GemstoneVo::gemstoneInfo() const {
 
 int GemstoneVo::totalExp() const {
   const GemstoneInfo* info = gemstoneInfo();
-  int total = exp;
-  for (int passed = 1; info && passed < level; ++passed)
-    if (const GemstoneGrowInfo* step = getGemstoneGrow(passed, info->quality)) total += step->exp;
+  Bounded total(exp);
+  for (const GemstoneGrowInfo& step : table<GemstoneGrowInfo>())
+    if (info && step.quality == info->quality && step.lv < level) total = total + step.exp;
   return total;
 }
 

@@ -2,15 +2,12 @@
 
 #include "game/award/RewardVo.h"
 #include "game/item/ItemModel.h"
-#include "game/item/ItemQuestions.h"
 #include "game/item/Received.h"
 #include "game/net/Handles.h"
 #include "game/ui/Modules.h"
 #include "proto/Numbers.h"
 
 namespace {
-
-constexpr int GONE = -1;  // ItemInfoResMsg::itemid
 
 void announce(const ItemVo& gained) {
   if (gained.source == ItemSource::Silent) return;
@@ -19,18 +16,18 @@ void announce(const ItemVo& gained) {
   open(REWARD, itemReward(gained));
 }
 
+void lose(int signalId) {
+  if (model<ItemModel>().removeItem(signalId)) emit(EquipSellSuccess{signalId});
+}
+
 const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
+  if (message.itemid() == ITEM_GONE) return lose(message.signalid());
   ItemModel& items = model<ItemModel>();
-  if (message.itemid() == GONE) {
-    if (items.removeItem(message.signalid())) emit(EquipSellSuccess{message.signalid()});
-    return;
-  }
   const ItemVo* known = items.getItem(message.signalid());
   ItemVo item = itemOf(message);
   item.source = known ? known->source : message.source();
   items.putItem(item);
   if (known) {
-    answered<StrengthenEquip>();
     emit(EquipUpdateSuccess{item.signalId});
   } else if (message.has_source()) {
     announce(item);
@@ -38,7 +35,11 @@ const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
 }};
 
 const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& message) {
-  for (const msg::ItemInfoResMsg& item : message.item()) model<ItemModel>().putItem(itemOf(item));
+  ItemModel& items = model<ItemModel>();
+  for (const int signalId :
+       items.rollCall.missing(items.allItemList(), message.item(), &msg::ItemInfoResMsg::signalid))
+    lose(signalId);
+  for (const msg::ItemInfoResMsg& item : message.item()) items.putItem(itemOf(item));
 }};
 
 bool isSameCell(const ItemPlace& one, const ItemPlace& other) {
@@ -46,7 +47,6 @@ bool isSameCell(const ItemPlace& one, const ItemPlace& other) {
 }
 
 const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) {
-  answered<MoveItem>();
   ItemModel& items = model<ItemModel>();
   std::vector<ItemPlace> left, filled;
   for (const msg::ItemMove& move : message.itemmove()) {
@@ -84,7 +84,7 @@ const Handles<msg::MagicStageResMsg> magicStage{[](const msg::MagicStageResMsg& 
       emit(MagicDegradeSuccess{signalId});
       break;
     case MagicAction::Sell:
-      if (items.removeItem(signalId)) emit(EquipSellSuccess{signalId});
+      lose(signalId);
       items.magicWeapons.remove(signalId);
       emit(MagicSellSuccess{});
   }

@@ -9,6 +9,7 @@
 #include "game/item/ItemVo.h"
 #include "game/item/MagicWeaponTipVo.h"
 #include "game/item/TalismanVo.h"
+#include "game/player/RollCall.h"
 
 struct EquipUpdateSuccess {  // an item has changed
   int signalId;
@@ -63,6 +64,7 @@ class ItemModel : public Model {
   // Takes the place of what is known of the item.
   void putItem(const ItemVo& item) { items.put(item.signalId, item); }
   bool removeItem(int signalId);
+  RollCall rollCall;
 
  private:
   OrderedMap<int, ItemVo> items;

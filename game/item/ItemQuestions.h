@@ -2,15 +2,27 @@
 
 #include "game/net/Questions.h"
 #include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/item.pb.h"
 
 // What the player asks for with his items. Containers and cells are those of ItemVo.
 
 struct StrengthenEquip {
   int container, cell;
   auto message() const { return request(Ask::StrengthenEquip, {container, cell}); }
+  bool isAnswer(const msg::ItemInfoResMsg& item) const {
+    return item.containerid() == container && item.containerindex() == cell;
+  }
+};
+
+struct SellEquip {
+  int container, cell;
+  auto message() const { return request(Ask::SellEquip, {container, cell}); }
+  bool isAnswer(const msg::ItemInfoResMsg& item) const { return item.itemid() == ITEM_GONE; }
 };
 
 struct MoveItem {
   int container, cell, toContainer, toCell;
   auto message() const { return request(Ask::MoveItem, {container, cell, toContainer, toCell}); }
+  bool isAnswer(const msg::ItemMoveResMsg&) const { return true; }
 };

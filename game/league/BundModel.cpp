@@ -5,6 +5,7 @@
 
 #include "engine/platform/Time.h"
 #include "game/award/RewardVo.h"
+#include "game/core/Bounded.h"
 #include "game/core/Format.h"
 #include "game/core/Json.h"
 #include "game/core/Language.h"
@@ -70,23 +71,24 @@ std::string getOnTime(int64_t time) {
 }
 
 int getBundAwardNum(int slot, int leagueLevel) {
+  const Bounded level(leagueLevel), half(leagueLevel / 2);
   switch (slot) {
     case 1:  // coins
-      return 20000 + 5000 * leagueLevel;
+      return level * 5000 + 20000;
     case 2:  // war souls
-      return 40 + 10 * leagueLevel;
+      return level * 10 + 40;
     case 3:  // gold
-      return 20 + 2 * (leagueLevel / 2);
+      return half * 2 + 20;
     case 4:  // experience
-      return 10000 + 5000 * leagueLevel;
+      return level * 5000 + 10000;
     case 5:  // book pages
-      return 4 + leagueLevel / 2;
+      return half + 4;
     case 6:  // stones
-      return 20 + 5 * leagueLevel;
+      return level * 5 + 20;
     case 7:
-      return 40000 + 10000 * leagueLevel;
+      return level * 10000 + 40000;
     case 8:
-      return 80 + 20 * leagueLevel;
+      return level * 20 + 80;
   }
   return 0;
 }

@@ -7,7 +7,6 @@
 #include "engine/platform/Time.h"
 #include "game/core/Language.h"
 #include "game/core/TessarConfig.h"
-#include "proto/Account.h"
 #include "proto/Md5.h"
 
 using nlohmann::json;
@@ -16,6 +15,11 @@ namespace {
 
 constexpr int NO_ANSWER = -1;
 using Form = std::map<std::string, std::string>;
+
+std::string failureOf(int code) {
+  const std::string known = lang("login_error_" + std::to_string(code));
+  return known.empty() ? lang("login_error", {{"code", code}}) : known;
+}
 
 template <class Good>
 void askServer(const Owner& owner, const std::string& action, const Form& form,
@@ -31,7 +35,7 @@ void askServer(const Owner& owner, const std::string& action, const Form& form,
     } catch (const json::exception&) {
       reply.code = NO_ANSWER;
     }
-    if (reply.code != LoginCode::Good) reply.failure = lang("login_error_" + std::to_string(reply.code));
+    if (reply.code != LoginCode::Good) reply.failure = failureOf(reply.code);
     if (reply.code == NO_ANSWER) trace("no answer from the login server: " + answer.failure);
     done(reply);
   });

@@ -6,6 +6,7 @@
 
 #include "engine/Owner.h"
 #include "game/net/Login.h"
+#include "proto/Account.h"
 
 // The login server: accounts, and the list of game servers. proto/Account.h has what is said.
 
@@ -26,8 +27,8 @@ template <class Good>
 struct AccountReply {
   Good good;
   std::string failure;
-  int code = 0;  // LoginCode::…, −1 when no answer came
-  explicit operator bool() const { return failure.empty(); }
+  int code = -1;  // LoginCode::…, −1 when no answer came
+  explicit operator bool() const { return code == LoginCode::Good; }
 };
 
 using LoginDone = std::function<void(const AccountReply<LoggedIn>&)>;

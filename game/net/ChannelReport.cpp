@@ -11,9 +11,7 @@
 
 namespace {
 
-struct Reporter : Model {
-  ChannelReportSettings settings;
-};
+struct Reporter : Model {};  // what it has posted ends with the login
 
 // The channel's signature: the MD5 of the values and the key, joined by points.
 std::string sign(std::initializer_list<std::string> values) {
@@ -33,7 +31,10 @@ std::string serverId(const ReportedPlayer& player) { return "S" + std::to_string
 
 }  // namespace
 
-ChannelReportSettings& channelReport() { return model<Reporter>().settings; }
+ChannelReportSettings& channelReport() {
+  static ChannelReportSettings settings;
+  return settings;
+}
 
 void reportPlayer(const ReportedPlayer& player) {
   if (!channelReport().open) return;

@@ -67,17 +67,17 @@ void GameSocket::opened() {
   emit(Connected{});
 }
 
-void GameSocket::closed() {
+void GameSocket::closed(ConnectionLost lost) {
   dropCountdown(LOGIN_ANSWER);
   state_ = State::Offline;
-  emit(ConnectionLost{});
+  emit(lost);
 }
 
-void GameSocket::lose(const std::string& why) {
+void GameSocket::lose(const std::string& why, ConnectionLost lost) {
   trace("Net Error:" + why);
   tcp_.close();
   frames_.clear();
-  closed();
+  closed(lost);
 }
 
 void GameSocket::letIn(int seed) {
@@ -109,13 +109,12 @@ void GameSocket::receive(std::string_view bytes) {
 }
 
 void GameSocket::take(const Frame& frame) {
-  model<Questions>().hear(frame.id);
   const auto message = decode(frame.id, frame.body);
   traceReceived(frame.id, message.get());
-  if (!message) return;
   if (const auto* player = dynamic_cast<const msg::PlayerInfoResMsg*>(message.get()))
     letIn(player->msgcheckcode());
-  handle(*message);
+  if (message) guarded("message", [&] { handle(*message); });
+  model<Questions>().hear(message.get());
 }
 
 bool send(const Message& message) { return model<GameSocket>().send(message); }

@@ -11,8 +11,10 @@
 #include "proto/Messages.h"
 #include "proto/connection.pb.h"
 
-struct Connected {};       // the login can begin
-struct ConnectionLost {};  // or never came about
+struct Connected {};         // the login can begin
+struct ConnectionLost {      // or never came about
+  bool isLoginOver = false;  // the key opens nothing any more: only a new login leads back
+};
 
 // The one connection to the game server. Between the connection and the player's data only the login is
 // heard there, so nothing else goes out until then.
@@ -20,8 +22,8 @@ class GameSocket : public Model {
  public:
   GameSocket();
 
-  void connect(const std::string& host, uint16_t port);  // does nothing while one is open
-  void lose(const std::string& why);                     // gives it up, as if the server had
+  void connect(const std::string& host, uint16_t port);         // does nothing while one is open
+  void lose(const std::string& why, ConnectionLost lost = {});  // gives it up, as if the server had
 
   bool send(const Message& message);        // false when it did not go out
   void sendUnframed(std::string greeting);  // for the gateway before the server
@@ -30,7 +32,7 @@ class GameSocket : public Model {
   enum class State { Offline, LoggingIn, Playing };
 
   void opened();
-  void closed();
+  void closed(ConnectionLost lost = {});
   void receive(std::string_view bytes);
   void take(const Frame& frame);
   void letIn(int seed);

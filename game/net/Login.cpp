@@ -57,10 +57,10 @@ const Handles<msg::PxgResMsg> gatewayIsReady{[](const msg::PxgResMsg&) {
   model<Login>().sendLogin();
 }};
 
-// A page around the game starts it anew. Without one the way back is that from a lost connection.
+// The account has been opened on another device since. A page around the game starts it anew.
 const Handles<msg::ReLoginResMsg> loginAgain{[](const msg::ReLoginResMsg&) {
   page().call("reLogin");
-  model<GameSocket>().lose("the server wants a new login");
+  model<GameSocket>().lose("the server wants a new login", {.isLoginOver = true});
 }};
 
 }  // namespace

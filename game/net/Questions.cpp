@@ -5,58 +5,69 @@
 #include "engine/scene/Stage.h"
 #include "game/core/Language.h"
 #include "game/net/Handles.h"
+#include "proto/Codec.h"
 #include "proto/social.pb.h"
 
 namespace {
 
-constexpr double GATE_SHUT = 6000;  // milliseconds
-
-// These come by themselves and answer nobody.
-bool comesUnasked(int id) {
-  static const int unasked[] = {idOf(msg::PingResMsg()), idOf(msg::ChatResMsg()), idOf(msg::NoticeResMsg())};
-  return std::ranges::count(unasked, id) > 0;
-}
+constexpr auto PATIENCE = 6s;
 
 const Handles<msg::ErrorResMsg> errors{[](const msg::ErrorResMsg& message) {
-  const std::string text = lang("error_" + std::to_string(message.errorcode()));
-  if (!text.empty()) emit(Refused{text});
+  emit(Refused{lang("error_" + std::to_string(message.errorcode()))});
 }};
 
 }  // namespace
 
 Questions::Questions() {
-  on<ConnectionLost>([this](const auto&) { open_.clear(); });
+  on<Refused>([this](const Refused& refused) { hasReason_ = !refused.text.empty(); });
+  on<ConnectionLost>([this](const auto&) {
+    while (!open_.empty()) end(open_.begin(), Ending::Lost);
+  });
 }
 
-double Questions::Open::age() const { return stage().steadyClock().now() - since; }
+void Questions::ask(std::type_index kind, const Message& request, IsAnswer isAnswer, Callback<Ending> ended) {
+  std::string bytes = encode(request);
+  const auto same = std::ranges::find_if(
+      open_, [&](const Open& open) { return open.kind == kind && open.request == bytes; });
+  if (same != open_.end()) return same->askers.push_back(std::move(ended));
 
-void Questions::remember(std::any question, AnsweredBy by) {
-  open_.push_back({std::move(question), by, stage().steadyClock().now()});
+  Clock& clock = stage().steadyClock();
+  if (!send(request)) return clock.after(*this, 0ms, [ended] { ended(Ending::Lost); });
+  const int number = ++asked_;
+  open_.push_back({kind, std::move(bytes), std::move(isAnswer), {std::move(ended)}, clock.now(), number});
+  clock.after(*this, PATIENCE, [this, number] {
+    const auto late = std::ranges::find(open_, number, &Open::number);
+    if (late != open_.end()) end(late, Ending::Late);
+  });
 }
 
-std::any Questions::take(std::type_index kind) {
-  const auto oldest = std::ranges::find(
-      open_, kind, [](const Open& open) -> std::type_index { return open.question.type(); });
-  if (oldest == open_.end()) return {};
-  std::any question = std::move(oldest->question);
-  open_.erase(oldest);
-  return question;
+void Questions::hear(const Message* message) {
+  const bool isRefusal = dynamic_cast<const msg::ErrorResMsg*>(message);
+  const auto question =
+      std::ranges::find_if(open_, [&](const Open& open) { return isRefusal || open.isAnswer(message); });
+  if (question != open_.end()) end(question, isRefusal ? Ending::Refused : Ending::Answered);
 }
 
-bool Questions::waiting(std::type_index kind) const {
-  return std::ranges::any_of(
-      open_, [&](const Open& open) { return open.question.type() == kind && open.age() < GATE_SHUT; });
+// Whoever hears of it may ask the next question.
+void Questions::end(std::deque<Open>::iterator question, Ending how) {
+  const Open ended = std::move(*question);
+  open_.erase(question);
+  for (const Callback<Ending>& asker : ended.askers) asker(how);
+}
+
+bool Questions::waiting(std::type_index kind) const { return std::ranges::count(open_, kind, &Open::kind); }
+
+bool isTold(Ending how) {
+  return how == Ending::Lost || (how == Ending::Refused && model<Questions>().hasReason());
 }
 
 std::optional<double> Questions::longestWait() const {
-  const auto oldest = std::ranges::find_if(open_, [](const Open& open) { return open.age() < GATE_SHUT; });
-  if (oldest == open_.end()) return {};
-  return oldest->age();
+  if (open_.empty()) return {};
+  return stage().steadyClock().now() - open_.front().since;
 }
 
-void Questions::hear(int messageId) {
-  if (comesUnasked(messageId)) return;
-  if (messageId == idOf(msg::ErrorResMsg()) && !open_.empty()) open_.pop_front();
-  const auto oldest = std::ranges::find(open_, AnsweredBy::AnyMessage, &Open::by);
-  if (oldest != open_.end()) open_.erase(oldest);
+// These come by themselves and answer nobody.
+bool Questions::isNext(const Message* message) {
+  return !dynamic_cast<const msg::PingResMsg*>(message) && !dynamic_cast<const msg::ChatResMsg*>(message) &&
+         !dynamic_cast<const msg::NoticeResMsg*>(message);
 }

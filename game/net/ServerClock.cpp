@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/platform/Log.h"
+#include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
@@ -43,7 +44,8 @@ const Handles<msg::TheTimeResMsg> eventTimes{[](const msg::TheTimeResMsg& messag
 
 int64_t serverTime() {
   const auto& clock = model<ServerClock>();
-  return clock.server ? clock.server + wallClock() - clock.device : 0;
+  if (!clock.server) return 0;
+  return Bounded(clock.server) + (wallClock() - clock.device);
 }
 
 void setServerTime(int64_t now) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "game/core/Bounded.h"
 #include "game/core/Table.h"
 
 // One price tier of a function that is paid with gold. Today's uses, counted from 0, cost `consume` while
@@ -22,7 +23,7 @@ inline std::optional<int> priceOf(std::vector<ConsumeInfo> tiers, int used, int 
   std::ranges::sort(tiers, {}, &ConsumeInfo::region);
   if (tiers.front().region == 0) return tiers.front().consume * uses;
   int price = 0;
-  for (int use = used; use < used + uses; ++use) {
+  for (int use = used; use < Bounded(used) + uses; ++use) {
     const auto tier = std::ranges::find_if(tiers, [use](const ConsumeInfo& t) { return t.region > use; });
     price += tier == tiers.end() ? tiers.back().consume : tier->consume;
   }

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "game/award/RewardVo.h"
+#include "game/battle/FightModel.h"
+#include "game/core/Bounded.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
 #include "game/net/ServerClock.h"
@@ -15,6 +17,7 @@ namespace {
 
 AwardInfo gainsOf(const msg::PropertiesResMsg& message) {
   AwardInfo gains;
+  gains.number = ++model<UserModel>().gains;
   gains.showType = message.type();
   gains.exp = message.exp();
   gains.anima = message.anima();
@@ -52,10 +55,11 @@ void show(const AwardInfo& gains) {
     case AwardShowType::Campaign:
     case AwardShowType::Merit:
     case AwardShowType::Challenge:
-      return open(REWARD, battleReward(gains));
+      if (!model<FightModel>().isFight()) break;
+      return model<RewardPool>().keep(RewardPool::BATTLE, battleReward(gains));
 
     case AwardShowType::Training:
-      if (isOpen(TRAINING_UI)) break;
+      if (isOpen(TRAINING_UI) && !model<FightModel>().isFight()) break;
       [[fallthrough]];
     case AwardShowType::Palace:
     case AwardShowType::TreasuryCards:
@@ -99,8 +103,8 @@ const Handles<msg::ConsumeListResMsg> useCounts{[](const msg::ConsumeListResMsg&
 
 const News morale(Told::Morale, [](const msg::IntResMsg& news) {
   const int wait = numberOf(news, 2);
-  model<UserModel>().updateMorale(numberOf(news, 0), numberOf(news, 1),
-                                  wait == -1 ? -1 : serverTime() + wait);
+  const int64_t nextPoint = Bounded(serverTime()) + wait;
+  model<UserModel>().updateMorale(numberOf(news, 0), numberOf(news, 1), wait == -1 ? -1 : nextPoint);
 });
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/campaign/InstanceModel.h"
+#include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/hero/HeroSoulModel.h"
 #include "game/net/GameSocket.h"
@@ -9,6 +10,7 @@
 #include "game/player/UserModel.h"
 #include "game/social/ChatModel.h"
 #include "proto/Ask.h"
+#include "proto/Numbers.h"
 #include "proto/player.pb.h"
 #include "proto/road.pb.h"
 
@@ -53,15 +55,33 @@ void tellUser(UserVo& user, const msg::PlayerInfoResMsg& message) {
   user.openMainIconButtonIds.assign(message.funcids().begin(), message.funcids().end());
 }
 
-void tellProgress(UserModel& user, const msg::PlayerInfoResMsg& message) {
+// A reconnected player can stand further than he knows: then the answer to his win was lost.
+void tellLostWin(UserStorylineVo& storyline, const msg::PlayerInfoResMsg& message) {
+  const bool isSameMap = message.zzchapterid() == storyline.storylineMapId;
+  if (isSameMap && message.zznodeid() == storyline.storylineNowPointId) return;
+  std::vector<int> opened = Cell(message.zzcurrentlyids());
+  std::erase_if(opened, [&](int point) {
+    return isSameMap && std::ranges::count(storyline.storylineOpenPointIdList, point);
+  });
+  storyline.updateData(message.zzchapterid(), message.zznodeid(), opened);
+}
+
+void tellStoryline(UserModel& user, const msg::PlayerInfoResMsg& message) {
   UserStorylineVo& storyline = user.userStorylineVo;
+  if (user.logins) tellLostWin(storyline, message);
   storyline.storylineMapId = message.zzchapterid();
   storyline.storylineNowPointId = message.zznodeid();
   storyline.storylineOpenPointIdList = Cell(message.zzcurrentlyids());
   storyline.storylineOpenMovieFlag = message.zzdialogflag() == 0;
+}
+
+// A win that waits for its reward is in here already, but the map is to hear of it with the reward.
+void tellProgress(UserModel& user, const msg::PlayerInfoResMsg& message) {
+  const auto& won = model<InstanceModel>().nextNodes;
+  if (!won || won->battletype() != BattleType::Storyline) tellStoryline(user, message);
+  if (won && won->battletype() == BattleType::Challenge) return;
   user.userChallengeVo.challengeMapId = message.tzchapterid();
   user.userChallengeVo.challengeNowPointId = message.tznodeid();
-  model<InstanceModel>().nextNodes.reset();  // what waited there is in here already
 }
 
 void tellSoulTraining(const msg::PlayerInfoResMsg& message) {
@@ -75,7 +95,7 @@ void goOnWithIdleTraining(UserVo& user, const msg::PlayerInfoResMsg& message) {
   user.keepOLExp = message.keepolexp();
   user.keepOLTime = message.keepoltime();
   constexpr int64_t JUST_BEGUN = 12000;
-  if (serverTime() > user.keepOLTime + JUST_BEGUN) emit(IdleTraining{user.keepOLTime});
+  if (serverTime() > Bounded(user.keepOLTime) + JUST_BEGUN) emit(IdleTraining{user.keepOLTime});
 }
 
 void askForTheRest() {

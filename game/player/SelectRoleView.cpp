@@ -4,7 +4,7 @@
 #include "game/core/Language.h"
 #include "game/core/Random.h"
 #include "game/core/TessarConfig.h"
-#include "game/net/GameSocket.h"
+#include "game/net/Questions.h"
 #include "game/player/RandomName.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
@@ -25,6 +25,17 @@ const ModuleSpec selectRole = module<SelectRoleView>(
      .layouts = {"UISelectRole", "UISelectRoleBodyMan", "UISelectRoleBodyWoman", "UISelectRoleShowText"},
      .packs = {PACK},
      .music = "xuanren"});
+
+struct CreateRole {
+  std::string name, sex;
+  auto message() const {
+    msg::ChooseSexReqMsg choice;
+    choice.set_name(name);
+    choice.set_sex(sex);
+    return choice;
+  }
+  bool isAnswer(const msg::ChooseSexResMsg&) const { return true; }
+};
 
 // One of the two large figures, with its light and wind.
 class Body : public View {
@@ -158,10 +169,8 @@ SelectRoleMainUIView::SelectRoleMainUIView()
     leave();
   });
   on<ChooseSexFailure>([this](const ChooseSexFailure& failure) {
-    loading_.reset();
     alert(*this, lang(failure.isNameUnlawful ? "selectRoleNameUnlawful" : "selectRoleNameRepeat"));
   });
-  on<ConnectionLost>([this](auto&) { loading_.reset(); });  // the player can try again
   on<UserLoginDataOk>([this](auto&) {  // or the role is there, and only its answer was lost
     if (!model<UserModel>().userVo.sex.empty()) leave();
   });
@@ -203,16 +212,10 @@ void SelectRoleMainUIView::go() {
   UserVo& user = model<UserModel>().userVo;
   user.name = name;
   user.sex = isMan_ ? "m" : "w";
-  msg::ChooseSexReqMsg choice;
-  choice.set_name(user.name);
-  choice.set_sex(user.sex);
-  if (send(choice)) loading_ = holdLoadingView();
+  ask(*this, CreateRole{user.name, user.sex}, [loading = holdLoadingView()](Ending) {});
 }
 
-void SelectRoleMainUIView::leave() {
-  loading_.reset();
-  open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId);
-}
+void SelectRoleMainUIView::leave() { open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId); }
 
 // ---- The scene
 

@@ -71,7 +71,6 @@ class SelectRoleMainUIView : public View {
   bool isMan_ = false;
   bool showsDrawnName_ = true;
   std::string nameAtFocus_;
-  std::shared_ptr<void> loading_;  // while the server decides
 };
 
 class SelectRoleView : public Node {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/net/ChannelReport.h"
 #include "game/net/GameSocket.h"
@@ -58,10 +59,11 @@ void UserModel::loginOk() {
 void UserModel::updateData(const AwardInfo& award) {
   for (const auto& [change, amount] : CURRENCIES) userVo.*amount += award.*change;
   userVo.anima = std::min(userVo.anima, UserVo::MAX_ANIMA);
-  for (const auto& [id, count] : award.heroItems) userVo.heroItems[id] += count;
+  for (const auto& [id, count] : award.heroItems)
+    userVo.heroItems[id] = Bounded(userVo.heroItems[id]) + count;
   if (award.prestigeLevel) userVo.prestigeLevel = award.prestigeLevel;
   gainExp(award);
-  if (award.goldCoin < 0) emit(GoldSpent{-award.goldCoin});
+  if (award.goldCoin < 0) emit(GoldSpent{Bounded(0) - award.goldCoin});
 
   refreshBadgesOf(award);
   emit(UserBaseDataChange{});
@@ -70,24 +72,30 @@ void UserModel::updateData(const AwardInfo& award) {
   if (award.piece1 || award.piece2) emit(ExchangeGemstoneTalismanRes{});
 }
 
+// The player takes shown gains in any order. What a level-up tells counts all that came before it.
 void UserModel::gainExp(const AwardInfo& award) {
   if (award.currentLv > userVo.level) return levelUp(award);
-  // A gain that was shown late: what the level-ups since then told counts it already.
-  if (award.currentLv && award.currentLv < userVo.level) return;
+  const bool wasCounted = award.number && award.number < levelUp_;
+  if (wasCounted || (award.currentLv && award.currentLv < userVo.level)) return;
   userVo.exp += award.exp;
+  if (award.number) taken_[award.number] = award.exp;
 }
 
 void UserModel::levelUp(const AwardInfo& award) {
   userVo.level = award.currentLv;
   if (const LvAndExpInfo* info = table<LvAndExpInfo>().find(userVo.level)) userVo.maxExp = info->exp;
-  userVo.exp = std::min<int64_t>(award.currentExp, userVo.maxExp);
+  levelUp_ = award.number;
+  taken_.erase(taken_.begin(), taken_.upper_bound(levelUp_));
+  userVo.exp = award.currentExp;
+  for (const auto& [number, exp] : taken_) userVo.exp += exp;
+  userVo.exp = std::min(userVo.exp, userVo.maxExp);
   open(LEVEL_UP);
   emit(UserChangeLevel{});
   reportPlayer({userVo.serverId, userVo.level, userVo.name, userVo.sex});
 }
 
 void UserModel::updateMorale(int morale, int max, int64_t recoverTime) {
-  userVo.morale = morale;
+  if (morale != -1) userVo.morale = morale;
   if (max != -1) userVo.moraleMax = max;
   if (recoverTime != -1) userVo.moraleRecoverTime = recoverTime;
   emit(UpdateMorale{});

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "game/award/AwardInfo.h"
 #include "game/campaign/UserChallengeVo.h"
 #include "game/campaign/UserStorylineVo.h"
@@ -32,6 +34,7 @@ class UserModel : public Model {
   UserStorylineVo userStorylineVo;
   UserChallengeVo userChallengeVo;
   int logins = 0;  // and reconnections
+  int gains = 0;   // that the server has told
 
   void loginOk();
 
@@ -45,4 +48,7 @@ class UserModel : public Model {
   void gainExp(const AwardInfo& award);
   void levelUp(const AwardInfo& award);
   void askForMorale() const;
+
+  int levelUp_ = 0;           // the number of the gain that told the present level
+  std::map<int, int> taken_;  // experience of gains that came after it, by their numbers
 };

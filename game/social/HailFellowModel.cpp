@@ -33,6 +33,14 @@ void remove(int kind, const People& people) {
     model<HailFellowModel>().removeHailFellow(kind, person.userid());
 }
 
+void addAll(int kind, const People& people) {
+  HailFellowModel& fellows = model<HailFellowModel>();
+  for (const int64_t userId :
+       fellows.rollCalls[kind].missing(fellows.getHailFellowList(kind), people, &msg::PersonResMsg::userid))
+    fellows.removeHailFellow(kind, userId);
+  add(kind, people);
+}
+
 const People* listIn(const msg::FriendPopupResMsg& message, int kind) {
   switch (kind) {
     case FriendList::Friends:
@@ -58,7 +66,7 @@ const Handles<msg::FriendPopupResMsg> lists{[](const msg::FriendPopupResMsg& mes
       change.action() == ADD ? add(change.whitch(), *people) : remove(change.whitch(), *people);
   if (!message.action_size())  // friends first: close friends take after them
     for (const int kind : {FriendList::Friends, FriendList::Requests, FriendList::Close, FriendList::Blocked})
-      add(kind, *listIn(message, kind));
+      addAll(kind, *listIn(message, kind));
   add(FriendList::Flowers, message.flowerlist());
 
   emit(HailFellowDataCom{});

@@ -7,6 +7,7 @@
 
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
+#include "game/player/RollCall.h"
 
 struct HailFellowDataCom {};  // the lists
 struct FlowerCom {};          // somebody sent flowers
@@ -40,6 +41,7 @@ class HailFellowModel : public Model {
 
   void addHailFellow(const HailFellowVo& fellow) { lists[fellow.type].put(fellow.userId, fellow); }
   void removeHailFellow(int kind, int64_t userId) { lists[kind].remove(userId); }
+  std::map<int, RollCall> rollCalls;
 
   int flowerCount = 0;
   bool hasSentFlower = false;  // today

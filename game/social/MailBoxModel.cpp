@@ -30,7 +30,10 @@ void refreshMailBadges() {
 }
 
 const Handles<msg::MailListResMsg> mails{[](const msg::MailListResMsg& message) {
-  for (const msg::MailInfoResMsg& mail : message.mail()) model<MailBoxModel>().setMailVo(mailOf(mail));
+  MailBoxModel& box = model<MailBoxModel>();
+  for (const int64_t id : box.rollCall.missing(box.allMails(), message.mail(), &msg::MailInfoResMsg::id))
+    box.deleteMail(id);
+  for (const msg::MailInfoResMsg& mail : message.mail()) box.setMailVo(mailOf(mail));
   refreshMailBadges();
 }};
 

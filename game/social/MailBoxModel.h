@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "game/core/Model.h"
+#include "game/player/RollCall.h"
 
 struct MailDataCom {};  // a mail has come
 struct DeleteMail {
@@ -36,6 +37,7 @@ struct MailVo {
 class MailBoxModel : public Model {
  public:
   std::vector<const MailVo*> getMailList() const;  // the newest first
+  const std::map<int64_t, MailVo>& allMails() const { return mails; }
   const MailVo* getMail(int64_t id) const;
   int canIsRead() const;  // unread ones
 
@@ -43,6 +45,7 @@ class MailBoxModel : public Model {
   void deleteMail(int64_t id);
   void getAwardSuccess(int64_t id);
   void readSuccess(int64_t id);
+  RollCall rollCall;
 
  private:
   std::map<int64_t, MailVo> mails;

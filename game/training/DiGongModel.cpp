@@ -3,21 +3,9 @@
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Cell.h"
 #include "game/core/Json.h"
-#include "game/core/Settings.h"
 #include "game/formation/FormationModel.h"
-#include "game/net/Login.h"
 #include "game/training/DiGongPointInfo.h"
 #include "proto/Numbers.h"
-
-namespace {
-
-// Whoever tests battles can name his account on his device, and gets a battle made for that.
-bool playsForTesting() {
-  const auto account = savedVar<std::string>("debugOpenId", "");
-  return !account.empty() && account == ticket().openId;
-}
-
-}  // namespace
 
 void DiGongModel::setBoxes(std::string_view json) {
   const Json states = readJson(json);
@@ -40,7 +28,7 @@ void DiGongModel::enterFight() const {
                                    .pointLevel = point ? point->pointLevel : 0,
                                    .battleMapUrl = "ZD_DiGongChangJing.jpg"};
   if (playsForTesting())
-    sendBattle(-1, {222});
+    sendTestBattle();
   else
     sendBattle(BattleType::Palace, {nodeId});
 }

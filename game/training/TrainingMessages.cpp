@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/core/Split.h"
 #include "game/net/Handles.h"
@@ -26,7 +27,7 @@ const Handles<msg::TrialResMsg> trial{[](const msg::TrialResMsg& message) {
   training.energy = message.energy();
   training.batData.clear();
   for (const msg::BatDataSaveResMsg& enemy : message.batdata())
-    training.batData.push_back({enemy.heroid(), enemy.position() + 1, enemy.hp()});
+    training.batData.push_back({enemy.heroid(), Bounded(enemy.position()) + 1, enemy.hp()});
   refreshBadge(TRAINING_UI);
   emit(UpdateEnergy{});
   emit(UpdateLvs{});
@@ -46,14 +47,15 @@ std::vector<FormationVo> enemiesOf(const std::string& seats) {
 const Handles<msg::SkyGodResMsg> meritField{[](const msg::SkyGodResMsg& message) {
   GongxunModel& field = model<GongxunModel>();
   field.level = message.level();
+  const Bounded level(field.level);
   const auto* awards = table<GongxunAwardInfo>().find(field.level);
   const int award = awards ? awards->winAward : 0, bossAward = awards ? awards->bossWinAward : 0;
   field.pointInfos = {
-      {field.level - 3, false, award, enemiesOf(message.lefttop())},
-      {field.level - 1, false, award, enemiesOf(message.leftdown())},
-      {field.level + 1, false, award, enemiesOf(message.righttop())},
-      {field.level + 3, false, award, enemiesOf(message.rightdown())},
-      {field.level + 5, true, bossAward, enemiesOf(message.center())},
+      {level - 3, false, award, enemiesOf(message.lefttop())},
+      {level - 1, false, award, enemiesOf(message.leftdown())},
+      {level + 1, false, award, enemiesOf(message.righttop())},
+      {level + 3, false, award, enemiesOf(message.rightdown())},
+      {level + 5, true, bossAward, enemiesOf(message.center())},
   };
 }};
 

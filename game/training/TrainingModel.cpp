@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/Bounded.h"
 #include "game/training/TrainingSceneInfo.h"
 
 std::vector<TrainingLvVo> TrainingModel::lvVos() const {
@@ -10,8 +11,8 @@ std::vector<TrainingLvVo> TrainingModel::lvVos() const {
   std::vector<TrainingLvVo> levels;
   for (auto chapter = chapterIds.begin(); chapter != chapterIds.end(); ++chapter) {
     const int place = static_cast<int>(levels.size());
-    TrainingLvVo level{.id = *chapter, .lvNum = place + 1, .level = trainingLv + 2 * place};
-    level.exp = level.level * level.level * 25;
+    TrainingLvVo level{.id = *chapter, .lvNum = place + 1, .level = Bounded(trainingLv) + 2 * place};
+    level.exp = Bounded(level.level) * level.level * 25;
     level.state = chapter < now ? State::Closed : chapter == now ? State::Open : State::Locked;
     if (const auto* info = table<TrainingSceneInfo>().find(*chapter)) {
       level.name = info->name;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Language.h"
 #include "game/formation/FormationModel.h"
@@ -19,7 +20,7 @@ const WorldBossVo* bossOf(int level) {
   return boss == bosses.end() ? bosses.find(0) : &*boss;
 }
 
-int64_t leftUntil(int64_t time) { return time ? std::max<int64_t>(time - serverTime(), 0) : 0; }
+int64_t leftUntil(int64_t time) { return time ? std::max<int64_t>(Bounded(time) - serverTime(), 0) : 0; }
 
 bool hasCome(int64_t time) { return time && time <= serverTime(); }
 
@@ -29,7 +30,7 @@ WorldBossModel::WorldBossModel() {
   on<TimeUpdate>([this](auto&) { endWaits(); });
 }
 
-std::string WorldBossModel::buffNum() const { return std::to_string(goldBuffCount * 20) + "%"; }
+std::string WorldBossModel::buffNum() const { return std::to_string(int{Bounded(goldBuffCount) * 20}) + "%"; }
 
 int64_t WorldBossModel::getCoolLastTime() const { return leftUntil(coolingTime); }
 int64_t WorldBossModel::getBossRebornLastTime() const { return leftUntil(rebornBuffTime); }

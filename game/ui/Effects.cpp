@@ -19,6 +19,14 @@ Clip& addEffect(Node& to, const std::string& pack, float rate) {
   return clip;
 }
 
+Clip& addEffect(Node& to, const std::string& pack, Clock& clock, Point middle, float rate) {
+  Clip& clip = addEffect(to, pack, rate);
+  clip.runOn(clock);
+  clip.pivot(clip.width() / 2, clip.height() / 2);
+  clip.position(middle.x, middle.y);
+  return clip;
+}
+
 void playOnce(Clip& clip, std::function<void()> done) {
   clip.play();
   clip.onComplete(clip, [&clip, done] {

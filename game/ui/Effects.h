@@ -13,6 +13,8 @@ std::string movie(const std::string& name);        // movie/<name>: anything els
 
 // All frames of a loaded pack, over and over, in front of what the node shows.
 Clip& addEffect(Node& to, const std::string& pack, float rate = Clip::USUAL_RATE);
+// On a clock of its own, with its middle at that point.
+Clip& addEffect(Node& to, const std::string& pack, Clock& clock, Point middle, float rate = Clip::USUAL_RATE);
 
 // From the frame where it stands to its last one; then it is removed.
 void playOnce(Clip& clip, std::function<void()> done = {});

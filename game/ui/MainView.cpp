@@ -19,7 +19,9 @@ MainView& mainView() {
 
 MainView::MainView() : sceneLayer(add()), popLayer(add()), topLayer(add()) { current = this; }
 
-MainView::~MainView() { current = nullptr; }
+MainView::~MainView() {
+  if (current == this) current = nullptr;  // or the next one is there already
+}
 
 // What leaves and what enters may open the next scene already: the latest one counts, and ends this one.
 Node& MainView::changeSceneView(std::unique_ptr<Node> view, bool fade) {

@@ -80,6 +80,8 @@ void ModuleRunner::cleanUpAfter(const Opening& opening) {
   const ModuleOptions& options = opening.spec().options;
   if (opening.wasMade() && options.closed) options.closed();
   if (opening.isScene()) sceneEnded(opening);
+  if (options.form == Form::OverScene)  // which may have had music of its own
+    for (const Ref<Opening>& scene : openingsThat(isScene)) scene->playMusic();
 }
 
 // What another open module shows too, and what every screen needs, stays loaded.
@@ -141,9 +143,4 @@ bool openByText(std::string_view name, std::string_view argument) {
   if (!value.has_value()) return false;
   openModule(known->first, std::move(value));
   return true;
-}
-
-void closeWaitingModules(const std::string& word) {
-  for (const Ref<Opening>& opening : openingsThat([](const Opening& each) { return each.waits(); }))
-    if (opening) opening->giveUp(word);
 }

@@ -23,6 +23,7 @@ enum class LoadsBehind { SmallView, BattleLoading, Nothing };
 enum class Again { Nothing, Replace, Another };  // what a second start does while it is open
 
 using Continue = std::function<void()>;
+using GiveUp = std::function<void(bool isTold)>;  // told: the player has read why
 using FilesFor = std::function<std::vector<std::string>(const std::any& argument)>;
 
 // Every field has a default: only what differs is stated.
@@ -32,7 +33,8 @@ struct ModuleOptions {
   FilesFor loads;                             // what else it needs, from its argument: from<int>(…)
   FilesFor optional;                          // and what it can do without: stand-ins take its place
   std::function<void(const std::any&)> asks;  // what it asks of the server while it loads
-  std::function<void(const Owner&, Continue)> waitsFor;  // the answer without which it does not show
+  // The answer without which it does not show: answer<MineState, int>() in game/net/Questions.h.
+  std::function<void(const Owner&, const std::any&, Continue, GiveUp)> waitsFor;
   std::optional<Again> again;  // a scene is replaced, a free one runs once more, anything else stays as it is
   bool modal = true;
   LoadsBehind loadsBehind = LoadsBehind::SmallView;
@@ -40,11 +42,6 @@ struct ModuleOptions {
   std::string music;             // of a scene
   std::function<void()> closed;  // what closing resets or goes on with: the tutorial's next step, a badge
 };
-
-template <class Event>
-auto answer() {
-  return [](const Owner& owner, Continue go) { on<Event>(owner, [go](const Event&) { go(); }); };
-}
 
 template <class Argument, class Function>
 auto from(Function function) {
@@ -65,6 +62,11 @@ template <class Argument>
 std::any argumentOf(std::string_view text) {
   if constexpr (std::is_same_v<Argument, None>) {
     return None();
+  } else if constexpr (std::is_enum_v<Argument>) {
+    std::any number = argumentOf<std::underlying_type_t<Argument>>(text);
+    return number.has_value()
+               ? std::any(static_cast<Argument>(std::any_cast<std::underlying_type_t<Argument>>(number)))
+               : number;
   } else if constexpr (std::is_integral_v<Argument>) {
     Argument number = 0;
     bool good = std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc();
@@ -90,7 +92,3 @@ ModuleSpec module(const Module<Argument>& module, ModuleOptions options = {}) {
   };
   return {module.name, std::move(options), make, argumentOf<Argument>};
 }
-
-// For modules that wait for an answer which will not come: they end with a word to the player, unless he has
-// had one.
-void closeWaitingModules(const std::string& word = "");

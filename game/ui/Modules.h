@@ -62,7 +62,7 @@ inline constexpr Module<std::shared_ptr<const RewardVo>> REWARD{"REWARD"};
 inline constexpr Module<int> STORYLINE{"STORYLINE"}, CHALLENGE{"CHALLENGE"};  // the map's id
 inline constexpr Module<> STORYLINE_SELECT{"STORYLINE_SELECT"}, BATTLE_REPORT{"BATTLE_REPORT"};
 inline constexpr Module<std::optional<int>> CHALLENGE_SELECT{"CHALLENGE_SELECT"};  // the map to begin with
-enum class FormationMode { BeforeBattle = 1, EditOnly = 2 };
+enum class FormationMode { BeforeBattle = 1, EditOnly = 2, ForEscort, ForTournament };
 inline constexpr Module<FormationMode> ZHENGFA{"ZHENGFA"};
 inline constexpr Module<> BATTLE{"BATTLE"};  // shows what FightModel holds, over the scene
 

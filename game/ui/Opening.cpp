@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr auto PATIENCE = 6s;  // with the server
-
 void append(std::vector<std::string>& names, const std::vector<std::string>& more) {
   names.insert(names.end(), more.begin(), more.end());
 }
@@ -44,13 +42,11 @@ void Opening::gather() {
 
 void Opening::waitForAnswer() {
   waiting_ = true;
-  spec_.options.waitsFor(*this, [this] {
+  auto go = [this] {
     waiting_ = false;
     showWhenReady();
-  });
-  stage().steadyClock().after(*this, PATIENCE, [this] {
-    if (waiting_) giveUp(lang("moduleError"));
-  });
+  };
+  spec_.options.waitsFor(*this, argument_, go, [this](bool isTold) { giveUp(isTold); });
 }
 
 void Opening::load() {
@@ -77,7 +73,7 @@ void Opening::showWhenReady() {
   made_ = true;
   std::unique_ptr<Node> view;
   guarded(spec_.name, [&] { view = spec_.make(argument_); });
-  if (!view) return giveUp(lang("moduleError"));
+  if (!view) return giveUp();
 
   // It may have closed itself or this module, or opened another scene, and may do so when it is put on the
   // stage.
@@ -98,7 +94,7 @@ void Opening::putOnStage(std::unique_ptr<Node> view) {
     case Form::Scene:
       mainView().changeSceneView(std::move(view));
       plays_ = view_ && !options.music.empty();
-      if (plays_) playBgSound(options.music);
+      playMusic();
       break;
     case Form::OverScene:
       mainView().coverScene(std::move(view));
@@ -109,10 +105,14 @@ void Opening::putOnStage(std::unique_ptr<Node> view) {
   }
 }
 
-void Opening::giveUp(const std::string& word) {
+void Opening::playMusic() {
+  if (plays_ && !isBgSound(spec_.options.music)) playBgSound(spec_.options.music);
+}
+
+void Opening::giveUp(bool isTold) {
   waiting_ = false;
   remove();
-  if (!word.empty()) openSmallPanel(word);
+  if (!isTold) openSmallPanel(lang("moduleError"));
 }
 
 void Opening::left() {

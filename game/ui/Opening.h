@@ -16,7 +16,7 @@ class Opening : public Node {
   bool wasShown() const { return shown_; }
 
   void start();
-  void giveUp(const std::string& word);  // that the player reads; "" when he knows
+  void playMusic();  // of a shown scene, unless it plays
 
  private:
   void gather();
@@ -24,6 +24,7 @@ class Opening : public Node {
   void load();
   void rideAlong();
   void showWhenReady();
+  void giveUp(bool isTold = false);
   void putOnStage(std::unique_ptr<Node> view);
   void left() override;
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/core/Json.h"
 
@@ -16,7 +17,7 @@ void OnLineModel::setOnlineData(const std::string& json) {
 void OnLineModel::setProgress(const std::string& json) {
   const Json progress = readJson(json);
   nowGainableIndex = std::max(0, static_cast<int>(numberIn(progress, "1")));
-  onLineTime = numberIn(progress, "2") * 1000;
+  onLineTime = Bounded(numberIn(progress, "2")) * 1000;
 }
 
 int OnLineModel::nowLevel() const {
@@ -28,5 +29,6 @@ int OnLineModel::nowLevel() const {
 
 int64_t OnLineModel::getNextTime() const {
   constexpr int64_t MINUTE = 60'000;
-  return isFinished() ? 0 : timeArr[nowGainableIndex] * MINUTE - onLineTime;
+  if (isFinished()) return 0;
+  return Bounded(timeArr[nowGainableIndex] * MINUTE) - onLineTime;
 }

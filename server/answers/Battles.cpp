@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <limits>
+#include <nlohmann/json.hpp>
 
 #include "game/campaign/ChallengeMapInfo.h"
 #include "game/campaign/StorylineMapInfo.h"

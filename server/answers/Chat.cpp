@@ -1,3 +1,5 @@
+#include <nlohmann/json.hpp>
+
 #include "engine/Unicode.h"
 #include "proto/Numbers.h"
 #include "proto/social.pb.h"

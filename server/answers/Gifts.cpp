@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "proto/Ask.h"
 #include "proto/welfare.pb.h"

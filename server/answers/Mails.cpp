@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"

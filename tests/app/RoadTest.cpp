@@ -11,13 +11,17 @@
 #include "game/core/PlatformRun.h"
 #include "game/core/Resources.h"
 #include "game/core/TessarConfig.h"
+#include "game/net/AccountServer.h"
 #include "game/net/GameSocket.h"
+#include "game/net/Handles.h"
 #include "game/net/Login.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
+#include "proto/Codec.h"
+#include "proto/Numbers.h"
 #include "server/Server.h"
 #include "tests/TestFolder.h"
 #include "tests/app/SlowLink.h"
@@ -30,9 +34,18 @@ using testing::HasSubstr, testing::Not;
 constexpr auto PASSWORD = "taoyuan3";
 
 constexpr Module<> GARRISON{"GARRISON"};
-struct GarrisonAnswered {};
-const ModuleSpec garrison =
-    module<Node>(GARRISON, {.form = Form::Scene, .waitsFor = answer<GarrisonAnswered>()});
+struct Muster {
+  auto message() const { return msg::PingReqMsg(); }
+  bool isAnswer(const msg::IntResMsg&) const { return true; }
+};
+const ModuleSpec garrison = module<Node>(GARRISON, {.form = Form::Scene, .waitsFor = answer<Muster>()});
+
+void refuse(int code) {
+  msg::ErrorResMsg refusal;
+  refusal.set_errorcode(code);
+  handle(refusal);
+  model<Questions>().hear(&refusal);
+}
 
 std::string traced;
 
@@ -97,6 +110,32 @@ class Road : public Drawn {
   std::optional<SlowLink> login, game;
   std::optional<Server> server;
   Tour tour{window, folder.path};
+};
+
+// Another device of the same player.
+class Tablet : public Owner {
+ public:
+  void enter(const std::string& name, const std::string& password) {
+    logInAccount(*this, name, password, [this](const auto& account) {
+      goToGame(*this, account.good, account.good.last, [this](const auto& ticket) { connect(ticket.good); });
+    });
+  }
+
+ private:
+  void connect(const Ticket& ticket) {
+    msg::UserLoginReqMsg login;
+    login.set_openid(ticket.loginName);
+    login.set_openkey(ticket.openKey);
+    login.set_pf(ticket.pf);
+    login.set_appcustom(ticket.appCustom + ",");
+    const std::string body = encode(login);
+    socket.onConnected = [this, frame = pack({checkValue(1, body), idOf(login), body})] {
+      socket.send(frame);
+    };
+    socket.connect(ticket.host, ticket.port);
+  }
+
+  TcpClient socket;
 };
 
 class AnyRoad : public Road, public testing::WithParamInterface<SlowLink::Trouble> {};
@@ -222,17 +261,41 @@ TEST_F(Road, aStoppedServerOffersTheWayBackOnce) {
 
 TEST_F(Road, aSceneThatTheServerRefusesLeadsBackWithAWord) {
   goToRoleCreation();
-  for (std::string reason : {"", "城门已闭"}) {
+  for (int code : {0, +Refusal::MineExhausted}) {
     open(GARRISON);
     tour.pass(100ms);
     EXPECT_FALSE(isOpen(SELECT_ROLE));
-    emit(Refused{reason});
+    refuse(code);
     waitFor("img_skip");
     EXPECT_FALSE(isOpen(GARRISON));
-    const char* word = reason.empty() ? "lb_txt" : "lb_infomation";
-    EXPECT_EQ(textOf(word), reason.empty() ? lang("moduleError") : reason);
-    tour.tap(reason.empty() ? "btn_ok" : "btn_quedingbutton");
+    EXPECT_EQ(textOf(code ? "lb_infomation" : "lb_txt"), lang(code ? "error_34" : "moduleError"));
+    EXPECT_EQ(Tour::find("btn_ok") != nullptr, code == 0);
+    tour.tap(code ? "btn_quedingbutton" : "btn_ok");
   }
+  open(GARRISON);
+  tour.pass(6100ms);  // and nobody answers
+  waitFor("img_skip");
+  EXPECT_EQ(textOf("lb_txt"), lang("moduleError"));
+}
+
+TEST_F(Road, anAccountOpenedElsewhereLeadsBackToTheLogin) {
+  goToRoleCreation();
+  Tablet tablet;
+  tablet.enter("liubei", PASSWORD);
+  waitFor("btn_chonglbutton");
+  tour.tap("btn_chonglbutton");
+  waitFor("btn_denglu");
+  EXPECT_EQ(textOf("lb_infomation"), lang("loginOver"));
+  EXPECT_EQ(Tour::find("btn_chonglbutton"), nullptr);
+  EXPECT_FALSE(isOpen(SELECT_ROLE));
+
+  tour.tap("btn_quedingbutton");
+  write("txt_password", PASSWORD);
+  tour.tap("btn_denglu");
+  waitFor("btn_jinru");
+  tour.tap("btn_jinru");
+  watchTheIntro();
+  EXPECT_EQ(model<UserModel>().logins, 1) << "as a new player";
 }
 
 TEST_F(Road, aNameIsCheckedWhereItIsWritten) {

@@ -72,6 +72,19 @@ TEST_F(Resources, aReleasedPackStaysWhileItIsDrawn) {
   EXPECT_FALSE(isLoaded("flags"));
 }
 
+TEST_F(Resources, lightBrightensWhatLiesBehindIt) {
+  const uint8_t redLight[] = {255, 0, 0, 0};
+  Screenshot{1, 1, {std::begin(redLight), std::end(redLight)}}.write(folder.path / "fire.png");
+  folder.write("fire.xml", R"(<atlas scale="1" colours="multiplied">)"
+                           R"(<frame name="fire0000" x="0" y="0" width="1" height="1"/></atlas>)");
+  addResource({"fire", ResourceType::Pack, "fire"});
+  load(stage, {"fire"}, [](auto&) {});
+  stage.steps(2);
+  stage.root().add<Fill>(100, 100, 0x0000FF);
+  stage.root().add<Image>(packOf("fire")->frame("fire")).size(100, 100);
+  EXPECT_EQ(window.screenshot().color(50, 50), 0xFF00FFu);
+}
+
 TEST_F(Resources, aServerIsAskedAgainAfterAFailure) {
   Loopback server;
   server.listening().non_blocking(true);

@@ -34,6 +34,12 @@ TEST_F(Drawn, aProgressBarFillsThePlaceOfItsLayout) {
     EXPECT_EQ(shot.color(each.end - 1, 45), 0x0000FFu) << each.value;
   }
   EXPECT_EQ(window.screenshot().color(100, 57), 0xFF0000u);
+
+  bar.value(0.5f);
+  bar.fromRight();
+  EXPECT_EQ(window.screenshot().color(149, 45), 0xFF0000u);
+  EXPECT_EQ(window.screenshot().color(150, 45), 0x0000FFu);
+  EXPECT_EQ(window.screenshot().color(239, 45), 0x0000FFu);
 }
 
 TEST_F(OnStage, aTickBoxFlipsWhenAFingerComesDown) {

@@ -11,9 +11,9 @@ const ReportedPlayer zhaoYun{.server = 7, .level = 12, .name = "赵云", .sex = 
 class ChannelReportTest : public Online {
  protected:
   void SetUp() override {
-    channelReport().address = "http://127.0.0.1:" + std::to_string(server.port()) + "/api";
-    channelReport().gameKey = "k";
-    channelReport().signingKey = "secret";
+    channelReport() = {.address = "http://127.0.0.1:" + std::to_string(server.port()) + "/api",
+                       .gameKey = "k",
+                       .signingKey = "secret"};
   }
 
   std::string request() {

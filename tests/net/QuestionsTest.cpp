@@ -1,88 +1,141 @@
 #include "game/net/Questions.h"
 
 #include "proto/Ask.h"
+#include "proto/home.pb.h"
 #include "tests/net/Online.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace {
 
 struct LightStar {
   int star;
   auto message() const { return request(Ask::LightStar, {star}); }
+  bool isAnswer(const msg::BookResMsg&) const { return true; }
 };
 
 struct Harvest {
   int building;
   auto message() const { return request(Ask::Harvest, {building}); }
+  bool isAnswer(const msg::BuildingResMsg& state) const { return state.itemid() == building; }
 };
+
+struct Dig {  // whatever comes next tells what was found
+  auto message() const { return request(Ask::Dig, {1}); }
+};
+
+const char* nameOf(Ending how) {
+  constexpr const char* NAMES[] = {" answered", " refused", " late", " lost"};
+  return NAMES[static_cast<int>(how)];
+}
 
 class QuestionsTest : public Online {
  protected:
   void SetUp() override { play(); }
 
+  template <class Question>
+  void askAs(const std::string& asker, const Question& question) {
+    ask(player, question, [this, asker](Ending how) { told.push_back(asker + nameOf(how)); });
+  }
+
   void arrive(const Message& message) {
     server.say(frame(message));
     silence();
   }
+
+  static msg::BuildingResMsg building(int id) {
+    msg::BuildingResMsg building;
+    building.set_itemid(id);
+    building.set_producetime(0);
+    return building;
+  }
+
+  Owner player;
+  std::vector<std::string> told;
 };
 
 }  // namespace
 
-TEST_F(QuestionsTest, AreGivenBackInTheirOrder) {
-  ask(LightStar{3});
-  ask(Harvest{1});
-  ask(LightStar{4});
-  EXPECT_TRUE(waiting<LightStar>());
-  EXPECT_EQ(answered<LightStar>()->star, 3);
-  EXPECT_EQ(answered<LightStar>()->star, 4);
-  EXPECT_FALSE(answered<LightStar>());
-  EXPECT_FALSE(waiting<LightStar>());
+TEST_F(QuestionsTest, EachHasItsOwnAnswer) {
+  askAs("star", LightStar{3});
+  askAs("mine", Harvest{1});
+  askAs("farm", Harvest{2});
+  arrive(building(2));
+  EXPECT_THAT(told, ElementsAre("farm answered"));
   EXPECT_TRUE(waiting<Harvest>());
+  arrive(building(1));
+  EXPECT_THAT(told, ElementsAre("farm answered", "mine answered"));
+  EXPECT_FALSE(waiting<Harvest>());
+  EXPECT_TRUE(waiting<LightStar>());
 }
 
-TEST_F(QuestionsTest, OpenTheGateAfterSixSecondsAndAreStillKnown) {
-  ask(LightStar{3});
+TEST_F(QuestionsTest, TheSameOneGoesOutOnceAndAllWhoAskHear) {
+  askAs("one", LightStar{3});
+  askAs("another", LightStar{3});
+  EXPECT_EQ(hear().size(), 12);
+  arrive(msg::BookResMsg());
+  arrive(msg::BookResMsg());
+  EXPECT_THAT(told, ElementsAre("one answered", "another answered"));
+  askAs("again", LightStar{3});
+  EXPECT_EQ(hear().size(), 12) << "it has ended, and goes out again";
+}
+
+TEST_F(QuestionsTest, ARefusalEndsTheOldestOneOnly) {
+  std::vector<std::string> words;
+  on<Refused>(player, [&](const Refused& refused) { words.push_back(refused.text); });
+  askAs("dig", Dig{});
+  askAs("star", LightStar{3});
+  arrive(msg::ErrorResMsg());
+  EXPECT_THAT(told, ElementsAre("dig refused"));
+  EXPECT_THAT(words, ElementsAre("")) << "told even without words";
+  askAs("dig", Dig{});
+  arrive(msg::ErrorResMsg());
+  EXPECT_THAT(told, ElementsAre("dig refused", "star refused"));
+}
+
+TEST_F(QuestionsTest, EndAfterSixSeconds) {
+  askAs("star", LightStar{3});
   stage.pass(5900ms);
   EXPECT_TRUE(waiting<LightStar>());
   EXPECT_NEAR(model<Questions>().longestWait().value(), 5900, 20);
   stage.pass(200ms);
+  EXPECT_THAT(told, ElementsAre("star late"));
   EXPECT_FALSE(waiting<LightStar>());
   EXPECT_FALSE(model<Questions>().longestWait());
-  EXPECT_EQ(answered<LightStar>()->star, 3);
-}
-
-TEST_F(QuestionsTest, AnErrorAnswersTheOldest) {
-  ask(LightStar{3});
-  ask(Harvest{1});
-  arrive(msg::ErrorResMsg());
-  EXPECT_FALSE(waiting<LightStar>());
-  EXPECT_TRUE(waiting<Harvest>());
-
-  answered<Harvest>();
-  ask(Harvest{1}, AnsweredBy::AnyMessage);
-  ask(LightStar{4});
-  arrive(msg::ErrorResMsg());
-  EXPECT_FALSE(waiting<Harvest>());
-  EXPECT_TRUE(waiting<LightStar>()) << "one error is one answer";
+  arrive(msg::BookResMsg());
+  EXPECT_EQ(told.size(), 1) << "whoever asked has heard of it";
 }
 
 TEST_F(QuestionsTest, SomeAreAnsweredByWhateverComesNext) {
-  ask(LightStar{3});
-  ask(Harvest{1}, AnsweredBy::AnyMessage);
+  askAs("dig", Dig{});
   msg::PingResMsg ping;
   ping.set_time(1);
   arrive(ping);
-  EXPECT_TRUE(waiting<Harvest>()) << "a ping comes unasked";
+  EXPECT_THAT(told, IsEmpty()) << "a ping comes unasked";
   server.say(pack({0, 9999, ""}));
   silence();
-  EXPECT_FALSE(waiting<Harvest>());
-  EXPECT_TRUE(waiting<LightStar>());
+  EXPECT_THAT(told, ElementsAre("dig answered")) << "also by what nobody here knows";
 }
 
 TEST_F(QuestionsTest, EndWithTheConnection) {
-  ask(LightStar{3});
+  askAs("star", LightStar{3});
+  askAs("mine", Harvest{1});
   server.hangUp();
-  EXPECT_TRUE(soon([] { return !waiting<LightStar>(); }));
-  EXPECT_FALSE(answered<LightStar>());
-  ask(LightStar{4});
-  EXPECT_FALSE(waiting<LightStar>()) << "it never went out";
+  EXPECT_TRUE(soon([&] { return told.size() == 2; }));
+  EXPECT_THAT(told, ElementsAre("star lost", "mine lost"));
+
+  askAs("star", LightStar{4});
+  EXPECT_EQ(told.size(), 2) << "never inside the call";
+  stage.step();
+  EXPECT_THAT(told, ElementsAre("star lost", "mine lost", "star lost")) << "it never went out";
+}
+
+TEST_F(QuestionsTest, KeepWhatTheAskerHoldsUntilTheyEnd) {
+  auto loading = std::make_shared<int>();
+  const std::weak_ptr<int> held = loading;
+  ask(player, LightStar{3}, [loading = std::move(loading)](Ending) {});
+  EXPECT_FALSE(held.expired());
+  arrive(msg::BookResMsg());
+  EXPECT_TRUE(held.expired());
 }

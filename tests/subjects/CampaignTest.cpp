@@ -54,6 +54,30 @@ TEST_F(CampaignTest, progressWaitsForTheReward) {
   EXPECT_THAT(storyline.storylineOpenPointIdList, ElementsAre(101, 102, 103));
 }
 
+TEST_F(CampaignTest, aWonChallengeChangesOnlyWhatItNames) {
+  ChallengeModel& challenges = model<ChallengeModel>();
+  user.userVo.morale = 9;
+  challenges.setMapValue({.mapId = 2, .nowFightPointId = 201, .remainFightTime = 3});
+  msg::NextNodesResMsg next;
+  next.set_battletype(BattleType::Challenge);
+  next.set_chapterid(2);
+  next.set_nodeid(202);
+  handle(next);
+  model<InstanceModel>().applyNextNodes();
+  EXPECT_EQ(user.userChallengeVo.challengeNowPointId, 202);
+  EXPECT_EQ(user.userVo.morale, 9);
+  EXPECT_EQ(challenges.getMapValue(0), nullptr);
+
+  next.set_rechapterid(2);
+  next.set_renodeid(202);
+  next.set_morale(8);
+  handle(next);
+  model<InstanceModel>().applyNextNodes();
+  EXPECT_EQ(challenges.getMapValue(2)->nowFightPointId, 202);
+  EXPECT_EQ(challenges.getMapValue(2)->remainFightTime, 3);
+  EXPECT_EQ(user.userVo.morale, 8);
+}
+
 TEST_F(CampaignTest, aWonChallengeDoesNotStandForTheWholeList) {
   ChallengeModel& challenges = model<ChallengeModel>();
   user.userChallengeVo.updateData(2, 201, 1, -1, 0, 7);

@@ -51,7 +51,8 @@ TEST_F(GrowthTest, upToTwoWarSoulsGrowBeforeThePlayersEyes) {
   handle(souls);
   EXPECT_THAT(heard, ElementsAre("DanceSoulServerRes"));
 
-  EXPECT_FALSE(model.isFullLv());
+  for (int id = 1; id <= 8; ++id) model.getVo(id)->lv = 0;
+  EXPECT_FALSE(model.isFullLv()) << "a newcomer can train them";
   for (int id = 1; id <= 8; ++id) model.getVo(id)->lv = table<DanceSoulLvInfo>().back().level;
   EXPECT_TRUE(model.isFullLv());
 }

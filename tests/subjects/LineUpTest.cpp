@@ -1,10 +1,12 @@
 #include "game/formation/FormationModel.h"
 #include "game/formation/FormationTarget.h"
 #include "game/formation/FormationTips.h"
+#include "game/formation/LineUpDraft.h"
 #include "game/hero/HeroAllSkillInfo.h"
 #include "game/hero/HeroModel.h"
 #include "game/player/UserModel.h"
 #include "proto/Numbers.h"
+#include "proto/battle.pb.h"
 #include "proto/formation.pb.h"
 #include "proto/hero.pb.h"
 #include "tests/subjects/Playing.h"
@@ -55,14 +57,24 @@ TEST_F(LineUpTest, onlyThoseWhoStandInItCount) {
   EXPECT_THAT(heard, ElementsAre("UpdatePower", "UpdateFirstFight", "UpdateUpStarInfo"));
 }
 
-TEST_F(LineUpTest, aMoveIsSavedAsTheServerWritesIt) {
+TEST_F(LineUpTest, aChangeWaitsUntilItIsSaved) {
   handle(saved({SAVED}));
   handle(heroes());
-  formations.edit(1).place(12, 2);
-  EXPECT_EQ(formations.getFormationInfo(1), "900,12,-1,-1,0,0,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1");
+  LineUpDraft draft;
+  EXPECT_FALSE(draft.isChanged());
+  draft.place(12, 2);
+  EXPECT_EQ(draft.lineUp().text(), "900,12,-1,-1,0,0,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1");
   EXPECT_EQ(formations.getAllFormation().find(1)->text(), SAVED);
-  formations.edit(1).place(12, 3);
-  EXPECT_EQ(formations.edit(1).seatOf(12), 2) << "a closed seat takes nobody";
+  draft.place(12, 3);
+  EXPECT_EQ(draft.lineUp().seatOf(12), 2) << "a closed seat takes nobody";
+  draft.exchange(1, 2);
+  EXPECT_EQ(draft.lineUp().heroOn(1), 12);
+
+  model<HeroModel>().removeHeroItem(12);
+  msg::BattleReqMsg battle;
+  draft.addTo(battle);
+  EXPECT_EQ(battle.position(), "0,900,-1,-1,0,0,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1")
+      << "whoever has left leaves an open seat";
 }
 
 TEST_F(LineUpTest, tellsWhatHasOpenedSinceTheLastList) {

@@ -1,8 +1,9 @@
 #include "engine/platform/Log.h"
-#include "game/campaign/InstanceModel.h"
+#include "game/award/RewardVo.h"
 #include "game/hero/HeroSoulModel.h"
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
+#include "proto/Numbers.h"
 #include "proto/connection.pb.h"
 #include "proto/player.pb.h"
 #include "tests/subjects/Playing.h"
@@ -65,11 +66,44 @@ TEST_F(LoginTest, isWholeWhateverItsMaterialsLookLike) {
 TEST_F(LoginTest, keepsWhatTheServerDoesNotName) {
   user.blueSoul = 12;
   model<HeroSoulModel>().soulArr = {{3, 5}};
-  model<InstanceModel>().nextNodes.emplace();
   handle(snapshot);
   EXPECT_EQ(user.blueSoul, 12);
   EXPECT_EQ(model<HeroSoulModel>().soulArr.size(), 1);
-  EXPECT_FALSE(model<InstanceModel>().nextNodes) << "progress that waited is in the snapshot";
+}
+
+TEST_F(LoginTest, aWinIsToldWithItsRewardAlsoAfterAReconnection) {
+  note<UserStorylineDataChange>();
+  snapshot.set_zznodeid(102);
+  handle(snapshot);
+  msg::NextNodesResMsg won;
+  won.set_battletype(BattleType::Storyline);
+  won.set_chapterid(301);
+  won.set_nodeid(103);
+  won.set_currentlyids("103");
+  handle(won);
+  const Reward reward = ordinaryReward({});
+
+  snapshot.set_zznodeid(103);
+  snapshot.set_zzcurrentlyids("101,102,103");
+  handle(snapshot);
+  EXPECT_THAT(heard, IsEmpty());
+  gainReward(*reward);
+  EXPECT_THAT(heard, ElementsAre("UserStorylineDataChange"));
+  const UserStorylineVo& storyline = model<UserModel>().userStorylineVo;
+  EXPECT_EQ(storyline.storylineNowPointId, 103);
+  EXPECT_THAT(storyline.storylineOpenPointIdList, ElementsAre(101, 102, 103));
+}
+
+TEST_F(LoginTest, aWinWhoseAnswerWasLostIsTold) {
+  handle(snapshot);
+  std::vector<int> opened;
+  const Owner listener;
+  on<UserStorylineDataChange>(listener, [&](const auto& change) { opened = change.openPointList; });
+  snapshot.set_zznodeid(103);
+  snapshot.set_zzcurrentlyids("101,102,103");
+  handle(snapshot);
+  EXPECT_THAT(opened, ElementsAre(103));
+  EXPECT_THAT(model<UserModel>().userStorylineVo.storylineOpenPointIdList, ElementsAre(101, 102, 103));
 }
 
 TEST_F(LoginTest, moraleIsAskedForWhenItIsDue) {

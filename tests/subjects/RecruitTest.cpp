@@ -1,3 +1,4 @@
+#include "game/hero/HeroExtractModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/HeroSoulModel.h"
 #include "game/hero/RecruitModel.h"
@@ -46,6 +47,20 @@ TEST_F(RecruitTest, heroesComeAndGo) {
   EXPECT_EQ(state(), RecruitState::Left);
   EXPECT_EQ(model<HeroModel>().getHeroVo(hero.heroId), nullptr);
   EXPECT_THAT(heard, ElementsAre("RecruitComplete", "RecruitComplete", "LeaveComplete"));
+}
+
+TEST_F(RecruitTest, whoHasNeverSearchedForGoldDoesSoFreely) {
+  setServerTime(wallClock());
+  const HeroExtractModel& search = model<HeroExtractModel>();
+  EXPECT_FALSE(search.isYuanbaoFree()) << "nobody has said so";
+  msg::HeroLotteryResMsg found;
+  found.set_freeyuanbaotime(0);
+  handle(found);
+  EXPECT_TRUE(search.isYuanbaoFree());
+  EXPECT_FALSE(search.isCoinFree());
+  found.set_freeyuanbaotime(serverTime() + 60'000);
+  handle(found);
+  EXPECT_FALSE(search.isYuanbaoFree());
 }
 
 TEST_F(RecruitTest, soulBallsGrowOrBurst) {

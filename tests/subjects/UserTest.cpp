@@ -77,6 +77,24 @@ TEST_F(UserTest, aGainThatWaitedNeverLowersTheLevel) {
   EXPECT_EQ(user.exp, 130);
 }
 
+// A level-up, a gain after it, and the next level-up: whatever the order, the player ends as the server has
+// him.
+TEST_F(UserTest, shownGainsAreTakenInAnyOrder) {
+  AwardInfo plain;
+  plain.exp = 40;
+  std::vector<AwardInfo> gains = {levelUp(11, 5), plain, levelUp(12, 7), plain};
+  for (size_t i = 0; i < gains.size(); ++i) gains[i].number = static_cast<int>(i) + 1;
+  std::vector<int> order = {0, 1, 2, 3};
+  do {
+    user.level = 10;
+    user.exp = 50;
+    for (AwardInfo& gain : gains) gain.number += 4;  // they come after those of the last round
+    for (const int place : order) model.updateData(gains[place]);
+    EXPECT_EQ(user.level, 12);
+    EXPECT_EQ(user.exp, 47) << PrintToString(order);
+  } while (std::ranges::next_permutation(order).found);
+}
+
 TEST_F(UserTest, aLevelWithoutARowKeepsWhatTheLastOneNeeded) {
   user.maxExp = 500;
   model.updateData(levelUp(100'000, 900));
@@ -89,6 +107,9 @@ TEST_F(UserTest, starUpMaterialsAddUp) {
   award.heroItems = {{5, 2}, {7, 1}};
   model.updateData(award);
   EXPECT_THAT(user.heroItems, ElementsAre(Pair(5, 5), Pair(7, 1)));
+  award.heroItems = {{5, std::numeric_limits<int>::max()}};
+  model.updateData(award);
+  EXPECT_EQ(user.heroItems[5], std::numeric_limits<int>::max());
 }
 
 TEST(PriceTest, followsTheTiers) {

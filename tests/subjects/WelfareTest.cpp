@@ -75,6 +75,17 @@ TEST_F(WelfareTest, dailyQuestsTellOnlyWhatChanges) {
   EXPECT_THAT(heard, ElementsAre("RefreshBadge", "GotAward", "DailyQuestUpdate"));
 }
 
+TEST_F(WelfareTest, questsThatShareAnActionAreBothTold) {
+  msg::DailyQuestResMsg two = quest({{3, 5}});
+  *two.add_quests() = two.quests(0);
+  two.mutable_quests(1)->set_questid(2);
+  std::vector<int> told;
+  const Owner listener;
+  on<DailyQuestUpdate>(listener, [&](const DailyQuestUpdate& update) { told.push_back(update.id); });
+  handle(two);
+  EXPECT_THAT(told, ElementsAre(1, 2));
+}
+
 TEST_F(WelfareTest, aNewDayBeginsItsQuestsAnew) {
   const auto& quests = model<DailyModel>().questV;
   handle(quest({{6, 5}}));

@@ -54,6 +54,14 @@ class WholeLoginTest : public Playing {
     });
   }
 
+  void takeRole() {
+    msg::ChooseSexReqMsg role;
+    role.set_name("关羽张飞");
+    role.set_sex("w");
+    send(role);
+    ASSERT_TRUE(soon([this] { return heard.back() == "ChooseSexSuccess"; }));
+  }
+
   Owner player;
   TestFolder folder;
   SmallServer server{folder.path / "server"};
@@ -88,12 +96,7 @@ TEST_F(WholeLoginTest, whatThePlayerDoesComesBackToHim) {
   note<ArmyAdviserUpdate, ChooseSexSuccess>();
   enter();
   ASSERT_TRUE(soon([this] { return !heard.empty(); }));
-  msg::ChooseSexReqMsg role;
-  role.set_name("关羽张飞");
-  role.set_sex("w");
-  send(role);
-  ASSERT_TRUE(soon([this] { return heard.back() == "ChooseSexSuccess"; }));
-
+  takeRole();
   const ItemModel& items = model<ItemModel>();
   const UserVo& user = model<UserModel>().userVo;
   ASSERT_EQ(items.getBagItemCount(Bag::Equip), 2) << "a first sword and armour";
@@ -109,6 +112,29 @@ TEST_F(WholeLoginTest, whatThePlayerDoesComesBackToHim) {
 
   send(request(Ask::AskBeforeSpending, {0, VipFunc::OfferPeaches}));
   EXPECT_TRUE(soon([] { return !model<VipModel>().isHasTips(VipFunc::OfferPeaches); }));
+}
+
+TEST_F(WholeLoginTest, aSwordSoldWhileTheWireWasCutIsGone) {
+  note<ArmyAdviserUpdate, ChooseSexSuccess, EquipSellSuccess>();
+  enter();
+  ASSERT_TRUE(soon([this] { return !heard.empty(); }));
+  takeRole();
+  const ItemModel& items = model<ItemModel>();
+  const ItemVo sword = *items.getDataItem(ItemType::Weapon, 1);
+
+  heard.clear();
+  std::vector<Ending> endings;
+  ask(player, SellEquip{sword.containerId, sword.containerIndex},
+      [&](Ending how) { endings.push_back(how); });
+  std::this_thread::sleep_for(200ms);  // the server has sold it
+  model<GameSocket>().lose("a test");
+  EXPECT_THAT(endings, ElementsAre(Ending::Lost));
+  EXPECT_TRUE(items.getItem(sword.signalId));
+  logInAgain();
+  ASSERT_TRUE(soon([this] { return !heard.empty() && heard.back() == "ArmyAdviserUpdate"; }));
+  EXPECT_FALSE(items.getItem(sword.signalId));
+  EXPECT_EQ(std::ranges::count(heard, "EquipSellSuccess"), 1);
+  EXPECT_EQ(items.getBagItemCount(Bag::Equip), 1) << "the armour";
 }
 
 TEST_F(WholeLoginTest, knowsWhatWaitsForThePlayer) {

@@ -148,6 +148,7 @@ TEST(Arrange, KeepsFramesApart) {
 TEST(Fill, PutsValuesIntoPlaces) {
   const Values values{{"width", "30"}, {"caption", "招募"}, {"robe", "#804020"}};
   EXPECT_EQ(fill("{caption} {(width-4)/2*3+1} {robe.dark}", values), "招募 40 #532a15");
+  EXPECT_EQ(fill("{4*sin(width)-1}", values), "1");
   EXPECT_THROW(fill("{height}", values), std::runtime_error);
   EXPECT_THROW(fill("{caption+1}", values), std::runtime_error);
 }

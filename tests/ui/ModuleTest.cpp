@@ -1,5 +1,6 @@
 #include "game/ui/ModuleSpec.h"
 
+#include "game/core/Sounds.h"
 #include "game/ui/View.h"
 #include "tests/ui/OnMainView.h"
 
@@ -8,6 +9,11 @@ namespace {
 constexpr Module<int> GATE{"GATE"};
 constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"}, PORT{"PORT"};
 struct InnAnswered {};
+struct InnRefused {};
+const auto word = [](const Owner& owner, const std::any&, Continue go, GiveUp giveUp) {
+  on<InnAnswered>(owner, [go](auto&) { go(); });
+  on<InnRefused>(owner, [giveUp](auto&) { giveUp(false); });
+};
 
 constexpr auto LAYOUT = R"(<UICoord uiName="UIGate" uiWidth="300" uiHeight="200"><uis>
   <ui name="lb_name" x="10" y="20" width="120" height="30" size="20" color="0xFF9900" label="城门"/>
@@ -26,11 +32,10 @@ class GateView : public View {
 
 int gatesClosed = 0;
 const ModuleSpec gate = module<GateView>(GATE, {.layouts = {"UIGate"}, .closed = [] { ++gatesClosed; }});
-const ModuleSpec city = module<Node>(CITY, {.form = Form::Scene});
+const ModuleSpec city = module<Node>(CITY, {.form = Form::Scene, .music = "lute"});
 const ModuleSpec camp = module<Node>(CAMP, {.form = Form::OverScene});
-const ModuleSpec inn = module<Node>(INN, {.form = Form::Scene, .waitsFor = answer<InnAnswered>()});
-const ModuleSpec port =
-    module<Node>(PORT, {.form = Form::Scene, .waitsFor = answer<InnAnswered>(), .blanksFirst = false});
+const ModuleSpec inn = module<Node>(INN, {.form = Form::Scene, .waitsFor = word});
+const ModuleSpec port = module<Node>(PORT, {.form = Form::Scene, .waitsFor = word, .blanksFirst = false});
 
 // A view that ends, or leads elsewhere, at a moment of its life.
 enum class Moment { Made, Entered, Later, Never };
@@ -89,7 +94,7 @@ TEST_F(OnMainView, aNewSceneEndsTheOneThatStillOpens) {
 
   open(INN);  // the city ends at once
   EXPECT_FALSE(isOpen(CITY));
-  closeWaitingModules();
+  emit(InnRefused{});
   stage.step();
   EXPECT_FALSE(isOpen(INN));
   EXPECT_TRUE(isOpen(CITY));  // and the player is back there
@@ -137,7 +142,7 @@ TEST_F(OnMainView, aViewMayEndOrLeadElsewhereAtAnyMoment) {
 
 TEST_F(OnMainView, aSceneWhoseAnswerNeverComesLeadsBack) {
   const Module<> scenes[] = {INN, PORT};
-  void (*const ways[])() = {[] { closeWaitingModules(); }, [] { close(INN), close(PORT); }, [] {}};
+  void (*const ways[])() = {[] { emit(InnRefused{}); }, [] { close(INN), close(PORT); }};
   for (const Module<>& scene : scenes)
     for (auto& way : ways) {
       open(CITY);
@@ -146,7 +151,7 @@ TEST_F(OnMainView, aSceneWhoseAnswerNeverComesLeadsBack) {
       stage.steps(2);
       EXPECT_TRUE(isOpen(scene));
       way();
-      stage.pass(7s);
+      stage.steps(2);
       EXPECT_FALSE(isOpen(scene)) << scene.name;
       EXPECT_TRUE(isOpen(CITY)) << scene.name;
       EXPECT_TRUE(mainView().sceneView()->shown());
@@ -157,7 +162,7 @@ TEST_F(OnMainView, theWayBackIsAsLongAsTheWayThere) {
   open(CITY);
   open(HASTY_SCENE, {Moment::Never});
   open(INN);
-  closeWaitingModules();
+  emit(InnRefused{});
   stage.steps(2);
   EXPECT_TRUE(isOpen(HASTY_SCENE));
   close(HASTY_SCENE);
@@ -179,6 +184,18 @@ TEST_F(OnMainView, theSceneShowsWhileNothingLiesOverIt) {
   EXPECT_FALSE(scene->visible());
   close(CAMP);
   EXPECT_TRUE(scene->visible());
+}
+
+TEST_F(OnMainView, theScenesMusicGoesOnAfterAnothers) {
+  for (const char* music : {"lute", "drums"}) addSound(std::string(music) + ".mp3", music);
+  open(CITY);
+  stage.steps(2);
+  EXPECT_TRUE(isBgSound("lute"));
+  open(HASTY_COVER, {Moment::Entered, [](Node&) { playBgSound("drums"); }});
+  stage.steps(2);
+  EXPECT_TRUE(isBgSound("drums"));
+  close(HASTY_COVER);
+  EXPECT_TRUE(isBgSound("lute"));
 }
 
 }  // namespace

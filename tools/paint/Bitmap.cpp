@@ -26,14 +26,16 @@ std::vector<uint8_t> straight(const Bitmap& picture) {
   return bytes;
 }
 
-void savePng(const Bitmap& picture, const std::filesystem::path& file) {
+void savePng(const Bitmap& picture, const std::filesystem::path& file, bool isMultiplied) {
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   image.width = picture.width;
   image.height = picture.height;
-  image.format = PNG_FORMAT_RGBA;
+  image.format = isMultiplied ? PNG_FORMAT_BGRA : PNG_FORMAT_RGBA;
   image.flags = PNG_IMAGE_FLAG_FAST;
-  if (!png_image_write_to_file(&image, file.c_str(), 0, straight(picture).data(), 0, nullptr))
+  const auto bytes = isMultiplied ? std::vector<uint8_t>() : straight(picture);
+  const void* pixels = isMultiplied ? static_cast<const void*>(picture.pixels.data()) : bytes.data();
+  if (!png_image_write_to_file(&image, file.c_str(), 0, pixels, 0, nullptr))
     throw std::runtime_error(file.string() + ": " + image.message);
 }
 
@@ -80,9 +82,22 @@ void Bitmap::put(const Bitmap& picture, int x, int y) {
     std::copy_n(picture.row(line), picture.width, row(y + line) + x);
 }
 
-void save(const Bitmap& picture, const std::filesystem::path& file) {
+void Bitmap::shine(const Bitmap& light) {
+  constexpr uint32_t COVER = 190;  // of 255: much, so that fire keeps its colour on a bright field
+  for (std::size_t i = 0; i < pixels.size(); ++i) {
+    const uint32_t mine = pixels[i], added = light.pixels[i];
+    if (added == 0) continue;
+    const uint32_t alpha = mine >> 24;
+    uint32_t sum = (alpha + (255 - alpha) * (added >> 24) / 255 * COVER / 255) << 24;
+    for (const int shift : {16, 8, 0})
+      sum |= std::min(255u, (mine >> shift & 255) + (added >> shift & 255)) << shift;
+    pixels[i] = sum;
+  }
+}
+
+void save(const Bitmap& picture, const std::filesystem::path& file, bool isMultiplied) {
   if (file.extension() == ".jpg")
     saveJpg(picture, file);
   else
-    savePng(picture, file);
+    savePng(picture, file, isMultiplied);
 }

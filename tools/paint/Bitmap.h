@@ -23,7 +23,9 @@ struct Bitmap {
   Box inked() const;  // the smallest box around everything that can be seen
   Bitmap cut(Box box) const;
   void put(const Bitmap& picture, int x, int y);
+  void shine(const Bitmap& light);  // adds its colours: they end up above their alpha
 };
 
 // By the file's extension: .png keeps what is transparent, .jpg has no alpha. Throws when the disk refuses.
-void save(const Bitmap& picture, const std::filesystem::path& file);
+// Files have colours as they are; those with light keep them multiplied by alpha, as they are here.
+void save(const Bitmap& picture, const std::filesystem::path& file, bool isMultiplied = false);

@@ -22,6 +22,7 @@ class Copy {
   Copy(const Row& layer, int number, int count) {
     double width = 0, height = 0;
     if (!layer["spread"].empty()) std::sscanf(layer["spread"].c_str(), "%lf,%lf", &width, &height);
+    place = double(number) / count;
     x = layer.number("x", 0) + scatter(number, 0.618034) * width;
     y = layer.number("y", 0) + scatter(number, 0.754878) * height;
 
@@ -41,6 +42,7 @@ class Copy {
   }
 
   double x, y;
+  double place;  // among the copies, from 0 to 1
 
  private:
   double start, span;
@@ -50,42 +52,63 @@ class Copy {
 struct Layer {
   const Row* row;
   std::vector<Copy> copies;
+
+  bool isLight() const { return (*row)["drawing"].starts_with("lit-"); }
 };
 
 struct Clip {
   std::string pack, part;
-  int frames = 0;
+  int frames = 0, scale = 2;
   double width = 0, height = 0;
   std::vector<Layer> layers;
+
+  bool shines() const { return std::ranges::any_of(layers, &Layer::isLight); }
 };
 
-void paintLayer(std::ostream& out, const Layer& layer, const std::string& drawing, double time,
+// Drawings of light add up where they meet, as sparks do.
+void paintLayer(std::ostream& out, const Layer& layer, const std::string& drawing, Values values, double time,
                 const Moves& moves) {
+  const char* blending = layer.isLight() ? " style=\"mix-blend-mode:screen\"" : "";
   for (const Copy& copy : layer.copies) {
     const auto progress = copy.progress(time);
     if (!progress) continue;
     Values pose = moves.pose((*layer.row)["move"], *progress);
     const double size = layer.row->number("size", 1) * std::stod(pose["size"]);
+    values["time"] = shortNumber(*progress);
+    values["place"] = shortNumber(copy.place);
     out << "<g transform=\"translate(" << copy.x + std::stod(pose["x"]) << ' '
         << copy.y + std::stod(pose["y"]) << ") rotate("
         << std::stod(pose["turn"]) + layer.row->number("turn", 0) << ") scale(" << size << ")\" opacity=\""
-        << pose["sight"] << "\">" << drawing << "</g>";
+        << pose["sight"] << "\"" << blending << ">" << fill(drawing, values) << "</g>";
   }
 }
 
+// All layers of one kind, those of light or the others, at a time from 0 to 1; nothing when there are none.
+std::string paintLayers(const Clip& clip, bool light, double time, const Drawings& drawings,
+                        const Moves& moves) {
+  std::ostringstream svg;
+  svg << (clip.shines() ? "<g mask=\"url(#fading)\">" : "<g>") << "<g transform=\"translate(" << clip.width / 2 << ' ' << clip.height / 2 << ")\">";
+  const auto empty = svg.tellp();
+  for (std::size_t k = 0; k < clip.layers.size(); ++k) {
+    const Layer& layer = clip.layers[k];
+    if (layer.isLight() != light) continue;
+    Values values = readValues((*layer.row)["with"]);
+    values["layer"] = std::to_string(k);
+    paintLayer(svg, layer, drawings.shared((*layer.row)["drawing"]), values, time, moves);
+  }
+  if (light && svg.tellp() == empty) return "";
+  svg << "</g></g>";
+  return drawings.document({svg.str(), clip.width, clip.height, {}},
+                           {{"width", shortNumber(clip.width)}, {"height", shortNumber(clip.height)}});
+}
+
 void addClip(Packs& packs, const Drawings& drawings, const Moves& moves, const Clip& clip) {
-  std::vector<std::string> pieces;
-  for (const Layer& layer : clip.layers)
-    pieces.push_back(fill(drawings.shared((*layer.row)["drawing"]), readValues((*layer.row)["with"])));
+  Pack& pack = packs[clip.pack];
+  pack.scale = clip.scale;
   for (int i = 0; i < clip.frames; ++i) {
-    std::ostringstream svg;
-    svg << "<g transform=\"translate(" << clip.width / 2 << ' ' << clip.height / 2 << ")\">";
-    for (std::size_t k = 0; k < pieces.size(); ++k)
-      paintLayer(svg, clip.layers[k], pieces[k], double(i) / std::max(1, clip.frames - 1), moves);
-    svg << "</g>";
-    packs[clip.pack].frames.push_back({frameName(clip.part, i),
-                                       drawings.document({svg.str(), clip.width, clip.height, {}}, {}),
-                                       clip.width, clip.height});
+    const double time = double(i) / std::max(1, clip.frames - 1);
+    pack.frames.push_back({frameName(clip.part, i), paintLayers(clip, false, time, drawings, moves),
+                           clip.width, clip.height, paintLayers(clip, true, time, drawings, moves)});
   }
 }
 
@@ -100,6 +123,7 @@ void addEffects(Packs& packs, const Drawings& drawings, const std::filesystem::p
         clips.push_back({row["pack"],
                          row["part"],
                          int(row.number("frames")),
+                         int(row.number("scale", 2)),
                          row.number("width"),
                          row.number("height"),
                          {}});

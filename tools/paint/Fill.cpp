@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <numbers>
 #include <sstream>
 #include <stdexcept>
 
@@ -33,7 +34,8 @@ std::string textOf(const std::string& name, const Values& values) {
   throw std::runtime_error("nobody says what {" + name + "} is");
 }
 
-// sum = product { ("+" | "-") product }, product = factor { ("*" | "/") factor }
+// sum = product { ("+" | "-") product }, product = factor { ("*" | "/") factor }, factor = number | name |
+// "(" sum ")" | "sin(" sum ")"
 class Sum {
  public:
   Sum(const std::string& text, const Values& values) : text(text), values(values) {}
@@ -58,16 +60,17 @@ class Sum {
   }
 
   double factor() {
-    if (next("(")) {
-      ++at;
-      const double result = sum();
-      if (!next(")")) throw std::runtime_error("{" + text + "} lacks a bracket");
-      ++at;
-      return result;
-    }
     const auto begin = at;
     while (at < text.size() && (std::isalnum(text[at]) || text[at] == '.')) ++at;
     const std::string word = text.substr(begin, at - begin);
+    if (next("(")) {
+      ++at;
+      const double inner = sum();
+      if (!next(")") || !(word.empty() || word == "sin"))
+        throw std::runtime_error("{" + text + "} lacks a bracket");
+      ++at;
+      return word.empty() ? inner : std::sin(inner * std::numbers::pi / 180);
+    }
     const std::string number = !word.empty() && std::isalpha(word[0]) ? textOf(word, values) : word;
     char* end = nullptr;
     const double result = std::strtod(number.c_str(), &end);

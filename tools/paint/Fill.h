@@ -6,8 +6,9 @@
 // What a drawing leaves open: sizes, captions, colours, the names of its pieces.
 using Values = std::map<std::string, std::string, std::less<>>;
 
-// Puts the values into the places of a drawing: {caption} is a text, {width-4} or {(height+2)/2} a number,
-// and {robe.dark} or {robe.light} a shade of the colour {robe}. Throws when nobody said what a place holds.
+// Puts the values into the places of a drawing: {caption} is a text, {width-4}, {(height+2)/2} or
+// {9*sin(turn)} a number, and {robe.dark} or {robe.light} a shade of the colour {robe}. Throws when nobody
+// said what a place holds.
 std::string fill(const std::string& drawing, const Values& values);
 
 Values readValues(const std::string& words);  // "colour=jade piece=coin"

@@ -28,7 +28,9 @@ std::string fingerprint(const Pack& pack) {
   for (const Frame& frame : pack.frames) {
     result.add(frame.name);
     result.add(frame.svg);
+    if (!frame.light.empty()) result.add(frame.light);
   }
+  if (pack.scale != Pack().scale) result.add(std::to_string(pack.scale));
   for (const auto& [part, grid] : pack.grids) {
     result.add(part);
     result.add(grid);

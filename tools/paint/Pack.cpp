@@ -1,5 +1,6 @@
 #include "tools/paint/Pack.h"
 
+#include <algorithm>
 #include <cmath>
 #include <pugixml.hpp>
 #include <set>
@@ -16,10 +17,10 @@ struct Painted {
   std::size_t same;  // the first frame with these very pixels
 };
 
-Painted paintFrame(const Frame& frame) {
-  const Box full{0, 0, int(std::lround(frame.width * PIXELS_PER_UNIT)),
-                 int(std::lround(frame.height * PIXELS_PER_UNIT))};
-  const Bitmap whole = paintSvg(frame.svg, full.width, full.height);
+Painted paintFrame(const Frame& frame, int scale) {
+  const Box full{0, 0, int(std::lround(frame.width * scale)), int(std::lround(frame.height * scale))};
+  Bitmap whole = paintSvg(frame.svg, full.width, full.height);
+  if (!frame.light.empty()) whole.shine(paintSvg(frame.light, full.width, full.height));
   const Box inked = whole.inked();
   return {full, inked, whole.cut(inked), 0};
 }
@@ -31,7 +32,7 @@ std::vector<Painted> paintFrames(const Pack& pack) {
   for (const Frame& frame : pack.frames) {
     if (!names.insert(frame.name).second) throw std::runtime_error(frame.name + " is painted twice");
     try {
-      painted.push_back(paintFrame(frame));
+      painted.push_back(paintFrame(frame, pack.scale));
     } catch (const std::exception& error) {
       throw std::runtime_error(frame.name + ": " + error.what());
     }
@@ -85,8 +86,12 @@ bool Pack::has(std::string_view part) const {
   return false;
 }
 
+bool Pack::shines() const {
+  return std::ranges::any_of(frames, [](const Frame& frame) { return !frame.light.empty(); });
+}
+
 void paint(const Pack& pack, const std::filesystem::path& path) {
-  if (path.has_extension()) return save(paintFrame(pack.frames.at(0)).picture, path);
+  if (path.has_extension()) return save(paintFrame(pack.frames.at(0), pack.scale).picture, path);
   const auto painted = paintFrames(pack);
   std::vector<Box> sizes;
   for (std::size_t i = 0; i < painted.size(); ++i)
@@ -97,14 +102,15 @@ void paint(const Pack& pack, const std::filesystem::path& path) {
   pugi::xml_document document;
   pugi::xml_node atlas = document.append_child("atlas");
   atlas.append_attribute("picture") = (path.filename().string() + ".png").c_str();
-  atlas.append_attribute("scale") = PIXELS_PER_UNIT;
+  atlas.append_attribute("scale") = pack.scale;
+  if (pack.shines()) atlas.append_attribute("colours") = "multiplied";  // by alpha: light has none
   for (std::size_t i = 0; i < painted.size(); ++i) {
     const Box& place = arranged.places[painted[i].same];
     if (painted[i].same == i) putWithEdge(sheet, painted[i].picture, place);
     describe(atlas, pack.frames[i], painted[i], place);
   }
 
-  save(sheet, path.string() + ".png");
+  save(sheet, path.string() + ".png", pack.shines());
   if (!document.save_file((path.string() + ".xml").c_str()))
     throw std::runtime_error("can't write its frames");
   if (!pack.grids.empty()) saveGrids(pack, path);

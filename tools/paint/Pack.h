@@ -7,13 +7,11 @@
 
 #include "tools/paint/Bitmap.h"
 
-// Everything is painted at twice its logical size, so that it is sharp in a window of 1600 x 900.
-constexpr int PIXELS_PER_UNIT = 2;
-
 struct Frame {
   std::string name;
   std::string svg;  // a whole document
   double width = 0, height = 0;
+  std::string light = {};  // another one, or none: it brightens what lies behind it, as fire does
 };
 
 std::string frameName(const std::string& part, int number);  // the part and four digits
@@ -21,9 +19,11 @@ std::string frameName(const std::string& part, int number);  // the part and fou
 // Frames that lie in one picture and are found by name.
 struct Pack {
   std::vector<Frame> frames;
+  int scale = 2;  // pixels to one unit, so that it is sharp in a window of 1600 x 900
   std::map<std::string, std::string> grids;  // the middle of what is drawn as nine slices, by part
 
   bool has(std::string_view part) const;
+  bool shines() const;
 };
 
 // Places for boxes of these sizes in one picture, and the picture's size. Throws when they don't fit into

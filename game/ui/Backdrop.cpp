@@ -1,4 +1,4 @@
-#include "game/app/Backdrop.h"
+#include "game/ui/Backdrop.h"
 
 #include "engine/scene/Image.h"
 #include "engine/scene/Stage.h"

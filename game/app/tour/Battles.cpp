@@ -1,0 +1,117 @@
+// The campaign's first battle and its reward, somebody's report with advisers and states, and a defeat.
+
+#include "engine/scene/Stage.h"
+#include "game/app/Tour.h"
+#include "game/battle/BattleAttributeManager.h"
+#include "game/battle/FightModel.h"
+#include "game/formation/FormationModel.h"
+#include "game/net/Handles.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+#include "proto/battle.pb.h"
+
+namespace {
+
+constexpr auto REPORT = R"({"bt":11,"mN":"刘玄德,m,36","eN":"江东小乔,w,35","fv":"1260,1185",
+"cl":"51|2,4,1:36|1,2",
+"mH":[{"id":23,"hp":9600,"mhp":9600,"pos":0,"rg":1},{"id":902,"hp":9600,"mhp":9600,"pos":1,"rg":2},
+{"id":520,"hp":9600,"mhp":9600,"pos":2,"rg":3},{"id":501,"hp":9600,"mhp":9600,"pos":5,"rg":2},
+{"id":300,"hp":7200,"mhp":7200,"pos":6,"rg":3}],
+"eH":[{"id":1056,"hp":7800,"mhp":7800,"pos":0,"rg":1,"str":168,"cmd":121,"inte":74,"bP":48360,"atk":2140,
+"dfs":1320,"mp":310,"h":0.96,"e":0.08,"c":0.15,"ac":0.06,"pv":0.12,"sv":0.1,"hi":180,"ti":165},{"id":1060,"hp":7800,"mhp":7800,"pos":1,"rg":2},
+{"id":1090,"hp":7800,"mhp":7800,"pos":2},{"id":1178,"hp":6400,"mhp":6400,"pos":5,"rg":3}],
+"com":[{"rd":1,"sd":1,"sId":2,"sRe":[{"sd":2,"pos":0,"hp":"-900"},{"sd":2,"pos":1,"hp":"-870"},
+{"sd":2,"pos":2,"hp":"-910"},{"sd":2,"pos":5,"hp":"-1020"}]}],
+"bRe":[
+{"rd":1,"sd":1,"aid":2,"rg":-3,"atk":[{"did":1,"sId":520,"sRe":[{"sd":2,"pos":0,"t":2,"hp":"-1830"},
+{"sd":2,"pos":1,"t":2,"hp":"-4270","sts":4},{"sd":2,"pos":2,"t":2,"hp":"-1790"}],
+"sEx":[{"sd":2,"pos":0,"t":2,"bId":116,"rd":1},{"sd":2,"pos":1,"t":2,"bId":117,"rd":2},
+{"sd":1,"pos":0,"t":2,"bId":101,"rd":2},{"sd":1,"pos":1,"t":2,"bId":111,"rd":2}]}]},
+{"rd":1,"sd":2,"aid":1,"rg":1,"atk":[{"did":1,"sId":204,"sRe":[{"sd":1,"pos":1,"t":2,"hp":"-1120"}]}]},
+{"rd":1,"sd":1,"aid":6,"rg":-3,"atk":[{"did":0,"sId":300,"sRe":[{"sd":2,"pos":0,"t":2,"hp":"-2400"},
+{"sd":2,"pos":1,"t":2,"hp":"-2660"},{"sd":2,"pos":2,"t":2,"sts":1},{"sd":2,"pos":5,"t":2,"hp":"-2350"}]}]}],
+"mHRe":[{"id":23,"hp":9600,"mhp":9600,"pos":0},{"id":902,"hp":8480,"mhp":9600,"pos":1},
+{"id":520,"hp":9600,"mhp":9600,"pos":2},{"id":501,"hp":9600,"mhp":9600,"pos":5},
+{"id":300,"hp":7200,"mhp":7200,"pos":6}]})";
+
+auto there(std::string_view element) {
+  return [element] { return stage().find(element) != nullptr; };
+}
+
+// As fast as it goes.
+void passUntil(Tour& tour, const std::function<bool()>& condition) {
+  for (milliseconds waited{0}; waited < 1min && !condition(); waited += 20ms) tour.pass(20ms);
+}
+template <class Event>
+void passUntilHeard(
+    Tour& tour, std::function<bool(const Event&)> isMeant = [](auto&) { return true; }) {
+  const Owner listener;
+  bool isHeard = false;
+  on<Event>(listener, [&](const Event& event) { isHeard |= isMeant(event); });
+  passUntil(tour, [&] { return isHeard; });
+}
+
+const TourPart firstBattle(11, [](Tour& tour) {
+  registerOnceBattle();
+  tour.waitFor("the first battle", there("btn_jieguobutton"));
+  tour.pass(500ms);
+  tour.picture("20-first-battle");
+  passUntilHeard<HeroHpChange>(tour, [](const HeroHpChange& change) { return change.change < -100'000; });
+  tour.pass(400ms);
+  tour.picture("21-three-heroes-fall");
+  passUntilHeard<BattleOver>(tour);
+  tour.waitFor("the victory", there("img_guang"));
+  tour.pass(1500ms);
+  tour.picture("22-victory");
+  tour.tap("btn_quedingbutton");
+});
+
+const TourPart report(12, [](Tour& tour) {
+  msg::BatReportResMsg message;
+  message.set_json(REPORT);
+  handle(message);
+  tour.waitFor("the report", there("btn_jieguobutton"));
+  tour.pass(1300ms);
+  tour.picture("23-adviser");
+  passUntilHeard<HeroHpChange>(
+      tour, [](const HeroHpChange& change) { return change.skillStatus == HitStatus::Crit; });
+  tour.pass(200ms);
+  tour.picture("24-skill-over-a-row");
+  tour.pass(2s);
+  tour.tap("img_zidi4");
+  tour.pass(300ms);
+  tour.picture("25-states-and-adviser-tip");
+  tour.tapAt({400, 300});
+  tour.tap("lb_txtName1");
+  tour.pass(300ms);
+  tour.picture("26-attributes");
+  tour.tap("lb_txtName1");
+  tour.tap("btn_jieguobutton");
+  tour.waitFor("its end", there("lb_jinggongzhe"));
+  tour.pass(500ms);
+  tour.picture("27-seen-again");
+  tour.tap("btn_quedingbutton");
+});
+
+const TourPart defeat(13, [](Tour& tour) {
+  model<FormationModel>().fight = {
+      .type = BattleType::Storyline, .stronghold = 20002, .strongholdName = "黄巾渡口"};
+  msg::BattleResMsg battle;
+  battle.set_type(BattleType::Storyline);
+  msg::OnceBattleRes& fight = *battle.add_list();
+  fight.set_mn("刘玄德,m,1");
+  fight.set_en("20002");
+  for (msg::Hero* hero : {fight.add_mh(), fight.add_eh(), fight.add_ehre()}) {
+    hero->set_id(hero == &fight.mh(0) ? 902 : 1056);
+    hero->set_hp(1000);
+    hero->set_mhp(1000);
+  }
+  handle(battle);
+  tour.waitFor("the defeat", there("btn_woyaobianq"));
+  tour.pass(500ms);
+  tour.picture("28-defeat");
+  tour.tap("btn_woyaobianq");
+  tour.pass(500ms);
+});
+
+}  // namespace

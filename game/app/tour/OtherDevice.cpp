@@ -1,0 +1,18 @@
+// Somebody opens the account on another device. Nothing can follow: the player stands at the login again.
+
+#include "game/app/Tour.h"
+#include "game/net/GameSocket.h"
+#include "game/ui/Alert.h"
+
+namespace {
+
+constexpr int LAST = 99;
+
+const TourPart otherDevice(LAST, [](Tour& tour) {
+  model<GameSocket>().lose("the tour opens the account elsewhere", {.isLoginOver = true});
+  tour.waitFor("the reason", isAlertOpen);
+  tour.pass(500ms);
+  tour.picture("99-account-elsewhere");
+});
+
+}  // namespace

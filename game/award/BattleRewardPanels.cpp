@@ -1,0 +1,163 @@
+#include "game/award/BattleRewardPanels.h"
+
+#include <numbers>
+
+#include "engine/scene/Sequence.h"
+#include "game/award/RewardListPanel.h"
+#include "game/guide/GuideModel.h"
+#include "game/ui/Effects.h"
+#include "game/ui/Modules.h"
+#include "game/ui/View.h"
+
+namespace {
+
+constexpr auto PACK = "UIResReward";
+
+void center(Node& picture, Point middle) {
+  const Point own = picture.extent().value_or(Rect()).center();
+  picture.pivot(own.x, own.y);
+  picture.position(middle.x, middle.y);
+}
+
+Node& addPicture(Node& to, std::string_view part, Point middle) {
+  Node& picture = to.adopt(makePicture(part, PACK));
+  center(picture, middle);
+  return picture;
+}
+
+// It falls onto its place from high above.
+Sequence stamp(Node& picture, float height, milliseconds time) {
+  picture.visible(true);
+  picture.scale(height);
+  co_await over(tween(picture, time).scale(1));
+}
+
+// Five stars. The share decides how many light up, one after the other.
+class StarBar : public Node {
+ public:
+  explicit StarBar(double share) {
+    const int lit = 1 + (share > 0.2) + (share > 0.4) + (share > 0.6) + (share > 0.8);
+    for (int i = 0; i < STARS; ++i) {
+      const Point middle{WIDTH * static_cast<float>(i), 0};
+      addPicture(*this, "img_xxd", middle);
+      if (i < lit) full_.push_back(&addPicture(*this, "img_xx", middle));
+    }
+    for (Node* star : full_) star->visible(false);
+  }
+
+  Sequence light() {
+    for (Node* star : full_) {
+      co_await stamp(*star, 10, 200ms);
+      Clip& sparks = adopt(makeClip("mov_xingxing", PACK));
+      center(sparks, star->position());
+      sparks.rate(24);
+      sparks.runOn(stage().clock());
+      playOnce(sparks);
+    }
+  }
+
+ private:
+  static constexpr int STARS = 5;
+  static constexpr float WIDTH = 28;
+  std::vector<Node*> full_;
+};
+
+void takes(Button& button, Node& panel, const Reward& reward) {
+  button.onTap([&panel, reward] {
+    gainReward(*reward);
+    close(BATTLE);
+    emit(RewardExit{});
+    panel.remove();
+  });
+}
+
+void repeats(Button& button, Node& panel, const Reward& reward) {
+  button.onTap([&panel, reward] {
+    emit(RepeatBattle{reward});
+    panel.remove();
+  });
+}
+
+class BattleShengLiRewardPanel : public View {
+  static constexpr auto UI_NAME = "UIBattleShengLi";
+  ELEMENT(Node, img_guang);
+  ELEMENT(Node, img_shenglk);
+  ELEMENT(Button, btn_shuaxinbutton);
+  ELEMENT(Button, btn_quedingbutton);
+
+ public:
+  explicit BattleShengLiRewardPanel(const Reward& reward) : View(UI_NAME) {
+    add<RewardListPanel>(reward->awardItemList, Size{280, 102}).position(242, 60);
+    takes(btn_quedingbutton, *this, reward);
+    repeats(btn_shuaxinbutton, *this, reward);
+
+    center(img_guang, img_guang.bounds().center());
+    tween(img_guang, 40s).rotation(2 * std::numbers::pi_v<float>).repeat();
+    play(*this, celebrate(reward->battle));
+  }
+
+ private:
+  Sequence celebrate(std::optional<BattleInfo> battle) {
+    StarBar& stars = add<StarBar>(battle ? battle->battleDamageRatio : 0);
+    stars.position(312, 26);
+    Node* title = nullptr;
+    if (battle) title = &addPicture(*this, titleOf(battle->battleDamageRatio), img_shenglk.bounds().center());
+    if (title) title->visible(false);
+    co_await pause(200ms);  // what flies beyond the panel counts to its size, and it is still to be centred
+    co_await stars.light();
+    if (title) co_await stamp(*title, 8, 300ms);
+  }
+
+  static const char* titleOf(double share) {
+    if (share > 0.8) return "img_wangs";
+    return share <= 0.2 ? "img_xians" : "img_shengl";
+  }
+};
+
+class BattleShiBaiRewardPanel : public View {
+  static constexpr auto UI_NAME = "UIBattleShiBai";
+  ELEMENT(Button, btn_woyaobianq);
+  ELEMENT(Button, btn_shuaxinbutton);
+
+ public:
+  explicit BattleShiBaiRewardPanel(const Reward& reward) : View(UI_NAME) {
+    repeats(btn_shuaxinbutton, *this, reward);
+    btn_woyaobianq.onTap([this] {
+      emit(OpenHoist{});
+      close(BATTLE);
+      emit(RewardExit{});
+      remove();
+    });
+  }
+};
+
+class BattleRepeatRewardPanel : public View {
+  static constexpr auto UI_NAME = "UIRepeatBattle";
+  ELEMENT(Label, lb_jinggongzhe);
+  ELEMENT(Label, lb_fangshouzhe);
+  ELEMENT(Button, btn_quedingbutton);
+  ELEMENT(Button, btn_shuaxinbutton);
+
+ public:
+  explicit BattleRepeatRewardPanel(const Reward& reward) : View(UI_NAME) {
+    takes(btn_quedingbutton, *this, reward);
+    repeats(btn_shuaxinbutton, *this, reward);
+    if (!reward->battle) return;
+    lb_jinggongzhe.text(reward->battle->attacker);
+    lb_fangshouzhe.text(reward->battle->defender);
+    adopt(makePicture(reward->battle->isWin ? "img_sheng" : "img_bai", PACK)).position(219, 53);
+  }
+};
+
+}  // namespace
+
+std::unique_ptr<Node> makeBattlePanel(const Reward& reward) {
+  switch (reward->panelType) {
+    case RewardPanelType::Victory:
+      return std::make_unique<BattleShengLiRewardPanel>(reward);
+    case RewardPanelType::Defeat:
+      return std::make_unique<BattleShiBaiRewardPanel>(reward);
+    default:
+      return std::make_unique<BattleRepeatRewardPanel>(reward);
+  }
+}

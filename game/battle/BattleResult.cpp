@@ -1,0 +1,93 @@
+#include "game/battle/BattleResult.h"
+
+#include "game/award/RewardVo.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/training/TrainingModel.h"
+#include "game/ui/MainView.h"
+#include "game/ui/Modules.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/battle.pb.h"
+
+namespace {
+
+// By which an award waits that comes with the battle itself. The others are the answer to its report.
+int awardWith(int battleType) {
+  switch (battleType) {
+    case BattleType::Training:
+      return AwardShowType::Training;
+    case BattleType::Palace:
+      return AwardShowType::Palace;
+    case BattleType::WorldBoss:
+      return AwardShowType::WorldBoss;
+    case BattleType::GoldMine:
+      return AwardShowType::GoldMine;
+    case BattleType::BoardPoint:
+    case BattleType::BoardRival:
+      return AwardShowType::BoardGame;
+  }
+  return RewardPool::BATTLE;
+}
+
+bool bringsAward(int battleType, const Fight& fight) {
+  switch (battleType) {
+    case BattleType::Storyline:
+    case BattleType::Challenge:
+      return !fight.isNotRepeat();
+    case BattleType::Training:
+      return fight.stronghold != model<TrainingModel>().bossNodeId;
+    case BattleType::Arena:
+    case BattleType::Escort:
+      return false;
+  }
+  return true;
+}
+
+// What the server is told. The award is the answer, or that it has taken note.
+struct BattleEnd {
+  int how;  // Ask::EndBattle or Ask::GiveUpBattle
+  int battleType;
+  Fight fight;
+
+  auto message() const { return request(how, {fight.type, static_cast<int>(fight.stronghold)}); }
+  bool isAnswer(const Message& message) const {
+    return model<RewardPool>().isReward(awardWith(battleType)) ||
+           dynamic_cast<const msg::BattleOverResMsg*>(&message);
+  }
+};
+
+// Also over a broken connection.
+Sequence tell(BattleEnd end) {
+  for (Ending how = Ending::Lost; how == Ending::Lost;) {
+    how = co_await Wait<Ending>([&end](const Owner& wait, auto go) { ask(wait, end, go); });
+    if (how == Ending::Lost) co_await heard<UserLoginDataOk>();
+  }
+}
+
+// Those who fight a boss or on a board go on at once.
+void show(int battleType, const Reward& reward) {
+  const bool goesOn = battleType == BattleType::WorldBoss || battleType == BattleType::BoardPoint ||
+                      battleType == BattleType::BoardRival;
+  if (!goesOn) return open(REWARD, reward);
+  close(BATTLE);
+  open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
+}
+
+}  // namespace
+
+Sequence showBattleResult(const BattleResList& battle, Fight fight, bool isAbandon) {
+  const int type = battle.battleType, award = awardWith(type);
+  RewardPool& pool = model<RewardPool>();
+  const bool isSettled = award != RewardPool::BATTLE && pool.isReward(award) && !isAbandon;
+  if (!isSettled) {
+    const int how = isAbandon ? Ask::GiveUpBattle : Ask::EndBattle;
+    Node& report = play(mainView(), tell({how, type, fight}));
+    if (battle.isWon() && !isAbandon && bringsAward(type, fight)) co_await gone(report);
+  }
+  const Reward reward = isAbandon ? nullptr : pool.take(award);
+  if (reward)
+    show(type, reward);
+  else
+    open(REWARD, battleReward());
+}

@@ -1,0 +1,122 @@
+#include "game/award/RewardVo.h"
+#include "game/battle/BattleController.h"
+#include "game/battle/BattleMainUIView.h"
+#include "game/battle/BattleResult.h"
+#include "game/battle/BattleSceneView.h"
+#include "game/battle/FightModel.h"
+#include "game/battle/SkillEffect.h"
+#include "game/core/Language.h"
+#include "game/core/Resources.h"
+#include "game/core/Sounds.h"
+#include "game/ui/Alert.h"
+#include "game/ui/ModuleSpec.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+std::string mapPicture() {
+  const std::string& file = model<FormationModel>().fight.battleMapUrl;
+  return file.empty() ? "ZZ_ZD_ChangBanPoTongBiZhuiJi.jpg" : file;
+}
+
+// The battle that FightModel holds, from its first blow until the player leaves it.
+class BattleView : public Node {
+ public:
+  BattleView() {
+    close(ZHENGFA);
+    if (battle_.isReport) seen_ = std::make_shared<RewardVo>(RewardVo{.battle = battleInfo(battle_)});
+    on<RepeatBattle>([this](const RepeatBattle& again) {
+      seen_ = again.reward;
+      begin();
+    });
+    // Nobody misses a blow while he is asked something.
+    onFrame([this] { isAlertOpen() ? clock_.stop() : clock_.start(); });
+    begin();
+  }
+
+ private:
+  void left() override { stopBgSound(false); }
+
+  void begin() {
+    for (const Ref<Node>& before : {Ref<Node>(field_), Ref<Node>(hud_)})
+      if (before) before->remove();
+    playBgSound("fight_scene", 0.5f);
+
+    heroes_.emplace(battle_);
+    field_ = add<BattleSceneView>(battle_, *heroes_, clock_, mapPicture());
+    hud_ = add<BattleMainUIView>(battle_, *heroes_, field_->outLayer);
+    controller_.emplace(battle_, *heroes_, *field_, clock_);
+    offerButtons(hud_->btnView.btn_jieguobutton, hud_->btnView.btn_fangqibutton);
+
+    replay_ = field_->add();
+    play(*replay_, replay());
+  }
+
+  void offerButtons(Button& result, Button& abandon) {
+    const bool isRefight = fight_.isNotRepeat();
+    result.visible(seen_ || fights_.openResultBtn(isRefight));
+    result.onTap([this] { end(false); });
+    abandon.visible(!seen_ && fights_.openAbandonBtn(isRefight));
+    abandon.onTap([this] {
+      alert(*this, lang("battle_2"),
+            {.mode = AlertMode::ButtonOkAndCancel, .agreed = [this] { end(!battle_.isFirst); }});
+    });
+    controller_->showButtonFun = [&result, &abandon] {
+      result.visible(true);
+      abandon.visible(true);
+    };
+  }
+
+  Sequence replay() {
+    co_await controller_->fight(*replay_);
+    end(false);
+  }
+
+  // Wherever the replay stands.
+  void end(bool isAbandon) {
+    if (!replay_) return;
+    replay_->remove();
+    heroes_->settle(battle_);
+
+    stopBgSound(false);
+    const bool isWin = battle_.isWon() && !isAbandon;
+    if (battle_.battleType != BattleType::WorldBoss) playSound(isWin ? "battlewin" : "battlefail", 0.7f);
+    if (seen_) return open(REWARD, inPanel(RewardPanelType::RepeatBattle, seen_));
+    fights_.over(isAbandon);
+    play(*this, showBattleResult(battle_, fight_, isAbandon));
+  }
+
+  FightModel& fights_ = model<FightModel>();
+  const BattleResList battle_ = fights_.battleResList();
+  const Fight fight_ = model<FormationModel>().fight;
+  Clock clock_{stage().clock()};
+  std::optional<BattleAttributeManager> heroes_;
+  std::optional<BattleController> controller_;
+  Ref<BattleSceneView> field_;
+  Ref<BattleMainUIView> hud_;
+  Ref<Node> replay_;  // there while the fight plays
+  Reward seen_;       // at its end: from then on the player only looks again
+};
+
+std::vector<std::string> picturesOf(const std::any&) {
+  std::vector<std::string> pictures = battlePacks(model<FightModel>().battleResList());
+  pictures.push_back(img(mapPicture(), "img/" + mapPicture()));
+  return pictures;
+}
+
+// What was won meanwhile is shown where the player comes back to.
+void leave() {
+  model<FightModel>().leave();
+  for (const int feature : {RewardPool::BATTLE, int{AwardShowType::Campaign}})
+    while (const Reward reward = model<RewardPool>().take(feature))
+      open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
+}
+
+const ModuleSpec battle =
+    module<BattleView>(BATTLE, {.form = Form::OverScene,
+                                .layouts = {"Battle_comm", "Battle_UIMain", "Battle_UIHp", "Battle_UIBtn",
+                                            "Battle_UIAttribute", "BattleHero_Tip", "UIBattleArmyadviserTip"},
+                                .optional = picturesOf,
+                                .closed = leave});
+
+}  // namespace

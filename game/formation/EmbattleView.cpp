@@ -1,0 +1,141 @@
+#include "game/formation/EmbattleView.h"
+
+#include "engine/controls/Label.h"
+#include "engine/scene/Gestures.h"
+#include "engine/scene/Image.h"
+#include "game/battle/BattlePosition.h"
+#include "game/ui/DisplayAvatarClip.h"
+#include "game/ui/Parts.h"
+
+namespace {
+
+constexpr auto PACK = "UIResFormation";
+constexpr float HEAD = 96;  // over the seat's point
+constexpr TapRule TAP{.distance = 20, .eachAxis = true, .inside = false};
+
+// Whoever stands further down on the screen stands before the others.
+int depthOf(int camp, int seat) { return static_cast<int>(battlePosition(camp, seat).y); }
+
+// Keeps a layer's nodes in that order.
+Node& addInOrder(Node& layer, std::unique_ptr<Node> node, int depth) {
+  int index = 0;
+  while (index < layer.children() && layer.child(index).y() <= static_cast<float>(depth)) ++index;
+  return layer.adopt(std::move(node), index);
+}
+
+}  // namespace
+
+EmbattleView::EmbattleView(int camp, std::function<void(int)> tapped)
+    : camp_(camp),
+      tapped_(std::move(tapped)),
+      tiles_(add()),
+      attackScopeBox_(add()),
+      selection_(add()),
+      roleBox_(add()),
+      jianBox_(add()),
+      touches_(add()) {
+  for (Node* layer : {&tiles_, &attackScopeBox_, &selection_, &roleBox_, &jianBox_}) layer->touchable(false);
+}
+
+// In the middle of its seat.
+Node& EmbattleView::mark(Node& on, std::string_view part, int seat) {
+  Node& picture = on.adopt(makePicture(part, PACK));
+  const Point at = battlePosition(camp_, seat);
+  picture.position(std::round(at.x - picture.width() / 2), std::round(at.y - picture.height() / 2));
+  return picture;
+}
+
+void EmbattleView::setEmbattleType(const std::vector<int>& seats) {
+  for (Node* layer : {&tiles_, &selection_, &roleBox_, &touches_}) layer->removeChildren();
+  closeAttackScope();
+  seats_.clear();
+  selected_ = 0;
+  for (const int seat : seats) {
+    seats_[seat].tile = mark(tiles_, "img_langezi", seat);
+    takeTouches(seat, {});
+  }
+  setCanUpFormation(movable_);
+}
+
+// A tap on somebody counts from head to foot, one on a free seat on its tile.
+void EmbattleView::takeTouches(int seat, const TipMaker& tip) {
+  Seat& known = seats_[seat];
+  if (known.touched) known.touched->remove();
+  const Size size = known.unit ? Size{58, HEAD} : Size{84, 42};
+  const Point at = battlePosition(camp_, seat);
+  auto area = std::make_unique<Fill>(size.width, size.height);
+  area->alpha(0);
+  area->pivot(size.width / 2, known.unit ? size.height - 16 : size.height / 2);
+  area->position(at.x, at.y);
+  Node& touched = addInOrder(touches_, std::move(area), depthOf(camp_, seat));
+  onTap(touched, TAP, [this, seat](Touch&) { tapped_(seat); });
+  if (tip) toolTipTouch(touched, tip, TipSide::Up);
+  known.touched = touched;
+}
+
+void EmbattleView::comeUp(int seat, const Unit& unit) {
+  comeDown(seat);
+  if (!seats_.contains(seat)) return;
+  auto made = std::make_unique<Node>();
+  const Point at = battlePosition(camp_, seat);
+  made->position(at.x, at.y);
+  Node& figure = addInOrder(roleBox_, std::move(made), depthOf(camp_, seat));
+  // One that loads late ends with its node: the seat shows whoever stands there now.
+  addAvatar(figure.add(), unit.modelRes, camp_ == 1 ? FACE_UP_LEFT : FACE_DOWN_RIGHT,
+            [](DisplayAvatarClip& clip) { clip.position(3, -20); });
+  if (!unit.name.empty()) {
+    constexpr float WIDTH = 84;
+    Node& plate = figure.adopt(makePicture("img_zidi2", "UIResCommonMobile"));
+    plate.size(WIDTH, 18);
+    plate.position(-WIDTH / 2, -HEAD);
+    Label& name = figure.add<Label>(unit.name, TextStyle{.size = 13, .color = unit.color, .outline = 1});
+    name.position(std::round(-name.width() / 2), 1 - HEAD);
+  }
+  seats_[seat].unit = figure;
+  takeTouches(seat, unit.tip);
+}
+
+void EmbattleView::comeDown(int seat) {
+  const auto known = seats_.find(seat);
+  if (known == seats_.end() || !known->second.unit) return;
+  known->second.unit->remove();
+  takeTouches(seat, {});
+}
+
+void EmbattleView::addLock(int seat) {
+  if (seat < 1 || seat > 16) return;
+  mark(tiles_, "img_langezi", seat).alpha(0.35f);
+  mark(tiles_, "img_suo", seat);
+}
+
+void EmbattleView::setSelected(int seat) {
+  selected_ = seats_.contains(seat) ? seat : 0;
+  selection_.removeChildren();
+  if (selected_) mark(selection_, "img_huangs", selected_);
+  setCanUpFormation(movable_);
+}
+
+void EmbattleView::setCanUpFormation(bool movable) {
+  movable_ = movable;
+  if (!movable) return;
+  for (const auto& [seat, view] : seats_)
+    if (seat != selected_) mark(selection_, "img_huangx", seat).alpha(0.55f);
+}
+
+void EmbattleView::addAttackScope(const std::vector<int>& seats, int target) {
+  closeAttackScope();
+  if (seats.empty()) return;
+  for (const int seat : seats) mark(attackScopeBox_, "img_hongk", seat);
+  pulse_ = tween(attackScopeBox_, 600ms, Ease::InOut).alpha(0.35f).repeat().toAndFro();
+  Node& arrow = mark(jianBox_, camp_ == 1 ? "img_hongjian" : "img_lanjian", target);
+  const float high = arrow.y() - HEAD + 10;
+  arrow.y(high);
+  tween(arrow, 600ms, Ease::InOut).y(high + 10).repeat().toAndFro();
+}
+
+void EmbattleView::closeAttackScope() {
+  if (pulse_) pulse_->stop();
+  attackScopeBox_.removeChildren();
+  jianBox_.removeChildren();
+  attackScopeBox_.alpha(1);
+}

@@ -1,0 +1,462 @@
+#include "engine/scene/Gestures.h"
+#include "game/battle/FightModel.h"
+#include "game/battle/SkillScope.h"
+#include "game/campaign/InstanceModel.h"
+#include "game/core/Language.h"
+#include "game/core/QualityColor.h"
+#include "game/formation/EmbattleView.h"
+#include "game/formation/FormationModel.h"
+#include "game/formation/FormationPickers.h"
+#include "game/formation/FormationTarget.h"
+#include "game/formation/FormationTipViews.h"
+#include "game/formation/FormationTypeInfo.h"
+#include "game/formation/PartnerListView.h"
+#include "game/guide/GuidActionId.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
+#include "game/hero/HeroAllSkillInfo.h"
+#include "game/hero/HeroModel.h"
+#include "game/item/ItemModel.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Anchors.h"
+#include "game/ui/Backdrop.h"
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/View.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/formation.pb.h"
+
+namespace {
+
+constexpr auto PACK = "UIResFormation", COMMON = "UIResCommonMobile";
+constexpr auto AT_HOME = "jinkuang.jpg", ANY_FIELD = "ZZ_ZD_ChangBanPoTongBiZhuiJi.jpg";
+
+// The equipment of a hero who leaves the field goes to the one who comes, or into the bags.
+struct PassOnEquip {
+  int to, from;
+  auto message() const { return request(Ask::PassOnEquip, {to, from}); }
+  bool isAnswer(const msg::ZhenfaAutoResMsg&) const { return true; }
+};
+
+std::string whyRefused() {
+  const bool isFull = model<ItemModel>().getBagItemCount(Bag::Equip) >= BagSize::Equip;
+  return lang(isFull ? "equip_fullBagTip1" : "equip_fullBagTip2");
+}
+
+// The player's power, as it is saved.
+class FormationTopView : public View {
+  static constexpr auto UI_NAME = "UIFormationTop";
+  ELEMENT(Node, img_zhenrzdl);
+  ELEMENT(Label, lb_power);
+  ELEMENT(Label, lb_xiangong);
+
+ public:
+  FormationTopView() : View(UI_NAME) {
+    refresh();
+    on<UpdatePower>([this](auto&) { refresh(); });
+    tell(ROLE_HERO);
+  }
+  void tell(int heroId) { toolTipTouch(img_zhenrzdl, tip<FormationAttributeTip>(heroId)); }
+
+ private:
+  void refresh() {
+    const UserVo& user = model<UserModel>().userVo;
+    lb_power.text(std::to_string(user.fightForce));
+    lb_xiangong.text(std::to_string(user.firstFightValue));
+  }
+};
+
+// What slides up beside the field: the heroes, the formations or the lead skills.
+class Drawer : public Node {
+ public:
+  static constexpr Size WINDOW{297, 180};
+
+  Drawer() : box_(add()) {
+    clip(Rect{0, 0, WINDOW.width, WINDOW.height});
+    box_.adopt(makePicture("img_hei", PACK)).size(WINDOW.width, WINDOW.height);
+    box_.y(WINDOW.height);
+  }
+
+  template <class Panel, class... Args>
+  Panel& put(Point at, Args&&... args) {
+    Panel& panel = box_.add<Panel>(std::forward<Args>(args)...);
+    panel.position(at.x, at.y);
+    panel.visible(false);
+    panels_.push_back(&panel);
+    return panel;
+  }
+  void show(const Node& chosen) {
+    for (Node* panel : panels_) panel->visible(panel == &chosen);
+  }
+
+  bool isOpen() const { return isOpen_; }
+  void open(bool opens) {
+    isOpen_ = opens;
+    tween(box_, 300ms, Ease::Out).y(opens ? 0 : WINDOW.height);
+  }
+  void mask(bool masked) {
+    box_.touchable(!masked);
+    box_.light(masked ? -0.5f : 0);
+  }
+
+ private:
+  Node& box_;
+  std::vector<Node*> panels_;
+  bool isOpen_ = false;
+};
+
+// The working area: both sides' seats, the drawer with its three tabs, and what becomes of it all.
+class FormationUIView : public View {
+  static constexpr auto UI_NAME = "UIFormation";
+  ELEMENT(Node, img_digezi);
+  ELEMENT(Node, img_openzhenxing);
+  ELEMENT(Node, img_openwujiang);
+  ELEMENT(Node, img_openjineng);
+  ELEMENT(Button, btn_kaishizdbutton);
+  ELEMENT(Button, btn_baocunzxbutton);
+  ELEMENT(Button, btn_huanweibutton);
+  ELEMENT(Button, btn_quxiaobutton);
+
+ public:
+  FormationUIView(FormationMode mode, FormationTopView& top, std::function<void()> leave)
+      : View(UI_NAME), mode_(mode), top_(top), leave_(std::move(leave)) {
+    img_digezi.visible(mode != FormationMode::BeforeBattle);
+    btn_kaishizdbutton.visible(mode == FormationMode::BeforeBattle);
+    btn_baocunzxbutton.visible(mode != FormationMode::BeforeBattle ||
+                               fight().enable == FightEnable::LookOnly);
+    btn_kaishizdbutton.onTap([this] { start(); });
+    btn_baocunzxbutton.onTap([this] { finish(true); });
+    btn_huanweibutton.onTap([this] { changePositions(true); });
+    btn_quxiaobutton.onTap([this] { changePositions(false); });
+
+    int index = img_digezi.index() + 1;
+    for (Node* field : {static_cast<Node*>(&enemies_), static_cast<Node*>(&heroes_)}) field->index(index++);
+    for (const auto& [tab, panel] : tabs_) {
+      onTap(*tab, {.distance = 20, .eachAxis = true}, [this, tab = tab](Touch&) { choose(*tab); });
+      tab->raise();
+    }
+    downHandBtn_.position(125, DOWN_CLOSED);
+    downHandBtn_.visible(false);
+    downHandBtn_.onTap([this] { open(false); });
+
+    standUp();
+    showTabs();
+    changePositions(false);
+    teach();
+  }
+
+  // The close button saves what was changed, but for the tournament, where only the save button does.
+  void finish(bool saves) {
+    if (draft_.isChanged() && saves) draft_.save(from());
+    deleteGuid();
+    leave_();
+  }
+  void close() { finish(mode_ != FormationMode::ForTournament); }
+
+ private:
+  static constexpr float DOWN_CLOSED = 340, DOWN_OPEN = 159;
+  static const Fight& fight() { return model<FormationModel>().fight; }
+  int from() const {
+    if (mode_ == FormationMode::ForEscort) return LineUpFrom::Escort;
+    return mode_ == FormationMode::ForTournament ? LineUpFrom::Tournament : 0;
+  }
+
+  // ---- Who stands where
+
+  void standUp() {
+    if (mode_ == FormationMode::BeforeBattle) {
+      std::vector<int> seats;
+      for (const FormationVo& enemy : fight().enemies) seats.push_back(enemy.position);
+      enemies_.setEmbattleType(seats);
+      for (const FormationVo& enemy : fight().enemies)
+        if (const HeroInfo* info = getHeroInfo(enemy.heroId))
+          enemies_.comeUp(enemy.position,
+                          {.modelRes = modelOf(*info, info->headImageRes),
+                           .tip = tip<FormationTip>(getEnemyTips(enemy, fight().pointLevel))});
+    }
+    showHeroes();
+    select(draft_.lineUp().seatOf(ROLE_HERO));
+  }
+
+  void showHeroes() {
+    std::vector<int> seats;
+    for (int seat = 1; seat <= LineUp::SEATS; ++seat)
+      if (draft_.lineUp().heroOn(seat) != LineUp::CLOSED) seats.push_back(seat);
+    heroes_.setEmbattleType(seats);
+    for (const int seat : seats) showHero(seat);
+    const FormationTypeInfo* type = table<FormationTypeInfo>().find(draft_.formation());
+    if (type && seats.size() < type->openPosition.size())
+      heroes_.addLock(type->openPosition[seats.size()] + 1);
+  }
+
+  // A role is a man or a woman, and whatever its lead skill makes it.
+  static std::string modelOf(const HeroInfo& info, const std::string& face) {
+    if (face == faceOf("m")) return "M" + info.modelRes;
+    return face == faceOf("w") ? "W" + info.modelRes : info.modelRes;
+  }
+
+  void showHero(int seat) {
+    const int heroId = draft_.lineUp().heroOn(seat);
+    const HeroVo* hero = heroId > 0 ? model<HeroModel>().getHeroVo(heroId) : nullptr;
+    const HeroInfo* info = !hero                 ? nullptr
+                           : heroId == ROLE_HERO ? figureOfRole(draft_.leadSkill())
+                                                 : hero->baseHeroInfo();
+    if (!info) return heroes_.comeDown(seat);
+    FormationTipsVo tips = getHeroTips(*hero, draft_.leadSkill());
+    if (heroId == ROLE_HERO) tips.name = hero->roleName();
+    heroes_.comeUp(seat, {.modelRes = modelOf(*info, hero->headImageRes()),
+                          .name = hero->roleName(),
+                          .color = getHeroColor(info->quality),
+                          .tip = tip<FormationTip>(tips)});
+  }
+
+  // ---- What a tap does
+
+  void tapHero(int seat) {
+    const LineUp& now = draft_.lineUp();
+    const bool isFree = now.heroOn(seat) == LineUp::OPEN;
+    if (changing_ && selected_ && selected_ != seat && !(isFree && now.heroOn(selected_) == LineUp::OPEN)) {
+      draft_.exchange(selected_, seat);
+      showHero(selected_);
+      showHero(seat);
+      return select(0);
+    }
+    select(seat);
+    if (isFree && !changing_) {
+      choose(img_openwujiang, true);
+    }
+  }
+
+  void select(int seat) {
+    selected_ = seat;
+    enemies_.setSelected(0);
+    heroes_.setSelected(seat);
+    heroes_.closeAttackScope();
+    const int heroId = draft_.lineUp().heroOn(seat);
+    btn_huanweibutton.visible(!changing_ && heroId > 0);
+    if (heroId <= 0) return enemies_.closeAttackScope();
+    top_.tell(heroId);
+    const HeroInfo* info = getHeroInfo(heroId);
+    const int skill = heroId == ROLE_HERO ? draft_.leadSkill() : info ? info->skillId : 0;
+    foretell(enemies_, skill, seat, fight().enemyLineUp());
+  }
+
+  void tapEnemy(int seat) {
+    select(0);
+    enemies_.setSelected(seat);
+    const HeroInfo* info = getHeroInfo(fight().enemyLineUp().heroOn(seat));
+    if (info) foretell(heroes_, info->skillId, seat, draft_.lineUp());
+  }
+
+  // Whom somebody on that seat would strike.
+  void foretell(EmbattleView& struck, int skillId, int seat, const LineUp& defenders) const {
+    const SkillInfo* skill = table<SkillInfo>().find(skillId);
+    const int target =
+        skill && mode_ == FormationMode::BeforeBattle ? getTarget(*skill, seat - 1, defenders) : -1;
+    if (target < 0) return struck.closeAttackScope();
+    struck.addAttackScope(getSkillScope(skill->effectScope, target), target + 1);
+  }
+
+  // Two taps on the field then exchange two seats.
+  void changePositions(bool changing) {
+    changing_ = changing;
+    btn_quxiaobutton.visible(changing);
+    btn_huanweibutton.visible(!changing && draft_.lineUp().heroOn(selected_) > 0);
+    heroes_.setCanUpFormation(changing);
+    heroes_.setSelected(selected_);
+    drawer_.mask(changing);
+  }
+
+  // ---- Heroes come and go
+
+  void tapPartner(int heroId) {
+    const int seat = selected_, leaving = draft_.lineUp().heroOn(seat);
+    const bool comes = heroId != PartnerListView::TAKE_DOWN;
+    if (!seat || (comes ? draft_.lineUp().seatOf(heroId) > 0 : leaving <= 0)) return;
+    if (leaving == ROLE_HERO) return alert(*this, lang("formation1"));
+
+    constexpr size_t FULLY_DRESSED = 4;
+    auto worn = [](int hero) { return hero > 0 ? model<ItemModel>().getHeroItemList(hero).size() : 0; };
+    const bool asks = worn(leaving) > 0 && !(comes && worn(heroId) == FULLY_DRESSED);
+    if (!asks) return change(seat, heroId);
+    alert(*this, lang(comes ? "formation3" : "formation2"),
+          {.mode = AlertMode::ButtonOkAndCancel,
+           .agreed = [=, this] { passOn(seat, heroId, leaving); },
+           .refused = [=, this] { change(seat, heroId); }});
+  }
+
+  // Either may stand elsewhere when the answer comes.
+  void passOn(int seat, int heroId, int leaving) {
+    ask(*this, PassOnEquip{heroId, leaving}, [=, this](Ending how) {
+      if (how == Ending::Refused) return alert(*this, whyRefused());
+      const LineUp& now = draft_.lineUp();
+      if (how == Ending::Answered && now.heroOn(seat) == leaving && !now.seatOf(heroId)) change(seat, heroId);
+    });
+  }
+
+  void change(int seat, int heroId) {
+    if (heroId == PartnerListView::TAKE_DOWN) {
+      draft_.takeDown(seat);
+    } else {
+      draft_.place(heroId, seat);
+      if (teaches_) openGuid(*this, {480, 290}, lang("guidShangZhen4"), {.isUp = false});
+    }
+    showHero(seat);
+    partners_.changed();
+    select(seat);
+  }
+
+  // ---- The drawer
+
+  void showTabs() {
+    put(img_openzhenxing, signOf(draft_.formation()), {}, model<FormationModel>().newFormationId != -1);
+    put(img_openwujiang, std::make_unique<DisplayImageLoader>(model<UserModel>().userVo.faceImgRes(), FACE),
+        {}, false);
+    const HeroAllSkillInfo* lead = getHeroSkillInfo(draft_.leadSkill());
+    put(img_openjineng, std::make_unique<DisplayImageLoader>(lead ? lead->openIcon : "", FACE),
+        tip<SkillTip>(draft_.leadSkill()), model<FormationModel>().newSkillId != -1);
+  }
+
+  void put(Node& tab, std::unique_ptr<Node> picture, const TipMaker& tip, bool isNew) {
+    while (tab.children() > 0) tab.child(0).remove();
+    Node& shown = tab.adopt(std::move(picture));
+    shown.position(std::round((TAB - shown.width()) / 2), std::round((TAB - shown.height()) / 2));
+    if (isNew) {
+      Node& mark = tab.adopt(makePicture("img_yuanxin", COMMON));
+      mark.size(22, 22);
+      mark.position(TAB - 24, 2);
+    }
+    if (&tab == chosen_) tab.adopt(makePicture("img_guang", COMMON)).size(TAB, TAB);
+    if (tip) toolTipTouch(tab, tip, TipSide::Up);
+  }
+
+  void choose(Node& tab, bool opens = false) {
+    if (chosen_ == &tab) return open(opens || !drawer_.isOpen());
+    chosen_ = &tab;
+    for (const auto& [each, panel] : tabs_)
+      if (each == &tab) drawer_.show(*panel);
+    showTabs();
+    open(true);
+    if (teaches_ && &tab == &img_openwujiang)
+      openGuid(*this, {320, 150}, lang("guidShangZhen3"), {.pointsLeft = true});
+  }
+
+  void open(bool opens) {
+    if (opens == drawer_.isOpen()) return;
+    drawer_.open(opens);
+    downHandBtn_.visible(opens);
+    tween(downHandBtn_, 300ms, Ease::Out).y(opens ? DOWN_OPEN : DOWN_CLOSED);
+    if (opens) partners_.opened();
+  }
+
+  void chooseFormation(int formation) {
+    FormationModel& formations = model<FormationModel>();
+    if (formations.newFormationId == formation) formations.newFormationId = -1;
+    deleteGuid();
+    draft_.choose(formation);
+    showHeroes();
+    partners_.refresh();
+    showTabs();
+    select(draft_.lineUp().seatOf(ROLE_HERO));
+  }
+
+  void chooseSkill(int skill) {
+    FormationModel& formations = model<FormationModel>();
+    if (formations.newSkillId == skill) formations.newSkillId = -1;
+    deleteGuid();
+    draft_.lead(skill);
+    // The tutorial waits for the server to hear of it.
+    if (model<GuideModel>().isComplete(GuidActionId::SwitchLeadSkill) == GuideModel::Running)
+      draft_.save(from());
+    showTabs();
+    const int seat = draft_.lineUp().seatOf(ROLE_HERO);
+    showHero(seat);
+    select(seat);
+  }
+
+  // ---- Into the battle
+
+  void start() {
+    if (waiting<BattleRequest>() || model<FightModel>().isFight()) return;
+    const Fight& fight = FormationUIView::fight();
+    if (fight.type == BattleType::BoardPoint || fight.type == BattleType::BoardRival) {
+      draft_.save(from());
+      return emit(BoardBattle{fight.type});
+    }
+    if (fight.type == BattleType::WorldBoss) {
+      sendBattle(fight.type, {1}, 0, &draft_);
+    } else if (playsForTesting()) {
+      return sendTestBattle();
+    } else {
+      sendBattle(fight.type, {static_cast<int>(fight.stronghold), fight.mapId}, 0, &draft_);
+    }
+    draft_.save(from());
+  }
+
+  void teach() {
+    teaches_ = model<GuideModel>().isComplete(GuidActionId::FillLineUp) == GuideModel::Running;
+    if (teaches_) openGuid(*this, {190, 250}, lang("guidShangZhen1"), {.pointsLeft = true, .isUp = false});
+  }
+
+  static constexpr float TAB = 76;
+  static constexpr Size FACE{56, 56};
+
+  const FormationMode mode_;
+  FormationTopView& top_;
+  std::function<void()> leave_;
+  LineUpDraft draft_;
+  int selected_ = 0;       // seat
+  bool changing_ = false;  // seats, by two taps
+  bool teaches_ = false;
+  Node* chosen_ = nullptr;  // tab
+
+  EmbattleView& enemies_ = add<EmbattleView>(2, [this](int seat) { tapEnemy(seat); });
+  EmbattleView& heroes_ = add<EmbattleView>(1, [this](int seat) { tapHero(seat); });
+  Drawer& drawer_ = add<Drawer>();
+  Button& downHandBtn_ = static_cast<Button&>(adopt(makeButton("btn_xiabutton", PACK)));
+  PartnerListView& partners_ =
+      drawer_.put<PartnerListView>({12, 8}, draft_, [this](int hero) { tapPartner(hero); });
+  const std::vector<std::pair<Node*, Node*>> tabs_ = {
+      {&img_openzhenxing,
+       &drawer_.put<FormationInfoView>({8, 12}, draft_.formation(),
+                                       [this](int formation) { chooseFormation(formation); })},
+      {&img_openwujiang, &partners_},
+      {&img_openjineng, &drawer_.put<HeroSkillShowView>({8, 6}, draft_.leadSkill(),
+                                                        [this](int skill) { chooseSkill(skill); })}};
+};
+
+// Lies over the scene, which is there unchanged when it closes.
+class FormationMainUIView : public Node {
+ public:
+  explicit FormationMainUIView(FormationMode mode) {
+    const std::string& field = model<FormationModel>().fight.battleMapUrl;
+    addBackdrop(*this, mode != FormationMode::BeforeBattle ? AT_HOME : field.empty() ? ANY_FIELD : field);
+    Node& vignette = adopt(makePicture("img_heibeijingBg", "UIResCommon"));
+    vignette.touchable(false);
+    auto fit = [&vignette] { vignette.size(stage().width(), stage().height()); };
+    fit();
+    stage().onResize(vignette, fit);
+
+    Node& middle = add();
+    anchor(middle, Anchor::Center);
+    FormationTopView& top = add<FormationTopView>();
+    top.position(200, 24);
+    anchor(top, Anchor::Top);
+    auto& lineUp = middle.add<FormationUIView>(mode, top, [this] { remove(); });
+    Button& close = static_cast<Button&>(adopt(makeButton("btn_guanbibutton", COMMON)));
+    close.position(584, 1);
+    anchor(close, Anchor::TopRight);
+    close.onTap([&lineUp] { lineUp.close(); });
+  }
+};
+
+const ModuleSpec zhengfa = module<FormationMainUIView>(
+    ZHENGFA, {.form = Form::OverScene, .layouts = {"UIFormation", "UIFormationTop"}, .closed = [] {
+                int& battleType = model<InstanceModel>().battleType;
+                if (battleType == BattleType::Training) battleType = BattleType::Storyline;
+              }});
+
+}  // namespace

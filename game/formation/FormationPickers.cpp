@@ -1,0 +1,114 @@
+#include "game/formation/FormationPickers.h"
+
+#include <algorithm>
+#include <array>
+
+#include "game/formation/FormationModel.h"
+#include "game/formation/FormationTipViews.h"
+#include "game/formation/FormationTypeInfo.h"
+#include "game/growth/BookModel.h"
+#include "game/hero/HeroAllSkillInfo.h"
+#include "game/hero/SkillInfo.h"
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/Parts.h"
+
+namespace {
+
+constexpr auto PACK = "UIResFormation", COMMON = "UIResCommonMobile";
+constexpr float SIDE = 68, PITCH = 71, ICON = 54;
+constexpr int PER_ROW = 4;
+
+// In the order of the formations' table.
+constexpr std::array SIGNS = {"img_tianfuz",   "img_niaoxiangz", "img_huyiz",  "img_shepanz",
+                              "img_fengyangz", "img_feilongz",   "img_dizaiz", "img_yunchuiz"};
+
+void centre(Node& picture) {
+  picture.position(std::round((SIDE - picture.width()) / 2), std::round((SIDE - picture.height()) / 2));
+  picture.touchable(false);
+}
+
+std::vector<FormationGridVo> formations() {
+  const FormationModel& model = ::model<FormationModel>();
+  std::vector<FormationGridVo> items;
+  for (const FormationTypeInfo& info : table<FormationTypeInfo>()) {
+    const bool isOpen = model.getAllFormation().find(info.id) != nullptr;
+    items.push_back({info.id, isOpen, info.id == model.newFormationId,
+                     [=] { return signOf(info.id, isOpen); }, true, tip<ZhenFaTip>(info.id)});
+  }
+  return items;
+}
+
+std::vector<FormationGridVo> leadSkills() {
+  const auto& taught = model<BookModel>().bookSkillIds;
+  std::vector<FormationGridVo> items;
+  for (const HeroAllSkillInfo& skill : table<HeroAllSkillInfo>()) {
+    if (!table<SkillInfo>().find(skill.skillId)) continue;
+    const bool isOpen = std::ranges::count(taught, skill.skillId) > 0;
+    const std::string file = isOpen ? skill.openIcon : skill.lockedIcon;
+    items.push_back({skill.skillId, isOpen, skill.skillId == model<FormationModel>().newSkillId,
+                     [=] {
+                       return std::make_unique<DisplayImageLoader>(file, Size{ICON, ICON});
+                     },
+                     false, tip<SkillTip>(skill.skillId)});
+  }
+  return items;
+}
+
+}  // namespace
+
+std::unique_ptr<Node> signOf(int formation, bool isLit) {
+  size_t place = 0;
+  for (const FormationTypeInfo& info : table<FormationTypeInfo>()) {
+    if (info.id == formation) break;
+    ++place;
+  }
+  if (place >= SIGNS.size()) return std::make_unique<Node>();
+  return makePicture(SIGNS[place] + std::string(isLit ? "2" : ""), PACK);
+}
+
+FormationGridList::FormationGridList(std::vector<FormationGridVo> items, int inUse,
+                                     std::function<void(int)> chosen) {
+  int place = 0;
+  for (const FormationGridVo& item : items) {
+    Button& button = static_cast<Button&>(content().adopt(makeButton("btn_djkuang2button", PACK)));
+    button.size(SIDE, SIDE);
+    button.position(static_cast<float>(place % PER_ROW) * PITCH, static_cast<float>(place / PER_ROW) * PITCH);
+    ++place;
+    Node& used = button.adopt(makePicture("img_guang", COMMON));
+    used.size(SIDE, SIDE);
+    used.touchable(false);
+    centre(button.adopt(item.icon()));
+    if (item.isNew) {
+      Node& mark = button.adopt(makePicture("img_yuanxin", COMMON));
+      mark.size(20, 20);
+      mark.position(SIDE - 22, 2);
+      mark.touchable(false);
+    }
+    if (!item.isOpen && item.hasLock) centre(button.adopt(makePicture("img_suo", COMMON)));
+    button.enabled(item.isOpen);
+    if (item.isOpen) toolTipTouch(button, item.tip, TipSide::Up);
+    button.onTap([this, id = item.id, chosen] {
+      select(id);
+      chosen(id);
+    });
+    marks_.emplace_back(item.id, &used);
+  }
+  select(inUse);
+}
+
+void FormationGridList::select(int id) {
+  for (const auto& [item, mark] : marks_) mark->visible(item == id);
+}
+
+FormationInfoView::FormationInfoView(int inUse, std::function<void(int)> chosen)
+    : FormationGridList(formations(), inUse, std::move(chosen)) {}
+
+HeroSkillShowView::HeroSkillShowView(int inUse, std::function<void(int)> chosen)
+    : list(add<FormationGridList>(leadSkills(), inUse, std::move(chosen))) {
+  float x = (SIDE - 54) / 2;
+  for (const char* word : {"img_jinz", "img_yuanc", "img_fangyu", "img_fas"}) {
+    adopt(makePicture(word, PACK)).position(x, 0);
+    x += PITCH;
+  }
+  list.y(26);
+}

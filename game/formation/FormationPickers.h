@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/controls/Scroller.h"
+#include "game/ui/ToolTip.h"
+
+// A picture that can be chosen when it is open.
+struct FormationGridVo {
+  int id = 0;
+  bool isOpen = false, isNew = false;
+  std::function<std::unique_ptr<Node>()> icon;  // it says whether it is open, but for what has a lock
+  bool hasLock = false;
+  TipMaker tip;
+};
+
+// Four in a row; one of them is in use.
+class FormationGridList : public Scroller {
+ public:
+  FormationGridList(std::vector<FormationGridVo> items, int inUse, std::function<void(int id)> chosen);
+  void select(int id);
+
+ private:
+  std::vector<std::pair<int, Node*>> marks_;
+};
+
+struct FormationInfoView : FormationGridList {
+  FormationInfoView(int inUse, std::function<void(int formation)> chosen);
+};
+
+// Under a word for each column: near, far, defence, magic.
+struct HeroSkillShowView : Node {
+  HeroSkillShowView(int inUse, std::function<void(int skill)> chosen);
+  FormationGridList& list;
+};
+
+// The sign of a formation, lit or dark. Both the picker and the tab show it.
+std::unique_ptr<Node> signOf(int formation, bool isLit = true);

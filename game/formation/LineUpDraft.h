@@ -1,0 +1,36 @@
+#pragma once
+
+#include <map>
+
+#include "game/formation/LineUp.h"
+#include "proto/battle.pb.h"
+
+// What the player changes on the line-up screen. Everything else goes on with what is saved until he saves
+// it.
+class LineUpDraft {
+ public:
+  LineUpDraft();
+
+  int formation() const { return formation_; }
+  int leadSkill() const { return leadSkill_; }
+  const LineUp& lineUp() const { return seen_.at(formation_); }
+  bool isChanged() const { return changed_; }
+
+  void choose(int formation);  // each keeps the seats that it was given
+  void lead(int skill);
+  void place(int heroId, int seat);  // whoever stood there is off the field
+  void exchange(int seat, int other);
+  void takeDown(int seat);
+
+  // A battle takes it along, since the save comes later.
+  void addTo(msg::BattleReqMsg& battle) const;
+  void save(int from = 0) const;  // LineUpFrom::…, 0 anywhere else
+
+ private:
+  std::string text(int formation) const;
+  LineUp& now() { return seen_.at(formation_); }
+
+  std::map<int, LineUp> seen_;  // the formations that he has looked at
+  int formation_, leadSkill_;
+  bool changed_ = false;
+};

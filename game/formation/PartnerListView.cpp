@@ -1,0 +1,102 @@
+#include "game/formation/PartnerListView.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/scene/Gestures.h"
+#include "game/formation/FormationTipViews.h"
+#include "game/hero/HeroModel.h"
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/Parts.h"
+#include "game/ui/ToolTip.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+constexpr auto PACK = "UIResFormation";
+constexpr float SIDE = 62, PITCH_X = 69, PITCH_Y = 76;
+constexpr int PER_ROW = 4;
+constexpr int PURPLE = 4;
+
+bool isPurple(const HeroVo& hero) {
+  const HeroInfo* info = hero.baseHeroInfo();
+  return hero.id == ROLE_HERO || (info && info->quality == PURPLE);
+}
+
+void addWord(Node& cell, const char* part, float middle) {
+  Node& word = cell.adopt(makePicture(part, PACK));
+  word.position(std::round((SIDE - word.width()) / 2), std::round(middle - word.height() / 2));
+}
+
+}  // namespace
+
+PartnerListView::PartnerListView(const LineUpDraft& draft, std::function<void(int)> tapped)
+    : draft_(draft), tapped_(std::move(tapped)) {
+  for (const auto& [id, hero] : model<HeroModel>().getHeroList())
+    if (hero.baseHeroInfo()) entries_.push_back({id, hero.combatPower});
+  for (Entry& entry : entries_) entry.isUpBattle = draft.lineUp().seatOf(entry.heroId) > 0;
+  sort();
+  show();
+}
+
+// Those who are free come first, the strongest before the others; the player himself is the last.
+void PartnerListView::sort() {
+  std::ranges::stable_sort(entries_, {}, [](const Entry& entry) {
+    return std::tuple(entry.heroId == ROLE_HERO, entry.isUpBattle, -entry.power);
+  });
+}
+
+void PartnerListView::refresh() {
+  for (Entry& entry : entries_) entry.isUpBattle = draft_.lineUp().seatOf(entry.heroId) > 0;
+  if (std::exchange(isSort_, false) && wasOpened_) {
+    sort();
+    wasOpened_ = false;
+  }
+  show();
+}
+
+// Nobody slips away from under the finger: the order changes only later.
+void PartnerListView::changed() {
+  refresh();
+  isSort_ = true;
+}
+
+void PartnerListView::opened() {
+  wasOpened_ = true;
+  refresh();
+}
+
+void PartnerListView::show() {
+  content().removeChildren();
+  int place = 0;
+  auto addCell = [&](int heroId) -> Node& {
+    Node& cell = content().add<Container>(Size{SIDE, SIDE + 4});
+    cell.position(static_cast<float>(place % PER_ROW) * PITCH_X,
+                  static_cast<float>(place / PER_ROW) * PITCH_Y);
+    ++place;
+    onTap(cell, {.distance = 20, .eachAxis = true}, [this, heroId](Touch&) { tapped_(heroId); });
+    return cell;
+  };
+  for (const Entry& entry : entries_) {
+    const HeroVo* hero = model<HeroModel>().getHeroVo(entry.heroId);
+    if (!hero) continue;
+    Node& cell = addCell(entry.heroId);
+    cell.adopt(makePicture(isPurple(*hero) ? "btn_zikbutton" : "btn_lankbutton", PACK)).size(SIDE, SIDE);
+    Node& head = cell.add<DisplayImageLoader>(hero->headImageRes(), Size{SIDE - 8, SIDE - 8});
+    head.position(4, 4);
+    if (entry.isUpBattle) {
+      head.alpha(0.3f);
+      addWord(cell, "img_zhens", SIDE - 14);
+    }
+    toolTipTouch(
+        cell,
+        [hero = *hero, skill = draft_.leadSkill()] {
+          return std::make_unique<FormationTip>(getHeroTips(hero, skill));
+        },
+        TipSide::Up);
+  }
+  Node& cell = addCell(TAKE_DOWN);
+  cell.adopt(makePicture("btn_lankbutton", PACK)).size(SIDE, SIDE);
+  cell.child(0).tint(0x999999);
+  addWord(cell, "img_xiaz", SIDE / 2);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/controls/Scroller.h"
+#include "game/formation/LineUpDraft.h"
+
+// All heroes of the player, to be put on the field by a tap, and a place to take one off it.
+class PartnerListView : public Scroller {
+ public:
+  static constexpr int TAKE_DOWN = 0;
+  PartnerListView(const LineUpDraft& draft, std::function<void(int heroId)> tapped);
+
+  void refresh();  // who stands on the field is dimmed where he is
+  void changed();  // somebody has come up or gone
+  void opened();
+
+ private:
+  struct Entry {
+    int heroId, power;
+    bool isUpBattle = false;
+  };
+  void sort();
+  void show();
+
+  const LineUpDraft& draft_;
+  std::function<void(int)> tapped_;
+  std::vector<Entry> entries_;  // as they are shown
+  bool isSort_ = false, wasOpened_ = false;
+};

@@ -1,0 +1,51 @@
+#include "game/guide/GuidCaseView.h"
+
+#include "engine/scene/Tween.h"
+#include "game/core/Resources.h"
+#include "game/ui/Loading.h"
+#include "game/ui/View.h"
+
+namespace {
+
+class GuidCaseView : public View {
+  static constexpr auto UI_NAME = "UIGuid";
+  ELEMENT(Node, img_ydkuang);
+  ELEMENT(Node, img_youshang);
+  ELEMENT(Node, img_youxia);
+  ELEMENT(Label, lb_txt);
+
+ public:
+  GuidCaseView(const std::string& text, const GuidCase& look) : View(UI_NAME) {
+    touchable(false);
+    img_youshang.visible(look.isUp);
+    img_youxia.visible(!look.isUp);
+    lb_txt.wrap();
+    lb_txt.markup(text);
+    lb_txt.y(std::round(img_ydkuang.bounds().center().y - lb_txt.height() / 2));
+    if (!look.pointsLeft) return;
+    for (Node* pointer : {&img_youshang, &img_youxia}) {  // the words are not turned around
+      pointer->scaleX(-1);
+      pointer->x(img_ydkuang.width() - pointer->x());
+    }
+  }
+};
+
+Ref<Node> hint;  // or its place, while it loads
+
+}  // namespace
+
+void openGuid(Node& on, Point at, const std::string& text, const GuidCase& look) {
+  deleteGuid();
+  Node& place = on.add();
+  place.position(at.x, at.y);
+  hint = place;
+  loadQuietly(place, {layout("UIGuid")}, [&place, text, look](bool complete) {
+    if (!complete) return;
+    place.add<GuidCaseView>(text, look);
+    tween(place, 500ms, Ease::InOut).y(place.y() - 6).repeat().toAndFro();
+  });
+}
+
+void deleteGuid() {
+  if (hint) hint->remove();
+}

@@ -1,0 +1,204 @@
+#include "engine/controls/Label.h"
+#include "engine/platform/Files.h"
+#include "game/award/RewardVo.h"
+#include "game/battle/BattleAttributeManager.h"
+#include "game/battle/BattleReader.h"
+#include "game/battle/FightModel.h"
+#include "game/core/Language.h"
+#include "game/core/Resources.h"
+#include "game/formation/FormationModel.h"
+#include "game/net/Handles.h"
+#include "game/player/UserModel.h"
+#include "game/ui/MainView.h"
+#include "game/ui/Modules.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "tests/net/Online.h"
+#include "tests/subjects/TenActions.h"
+
+namespace {
+
+constexpr int POINT = 20002;
+
+// What only one panel has.
+constexpr auto VICTORY = "img_guang", DEFEAT = "btn_woyaobianq", REPEAT = "lb_jinggongzhe",
+               ORDINARY = "img_gxhdjl";
+
+// The player watches a battle, and the test is the server.
+class BattleTest : public Online {
+ protected:
+  void SetUp() override {
+    readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
+    readLanguage(*readFile("config/language.xml"));
+    readResourceList(*readFile("config/assetUI.xml"));
+    stage.root().add<MainView>();
+    bool loaded = false;
+    load(stage, resourcesOfGroup("base"), [&](auto&) { loaded = true; });
+    ASSERT_TRUE(soon([&] { return loaded; }));
+    play();
+    model<UserModel>().userVo.name = "玄德";
+    on<BattleLeft>(listener, [this](const BattleLeft& battle) { left.push_back(battle); });
+  }
+
+  void watch(int battleType = BattleType::Storyline, int winner = BattleResList::Mine,
+             int enable = FightEnable::Attack) {
+    model<FormationModel>().fight = {.type = battleType, .stronghold = POINT, .enable = enable};
+    BattleResList battle = readReport(TEN_ACTIONS);
+    battle.isReport = false;
+    battle.battleType = battleType;
+    battle.whoIsWin = winner;
+    model<FightModel>().enter(battle);
+    ASSERT_TRUE(comes("btn_jieguobutton"));
+  }
+
+  static Node* find(const char* element) { return mainView().find(element); }
+  bool comes(const char* element) {
+    return soon([&] { return find(element) != nullptr; });
+  }
+  void tap(const char* element) {
+    Node* node = find(element);
+    ASSERT_TRUE(node && node->shown()) << element;
+    const Point middle = node->bounds(stage).center();
+    stage.touch(0, Phase::Began, middle);
+    stage.touch(0, Phase::Ended, middle);
+    stage.step();
+  }
+
+  static std::string textOf(const char* label) { return dynamic_cast<Label&>(*find(label)).text(); }
+
+  static void award(int showType, int coins) {
+    msg::PropertiesResMsg gain;
+    gain.set_type(showType);
+    gain.set_coin(coins);
+    handle(gain);
+  }
+  static int64_t coins() { return model<UserModel>().userVo.coin; }
+
+  int told(int what, int battleType, int point = POINT) {
+    heard += silence();
+    const std::string question = encode(request(what, {battleType, point}));
+    int times = 0;
+    for (size_t at = 0; (at = heard.find(question, at)) != heard.npos; ++at) ++times;
+    return times;
+  }
+
+  std::string heard;
+  std::vector<BattleLeft> left;
+  Owner listener;
+};
+
+TEST_F(BattleTest, isSkippedReportedOnceSeenAgainAndLeft) {
+  watch();
+  tap("btn_jieguobutton");
+  tap("btn_jieguobutton");  // it acts only while the fight plays
+  EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 1);
+  EXPECT_EQ(find(VICTORY), nullptr);
+  model<RewardPool>().keep(AwardShowType::Campaign, ordinaryReward({}));
+  award(AwardShowType::Campaign, 500);
+  ASSERT_TRUE(comes(VICTORY));
+
+  tap("btn_shuaxinbutton");
+  EXPECT_EQ(find(VICTORY), nullptr);
+  tap("btn_jieguobutton");
+  ASSERT_TRUE(comes(REPEAT));
+  EXPECT_EQ(coins(), 0);
+  tap("btn_quedingbutton");
+  EXPECT_EQ(coins(), 500);
+  EXPECT_FALSE(isOpen(BATTLE));
+  ASSERT_EQ(left.size(), 1u);
+  EXPECT_TRUE(left[0].isWin);
+  EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 1);
+  EXPECT_TRUE(comes(ORDINARY)) << "what else was won waits until the player is back";
+}
+
+TEST_F(BattleTest, theFirstOneIsWonByTheLastSoldier) {
+  registerOnceBattle();
+  ASSERT_TRUE(comes("btn_jieguobutton"));
+  EXPECT_EQ(textOf("lb_txtz1"), "46430");
+  EXPECT_EQ(textOf("lb_txty1"), "10000");
+  EXPECT_FALSE(find("btn_fangqibutton")->visible());
+  ASSERT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::Storyline, 20001) == 1; }));
+  EXPECT_EQ(textOf("lb_txtz1"), "11750");
+  EXPECT_EQ(textOf("lb_txty1"), "0");
+  award(AwardShowType::Campaign, 500);
+  ASSERT_TRUE(comes(VICTORY));
+}
+
+TEST_F(BattleTest, endsAsItIsFoughtOut) {
+  watch();
+  ASSERT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::Storyline) == 1; }));
+  // The award never comes, and the player goes on all the same.
+  stage.pass(5s);
+  EXPECT_EQ(find(VICTORY), nullptr);
+  ASSERT_TRUE(comes(VICTORY));
+}
+
+TEST_F(BattleTest, givenUpStandsStillWhileThePlayerIsAsked) {
+  watch(BattleType::Challenge);
+  tap("btn_fangqibutton");
+  ASSERT_TRUE(comes("btn_quxiaobutton"));
+  stage.pass(5min);
+  tap("btn_quxiaobutton");
+  EXPECT_EQ(told(Ask::EndBattle, BattleType::Challenge), 0);
+
+  tap("btn_fangqibutton");
+  ASSERT_TRUE(comes("btn_quedingbutton"));
+  tap("btn_quedingbutton");
+  ASSERT_TRUE(comes(DEFEAT));
+  EXPECT_EQ(told(Ask::GiveUpBattle, BattleType::Challenge), 1);
+  EXPECT_EQ(told(Ask::EndBattle, BattleType::Challenge), 0);
+  tap(DEFEAT);
+  ASSERT_EQ(left.size(), 1u);
+  EXPECT_TRUE(left[0].isAbandon);
+  EXPECT_FALSE(left[0].isWin);
+}
+
+TEST_F(BattleTest, endsInThePanelOfItsKind) {
+  model<UserModel>().userVo.vipLevel = 3;
+  const struct {
+    const char* what;
+    int type, winner, enable, waiting;  // AwardShowType::…, 0 none
+    int reports;
+    const char* panel;
+    bool isLeft = false;
+  } cases[] = {
+      {"lost", BattleType::Storyline, BattleResList::Enemy, FightEnable::Attack, 0, 1, DEFEAT},
+      {"a draw", BattleType::Storyline, BattleResList::Draw, FightEnable::Attack, 0, 1, DEFEAT},
+      {"won again", BattleType::Storyline, BattleResList::Mine, FightEnable::Again, 0, 1, VICTORY},
+      {"arena", BattleType::Arena, BattleResList::Mine, FightEnable::Attack, 0, 1, VICTORY},
+      {"another award waits", BattleType::Arena, BattleResList::Enemy, FightEnable::Attack,
+       AwardShowType::GoldMine, 1, DEFEAT},
+      {"training", BattleType::Training, BattleResList::Mine, FightEnable::Attack, AwardShowType::Training, 0,
+       VICTORY},
+      {"boss", BattleType::WorldBoss, BattleResList::Enemy, FightEnable::Attack, AwardShowType::WorldBoss, 0,
+       ORDINARY, true},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.what);
+    heard.clear();
+    watch(each.type, each.winner, each.enable);
+    if (each.waiting) award(each.waiting, 100);
+    tap("btn_jieguobutton");
+    ASSERT_TRUE(comes(each.panel));
+    EXPECT_EQ(told(Ask::EndBattle, each.type), each.reports);
+    EXPECT_EQ(isOpen(BATTLE), !each.isLeft);
+    close(BATTLE);
+    close(REWARD);
+  }
+}
+
+TEST_F(BattleTest, theNextOneWaitsUntilThisOneIsLeft) {
+  watch();
+  BattleResList second = readReport(TEN_ACTIONS);
+  model<FightModel>().enter(second);
+  Node* first = find("btn_jieguobutton");
+  stage.pass(1s);
+  EXPECT_EQ(find("btn_jieguobutton"), first);
+  close(BATTLE);
+  ASSERT_TRUE(comes("btn_jieguobutton"));
+  tap("btn_jieguobutton");  // somebody's report: there is nothing to tell
+  ASSERT_TRUE(comes(REPEAT));
+  EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 0);
+}
+
+}  // namespace

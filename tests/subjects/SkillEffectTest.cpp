@@ -1,0 +1,146 @@
+#include "game/battle/SkillEffect.h"
+
+#include "game/battle/BattlePosition.h"
+#include "game/battle/SkillScope.h"
+#include "game/battle/SkillShape.h"
+#include "game/hero/HeroModel.h"
+#include "tests/ui/WithCommonParts.h"
+
+// Skills and advisers' casts: where their clips lie, when they strike, and that each comes to its end.
+
+namespace {
+
+BattleResList muster(const std::vector<BattleSeat>& seats) {
+  BattleResList fight;
+  for (const BattleSeat at : seats)
+    fight.heroes.push_back({.id = 520, .at = at, .health = 9, .maxHealth = 9, .heroInfo = getHeroInfo(520)});
+  return fight;
+}
+
+// The middles of a skill's clips, none of which has an offset of its own.
+struct Shapes : testing::Test {
+  enum { EachSeat = 1, TheRow = 2, TheCentre = 4 };  // what a row of the table asks for
+
+  Shapes() { readFilesFrom({PROJECT_ROOT "/assets"}); }
+
+  std::vector<Point> clips(int scope, int type, Blow blow, bool hits = false) {
+    SkillInfo skill;
+    skill.effectScope = scope;
+    EffectInfo effect;
+    effect.attEffectTwoName = effect.attedEffectName = {"SKTZhan"};
+    effect.attEffectTwoType = effect.attedEffectType = type;
+    effect.effectTwoDir = effect.effectThreeDir = 1;
+    const SkillHit hit{skill, effect, blow, {390, 235}, heroes};
+    std::vector<Point> middles;
+    for (const EffectClip& clip : hits ? hitClips(hit) : areaClips(hit)) middles.push_back(clip.middle);
+    return middles;
+  }
+  static std::vector<Point> over(int camp, const std::vector<int>& seats, float height) {
+    std::vector<Point> points;
+    for (const int seat : seats) points.push_back(battlePosition(camp, seat) - Point{0, height});
+    return points;
+  }
+
+  BattleResList fight = muster({{1, 1}, {1, 2}, {1, 6}, {2, 2}, {2, 3}, {2, 6}, {2, 7}, {2, 14}});
+  BattleAttributeManager heroes{fight};
+  const BattleSeat actor{1, 6};
+};
+
+TEST_F(Shapes, areaClipsCoverTheSeatsOfTheSkill) {
+  heroes.fall({2, 7});
+  const auto each = [this](int scope, BattleSeat target, bool beside = false) {
+    return clips(scope, EachSeat, {.who = actor, .target = target, .standsBeside = beside});
+  };
+  EXPECT_EQ(each(SkillScope::Single, {2, 7}), over(2, {7}, 50));
+  EXPECT_EQ(each(SkillScope::Cross, {2, 6}), over(2, {2, 5, 6, 7, 10}, 50));
+  EXPECT_EQ(each(SkillScope::Cross, {2, 6}, true), over(2, {5, 6, 7, 10}, 50));  // he stands on 2
+  EXPECT_EQ(each(SkillScope::Cross, {2, 6}, true).front(), (Point{328, 105}));
+  EXPECT_EQ(each(SkillScope::Cross, {2, 3}, true), over(2, {2, 3, 4, 7}, 50));
+  EXPECT_EQ(each(SkillScope::Row, {2, 6}), over(2, {6}, 0));  // only the living
+  EXPECT_EQ(each(SkillScope::Column, {2, 11}), over(2, {3, 7, 11, 15}, 50));
+  EXPECT_EQ(each(SkillScope::Through, {2, 3}), over(2, {3, 7}, 50));
+  EXPECT_EQ(each(SkillScope::Through, {2, 14}), over(2, {14}, 50));
+  EXPECT_EQ(each(SkillScope::X, {2, 6}), over(2, {1, 2, 3, 5, 6, 7, 9, 10, 11}, 50));
+  EXPECT_EQ(each(SkillScope::NineSquare, {1, 6}), over(1, {1, 2, 6}, 50));  // helps those who are there
+  EXPECT_EQ(each(SkillScope::All, {2, 2}), over(2, {2, 3, 6, 14}, 0));
+  EXPECT_EQ(each(SkillScope::AllOthers, {1, 1}), over(1, {1, 2}, 0));
+}
+
+TEST_F(Shapes, oneClipStandsForAll) {
+  const auto one = [this](int scope, int type, Blow blow) { return clips(scope, type, blow); };
+  const Blow mine{.who = actor, .target = {2, 7}}, theirs{.who = {2, 6}, .target = {1, 7}};
+  EXPECT_EQ(one(SkillScope::Row, 3, mine), over(2, {5}, 0));
+  EXPECT_EQ(one(SkillScope::Row, 3, theirs), over(1, {8}, 0));
+  EXPECT_EQ(one(SkillScope::Row, TheRow, {.who = actor, .target = {2, 10}}), (std::vector{Point{277, 130}}));
+  EXPECT_EQ(one(SkillScope::All, TheCentre, mine), (std::vector{Point{235, 182}}));
+  EXPECT_EQ(one(SkillScope::All, 0, mine), (std::vector{Point{390, 235}}));  // where the actor stands
+  for (const int scope : {SkillScope::Cross, SkillScope::Column, SkillScope::Through, SkillScope::NineSquare})
+    EXPECT_EQ(one(scope, 0, mine), over(2, {7}, 50)) << scope;
+  EXPECT_EQ(clips(SkillScope::Column, 2, {.who = actor, .target = {2, 11}}, true), over(2, {3}, 0));
+}
+
+// Everything that the tables hold, on a field with few heroes.
+struct SkillsInBattle : WithCommonParts {
+  SkillsInBattle() {
+    loadNow({layout("Battle_comm"), pack("battleCommUI"), "ImageIcon"});
+    field = &stage.root().add<BattleSceneView>(fight, heroes, clock, "", FieldExtras{.sounds = false});
+  }
+
+  // How often it strikes until it is over.
+  int hitsOf(const std::function<Sequence(std::function<void()> lands)>& show) {
+    constexpr int PATIENCE = 4 * 60;  // steps after which a fight goes on without it
+    int hits = 0;
+    const Ref<Node> playing = play(*field, show([&hits] { ++hits; }));
+    for (int steps = 0; playing && steps < PATIENCE; ++steps) stage.step();
+    EXPECT_FALSE(playing);
+    return hits;
+  }
+  int hitsOf(const Blow& blow) {
+    return hitsOf([&](auto lands) { return field->attack(blow, lands); });
+  }
+  void expectNothingLeft() {
+    stage.pass(3s);
+    for (const Node* layer : {&field->skillUPLayer, &field->skillDownLayer, &field->commanderLayer})
+      EXPECT_EQ(layer->children(), 0);
+  }
+
+  BattleResList fight = muster({{1, 1}, {1, 6}, {2, 1}, {2, 6}});
+  BattleAttributeManager heroes{fight};
+  Clock clock{stage.clock()};
+  BattleSceneView* field;
+};
+
+TEST_F(SkillsInBattle, eachStrikesOnceAndEnds) {
+  for (const SkillInfo& skill : table<SkillInfo>())
+    for (const int camp : {1, 2}) {
+      if (!getEffectInfo(skill)) continue;
+      SCOPED_TRACE(skill.skillName + " of camp " + std::to_string(camp));
+      BattleResList needed = fight;
+      needed.actions = {{.actor = {camp, 6}, .attacks = {{.skillId = skill.skillId}}}};
+      loadNow(battlePacks(needed));
+      const int targets = skill.effectObject == SkillSide::Own ? camp : 3 - camp;
+      EXPECT_EQ(hitsOf({.who = {camp, 6}, .target = {targets, 1}, .skillId = skill.skillId}), 1);
+    }
+  expectNothingLeft();
+}
+
+TEST_F(SkillsInBattle, eachCastStrikesOnceAndEnds) {
+  for (const ArmyAdviserSkillInfo& skill : table<ArmyAdviserSkillInfo>()) {
+    SCOPED_TRACE(skill.skillName);
+    const CommanderVo cast{.camp = 1 + skill.skillId % 2, .skillId = skill.skillId};
+    BattleResList needed = fight;
+    needed.casts = {cast};
+    loadNow(battlePacks(needed));
+    EXPECT_EQ(hitsOf([&](auto lands) { return field->cast(cast, lands); }), 1);
+  }
+  expectNothingLeft();
+}
+
+TEST_F(SkillsInBattle, whatIsSwitchedOffIsAPlainBlow) {
+  openSkillEffect(false);
+  EXPECT_EQ(hitsOf({.who = {1, 6}, .target = {2, 1}, .skillId = 520}), 1);
+  EXPECT_EQ(field->skillUPLayer.children(), 0);
+  openSkillEffect(true);
+}
+
+}  // namespace
