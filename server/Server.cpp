@@ -17,7 +17,7 @@ Server::Server(Settings settings)
     : settings_(std::move(settings)),
       lock_(settings_.folder),
       accounts_(settings_.folder / "accounts"),
-      world_(settings_.folder),
+      world_(settings_.folder, [this](Ledger::Task task) { asio::post(io_, std::move(task)); }),
       port_(openPort(io_.get_executor(), settings_.address, settings_.gamePort)) {
   if (std::string faults = checkTables(); !faults.empty()) throw std::runtime_error(faults);
   settings_.gamePort = port_.local_endpoint().port();
@@ -52,6 +52,6 @@ asio::awaitable<void> Server::everySecond() {
       guarded("new day", [&] { followDay(*session); });
       guarded("escort", [&] { followEscort(*session); });
     }
-    guarded("save", [&] { world_.save(); });
+    guarded("save", [&] { world_.ledger.write(); });
   }
 }

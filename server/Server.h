@@ -25,8 +25,8 @@ class Server {
   Settings settings_;
   FolderLock lock_;
   Accounts accounts_;
+  asio::io_context io_;  // outlives the world, whose ledger reports there
   World world_;
-  asio::io_context io_;
   asio::ip::tcp::acceptor port_;
   std::optional<LoginServer> login_;
   std::thread thread_;  // of the game: the players take turns
