@@ -63,6 +63,11 @@ std::string Accounts::logIn(const std::string& name, const std::string& password
   return token;
 }
 
+bool Accounts::isTaken(const std::string& name) const {
+  std::lock_guard lock(mutex_);
+  return accounts_.contains(name);
+}
+
 Account Accounts::check(const std::string& name, const std::string& token) const {
   Account account = find(name);
   if (std::ranges::count(account.devices, fingerprint(token)) == 0) throw LoginRefused{LoginCode::LogInAgain};

@@ -30,6 +30,7 @@ class Accounts {
   std::string enroll(const std::string& name, const std::string& password);
   std::string logIn(const std::string& name, const std::string& password, const std::string& address);
 
+  bool isTaken(const std::string& name) const;
   Account check(const std::string& name, const std::string& token) const;
   std::string openGame(const std::string& name, const std::string& token, int server);  // gives the key
 

@@ -19,6 +19,7 @@ class Server {
   const Settings& settings() const { return settings_; }  // with the ports it found
 
  private:
+  void settlePlayers();
   void take(asio::ip::tcp::socket client);
   asio::awaitable<void> everySecond();
 
