@@ -45,6 +45,7 @@ void FightModel::leave() {
   if (!fight_) return;
   const BattleLeft left{fight_->battleType, fight_->isWon() && !isAbandon_, isAbandon_};
   fight_.reset();
+  model<InstanceModel>().result.reset();  // what is won from now on has nothing to do with it
   emit(left);
   if (isFight() || waiting_.empty()) return;
   BattleResList next = std::move(waiting_.front());

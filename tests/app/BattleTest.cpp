@@ -4,15 +4,18 @@
 #include "game/battle/BattleAttributeManager.h"
 #include "game/battle/BattleReader.h"
 #include "game/battle/FightModel.h"
+#include "game/battle/SkillEffect.h"
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/formation/FormationModel.h"
 #include "game/net/Handles.h"
+#include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
+#include "tests/TestFolder.h"
 #include "tests/net/Online.h"
 #include "tests/subjects/TenActions.h"
 
@@ -72,6 +75,10 @@ class BattleTest : public Online {
     gain.set_coin(coins);
     handle(gain);
   }
+  static void takeNote() {
+    const msg::BattleOverResMsg over;
+    model<Questions>().hear(&over);
+  }
   static int64_t coins() { return model<UserModel>().userVo.coin; }
 
   int told(int what, int battleType, int point = POINT) {
@@ -127,10 +134,37 @@ TEST_F(BattleTest, theFirstOneIsWonByTheLastSoldier) {
 TEST_F(BattleTest, endsAsItIsFoughtOut) {
   watch();
   ASSERT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::Storyline) == 1; }));
+  EXPECT_EQ(textOf("lb_txtz1"), "1200");
+  EXPECT_EQ(find("img_xthong")->width(), 136);
+  EXPECT_EQ(textOf("lb_txty1"), "0");
   // The award never comes, and the player goes on all the same.
   stage.pass(5s);
   EXPECT_EQ(find(VICTORY), nullptr);
   ASSERT_TRUE(comes(VICTORY));
+}
+
+TEST_F(BattleTest, needsNeitherEveryFigureNorEveryEffect) {
+  const TestFolder files;
+  for (const char* pack : {"avatar/URMaChao.xml", "battle/SKTTieJi.xml"}) files.write(pack, "torn");
+  watch();
+  ASSERT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::Storyline) == 1; }));
+  EXPECT_EQ(textOf("lb_txtz1"), "1200");
+}
+
+TEST_F(BattleTest, whatThePlayerSwitchesOffStaysOff) {
+  int banners = 0;
+  on<SkillNamed>(listener, [&](const SkillNamed&) { ++banners; });
+  watch();
+  EXPECT_TRUE(find("img_hpbg")->shown());
+  tap("btn_ycxtbutton");
+  tap("btn_gbxgbutton");
+  close(BATTLE);
+  watch();
+  EXPECT_FALSE(find("img_hpbg")->shown());
+  ASSERT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::Storyline) == 1; }));
+  EXPECT_EQ(banners, 0);
+  EXPECT_EQ(textOf("lb_txtz1"), "1200");
+  openSkillEffect(true);
 }
 
 TEST_F(BattleTest, givenUpStandsStillWhileThePlayerIsAsked) {
@@ -182,6 +216,7 @@ TEST_F(BattleTest, endsInThePanelOfItsKind) {
     ASSERT_TRUE(comes(each.panel));
     EXPECT_EQ(told(Ask::EndBattle, each.type), each.reports);
     EXPECT_EQ(isOpen(BATTLE), !each.isLeft);
+    takeNote();
     close(BATTLE);
     close(REWARD);
   }

@@ -5,6 +5,7 @@
 #include "engine/platform/Log.h"
 #include "game/app/StartUp.h"
 #include "game/app/Tour.h"
+#include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/core/Model.h"
 #include "game/core/PageBridge.h"
@@ -309,6 +310,43 @@ TEST_F(Road, whoeverIsPreparedCanPlay) {
     tour.playAs(player);
     EXPECT_EQ(model<UserModel>().userVo.level, level);
   }
+}
+
+TEST_F(Road, theFirstBattleIsReportedAndTakenOnce) {
+  goToRoleCreation();
+  tour.tap("btn_go");
+  tour.waitFor("the first map", [] { return isOpen(STORYLINE); });
+  const UserModel& user = model<UserModel>();
+  const int64_t coins = user.userVo.coin;
+  auto reports = [this] {
+    const std::string said = game->heard(), report = "\x08\x02\x10\x01\x10\xA1\x9C\x01";
+    int times = 0;
+    for (size_t at = 0; (at = said.find(report, at)) != said.npos; ++at) ++times;
+    return times;
+  };
+
+  registerOnceBattle();
+  waitFor("btn_jieguobutton");
+  EXPECT_EQ(textOf("lb_txtz1"), "46430");
+  tour.waitFor("the victory", [this] {
+    tour.pass(1s);
+    return Tour::find("img_guang") != nullptr;
+  });
+  tour.pass(2s);
+  EXPECT_EQ(textOf("lb_txtz1"), "11750");
+  tour.tap("btn_shuaxinbutton");  // once more
+  tour.pass(1s);
+  EXPECT_EQ(textOf("lb_txtz1"), "46430");
+  tour.tap("btn_jieguobutton");
+  waitFor("lb_jinggongzhe");
+  EXPECT_EQ(user.userVo.coin, coins);
+  tour.tap("btn_quedingbutton");
+  tour.pass(1s);
+  EXPECT_EQ(user.userVo.coin, coins + 1000);
+  EXPECT_EQ(user.userStorylineVo.storylineNowPointId, 20002);
+  EXPECT_TRUE(isOpen(STORYLINE));
+  EXPECT_FALSE(isOpen(BATTLE));
+  EXPECT_EQ(reports(), 1);
 }
 
 TEST_F(Road, aNameIsCheckedWhereItIsWritten) {

@@ -1,5 +1,6 @@
 #include "game/battle/BattleController.h"
 
+#include "game/award/RewardVo.h"
 #include "game/battle/BattleReader.h"
 #include "game/battle/FightModel.h"
 #include "game/player/UserModel.h"
@@ -110,9 +111,12 @@ TEST_F(Battles, aFightGoesAsTheServerSays) {
       while (next < rows.size() && rows[next] == now) ++next;
     EXPECT_EQ(next, rows.size());
 
-    const BattleVo& eighth = replay.fight.actions[7];
-    EXPECT_EQ(eighth.attacks[0].skillIndex, "2_8_2");
-    EXPECT_EQ(eighth.strikes[0].skillIndex, "2_9_1");
+    std::vector<std::string> keys;
+    for (const BattleVo& action : replay.fight.actions)
+      for (const auto* hits : {&action.attacks, &action.strikes})
+        for (const BattleAttackResultVo& hit : *hits) keys.push_back(hit.skillIndex);
+    EXPECT_THAT(keys, ElementsAre("1_1_1", "1_2_2", "1_3_1", "1_4_2", "2_5_1", "2_6_2", "2_7_1", "2_8_2",
+                                  "2_9_1", "3_10_1", "3_11_1"));
     EXPECT_EQ(replay.fight.whoIsWin, BattleResList::Mine);
     EXPECT_EQ(replay.fight.mine.lossHP, 600);
     EXPECT_EQ(replay.fight.enemy.lossHP, 1600);
@@ -237,6 +241,16 @@ TEST_F(Battles, oneWaitsUntilTheOtherHasBeenLeft) {
   EXPECT_EQ(fights.battleResList().enemy.strongholdId, 20003);
   fights.leave();
   EXPECT_FALSE(fights.isFight());
+}
+
+TEST_F(Battles, whatIsWonLaterHasNothingToDoWithTheLastOne) {
+  FightModel& fights = model<FightModel>();
+  BattleResList lost = readReport(TEN_ACTIONS);
+  lost.isReport = false;
+  lost.whoIsWin = BattleResList::Enemy;
+  fights.enter(lost);
+  fights.leave();
+  EXPECT_EQ(battleReward(AwardInfo())->panelType, RewardPanelType::Ordinary);
 }
 
 TEST_F(Battles, aFieldWithoutSuchASeatIsRefused) {
