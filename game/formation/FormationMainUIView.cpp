@@ -447,6 +447,7 @@ class FormationMainUIView : public Node {
     anchor(top, Anchor::Top);
     auto& lineUp = middle.add<FormationUIView>(mode, top, [this] { remove(); });
     Button& close = static_cast<Button&>(adopt(makeButton("btn_guanbibutton", COMMON)));
+    close.name("btn_guanbibutton");
     close.position(584, 1);
     anchor(close, Anchor::TopRight);
     close.onTap([&lineUp] { lineUp.close(); });
