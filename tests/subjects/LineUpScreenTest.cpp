@@ -108,8 +108,7 @@ class LineUpScreen : public WithCommonParts {
 
   void openLineUp(FormationMode mode = FormationMode::EditOnly) {
     open(ZHENGFA, mode);
-    ASSERT_TRUE(soon([] { return isOpen(ZHENGFA); }));
-    for (int i = 0; i < 30; ++i) stage.step();
+    ASSERT_TRUE(soon([this] { return stage.find("btn_guanbibutton") != nullptr; }));
   }
   void closeLineUp() {
     tapOn("btn_guanbibutton");
