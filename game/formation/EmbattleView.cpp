@@ -40,6 +40,7 @@ EmbattleView::EmbattleView(int camp, std::function<void(int)> tapped)
 // In the middle of its seat.
 Node& EmbattleView::mark(Node& on, std::string_view part, int seat) {
   Node& picture = on.adopt(makePicture(part, PACK));
+  picture.name(std::string(part));
   const Point at = battlePosition(camp_, seat);
   picture.position(std::round(at.x - picture.width() / 2), std::round(at.y - picture.height() / 2));
   return picture;
@@ -68,7 +69,13 @@ void EmbattleView::takeTouches(int seat, const TipMaker& tip) {
   area->pivot(size.width / 2, known.unit ? size.height - 16 : size.height / 2);
   area->position(at.x, at.y);
   Node& touched = addInOrder(touches_, std::move(area), depthOf(camp_, seat));
-  onTap(touched, TAP, [this, seat](Touch&) { tapped_(seat); });
+  if (camp_ == 1) {
+    onTap(touched, TAP, [this, seat](Touch&) { tapped_(seat); });
+  } else {  // is only looked at, so that nothing can be meant otherwise
+    touched.onTouch([this, seat](Touch& touch) {
+      if (touch.phase == Phase::Began) tapped_(seat);
+    });
+  }
   if (tip) toolTipTouch(touched, tip, TipSide::Up);
   known.touched = touched;
 }
@@ -82,7 +89,10 @@ void EmbattleView::comeUp(int seat, const Unit& unit) {
   Node& figure = addInOrder(roleBox_, std::move(made), depthOf(camp_, seat));
   // One that loads late ends with its node: the seat shows whoever stands there now.
   addAvatar(figure.add(), unit.modelRes, camp_ == 1 ? FACE_UP_LEFT : FACE_DOWN_RIGHT,
-            [](DisplayAvatarClip& clip) { clip.position(3, -20); });
+            [model = unit.modelRes](DisplayAvatarClip& clip) {
+              clip.name(model);
+              clip.position(3, -20);
+            });
   if (!unit.name.empty()) {
     constexpr float WIDTH = 84;
     Node& plate = figure.adopt(makePicture("img_zidi2", "UIResCommonMobile"));

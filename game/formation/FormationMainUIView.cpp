@@ -55,24 +55,22 @@ class FormationTopView : public View {
 
  public:
   FormationTopView() : View(UI_NAME) {
-    refresh();
-    on<UpdatePower>([this](auto&) { refresh(); });
+    lb_xiangong.text(std::to_string(model<UserModel>().userVo.firstFightValue));
+    showPower();
+    on<UpdatePower>([this](auto&) { showPower(); });
     tell(ROLE_HERO);
   }
   void tell(int heroId) { toolTipTouch(img_zhenrzdl, tip<FormationAttributeTip>(heroId)); }
 
  private:
-  void refresh() {
-    const UserVo& user = model<UserModel>().userVo;
-    lb_power.text(std::to_string(user.fightForce));
-    lb_xiangong.text(std::to_string(user.firstFightValue));
-  }
+  void showPower() { lb_power.text(std::to_string(model<UserModel>().userVo.fightForce)); }
 };
 
 // What slides up beside the field: the heroes, the formations or the lead skills.
 class Drawer : public Node {
  public:
   static constexpr Size WINDOW{297, 180};
+  static constexpr auto SLIDE = 300ms;
 
   Drawer() : box_(add()) {
     clip(Rect{0, 0, WINDOW.width, WINDOW.height});
@@ -93,9 +91,9 @@ class Drawer : public Node {
   }
 
   bool isOpen() const { return isOpen_; }
-  void open(bool opens) {
+  void open(bool opens, std::function<void()> done) {
     isOpen_ = opens;
-    tween(box_, 300ms, Ease::Out).y(opens ? 0 : WINDOW.height);
+    tween(box_, SLIDE, Ease::Out).y(opens ? 0 : WINDOW.height).then(std::move(done));
   }
   void mask(bool masked) {
     box_.touchable(!masked);
@@ -115,6 +113,9 @@ class FormationUIView : public View {
   ELEMENT(Node, img_openzhenxing);
   ELEMENT(Node, img_openwujiang);
   ELEMENT(Node, img_openjineng);
+  ELEMENT(Node, img_zhenxing);
+  ELEMENT(Node, img_wujiang);
+  ELEMENT(Node, img_jineng);
   ELEMENT(Button, btn_kaishizdbutton);
   ELEMENT(Button, btn_baocunzxbutton);
   ELEMENT(Button, btn_huanweibutton);
@@ -124,6 +125,7 @@ class FormationUIView : public View {
   FormationUIView(FormationMode mode, FormationTopView& top, std::function<void()> leave)
       : View(UI_NAME), mode_(mode), top_(top), leave_(std::move(leave)) {
     img_digezi.visible(mode != FormationMode::BeforeBattle);
+    img_digezi.touchable(false);
     btn_kaishizdbutton.visible(mode == FormationMode::BeforeBattle);
     btn_baocunzxbutton.visible(mode != FormationMode::BeforeBattle ||
                                fight().enable == FightEnable::LookOnly);
@@ -138,6 +140,11 @@ class FormationUIView : public View {
       onTap(*tab, {.distance = 20, .eachAxis = true}, [this, tab = tab](Touch&) { choose(*tab); });
       tab->raise();
     }
+    for (Node* word : {&img_zhenxing, &img_wujiang, &img_jineng}) {
+      word->raise();
+      word->touchable(false);
+    }
+    drawer_.position(16, 185);
     downHandBtn_.position(125, DOWN_CLOSED);
     downHandBtn_.visible(false);
     downHandBtn_.onTap([this] { open(false); });
@@ -145,16 +152,21 @@ class FormationUIView : public View {
     standUp();
     showTabs();
     changePositions(false);
-    teach();
+    if (model<GuideModel>().isComplete(GuidActionId::FillLineUp) == GuideModel::Running)
+      teach(Lesson::ChooseSeat);
   }
 
   // The close button saves what was changed, but for the tournament, where only the save button does.
   void finish(bool saves) {
-    if (draft_.isChanged() && saves) draft_.save(from());
-    deleteGuid();
+    if (draft_.isChanged() && saves) save();
     leave_();
   }
   void close() { finish(mode_ != FormationMode::ForTournament); }
+
+  // Beside all seats.
+  void tapNobody() {
+    if (changing_) mark(0);
+  }
 
  private:
   static constexpr float DOWN_CLOSED = 340, DOWN_OPEN = 159;
@@ -162,6 +174,10 @@ class FormationUIView : public View {
   int from() const {
     if (mode_ == FormationMode::ForEscort) return LineUpFrom::Escort;
     return mode_ == FormationMode::ForTournament ? LineUpFrom::Tournament : 0;
+  }
+  void save() const {
+    draft_.save(from());
+    deleteGuid();
   }
 
   // ---- Who stands where
@@ -205,38 +221,36 @@ class FormationUIView : public View {
                            : heroId == ROLE_HERO ? figureOfRole(draft_.leadSkill())
                                                  : hero->baseHeroInfo();
     if (!info) return heroes_.comeDown(seat);
-    FormationTipsVo tips = getHeroTips(*hero, draft_.leadSkill());
-    if (heroId == ROLE_HERO) tips.name = hero->roleName();
     heroes_.comeUp(seat, {.modelRes = modelOf(*info, hero->headImageRes()),
                           .name = hero->roleName(),
                           .color = getHeroColor(info->quality),
-                          .tip = tip<FormationTip>(tips)});
+                          .tip = tip<FormationTip>(getHeroTips(*hero, draft_.leadSkill()))});
   }
 
   // ---- What a tap does
 
   void tapHero(int seat) {
-    const LineUp& now = draft_.lineUp();
-    const bool isFree = now.heroOn(seat) == LineUp::OPEN;
-    if (changing_ && selected_ && selected_ != seat && !(isFree && now.heroOn(selected_) == LineUp::OPEN)) {
-      draft_.exchange(selected_, seat);
-      showHero(selected_);
-      showHero(seat);
-      return select(0);
-    }
+    const bool isFree = draft_.lineUp().heroOn(seat) == LineUp::OPEN;
+    if (changing_ && selected_ && !(isFree && draft_.lineUp().heroOn(selected_) == LineUp::OPEN))
+      return exchange(selected_, seat);
     select(seat);
-    if (isFree && !changing_) {
-      choose(img_openwujiang, true);
-    }
+    if (isFree && !changing_) choose(img_openwujiang, true);
+  }
+
+  // Whoever moved shows whom he strikes from there. The next two taps are another exchange.
+  void exchange(int from, int to) {
+    draft_.exchange(from, to);
+    showHero(from);
+    showHero(to);
+    select(draft_.lineUp().heroOn(to) > 0 ? to : from);
+    mark(0);
   }
 
   void select(int seat) {
-    selected_ = seat;
+    mark(seat);
     enemies_.setSelected(0);
-    heroes_.setSelected(seat);
     heroes_.closeAttackScope();
     const int heroId = draft_.lineUp().heroOn(seat);
-    btn_huanweibutton.visible(!changing_ && heroId > 0);
     if (heroId <= 0) return enemies_.closeAttackScope();
     top_.tell(heroId);
     const HeroInfo* info = getHeroInfo(heroId);
@@ -244,9 +258,16 @@ class FormationUIView : public View {
     foretell(enemies_, skill, seat, fight().enemyLineUp());
   }
 
+  void mark(int seat) {
+    selected_ = seat;
+    heroes_.setSelected(seat);
+    showSwapButtons();
+  }
+
+  // The own seat stays chosen: somebody may still be put there.
   void tapEnemy(int seat) {
-    select(0);
     enemies_.setSelected(seat);
+    enemies_.closeAttackScope();
     const HeroInfo* info = getHeroInfo(fight().enemyLineUp().heroOn(seat));
     if (info) foretell(heroes_, info->skillId, seat, draft_.lineUp());
   }
@@ -263,11 +284,16 @@ class FormationUIView : public View {
   // Two taps on the field then exchange two seats.
   void changePositions(bool changing) {
     changing_ = changing;
-    btn_quxiaobutton.visible(changing);
-    btn_huanweibutton.visible(!changing && draft_.lineUp().heroOn(selected_) > 0);
     heroes_.setCanUpFormation(changing);
     heroes_.setSelected(selected_);
     drawer_.mask(changing);
+    showSwapButtons();
+  }
+
+  // A free seat waits for somebody from the list.
+  void showSwapButtons() {
+    btn_quxiaobutton.visible(changing_);
+    btn_huanweibutton.visible(!changing_ && draft_.lineUp().heroOn(selected_) != LineUp::OPEN);
   }
 
   // ---- Heroes come and go
@@ -275,6 +301,7 @@ class FormationUIView : public View {
   void tapPartner(int heroId) {
     const int seat = selected_, leaving = draft_.lineUp().heroOn(seat);
     const bool comes = heroId != PartnerListView::TAKE_DOWN;
+    if (comes && !draft_.lineUp().seatOf(heroId)) top_.tell(heroId);
     if (!seat || (comes ? draft_.lineUp().seatOf(heroId) > 0 : leaving <= 0)) return;
     if (leaving == ROLE_HERO) return alert(*this, lang("formation1"));
 
@@ -302,7 +329,7 @@ class FormationUIView : public View {
       draft_.takeDown(seat);
     } else {
       draft_.place(heroId, seat);
-      if (teaches_) openGuid(*this, {480, 290}, lang("guidShangZhen4"), {.isUp = false});
+      if (lesson_ != Lesson::None) teach(Lesson::Learnt);
     }
     showHero(seat);
     partners_.changed();
@@ -329,7 +356,8 @@ class FormationUIView : public View {
       mark.size(22, 22);
       mark.position(TAB - 24, 2);
     }
-    if (&tab == chosen_) tab.adopt(makePicture("img_guang", COMMON)).size(TAB, TAB);
+    if (&tab == (chosen_ ? chosen_ : &img_openwujiang))
+      tab.adopt(makePicture("img_guang", COMMON)).size(TAB, TAB);
     if (tip) toolTipTouch(tab, tip, TipSide::Up);
   }
 
@@ -340,16 +368,23 @@ class FormationUIView : public View {
       if (each == &tab) drawer_.show(*panel);
     showTabs();
     open(true);
-    if (teaches_ && &tab == &img_openwujiang)
-      openGuid(*this, {320, 150}, lang("guidShangZhen3"), {.pointsLeft = true});
+    if (lesson_ == Lesson::None) return;
+    if (&tab != &img_openwujiang) return teach(Lesson::OpenHeroes);
+    after(Drawer::SLIDE + 210ms, [this] {
+      if (chosen_ == &img_openwujiang && lesson_ != Lesson::Learnt) teach(Lesson::PlaceHero);
+    });
   }
 
   void open(bool opens) {
     if (opens == drawer_.isOpen()) return;
-    drawer_.open(opens);
-    downHandBtn_.visible(opens);
-    tween(downHandBtn_, 300ms, Ease::Out).y(opens ? DOWN_OPEN : DOWN_CLOSED);
-    if (opens) partners_.opened();
+    for (const auto& [tab, panel] : tabs_) tab->touchable(false);
+    drawer_.open(opens, [=, this] {
+      for (const auto& [tab, panel] : tabs_) tab->touchable(true);
+      downHandBtn_.visible(opens);
+    });
+    tween(downHandBtn_, Drawer::SLIDE, Ease::Out).y(opens ? DOWN_OPEN : DOWN_CLOSED);
+    if (opens) return partners_.opened();
+    if (lesson_ == Lesson::PlaceHero) deleteGuid();
   }
 
   void chooseFormation(int formation) {
@@ -369,8 +404,7 @@ class FormationUIView : public View {
     deleteGuid();
     draft_.lead(skill);
     // The tutorial waits for the server to hear of it.
-    if (model<GuideModel>().isComplete(GuidActionId::SwitchLeadSkill) == GuideModel::Running)
-      draft_.save(from());
+    if (model<GuideModel>().isComplete(GuidActionId::SwitchLeadSkill) == GuideModel::Running) save();
     showTabs();
     const int seat = draft_.lineUp().seatOf(ROLE_HERO);
     showHero(seat);
@@ -383,7 +417,7 @@ class FormationUIView : public View {
     if (waiting<BattleRequest>() || model<FightModel>().isFight()) return;
     const Fight& fight = FormationUIView::fight();
     if (fight.type == BattleType::BoardPoint || fight.type == BattleType::BoardRival) {
-      draft_.save(from());
+      save();
       return emit(BoardBattle{fight.type});
     }
     if (fight.type == BattleType::WorldBoss) {
@@ -393,12 +427,27 @@ class FormationUIView : public View {
     } else {
       sendBattle(fight.type, {static_cast<int>(fight.stronghold), fight.mapId}, 0, &draft_);
     }
-    draft_.save(from());
+    save();
   }
 
-  void teach() {
-    teaches_ = model<GuideModel>().isComplete(GuidActionId::FillLineUp) == GuideModel::Running;
-    if (teaches_) openGuid(*this, {190, 250}, lang("guidShangZhen1"), {.pointsLeft = true, .isUp = false});
+  // ---- The lesson of the tutorial: somebody joins the player on the field
+
+  enum class Lesson { None, ChooseSeat, OpenHeroes, PlaceHero, Learnt };
+
+  void teach(Lesson step) {
+    lesson_ = step;
+    switch (step) {
+      case Lesson::ChooseSeat:
+        return openGuid(*this, {321, 193}, lang("guidShangZhen1"), {.isUp = false});
+      case Lesson::OpenHeroes:
+        return openGuid(*this, {167, 254}, lang("guidShangZhen1"), {.pointsLeft = true, .isUp = false});
+      case Lesson::PlaceHero:
+        return openGuid(*this, {55, 83}, lang("guidShangZhen3"), {.pointsLeft = true, .isUp = false});
+      case Lesson::Learnt:
+        return openGuid(*this, {545, 258}, lang("guidShangZhen4"), {.isUp = false});
+      case Lesson::None:
+        return;
+    }
   }
 
   static constexpr float TAB = 76;
@@ -410,7 +459,7 @@ class FormationUIView : public View {
   LineUpDraft draft_;
   int selected_ = 0;       // seat
   bool changing_ = false;  // seats, by two taps
-  bool teaches_ = false;
+  Lesson lesson_ = Lesson::None;
   Node* chosen_ = nullptr;  // tab
 
   EmbattleView& enemies_ = add<EmbattleView>(2, [this](int seat) { tapEnemy(seat); });
@@ -433,7 +482,9 @@ class FormationMainUIView : public Node {
  public:
   explicit FormationMainUIView(FormationMode mode) {
     const std::string& field = model<FormationModel>().fight.battleMapUrl;
-    addBackdrop(*this, mode != FormationMode::BeforeBattle ? AT_HOME : field.empty() ? ANY_FIELD : field);
+    Node& backdrop = addBackdrop(*this, mode != FormationMode::BeforeBattle ? AT_HOME
+                                        : field.empty()                     ? ANY_FIELD
+                                                                            : field);
     Node& vignette = adopt(makePicture("img_heibeijingBg", "UIResCommon"));
     vignette.touchable(false);
     auto fit = [&vignette] { vignette.size(stage().width(), stage().height()); };
@@ -447,9 +498,13 @@ class FormationMainUIView : public Node {
     anchor(top, Anchor::Top);
     auto& lineUp = middle.add<FormationUIView>(mode, top, [this] { remove(); });
     Button& close = static_cast<Button&>(adopt(makeButton("btn_guanbibutton", COMMON)));
+    close.name("btn_guanbibutton");
     close.position(584, 1);
     anchor(close, Anchor::TopRight);
     close.onTap([&lineUp] { lineUp.close(); });
+    backdrop.onTouch([&lineUp](Touch& touch) {
+      if (touch.phase == Phase::Ended) lineUp.tapNobody();
+    });
   }
 };
 

@@ -61,6 +61,7 @@ FormationTipsVo getHeroTips(const HeroVo& hero, int leadSkill) {
   const HeroInfo* figure = isRole ? figureOfRole(leadSkill) : hero.baseHeroInfo();
   if (!figure) return tips;
   tell(tips, *figure, isRole ? leadSkill : figure->skillId);
+  if (isRole) tips.name = user.name;
   if (!hero.hp) tips.bingLi = figure->initHp;
   return tips;
 }

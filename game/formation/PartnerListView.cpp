@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "engine/scene/Gestures.h"
+#include "engine/scene/Image.h"
 #include "game/formation/FormationTipViews.h"
 #include "game/hero/HeroModel.h"
 #include "game/ui/DisplayImageLoader.h"
@@ -36,6 +37,7 @@ PartnerListView::PartnerListView(const LineUpDraft& draft, std::function<void(in
     if (hero.baseHeroInfo()) entries_.push_back({id, hero.combatPower});
   for (Entry& entry : entries_) entry.isUpBattle = draft.lineUp().seatOf(entry.heroId) > 0;
   sort();
+  makeCells();
   show();
 }
 
@@ -66,27 +68,36 @@ void PartnerListView::opened() {
   refresh();
 }
 
-void PartnerListView::show() {
-  content().removeChildren();
-  int place = 0;
-  auto addCell = [&](int heroId) -> Node& {
-    Node& cell = content().add<Container>(Size{SIDE, SIDE + 4});
+void PartnerListView::makeCells() {
+  for (size_t place = 0; place <= entries_.size(); ++place) {  // the last one takes somebody off the field
+    Node& cell = content().add();
     cell.position(static_cast<float>(place % PER_ROW) * PITCH_X,
                   static_cast<float>(place / PER_ROW) * PITCH_Y);
-    ++place;
-    onTap(cell, {.distance = 20, .eachAxis = true}, [this, heroId](Touch&) { tapped_(heroId); });
-    return cell;
-  };
-  for (const Entry& entry : entries_) {
+    cell.add().touchable(false);
+    cell.add<Fill>(SIDE, SIDE + 4).alpha(0);
+    onTap(cell, {.distance = 20, .eachAxis = true},
+          [this, place](Touch&) { tapped_(place < entries_.size() ? entries_[place].heroId : TAKE_DOWN); });
+  }
+  Node& looks = content().child(content().children() - 1).child(0);
+  looks.adopt(makePicture("btn_lankbutton", PACK)).size(SIDE, SIDE);
+  looks.child(0).tint(0x999999);
+  addWord(looks, "img_xiaz", SIDE / 2);
+}
+
+void PartnerListView::show() {
+  for (int place = 0; const Entry& entry : entries_) {
+    Node& cell = content().child(place++);
+    Node& looks = cell.child(0);
+    looks.removeChildren();
     const HeroVo* hero = model<HeroModel>().getHeroVo(entry.heroId);
+    cell.visible(hero != nullptr);  // or he has left meanwhile
     if (!hero) continue;
-    Node& cell = addCell(entry.heroId);
-    cell.adopt(makePicture(isPurple(*hero) ? "btn_zikbutton" : "btn_lankbutton", PACK)).size(SIDE, SIDE);
-    Node& head = cell.add<DisplayImageLoader>(hero->headImageRes(), Size{SIDE - 8, SIDE - 8});
+    looks.adopt(makePicture(isPurple(*hero) ? "btn_zikbutton" : "btn_lankbutton", PACK)).size(SIDE, SIDE);
+    Node& head = looks.add<DisplayImageLoader>(hero->headImageRes(), Size{SIDE - 8, SIDE - 8});
     head.position(4, 4);
     if (entry.isUpBattle) {
       head.alpha(0.3f);
-      addWord(cell, "img_zhens", SIDE - 14);
+      addWord(looks, "img_zhens", SIDE - 14);
     }
     toolTipTouch(
         cell,
@@ -95,8 +106,4 @@ void PartnerListView::show() {
         },
         TipSide::Up);
   }
-  Node& cell = addCell(TAKE_DOWN);
-  cell.adopt(makePicture("btn_lankbutton", PACK)).size(SIDE, SIDE);
-  cell.child(0).tint(0x999999);
-  addWord(cell, "img_xiaz", SIDE / 2);
 }

@@ -21,6 +21,7 @@ class PartnerListView : public Scroller {
     bool isUpBattle = false;
   };
   void sort();
+  void makeCells();
   void show();
 
   const LineUpDraft& draft_;

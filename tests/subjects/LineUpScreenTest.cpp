@@ -3,15 +3,17 @@
 #include <thread>
 
 #include "game/battle/BattlePosition.h"
-#include "game/battle/SkillScope.h"
 #include "game/core/Language.h"
 #include "game/formation/FormationModel.h"
+#include "game/formation/FormationTipViews.h"
+#include "game/growth/BookModel.h"
 #include "game/hero/HeroAllSkillInfo.h"
 #include "game/hero/HeroModel.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 #include "game/net/Login.h"
 #include "game/player/UserModel.h"
+#include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/Modules.h"
 #include "proto/Codec.h"
 #include "proto/Frame.h"
@@ -69,7 +71,8 @@ class LineUpScreen : public WithCommonParts {
       std::this_thread::sleep_for(1ms);
     }
     while (const auto frame = requests_.next())
-      if (frame->id != idOf(msg::PingReqMsg())) messages.push_back(std::to_string(frame->id) + " " + hex(frame->body));
+      if (frame->id != idOf(msg::PingReqMsg()))
+        messages.push_back(std::to_string(frame->id) + " " + hex(frame->body));
     return messages;
   }
   static std::string save(const std::string& seats, int skill, int from = 0) {
@@ -83,11 +86,8 @@ class LineUpScreen : public WithCommonParts {
     return "12 " + hex(encode(request));
   }
 
+  // The strongest first.
   void know(const std::string& seats, const std::vector<int>& heroes = {}, int lead = PLAIN_LEAD) {
-    msg::HeroListResMsg list;
-    for (const int id : heroes) list.add_hero()->set_id(id);
-    list.add_hero()->set_id(ROLE_HERO);
-    handle(list);
     msg::ZhenfaResMsg lineUps;
     lineUps.set_currentlyzhenfaid(1);
     lineUps.set_roleheroid(getHeroSkillInfo(lead)->roleId);
@@ -96,18 +96,69 @@ class LineUpScreen : public WithCommonParts {
     formation.set_id(1);
     formation.set_position(seats);
     handle(lineUps);
+    msg::HeroListResMsg list;
+    int power = 900;
+    for (const int id : heroes) {
+      list.add_hero()->set_id(id);
+      list.mutable_hero()->rbegin()->set_combatpower(power -= 100);
+    }
+    list.add_hero()->set_id(ROLE_HERO);
+    handle(list);
   }
 
   void openLineUp(FormationMode mode = FormationMode::EditOnly) {
     open(ZHENGFA, mode);
-    ASSERT_TRUE(soon([] { return isOpen(ZHENGFA); }));
-    for (int i = 0; i < 30; ++i) stage.step();
+    ASSERT_TRUE(soon([this] { return stage.find("btn_guanbibutton") != nullptr; }));
   }
   void closeLineUp() {
     tapOn("btn_guanbibutton");
     ASSERT_TRUE(soon([] { return !isOpen(ZHENGFA); }));
   }
   void tapSeat(int seat, int camp = 1) { tap(battlePosition(camp, seat)); }
+  // In the drawer, when it is open: from 0 on.
+  void tapPartner(int place) {
+    tap({28.f + 16 + 25 + 69 * static_cast<float>(place % 4),
+         193.f + 25 + 76 * static_cast<float>(place / 4)});
+  }
+
+  // The seats of a side that have such a mark; an arrow floats above its own.
+  std::vector<int> marked(std::string_view part, int camp) {
+    const bool isArrow = part.ends_with("jian");
+    std::vector<int> seats;
+    each(stage, [&](Node& node) {
+      if (node.name() != part || !node.shown()) return;
+      const Point middle = node.bounds(stage).center();
+      for (int seat = 1; seat <= LineUp::SEATS; ++seat) {
+        const Point way = middle - battlePosition(camp, seat);
+        if (std::abs(way.x) < 2 && (isArrow || std::abs(way.y) < 2)) seats.push_back(seat);
+      }
+    });
+    std::ranges::sort(seats);
+    return seats;
+  }
+  template <class Kind>
+  std::vector<const Kind*> all(Node& within) {
+    std::vector<const Kind*> found;
+    each(within, [&](Node& node) {
+      if (const auto* one = dynamic_cast<const Kind*>(&node)) found.push_back(one);
+    });
+    return found;
+  }
+  std::vector<std::string> figures() {
+    std::vector<std::string> models;
+    for (const auto* figure : all<DisplayAvatarClip>(stage)) models.push_back(figure->name());
+    return models;
+  }
+  static std::string modelOf(int leadSkill) { return "M" + figureOfRole(leadSkill)->modelRes; }
+  std::vector<std::string> texts(Node& within) {
+    std::vector<std::string> texts;
+    for (const Label* label : all<Label>(within)) texts.push_back(label->text());
+    return texts;
+  }
+  static void each(Node& node, const std::function<void(Node&)>& look) {
+    look(node);
+    for (int i = 0; i < node.children(); ++i) each(node.child(i), look);
+  }
 
   LoopbackServer server;
 
@@ -120,6 +171,9 @@ class LineUpScreen : public WithCommonParts {
 TEST_F(LineUpScreen, aBeginnerTakesAnotherSeat) {
   know(BEGINNER);
   openLineUp();
+  EXPECT_THAT(marked("img_huangs", 1), ElementsAre(6)) << "the player himself is chosen";
+  EXPECT_THAT(marked("img_langezi", 1), ElementsAre(2, 3, 6, 7, 10, 11));
+  EXPECT_THAT(marked("img_suo", 1), ElementsAre(11));
   tapSeat(6);
   tapOn("btn_huanweibutton");
   tapSeat(2);
@@ -128,6 +182,97 @@ TEST_F(LineUpScreen, aBeginnerTakesAnotherSeat) {
   openLineUp();
   closeLineUp();
   EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(LineUpScreen, aHeroFromTheListChangesSeatsWithAnother) {
+  know("900,0,-1,-1,0,12,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1", {12, 15});
+  openLineUp();
+  tapSeat(2);
+  stage.pass(1s);
+  tapPartner(0);
+  tapOn("btn_huanweibutton");
+  tapSeat(6);
+  closeLineUp();
+  EXPECT_THAT(sent(), ElementsAre(save("900,12,-1,-1,0,15,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
+
+  know("900,12,-1,-1,0,15,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1", {12, 15});  // with 800 and 700 of power
+  openLineUp();
+  EXPECT_EQ(dynamic_cast<Label&>(*stage.find("lb_power")).text(), "1500");
+}
+
+TEST_F(LineUpScreen, everybodyShowsWhomHeStrikes) {
+  know(BEGINNER);
+  model<FormationModel>().fight = {
+      .type = BattleType::Storyline,
+      .stronghold = 20003,
+      .enemies = {{.heroId = 1009, .position = 2, .hp = 180}, {.heroId = 1014, .position = 3, .hp = 180}}};
+  openLineUp(FormationMode::BeforeBattle);
+  EXPECT_THAT(marked("img_hongk", 2), ElementsAre(1, 2, 3, 4));
+  EXPECT_THAT(marked("img_lanjian", 2), ElementsAre(2));
+
+  tapSeat(2, 2);
+  EXPECT_THAT(marked("img_hongk", 2), IsEmpty());
+  EXPECT_THAT(marked("img_hongjian", 1), ElementsAre(6));
+
+  tapOn("btn_huanweibutton");
+  tapSeat(7);
+  EXPECT_THAT(marked("img_lanjian", 2), ElementsAre(3)) << "whoever moved tells it anew";
+  EXPECT_THAT(marked("img_huangs", 1), IsEmpty()) << "the next two taps are another exchange";
+  tapSeat(7);
+  tap({780, 60});
+  tapSeat(2);
+  tapOn("btn_quxiaobutton");
+  closeLineUp();
+  EXPECT_THAT(sent(), ElementsAre(save("-1,0,0,-1,-1,0,900,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)))
+      << "a tap beside the seats lets go of who was chosen";
+}
+
+TEST_F(LineUpScreen, theTournamentsLineUpIsLeftAsItWasUnlessItIsSaved) {
+  know(BEGINNER);
+  model<BookModel>().bookSkillIds = {PLAIN_LEAD, RIDING_LEAD};
+  const auto tryToRide = [this] {
+    openLineUp(FormationMode::ForTournament);
+    EXPECT_TRUE(soon([this] { return figures() == std::vector{modelOf(PLAIN_LEAD)}; }));
+    tapOn("img_openjineng");
+    stage.pass(1s);
+    tap({28 + 71 + 34, 193 + 26 + 34});
+    EXPECT_TRUE(soon([this] { return figures() == std::vector{modelOf(RIDING_LEAD)}; }));
+  };
+  tryToRide();
+  closeLineUp();
+  EXPECT_THAT(sent(), IsEmpty());
+  tryToRide();
+  tapOn("btn_baocunzxbutton");
+  EXPECT_THAT(sent(), ElementsAre(save(BEGINNER, RIDING_LEAD, LineUpFrom::Tournament)));
+}
+
+TEST_F(LineUpScreen, theLastOfThreeStandsOnTheSeatAlone) {
+  know(BEGINNER, {12, 13, 14});
+  openLineUp();
+  tapSeat(2);
+  stage.pass(1s);
+  tapPartner(0);
+  tapPartner(1);  // the list is sorted anew: 12, 14, 13 and the player
+  tapPartner(1);
+  EXPECT_TRUE(soon([this] { return figures().size() == 2; }));
+  stage.pass(1s);
+  EXPECT_THAT(figures(), UnorderedElementsAre(modelOf(PLAIN_LEAD), getHeroInfo(14)->modelRes));
+  closeLineUp();
+  EXPECT_THAT(sent(), ElementsAre(save("-1,14,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
+}
+
+TEST_F(LineUpScreen, theTipTellsValuesAsShortAsTheyCanBe) {
+  msg::HeroListResMsg list;
+  msg::HeroInfoResMsg& role = *list.add_hero();
+  role.set_id(ROLE_HERO);
+  role.set_strength(100);
+  role.set_strengthadd(1);
+  role.set_evade(0.29);
+  role.set_hit(0.07);
+  handle(list);
+  FormationAttributeTip tip(ROLE_HERO);
+  EXPECT_THAT(texts(tip), IsSupersetOf({"101", "+29%", "+7%"}));
+  EXPECT_THAT(texts(tip), Contains(AllOf(HasSubstr("75.75"), HasSubstr("25.25"))));
 }
 
 TEST_F(LineUpScreen, theBattleTakesTheLineUpAlongAndIsAskedForOnce) {

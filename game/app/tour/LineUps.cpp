@@ -33,12 +33,11 @@ void tapAndPicture(Tour& tour, Point at, std::string_view picture) {
 
 void meet(int point) {
   const StorylinePointInfo& info = *table<StorylinePointInfo>().find(point);
-  Fight fight{.type = BattleType::Storyline, .stronghold = point, .mapId = 303, .pointLevel = info.pointLevel};
+  Fight fight{
+      .type = BattleType::Storyline, .stronghold = point, .mapId = 303, .pointLevel = info.pointLevel};
   for (const PointEnemy& enemy : enemiesAt(info, model<UserModel>().userVo.level))
-    fight.enemies.push_back({.heroId = enemy.hero.heroId,
-                             .position = enemy.seat + 1,
-                             .hp = enemy.soldiers,
-                             .nuQi = enemy.anger});
+    fight.enemies.push_back(
+        {.heroId = enemy.hero.heroId, .position = enemy.seat + 1, .hp = enemy.soldiers, .nuQi = enemy.anger});
   model<FormationModel>().fight = std::move(fight);
 }
 
@@ -58,6 +57,7 @@ const TourPart veteran(20, [](Tour& tour) {
   tour.tap("img_openzhenxing");
   tour.pass(500ms);
   tour.picture("33-formations");
+  tapAndPicture(tour, {200, 230}, "33-tip-of-a-formation");  // the third: the one in use
   tour.tap("img_openjineng");
   tour.pass(500ms);
   tour.picture("34-lead-skills");
