@@ -8,11 +8,13 @@
 #include "game/core/Resources.h"
 #include "game/formation/FormationModel.h"
 #include "game/net/Handles.h"
+#include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
+#include "proto/battle.pb.h"
 #include "tests/net/Online.h"
 #include "tests/subjects/TenActions.h"
 
@@ -184,6 +186,8 @@ TEST_F(BattleTest, endsInThePanelOfItsKind) {
     EXPECT_EQ(isOpen(BATTLE), !each.isLeft);
     close(BATTLE);
     close(REWARD);
+    server.say(frame(msg::BattleOverResMsg()));
+    ASSERT_TRUE(soon([] { return model<Questions>().longestWait() == std::nullopt; }));
   }
 }
 
