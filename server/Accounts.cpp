@@ -14,7 +14,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Account, name, password, player, devices, gam
 namespace {
 
 constexpr size_t DEVICES = 5;  // that log in by themselves
-constexpr int GUESSES = 5;     // at a password, then the account rests
+constexpr int GUESSES = 5;     // at a password, then the account rests for that address
 constexpr int64_t REST = 60'000;
 
 bool isName(const std::string& name) {
@@ -27,7 +27,7 @@ bool isPassword(const std::string& password) { return password.size() >= 6 && pa
 }  // namespace
 
 Accounts::Accounts(std::filesystem::path folder) : folder_(std::move(folder)) {
-  readRecords(folder_, [this](const std::string& text) {
+  readRecords(folder_, [this](const std::string&, const std::string& text) {
     auto account = nlohmann::json::parse(text).get<Account>();
     lastPlayer_ = std::max(lastPlayer_, account.player);
     accounts_[account.name] = std::move(account);
@@ -47,19 +47,25 @@ std::string Accounts::enroll(const std::string& name, const std::string& passwor
   return token;
 }
 
-std::string Accounts::logIn(const std::string& name, const std::string& password) {
+std::string Accounts::logIn(const std::string& name, const std::string& password,
+                            const std::string& address) {
   std::string seal = find(name).password;
-  countGuess(name);
+  countGuess({name, address});
   if (!opens(password, seal)) throw LoginRefused{LoginCode::WrongPassword};
   std::string token = newKey();
 
   std::lock_guard lock(mutex_);
-  guesses_.erase(name);
+  guesses_.erase({name, address});
   Account account = accounts_.at(name);
   account.devices.insert(account.devices.begin(), fingerprint(token));
   account.devices.resize(std::min(account.devices.size(), DEVICES));
   keep(account);
   return token;
+}
+
+bool Accounts::isTaken(const std::string& name) const {
+  std::lock_guard lock(mutex_);
+  return accounts_.contains(name);
 }
 
 Account Accounts::check(const std::string& name, const std::string& token) const {
@@ -95,10 +101,10 @@ Account Accounts::find(const std::string& name) const {
 }
 
 // Before it is tried, or many at the same time would all be allowed.
-void Accounts::countGuess(const std::string& name) {
+void Accounts::countGuess(const Guesser& guesser) {
   std::lock_guard lock(mutex_);
-  Guesses& guesses = guesses_[name];
-  if (wallClock() - guesses.last > REST) guesses = {};
+  std::erase_if(guesses_, [](const auto& guesses) { return wallClock() - guesses.second.last > REST; });
+  Guesses& guesses = guesses_[guesser];
   if (guesses.count == GUESSES) throw LoginRefused{LoginCode::TooManyGuesses};
   guesses = {guesses.count + 1, wallClock()};
 }

@@ -28,8 +28,9 @@ class Accounts {
 
   // Both give a token for this device.
   std::string enroll(const std::string& name, const std::string& password);
-  std::string logIn(const std::string& name, const std::string& password);
+  std::string logIn(const std::string& name, const std::string& password, const std::string& address);
 
+  bool isTaken(const std::string& name) const;
   Account check(const std::string& name, const std::string& token) const;
   std::string openGame(const std::string& name, const std::string& token, int server);  // gives the key
 
@@ -42,12 +43,13 @@ class Accounts {
   };
 
   Account find(const std::string& name) const;
-  void countGuess(const std::string& name);
+  using Guesser = std::pair<std::string, std::string>;  // at which account, from which address
+  void countGuess(const Guesser& guesser);
   void keep(const Account& account);
 
   std::filesystem::path folder_;
   mutable std::mutex mutex_;
   std::map<std::string, Account> accounts_;
-  std::map<std::string, Guesses> guesses_;  // at passwords, by account
+  std::map<Guesser, Guesses> guesses_;  // at passwords
   int64_t lastPlayer_ = 10000;
 };

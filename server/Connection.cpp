@@ -77,8 +77,18 @@ void Connection::take(const Frame& frame) {
   auto message = decode(frame.id, frame.body);
   if (!message || dynamic_cast<const msg::PingReqMsg*>(message.get())) return;
   if (!session_) return logIn(*message);
-  guarded("answer", [&] { answer(*session_, *message); });
-  world_.changed(session_->player);
+  act("answer", [&] { answer(*session_, *message); });
+}
+
+void Connection::act(const char* what, const std::function<void()>& deed) {
+  if (isActing_) return deed();
+  const size_t before = outgoing_.size();
+  isActing_ = true;
+  guarded(what, deed);
+  isActing_ = false;
+  const uint64_t group = world_.keep(session_->player);
+  for (size_t i = before; i < outgoing_.size(); ++i) outgoing_[i].group = group;
+  write();
 }
 
 void Connection::logIn(const Message& message) {
@@ -96,26 +106,31 @@ void Connection::enter(Player& player) {
   if (auto former = world_.here.find(player.id); former != world_.here.end()) former->second->leave();
   world_.here[player.id] = &*session_;
   int32_t seed = newSeed();
-  send(snapshot(player, seed));
   turn_.seed(seed);
-  guarded("welcome", [&] { welcome(*session_); });
+  act("welcome", [&] {
+    send(snapshot(player, seed));
+    welcome(*session_);
+  });
 }
 
 void Connection::send(const Message& message) {
   if (!socket_.is_open()) return;
-  outgoing_.push_back(pack({0, idOf(message), encode(message)}));
-  waiting_ += outgoing_.back().size();
+  outgoing_.push_back({pack({0, idOf(message), encode(message)})});
+  waiting_ += outgoing_.back().frame.size();
   if (waiting_ > MOST_WAITING) return close();
-  if (outgoing_.size() == 1) write();
+  write();
 }
 
 void Connection::write() {
-  asio::async_write(socket_, asio::buffer(outgoing_.front()),
+  if (isActing_ || isWriting_ || outgoing_.empty() || outgoing_.front().group > world_.ledger.kept()) return;
+  isWriting_ = true;
+  asio::async_write(socket_, asio::buffer(outgoing_.front().frame),
                     [self = shared_from_this()](auto error, size_t size) {
+                      self->isWriting_ = false;
                       if (error) return self->close();
                       self->waiting_ -= size;
                       self->outgoing_.pop_front();
-                      if (!self->outgoing_.empty()) self->write();
+                      self->write();
                     });
 }
 

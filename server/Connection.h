@@ -22,6 +22,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
   asio::awaitable<void> ping(std::chrono::milliseconds every);
 
   void send(const Message& message);
+  void act(const char* what, const std::function<void()>& deed);  // as Session::act()
+  void write();                                                   // what may go
   void close();
 
  private:
@@ -29,7 +31,11 @@ class Connection : public std::enable_shared_from_this<Connection> {
   void take(const Frame& frame);
   void logIn(const Message& message);
   void enter(Player& player);
-  void write();
+
+  struct Outgoing {
+    std::string frame;
+    uint64_t group = 0;  // of the ledger, that must be on disk before
+  };
 
   asio::ip::tcp::socket socket_;
   asio::steady_timer timer_;
@@ -38,7 +44,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
   FrameCutter frames_;
   Turn turn_;
   std::optional<Session> session_;  // from the login on
-  std::deque<std::string> outgoing_;
+  std::deque<Outgoing> outgoing_;
   size_t waiting_ = 0;  // bytes of them
-  int pings_ = 0;       // that nobody has answered
+  bool isActing_ = false, isWriting_ = false;
+  int pings_ = 0;  // that nobody has answered
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/item/BaseEquipInfo.h"
 #include "server/Session.h"
 
@@ -10,7 +12,8 @@ struct Place {
   int container, cell;
   bool operator==(const Place&) const = default;
 };
-Item* itemAt(Player& player, Place place);  // null: it is empty
+Item* itemAt(Player& player, Place place);                 // null: it is empty
+std::optional<Place> freePlace(Player& player, int type);  // in the bag for such things; none: it is full
 
 // These tell the client.
 void move(Session& session, Item& item, Place to);

@@ -33,17 +33,17 @@ LoginServer::LoginServer(Accounts& accounts, const Settings& settings)
   auto action = [&](const std::string& name) -> auto& {
     return answers_["/" + settings.model + "/user!" + name + ".mtomobile"];
   };
-  action("register") = [&accounts, salt = settings.salt](Form& form) {
+  action("register") = [&accounts, salt = settings.salt](Form& form, auto&) {
     if (form["k"] != md5(form["name"] + form["t"] + salt)) throw LoginRefused{LoginCode::BadSignature};
     std::string token = accounts.enroll(form["name"], form["password"]);
     return welcome(accounts.check(form["name"], token), token);
   };
-  action("login") = [&accounts](Form& form) {
+  action("login") = [&accounts](Form& form, const std::string& address) {
     std::string token = form["token"];
-    if (token.empty()) token = accounts.logIn(form["name"], form["password"]);
+    if (token.empty()) token = accounts.logIn(form["name"], form["password"], address);
     return welcome(accounts.check(form["name"], token), token);
   };
-  action("gotogame") = [&accounts, settings](Form& form) {
+  action("gotogame") = [&accounts, settings](Form& form, auto&) {
     if (form["sid"] != std::to_string(SERVER)) throw LoginRefused{LoginCode::NoSuchServer};
     std::string key = accounts.openGame(form["name"], form["token"], SERVER);
     int port = settings.gatewayPort ? settings.gatewayPort : settings.gamePort;
@@ -69,14 +69,15 @@ asio::awaitable<void> LoginServer::serve(std::shared_ptr<tcp::socket> client) tr
     if (!cancelled) client->close(unimportant);
   });
   FormPost post = co_await readFormPost(*client);
-  const std::string text = webAnswer(answer(post.path, post.form).dump());
+  const std::string address = client->remote_endpoint().address().to_string();
+  const std::string text = webAnswer(answer(post.path, post.form, address).dump());
   co_await asio::async_write(*client, asio::buffer(text), asio::use_awaitable);
 } catch (const std::exception& end) {
   trace(std::string("nothing for the login server: ") + end.what());
 }
 
-json LoginServer::answer(const std::string& path, Form& form) const try {
-  json answer = answers_.at(path)(form);
+json LoginServer::answer(const std::string& path, Form& form, const std::string& address) const try {
+  json answer = answers_.at(path)(form, address);
   answer["code"] = LoginCode::Good;
   return answer;
 } catch (const LoginRefused& refused) {

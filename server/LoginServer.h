@@ -21,9 +21,10 @@ class LoginServer {
   using Form = std::map<std::string, std::string>;
 
   asio::awaitable<void> serve(std::shared_ptr<asio::ip::tcp::socket> client);
-  nlohmann::json answer(const std::string& path, Form& form) const;
+  nlohmann::json answer(const std::string& path, Form& form, const std::string& address) const;
 
-  std::map<std::string, std::function<nlohmann::json(Form&)>> answers_;  // by path
+  // By path. Each gets the address of who asks, too.
+  std::map<std::string, std::function<nlohmann::json(Form&, const std::string&)>> answers_;
   asio::thread_pool threads_;
   asio::ip::tcp::acceptor port_;
 };

@@ -6,4 +6,5 @@
 
 // Hands over every record of a folder, a JSON file each. They are written whole, so one that cannot be read
 // was changed from outside: better no server than one that takes its owner for a stranger.
-void readRecords(const std::filesystem::path& folder, const std::function<void(const std::string&)>& read);
+void readRecords(const std::filesystem::path& folder,
+                 const std::function<void(const std::string& name, const std::string& text)>& read);

@@ -103,6 +103,8 @@ std::string reportOf(const msg::OnceBattleRes& course, const Army& first, const 
   return report.dump(-1, ' ', false, json::error_handler_t::replace);
 }
 
+Reports::Reports(std::filesystem::path folder) : folder_(std::move(folder)) { removeDrafts(folder_); }
+
 PointRecords Reports::at(int battleType, int point) const {
   const json records = json::parse(std::ifstream(fileOf(battleType, point)), nullptr, false);
   return records.is_object() ? records.get<PointRecords>() : PointRecords();

@@ -35,7 +35,7 @@ std::string reportOf(const msg::OnceBattleRes& course, const Army& first, const 
 // A file for each point.
 class Reports {
  public:
-  explicit Reports(std::filesystem::path folder) : folder_(std::move(folder)) {}
+  explicit Reports(std::filesystem::path folder);
 
   PointRecords at(int battleType, int point) const;
   void add(int battleType, int point, WonFight fight) const;

@@ -7,6 +7,8 @@
 #include "game/content/Tables.h"
 #include "server/Connection.h"
 #include "server/Port.h"
+#include "server/PreparedPlayer.h"
+#include "server/Records.h"
 #include "server/Welcome.h"
 
 using asio::use_awaitable;
@@ -17,9 +19,10 @@ Server::Server(Settings settings)
     : settings_(std::move(settings)),
       lock_(settings_.folder),
       accounts_(settings_.folder / "accounts"),
-      world_(settings_.folder),
+      world_(settings_.folder, [this](Ledger::Task task) { asio::post(io_, std::move(task)); }),
       port_(openPort(io_.get_executor(), settings_.address, settings_.gamePort)) {
   if (std::string faults = checkTables(); !faults.empty()) throw std::runtime_error(faults);
+  if (!settings_.players.empty()) settlePlayers();
   settings_.gamePort = port_.local_endpoint().port();
   login_.emplace(accounts_, settings_);
   settings_.loginPort = login_->port();
@@ -33,6 +36,16 @@ Server::~Server() {
   login_.reset();
   io_.stop();
   thread_.join();
+}
+
+// Each has an account of his file's name, which is also its password.
+void Server::settlePlayers() {
+  readRecords(settings_.players, [this](const std::string& name, const std::string& text) {
+    if (accounts_.isTaken(name)) return;
+    Player player = preparedPlayer(text);
+    player.id = accounts_.check(name, accounts_.enroll(name, name)).player;
+    world_.keep(world_.player(player.id) = player);
+  });
 }
 
 void Server::take(tcp::socket client) {
@@ -52,6 +65,6 @@ asio::awaitable<void> Server::everySecond() {
       guarded("new day", [&] { followDay(*session); });
       guarded("escort", [&] { followEscort(*session); });
     }
-    guarded("save", [&] { world_.save(); });
+    guarded("save", [&] { world_.ledger.write(); });
   }
 }

@@ -19,14 +19,15 @@ class Server {
   const Settings& settings() const { return settings_; }  // with the ports it found
 
  private:
+  void settlePlayers();
   void take(asio::ip::tcp::socket client);
   asio::awaitable<void> everySecond();
 
   Settings settings_;
   FolderLock lock_;
   Accounts accounts_;
+  asio::io_context io_;  // outlives the world, whose ledger reports there
   World world_;
-  asio::io_context io_;
   asio::ip::tcp::acceptor port_;
   std::optional<LoginServer> login_;
   std::thread thread_;  // of the game: the players take turns

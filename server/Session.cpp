@@ -20,3 +20,7 @@ void Session::refuse(int refusal) {
 }
 
 void Session::leave() { connection_.close(); }
+
+void Session::act(const char* what, const std::function<void()>& deed) { connection_.act(what, deed); }
+
+void Session::sendKept() { connection_.write(); }

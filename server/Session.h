@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -22,6 +23,10 @@ class Session {
   void refuse(
       int refusal = 0);  // Refusal::…; 0 says nothing to the player, but no button waits for an answer
   void leave();
+
+  // Does something for the player. What he is told of it waits until it is on disk.
+  void act(const char* what, const std::function<void()>& deed);
+  void sendKept();  // what has waited long enough
 
  private:
   Connection& connection_;

@@ -102,8 +102,10 @@ void welcome(Session& session) {
 
 void followDay(Session& session) {
   if (!beginDay(session.player)) return;
-  tellEventTimes(session);
-  tellUses(session);
-  tellDailyQuests(session);
-  tellSignIn(session);
+  session.act("new day", [&] {
+    tellEventTimes(session);
+    tellUses(session);
+    tellDailyQuests(session);
+    tellSignIn(session);
+  });
 }

@@ -2,20 +2,17 @@
 
 #include <utility>
 
-#include "engine/platform/Files.h"
-#include "engine/platform/Time.h"
 #include "server/Records.h"
+#include "server/Session.h"
 
-World::World(std::filesystem::path folder) : reports(folder / "reports"), folder_(folder / "players") {
-  readRecords(folder_, [this](const std::string& text) {
+World::World(const std::filesystem::path& folder, std::function<void(Ledger::Task)> post)
+    : reports(folder / "reports"), ledger(folder / "players", std::move(post), [this] {
+        for (Session* session : everybodyHere()) session->sendKept();
+      }) {
+  readRecords(folder / "players", [this](const std::string&, const std::string& text) {
     Player player = readPlayer(text);
     players_[player.id] = std::move(player);
   });
-}
-
-World::~World() {
-  if (writing_.valid()) changed_.merge(writing_.get());
-  write(takeChanged());
 }
 
 Player& World::player(int64_t id) {
@@ -47,24 +44,6 @@ std::vector<Session*> World::everybodyHere() const {
   return sessions;
 }
 
-void World::save() {
-  if (writing_.valid()) {
-    if (writing_.wait_for(0s) != std::future_status::ready) return;
-    changed_.merge(writing_.get());  // what failed is tried again
-  }
-  if (changed_.empty()) return;
-  writing_ = std::async(std::launch::async, [this, texts = takeChanged()] { return write(texts); });
-}
-
-std::map<int64_t, std::string> World::takeChanged() {
-  std::map<int64_t, std::string> texts;
-  for (int64_t id : std::exchange(changed_, {})) texts[id] = written(players_.at(id));
-  return texts;
-}
-
-std::set<int64_t> World::write(const std::map<int64_t, std::string>& texts) const {
-  std::set<int64_t> failed;
-  for (const auto& [id, text] : texts)
-    if (!writeWhole(folder_ / (std::to_string(id) + ".json"), text)) failed.insert(id);
-  return failed;
+uint64_t World::keep(const Player& player) {
+  return ledger.keep(std::to_string(player.id) + ".json", written(player));
 }

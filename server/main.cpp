@@ -10,6 +10,8 @@ namespace {
 
 constexpr auto USAGE = R"(A small game server. Options, each with a value:
   --folder      where accounts and players are kept   build/server
+  --players     a folder of prepared ones who are there from the start (their file's name is account and
+                password)
   --assets      where the game's tables are           assets
   --login-port  of the login server                   7110
   --game-port   of the game server                    7111
@@ -18,6 +20,7 @@ The variable TESSAR_SALT is the salt that signs registrations.
 
 std::map<std::string, std::string> read(int count, char** words) {
   std::map<std::string, std::string> options = {{"--folder", "build/server"},
+                                                {"--players", ""},
                                                 {"--assets", "assets"},
                                                 {"--login-port", "7110"},
                                                 {"--game-port", "7111"}};
@@ -42,6 +45,7 @@ int main(int count, char** words) try {
   readFilesFrom({options["--assets"]});
   const char* salt = std::getenv("TESSAR_SALT");
   Server server({.folder = options["--folder"],
+                 .players = options["--players"],
                  .loginPort = static_cast<uint16_t>(std::stoi(options["--login-port"])),
                  .gamePort = static_cast<uint16_t>(std::stoi(options["--game-port"])),
                  .salt = salt ? salt : ""});

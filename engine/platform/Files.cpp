@@ -7,6 +7,7 @@
 #include <cerrno>
 #include <cstring>
 #include <fstream>
+#include <list>
 #include <utility>
 
 #include "engine/platform/Log.h"
@@ -58,19 +59,43 @@ class Descriptor {
   int number_;
 };
 
-bool replace(const fs::path& file, std::string_view content) {
-  std::string draft = file.string() + ".XXXXXX";
-  Descriptor written(::mkostemp(draft.data(), O_CLOEXEC));
-  if (!written) return false;
-  bool whole = written.write(content) && written.sync() && written.close() &&
-               ::rename(draft.c_str(), file.c_str()) == 0;
-  if (!whole) {
-    int reason = errno;
-    ::unlink(draft.c_str());
-    errno = reason;
+constexpr std::string_view DRAFT = ".draft-";
+
+// Gone when it has not taken the place of its file.
+class Draft {
+ public:
+  Draft(fs::path file, std::string_view content) : file_(std::move(file)) {
+    std::string name = file_.string() + std::string(DRAFT) + "XXXXXX";
+    Descriptor written(::mkostemp(name.data(), O_CLOEXEC));
+    if (written) name_ = name;
+    isWhole_ = written && written.write(content) && written.close();
+    note();
   }
-  return whole;
-}
+  ~Draft() {
+    if (!name_.empty()) ::unlink(name_.c_str());
+  }
+  Draft(const Draft&) = delete;
+  Draft& operator=(const Draft&) = delete;
+
+  bool replace() {
+    if (isWhole_) {
+      Descriptor written(::open(name_.c_str(), O_RDONLY | O_CLOEXEC));
+      isWhole_ = written && written.sync() && ::rename(name_.c_str(), file_.c_str()) == 0;
+      note();
+    }
+    if (isWhole_) name_.clear();
+    return isWhole_;
+  }
+
+ private:
+  void note() const {
+    if (!isWhole_) trace("not written: " + file_.string() + ": " + std::strerror(errno));
+  }
+
+  fs::path file_;
+  std::string name_;
+  bool isWhole_ = false;
+};
 
 }  // namespace
 
@@ -111,12 +136,24 @@ std::optional<std::string> readWhole(const fs::path& file) {
 }
 
 bool writeWhole(const fs::path& file, std::string_view content) {
-  if (!replace(file, content)) {
-    trace("not written: " + file.string() + ": " + std::strerror(errno));
-    return false;
-  }
-  // The new name must reach the disk as well; the content is whole either way.
-  Descriptor folder(::open(file.has_parent_path() ? file.parent_path().c_str() : ".", O_RDONLY | O_CLOEXEC));
-  if (folder) folder.sync();
-  return true;
+  return writeWhole(file.parent_path(), {{file.filename(), std::string(content)}});
+}
+
+bool writeWhole(const fs::path& folder, const std::map<std::string, std::string>& contents) {
+  std::list<Draft> drafts;  // all of them first: the disk takes them together
+  for (const auto& [name, content] : contents) drafts.emplace_back(folder / name, content);
+  bool isWhole = true;
+  for (Draft& draft : drafts) isWhole &= draft.replace();
+  // The new names must reach the disk as well; the contents are whole either way.
+  Descriptor names(::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_CLOEXEC));
+  if (names) names.sync();
+  return isWhole;
+}
+
+void removeDrafts(const fs::path& folder) {
+  std::vector<fs::path> drafts;
+  std::error_code isNew;
+  for (const auto& entry : fs::directory_iterator(folder, isNew))
+    if (entry.path().filename().string().find(DRAFT) != std::string::npos) drafts.push_back(entry.path());
+  for (const fs::path& draft : drafts) fs::remove(draft);
 }

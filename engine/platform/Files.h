@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -22,3 +23,9 @@ bool writeRecord(std::string_view name, std::string_view content);  // false: th
 std::optional<std::string> readWhole(const std::filesystem::path& file);
 // A crash or a full disk leaves the old or the new content, never a mixture.
 bool writeWhole(const std::filesystem::path& file, std::string_view content);
+
+// Many files of one folder, by name, hardly slower than one. False: some have their old content.
+bool writeWhole(const std::filesystem::path& folder, const std::map<std::string, std::string>& contents);
+
+// Left behind by whoever was killed while he wrote. Nobody else may write there now.
+void removeDrafts(const std::filesystem::path& folder);

@@ -4,8 +4,12 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/controls/TextInput.h"
 #include "engine/scene/Stage.h"
+#include "game/app/StartUp.h"
 #include "game/core/Resources.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
 
 namespace {
 
@@ -51,6 +55,20 @@ void Tour::load(const std::vector<std::string>& names) {
   ::load(stage(), names, [&](const std::vector<std::string>& lost) { missing = lost; });
   waitFor("what it shows", [&] { return missing.has_value(); });
   if (!missing->empty()) throw std::runtime_error("cannot load " + missing->front());
+}
+
+void Tour::playAs(const std::string& player) {
+  returnToLogin();
+  waitFor("the login", isAlertOpen);
+  removeAlert();
+  waitFor("the login panel", [] { return find("btn_denglu") != nullptr; });
+  for (const char* field : {"txt_account", "txt_password"})
+    dynamic_cast<TextInput&>(*find(field)).text(player);
+  tap("btn_denglu");
+  waitFor("the servers", [] { return find("btn_jinru") != nullptr; });
+  tap("btn_jinru");
+  waitFor("the game of " + player, [] { return isOpen(HOME) || isOpen(STORYLINE); });
+  pass(3s);  // until the front door has gone
 }
 
 Node* Tour::find(std::string_view element) {

@@ -19,6 +19,9 @@ class Tour {
 
   void load(const std::vector<std::string>& names);  // what a part shows before any screen has loaded it
 
+  // Logs in as one of server/players/, from wherever the tour is: playAs("veteran").
+  void playAs(const std::string& player);
+
   static Node* find(std::string_view element);  // on the stage or above it
 
   // On the element of that name, or on a node. Throws when it is not on the stage.

@@ -45,7 +45,7 @@ Sequence BattleSceneView::runUp(BattleSeat who, BattleSeat target) {
   for (Node* part : std::initializer_list<Node*>{&actor->body, &actor->bar}) part->parent()->raise();
   co_await actor->body.vanish(AvatarView::Way::Ahead);
   put(*actor, seatPoint(target) + BESIDE * (who.camp == 1 ? 1.f : -1.f));
-  lookThrough(BattleSeat{target.camp, target.seat - IN_A_ROW});
+  lookThrough(target.before());
   co_await over(actor->body.appear(AvatarView::Way::Ahead));
 }
 
@@ -131,7 +131,7 @@ Sequence BattleSceneView::shake(int kind) {
       {{3, 11}, {WIDEST_SHAKE, 5}, {2, 2}, {6, 5}, {13, 8}, {6, 4}, {9, 2}}};
   for (const Point way : WAYS) {
     pivot(kind == Sideways ? -way.x : 0, kind == UpAndDown ? -way.y : 0);
-    co_await pause(clock_, 1ms);
+    co_await pause(clock_, 1ms);  // one step
   }
   pivot(0, 0);
 }

@@ -22,8 +22,8 @@ std::vector<const BattleAttributeManager::Fighter*> byDepth(const BattleAttribut
   std::vector<const BattleAttributeManager::Fighter*> sorted;
   for (const auto& fighter : heroes.fighters()) sorted.push_back(&fighter);
   std::ranges::sort(sorted, {}, [](const BattleAttributeManager::Fighter* fighter) {
-    const auto [camp, seat] = fighter->hero.at;
-    return std::tuple(-camp, camp == 2 ? -(seat - 1) / 4 : 0, seat);
+    const BattleSeat at = fighter->hero.at;
+    return std::tuple(-at.camp, at.camp == 2 ? -at.row() : 0, at.seat);
   });
   return sorted;
 }

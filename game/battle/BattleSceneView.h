@@ -44,7 +44,6 @@ class BattleSceneView : public Node, public BattleStage {
   Sequence cast(CommanderVo cast, std::function<void()> lands) override;
 
  private:
-  static constexpr int IN_A_ROW = 4;  // seats
   static constexpr float WIDEST_SHAKE = 14;
   struct Army {  // lies above the other one while somebody of it is there
     Node &bodies, &bars;

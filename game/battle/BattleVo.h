@@ -15,8 +15,13 @@
 struct BattleSeat {
   int camp = 1, seat = 1;
   int otherCamp() const { return 3 - camp; }
+  int row() const { return (seat - 1) / IN_A_ROW; }              // 0 faces the other camp
+  BattleSeat before() const { return {camp, seat - IN_A_ROW}; }  // none in the first row
   std::string key() const { return std::to_string(camp) + "_" + std::to_string(seat); }
   auto operator<=>(const BattleSeat&) const = default;
+
+ private:
+  static constexpr int IN_A_ROW = 4;
 };
 
 struct BattleHeroVo {

@@ -145,12 +145,9 @@ const Answers<msg::TransFoodReqMsg> escort{[](Session& session, const msg::Trans
   session.refuse();
 }};
 
-}  // namespace
-
-void followEscort(Session& session) {
+void comeHome(Session& session) {
   Player& player = session.player;
   Escort& escort = player.escort;
-  if (!escort.since || wallClock() < escort.since + ON_THE_ROAD) return;
   msg::overTransResMsg home;
   home.set_transid(player.escort.number);
   home.set_userid(player.id);
@@ -168,5 +165,11 @@ void followEscort(Session& session) {
   escort.cheers = 0;
   escort.cart = 1;
   tellOwn(session);
-  session.world.changed(player);
+}
+
+}  // namespace
+
+void followEscort(Session& session) {
+  const int64_t since = session.player.escort.since;
+  if (since && wallClock() >= since + ON_THE_ROAD) session.act("escort", [&] { comeHome(session); });
 }

@@ -55,7 +55,7 @@ void tellAll(Session& session) {
 
 // A change of one list; the player may have left.
 void tell(Session& session, int64_t receiver, int kind, const Player& person, bool isAdded) {
-  session.world.changed(*session.world.known(receiver));
+  session.world.keep(*session.world.known(receiver));
   const auto here = session.world.here.find(receiver);
   if (here == session.world.here.end()) return;
   msg::FriendPopupResMsg change;
@@ -108,7 +108,7 @@ void sendFlowers(Session& session, Player& other, int count) {
     return session.refuse();
   session.player.friends.hasSent = true;
   other.friends.flowers += count;
-  session.world.changed(other);
+  session.world.keep(other);
   if (const auto here = session.world.here.find(other.id); here != session.world.here.end()) {
     msg::FriendPopupResMsg flowers;
     *flowers.add_flowerlist() = personOf(session, session.player);

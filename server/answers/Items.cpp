@@ -29,12 +29,6 @@ int sizeOf(int bag) {
   return bag == Bag::Gem ? BagSize::Gem : BagSize::Equip;
 }
 
-Place freeCell(Player& player, int bag) {
-  Place place{bag, 0};
-  while (itemAt(player, place)) ++place.cell;
-  return place;
-}
-
 // Each kind has its bag, and its slot on a hero. Some magic weapons serve one hero only.
 bool fits(const Player& player, const Item& item, Place place) {
   if (place.container == bagOf(item.type)) return place.cell >= 0 && place.cell < sizeOf(place.container);
@@ -132,6 +126,12 @@ Item* itemAt(Player& player, Place place) {
   return found == player.items.end() ? nullptr : &*found;
 }
 
+std::optional<Place> freePlace(Player& player, int type) {
+  Place place{bagOf(type), 0};
+  while (itemAt(player, place)) ++place.cell;
+  return place.cell < sizeOf(place.container) ? std::optional(place) : std::nullopt;
+}
+
 void move(Session& session, Item& item, Place to) {
   msg::ItemMoveResMsg moves;
   moveTo(to, item, moves);
@@ -139,9 +139,9 @@ void move(Session& session, Item& item, Place to) {
 }
 
 bool putAway(Session& session, Item& item) {
-  const Place place = freeCell(session.player, bagOf(item.type));
-  if (place.cell >= sizeOf(place.container)) return false;
-  move(session, item, place);
+  const auto place = freePlace(session.player, item.type);
+  if (!place) return false;
+  move(session, item, *place);
   return true;
 }
 
@@ -156,10 +156,13 @@ void lose(Session& session, int id) {
 
 bool receive(Session& session, int type, int row, int source) {
   Player& player = session.player;
-  const Place place = freeCell(player, bagOf(type));
-  if (place.cell >= sizeOf(place.container)) return false;
-  player.items.push_back(
-      {.id = ++player.lastItem, .type = type, .row = row, .container = place.container, .cell = place.cell});
+  const auto place = freePlace(player, type);
+  if (!place) return false;
+  player.items.push_back({.id = ++player.lastItem,
+                          .type = type,
+                          .row = row,
+                          .container = place->container,
+                          .cell = place->cell});
   const Item& item = player.items.back();
   // The client shows a new item together with what it can do.
   if (type == ItemType::MagicWeapon) tellMagicWeapon(session, item);
@@ -177,12 +180,12 @@ bool undress(Session& session, int heroId) {
   msg::ItemMoveResMsg moves;
   for (Item& item : player.items) {
     if (item.container != heroId) continue;
-    const Place place = freeCell(player, bagOf(item.type));
-    if (place.cell >= sizeOf(place.container)) {
+    const auto place = freePlace(player, item.type);
+    if (!place) {
       player.items = before;
       return false;
     }
-    moveTo(place, item, moves);
+    moveTo(*place, item, moves);
   }
   if (moves.itemmove_size()) session.send(moves);
   return true;

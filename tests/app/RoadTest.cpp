@@ -57,13 +57,16 @@ class Road : public Drawn {
     forgetModels();
   }
 
-  void startServer(SlowLink::Trouble trouble = {}) {
+  void startServer(SlowLink::Trouble trouble = {}, const char* players = "") {
     if (!game) {
       login.emplace(trouble);
       game.emplace(trouble);
     }
-    server.emplace(Settings{
-        .folder = folder.path / "server", .loginPort = 0, .gamePort = 0, .gatewayPort = game->port()});
+    server.emplace(Settings{.folder = folder.path / "server",
+                            .players = players,
+                            .loginPort = 0,
+                            .gamePort = 0,
+                            .gatewayPort = game->port()});
     login->leadTo(server->settings().loginPort);
     game->leadTo(server->settings().gamePort);
   }
@@ -296,6 +299,16 @@ TEST_F(Road, anAccountOpenedElsewhereLeadsBackToTheLogin) {
   tour.tap("btn_jinru");
   watchTheIntro();
   EXPECT_EQ(model<UserModel>().logins, 1) << "as a new player";
+}
+
+TEST_F(Road, whoeverIsPreparedCanPlay) {
+  startServer({}, PROJECT_ROOT "/server/players");
+  startUp(loginServer());
+  waitFor("btn_denglu");
+  for (const auto& [player, level] : {std::pair("veteran", 35), std::pair("champion", 92)}) {
+    tour.playAs(player);
+    EXPECT_EQ(model<UserModel>().userVo.level, level);
+  }
 }
 
 TEST_F(Road, aNameIsCheckedWhereItIsWritten) {

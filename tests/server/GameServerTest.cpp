@@ -1,5 +1,9 @@
 #include "proto/Ask.h"
+#include "proto/welfare.pb.h"
 #include "tests/server/Hosted.h"
+#include "tests/subjects/SmallServer.h"
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -68,13 +72,54 @@ TEST_F(GameServerTest, remembersPlayersWhenItStartsAgain) {
   EXPECT_EQ(player->name(), "张飞");
 }
 
-TEST_F(GameServerTest, keepsWhatPlayersDidWithinASecondOrTwo) {
+TEST_F(GameServerTest, confirmsOnlyWhatIsOnDisk) {
   Guest tom = guest();
   auto player = tom.arrive("tom");
   ASSERT_TRUE(player);
+  const std::filesystem::path file = folder / "players" / (std::to_string(player->userid()) + ".json");
   ASSERT_EQ(choose(tom, "张飞"), 1);
-  std::string file = std::to_string(player->userid()) + ".json";
-  EXPECT_TRUE(soon([&] { return content(folder / "players" / file).find("张飞") != std::string::npos; }));
+  EXPECT_THAT(content(file), HasSubstr("张飞"));
+
+  msg::IntReqMsg gift;
+  gift.set_msgtype(Ask::TakeGift);
+  gift.add_params(GiftType::NewRole);
+  gift.add_params(1);
+  tom.send(gift);
+  ASSERT_TRUE(tom.hear<msg::GiftResMsg>());
+  EXPECT_EQ(json::parse(content(file))["purse"]["coin"], 7000);
+}
+
+TEST_F(GameServerTest, survivesItsKilling) {
+  server.reset();
+  const auto draft = folder / "players/10001.json.draft-x1y2z3";
+  std::ofstream(draft) << "{";
+  for (int life = 0; life <= 10; ++life) {
+    const SmallServer mortal(folder);
+    EXPECT_FALSE(std::filesystem::exists(draft));
+    const auto nameOf = [](int life) { return "tom" + std::to_string(life); };
+    const Settings there{.loginPort = mortal.loginPort()};
+    if (life > 0) {
+      EXPECT_EQ(Guest(there).arriveAgain(nameOf(life - 1))->name(), nameOf(life - 1));
+    }
+    Guest tom(there);
+    ASSERT_TRUE(tom.arrive(nameOf(life)));
+    ASSERT_EQ(choose(tom, nameOf(life)), 1);
+    mortal.crash();
+  }
+}
+
+// A disk that takes nothing: the folder of players has gone.
+TEST_F(GameServerTest, confirmsNothingWhileTheDiskFails) {
+  Guest tom = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  const auto players = folder / "players", away = folder / "away";
+  std::filesystem::rename(players, away);
+  std::jthread repair([&] {
+    std::this_thread::sleep_for(500ms);
+    std::filesystem::rename(away, players);
+  });
+  EXPECT_EQ(choose(tom, "张飞"), 1);
+  EXPECT_TRUE(std::filesystem::exists(players)) << "as soon as it works again";
 }
 
 TEST_F(GameServerTest, sharesNeitherPlayersNorPorts) {

@@ -102,11 +102,11 @@ class Guest : public Owner {
   }
 
   // All of it: a new account, the way to the game and the login there.
-  std::unique_ptr<msg::PlayerInfoResMsg> arrive(const std::string& name) {
-    json account = enroll(name);
-    json game = post("gotogame", {{"name", name}, {"token", account.value("token", "")}, {"sid", "1"}});
-    key = game.value("k", "");
-    return comeBack(name);
+  std::unique_ptr<msg::PlayerInfoResMsg> arrive(const std::string& name) { return enter(name, enroll(name)); }
+  // The same for whoever has one.
+  std::unique_ptr<msg::PlayerInfoResMsg> arriveAgain(const std::string& name,
+                                                     const std::string& password = "secret") {
+    return enter(name, post("login", {{"name", name}, {"password", password}}));
   }
   std::unique_ptr<msg::PlayerInfoResMsg> comeBack(const std::string& name) {
     if (!connect()) return nullptr;
@@ -119,6 +119,13 @@ class Guest : public Owner {
   std::string key;
 
  private:
+  std::unique_ptr<msg::PlayerInfoResMsg> enter(const std::string& name, const json& account) {
+    json game = post("gotogame", {{"name", name}, {"token", account.value("token", "")}, {"sid", "1"}});
+    key = game.value("k", "");
+    server_.gamePort = game.value("port", server_.gamePort);
+    return comeBack(name);
+  }
+
   void receive(std::string_view bytes) {
     frames_.add(bytes);
     while (auto frame = frames_.next()) {

@@ -53,9 +53,9 @@ TEST(Accounts, restAfterTooManyGuesses) {
   Folder folder;
   Accounts accounts(folder);
   accounts.enroll("tom", "secret");
-  auto guess = [&](const char* password) {
+  auto guess = [&](const char* password, const char* address = "10.0.0.1") {
     try {
-      accounts.logIn("tom", password);
+      accounts.logIn("tom", password, address);
       return int{LoginCode::Good};
     } catch (const LoginRefused& refused) {
       return refused.code;
@@ -63,6 +63,7 @@ TEST(Accounts, restAfterTooManyGuesses) {
   };
   for (int i = 0; i < 5; ++i) EXPECT_EQ(guess("sesame"), LoginCode::WrongPassword);
   EXPECT_EQ(guess("secret"), LoginCode::TooManyGuesses);
+  EXPECT_EQ(guess("secret", "10.0.0.2"), LoginCode::Good) << "the owner is elsewhere";
   now += 61'000;
   EXPECT_EQ(guess("sesame"), LoginCode::WrongPassword);
   EXPECT_EQ(guess("secret"), LoginCode::Good);

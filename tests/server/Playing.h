@@ -1,18 +1,19 @@
 #pragma once
 
 #include "proto/hero.pb.h"
+#include "server/PreparedPlayer.h"
 #include "tests/server/Hosted.h"
 
 // Somebody who has played for a while.
 class Playing : public Hosted {
  protected:
-  void play(const json& has) {
+  void play(const json& has) { playAs(preparedPlayer(has.is_null() ? "{}" : has.dump())); }
+  void playAs(Player player) {
     json account = tom.enroll("tom");
     server.reset();
-    json player = has;
-    player["id"] = 10001;
-    player["sex"] = "m";
-    ASSERT_TRUE(writeWhole(folder / "players/10001.json", player.dump()));
+    player.id = 10001;
+    player.sex = "m";
+    ASSERT_TRUE(writeWhole(folder / "players/10001.json", written(player)));
     settings = {.folder = folder, .loginPort = tom.server().loginPort, .gamePort = tom.server().gamePort};
     open();
     json game = tom.post("gotogame", {{"name", "tom"}, {"token", account["token"]}, {"sid", "1"}});

@@ -42,6 +42,8 @@ class SmallServer {
   SmallServer(const SmallServer&) = delete;
 
   std::string address() const { return "127.0.0.1:" + std::to_string(port); }
+  uint16_t loginPort() const { return static_cast<uint16_t>(port); }
+  void crash() const { kill(process, SIGKILL); }
 
  private:
   pid_t process = 0;

@@ -1,0 +1,81 @@
+// A beginner's line-up, and that of somebody who has played for a while, with the enemy opposite.
+
+#include "game/app/Tour.h"
+#include "game/battle/BattlePosition.h"
+#include "game/campaign/PointEnemies.h"
+#include "game/campaign/StorylinePointInfo.h"
+#include "game/formation/FormationModel.h"
+#include "game/player/UserModel.h"
+#include "game/ui/MainView.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+constexpr int POINT = 20069;  // 吕布
+
+void openLineUp(Tour& tour, FormationMode mode) {
+  open(ZHENGFA, mode);
+  tour.waitFor("the line-up", [] { return Tour::find("btn_huanweibutton") != nullptr; });
+  tour.pass(1s);
+}
+
+void closeLineUp(Tour& tour) {
+  tour.tap("btn_guanbibutton");
+  tour.waitFor("the screen below", [] { return !isOpen(ZHENGFA); });
+}
+
+void tapAndPicture(Tour& tour, Point at, std::string_view picture) {
+  tour.tapAt(at);
+  tour.pass(400ms);
+  tour.picture(picture);
+}
+
+void meet(int point) {
+  const StorylinePointInfo& info = *table<StorylinePointInfo>().find(point);
+  Fight fight{.type = BattleType::Storyline, .stronghold = point, .mapId = 303, .pointLevel = info.pointLevel};
+  for (const PointEnemy& enemy : enemiesAt(info, model<UserModel>().userVo.level))
+    fight.enemies.push_back({.heroId = enemy.hero.heroId,
+                             .position = enemy.seat + 1,
+                             .hp = enemy.soldiers,
+                             .nuQi = enemy.anger});
+  model<FormationModel>().fight = std::move(fight);
+}
+
+const TourPart beginner(14, [](Tour& tour) {
+  openLineUp(tour, FormationMode::EditOnly);
+  tour.picture("30-line-up-of-a-beginner");
+  closeLineUp(tour);
+});
+
+const TourPart veteran(20, [](Tour& tour) {
+  tour.playAs("veteran");
+  openLineUp(tour, FormationMode::EditOnly);
+  tour.picture("31-line-up");
+  tour.tap("img_openwujiang");
+  tour.pass(500ms);
+  tour.picture("32-heroes");
+  tour.tap("img_openzhenxing");
+  tour.pass(500ms);
+  tour.picture("33-formations");
+  tour.tap("img_openjineng");
+  tour.pass(500ms);
+  tour.picture("34-lead-skills");
+  tapAndPicture(tour, {60, 230}, "35-tip-of-a-skill");
+  tour.tap("btn_huanweibutton");
+  tour.pass(300ms);
+  tour.picture("36-two-change-seats");
+  tour.tap("btn_quxiaobutton");
+  closeLineUp(tour);
+
+  meet(POINT);
+  openLineUp(tour, FormationMode::BeforeBattle);
+  tour.picture("37-enemy-and-range");
+  tapAndPicture(tour, battlePosition(2, model<FormationModel>().fight.enemies.front().position),
+                "38-range-of-an-enemy");
+  tapAndPicture(tour, battlePosition(1, 6), "39-tip-of-a-hero");
+  tapAndPicture(tour, Tour::find("img_zhenrzdl")->bounds(stage()).center(), "39-tip-of-the-power");
+  closeLineUp(tour);
+});
+
+}  // namespace

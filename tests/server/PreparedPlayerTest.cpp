@@ -1,0 +1,76 @@
+#include "game/campaign/StorylineMapInfo.h"
+#include "game/campaign/StorylinePointInfo.h"
+#include "game/player/LvAndExpInfo.h"
+#include "proto/formation.pb.h"
+#include "server/Armies.h"
+#include "server/Items.h"
+#include "tests/server/Playing.h"
+#include "tests/server/Prepared.h"
+
+using namespace testing;
+
+namespace {
+
+class PreparedPlayer : public Playing, public WithParamInterface<const char*> {
+ protected:
+  const Player player = prepared(GetParam());
+};
+
+}  // namespace
+
+INSTANTIATE_TEST_SUITE_P(All, PreparedPlayer, Values("veteran", "champion"));
+
+// Whoever changes the tables or these players by hand learns here what no longer fits.
+TEST_P(PreparedPlayer, couldHavePlayedLikeThis) {
+  EXPECT_LT(player.exp, table<LvAndExpInfo>().find(player.level)->exp);
+  std::vector<int> opened;
+  for (const StorylineMapInfo& map : table<StorylineMapInfo>())
+    for (const int point : map.allPoint)
+      if (std::pair(map.mapId, point) < std::pair(player.campaign.map, player.campaign.point))
+        std::ranges::copy(table<StorylinePointInfo>().find(point)->openFunctionId,
+                          std::back_inserter(opened));
+  EXPECT_EQ(player.functions, opened);
+  std::set<std::pair<int, int>> places;
+  for (const Item& item : player.items) {
+    EXPECT_TRUE(places.insert({item.container, item.cell}).second) << "two things in one place: " << item.row;
+    const BaseEquipInfo* equip = equipInfo(item.type, item.row);
+    EXPECT_TRUE(!equip || equip->level <= player.level) << item.row;
+  }
+  const auto lineUp = std::ranges::find(player.lineUps, player.formation, &SavedLineUp::formation);
+  ASSERT_NE(lineUp, player.lineUps.end());
+  const auto standing = std::ranges::count_if(lineUp->seats, [](int hero) { return hero > 0; });
+  EXPECT_EQ(armyOf(player).fighters.size(), standing);
+}
+
+TEST_P(PreparedPlayer, isWelcome) {
+  playAs(player);
+  for (const SavedLineUp& lineUp : player.lineUps) {
+    msg::ZhenfaReqMsg wish;
+    wish.set_currentlyzhenfaid(lineUp.formation);
+    tom.send(wish);
+    EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->currentlyzhenfaid(), lineUp.formation);
+  }
+}
+
+TEST_F(Hosted, aPreparedPlayerLogsInWithHisFilesName) {
+  settings = {.folder = folder, .players = PROJECT_ROOT "/server/players", .loginPort = 0, .gamePort = 0};
+  for (int start = 0; start < 2; ++start) {
+    open();
+    EXPECT_EQ(guest().arriveAgain("veteran", "veteran")->name(), prepared("veteran").name);
+  }
+}
+
+TEST(PreparedPlayers, countTheirTimesFromNow) {
+  driveWallClock([] { return 1'800'000'000'000; }, 0min);  // 15 January 2027, 8 o'clock
+  const Player player = preparedPlayer(
+      R"({"day": "today-1d", "signIn": {"month": "thisMonth"}, "morale": {"since": "now-90min"}, "name": "林"})");
+  EXPECT_EQ(player.day, 20270114);
+  EXPECT_EQ(player.signIn.month, 2027 * 12 + 1);
+  EXPECT_EQ(player.morale.since, 1'800'000'000'000 - 90 * 60'000);
+  driveWallClock(nullptr);
+}
+
+TEST(PreparedPlayers, haveNothingThatNoPlayerHas) {
+  for (const char* slip : {R"({"purse": {"golld": 5}})", R"({"heroes": [{"id": 900, "stars": 2}]})"})
+    EXPECT_THROW(preparedPlayer(slip), std::runtime_error) << slip;
+}
