@@ -125,9 +125,11 @@ const TourPart skills(2, [](Tour& tour) {
   const Moment::Show banner = [](BattleSceneView& field, std::function<void()>) {
     return field.cast({.camp = 1, .skillId = 6}, [] {});
   };
-  Moment moment(stage().root(), armies(), {0, 0, Stage::BASE_WIDTH, Stage::BASE_HEIGHT}, banner);
+  Node& scene = stage().root().add();
+  Moment moment(scene, armies(), {0, 0, Stage::BASE_WIDTH, Stage::BASE_HEIGHT}, banner);
   tour.pass(1700ms);
   tour.picture("02-adviser");
+  scene.remove();
 });
 
 }  // namespace
