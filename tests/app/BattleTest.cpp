@@ -15,6 +15,7 @@
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
+#include "proto/battle.pb.h"
 #include "tests/TestFolder.h"
 #include "tests/net/Online.h"
 #include "tests/subjects/TenActions.h"
