@@ -79,7 +79,7 @@ FormationAttributeTip::FormationAttributeTip(int heroId) {
   auto comment = [&](const char* id, double num, double num1 = 0) {
     return lang(id, {{"num", num}, {"num1", num1}});
   };
-  auto more = [](double fraction) { return "+" + rate(fraction) + "%"; };
+  auto more = [](double fraction) { return (fraction < 0 ? "" : "+") + rate(fraction) + "%"; };
 
   constexpr Color CAPTION = 0xFFFF33, BONUS = 0x66FF33;
   const struct {
