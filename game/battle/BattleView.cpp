@@ -35,7 +35,10 @@ class BattleView : public Node {
   }
 
  private:
-  void left() override { stopBgSound(false); }
+  void left() override {
+    stopBgSound(false);
+    for (const char* fanfare : {"battlewin", "battlefail"}) killSound(fanfare);
+  }
 
   void begin() {
     for (const Ref<Node>& before : {Ref<Node>(field_), Ref<Node>(hud_)})
