@@ -30,12 +30,15 @@ class BattleView : public Node {
       begin();
     });
     // Nobody misses a blow while he is asked something.
-    onFrame([this] { isAlertOpen() ? clock_.stop() : clock_.start(); });
+    onFrame([this] { isAlertOpen() || isOpen(NETWORK_ISSUE) ? clock_.stop() : clock_.start(); });
     begin();
   }
 
  private:
-  void left() override { stopBgSound(false); }
+  void left() override {
+    stopBgSound(false);
+    for (const char* fanfare : {"battlewin", "battlefail"}) killSound(fanfare);
+  }
 
   void begin() {
     for (const Ref<Node>& before : {Ref<Node>(field_), Ref<Node>(hud_)})

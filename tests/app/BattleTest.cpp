@@ -174,6 +174,9 @@ TEST_F(BattleTest, givenUpStandsStillWhileThePlayerIsAsked) {
   ASSERT_TRUE(comes("btn_quxiaobutton"));
   stage.pass(5min);
   tap("btn_quxiaobutton");
+  open(NETWORK_ISSUE);
+  stage.pass(5min);
+  close(NETWORK_ISSUE);
   EXPECT_EQ(told(Ask::EndBattle, BattleType::Challenge), 0);
 
   tap("btn_fangqibutton");
