@@ -94,11 +94,10 @@ void EmbattleView::comeUp(int seat, const Unit& unit) {
               clip.position(3, -20);
             });
   if (!unit.name.empty()) {
-    constexpr float WIDTH = 84;
     Node& plate = figure.adopt(makePicture("img_zidi2", "UIResCommonMobile"));
-    plate.size(WIDTH, 18);
-    plate.position(-WIDTH / 2, -HEAD);
     Label& name = figure.add<Label>(unit.name, TextStyle{.size = 13, .color = unit.color, .outline = 1});
+    plate.size(name.width() + 24, 18);
+    plate.position(std::round(-plate.width() / 2), -HEAD);
     name.position(std::round(-name.width() / 2), 1 - HEAD);
   }
   seats_[seat].unit = figure;

@@ -84,7 +84,12 @@ FormationGridList::FormationGridList(std::vector<FormationGridVo> items, int inU
       mark.position(SIDE - 22, 2);
       mark.touchable(false);
     }
-    if (!item.isOpen && item.hasLock) centre(button.adopt(makePicture("img_suo", COMMON)));
+    if (!item.isOpen && item.hasLock) {
+      Node& lock = button.adopt(makePicture("img_suo", COMMON));
+      lock.size(26, 26);
+      lock.position(SIDE - 30, SIDE - 30);  // the sign stays legible
+      lock.touchable(false);
+    }
     button.enabled(item.isOpen);
     if (item.isOpen) toolTipTouch(button, item.tip, TipSide::Up);
     button.onTap([this, id = item.id, chosen] {
@@ -110,5 +115,7 @@ HeroSkillShowView::HeroSkillShowView(int inUse, std::function<void(int)> chosen)
     adopt(makePicture(word, PACK)).position(x, 0);
     x += PITCH;
   }
-  list.y(26);
+  constexpr float WORDS = 26, DRAWER = 174;
+  list.y(WORDS);
+  list.height(DRAWER - WORDS);
 }

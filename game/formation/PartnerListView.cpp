@@ -16,6 +16,7 @@ namespace {
 
 constexpr auto PACK = "UIResFormation";
 constexpr float SIDE = 62, PITCH_X = 69, PITCH_Y = 76;
+constexpr float HEIGHT = 172;  // what the drawer shows
 constexpr int PER_ROW = 4;
 constexpr int PURPLE = 4;
 
@@ -33,6 +34,7 @@ void addWord(Node& cell, const char* part, float middle) {
 
 PartnerListView::PartnerListView(const LineUpDraft& draft, std::function<void(int)> tapped)
     : draft_(draft), tapped_(std::move(tapped)) {
+  height(HEIGHT);
   for (const auto& [id, hero] : model<HeroModel>().getHeroList())
     if (hero.baseHeroInfo()) entries_.push_back({id, hero.combatPower});
   for (Entry& entry : entries_) entry.isUpBattle = draft.lineUp().seatOf(entry.heroId) > 0;

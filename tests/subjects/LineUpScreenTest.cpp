@@ -9,16 +9,20 @@
 #include "game/growth/BookModel.h"
 #include "game/hero/HeroAllSkillInfo.h"
 #include "game/hero/HeroModel.h"
+#include "game/item/ItemModel.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 #include "game/net/Login.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
 #include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/Modules.h"
+#include "proto/Ask.h"
 #include "proto/Codec.h"
 #include "proto/Frame.h"
 #include "proto/Numbers.h"
 #include "proto/battle.pb.h"
+#include "proto/connection.pb.h"
 #include "proto/formation.pb.h"
 #include "proto/hero.pb.h"
 #include "proto/player.pb.h"
@@ -84,6 +88,11 @@ class LineUpScreen : public WithCommonParts {
     request.set_skillid(skill);
     if (from) request.set_datasrc(from);
     return "12 " + hex(encode(request));
+  }
+
+  void answer(const ::Message& message) {
+    server.say(::pack(Frame{0, idOf(message), encode(message)}));
+    sent();
   }
 
   // The strongest first.
@@ -259,6 +268,41 @@ TEST_F(LineUpScreen, theLastOfThreeStandsOnTheSeatAlone) {
   EXPECT_THAT(figures(), UnorderedElementsAre(modelOf(PLAIN_LEAD), getHeroInfo(14)->modelRes));
   closeLineUp();
   EXPECT_THAT(sent(), ElementsAre(save("-1,14,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
+}
+
+TEST_F(LineUpScreen, whoWearsSomethingLeavesWhenItIsPutAway) {
+  know("-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13});
+  ItemVo sword;
+  sword.signalId = 7;
+  sword.containerId = 12;
+  model<ItemModel>().putItem(sword);
+  openLineUp();
+  tapOn("img_openwujiang");
+  stage.pass(1s);
+  press({200, 330});
+  for (float y = 330; y > 30; y -= 20) {
+    move({200, y});
+    stage.step();
+  }
+  lift({200, 30});
+  stage.pass(2s);
+
+  const auto takeDown = [this] {
+    tapSeat(2);
+    tap({28 + 69 * 2 + 30, 330});  // the last place of the list
+    tapOn("btn_quedingbutton");
+    EXPECT_THAT(sent(), ElementsAre("3 " + hex(encode(request(Ask::PassOnEquip, {0, 12})))));
+  };
+  takeDown();
+  msg::ErrorResMsg refusal;
+  refusal.set_errorcode(1);
+  answer(refusal);
+  EXPECT_TRUE(isAlertOpen()) << "there is no room, and the player reads so";
+  removeAlert();
+  takeDown();
+  answer(msg::ZhenfaAutoResMsg());
+  closeLineUp();
+  EXPECT_THAT(sent(), ElementsAre(save("-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
 }
 
 TEST_F(LineUpScreen, theTipTellsValuesAsShortAsTheyCanBe) {
