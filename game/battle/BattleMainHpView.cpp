@@ -7,10 +7,16 @@
 #include "game/battle/BattleMainHeroAttributeView.h"
 #include "game/battle/FightModel.h"
 #include "game/core/Format.h"
+#include "game/ui/Anchors.h"
 #include "game/ui/ToolTip.h"
 #include "proto/Numbers.h"
 
 namespace {
+
+// Each army keeps to its corner of the screen.
+void anchorToCorner(Node& part) {
+  anchor(part, part.x() < Stage::BASE_WIDTH / 2 ? Anchor::TopLeft : Anchor::TopRight);
+}
 
 // The enemy's long numbers are shortened.
 std::string numberOf(int camp, int64_t soldiers) {
@@ -47,7 +53,10 @@ BattleMainHpView::BattleMainHpView(const BattleResList& fight, const BattleAttri
   con_1.adopt(spare("img_shouzi"));
   con_2.adopt(spare("img_gongzi"));
   enemy_.bar.fromRight();
-  for (int i = 0; i < children(); ++i) child(i).touchable(false);  // what can be tapped says so
+  for (int i = 0; i < children(); ++i) {
+    anchorToCorner(child(i));
+    child(i).touchable(false);  // what can be tapped says so
+  }
   introduce(mine_);
   introduce(enemy_);
 
@@ -106,5 +115,6 @@ void BattleMainHpView::addAttriButeView(Army& army) {
   if (army.attributes) return army.attributes->remove();
   auto& view = add<BattleMainHeroAttributeView>(fight_, army.camp);
   view.position(army.camp == 1 ? 447 : 10, 88);
+  anchorToCorner(view);
   army.attributes = view;
 }

@@ -22,7 +22,7 @@ struct BattleInfo {
 class InstanceModel : public Model {
  public:
   int battleType = 0;  // BattleType::…
-  std::optional<BattleInfo> result;
+  std::optional<BattleInfo> result;  // until he leaves it
 
   // What a win brought, until the map has shown it.
   std::optional<msg::StorylineAwardResMsg> storylineAward;
