@@ -18,7 +18,7 @@ class PreparedPlayer : public Playing, public WithParamInterface<const char*> {
 
 }  // namespace
 
-INSTANTIATE_TEST_SUITE_P(All, PreparedPlayer, Values("veteran", "champion"));
+INSTANTIATE_TEST_SUITE_P(All, PreparedPlayer, Values("unlucky", "veteran", "champion"));
 
 // Whoever changes the tables or these players by hand learns here what no longer fits.
 TEST_P(PreparedPlayer, couldHavePlayedLikeThis) {

@@ -1,10 +1,10 @@
-// The campaign's first battle and its reward, somebody's report with advisers and states, and a defeat.
+// The campaign's first battle and its reward, somebody's report with advisers and states, a win and a defeat.
 
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
+#include "game/app/tour/Opponents.h"
 #include "game/battle/BattleAttributeManager.h"
 #include "game/battle/FightModel.h"
-#include "game/formation/FormationModel.h"
 #include "game/net/Handles.h"
 #include "game/ui/Modules.h"
 #include "proto/Numbers.h"
@@ -93,23 +93,33 @@ const TourPart report(12, [](Tour& tour) {
   tour.tap("btn_quedingbutton");
 });
 
-const TourPart defeat(13, [](Tour& tour) {
-  model<FormationModel>().fight = {
-      .type = BattleType::Storyline, .stronghold = 20002, .strongholdName = "黄巾渡口"};
-  msg::BattleResMsg battle;
-  battle.set_type(BattleType::Storyline);
-  msg::OnceBattleRes& fight = *battle.add_list();
-  fight.set_mn("刘玄德,m,1");
-  fight.set_en("20002");
-  for (msg::Hero* hero : {fight.add_mh(), fight.add_eh(), fight.add_ehre()}) {
-    hero->set_id(hero == &fight.mh(0) ? 902 : 1056);
-    hero->set_hp(1000);
-    hero->set_mhp(1000);
-  }
-  handle(battle);
+// From the line-up into a fight that the server decides.
+void fight(Tour& tour, int map, int point) {
+  meet(map, point);
+  open(ZHENGFA, FormationMode::BeforeBattle);
+  tour.waitFor("the line-up", there("btn_kaishizdbutton"));
+  tour.tap("btn_kaishizdbutton");
+  tour.waitFor("the battle", there("btn_jieguobutton"));
+}
+
+const TourPart victory(13, [](Tour& tour) {
+  fight(tour, 301, 20002);
+  tour.pass(3s);
+  tour.picture("28-fight-at-20002");
+  passUntilHeard<BattleOver>(tour);
+  tour.waitFor("the victory", there("img_guang"));
+  tour.pass(1500ms);
+  tour.picture("28-victory");
+  tour.tap("btn_quedingbutton");
+});
+
+const TourPart defeat(19, [](Tour& tour) {
+  tour.playAs("unlucky");
+  fight(tour, 301, 20002);
+  passUntilHeard<BattleOver>(tour);
   tour.waitFor("the defeat", there("btn_woyaobianq"));
   tour.pass(500ms);
-  tour.picture("28-defeat");
+  tour.picture("29-defeat");
   tour.tap("btn_woyaobianq");
   tour.pass(500ms);
 });

@@ -1,18 +1,15 @@
 // A beginner's line-up, and that of somebody who has played for a while, with the enemy opposite.
 
 #include "game/app/Tour.h"
+#include "game/app/tour/Opponents.h"
 #include "game/battle/BattlePosition.h"
-#include "game/campaign/PointEnemies.h"
-#include "game/campaign/StorylinePointInfo.h"
 #include "game/formation/FormationModel.h"
-#include "game/player/UserModel.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
 
 namespace {
 
-constexpr int POINT = 20069;  // 吕布
+constexpr int LU_BU = 20069;
 
 void openLineUp(Tour& tour, FormationMode mode) {
   open(ZHENGFA, mode);
@@ -29,16 +26,6 @@ void tapAndPicture(Tour& tour, Point at, std::string_view picture) {
   tour.tapAt(at);
   tour.pass(400ms);
   tour.picture(picture);
-}
-
-void meet(int point) {
-  const StorylinePointInfo& info = *table<StorylinePointInfo>().find(point);
-  Fight fight{
-      .type = BattleType::Storyline, .stronghold = point, .mapId = 303, .pointLevel = info.pointLevel};
-  for (const PointEnemy& enemy : enemiesAt(info, model<UserModel>().userVo.level))
-    fight.enemies.push_back(
-        {.heroId = enemy.hero.heroId, .position = enemy.seat + 1, .hp = enemy.soldiers, .nuQi = enemy.anger});
-  model<FormationModel>().fight = std::move(fight);
 }
 
 const TourPart beginner(14, [](Tour& tour) {
@@ -68,7 +55,7 @@ const TourPart veteran(20, [](Tour& tour) {
   tour.tap("btn_quxiaobutton");
   closeLineUp(tour);
 
-  meet(POINT);
+  meet(303, LU_BU);
   openLineUp(tour, FormationMode::BeforeBattle);
   tour.picture("37-enemy-and-range");
   tapAndPicture(tour, battlePosition(2, model<FormationModel>().fight.enemies.front().position),
