@@ -58,13 +58,11 @@ void Tour::load(const std::vector<std::string>& names) {
 }
 
 void Tour::playAs(const std::string& player) {
-  if (!find("btn_denglu")) {
-    returnToLogin();
-    waitFor("the login", isAlertOpen);
-    removeAlert();
-  }
+  if (!find("btn_denglu")) returnToLogin();
   waitFor("the login panel", [] { return find("btn_denglu") != nullptr; });
-  pass(100ms);  // until nothing lies over it
+  pass(100ms);
+  removeAlert();  // which says why he is back there
+  pass(100ms);
   for (const char* field : {"txt_account", "txt_password"})
     dynamic_cast<TextInput&>(*find(field)).text(player);
   tap("btn_denglu");
