@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <pugixml.hpp>
 
@@ -79,25 +80,29 @@ Picture Picture::part(Rect logical) const {
   return part;
 }
 
-std::shared_ptr<const Atlas> Atlas::read(std::string_view xml, std::shared_ptr<Texture> texture,
+std::shared_ptr<const Atlas> Atlas::read(std::string_view xml, std::shared_ptr<const TextureStrips> strips,
                                          std::string_view grids) {
   pugi::xml_document document;
   auto parsed = document.load_buffer(xml.data(), xml.size());
   pugi::xml_node root = document.child("atlas");
-  if (!texture || !parsed || !root) {
-    trace(std::string("not an atlas: ") + (texture ? parsed.description() : "its picture is missing"));
+  if (!strips || !parsed || !root) {
+    trace(std::string("not an atlas: ") + (strips ? parsed.description() : "its picture is missing"));
     return nullptr;
   }
   auto atlas = std::make_shared<Atlas>();
   float scale = root.attribute("scale").as_float(1);
-  texture->scale(scale);
+  for (const TextureStrip& strip : *strips) strip.texture->scale(scale);
   for (pugi::xml_node frame : root.children("frame")) {
     auto number = [&](const char* name, float missing = 0) {
       return frame.attribute(name).as_float(missing);
     };
+    const float y = number("y");
+    const auto below = std::ranges::find_if(
+        *strips, [y](const TextureStrip& each) { return static_cast<float>(each.top) > y; });
+    const TextureStrip& strip = below == strips->begin() ? *below : *std::prev(below);
     Picture picture;
-    picture.texture = texture;
-    picture.area = {number("x"), number("y"), number("width"), number("height")};
+    picture.texture = {strips, strip.texture.get()};
+    picture.area = {number("x"), y - static_cast<float>(strip.top), number("width"), number("height")};
     picture.offset = {number("offsetX") / scale, number("offsetY") / scale};
     picture.size = {number("fullWidth", picture.area.width) / scale,
                     number("fullHeight", picture.area.height) / scale};
@@ -105,6 +110,25 @@ std::shared_ptr<const Atlas> Atlas::read(std::string_view xml, std::shared_ptr<T
   }
   atlas->grids_ = readGrids(grids);
   return atlas;
+}
+
+std::vector<int> Atlas::cuts(std::string_view xml) {
+  constexpr int EDGE = 1;  // around each frame, so that no neighbour shines in
+  pugi::xml_document document;
+  document.load_buffer(xml.data(), xml.size());
+  std::vector<std::pair<int, int>> frames;  // from … to
+  for (const pugi::xml_node frame : document.child("atlas").children("frame")) {
+    const int y = frame.attribute("y").as_int();
+    frames.emplace_back(y - EDGE, y + frame.attribute("height").as_int() + EDGE);
+  }
+  std::ranges::sort(frames);
+  std::vector<int> cuts;
+  int end = 0;  // of all frames so far
+  for (const auto& [top, bottom] : frames) {
+    if (top >= end && top > 0) cuts.push_back(top);
+    end = std::max(end, bottom);
+  }
+  return cuts;
 }
 
 std::vector<Picture> Atlas::frames(std::string_view part) const {

@@ -51,16 +51,26 @@ struct Picture {
   Picture part(Rect logical) const;
 };
 
+// A picture may lie in several textures, one below the other. Whoever draws a part of it holds them all.
+struct TextureStrip {
+  int top = 0;  // in pixels of the picture
+  std::shared_ptr<Texture> texture;
+};
+using TextureStrips = std::vector<TextureStrip>;
+
 // The middles of parts that are drawn as nine slices, in logical units, by name.
 using Grids = std::map<std::string, Rect, std::less<>>;
 Grids readGrids(std::string_view xml);
 
-// Pictures by name, from one pack. Its description gives the frames and the texture's scale.
+// Pictures by name, from one pack. Its description gives the frames and the textures' scale.
 class Atlas {
  public:
   // Null, and a line in the trace, when either is no use. The grids are a text of their own, or none.
-  static std::shared_ptr<const Atlas> read(std::string_view xml, std::shared_ptr<Texture> texture,
+  static std::shared_ptr<const Atlas> read(std::string_view xml, std::shared_ptr<const TextureStrips> strips,
                                            std::string_view grids = "");
+
+  // The rows between whose frames its picture may be cut into strips, from the top.
+  static std::vector<int> cuts(std::string_view xml);
 
   void put(const std::string& name, Picture picture) { pictures_[name] = std::move(picture); }
 

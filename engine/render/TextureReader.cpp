@@ -4,12 +4,13 @@
 
 namespace {
 
-constexpr size_t SMALL = 10000;  // a file of fewer bytes is decoded before a thread for it would begin
-constexpr int ROWS = 256;        // at a time
+constexpr size_t SMALL = 10000;         // a file of fewer bytes is decoded before a thread for it would begin
+constexpr int ROWS = 256;               // at a time
+constexpr int LARGEST_STRIP = 2 << 20;  // bytes, where there is a choice
 
 }  // namespace
 
-TextureReader::TextureReader(Source source) : scale_(source.scale) {
+TextureReader::TextureReader(Source source) : scale_(source.scale), cuts_(source.cuts) {
   const auto when = source.size < SMALL ? std::launch::deferred : std::launch::async;
   decoding_ = std::async(
       when, [source = std::move(source)] { return decodePicture(source.file(), source.isMultiplied); });
@@ -19,14 +20,28 @@ bool TextureReader::workUntil(std::chrono::steady_clock::time_point enough) {
   if (decoding_.valid()) {
     if (decoding_.wait_until(enough) == std::future_status::timeout) return false;
     pixels_ = decoding_.get();
-    if (pixels_) texture_ = std::make_shared<Texture>(pixels_->width, pixels_->height, nullptr, scale_);
-    return !pixels_;  // to make room for a large one is enough at a time
+    if (!pixels_) return true;
+    strips_ = std::make_shared<TextureStrips>();
   }
   do {
-    int rows = std::min(ROWS, pixels_->height - rows_);
-    size_t start = static_cast<size_t>(rows_) * static_cast<size_t>(pixels_->width) * 4;
-    texture_->update(0, rows_, pixels_->width, rows, pixels_->bytes.data() + start);
+    if (rows_ == end_) {
+      beginStrip();
+      continue;
+    }
+    const TextureStrip& strip = strips_->back();
+    const int rows = std::min(ROWS, end_ - rows_);
+    const size_t start = static_cast<size_t>(rows_) * static_cast<size_t>(pixels_->width) * 4;
+    strip.texture->update(0, rows_ - strip.top, pixels_->width, rows, pixels_->bytes.data() + start);
     rows_ += rows;
   } while (rows_ < pixels_->height && std::chrono::steady_clock::now() < enough);
   return rows_ == pixels_->height;
+}
+
+// Down to the last cut that keeps it small, or to the first one that there is.
+void TextureReader::beginStrip() {
+  const int most = LARGEST_STRIP / (4 * pixels_->width);
+  end_ = pixels_->height;
+  for (auto cut = cuts_.rbegin(); cut != cuts_.rend() && end_ - rows_ > most && *cut > rows_; ++cut)
+    end_ = std::min(end_, *cut);
+  strips_->push_back({rows_, std::make_shared<Texture>(pixels_->width, end_ - rows_, nullptr, scale_)});
 }

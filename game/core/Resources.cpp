@@ -24,7 +24,7 @@ struct Entry {
   std::string data;  // of texts and raw bytes
   Picture picture;
   std::shared_ptr<const Atlas> pack;
-  std::weak_ptr<Texture> drawn;  // there as long as anybody shows it, or a part of it
+  std::weak_ptr<const TextureStrips> drawn;  // there as long as anybody shows it, or a part of it
 };
 
 struct Request {
@@ -70,25 +70,17 @@ size_t sizeOf(const Resource& row) {
   return unknown ? 0 : size;
 }
 
-// Packs with light in them say so.
-bool isMultiplied(const Resource& row) {
-  return row.type == ResourceType::Pack &&
-         readFile(row.source + ".xml").value_or("").find("colours=\"multiplied\"") != std::string::npos;
-}
+std::string descriptionOf(const Resource& pack) { return readFile(pack.source + ".xml").value_or(""); }
 
-// For a pack whose picture is there already.
-bool readDescription(Entry& entry) {
-  auto xml = readFile(entry.row.source + ".xml");
-  if (!xml) return false;
-  entry.pack = Atlas::read(*xml, entry.drawn.lock(), readFile(entry.row.source + "Base.xml").value_or(""));
-  return entry.pack != nullptr;
-}
-
-bool show(Entry& entry, std::shared_ptr<Texture> texture) {
-  if (!texture) return false;
-  entry.drawn = texture;
-  if (entry.row.type == ResourceType::Pack) return readDescription(entry);
-  entry.picture = Picture(std::move(texture));
+bool show(Entry& entry, const std::shared_ptr<const TextureStrips>& strips) {
+  if (!strips) return false;
+  entry.drawn = strips;
+  if (entry.row.type == ResourceType::Pack) {
+    const std::string grids = readFile(entry.row.source + "Base.xml").value_or("");
+    entry.pack = Atlas::read(descriptionOf(entry.row), strips, grids);
+    return entry.pack != nullptr;
+  }
+  entry.picture = Picture(strips->front().texture);
   return true;
 }
 
@@ -127,8 +119,13 @@ void take(Job& job, Entry& entry, std::function<std::string()> file) {
     entry.data = file();
     return finish(job, true);
   }
-  job.picture.emplace(TextureReader::Source{std::move(file), entry.bytes, isRemote(entry.row) ? 1 : ART_SCALE,
-                                            isMultiplied(entry.row)});
+  TextureReader::Source source{std::move(file), entry.bytes, isRemote(entry.row) ? 1 : ART_SCALE};
+  if (entry.row.type == ResourceType::Pack) {
+    const std::string xml = descriptionOf(entry.row);
+    source.isMultiplied = xml.find("colours=\"multiplied\"") != std::string::npos;  // with light in it
+    source.cuts = Atlas::cuts(xml);
+  }
+  job.picture.emplace(std::move(source));
 }
 
 void askServer(Job& job, Entry& entry) {
@@ -145,7 +142,7 @@ void begin(Job& job, Entry* entry) {
   if (!entry) return finish(job, false);
   if (isRemote(entry->row)) return askServer(job, *entry);
   if (entry->row.type == ResourceType::Pack && !entry->drawn.expired())
-    return finish(job, readDescription(*entry));
+    return finish(job, show(*entry, entry->drawn.lock()));
   const auto file = findFile(mainFile(entry->row));
   if (!file) return finish(job, false);
   take(job, *entry, [path = *file] { return readWhole(path).value_or(""); });
@@ -155,9 +152,9 @@ void goOn(Job& job, std::chrono::steady_clock::time_point enough) {
   Entry* entry = find(job.name);
   if (!job.picture) return begin(job, entry);
   if (!job.picture->workUntil(enough)) return;
-  auto texture = job.picture->texture();
+  const auto strips = job.picture->strips();
   job.picture.reset();
-  finish(job, show(*entry, std::move(texture)));
+  finish(job, show(*entry, strips));
 }
 
 // One after the other; only a server's answer holds up nobody else.
@@ -246,7 +243,7 @@ Picture pictureOf(std::string_view name) {
 std::shared_ptr<const Atlas> packOf(std::string_view name) {
   // One that was let go of while somebody still draws it needs no more than its description.
   if (Entry* known = find(name); known && !known->loaded && !known->drawn.expired())
-    known->loaded = readDescription(*known);
+    known->loaded = show(*known, known->drawn.lock());
   const Entry* entry = loadedEntry(name);
   return entry ? entry->pack : nullptr;
 }

@@ -36,7 +36,8 @@ BattleResList eightAgainstEight() {
 double megabytes(const std::vector<std::string>& packs) {
   std::set<std::shared_ptr<const Texture>> pictures;
   for (const std::string& name : packs)
-    if (auto atlas = packOf(name)) pictures.insert(atlas->frame("").texture);
+    if (auto atlas = packOf(name))
+      for (const Picture& frame : atlas->frames("")) pictures.insert(frame.texture);
   double bytes = 0;
   for (const auto& picture : pictures) bytes += 4. * picture->width() * picture->height();
   return bytes / 1e6;

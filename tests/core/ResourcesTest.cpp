@@ -132,6 +132,27 @@ TEST_F(Resources, aLargePictureHoldsUpNoStep) {
   EXPECT_EQ(pictureOf("map").texture->width(), SIDE);
 }
 
+TEST_F(Resources, aLargePackIsCutBetweenItsFrames) {
+  constexpr int WIDTH = 1024, HEIGHT = 600;
+  std::vector<uint8_t> pixels;
+  for (const uint8_t green : {0, 255})
+    for (int i = 0; i < WIDTH * HEIGHT; ++i) pixels.insert(pixels.end(), {255, green, 0, 255});
+  Screenshot{WIDTH, 2 * HEIGHT, std::move(pixels)}.write(folder.path / "flags.png");
+  folder.write("flags.xml", R"(<atlas><frame name="red" x="1" y="1" width="1022" height="598"/>
+    <frame name="gold" x="1" y="601" width="1022" height="598"/></atlas>)");
+  load(stage, {addResource({"flags", ResourceType::Pack, "flags"})}, [](auto&) {});
+  while (!isLoaded("flags")) stage.step();
+  const Picture red = packOf("flags")->frame("red"), gold = packOf("flags")->frame("gold");
+  EXPECT_NE(red.texture, gold.texture);
+  stage.root().add<Image>(red).size(100, 100);
+  Image& below = stage.root().add<Image>(gold);
+  below.size(100, 100);
+  below.y(100);
+  EXPECT_EQ(window.screenshot().color(50, 99), 0xFF0000u);
+  EXPECT_EQ(window.screenshot().color(50, 101), 0xFFFF00u);
+  EXPECT_EQ(window.screenshot().color(50, 199), 0xFFFF00u);
+}
+
 TEST_F(Resources, progressIsToldInBytes) {
   folder.write("a-short.txt", std::string(1000, 'a'));
   folder.write("long.txt", std::string(99000, 'a'));

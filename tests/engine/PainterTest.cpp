@@ -63,7 +63,7 @@ TEST_F(Drawn, aTrimmedFrameKeepsItsFullSize) {
       "<frame name='btn_get0000' x='1' y='0' width='1' height='1' offsetX='3' offsetY='2' fullWidth='8' "
       "fullHeight='4'/>"
       "<frame name='btn_get0001' x='0' y='1' width='1' height='1'/></atlas>",
-      checks());
+      std::make_shared<const TextureStrips>(TextureStrips{{0, checks()}}));
   ASSERT_TRUE(atlas);
   EXPECT_EQ(atlas->frames("btn_get").size(), 2u);  // never those of btn_get1
   EXPECT_EQ(atlas->frames("btn_").size(), 3u);     // no frame of exactly that name: all that begin with it
