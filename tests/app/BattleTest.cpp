@@ -158,6 +158,7 @@ TEST_F(BattleTest, needsNeitherEveryFigureNorEveryEffect) {
 TEST_F(BattleTest, theRewardNeedsNoPanel) {
   const TestFolder files;
   files.write("uiRes/UIResReward.xml", "torn");
+  release({"UIResReward"});  // of an earlier test
   watch();
   tap("btn_jieguobutton");
   award(AwardShowType::Campaign, 500);
