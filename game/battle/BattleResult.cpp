@@ -1,6 +1,5 @@
 #include "game/battle/BattleResult.h"
 
-#include "game/award/RewardVo.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/training/TrainingModel.h"
@@ -65,16 +64,20 @@ Sequence tell(BattleEnd end) {
   }
 }
 
-// Those who fight a boss or on a board go on at once.
-void show(int battleType, const Reward& reward) {
-  const bool goesOn = battleType == BattleType::WorldBoss || battleType == BattleType::BoardPoint ||
-                      battleType == BattleType::BoardRival;
-  if (!goesOn) return open(REWARD, reward);
-  close(BATTLE);
-  open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
+// Those who fight a boss or on a board.
+bool goesOnAtOnce(int battleType) {
+  return battleType == BattleType::WorldBoss || battleType == BattleType::BoardPoint ||
+         battleType == BattleType::BoardRival;
 }
 
 }  // namespace
+
+Sequence showReward(Reward reward) {
+  open(REWARD, reward);
+  while (isOpen(REWARD)) co_await pause(100ms);
+  gainReward(*reward);
+  close(BATTLE);
+}
 
 Sequence showBattleResult(const BattleResList& battle, Fight fight, bool isAbandon) {
   const int type = battle.battleType, award = awardWith(type);
@@ -85,9 +88,12 @@ Sequence showBattleResult(const BattleResList& battle, Fight fight, bool isAband
     Node& report = play(mainView(), tell({how, type, fight}));
     if (battle.isWon() && !isAbandon && bringsAward(type, fight)) co_await gone(report);
   }
-  const Reward reward = isAbandon ? nullptr : pool.take(award);
-  if (reward)
-    show(type, reward);
-  else
-    open(REWARD, battleReward());
+  Reward reward = isAbandon ? nullptr : pool.take(award);
+  if (reward && goesOnAtOnce(type)) {
+    close(BATTLE);
+    open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
+  } else {
+    if (!reward) reward = battleReward();
+    co_await showReward(reward);
+  }
 }

@@ -26,6 +26,7 @@ class BattleView : public Node {
     close(ZHENGFA);
     if (battle_.isReport) seen_ = std::make_shared<RewardVo>(RewardVo{.battle = battleInfo(battle_)});
     on<RepeatBattle>([this](const RepeatBattle& again) {
+      if (result_) result_->remove();
       seen_ = again.reward;
       begin();
     });
@@ -84,9 +85,12 @@ class BattleView : public Node {
     stopBgSound(false);
     const bool isWin = battle_.isWon() && !isAbandon;
     if (battle_.battleType != BattleType::WorldBoss) playSound(isWin ? "battlewin" : "battlefail", 0.7f);
-    if (seen_) return open(REWARD, inPanel(RewardPanelType::RepeatBattle, seen_));
-    fights_.over(isAbandon);
-    play(*this, showBattleResult(battle_, fight_, isAbandon));
+    if (seen_) {
+      result_ = play(*this, showReward(inPanel(RewardPanelType::RepeatBattle, seen_)));
+    } else {
+      fights_.over(isAbandon);
+      result_ = play(*this, showBattleResult(battle_, fight_, isAbandon));
+    }
   }
 
   FightModel& fights_ = model<FightModel>();
@@ -98,6 +102,7 @@ class BattleView : public Node {
   Ref<BattleSceneView> field_;
   Ref<BattleMainUIView> hud_;
   Ref<Node> replay_;  // there while the fight plays
+  Ref<Node> result_;  // and this one from its end until the player leaves it
   Reward seen_;       // at its end: from then on the player only looks again
 };
 

@@ -91,6 +91,7 @@ std::string enemyName(const BattleResList& fight) {
 }
 
 void registerOnceBattle() {
+  if (model<FightModel>().isFight()) return;
   const int mapId = model<UserModel>().userStorylineVo.storylineMapId;
   const StorylineMapInfo* map = table<StorylineMapInfo>().find(mapId);
   model<FormationModel>().fight = {.type = BattleType::Storyline,

@@ -2,6 +2,7 @@
 
 #include <list>
 #include <map>
+#include <pugixml.hpp>
 #include <set>
 
 #include "engine/platform/Files.h"
@@ -113,11 +114,16 @@ void finish(Job& job, bool good) {
   answerRequests();
 }
 
+bool isWhole(const Entry& entry) {
+  return !entry.row.source.ends_with(".xml") ||
+         pugi::xml_document().load_buffer(entry.data.data(), entry.data.size());
+}
+
 // Texts at once; a picture's file is read where it is decoded.
 void take(Job& job, Entry& entry, std::function<std::string()> file) {
   if (entry.row.type == ResourceType::Txt || entry.row.type == ResourceType::Bin) {
     entry.data = file();
-    return finish(job, true);
+    return finish(job, isWhole(entry));
   }
   TextureReader::Source source{std::move(file), entry.bytes, isRemote(entry.row) ? 1 : ART_SCALE};
   if (entry.row.type == ResourceType::Pack) {

@@ -121,6 +121,7 @@ TEST_F(BattleTest, isSkippedReportedOnceSeenAgainAndLeft) {
 
 TEST_F(BattleTest, theFirstOneIsWonByTheLastSoldier) {
   registerOnceBattle();
+  registerOnceBattle();  // by a second tap
   ASSERT_TRUE(comes("btn_jieguobutton"));
   EXPECT_EQ(textOf("lb_txtz1"), "46430");
   EXPECT_EQ(textOf("lb_txty1"), "10000");
@@ -130,6 +131,8 @@ TEST_F(BattleTest, theFirstOneIsWonByTheLastSoldier) {
   EXPECT_EQ(textOf("lb_txty1"), "0");
   award(AwardShowType::Campaign, 500);
   ASSERT_TRUE(comes(VICTORY));
+  tap("btn_quedingbutton");
+  EXPECT_FALSE(isOpen(BATTLE));
 }
 
 TEST_F(BattleTest, endsAsItIsFoughtOut) {
@@ -150,6 +153,17 @@ TEST_F(BattleTest, needsNeitherEveryFigureNorEveryEffect) {
   watch();
   ASSERT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::Storyline) == 1; }));
   EXPECT_EQ(textOf("lb_txtz1"), "1200");
+}
+
+TEST_F(BattleTest, theRewardNeedsNoPanel) {
+  const TestFolder files;
+  files.write("uiRes/UIResReward.xml", "torn");
+  release({"UIResReward"});  // of an earlier test
+  watch();
+  tap("btn_jieguobutton");
+  award(AwardShowType::Campaign, 500);
+  ASSERT_TRUE(soon([] { return !isOpen(BATTLE); }));
+  EXPECT_EQ(coins(), 500);
 }
 
 TEST_F(BattleTest, whatThePlayerSwitchesOffStaysOff) {

@@ -21,15 +21,18 @@ TEST_F(Resources, aLostFileAnswersAndIsTriedAgain) {
   ASSERT_EQ(answers.size(), 1u);
   EXPECT_EQ(answers[0], (std::vector<std::string>{"edict"}));
 
-  folder.write("story/edict.xml", "朕");
-  load(stage, {"edict"}, keep);
-  stage.steps(2);
-  ASSERT_EQ(answers.size(), 2u);
-  EXPECT_TRUE(answers[1].empty());
-  EXPECT_EQ(textOf("edict"), "朕");
+  for (const char* text : {"<edict>朕", "<edict>朕</edict>"}) {  // torn, then whole
+    folder.write("story/edict.xml", text);
+    load(stage, {"edict"}, keep);
+    stage.steps(10);
+  }
+  ASSERT_EQ(answers.size(), 3u);
+  EXPECT_EQ(answers[1], answers[0]);
+  EXPECT_TRUE(answers[2].empty());
+  EXPECT_EQ(textOf("edict"), "<edict>朕</edict>");
 
   load(stage, {"edict"}, keep);  // there already: it answers inside the call
-  EXPECT_EQ(answers.size(), 3u);
+  EXPECT_EQ(answers.size(), 4u);
   release({"edict"});
   EXPECT_FALSE(isLoaded("edict"));
 }
