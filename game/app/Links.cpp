@@ -35,5 +35,5 @@ void linkSubjects() {
 
   offerPageCallbacks();
   watchBackKey();
-  standInForUnbuiltScenes();
+  standInForTheCity();
 }

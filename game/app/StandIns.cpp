@@ -1,39 +1,30 @@
 #include "game/app/StandIns.h"
 
-#include <deque>
-
 #include "engine/controls/Label.h"
-#include "game/ui/Backdrop.h"
 #include "game/core/Language.h"
+#include "game/main/MainUIView.h"
 #include "game/ui/Anchors.h"
+#include "game/ui/Backdrop.h"
 #include "game/ui/ModuleSpec.h"
 
 namespace {
 
-class EmptyScene : public Node {
+class EmptyCity : public Node {
  public:
-  EmptyScene() {
+  EmptyCity() {
     addBackdrop(*this, "denglu.jpg");
     Label& notice = add<Label>(lang("stillToBuild"),
                                TextStyle{.size = 24, .color = 0xFFEEC2, .bold = true, .outline = 2});
     notice.position(std::round((Stage::BASE_WIDTH - notice.width()) / 2), 330);
     anchor(notice, Anchor::Center);
-    stage().announceSize();
+    add<MainUIView>(Hidden{"btn_home", "btn_guanqia"});
   }
 };
 
-template <class Argument>
-void standInFor(const Module<Argument>& scene) {
-  static std::deque<ModuleSpec> standIns;
-  if (isModuleThere(scene.name)) return;
-  standIns.emplace_back(
-      scene.name, ModuleOptions{.form = Form::Scene},
-      [](const std::any&) { return std::make_unique<EmptyScene>(); }, argumentOf<Argument>);
-}
-
 }  // namespace
 
-void standInForUnbuiltScenes() {
-  standInFor(STORYLINE);
-  standInFor(HOME);
+void standInForTheCity() {
+  if (isModuleThere(HOME.name)) return;
+  static const ModuleSpec city = module<EmptyCity>(
+      HOME, {.form = Form::Scene, .layouts = MainUIView::getLoadUIResList(), .music = "main_scene"});
 }

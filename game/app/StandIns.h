@@ -1,5 +1,4 @@
 #pragma once
 
-// Scenes that are still to be built take their place all the same, empty and with a notice: one scene ends
-// only when another follows it.
-void standInForUnbuiltScenes();
+// The city is still to be built. An empty one takes its place, with the way to all that is there.
+void standInForTheCity();

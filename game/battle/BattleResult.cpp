@@ -3,6 +3,7 @@
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/training/TrainingModel.h"
+#include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
@@ -74,7 +75,7 @@ bool goesOnAtOnce(int battleType) {
 
 Sequence showReward(Reward reward) {
   open(REWARD, reward);
-  while (isOpen(REWARD)) co_await pause(100ms);
+  co_await untilClosed(REWARD);
   gainReward(*reward);
   close(BATTLE);
 }

@@ -6,12 +6,15 @@
 
 namespace {
 
-// The player's new place on the map waits until he takes his reward.
-const Handles<msg::NextNodesResMsg> nextNodes{
-    [](const msg::NextNodesResMsg& message) { model<InstanceModel>().nextNodes = message; }};
+// The player's new place on the map waits until he takes his reward. One that waits already comes first: it
+// opened points of its own.
+const Handles<msg::NextNodesResMsg> nextNodes{[](const msg::NextNodesResMsg& message) {
+  InstanceModel& instance = model<InstanceModel>();
+  instance.applyNextNodes();
+  instance.nextNodes = message;
+}};
 
 const Handles<msg::StorylineAwardResMsg> won{[](const msg::StorylineAwardResMsg& message) {
-  model<InstanceModel>().storylineAward = message;
   for (const int hero : message.heros()) emit(HeroGranted{hero});
   for (const msg::ItemInfoResMsg& item : message.items()) handle(item);
 }};

@@ -21,11 +21,9 @@ struct BattleInfo {
 // The battle that the player fights, or fought last.
 class InstanceModel : public Model {
  public:
-  int battleType = 0;  // BattleType::…
+  int battleType = 0;                // BattleType::…
   std::optional<BattleInfo> result;  // until he leaves it
 
-  // What a win brought, until the map has shown it.
-  std::optional<msg::StorylineAwardResMsg> storylineAward;
   std::optional<msg::NextNodesResMsg> nextNodes;  // until the player takes his reward
 
   void applyNextNodes();

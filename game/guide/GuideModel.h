@@ -6,7 +6,11 @@
 #include "game/core/Model.h"
 
 struct GuidListChanged {};
-struct OpenHoist {};      // after a defeat the player wants to know how to become stronger
+struct OpenHoist {};             // after a defeat the player wants to know how to become stronger
+struct StorylinePointFinish {};  // all that followed a win on the campaign map has been shown
+struct CarryTask {               // the win leads on to these tasks
+  std::vector<int> guide;
+};
 struct BtnMovieEvent {};  // other buttons than before want the player's attention
 
 // How far the player is with a task of the tutorial.

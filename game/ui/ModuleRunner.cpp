@@ -3,6 +3,7 @@
 #include "engine/platform/Log.h"
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
+#include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Opening.h"
 #include "game/ui/SmallPanel.h"
@@ -82,6 +83,7 @@ void ModuleRunner::cleanUpAfter(const Opening& opening) {
   if (opening.isScene()) sceneEnded(opening);
   if (options.form == Form::OverScene)  // which may have had music of its own
     for (const Ref<Opening>& scene : openingsThat(isScene)) scene->playMusic();
+  emit(ModuleClosed{opening.spec().name});
 }
 
 // What another open module shows too, and what every screen needs, stays loaded.
@@ -124,7 +126,10 @@ ModuleSpec::ModuleSpec(const char* name, ModuleOptions options, decltype(make) m
 
 void openModule(std::string_view name, std::any argument) {
   auto known = specs().find(name);
-  if (known == specs().end()) return trace("no such module: " + std::string(name));
+  if (known == specs().end()) {
+    trace("no such module: " + std::string(name));
+    return openSmallPanel(lang("stillToBuild"));
+  }
   if (!runner) runner = mainView().add<ModuleRunner>();
   runner->open(*known->second, std::move(argument));
 }
@@ -132,6 +137,10 @@ void openModule(std::string_view name, std::any argument) {
 void closeModule(std::string_view name) { finish(openingsThat(named(name))); }
 
 bool isModuleOpen(std::string_view name) { return !openingsThat(named(name)).empty(); }
+
+Sequence untilClosed(std::string_view module) {
+  while (isModuleOpen(module)) co_await heard<ModuleClosed>();
+}
 
 bool isModuleThere(std::string_view name) { return specs().contains(name); }
 

@@ -1,0 +1,40 @@
+// The campaign's maps: how they stand at the start, in between and when they are done, and who is met there.
+
+#include "game/app/Tour.h"
+#include "game/campaign/InstanceEnemyInfoPanel.h"
+#include "game/ui/Modules.h"
+
+namespace {
+
+void show(Tour& tour, int map) {
+  open(STORYLINE, map);
+  tour.waitFor("the map", [] { return Tour::find("btn_open") != nullptr; });
+  tour.pass(1500ms);
+}
+
+void meet(Tour& tour, const InstancePointData& point, std::string_view picture) {
+  openEnemyInfoPanel(point);
+  tour.pass(300ms);
+  tour.picture(picture);
+  tour.tap("btn_guanbibutton");
+  tour.pass(100ms);
+}
+
+const TourPart maps(22, [](Tour& tour) {
+  tour.playAs("veteran");
+  const InstanceDataMotor& motor = model<InstanceDataMotor>();
+  show(tour, 301);
+  tour.picture("40-finished-map");
+  show(tour, 304);
+  tour.picture("41-map-half-open");
+  const auto& points = motor.pointsData();
+  const InstancePointData &now = *motor.getPointData(motor.currentPointId), &last = points.back();
+  meet(tour, now, "42-enemy-to-attack");
+  meet(tour, points.front(), "43-enemy-to-fight-again");
+  meet(tour, last, "44-enemy-to-look-at");
+  InstancePointData locked = last;
+  locked.unlockLevel = 99;
+  meet(tour, locked, "45-enemy-for-another-day");
+});
+
+}  // namespace

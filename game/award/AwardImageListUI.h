@@ -1,0 +1,18 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/controls/Scroller.h"
+#include "game/award/ItemShowVo.h"
+
+// A row of pictures of what can be won. Each tells its name when it is tapped; a row that is too long is
+// dragged sideways.
+class AwardImageListUI : public Scroller {
+ public:
+  AwardImageListUI(const std::vector<ItemShowVo>& items, Size area, Size tile, float gap);
+  void data(const std::vector<ItemShowVo>& items);
+
+ private:
+  Size tile_;
+  float gap_;
+};

@@ -1,0 +1,100 @@
+#include "game/campaign/AfterWin.h"
+
+#include <algorithm>
+
+#include "game/campaign/InstanceDataMotor.h"
+#include "game/campaign/InstancePanels.h"
+#include "game/campaign/StorylinePointInfo.h"
+#include "game/guide/GuideModel.h"
+#include "game/main/MainButtons.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Closed.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+constexpr int SECOND_POINT = 20002;  // where the player stands after his first battle, and needs a hero
+
+const UserStorylineVo& progress() { return model<UserModel>().userStorylineVo; }
+
+int currentPoint() {
+  const bool isHere = model<InstanceDataMotor>().mapData().mapId == progress().storylineMapId;
+  return isHere ? progress().storylineNowPointId : -1;
+}
+
+bool shows(int mapId) {
+  const InstanceMapData& map = model<InstanceDataMotor>().mapData();
+  return isOpen(STORYLINE) && map.battleType == BattleType::Storyline && map.mapId == mapId;
+}
+
+Sequence tellStory(int id) {
+  if (!id) co_return;
+  open(STORY_DIALOGUE, id);
+  co_await untilClosed(STORY_DIALOGUE);
+}
+
+Sequence openFunctions(std::vector<int> ids) {
+  std::vector<int>& open = model<UserModel>().userVo.openMainIconButtonIds;
+  for (const int id : ids) {
+    if (std::ranges::count(open, id)) continue;
+    open.push_back(id);
+    if (const auto* button = table<MainIconButtonInfo>().find(id)) co_await announced(*button);
+  }
+}
+
+// The guide will lead there; until then the search opens by itself.
+Sequence searchFirstHero() {
+  if (!isModuleThere(HERO_EXTRACT.name)) co_return;
+  open(HERO_EXTRACT);
+  co_await untilClosed(HERO_EXTRACT);
+}
+
+void leadOn(const StorylinePointInfo& won) {
+  emit(StorylinePointFinish{});
+  if (!won.guide.empty()) emit(CarryTask{won.guide});
+}
+
+// From now on the way leads elsewhere, though the map shows it later.
+void leaveWonPoint(int pointId) {
+  InstanceDataMotor& motor = model<InstanceDataMotor>();
+  motor.set(pointId, &InstancePointData::ifShowPop, false);
+  motor.currentPointId = currentPoint();
+}
+
+void openPoints() {
+  showProgress();
+  emit(MoveToCurrentNowPoint{model<InstanceDataMotor>().currentPointId});
+}
+
+}  // namespace
+
+void showProgress() {
+  InstanceDataMotor& motor = model<InstanceDataMotor>();
+  const int map = motor.mapData().mapId;
+  motor.currentPointId = currentPoint();
+  for (const InstancePointData& point : motor.pointsData()) {
+    const int id = point.pointId;
+    motor.set(id, &InstancePointData::ifVisible, progress().checkIfOpenPoint(map, id));
+    motor.set(id, &InstancePointData::ifClick, progress().checkIfCanBattlePoint(map, id));
+    motor.set(id, &InstancePointData::ifShowPop, id == motor.currentPointId);
+  }
+}
+
+Sequence followWin(UserStorylineDataChange change) {
+  const StorylinePointInfo* won = table<StorylinePointInfo>().find(change.oldPointId);
+  if (!won) co_return;
+  const bool isFirst = progress().storylineNowPointId == SECOND_POINT;
+  const bool leadsAway = change.oldMapId != progress().storylineMapId;
+
+  if (shows(change.oldMapId)) leaveWonPoint(won->pointId);
+  co_await tellStory(won->triggerMovieId);
+  co_await openFunctions(won->openFunctionId);
+  if (isFirst) {
+    leadOn(*won);
+    co_await searchFirstHero();
+  }
+  if (shows(change.oldMapId)) openPoints();
+  co_await tellStory(won->nextMovieId);
+  if (leadsAway && shows(change.oldMapId)) openFinishPanel();
+  if (!isFirst) leadOn(*won);
+}

@@ -1,0 +1,176 @@
+#include "game/campaign/InstanceEnemyInfoPanel.h"
+
+#include "game/award/AwardImageListUI.h"
+#include "game/battle/FightModel.h"
+#include "game/campaign/BattleReportModel.h"
+#include "game/campaign/ChallengePointInfo.h"
+#include "game/campaign/PointEnemies.h"
+#include "game/campaign/StorylineMapInfo.h"
+#include "game/campaign/StorylinePointInfo.h"
+#include "game/core/Language.h"
+#include "game/player/UserModel.h"
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/Modules.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/SmallPanel.h"
+#include "game/ui/View.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+constexpr int FIRST_POINT = 20001;  // fought by itself, without a line-up
+constexpr auto SNOW_FIELD = "TZ_ZD_XueDiChangJing.jpg";
+
+bool isStoryline() { return model<InstanceDataMotor>().mapData().battleType == BattleType::Storyline; }
+
+template <class Row>
+std::vector<FormationVo> enemiesOf(int pointId) {
+  std::vector<FormationVo> enemies;
+  if (const Row* row = table<Row>().find(pointId))
+    for (const PointEnemy& enemy : enemiesAt(*row, model<UserModel>().userVo.level))
+      enemies.push_back({enemy.hero.heroId, enemy.seat + 1, enemy.soldiers, enemy.anger});
+  return enemies;
+}
+
+std::string fieldOf(const InstancePointData& point) {
+  const StorylineMapInfo* map = isStoryline() ? table<StorylineMapInfo>().find(point.mapId) : nullptr;
+  return map ? map->battleSceneRes : SNOW_FIELD;
+}
+
+std::vector<ItemShowVo> awardsOf(const InstancePointData& point) {
+  if (isStoryline()) return getAwardList(point.awardId);
+  std::vector<ItemShowVo> materials;
+  if (const auto* row = table<ChallengePointInfo>().find(point.pointId))
+    for (const ItemCount& item : row->itemIds) materials.push_back(EasyGet::getHeroMaterial(item.id, 0));
+  return materials;
+}
+
+void begin(Fight fight) {
+  if (fight.type == BattleType::Storyline && fight.stronghold == FIRST_POINT) return registerOnceBattle();
+  model<FormationModel>().fight = std::move(fight);
+  open(ZHENGFA, FormationMode::BeforeBattle);
+}
+
+class InstanceEnemyInfoPanelView : public View {
+  static constexpr auto UI_NAME = "UIInstanceEnemyInfo";
+  ELEMENT(Node, img_mojidi1);
+  ELEMENT(Node, img_mojidi2);
+  ELEMENT(Node, img_hongmoji1);
+  ELEMENT(Node, img_hongmoji2);
+  ELEMENT(Label, lb_enemyNameInfo);
+  ELEMENT(Label, lb_enemyName);
+  ELEMENT(Label, lb_enemyLvInfo);
+  ELEMENT(Label, lb_enemyLv);
+  ELEMENT(Node, img_diaoluozi);
+  ELEMENT(Node, btn_djkuangbutton1);
+  ELEMENT(Node, btn_djkuangbutton2);
+  ELEMENT(Node, btn_djkuangbutton3);
+  ELEMENT(Node, btn_djkuangbutton4);
+  ELEMENT(Button, btn_attack);
+  ELEMENT(Button, btn_refight);
+  ELEMENT(Button, btn_see);
+  ELEMENT(Button, btn_practise);
+  ELEMENT(Button, btn_seeFight);
+  ELEMENT(Button, btn_guanbibutton);
+
+ public:
+  explicit InstanceEnemyInfoPanelView(const InstancePointData& point)
+      : View(UI_NAME), point_(point), fight_(fightAt(point)) {
+    add<DisplayImageLoader>(point.pointInfoIcon, Size{70, 70}).position(48, 90);
+    lb_enemyName.text(point.pointName);
+    isLocked() ? showWhatLacks() : showAwards();
+    for (Label* words : {&lb_enemyNameInfo, &lb_enemyLvInfo, &lb_enemyName, &lb_enemyLv})
+      words->color(isLocked() ? LACKING : YELLOW);
+    offer();
+  }
+
+ private:
+  static constexpr Color YELLOW = 0xFFFF00, LACKING = 0xFF3333, ADVICE = 0xADDEDC;
+  bool isLocked() const { return fight_.enable == FightEnable::LevelTooLow; }
+
+  void showAwards() {
+    for (Node* red : {&img_hongmoji1, &img_hongmoji2}) red->visible(false);
+    lb_enemyLvInfo.text(lang("instance_enemyInfo3"));
+    lb_enemyLv.text(std::to_string(point_.pointLevel) + lang("instance_enemyInfo5"));
+    constexpr Size ROW{330, 71}, TILE{54, 54};
+    add<AwardImageListUI>(awardsOf(point_), ROW, TILE, 32.f).position(128, 196);
+  }
+
+  void showWhatLacks() {
+    for (Node* part : {&img_mojidi1, &img_mojidi2, &img_diaoluozi, &btn_djkuangbutton1, &btn_djkuangbutton2,
+                       &btn_djkuangbutton3, &btn_djkuangbutton4})
+      part->visible(false);
+    lb_enemyNameInfo.text(lang("instance_enemyInfo6"));
+    lb_enemyLvInfo.text(lang("instance_enemyInfo4"));
+    lb_enemyLv.text(std::to_string(point_.unlockLevel) + lang("instance_enemyInfo5"));
+    for (float y = 209; const char* advice : {"instance_enemyInfo1", "instance_enemyInfo2"}) {
+      Label& words = add<Label>("", TextStyle{.size = 14, .color = ADVICE});
+      words.markup(lang(advice));
+      words.align(Align::Center);
+      words.width(376);
+      words.position(49, y);
+      y += 22;
+    }
+  }
+
+  // Whatever is chosen, the panel goes.
+  void offer() {
+    const std::pair<Button*, int> ways[] = {{&btn_attack, FightEnable::Attack},
+                                            {&btn_refight, FightEnable::Again},
+                                            {&btn_see, FightEnable::LookOnly},
+                                            {&btn_practise, FightEnable::LevelTooLow}};
+    for (const auto& [button, enable] : ways) button->visible(enable == fight_.enable);
+    leads(btn_attack, [this] { attack(); });
+    leads(btn_refight, [this] { begin(fight_); });
+    leads(btn_see, [this] { begin(fight_); });
+    leads(btn_practise, [] { open(TRAINING_UI); });
+    leads(btn_seeFight, [this] { showReports(); });
+    leads(btn_guanbibutton, [] {});
+  }
+  void leads(Button& button, std::function<void()> way) {
+    button.onTap([this, way = std::move(way)] {
+      remove();
+      way();
+    });
+  }
+
+  void attack() {
+    const bool isTired = !isStoryline() && model<UserModel>().userVo.morale <= 0;
+    isTired ? openSmallPanel(lang("instanceChallengeMapNotMorale")) : begin(fight_);
+  }
+
+  void showReports() {
+    BattleReportModel& reports = model<BattleReportModel>();
+    reports.nowBattleType = fight_.type;
+    reports.nowPointId = point_.pointId;
+    model<FormationModel>().fight = fight_;  // whose strength the replay tells
+    open(BATTLE_REPORT);
+  }
+
+  const InstancePointData point_;
+  const Fight fight_;
+};
+
+}  // namespace
+
+int enableOf(const InstancePointData& point) {
+  const InstanceDataMotor& motor = model<InstanceDataMotor>();
+  if (point.unlockLevel > model<UserModel>().userVo.level) return FightEnable::LevelTooLow;
+  const bool isHere = point.mapId == motor.mapData().mapId && motor.currentPointId != -1;
+  if (!isHere || point.pointId < motor.currentPointId) return FightEnable::Again;
+  return point.pointId == motor.currentPointId ? FightEnable::Attack : FightEnable::LookOnly;
+}
+
+Fight fightAt(const InstancePointData& point) {
+  return {.type = model<InstanceDataMotor>().mapData().battleType,
+          .stronghold = point.pointId,
+          .mapId = point.mapId,
+          .strongholdName = point.pointName,
+          .pointLevel = point.pointLevel,
+          .enemies = isStoryline() ? enemiesOf<StorylinePointInfo>(point.pointId)
+                                   : enemiesOf<ChallengePointInfo>(point.pointId),
+          .battleMapUrl = fieldOf(point),
+          .enable = enableOf(point)};
+}
+
+void openEnemyInfoPanel(const InstancePointData& point) { popUp<InstanceEnemyInfoPanelView>(point); }

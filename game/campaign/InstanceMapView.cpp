@@ -1,0 +1,153 @@
+#include "game/campaign/InstanceMapView.h"
+
+#include "engine/Unicode.h"
+#include "engine/platform/Cursor.h"
+#include "engine/scene/Gestures.h"
+#include "game/award/ItemShowVo.h"
+#include "game/campaign/InstanceEnemyInfoPanel.h"
+#include "game/core/Language.h"
+#include "game/core/Resources.h"
+#include "game/ui/DisplayAvatarClip.h"
+#include "game/ui/Parts.h"
+#include "game/ui/Tips.h"
+#include "game/ui/ToolTip.h"
+
+namespace {
+
+constexpr auto PACK = "UIResCommon";
+constexpr Color AWARD_COLOR = 0xFF9710, MEADOW = 0x7D8F5A;
+
+// Who stands there and what he guards.
+class InstancePointToolTip : public BaseTip {
+ public:
+  explicit InstancePointToolTip(const InstancePointData& point) {
+    const TextStyle small{.size = 12}, orange{.size = 12, .color = AWARD_COLOR};
+    line(lang("instanceTipName") + point.pointName, small);
+    line(lang("instanceTipLevel") + std::to_string(point.pointLevel) + lang("label_level_end"), small);
+    std::string awards;
+    for (const ItemShowVo& award : getAwardList(point.awardId)) awards += award.name + " ";
+    if (!awards.empty()) line(lang("instanceTipAward") + awards, orange);
+  }
+};
+
+// What follows the flags of a point.
+class PointView : public Node {
+ protected:
+  explicit PointView(const InstancePointData& point) : pointId_(point.pointId) {
+    name(std::to_string(pointId_));
+    onTap(*this, [this](Touch&) {
+      if (data().ifClick) openEnemyInfoPanel(data());
+    });
+    on<InstancePointDataChange>([this](const InstancePointDataChange& change) {
+      if (change.pointId == pointId_) show();
+    });
+  }
+
+  const InstancePointData& data() const { return *model<InstanceDataMotor>().getPointData(pointId_); }
+  virtual void show() { cursor(data().ifClick ? HAND : ""); }
+
+ private:
+  int pointId_;
+};
+
+class InstancePointAvatarView : public PointView {
+ public:
+  explicit InstancePointAvatarView(const InstancePointData& point) : PointView(point) {
+    position(point.position.x, point.position.y);
+    toolTip(*this, tip<InstancePointToolTip>(point));
+    InstancePointAvatarView::show();
+  }
+
+ private:
+  // The room that a figure takes, without the air around it: neighbours stand close.
+  std::optional<Rect> area() const override { return Rect{-34, -74, 68, 92}; }
+
+  void show() override {
+    PointView::show();
+    visible(data().ifVisible);
+    if (data().ifVisible && children() == 0) buildFigure();
+  }
+
+  void buildFigure() {
+    constexpr float RAISED = 22;
+    Node& shadow = adopt(makePicture("img_renwuyingzi", PACK));
+    shadow.position(-std::round(shadow.width() / 2), -std::round(shadow.height() / 2));
+    shadow.touchable(false);
+    addAvatar(*this, data().modelRes, data().face, [](DisplayAvatarClip& figure) {
+      figure.position(0, -RAISED);
+      figure.touchable(false);
+    });
+  }
+};
+
+class InstancePointPopView : public PointView {
+ public:
+  explicit InstancePointPopView(const InstancePointData& point) : PointView(point) {
+    Node& bubble = adopt(makePicture(isLeft(point) ? "btn_qipaoLeft" : "btn_qipaoRight", PACK));
+    bubble.width(WIDTH);
+    bubble.alpha(0.8f);
+    write(point.speakPopup, isLeft(point));
+    const Point place = placeOf(point);
+    position(place.x, place.y);
+    pivot(isLeft(point) ? WIDTH : 0, bubble.height());
+    tween(*this, 1s, Ease::InOut).y(place.y - 8).repeat().toAndFro();
+    InstancePointPopView::show();
+  }
+
+  // Where it stands at rest: to the left of a point that lies far to the right.
+  static Rect restOf(const InstancePointData& point) {
+    const Point foot = placeOf(point);
+    return {isLeft(point) ? foot.x - WIDTH : foot.x, foot.y - HEIGHT, WIDTH, HEIGHT};
+  }
+
+ private:
+  static constexpr float WIDTH = 300, HEIGHT = 66;
+  static bool isLeft(const InstancePointData& point) { return point.position.x > 1100; }
+  static Point placeOf(const InstancePointData& point) {
+    const float height = point.height ? 60 + 30 * static_cast<float>(point.height) : 120;
+    return {point.position.x, point.position.y - height};
+  }
+
+  void show() override {
+    PointView::show();
+    visible(data().ifShowPop);
+  }
+
+  // A short call is large, a longer one has two lines.
+  void write(const std::string& text, bool left) {
+    constexpr size_t SHORT = 9;
+    const bool isShort = characters(text).size() <= SHORT;
+    Label& words = add<Label>(text, TextStyle{.size = isShort ? 22.f : 17.f, .color = BLACK, .bold = true});
+    words.touchable(false);
+    words.width(220);
+    words.wrap(!isShort);
+    words.position(left ? 10.f : 70.f, isShort ? 15.f : std::round((HEIGHT - 10 - words.height()) / 2));
+  }
+};
+
+}  // namespace
+
+std::string InstanceMapView::pictureOf(const std::string& mapRes) { return img(mapRes, "img/" + mapRes); }
+
+InstanceMapView::InstanceMapView() : DragScrollSprite(LAND) {
+  const InstanceDataMotor& motor = model<InstanceDataMotor>();
+  if (const Picture land = ::pictureOf(pictureOf(motor.mapData().mapRes))) {
+    add<Image>(land).size(LAND.width, LAND.height);
+  } else {
+    add<Fill>(LAND.width, LAND.height, MEADOW);  // its points can be fought all the same
+  }
+  Node &figures = add(), &bubbles = add();
+  for (const InstancePointData& point : motor.pointsData()) {
+    figures.add<InstancePointAvatarView>(point);
+    bubbles.add<InstancePointPopView>(point);
+  }
+  on<MoveToCurrentNowPoint>([this](const MoveToCurrentNowPoint& move) { moveToMapPoint(move.pointId); });
+}
+
+void InstanceMapView::moveToMapPoint(int pointId, bool glides) {
+  const InstancePointData* point = model<InstanceDataMotor>().getPointData(pointId);
+  if (!point) return;
+  const Point middle = InstancePointPopView::restOf(*point).center();
+  const Point corner{middle.x - stage().width() / 2, middle.y - stage().height() / 2};
+  glides ? glideTo(corner) : moveTo(corner);
+}

@@ -1,0 +1,62 @@
+#include "game/campaign/InstancePanels.h"
+
+#include "engine/scene/Sequence.h"
+#include "game/campaign/InstanceDataMotor.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Modules.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/View.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+class InstanceChapterView : public View {
+  static constexpr auto UI_NAME = "UIChapterAction";
+  ELEMENT(Node, img_tiao);
+
+ public:
+  InstanceChapterView() : View(UI_NAME) {
+    touchable(false);
+    Label& title = add<Label>(model<InstanceDataMotor>().mapData().mapName,
+                              TextStyle{.size = 34, .color = 0xFFE27A, .bold = true, .outline = 2});
+    title.align(Align::Center);
+    title.width(img_tiao.width());
+    title.y(img_tiao.y() + std::round((img_tiao.height() - title.height()) / 2));
+    alpha(0);
+    play(*this, pass());
+  }
+
+ private:
+  Sequence pass() {
+    co_await over(tween(*this, 1s).alpha(1));
+    co_await pause(1s);
+    co_await over(tween(*this, 4s).alpha(0));
+    remove();
+  }
+};
+
+class InstanceFinishPanelView : public View {
+  static constexpr auto UI_NAME = "UIFightPass";
+  ELEMENT(Button, btn_enter);
+
+ public:
+  explicit InstanceFinishPanelView(bool isStoryline) : View(isStoryline ? UI_NAME : "UIFightPass2") {
+    btn_enter.onTap([this, isStoryline] {
+      isStoryline ? open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId)
+                  : open(CHALLENGE_SELECT);
+      remove();
+    });
+  }
+};
+
+}  // namespace
+
+void showChapter(const Node& map) {
+  closeWith(showPanel(std::make_unique<InstanceChapterView>(), {.modal = false}), map);
+}
+
+void openFinishPanel() {
+  const int type = model<InstanceDataMotor>().mapData().battleType;
+  if (type == BattleType::Storyline || type == BattleType::Challenge)
+    popUp<InstanceFinishPanelView>(type == BattleType::Storyline);
+}

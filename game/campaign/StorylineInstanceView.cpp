@@ -1,0 +1,69 @@
+#include "game/campaign/AfterWin.h"
+#include "game/campaign/InstanceMapView.h"
+#include "game/campaign/InstanceModel.h"
+#include "game/campaign/InstancePanels.h"
+#include "game/campaign/StorylineMapInfo.h"
+#include "game/campaign/StorylinePointInfo.h"
+#include "game/main/MainUIView.h"
+#include "game/net/GameSocket.h"
+#include "game/player/UserModel.h"
+#include "game/ui/MainView.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/ScreenBorder.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+void hold(const StorylineMapInfo& map) {
+  std::vector<InstancePointData> points;
+  for (const int id : map.allPoint)
+    if (const auto* point = table<StorylinePointInfo>().find(id))
+      points.push_back(pointOf(*point, map.mapId));
+  model<InstanceDataMotor>().init({BattleType::Storyline, map.mapId, map.mapName, map.mapRes},
+                                  std::move(points), -1);
+  model<InstanceModel>().battleType = BattleType::Storyline;
+  showProgress();
+}
+
+// A chapter of the campaign. Line-up and battle lie over it while it lives on, and what follows a win goes on
+// when the player has left it.
+class StorylineInstanceView : public Node {
+ public:
+  explicit StorylineInstanceView(int mapId) : map_(*table<StorylineMapInfo>().find(mapId)) {
+    hold(map_);
+    add<InstanceMapView>().moveToMapPoint(model<InstanceDataMotor>().currentPointId, false);
+    buildScreenBorder(*this);
+    add<MainUIView>(Hidden{"btn_wujiangliezhuan", "btn_zhengzhan", "btn_xyybutton", "btn_tiaozhan"});
+    on<UserStorylineDataChange>([](const auto& change) { play(mainView(), followWin(change)); });
+  }
+
+ private:
+  void entered() override {
+    showChapter(*this);
+    UserStorylineVo& progress = model<UserModel>().userStorylineVo;
+    if (map_.mapId != progress.storylineMapId) return;
+    const bool isNew = std::exchange(progress.storylineOpenMovieFlag, false);
+    if (!isNew || !map_.startMovieId) return;
+    open(STORY_DIALOGUE, map_.startMovieId);
+    send(request(Ask::StorySeen));
+  }
+
+  const StorylineMapInfo& map_;
+};
+
+std::vector<std::string> landOf(int mapId) {
+  const StorylineMapInfo* map = table<StorylineMapInfo>().find(mapId);
+  if (!map) return {};
+  return {InstanceMapView::pictureOf(map->mapRes)};
+}
+
+const ModuleSpec storyline = module<StorylineInstanceView>(
+    STORYLINE,
+    {.form = Form::Scene,
+     .layouts = MainUIView::getLoadUIResList({"UIInstanceEnemyInfo", "UIFightPass", "UIChapterAction"}),
+     .optional = from<int>(landOf),
+     .loadsBehind = LoadsBehind::BattleLoading,
+     .music = "zhengzhan"});
+
+}  // namespace

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/ui/View.h"
+
+class MainDownIconsUIView;
+
+// Elements of the main screen that a scene does without.
+using Hidden = std::vector<std::string>;
+
+// The controls that lie over the city and the maps: the way to nearly every feature. Each scene has its own.
+class MainUIView : public View {
+  static constexpr auto UI_NAME = "UIMain";
+  ELEMENT(Node, con_downIcon);
+
+ public:
+  explicit MainUIView(const Hidden& hidden = {});
+
+  // The layouts that a scene's module loads for it, with the scene's own.
+  static std::vector<std::string> getLoadUIResList(std::vector<std::string> ofTheScene = {});
+};
