@@ -25,16 +25,16 @@ KEPT(SpecialTraining, quests, lines)
 KEPT(SignIn, month, days, tiers)
 KEPT(DailyQuests, done, taken)
 KEPT(Mail, id, title, content, attachment, time, read, taken)
-KEPT(Activities, taken, loginDays, cameAt)
+KEPT(Activities, taken, loginDays, online)
 KEPT(MysticalStore, hour, goods, sold)
 KEPT(Friends, friends, close, blocked, requests, flowers, hasSent)
 KEPT(Escort, cart, cheers, started, number, automatic, since, coin, earned)
 KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, sold)
 KEPT(Player, id, name, sex, level, exp, vipLevel, goldBought, prestigeLevel, roleHero, roleSkill, functions,
      purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation, lineUps, moreSeats, star,
-     warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, buildings, lastItem, items, signIn,
-     dailyQuests, mails, lastMail, gifts, activities, boardGame, escort, friends, mysticalStore,
-     soldMagicWeapons, day, uses, unasked)
+     warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince, buildings, lastItem,
+     items, signIn, dailyQuests, mails, lastMail, gifts, activities, boardGame, escort, friends,
+     mysticalStore, soldMagicWeapons, day, uses, unasked)
 
 std::string written(const Player& player) {
   constexpr auto REPLACE = nlohmann::json::error_handler_t::replace;  // texts come from outside

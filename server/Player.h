@@ -119,7 +119,7 @@ struct Mail {
 struct Activities {
   std::map<int, std::vector<int>> taken;  // by Activity::…
   int loginDays = 0;
-  int64_t cameAt = 0;  // the first time today; server clock in ms
+  int online = 0;  // seconds today
 };
 
 struct MysticalStore {
@@ -182,6 +182,7 @@ struct Player {
   Adviser adviser;
   Morale morale;
   Quarry quarry;
+  int64_t idleSince = 0;                // he trains in his city; server's clock in ms, 0 he does not
   std::map<int, Production> buildings;  // by Building::…
   int lastItem = 10'000;                // above all heroes' ids, since both name what holds an item
   std::vector<Item> items;

@@ -62,6 +62,7 @@ asio::awaitable<void> Server::everySecond() {
     second.expires_after(1s);
     co_await second.async_wait(use_awaitable);
     for (Session* session : world_.everybodyHere()) {
+      ++session->player.activities.online;
       guarded("new day", [&] { followDay(*session); });
       guarded("escort", [&] { followEscort(*session); });
     }

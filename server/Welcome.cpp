@@ -43,7 +43,7 @@ bool beginDay(Player& player) {
   std::erase_if(player.campaign.challenges, [](const auto& challenge) { return challenge.second == 0; });
   player.friends.hasSent = false;
   player.activities.taken.erase(Activity::Online);
-  player.activities.cameAt = wallClock();
+  player.activities.online = 0;
   ++player.activities.loginDays;
   return true;
 }
@@ -72,6 +72,10 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
   message.mutable_funcids()->Add(player.functions.begin(), player.functions.end());
   message.set_collecttype(player.souls.kind);
   *message.mutable_cursoul() = soulBalls(player.souls);
+  if (player.idleSince) {
+    message.set_keepoltime(player.idleSince);
+    message.set_keepolexp(idleExp(player));
+  }
   tellTotals(player, message);
   add(player.campaign, message);
   return message;
@@ -98,6 +102,7 @@ void welcome(Session& session) {
   tellDailyQuests(session);
   tellSignIn(session);
   tellMails(session);
+  tellNotices(session);
 }
 
 void followDay(Session& session) {
@@ -107,5 +112,7 @@ void followDay(Session& session) {
     tellUses(session);
     tellDailyQuests(session);
     tellSignIn(session);
+    tellOnlineAwards(session);
+    tellNotices(session);
   });
 }

@@ -29,6 +29,10 @@ void tellGifts(Session& session);
 void tellDailyQuests(Session& session);
 void tellSignIn(Session& session);
 void tellMails(Session& session);
+void tellOnlineAwards(Session& session);
+void tellNotices(Session& session);
+
+int idleExp(const Player& player);  // that his training has brought so far
 
 msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls);
 

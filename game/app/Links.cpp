@@ -7,6 +7,7 @@
 #include "game/app/StartUp.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Sounds.h"
+#include "game/main/OnHookManage.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Questions.h"
 #include "game/player/VipModel.h"
@@ -33,6 +34,7 @@ void linkSubjects() {
   alertLinks().asksFirst = [](int function) { return model<VipModel>().isHasTips(function); };
   alertLinks().askNoMore = [](int function) { send(request(Ask::AskBeforeSpending, {0, function})); };
 
+  model<OnHookManage>();  // hears at the login of a training that goes on
   offerPageCallbacks();
   watchBackKey();
   standInForTheCity();

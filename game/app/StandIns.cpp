@@ -3,6 +3,7 @@
 #include "engine/controls/Label.h"
 #include "game/core/Language.h"
 #include "game/main/MainUIView.h"
+#include "game/main/OnHookManage.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Backdrop.h"
 #include "game/ui/ModuleSpec.h"
@@ -25,6 +26,8 @@ class EmptyCity : public Node {
 
 void standInForTheCity() {
   if (isModuleThere(HOME.name)) return;
-  static const ModuleSpec city = module<EmptyCity>(
-      HOME, {.form = Form::Scene, .layouts = MainUIView::getLoadUIResList(), .music = "main_scene"});
+  static const ModuleSpec city = module<EmptyCity>(HOME, {.form = Form::Scene,
+                                                          .layouts = MainUIView::getLoadUIResList(),
+                                                          .music = "main_scene",
+                                                          .closed = [] { model<OnHookManage>().end(); }});
 }

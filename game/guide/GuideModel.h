@@ -28,6 +28,8 @@ class GuideModel : public Model {
   State isComplete(int actionId) const;  // hints show while a task is running
   void setGuidArr(std::vector<GuidVo> list);
 
+  bool isOneGame = true;  // until the main screen has shown for the first time
+
   // Buttons of the main screen whose icons move, by their elements' names.
   const std::vector<std::string>& btnMovies() const { return buttons; }
   void addBtnMovie(const std::string& button);

@@ -5,6 +5,10 @@
 
 #include "engine/scene/Tween.h"
 #include "game/growth/BookModel.h"
+#include "game/guide/GuideModel.h"
+#include "game/main/IconBadges.h"
+#include "game/main/OnHookManage.h"
+#include "game/main/OnHookView.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 
@@ -37,11 +41,16 @@ MainDownIconsUIView::MainDownIconsUIView(Hidden hidden)
   btn_open.raise();
   btn_open.onTap([this] { fold(!folded_); });
 
+  OnHookView& training = add<OnHookView>();
+  training.position(145, 130);  // as far from the right edge as from the lower one
+
   leadToFeatures();
   showOpenOnes();
+  if (std::exchange(model<GuideModel>().isOneGame, false)) fold(true, false);
   on<UserLoginDataOk>([this](auto&) { showOpenOnes(); });
   on<BookDataUpdate>([this](auto&) { showOpenOnes(); });
   on<OpenFunctionIcon>([this](const OpenFunctionIcon& opened) { announce(opened); });
+  carryBadges(*this);
 }
 
 void MainDownIconsUIView::leadToFeatures() {
@@ -60,6 +69,9 @@ void MainDownIconsUIView::leadToFeatures() {
   btn_zhenxing.onTap([] { open(ZHENGFA, FormationMode::EditOnly); });
   btn_wjbutton.onTap([] { open(HERO_UP_STAR); });
   btn_zmbutton.onTap([] { open(HERO_EXTRACT); });
+  btn_open.onTap([] { model<OnHookManage>().end(); });
+  for (const Line* line : {&bottom_, &right_})
+    for (Button* button : line->buttons) button->onTap([] { model<OnHookManage>().end(); });
 }
 
 void MainDownIconsUIView::showOpenOnes() {
@@ -75,47 +87,58 @@ bool MainDownIconsUIView::isOpenToPlayer(const Button& button) const {
   const bool hasStars = model<BookModel>().nextStar();
   if (&button == &btn_wuhun) return !hasStars;
   if (&button == &btn_tianshu && !hasStars) return false;
-  const MainIconButtonInfo* info = getMainIconButtonInfoByButtonName(button.name());
-  const auto& open = model<UserModel>().userVo.openMainIconButtonIds;
-  return &button != &btn_jiangli && (!info || (info->ifOpen && std::ranges::count(open, info->id)));
+  return &button != &btn_jiangli && isButtonOpen(button.name());
 }
 
-void MainDownIconsUIView::fold(bool folded) {
+void MainDownIconsUIView::fold(bool folded, bool animate) {
+  const milliseconds time = animate ? FOLD_TIME : 0ms;
   folded_ = folded;
-  tween(btn_open, FOLD_TIME).rotation(folded ? TURNED : 0);
+  emit(ChangeOpenBtn{!folded});
+  const float angle = folded ? TURNED : 0;
+  if (!animate) btn_open.rotation(angle);
+  tween(btn_open, time).rotation(angle);
   for (const Line* line : {&bottom_, &right_}) {
-    if (!folded) {
-      sort(*line, true);
-      continue;
-    }
-    for (Button* button : line->buttons) {
-      Tween& way = tween(*button, FOLD_TIME).alpha(0);
-      line->across ? way.x(line->folded) : way.y(line->folded);
-    }
+    if (!folded) sort(*line, animate);
+    if (folded)
+      for (Button* button : line->buttons) line->move(*button, line->folded, 0, time);
   }
 }
 
 void MainDownIconsUIView::sort(const Line& line, bool animate) {
   float place = line.nearest;
-  for (auto each = line.buttons.rbegin(); each != line.buttons.rend(); ++each) {
-    Button& button = **each;
-    if (!button.visible()) continue;
-    Tween& way = tween(button, animate ? FOLD_TIME : 0ms).alpha(1);
-    line.across ? way.x(place) : way.y(place);
+  for (auto button = line.buttons.rbegin(); button != line.buttons.rend(); ++button) {
+    if (!(*button)->visible()) continue;
+    line.move(**button, place, 1, animate ? FOLD_TIME : 0ms);
     place += line.step;
   }
+}
+
+// The tween also ends one that is still under way.
+void MainDownIconsUIView::Line::move(Button& button, float place, float alpha, milliseconds time) const {
+  if (time == 0ms) {
+    across ? button.x(place) : button.y(place);
+    button.alpha(alpha);
+  }
+  Tween& way = tween(button, time).alpha(alpha);
+  across ? way.x(place) : way.y(place);
 }
 
 void MainDownIconsUIView::announce(const OpenFunctionIcon& opened) {
   const MainIconButtonInfo& info = opened.button;
   const int position = info.position;
-  if (position != BOTTOM && position != RIGHT && position != RIGHT_TOO) return;
+  const bool isHere = position == BOTTOM || position == RIGHT || position == RIGHT_TOO;
+  Node* button = isHere ? find(info.btn) : nullptr;
+  if (!info.show || !button) return;  // it opens without a word
   opened.isTaken = true;
-  Node* button = find(info.btn);
-  if (info.show && button) {
-    if (folded_) fold(false);
-    button->visible(true);
-    sort(position == BOTTOM ? bottom_ : right_);
-  }
-  emit(OpenFunctionIconOver{info.id});
+  newFunctions_.introduce({.button = info,
+                           .makeRoom =
+                               [this, button, position] {
+                                 if (folded_) fold(false, false);
+                                 button->visible(true);
+                                 sort(position == BOTTOM ? bottom_ : right_);
+                                 const Point goal = button->bounds(stage()).center();
+                                 button->visible(false);
+                                 return goal;
+                               },
+                           .arrived = [button] { button->visible(true); }});
 }

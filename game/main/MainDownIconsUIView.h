@@ -1,7 +1,11 @@
 #pragma once
 
-#include "game/main/MainButtons.h"
 #include "game/main/MainUIView.h"
+#include "game/main/NewFunctions.h"
+
+struct ChangeOpenBtn {  // the lower bar has folded or unfolded
+  bool isOpen;
+};
 
 // The lower bar: a row along the bottom and a column up the right side, which fold into the button in their
 // corner.
@@ -36,16 +40,18 @@ class MainDownIconsUIView : public View {
     std::vector<Button*> buttons;  // the last one is nearest to the corner
     float nearest, step;           // its place, and the way from one to the one before
     float folded;                  // where they all go
+    void move(Button& button, float place, float alpha, milliseconds time) const;
   };
 
   void leadToFeatures();
   void showOpenOnes();
   bool isOpenToPlayer(const Button& button) const;
-  void fold(bool folded);
+  void fold(bool folded, bool animate = true);
   void sort(const Line& line, bool animate = false);
   void announce(const OpenFunctionIcon& opened);
 
   const Hidden hidden_;
   const Line bottom_, right_;
   bool folded_ = false;
+  NewFunctions& newFunctions_ = add<NewFunctions>();
 };

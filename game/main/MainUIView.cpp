@@ -1,14 +1,31 @@
 #include "game/main/MainUIView.h"
 
 #include "game/main/MainDownIconsUIView.h"
+#include "game/main/MainUpIconsUIView.h"
+#include "game/main/MainUserInfoUIView.h"
+#include "game/main/SystemNewsView.h"
 #include "game/ui/Anchors.h"
+#include "game/ui/Modules.h"
 
 MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
-  anchor(con_downIcon, Anchor::BottomRight);
+  con_userInfo.add<MainUserInfoUIView>();
+  con_upIcon.add<MainUpIconsUIView>(hidden);
   con_downIcon.add<MainDownIconsUIView>(hidden);
+  btn_chat.onTap([] { open(CHAT); });
+  btn_chat.raise();
+  con_downIcon.raise();
+
+  anchor(con_userInfo, Anchor::TopLeft);
+  anchor(con_upIcon, Anchor::TopRight);
+  anchor(btn_chat, Anchor::BottomLeft);
+  anchor(con_downIcon, Anchor::BottomRight);
+  for (int i = 0; i < children(); ++i)
+    if (std::ranges::count(hidden, child(i).name())) child(i).visible(false);
+  SystemNewsView::showAlways();
 }
 
 std::vector<std::string> MainUIView::getLoadUIResList(std::vector<std::string> ofTheScene) {
-  ofTheScene.insert(ofTheScene.end(), {"UIMain", "UIMainDownIcons"});
+  ofTheScene.insert(ofTheScene.end(), {"UIMain", "UIMainUserInfo", "UIMainDownIcons", "UIMainUpIcons",
+                                       "UIOnHook", "UIGameWjfaTitle"});
   return ofTheScene;
 }

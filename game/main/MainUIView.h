@@ -5,14 +5,15 @@
 
 #include "game/ui/View.h"
 
-class MainDownIconsUIView;
-
 // Elements of the main screen that a scene does without.
 using Hidden = std::vector<std::string>;
 
 // The controls that lie over the city and the maps: the way to nearly every feature. Each scene has its own.
 class MainUIView : public View {
   static constexpr auto UI_NAME = "UIMain";
+  ELEMENT(Button, btn_chat);
+  ELEMENT(Node, con_userInfo);
+  ELEMENT(Node, con_upIcon);
   ELEMENT(Node, con_downIcon);
 
  public:

@@ -5,6 +5,9 @@
 #include "engine/Events.h"
 #include "game/ui/Modules.h"
 
+// The awards for being online have a button but no screen.
+inline constexpr Module<> ONLINE{"ONLINE"};
+
 // What the badge on a module's button shows may have changed: refreshBadge(QUARRY).
 struct RefreshBadge {
   std::string_view module;

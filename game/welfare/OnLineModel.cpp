@@ -5,6 +5,7 @@
 #include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/core/Json.h"
+#include "game/net/ServerClock.h"
 
 void OnLineModel::setOnlineData(const std::string& json) {
   geted.clear();
@@ -18,6 +19,7 @@ void OnLineModel::setProgress(const std::string& json) {
   const Json progress = readJson(json);
   nowGainableIndex = std::max(0, static_cast<int>(numberIn(progress, "1")));
   onLineTime = Bounded(numberIn(progress, "2")) * 1000;
+  told = serverTime();
 }
 
 int OnLineModel::nowLevel() const {
@@ -30,5 +32,5 @@ int OnLineModel::nowLevel() const {
 int64_t OnLineModel::getNextTime() const {
   constexpr int64_t MINUTE = 60'000;
   if (isFinished()) return 0;
-  return Bounded(timeArr[nowGainableIndex] * MINUTE) - onLineTime;
+  return Bounded(timeArr[nowGainableIndex] * MINUTE) - onLineTime - (serverTime() - told);
 }

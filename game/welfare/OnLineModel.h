@@ -14,8 +14,7 @@ class OnLineModel : public Model {
 
   std::set<int> geted;       // minutes whose award was taken
   int nowGainableIndex = 0;  // the place of the next award
-  int64_t onLineTime = 0;    // ms
-  bool isGainAble = false;   // its countdown on the screen is over
+  int64_t onLineTime = 0;    // ms, when the server told it
 
   void setOnlineData(const std::string& json);  // the awards taken, as keys
   void setProgress(const std::string& json);    // the next award, and the time so far
@@ -25,6 +24,9 @@ class OnLineModel : public Model {
   int getNowTimeReq() const { return isEnd() ? 0 : timeArr[nowLevel()]; }  // minutes for the next one
 
   bool isFinished() const { return nowGainableIndex >= static_cast<int>(timeArr.size()); }
-  bool isNextGainable() const { return !isFinished() && getNextTime() <= 0; }
+  bool isNextGainable() const { return !isFinished() && getNextTime() < 1000; }
   int64_t getNextTime() const;  // ms until the next award
+
+ private:
+  int64_t told = 0;  // when, by the server's clock
 };

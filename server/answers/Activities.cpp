@@ -1,13 +1,13 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "engine/platform/Time.h"
 #include "game/activity/ActiveParamInfo.h"
 #include "game/core/Cell.h"
 #include "proto/Ask.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
 #include "server/Rewards.h"
+#include "server/Welcome.h"
 
 namespace {
 
@@ -28,14 +28,15 @@ int awardAt(const std::vector<int>& awards, int place) {
   return place >= 1 && place <= static_cast<int>(awards.size()) ? awards[place - 1] : 0;
 }
 
-// It runs from the first login of a day on.
-int secondsOnline(const Player& player) {
-  return static_cast<int>((wallClock() - player.activities.cameAt) / 1000);
-}
-
 int dayOfSeven(const Player& player) { return std::min(player.activities.loginDays, 7); }
 
 std::string list(const std::vector<int>& steps) { return steps.empty() ? "" : joined(steps) + ","; }
+
+std::string claimedMinutes(const std::vector<int>& steps) {
+  nlohmann::json claimed = nlohmann::json::object();
+  for (const int step : steps) claimed[std::to_string(ONLINE_MINUTES[step - 1])] = 1;
+  return claimed.dump();
+}
 
 std::vector<std::string> stateOf(Session& session, int activity) {
   const std::vector<int>& steps = taken(session, activity);
@@ -45,7 +46,9 @@ std::vector<std::string> stateOf(Session& session, int activity) {
     case Activity::SevenDays:
       return {list(steps), "", std::to_string(dayOfSeven(session.player))};
     case Activity::Online:
-      return {nlohmann::json{{"1", steps.size()}, {"2", secondsOnline(session.player)}}.dump()};
+      return {nlohmann::json{{"1", steps.size()}, {"2", session.player.activities.online}}.dump()};
+    case Activity::OnlineClaimed:
+      return {claimedMinutes(taken(session, Activity::Online))};
     case Activity::ChapterAwards:
       return {nlohmann::json{{"1", steps.empty() ? 0 : steps.back()}}.dump()};
   }
@@ -76,7 +79,7 @@ const AnswersAsk activities(Ask::Activities, [](Session& session, const msg::Int
   }
   session.send(schedule);
   tell(session, {Activity::LevelGifts, Activity::FirstRecharge, Activity::SevenDays, Activity::Online,
-                 Activity::ChapterAwards});
+                 Activity::OnlineClaimed, Activity::ChapterAwards});
 });
 
 // What the step of an activity brings; nothing when the player has not reached it.
@@ -94,7 +97,9 @@ std::optional<Reward> earned(Session& session, int activity, int step) {
     case Activity::SevenDays:
       return rewardOf(awardAt(numbers(&ActiveParamInfo::values, "20131017sevenlogin"), step));
     case Activity::Online: {
-      if (next > 5 || step != next || secondsOnline(player) < ONLINE_MINUTES[next - 1] * 60) return {};
+      constexpr int EARLY = 2;  // seconds: the client's clock is not quite this one
+      if (next > 5 || step != next || player.activities.online + EARLY < ONLINE_MINUTES[next - 1] * 60)
+        return {};
       return Reward{.purse = {.coin = 2000 * next, .anima = 20 * next}};
     }
     case Activity::ChapterAwards: {
@@ -122,7 +127,9 @@ const AnswersAsk takeAward(Ask::TakeActivityAward, [](Session& session, const ms
   if (!reward || std::ranges::count(taken(session, activity), step)) return session.refuse();
   taken(session, activity).push_back(step);
   give(session, *reward, AwardShowType::Panel);
-  tell(session, {activity});
+  activity == Activity::Online ? tellOnlineAwards(session) : tell(session, {activity});
 });
 
 }  // namespace
+
+void tellOnlineAwards(Session& session) { tell(session, {Activity::Online, Activity::OnlineClaimed}); }

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <cstdio>
+
 #include "engine/platform/Time.h"
 #include "proto/Numbers.h"
 #include "proto/connection.pb.h"
@@ -25,17 +28,51 @@ constexpr struct {
     {EventTime::SecondBossEnd, 19, 30},
 };
 
+constexpr struct {
+  int place;
+  const char* name;
+} ANNOUNCED[] = {{EventTime::FirstEscorts, "押镖"},
+                 {EventTime::FirstBoss, "讨伐吕布"},
+                 {EventTime::SecondEscorts, "押镖"},
+                 {EventTime::SecondBoss, "讨伐吕布"},
+                 {EventTime::LeagueBattle, "同盟战"}};
+
+int64_t today(int hour, int minute) {
+  LocalTime time = localTime(wallClock());
+  time.hour = hour;
+  time.minute = minute;
+  time.second = 0;
+  return sinceEpoch(time);
+}
+
 }  // namespace
 
 void tellEventTimes(Session& session) {
-  LocalTime today = localTime(wallClock());
   msg::TheTimeResMsg times;
   times.mutable_time()->Resize(EventTime::SecondBossEnd + 1, 0);
-  for (const auto& [place, hour, minute] : DAY) {
-    today.hour = hour;
-    today.minute = minute;
-    today.second = 0;
-    times.set_time(place, sinceEpoch(today));
-  }
+  for (const auto& [place, hour, minute] : DAY) times.set_time(place, today(hour, minute));
   session.send(times);
+}
+
+// A greeting, and every ten minutes what comes next today. The client shows the last one first.
+void tellNotices(Session& session) {
+  constexpr int AGAIN = 600;
+  msg::NoticeResMsg notices;
+  for (const auto& [event, name] : ANNOUNCED) {
+    const auto time = std::ranges::find(DAY, event, [](const auto& each) { return each.place; });
+    const int64_t begins = today(time->hour, time->minute);
+    if (begins <= wallClock()) continue;
+    char clock[6];
+    std::snprintf(clock, sizeof clock, "%02d:%02d", time->hour % 24, time->minute % 60);
+    msg::NoticeInfo& notice = *notices.add_list();
+    notice.set_id(event);
+    notice.set_content(std::string("今日") + clock + "，" + name + "开始，诸位主公切莫错过！");
+    notice.set_interval(AGAIN);
+    notice.set_expire(begins);
+    break;
+  }
+  msg::NoticeInfo& greeting = *notices.add_list();
+  greeting.set_id(0);
+  greeting.set_content("主公，欢迎归来！愿今日旗开得胜。");
+  session.send(notices);
 }

@@ -1,0 +1,28 @@
+#include "game/economy/Salary.h"
+
+#include "game/economy/ReputationLvInfo.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/player.pb.h"
+
+namespace {
+
+struct TakeSalary {
+  int amount;
+  auto message() const { return request(Ask::TakeSalary, {amount}); }
+  bool isAnswer(const msg::ConsumeListResMsg&) const { return true; }
+};
+
+int salary() {
+  const auto* level = table<ReputationLvInfo>().find(model<UserModel>().userVo.prestigeLevel);
+  return level ? level->rev : 0;
+}
+
+}  // namespace
+
+bool isSalaryDue() { return model<VipModel>().getVipFunc(VipFunc::Salary) == 0; }
+
+void takeSalary() { ask(TakeSalary{salary()}); }

@@ -1,0 +1,5 @@
+#pragma once
+
+// What the player's reputation pays once a day.
+bool isSalaryDue();
+void takeSalary();

@@ -1,0 +1,92 @@
+#include "game/main/GameWjfaTitle.h"
+
+#include <algorithm>
+
+#include "game/campaign/UserStorylineVo.h"
+#include "game/core/Language.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Anchors.h"
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/Parts.h"
+#include "game/ui/UIPanelBase.h"
+
+namespace {
+
+constexpr float ICON = 60;
+
+// The picture of a feature, with a shine that moves.
+void put(Node& to, const GameWjfaInfo& feature, Point at) {
+  Node& icon = to.add();
+  icon.position(at.x, at.y);
+  icon.touchable(false);
+  icon.add<DisplayImageLoader>(feature.icon, Size{ICON, ICON});
+  Clip& shine = icon.adopt(makeClip("mov_anniujh", "UIResCommonMobile"));
+  shine.position(-20, -20);
+  shine.runOn(stage().clock());
+}
+
+class GameWjfaItem : public View {
+  static constexpr auto UI_NAME = "UIGameWjfaItem";
+  ELEMENT(Label, lb_title);
+  ELEMENT(Label, lb_dse);
+
+ public:
+  explicit GameWjfaItem(const GameWjfaInfo& feature) : View(UI_NAME) {
+    lb_title.markup(lang("gameWjfaTitle", {{"ch", feature.chapter}, {"p", feature.point}}));
+    lb_dse.wrap();
+    lb_dse.text(feature.describe2);
+    put(*this, feature, {13, 13});
+  }
+};
+
+class GameWjfaView : public View {
+  static constexpr auto UI_NAME = "UIGameWjfa";
+
+ public:
+  GameWjfaView() : View(UI_NAME) {
+    for (float y = 139; const GameWjfaInfo* feature : getGameWjfaShowList()) {
+      add<GameWjfaItem>(*feature).position(306, y);
+      y += 96;
+    }
+  }
+};
+
+class GameWjfaMainView : public UIPanelBase {
+ public:
+  GameWjfaMainView() : UIPanelBase("UIGameWjfas") { anchor(add<GameWjfaView>(), Anchor::Center); }
+};
+
+const ModuleSpec preview =
+    module<GameWjfaMainView>(GAMEWJFA, {.layouts = {"UIGameWjfas", "UIGameWjfa", "UIGameWjfaItem"}});
+
+}  // namespace
+
+std::vector<const GameWjfaInfo*> getGameWjfaShowList() {
+  constexpr int FIRST_MAP = 301;
+  constexpr size_t MOST = 3;
+  const UserStorylineVo& progress = model<UserModel>().userStorylineVo;
+  std::vector<const GameWjfaInfo*> coming;
+  for (const GameWjfaInfo& feature : table<GameWjfaInfo>())
+    if (feature.chapter + FIRST_MAP >= progress.storylineMapId &&
+        feature.pointId >= progress.storylineNowPointId && coming.size() < MOST)
+      coming.push_back(&feature);
+  std::ranges::stable_sort(coming, {}, &GameWjfaInfo::level);
+  return coming;
+}
+
+GameWjfaTitle::GameWjfaTitle() : View(UI_NAME), icon_(add()) {
+  icon_.touchable(false);
+  btn_xiaokuangsjbutton.onTap([] { open(GAMEWJFA); });
+  refresh();
+  on<UserChangeLevel>([this](auto&) { refresh(); });
+  on<UserStorylineDataChange>([this](auto&) { refresh(); });
+}
+
+void GameWjfaTitle::refresh() {
+  const auto coming = getGameWjfaShowList();
+  if (coming.empty()) return remove();
+  icon_.removeChildren();
+  put(icon_, *coming.front(), {20, 5});
+  lb_dse.text(coming.front()->describe1);
+}

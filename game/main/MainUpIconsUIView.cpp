@@ -1,0 +1,127 @@
+#include "game/main/MainUpIconsUIView.h"
+
+#include <algorithm>
+
+#include "game/activity/ExcitingActivityModel.h"
+#include "game/economy/Salary.h"
+#include "game/main/IconBadges.h"
+#include "game/main/OnHookManage.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "game/social/MailBoxModel.h"
+#include "game/ui/Badges.h"
+#include "game/welfare/GiftModel.h"
+#include "game/welfare/OnLineModel.h"
+#include "game/welfare/OnlineView.h"
+#include "game/welfare/SignModel.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+constexpr int TOP_RIGHT = 2, IN_HELPER = 5;  // MainIconButtonInfo::position
+
+bool isFirstRechargeOffered() {
+  const ActiveVo* activity = model<ExcitingActivityModel>().getActive(Activity::FirstRecharge);
+  return activity && activity->param(0) != "2";
+}
+
+}  // namespace
+
+MainUpIconsUIView::MainUpIconsUIView(const Hidden& hidden)
+    : View(UI_NAME),
+      hidden_(hidden),
+      order_{&btn_rican,         &btn_jingcaihuodong, &btn_meiriqiandao, &btn_shenmishangdian,
+             &btn_shouconglibao, &btn_denglulibao,    &btn_fenglu,       &btn_zaixianjiangli,
+             &btn_libao,         &btn_tequanlibao,    &btn_czlbbutton,   &btn_sevenAward,
+             &btn_huodong},
+      first_{btn_rican.x(), 0},
+      step_{btn_rican.x() - btn_jingcaihuodong.x(), btn_denglulibao.y() - btn_rican.y()} {
+  leadToFeatures();
+  btn_zaixianjiangli.add<OnlineView>().position(10, 35);
+  showOfferedOnes();
+  const auto follow = [this](const auto&) { showOfferedOnes(); };
+  on<UserLoginDataOk>(follow);
+  on<UserChangeLevel>(follow);
+  on<UpdateActivity>(follow);
+  on<GetSignSuccessDay>(follow);
+  on<GiftReceived>(follow);
+  on<GoldCoinAwardData>(follow);
+  on<BackGiftUpdate>(follow);
+  on<VipCountUpData>(follow);
+  on<MailDataCom>([](auto&) { refreshBadge(HELPER); });
+  on<OpenFunctionIcon>([this](const OpenFunctionIcon& opened) { announce(opened); });
+  carryBadges(*this);
+}
+
+void MainUpIconsUIView::leadToFeatures() {
+  btn_helper.onTap([] { open(HELPER); });
+  btn_rican.onTap([] { open(DAILY); });
+  btn_shenmishangdian.onTap([] { open(MYSTICAL_STORE); });
+  btn_fenglu.onTap([] { open(SALARY); });
+  btn_meiriqiandao.onTap([] { open(DAY_SIGN); });
+  btn_jingcaihuodong.onTap([] { open(EXCITING_ACTIVITY); });
+  btn_libao.onTap([] { open(BACK_GIFT); });
+  btn_shouconglibao.onTap([] { open(FIRST_RECHARGE_GIFT); });
+  btn_denglulibao.onTap([] { open(LANDING_AWARD); });
+  btn_zaixianjiangli.onTap([] { claimOnlineAward(); });
+  btn_tequanlibao.onTap([] { open(PRIVILEGE_AWARD); });
+  btn_czlbbutton.onTap([] { open(GOLDCOIN_AWARD); });
+  btn_sevenAward.onTap([] { open(SEVEN_DAY_AWARD); });
+  btn_huodong.onTap([] { open(SEM_ACTIVITY); });
+  for (Button* button : order_) button->onTap([] { model<OnHookManage>().end(); });
+  btn_helper.onTap([] { model<OnHookManage>().end(); });
+}
+
+void MainUpIconsUIView::showOfferedOnes() {
+  btn_helper.visible(isButtonOpen(btn_helper.name()) && !std::ranges::count(hidden_, btn_helper.name()));
+  for (Button* button : order_)
+    button->visible(isButtonOpen(button->name()) && isOffered(*button) &&
+                    !std::ranges::count(hidden_, button->name()));
+  sortVisibleIcon();
+}
+
+bool MainUpIconsUIView::isOffered(const Button& button) const {
+  constexpr int EXPERIENCED = 5;
+  const bool isBeginner = model<UserModel>().userVo.level < EXPERIENCED;
+  const SignModel& sign = model<SignModel>();
+  if (&button == &btn_meiriqiandao) return !isBeginner && (!sign.isSign() || sign.isSupplySign());
+  if (&button == &btn_denglulibao) return !isBeginner && model<ExcitingActivityModel>().isGet7Award();
+  if (&button == &btn_zaixianjiangli) return !isBeginner && !model<OnLineModel>().isFinished();
+  if (&button == &btn_fenglu) return isSalaryDue() && isButtonOpen("btn_shengwang");
+  if (&button == &btn_libao) return model<GiftModel>().isReward();
+  if (&button == &btn_czlbbutton) return model<GiftModel>().isCanAward();
+  if (&button == &btn_shouconglibao) return isFirstRechargeOffered();
+  return &button != &btn_sevenAward;
+}
+
+// Later ones lie beneath those before them.
+void MainUpIconsUIView::sortVisibleIcon() {
+  Point at = first_;
+  for (Button* button : order_) {
+    if (!button->visible()) continue;
+    if (at.x < 0) at = {first_.x, at.y + step_.y};
+    button->position(at.x, at.y);
+    button->index(0);
+    at.x -= step_.x;
+  }
+}
+
+void MainUpIconsUIView::announce(const OpenFunctionIcon& opened) {
+  const MainIconButtonInfo& info = opened.button;
+  if (info.position != TOP_RIGHT && info.position != IN_HELPER) return;
+  Node* button = info.position == IN_HELPER ? &btn_helper : find(info.btn);
+  if (!info.show || !button) return;  // it opens without a word
+  opened.isTaken = true;
+  const bool isHere = button != &btn_helper;
+  newFunctions_.introduce({.button = info,
+                           .makeRoom =
+                               [this, button, isHere] {
+                                 button->visible(true);
+                                 if (isHere) sortVisibleIcon();
+                                 const Point goal = button->bounds(stage()).center();
+                                 button->visible(!isHere);
+                                 return goal;
+                               },
+                           .arrived = [this, button] { button->visible(true); },
+                           .shrinks = !isHere});
+}

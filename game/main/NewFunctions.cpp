@@ -1,0 +1,96 @@
+#include "game/main/NewFunctions.h"
+
+#include <numbers>
+
+#include "engine/controls/Label.h"
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/MainView.h"
+#include "game/ui/Parts.h"
+
+namespace {
+
+constexpr float ICON = 62;
+
+// Black towards the middle, clear at the ends.
+void addBand(Node& to, float width) {
+  constexpr float HEIGHT = 28;
+  for (const bool isLeft : {true, false}) {
+    Fill& half = to.add<Fill>(width / 2 + 20, HEIGHT);
+    half.corners(isLeft ? std::array{0.f, 1.f, 0.f, 1.f} : std::array{1.f, 0.f, 1.f, 0.f});
+    half.position(isLeft ? -half.width() : 0, -HEIGHT / 2);
+  }
+}
+
+void write(Node& to, const std::string& text) {
+  constexpr float BELOW = 48;
+  Node& line = to.add();
+  line.y(BELOW);
+  auto words = std::make_unique<Label>(text, TextStyle{.size = 18, .color = 0xFFFF00});
+  words->position(-std::round(words->width() / 2), -std::round(words->height() / 2));
+  addBand(line, words->width() + 10);
+  line.adopt(std::move(words));
+}
+
+void shine(Node& to) {
+  Clip& burst = to.adopt(makeClip("mov_hddhj", "UIResMainDownIcons"));
+  burst.position(-std::round(burst.width() / 2), -std::round(burst.height() / 2));
+  burst.runOn(stage().clock());
+}
+
+// Wherever a finger is lifted.
+Wait<> touched(Node& lock) {
+  return Wait<>([&lock](const Owner& wait, const std::function<void()>& go) {
+    lock.onTouch(wait, [go](const Touch& touch) {
+      if (touch.phase == Phase::Ended) go();
+    });
+  });
+}
+
+}  // namespace
+
+void NewFunctions::introduce(Flight flight) {
+  waiting_.push_back(std::move(flight));
+  if (waiting_.size() == 1) play(*this, introduceAll());
+}
+
+Sequence NewFunctions::introduceAll() {
+  while (!waiting_.empty()) {
+    co_await flyIn(waiting_.front());
+    const Flight over = std::move(waiting_.front());
+    waiting_.pop_front();
+    over.arrived();
+    emit(OpenFunctionIconOver{over.button.id});
+  }
+}
+
+Sequence NewFunctions::flyIn(Flight flight) {
+  const Point goal = flight.makeRoom();
+  const Ref<Node> lock = lockStage(*this);
+  Node& box = stage().add();
+  shown_ = box;
+  box.position(std::round(stage().width() / 2), std::round(stage().height() / 2));
+  box.touchable(false);
+  Node& around = box.add();
+  if (!flight.button.openInfo.empty()) write(around, flight.button.openInfo);
+  shine(around);
+  box.add<DisplayImageLoader>(flight.button.btn + ".png", Size{ICON, ICON}).position(-ICON / 2, -ICON / 2);
+
+  box.alpha(0);
+  co_await over(tween(box, 600ms, Ease::Out).alpha(1));
+  co_await touched(*lock);
+  around.remove();
+  if (flight.shrinks) {
+    co_await over(tween(box, 1s).x(goal.x).y(goal.y));
+    co_await pause(200ms);
+    co_await over(tween(box, 500ms, Ease::Out).rotation(2 * std::numbers::pi_v<float>).scale(0.1f));
+  } else {
+    co_await over(tween(box, 2s, Ease::OutBounce).x(goal.x).y(goal.y));
+  }
+  box.remove();
+  lock->remove();
+}
+
+void NewFunctions::left() {
+  if (shown_) shown_->remove();
+  for (const Flight& flight : std::exchange(waiting_, {})) emit(OpenFunctionIconOver{flight.button.id});
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+#include "game/core/Model.h"
+
+struct OnHookStart {};
+struct OnHookEnd {
+  int exp;  // that the player has gained
+};
+
+// Whoever leaves his city alone for three minutes trains there, as long as his VIP level allows. The server
+// says since when, and pays; any tap on a function or a building ends it.
+class OnHookManage : public Model {
+ public:
+  static constexpr int EXP = 149;  // for each full minute
+
+  OnHookManage();
+
+  bool isHook() const { return since.has_value(); }
+  double time() const;  // seconds that count so far
+  bool isFull() const;
+  int exp() const;
+
+  void start() const;  // asks for it: by the mansion, or after a while
+  void end();          // also when there is none: the player is there
+
+ private:
+  void tick();
+
+  std::optional<int64_t> since;  // the server's clock in ms
+  int timing = 0;                // seconds without a tap
+};

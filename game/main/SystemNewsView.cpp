@@ -1,0 +1,73 @@
+#include "game/main/SystemNewsView.h"
+
+#include "engine/scene/Tween.h"
+#include "game/core/Countdowns.h"
+#include "game/net/ServerClock.h"
+#include "game/ui/Anchors.h"
+#include "game/ui/MainView.h"
+#include "game/ui/Parts.h"
+
+namespace {
+
+constexpr float WIDTH = 629;
+
+}  // namespace
+
+void SystemNewsView::showAlways() {
+  static Ref<Node> shown;
+  if (!shown) shown = mainView().topLayer.add<SystemNewsView>();
+}
+
+SystemNewsView::SystemNewsView()
+    : strip_(adopt(makePicture("img_heitiao", "UIResCommon"))),
+      words_(add<Label>("", TextStyle{.size = 18, .color = 0xFFF55C})) {
+  constexpr float HEIGHT = 28;
+  strip_.size(WIDTH, HEIGHT);
+  words_.y(3);
+  clip(Rect{0, 0, WIDTH, HEIGHT});
+  position(130, 140);
+  anchor(*this, Anchor::Top);
+  touchable(false);
+  visible(false);
+  on<SystemNewsCom>([this](auto&) { forgetCurrent(); });
+  on<TimeUpdate>([this](auto&) { tick(); });
+}
+
+void SystemNewsView::forgetCurrent() {
+  current_.reset();
+  seconds_ = 0;
+}
+
+// Between two announcements the strip rests for some seconds.
+void SystemNewsView::tick() {
+  constexpr int REST = 3, LONGER_REST = 5;
+  std::vector<SystemNewsVo>& waiting = model<SystemNewsModel>().waiting;
+  if (scrolls_) return;
+  if (current_ && (!repeats() || serverTime() >= current_->expire)) return forgetCurrent();
+  if (!current_ && waiting.empty()) return;
+  if (seconds_ == (current_ ? current_->interval + LONGER_REST : REST)) {
+    if (!current_) {
+      current_ = waiting.front();
+      waiting.erase(waiting.begin());
+    }
+    scroll();
+  }
+  ++seconds_;
+}
+
+void SystemNewsView::scroll() {
+  constexpr float SPEED = 120;
+  words_.markup(current_->content);
+  words_.x(WIDTH);
+  alpha(1);
+  visible(true);
+  scrolls_ = true;
+  const float width = words_.width();
+  tween(words_, (WIDTH + width) / SPEED * 1s).x(-width).then([this] {
+    tween(*this, 2500ms).alpha(0).then([this] {
+      visible(false);
+      scrolls_ = false;
+      seconds_ = 0;
+    });
+  });
+}

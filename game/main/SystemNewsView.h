@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/controls/Label.h"
+#include "game/main/SystemNews.h"
+
+// The strip near the top of the screen where the server's announcements scroll by, above scenes and panels.
+// The first main screen brings it, and it stays.
+class SystemNewsView : public Node {
+ public:
+  static void showAlways();
+
+  SystemNewsView();
+
+ private:
+  void tick();
+  void forgetCurrent();
+  void scroll();
+  bool repeats() const { return current_->interval && current_->expire; }
+
+  Node& strip_;
+  Label& words_;
+  std::optional<SystemNewsVo> current_;  // that scrolls, or did last
+  int seconds_ = 0;                      // of quiet
+  bool scrolls_ = false;
+};

@@ -1,0 +1,50 @@
+#include "game/welfare/OnlineView.h"
+
+#include "game/activity/ExcitingActivityModel.h"
+#include "game/core/Language.h"
+#include "game/net/Questions.h"
+#include "game/ui/Badges.h"
+#include "game/welfare/OnLineModel.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/welfare.pb.h"
+
+namespace {
+
+struct ClaimOnlineAward {
+  int minutes;
+  auto message() const { return request(Ask::TakeActivityAward, {Activity::Online, minutes}); }
+  bool isAnswer(const msg::ActiveInfoResMsg&) const { return true; }
+};
+
+}  // namespace
+
+OnlineView::OnlineView() : words_(add<Label>("", TextStyle{.size = 14, .outline = 1})) {
+  touchable(false);
+  words_.width(60);
+  words_.align(Align::Center);
+  refresh();
+  on<UpdateActivity>([this](const UpdateActivity& update) {
+    if (update.activeID == Activity::Online || update.activeID == Activity::OnlineClaimed) refresh();
+  });
+}
+
+void OnlineView::refresh() {
+  const OnLineModel& online = model<OnLineModel>();
+  time_.stop();
+  if (online.isFinished()) return;
+  if (online.isNextGainable()) return gainable();
+  time_.countDown(static_cast<double>(online.getNextTime()) / 1000);
+  refreshBadge(ONLINE);
+}
+
+void OnlineView::gainable() {
+  words_.visible(true);
+  words_.text(lang("online_gainable"));
+  refreshBadge(ONLINE);
+}
+
+void claimOnlineAward() {
+  const OnLineModel& online = model<OnLineModel>();
+  if (online.isNextGainable()) ask(ClaimOnlineAward{online.getNowTimeReq()});
+}
