@@ -1,0 +1,197 @@
+#include <gmock/gmock.h>
+
+#include "game/award/AwardInfo.h"
+#include "game/core/Countdowns.h"
+#include "game/main/MainButtons.h"
+#include "game/main/OnHookManage.h"
+#include "game/main/SystemNewsView.h"
+#include "game/net/Handles.h"
+#include "game/net/ServerClock.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Badges.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+#include "proto/welfare.pb.h"
+#include "tests/subjects/OnlineScreen.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr int REPUTATION_BUTTON = 35;
+
+class MainScreen : public OnlineScreen {
+ protected:
+  MainScreen() { model<OnHookManage>(); }
+
+  void enter(std::vector<int> functions = {}) {
+    user.openMainIconButtonIds = std::move(functions);
+    open(HOME);
+    ASSERT_TRUE(soon([this] { return stage.find("btn_open") != nullptr; }));
+  }
+  std::string text(std::string_view label) { return dynamic_cast<Label&>(*stage.find(label)).text(); }
+  const Node* badgeOf(std::string_view button) { return stage.find(button)->find("badge"); }
+  static void ticks(int count) {
+    for (int i = 0; i < count; ++i) emit(TimeUpdate());
+  }
+  static void pass(milliseconds time) { setServerTime(serverTime() + time.count()); }
+
+  UserVo& user = model<UserModel>().userVo;
+};
+
+}  // namespace
+
+TEST_F(MainScreen, fiveOffersStandInARow) {
+  enter({16, 17, 18, 19, 26, 29});
+  std::vector<Point> places;
+  for (const char* button : {"btn_rican", "btn_jingcaihuodong", "btn_meiriqiandao", "btn_shenmishangdian",
+                             "btn_tequanlibao", "btn_huodong"}) {
+    EXPECT_TRUE(sees(button)) << button;
+    places.push_back(stage.find(button)->position());
+  }
+  EXPECT_THAT(places, ElementsAre(Point{325, 0}, Point{259, 0}, Point{193, 0}, Point{127, 0}, Point{61, 0},
+                                  Point{325, 65}));
+}
+
+TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
+  enter({15});
+  std::vector<int> over;
+  const Owner listener;
+  on<OpenFunctionIconOver>(listener, [&](const OpenFunctionIconOver& one) { over.push_back(one.id); });
+  const auto introduce = [](int id) -> ::Sequence {
+    co_await announced(*table<MainIconButtonInfo>().find(id));
+  };
+  play(stage, introduce(19));
+  Node& waits = play(stage, introduce(REPUTATION_BUTTON));
+  const ::Ref<Node> waiting = waits;
+  EXPECT_THAT(over, IsEmpty()) << "the first one opened without a word";
+
+  stage.pass(300ms);
+  tap({400, 300});
+  stage.pass(3s);
+  EXPECT_TRUE(waiting) << "it was still coming";
+  tap({400, 300});
+  stage.pass(1600ms);
+  EXPECT_TRUE(waiting);
+  stage.pass(400ms);
+  EXPECT_FALSE(waiting);
+  EXPECT_THAT(over, ElementsAre(REPUTATION_BUTTON));
+}
+
+TEST_F(MainScreen, aSceneThatGoesTakesTheFlightAlong) {
+  enter({15});
+  const ::Ref<Node> waiting = play(stage, [](int id) -> ::Sequence {
+    co_await announced(*table<MainIconButtonInfo>().find(id));
+  }(REPUTATION_BUTTON));
+  stage.pass(1s);
+  close(HOME);
+  stage.pass(100ms);
+  EXPECT_FALSE(waiting);
+  enter();
+  stage.pass(100ms);
+  tapOn("btn_open");
+  stage.pass(1s);
+  EXPECT_GT(stage.find("btn_open")->rotation(), 0) << "nothing is locked";
+}
+
+TEST_F(MainScreen, whoeverLeavesHisCityAloneTrains) {
+  enter();
+  sent();
+  ticks(180);
+  EXPECT_THAT(sent(), IsEmpty());
+  ticks(1);
+  EXPECT_THAT(sent(), ElementsAre("3 08 04"));
+
+  msg::KeepOLResMsg begun;
+  begun.set_time(NOON + 5'000'000);
+  handle(begun);
+  EXPECT_TRUE(sees("lb_exp"));
+  EXPECT_THAT(text("lb_exp"), HasSubstr("0"));
+  pass(58s);
+  ticks(1);
+  EXPECT_THAT(text("lb_exp"), Not(HasSubstr("149")));
+  pass(1s);
+  ticks(1);
+  EXPECT_THAT(text("lb_exp"), HasSubstr("149"));
+  tapOn("btn_xlbeijingbutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 05"));
+  EXPECT_FALSE(sees("lb_exp"));
+}
+
+TEST_F(MainScreen, theNextAwardForBeingOnlineIsCountedDownAndTaken) {
+  enter({24});
+  sent();
+  const auto tell = [](const std::string& progress, const std::string& taken) {
+    msg::ActiveInfoResMsg states;
+    states.set_actionid(0);
+    for (const auto& [id, param] :
+         {std::pair(Activity::Online, progress), std::pair(Activity::OnlineClaimed, taken)}) {
+      msg::OneActive& state = *states.add_activeinfo();
+      state.set_activeid(id);
+      state.add_param(param);
+    }
+    handle(states);
+  };
+  tell(R"({"1":1,"2":420})", R"({"5":1})");
+  const auto words = [this] {
+    std::string words;
+    for (const Label* label : all<Label>(*stage.find("btn_zaixianjiangli"))) words += label->text();
+    return words;
+  };
+  EXPECT_EQ(words(), "00:03:00");
+  tapOn("btn_zaixianjiangli");
+  EXPECT_THAT(sent(), IsEmpty());
+
+  tell(R"({"1":1,"2":600})", R"({"5":1})");
+  EXPECT_EQ(words(), lang("online_gainable") + "1");
+  tapOn("btn_zaixianjiangli");
+  tapOn("btn_zaixianjiangli");
+  EXPECT_THAT(sent(), ElementsAre("3 08 30 10 CD D9 CC 09 10 0A"));
+}
+
+TEST_F(MainScreen, marksTellTheTruth) {
+  enter({15, 3});
+  EXPECT_EQ(badgeOf("btn_helper"), nullptr);
+  user.morale = 12;
+  refreshBadge(CHALLENGE);
+  EXPECT_FLOAT_EQ(badgeOf("btn_tiaozhan")->width(), 26);
+  user.morale = 0;
+  refreshBadge(CHALLENGE);
+  EXPECT_EQ(badgeOf("btn_tiaozhan"), nullptr);
+}
+
+TEST_F(MainScreen, announcementsScrollOneAfterTheOther) {
+  enter();
+  msg::NoticeResMsg notices;
+  for (const char* words : {"A", "B"}) {
+    notices.add_list()->set_id(1);
+    notices.mutable_list()->rbegin()->set_content(words);
+  }
+  handle(notices);
+  const auto shown = [this] {
+    SystemNewsView& strip = *all<SystemNewsView>(stage).front();
+    return strip.visible() ? all<Label>(strip).front()->text() : "";
+  };
+  ticks(3);
+  EXPECT_EQ(shown(), "");
+  ticks(1);
+  EXPECT_EQ(shown(), "B");
+  stage.pass(10s);
+  EXPECT_EQ(shown(), "");
+  ticks(4);
+  EXPECT_EQ(shown(), "");
+  ticks(1);
+  EXPECT_EQ(shown(), "A");
+}
+
+TEST_F(MainScreen, aLossOfProvisionsIsSeenAndThenCounted) {
+  user.anima = 200;
+  enter();
+  EXPECT_EQ(text("lb_anima"), "200/8000");
+  AwardInfo cost;
+  cost.anima = -40;
+  model<UserModel>().updateData(cost);
+  EXPECT_EQ(text("lb_anima"), "200/8000");
+  stage.pass(900ms);
+  EXPECT_EQ(text("lb_anima"), "160/8000");
+}
