@@ -120,6 +120,18 @@ TEST_F(BattleTest, endsAsItIsFoughtOut) {
   ASSERT_TRUE(comes(VICTORY));
 }
 
+TEST_F(BattleTest, itsReportAlsoFollowsALoginThatIsOnItsWay) {
+  watch();
+  server.hangUp();
+  ASSERT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
+  logInAgain();
+  ASSERT_NE(hear(), "");
+  server.say(playerInfo(0));
+  std::this_thread::sleep_for(20ms);  // it is there, and the next step reads it
+  tap("btn_jieguobutton");
+  EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 1);
+}
+
 TEST_F(BattleTest, needsNeitherEveryFigureNorEveryEffect) {
   const TestFolder files;
   for (const char* pack : {"avatar/URMaChao.xml", "battle/SKTTieJi.xml"}) files.write(pack, "torn");
