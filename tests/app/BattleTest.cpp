@@ -12,7 +12,7 @@
 #include "proto/Numbers.h"
 #include "proto/battle.pb.h"
 #include "tests/TestFolder.h"
-#include "tests/app/OnlineScreens.h"
+#include "tests/subjects/OnlineScreens.h"
 #include "tests/subjects/TenActions.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
 #include "proto/battle.pb.h"
-#include "tests/app/OnlineScreens.h"
+#include "tests/subjects/OnlineScreens.h"
 #include "tests/subjects/TenActions.h"
 
 using namespace testing;

@@ -12,7 +12,7 @@
 #include "game/ui/Modules.h"
 #include "proto/Numbers.h"
 #include "proto/welfare.pb.h"
-#include "tests/subjects/OnlineScreen.h"
+#include "tests/subjects/OnlineScreens.h"
 
 using namespace testing;
 
@@ -20,17 +20,27 @@ namespace {
 
 constexpr int REPUTATION_BUTTON = 35;
 
-class MainScreen : public OnlineScreen {
+class MainScreen : public OnlineScreens {
  protected:
-  MainScreen() { model<OnHookManage>(); }
+  void SetUp() override {
+    OnlineScreens::SetUp();
+    load(stage, resourcesOfGroup("commonUI"), [](auto&) {});
+    model<OnHookManage>();
+    user.level = 5;
+    sent();
+  }
 
   void enter(std::vector<int> functions = {}) {
     user.openMainIconButtonIds = std::move(functions);
     open(HOME);
-    ASSERT_TRUE(soon([this] { return stage.find("btn_open") != nullptr; }));
+    ASSERT_TRUE(comes("btn_open"));
   }
-  std::string text(std::string_view label) { return dynamic_cast<Label&>(*stage.find(label)).text(); }
-  const Node* badgeOf(std::string_view button) { return stage.find(button)->find("badge"); }
+  static const Node* badgeOf(const char* button) { return find(button)->find("badge"); }
+  void touchScreen() {
+    stage.touch(0, Phase::Began, {400, 300});
+    stage.touch(0, Phase::Ended, {400, 300});
+    stage.step();
+  }
   static void ticks(int count) {
     for (int i = 0; i < count; ++i) emit(TimeUpdate());
   }
@@ -47,7 +57,7 @@ TEST_F(MainScreen, fiveOffersStandInARow) {
   for (const char* button : {"btn_rican", "btn_jingcaihuodong", "btn_meiriqiandao", "btn_shenmishangdian",
                              "btn_tequanlibao", "btn_huodong"}) {
     EXPECT_TRUE(sees(button)) << button;
-    places.push_back(stage.find(button)->position());
+    places.push_back(find(button)->position());
   }
   EXPECT_THAT(places, ElementsAre(Point{325, 0}, Point{259, 0}, Point{193, 0}, Point{127, 0}, Point{61, 0},
                                   Point{325, 65}));
@@ -61,16 +71,16 @@ TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
   const auto introduce = [](int id) -> ::Sequence {
     co_await announced(*table<MainIconButtonInfo>().find(id));
   };
-  play(stage, introduce(19));
-  Node& waits = play(stage, introduce(REPUTATION_BUTTON));
+  ::play(stage, introduce(19));
+  Node& waits = ::play(stage, introduce(REPUTATION_BUTTON));
   const ::Ref<Node> waiting = waits;
   EXPECT_THAT(over, IsEmpty()) << "the first one opened without a word";
 
   stage.pass(300ms);
-  tap({400, 300});
+  touchScreen();
   stage.pass(3s);
   EXPECT_TRUE(waiting) << "it was still coming";
-  tap({400, 300});
+  touchScreen();
   stage.pass(1600ms);
   EXPECT_TRUE(waiting);
   stage.pass(400ms);
@@ -80,7 +90,7 @@ TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
 
 TEST_F(MainScreen, aSceneThatGoesTakesTheFlightAlong) {
   enter({15});
-  const ::Ref<Node> waiting = play(stage, [](int id) -> ::Sequence {
+  const ::Ref<Node> waiting = ::play(stage, [](int id) -> ::Sequence {
     co_await announced(*table<MainIconButtonInfo>().find(id));
   }(REPUTATION_BUTTON));
   stage.pass(1s);
@@ -89,9 +99,9 @@ TEST_F(MainScreen, aSceneThatGoesTakesTheFlightAlong) {
   EXPECT_FALSE(waiting);
   enter();
   stage.pass(100ms);
-  tapOn("btn_open");
+  tap("btn_open");
   stage.pass(1s);
-  EXPECT_GT(stage.find("btn_open")->rotation(), 0) << "nothing is locked";
+  EXPECT_GT(find("btn_open")->rotation(), 0) << "nothing is locked";
 }
 
 TEST_F(MainScreen, whoeverLeavesHisCityAloneTrains) {
@@ -103,17 +113,17 @@ TEST_F(MainScreen, whoeverLeavesHisCityAloneTrains) {
   EXPECT_THAT(sent(), ElementsAre("3 08 04"));
 
   msg::KeepOLResMsg begun;
-  begun.set_time(NOON + 5'000'000);
+  begun.set_time(serverTime() + 5'000'000);
   handle(begun);
   EXPECT_TRUE(sees("lb_exp"));
-  EXPECT_THAT(text("lb_exp"), HasSubstr("0"));
+  EXPECT_THAT(textOf("lb_exp"), HasSubstr("0"));
   pass(58s);
   ticks(1);
-  EXPECT_THAT(text("lb_exp"), Not(HasSubstr("149")));
+  EXPECT_THAT(textOf("lb_exp"), Not(HasSubstr("149")));
   pass(1s);
   ticks(1);
-  EXPECT_THAT(text("lb_exp"), HasSubstr("149"));
-  tapOn("btn_xlbeijingbutton");
+  EXPECT_THAT(textOf("lb_exp"), HasSubstr("149"));
+  tap("btn_xlbeijingbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 05"));
   EXPECT_FALSE(sees("lb_exp"));
 }
@@ -135,17 +145,17 @@ TEST_F(MainScreen, theNextAwardForBeingOnlineIsCountedDownAndTaken) {
   tell(R"({"1":1,"2":420})", R"({"5":1})");
   const auto words = [this] {
     std::string words;
-    for (const Label* label : all<Label>(*stage.find("btn_zaixianjiangli"))) words += label->text();
+    for (const Label* label : all<Label>(*find("btn_zaixianjiangli"))) words += label->text();
     return words;
   };
   EXPECT_EQ(words(), "00:03:00");
-  tapOn("btn_zaixianjiangli");
+  tap("btn_zaixianjiangli");
   EXPECT_THAT(sent(), IsEmpty());
 
   tell(R"({"1":1,"2":600})", R"({"5":1})");
   EXPECT_EQ(words(), lang("online_gainable") + "1");
-  tapOn("btn_zaixianjiangli");
-  tapOn("btn_zaixianjiangli");
+  tap("btn_zaixianjiangli");
+  tap("btn_zaixianjiangli");
   EXPECT_THAT(sent(), ElementsAre("3 08 30 10 CD D9 CC 09 10 0A"));
 }
 
@@ -187,11 +197,11 @@ TEST_F(MainScreen, announcementsScrollOneAfterTheOther) {
 TEST_F(MainScreen, aLossOfProvisionsIsSeenAndThenCounted) {
   user.anima = 200;
   enter();
-  EXPECT_EQ(text("lb_anima"), "200/8000");
+  EXPECT_EQ(textOf("lb_anima"), "200/8000");
   AwardInfo cost;
   cost.anima = -40;
   model<UserModel>().updateData(cost);
-  EXPECT_EQ(text("lb_anima"), "200/8000");
+  EXPECT_EQ(textOf("lb_anima"), "200/8000");
   stage.pass(900ms);
-  EXPECT_EQ(text("lb_anima"), "160/8000");
+  EXPECT_EQ(textOf("lb_anima"), "160/8000");
 }

@@ -1,0 +1,145 @@
+#include <gmock/gmock.h>
+
+#include "game/campaign/InstanceMapView.h"
+#include "game/campaign/InstanceModel.h"
+#include "game/campaign/StorylineMapInfo.h"
+#include "game/formation/FormationModel.h"
+#include "game/main/MainButtons.h"
+#include "game/net/Handles.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+#include "tests/subjects/OnlineScreens.h"
+
+using namespace testing;
+
+namespace {
+
+// The maps of the campaign as a player sees and taps them; what the server would say is handed over.
+class CampaignMap : public OnlineScreens {
+ protected:
+  void SetUp() override {
+    OnlineScreens::SetUp();
+    load(stage, resourcesOfGroup("commonUI"), [](auto&) {});
+  }
+
+  // Where the player stands, with all points before it and those that opened with it.
+  void stand(int map, int point, int lastOpen, int level = 5) {
+    user.userVo.level = level;
+    std::vector<int> open;
+    for (const int id : table<StorylineMapInfo>().find(map)->allPoint)
+      if (id <= lastOpen) open.push_back(id);
+    user.userStorylineVo = {map, point, open, false};
+  }
+  InstanceMapView& openMap(int map) {
+    open(STORYLINE, map);
+    EXPECT_TRUE(soon([map] { return !all<InstanceMapView>(mainView()).empty() && shownMap() == map; }));
+    return *all<InstanceMapView>(mainView()).front();
+  }
+  static int shownMap() { return model<InstanceDataMotor>().mapData().mapId; }
+
+  static void win(int map, int next, const std::string& opened) {
+    msg::NextNodesResMsg progress;
+    progress.set_battletype(BattleType::Storyline);
+    progress.set_chapterid(map);
+    progress.set_nodeid(next);
+    progress.set_currentlyids(opened);
+    handle(progress);
+    model<InstanceModel>().applyNextNodes();
+  }
+  // Taps until the story is over.
+  void listen() {
+    EXPECT_TRUE(isOpen(STORY_DIALOGUE));
+    EXPECT_TRUE(soon([this] {
+      stage.touch(0, Phase::Began, {400, 200});
+      stage.touch(0, Phase::Ended, {400, 200});
+      return !isOpen(STORY_DIALOGUE);
+    }));
+  }
+
+  static const InstancePointData& point(int id) { return *model<InstanceDataMotor>().getPointData(id); }
+  static std::vector<int> pointsThat(bool InstancePointData::*flag) {
+    std::vector<int> ids;
+    for (const InstancePointData& each : model<InstanceDataMotor>().pointsData())
+      if (each.*flag) ids.push_back(each.pointId);
+    return ids;
+  }
+
+  UserModel& user = model<UserModel>();
+};
+
+}  // namespace
+
+TEST_F(CampaignMap, opensWhereThePlayerStands) {
+  stand(301, 20013, 20013);
+  EXPECT_EQ(openMap(301).corner(), (Point{420, 0}));
+  EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), SizeIs(13));
+  EXPECT_THAT(pointsThat(&InstancePointData::ifClick), SizeIs(13));
+  EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), ElementsAre(20013));
+}
+
+TEST_F(CampaignMap, aWinTellsItsStoriesAndOpensWhatComesNext) {
+  stand(301, 20002, 20002);
+  openMap(301);
+  std::vector<int> functions;
+  const Owner listener;
+  on<OpenFunctionIcon>(listener,
+                       [&](const OpenFunctionIcon& opened) { functions.push_back(opened.button.id); });
+
+  win(301, 20003, "20003,20004,20005");
+  EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), ElementsAre(20001, 20002))
+      << "the story comes first";
+  listen();
+  EXPECT_THAT(functions, ElementsAre(1));
+  EXPECT_TRUE(soon([] { return isOpen(STORY_DIALOGUE); })) << "and another one when the points are there";
+  EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), ElementsAre(20001, 20002, 20003, 20004, 20005));
+  listen();
+  EXPECT_EQ(point(20003).speakPopup, "有饭吃，谁愿意造反？");
+  EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), ElementsAre(20003));
+  EXPECT_THAT(pointsThat(&InstancePointData::ifClick), ElementsAre(20001, 20002, 20003));
+
+  stage.pass(2s);
+  tap("20004");
+  EXPECT_FALSE(sees("btn_attack"));
+  tap("20003");
+  EXPECT_TRUE(sees("btn_attack"));
+}
+
+TEST_F(CampaignMap, theLastWinLeadsToTheNextMapWithItsStoryOnce) {
+  stand(301, 20029, 20029, 12);
+  openMap(301);
+  win(302, 20030, "20030");
+  listen();
+  EXPECT_TRUE(soon([] { return sees("btn_enter"); }));
+  tap("btn_enter");
+  EXPECT_TRUE(soon([] { return shownMap() == 302 && isOpen(STORY_DIALOGUE); }));
+  listen();
+  openMap(302);
+  stage.pass(1s);
+  EXPECT_FALSE(isOpen(STORY_DIALOGUE));
+}
+
+TEST_F(CampaignMap, aWinWhoseMapHasGoneGoesOnAllTheSame) {
+  stand(301, 20002, 20002);
+  openMap(301);
+  win(301, 20003, "20003,20004,20005");
+  open(HOME);
+  listen();
+  EXPECT_THAT(user.userVo.openMainIconButtonIds, ElementsAre(1));
+  listen();
+  openMap(301);
+  EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), ElementsAre(20003));
+}
+
+TEST_F(CampaignMap, theLineUpShowsTheSoldiersOfTheFight) {
+  stand(301, 20013, 20016);
+  openMap(301);
+  tap("20013");
+  tap("btn_attack");
+  const Fight& fight = model<FormationModel>().fight;
+  EXPECT_EQ(fight.stronghold, 20013);
+  std::vector<int> soldiers;
+  for (const FormationVo& enemy : fight.enemies)
+    if (enemy.heroId == 1025) soldiers.push_back(enemy.hp);
+  EXPECT_THAT(soldiers, ElementsAre(980, 980)) << "those of one name share what the first one adds";
+}
