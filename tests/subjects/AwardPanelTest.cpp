@@ -36,8 +36,9 @@ class AwardPanelTest : public WithCommonParts {
   }
   float fill(const char* part) { return dynamic_cast<ProgressBar&>(*stage.find(part)->parent()).value(); }
   AwardList* list() {
-    for (Node* at = stage.find("img_djkuang"); at; at = at->parent())
-      if (auto* found = dynamic_cast<AwardList*>(at)) return found;
+    const Node& panel = *stage.find("btn_yuanjiantoubutton")->parent();
+    for (int i = 0; i < panel.children(); ++i)
+      if (auto* found = dynamic_cast<AwardList*>(&panel.child(i))) return found;
     return nullptr;
   }
 
