@@ -29,6 +29,6 @@ std::vector<std::string> itemIcons(const std::any&) {
 
 std::unique_ptr<Node> makeIcon(const ItemShowVo& item, Size size) {
   auto icon = std::make_unique<DisplayImageLoader>(item.iconRes, size, packOf(item));
-  toolTipTouch(*icon, tip<AwardInfoTips>(item.name + "&" + item.desc));
+  toolTipTouch(*icon, tip<AwardInfoTips>(item.desc.empty() ? item.name : item.name + "&" + item.desc));
   return icon;
 }

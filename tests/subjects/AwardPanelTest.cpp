@@ -2,6 +2,7 @@
 
 #include "engine/controls/ProgressBar.h"
 #include "game/award/AwardList.h"
+#include "game/award/RewardListPanel.h"
 #include "game/award/RewardVo.h"
 #include "game/core/Language.h"
 #include "game/growth/BookModel.h"
@@ -96,6 +97,7 @@ TEST_F(AwardPanelTest, whatIsTooLongScrolls) {
   EXPECT_EQ(list()->data().size(), 35u);
   EXPECT_GT(list()->farthest().y, 0);
   EXPECT_LT(stage.find("btn_quedingbutton")->bounds(stage).bottom(), stage.height());
+  EXPECT_GT(stage.root().add<RewardListPanel>(list()->data(), Size{318, 87}).farthest().y, 0);
 }
 
 }  // namespace
