@@ -5,6 +5,7 @@
 #include "game/app/QuitPanel.h"
 #include "game/app/StandIns.h"
 #include "game/app/StartUp.h"
+#include "game/award/SpecialAward.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Sounds.h"
 #include "game/main/OnHookManage.h"
@@ -37,5 +38,6 @@ void linkSubjects() {
   model<OnHookManage>();  // hears at the login of a training that goes on
   offerPageCallbacks();
   watchBackKey();
+  announceWhatIsNew();
   standInForTheCity();
 }

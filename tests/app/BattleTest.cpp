@@ -1,9 +1,11 @@
 #include "game/award/RewardVo.h"
+#include "game/award/SpecialAward.h"
 #include "game/battle/BattleAttributeManager.h"
 #include "game/battle/BattleReader.h"
 #include "game/battle/FightModel.h"
 #include "game/battle/SkillEffect.h"
 #include "game/formation/FormationModel.h"
+#include "game/hero/HeroModel.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
@@ -90,6 +92,26 @@ TEST_F(BattleTest, isSkippedReportedOnceSeenAgainAndLeft) {
   EXPECT_TRUE(left[0].isWin);
   EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 1);
   EXPECT_TRUE(comes(ORDINARY)) << "what else was won waits until the player is back";
+}
+
+TEST_F(BattleTest, heroesWonInItAreAnnouncedAfterIt) {
+  announceWhatIsNew();
+  watch();
+  msg::StorylineAwardResMsg award;
+  for (const int hero : {2, 3}) award.add_heros(hero);
+  handle(award);
+  tap("btn_jieguobutton");
+  ASSERT_TRUE(comes(VICTORY));
+  EXPECT_FALSE(isOpen(SPECIAL_AWARD));
+  tap("btn_quedingbutton");
+  stage.pass(400ms);
+  EXPECT_FALSE(isOpen(SPECIAL_AWARD));
+  for (const int hero : {2, 3}) {
+    ASSERT_TRUE(comes("lb_green"));
+    EXPECT_THAT(textOf("lb_green"), testing::HasSubstr(getHeroInfo(hero)->heroName));
+    tap("btn_chabutton");
+  }
+  EXPECT_FALSE(isOpen(SPECIAL_AWARD));
 }
 
 TEST_F(BattleTest, theFirstOneIsWonByTheLastSoldier) {
