@@ -4,21 +4,17 @@
 #include "engine/controls/ProgressBar.h"
 #include "game/award/ItemIcon.h"
 #include "game/core/Language.h"
-#include "game/core/Resources.h"
 #include "game/economy/ReputationLvInfo.h"
 #include "game/economy/ReputationLvVo.h"
 #include "game/economy/Salary.h"
-#include "game/formation/FormationTypeInfo.h"
 #include "game/guide/GuidActionId.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
-#include "game/ui/DisplayImageLoader.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Tips.h"
-#include "game/ui/ToolTip.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
 #include "proto/player.pb.h"
@@ -41,10 +37,7 @@ std::unique_ptr<Node> iconOf(const ReputationLvVo& level) {
   }
   if (level.itemAwardType == ReputationLvVo::Award::Fabao)
     return makeIcon(EasyGet::getFabao(level.itemAwardRes), ICON);
-  const auto* formation = table<FormationTypeInfo>().find(level.itemAwardRes);
-  auto icon = std::make_unique<DisplayImageLoader>(formation ? formation->icon : "", ICON);
-  if (formation) toolTipTouch(*icon, tip<TxtTip>(formation->name + "<br>" + formation->desc));
-  return icon;
+  return makeIcon(EasyGet::getFormation(level.itemAwardRes), ICON);
 }
 
 // A level, what it asks for and what it brings.
@@ -182,7 +175,7 @@ class ReputationBaseView : public UIPanelBase {
 };
 
 const ModuleSpec reputation = module<ReputationBaseView>(
-    REPUTATION, {.layouts = {"UIReputationBaseView", "UIReputation", "UIReputationLv"},
-                 .optional = [](const std::any&) { return std::vector{pack("UIResMagicICON")}; }});
+    REPUTATION,
+    {.layouts = {"UIReputationBaseView", "UIReputation", "UIReputationLv"}, .optional = itemIcons});
 
 }  // namespace

@@ -1,9 +1,11 @@
 #include "game/economy/Salary.h"
 
+#include "game/award/AwardPopup.h"
 #include "game/economy/ReputationLvInfo.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
+#include "game/ui/ModuleSpec.h"
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
 #include "proto/player.pb.h"
@@ -20,6 +22,17 @@ int salary() {
   const auto* level = table<ReputationLvInfo>().find(model<UserModel>().userVo.prestigeLevel);
   return level ? level->rev : 0;
 }
+
+// The main screen's way to it.
+struct SalaryOffer : Node {
+  SalaryOffer() {
+    open(AWARD_POPUP,
+         {AwardNotice::Kind::Salary, {EasyGet::getAward(AwardKind::Coin, salary())}, takeSalary});
+    remove();
+  }
+};
+
+const ModuleSpec offer = module<SalaryOffer>(SALARY, {.form = Form::Free});
 
 }  // namespace
 
