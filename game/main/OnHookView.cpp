@@ -7,6 +7,7 @@
 #include "game/ui/Modules.h"
 
 OnHookView::OnHookView() : View(UI_NAME) {
+  for (int i = 0; i < children(); ++i) child(i).touchable(&child(i) == &btn_xlbeijingbutton);
   btn_xlbeijingbutton.onTouch([](const Touch& touch) {
     if (touch.phase == Phase::Began) model<OnHookManage>().end();
   });

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cstdio>
 
 #include "engine/platform/Time.h"
 #include "proto/Numbers.h"
@@ -62,11 +61,10 @@ void tellNotices(Session& session) {
     const auto time = std::ranges::find(DAY, event, [](const auto& each) { return each.place; });
     const int64_t begins = today(time->hour, time->minute);
     if (begins <= wallClock()) continue;
-    char clock[6];
-    std::snprintf(clock, sizeof clock, "%02d:%02d", time->hour % 24, time->minute % 60);
+    const std::string clock = std::to_string(time->hour) + ":" + std::to_string(100 + time->minute).substr(1);
     msg::NoticeInfo& notice = *notices.add_list();
     notice.set_id(event);
-    notice.set_content(std::string("今日") + clock + "，" + name + "开始，诸位主公切莫错过！");
+    notice.set_content("今日" + clock + "，" + name + "开始，诸位主公切莫错过！");
     notice.set_interval(AGAIN);
     notice.set_expire(begins);
     break;

@@ -55,7 +55,7 @@ TEST_F(CampaignLists, theChaptersLeadToAllButTheNextOne) {
   UserStorylineVo& progress = model<UserModel>().userStorylineVo;
   progress.storylineMapId = 301;
   progress.storylineNowPointId = 20013;
-  load(stage, resourcesOfGroup("commonUI"), [](auto&) { open(STORYLINE_SELECT); });
+  open(STORYLINE_SELECT);
   ASSERT_TRUE(comes("list_storyline"));
   AnyList& list = dynamic_cast<AnyList&>(*find("list_storyline"));
   ASSERT_EQ(list.count(), 2);

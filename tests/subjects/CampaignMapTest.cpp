@@ -18,11 +18,6 @@ namespace {
 // The maps of the campaign as a player sees and taps them; what the server would say is handed over.
 class CampaignMap : public OnlineScreens {
  protected:
-  void SetUp() override {
-    OnlineScreens::SetUp();
-    load(stage, resourcesOfGroup("commonUI"), [](auto&) {});
-  }
-
   // Where the player stands, with all points before it and those that opened with it.
   void stand(int map, int point, int lastOpen, int level = 5) {
     user.userVo.level = level;

@@ -24,7 +24,6 @@ class MainScreen : public OnlineScreens {
  protected:
   void SetUp() override {
     OnlineScreens::SetUp();
-    load(stage, resourcesOfGroup("commonUI"), [](auto&) {});
     model<OnHookManage>();
     user.level = 5;
     sent();
@@ -107,9 +106,10 @@ TEST_F(MainScreen, aSceneThatGoesTakesTheFlightAlong) {
 TEST_F(MainScreen, whoeverLeavesHisCityAloneTrains) {
   enter();
   sent();
-  ticks(180);
+  model<OnHookManage>().end();  // a tap
+  ticks(179);                   // the clock goes on as well
   EXPECT_THAT(sent(), IsEmpty());
-  ticks(1);
+  ticks(2);
   EXPECT_THAT(sent(), ElementsAre("3 08 04"));
 
   msg::KeepOLResMsg begun;
@@ -182,15 +182,14 @@ TEST_F(MainScreen, announcementsScrollOneAfterTheOther) {
     SystemNewsView& strip = *all<SystemNewsView>(stage).front();
     return strip.visible() ? all<Label>(strip).front()->text() : "";
   };
-  ticks(3);
+  stage.pass(2900ms);
   EXPECT_EQ(shown(), "");
-  ticks(1);
+  stage.pass(1200ms);
   EXPECT_EQ(shown(), "B");
-  stage.pass(10s);
+  EXPECT_TRUE(soon([&] { return shown().empty(); }));
+  stage.pass(3900ms);
   EXPECT_EQ(shown(), "");
-  ticks(4);
-  EXPECT_EQ(shown(), "");
-  ticks(1);
+  stage.pass(1200ms);
   EXPECT_EQ(shown(), "A");
 }
 

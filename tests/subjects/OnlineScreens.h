@@ -17,7 +17,9 @@ class OnlineScreens : public Online {
     readResourceList(*readFile("config/assetUI.xml"));
     stage.root().add<MainView>();
     bool loaded = false;
-    load(stage, resourcesOfGroup("base"), [&](auto&) { loaded = true; });
+    std::vector<std::string> common = resourcesOfGroup("base");
+    std::ranges::copy(resourcesOfGroup("commonUI"), std::back_inserter(common));
+    load(stage, common, [&](auto&) { loaded = true; });
     ASSERT_TRUE(soon([&] { return loaded; }));
     play();
   }
