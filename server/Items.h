@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "game/item/BaseEquipInfo.h"
+#include "proto/item.pb.h"
 #include "server/Session.h"
 
 // Weapons and armour are rows of two tables with the same columns. Null: there is no such row.
@@ -20,8 +21,11 @@ void move(Session& session, Item& item, Place to);
 bool putAway(Session& session, Item& item);  // into its bag; false: that is full
 void lose(Session& session, int item);       // by its id
 
-// A new item goes into the first free cell of its bag. False: the bag is full.
-bool receive(Session& session, int type, int row, int source = ItemSource::Silent);
+// A new item goes into the first free cell of its bag, and the client is told. False: the bag is full.
+bool receive(Session& session, int type, int row);
+
+// The same, but whoever calls tells the client. Nothing: the bag is full.
+std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, int type, int row);
 
 // What a hero wears goes into the bags. False, and nothing has moved, when one is full.
 bool undress(Session& session, int heroId);

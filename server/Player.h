@@ -23,6 +23,7 @@ struct Campaign {
   int map = 301, point = 20001;
   std::vector<int> open = {20001};
   bool storySeen = false;  // of this map
+  bool isOver = false;     // the last point of the last map is won
   int challengeMap = 1, challengePoint = 1;
   std::map<int, int> challenges;  // the next point of each map; 0: its run of today is over
 };

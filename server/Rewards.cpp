@@ -118,6 +118,7 @@ void give(Session& session, const Reward& reward, int show) {
     if (const int change = reward.purse.*currency.amount) set(news, currency.field, change);
   if (!reward.materials.empty()) news.set_heroitems(counts(reward.materials));
   if (reward.exp) news.set_exp(reward.exp);
+  news.mutable_otheritems()->Add(reward.things.begin(), reward.things.end());
   if (gain(player, reward)) {
     news.set_level(player.level);
     news.set_currentexp(player.exp);

@@ -7,6 +7,7 @@ struct Reward {
   Purse purse;
   int exp = 0;
   std::map<int, int> materials;
+  std::vector<msg::PropertiesItem> things;  // only shown: they are the player's already
 };
 
 Reward rewardOf(int award);                          // a row of the table of awards

@@ -11,4 +11,5 @@ const VipInfo& vipOf(const Player& player);
 bool use(Session& session, int function, int most);
 bool buy(Session& session, int function, int most);
 
-int moraleOf(Player& player);  // which grows with time
+int moraleOf(Player& player);        // which grows with time
+void spendMorale(Session& session);  // a point of it, and tells

@@ -105,6 +105,7 @@ void followDay(Session& session) {
   session.act("new day", [&] {
     tellEventTimes(session);
     tellUses(session);
+    tellChallenges(session);
     tellDailyQuests(session);
     tellSignIn(session);
   });

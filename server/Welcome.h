@@ -25,6 +25,7 @@ void tellTalismans(Session& session);
 void tellGems(Session& session);
 void tellBuildings(Session& session);
 void tellMorale(Session& session);
+void tellChallenges(Session& session);
 void tellGifts(Session& session);
 void tellDailyQuests(Session& session);
 void tellSignIn(Session& session);

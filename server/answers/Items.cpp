@@ -7,7 +7,6 @@
 #include "game/item/WeaponInfo.h"
 #include "proto/Ask.h"
 #include "proto/formation.pb.h"
-#include "proto/item.pb.h"
 #include "server/Answers.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
@@ -154,10 +153,16 @@ void lose(Session& session, int id) {
   session.send(gone);
 }
 
-bool receive(Session& session, int type, int row, int source) {
+bool receive(Session& session, int type, int row) {
+  const auto info = putIntoBag(session, type, row);
+  if (info) session.send(*info);
+  return info.has_value();
+}
+
+std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, int type, int row) {
   Player& player = session.player;
   const auto place = freePlace(player, type);
-  if (!place) return false;
+  if (!place) return std::nullopt;
   player.items.push_back({.id = ++player.lastItem,
                           .type = type,
                           .row = row,
@@ -169,9 +174,8 @@ bool receive(Session& session, int type, int row, int source) {
   if (type == ItemType::Gem) tellGem(session, item);
   if (type == ItemType::Talisman) tellTalismans(session);
   msg::ItemInfoResMsg info = infoOf(item);
-  info.set_source(source);
-  session.send(info);
-  return true;
+  info.set_source(ItemSource::Silent);
+  return info;
 }
 
 bool undress(Session& session, int heroId) {

@@ -44,6 +44,12 @@ int moraleOf(Player& player) {
   return player.morale.points;
 }
 
+void spendMorale(Session& session) {
+  grow(session.player.morale);
+  --session.player.morale.points;
+  tellMorale(session);
+}
+
 void tellMorale(Session& session) {
   Morale& morale = session.player.morale;
   grow(morale);

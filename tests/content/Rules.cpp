@@ -179,6 +179,19 @@ void checkChallengeMaps(Tables& tables) {
   });
 }
 
+// A first win brings weapons and armour by their kind, magic weapons by their row.
+void checkWonThings(Tables& tables) {
+  Sheet& points = tables.sheet("storylineNode");
+  for (std::size_t i = 0; i < points.size(); ++i)
+    for (const int thing : std::vector<int>(points.cell(i, "item"))) {
+      const int type = points.cell(i, "type");
+      if (type == ItemType::MagicWeapon)
+        tables.has("magicWeapon", thing);
+      else if (type != 1 || (thing != ItemType::Weapon && thing != ItemType::Armor))
+        tables.fault("storylineNode", i, ", column item: nobody knows what " + std::to_string(thing) + " is");
+    }
+}
+
 // A story that can't be read would leave the player in front of an empty stage.
 void checkStory(Cell id, const Pictures& pictures, const Complain& complain) {
   if (int(id) == 0) return;
@@ -377,6 +390,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkSkills(tables);
   checkCampaign(tables);
   checkChallengeMaps(tables);
+  checkWonThings(tables);
   checkStories(tables, pictures);
   checkPictures(tables, pictures);
   checkButtons(tables);

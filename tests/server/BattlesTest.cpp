@@ -1,33 +1,11 @@
 #include "proto/Ask.h"
-#include "proto/battle.pb.h"
 #include "proto/campaign.pb.h"
 #include "proto/formation.pb.h"
-#include "tests/server/Playing.h"
-
-using testing::ElementsAre;
+#include "tests/server/Fighting.h"
 
 namespace {
 
-struct BattlesTest : Playing {
-  void begin(int type, int point, const std::string& position = "") {
-    msg::BattleReqMsg wish;
-    wish.set_battletype(type);
-    wish.add_battleparams(point);
-    wish.add_battleparams(301);
-    if (!position.empty()) {
-      wish.set_currentlyzhenfaid(1);
-      wish.set_position(position);
-      wish.set_skillid(1903);
-    }
-    tom.send(wish);
-  }
-  std::unique_ptr<msg::BattleResMsg> battle() { return tom.hear<msg::BattleResMsg>(); }
-  bool isOver() { return tom.hear<msg::BattleOverResMsg>() != nullptr; }
-};
-
-json standingAt(int point, std::vector<int> open) {
-  return {{"name", "刘备"}, {"campaign", {{"map", 301}, {"point", point}, {"open", open}}}};
-}
+using BattlesTest = Fighting;
 
 }  // namespace
 
@@ -71,21 +49,6 @@ TEST_F(BattlesTest, whoMayNotFightThereIsRefused) {
   tom.send(msg::ZhenfaReqMsg());
   EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->list(0).position(),
             "-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
-}
-
-TEST_F(BattlesTest, theFirstBattleLeadsOnOnce) {
-  play({});
-  ask(Ask::EndBattle, {BattleType::Storyline, 20001});
-  const auto progress = tom.hear<msg::NextNodesResMsg>();
-  ASSERT_TRUE(progress);
-  EXPECT_EQ(progress->chapterid(), 301);
-  EXPECT_EQ(progress->nodeid(), 20002);
-  EXPECT_EQ(progress->currentlyids(), "20002");
-  const auto award = tom.hear<msg::PropertiesResMsg>();
-  EXPECT_EQ(award->type(), AwardShowType::Campaign);
-  EXPECT_EQ(award->coin(), 1000);
-  ask(Ask::EndBattle, {BattleType::Storyline, 20001});
-  EXPECT_TRUE(isOver());
 }
 
 TEST_F(BattlesTest, aWinLeadsOnOnceAndIsKept) {
@@ -143,26 +106,4 @@ TEST_F(BattlesTest, aLostFightIsOverAndTheNextOneGoesAnotherWay) {
   EXPECT_EQ(fights.size(), 3u);
   ask(Ask::PointReports, {BattleType::Storyline, 20002});
   EXPECT_EQ(tom.hear<msg::PveRecordResMsg>()->latest_size(), 0);
-}
-
-TEST_F(BattlesTest, aChallengeLeadsToTheNextPointAndHasOneRunADay) {
-  json player = standingAt(20029, {20029});
-  player["level"] = 60;
-  player["star"] = 100;
-  player["campaign"]["challengePoint"] = 7;
-  play(player);
-  begin(BattleType::Challenge, 6);
-  EXPECT_TRUE(refused()) << "behind him";
-  begin(BattleType::Challenge, 7);
-  ASSERT_THAT(battle()->list(0).ehre(), testing::IsEmpty());
-  ask(Ask::EndBattle, {BattleType::Challenge, 7});
-  const auto progress = tom.hear<msg::NextNodesResMsg>();
-  EXPECT_EQ(progress->chapterid(), 2);
-  EXPECT_EQ(progress->nodeid(), 8);
-  EXPECT_EQ(progress->rechapterid(), 1);
-  EXPECT_EQ(progress->lefttimes(), 0);
-  EXPECT_EQ(progress->morale(), 30);
-  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->type(), AwardShowType::Challenge);
-  begin(BattleType::Challenge, 1);
-  EXPECT_TRUE(refused()) << "its run of today is over";
 }

@@ -18,7 +18,8 @@ class PreparedPlayer : public Playing, public WithParamInterface<const char*> {
 
 }  // namespace
 
-INSTANTIATE_TEST_SUITE_P(All, PreparedPlayer, Values("unlucky", "veteran", "champion"));
+INSTANTIATE_TEST_SUITE_P(All, PreparedPlayer,
+                         Values("unlucky", "traveller", "besieger", "challenger", "veteran", "champion"));
 
 // Whoever changes the tables or these players by hand learns here what no longer fits.
 TEST_P(PreparedPlayer, couldHavePlayedLikeThis) {
@@ -40,6 +41,21 @@ TEST_P(PreparedPlayer, couldHavePlayedLikeThis) {
   ASSERT_NE(lineUp, player.lineUps.end());
   const auto standing = std::ranges::count_if(lineUp->seats, [](int hero) { return hero > 0; });
   EXPECT_EQ(armyOf(player).fighters.size(), standing);
+}
+
+// The tour shows what follows their wins.
+TEST(PreparedPlayers, winWhereTheTourNeedsIt) {
+  readFilesFrom({PROJECT_ROOT "/assets"});
+  const auto wins = [](const char* name, const auto& point) {
+    const Player player = prepared(name);
+    const Army army = armyOf(player), enemies = armyOf(point, player.level);
+    for (uint32_t number = 0; number < 200; ++number)
+      if (fight(BattleType::Storyline, army, enemies, number).winner != 1) return false;
+    return true;
+  };
+  EXPECT_TRUE(wins("traveller", *table<StorylinePointInfo>().find(20013)));
+  EXPECT_TRUE(wins("besieger", *table<StorylinePointInfo>().find(20029)));
+  EXPECT_TRUE(wins("challenger", *table<ChallengePointInfo>().find(7)));
 }
 
 TEST_P(PreparedPlayer, isWelcome) {

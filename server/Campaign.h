@@ -1,0 +1,10 @@
+#pragma once
+
+#include "server/Fight.h"
+#include "server/Session.h"
+
+// Who holds that point of the storyline or of a challenge. Nobody: the player may not fight there.
+Army opponents(Player& player, int battleType, int point);
+
+// Tells where a win leads, and what it brings. False, and nothing has happened: it leads nowhere new.
+bool win(Session& session, int battleType, int point);

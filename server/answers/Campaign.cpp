@@ -1,0 +1,200 @@
+#include "server/Campaign.h"
+
+#include <algorithm>
+
+#include "game/campaign/ChallengeMapInfo.h"
+#include "game/campaign/StorylineMapInfo.h"
+#include "proto/Ask.h"
+#include "proto/campaign.pb.h"
+#include "server/Answers.h"
+#include "server/Armies.h"
+#include "server/Dice.h"
+#include "server/Items.h"
+#include "server/Rewards.h"
+#include "server/Uses.h"
+#include "server/Welcome.h"
+
+namespace {
+
+// Null: no map has this point.
+template <class Map>
+const Map* mapOf(int point) {
+  const auto map = std::ranges::find_if(
+      table<Map>(), [point](const Map& map) { return std::ranges::count(map.allPoint, point) > 0; });
+  return map == table<Map>().end() ? nullptr : &*map;
+}
+
+// 0: it is the last one of its map.
+int pointAfter(int point, const std::vector<int>& points) {
+  const auto next = std::ranges::find(points, point) + 1;
+  return next == points.end() ? 0 : *next;
+}
+
+// ---- The storyline
+
+bool isOpen(const Player& player, const StorylinePointInfo& point) {
+  const StorylineMapInfo* map = mapOf<StorylineMapInfo>(point.pointId);
+  const Campaign& campaign = player.campaign;
+  if (!map || map->mapId > campaign.map || point.unlockLevel > player.level) return false;
+  if (map->mapId < campaign.map) return true;
+  const auto open = std::ranges::find(campaign.open, point.pointId);
+  return open != campaign.open.end() && open <= std::ranges::find(campaign.open, campaign.point);
+}
+
+// Moves the player to the next point of the map or to the next map. The points that open with it.
+std::vector<int> leadOn(Campaign& campaign, const StorylinePointInfo& won) {
+  std::vector<int> opened = won.triggerPoints;
+  if (const int next = pointAfter(won.pointId, mapOf<StorylineMapInfo>(won.pointId)->allPoint)) {
+    campaign.point = next;
+    if (!std::ranges::count(opened, next) && !std::ranges::count(campaign.open, next)) opened.push_back(next);
+  } else if (const auto* map = table<StorylineMapInfo>().find(campaign.map + 1)) {
+    campaign.map = map->mapId;
+    campaign.point = map->allPoint.front();
+    campaign.storySeen = false;
+    campaign.open.clear();
+    opened = {campaign.point};
+  } else {
+    campaign.isOver = true;
+  }
+  campaign.open.insert(campaign.open.end(), opened.begin(), opened.end());
+  return opened;
+}
+
+// The things that a first win brings, as its reward shows them. They lie in the bag already; a full one takes
+// no more.
+std::vector<msg::PropertiesItem> receiveThings(Session& session, const StorylinePointInfo& won) {
+  const bool isMagic = won.type == ItemType::MagicWeapon;  // then things are named by their row, else by type
+  msg::StorylineAwardResMsg award;
+  std::vector<msg::PropertiesItem> shown;
+  for (const int thing : won.item) {
+    const auto item = putIntoBag(session, isMagic ? won.type : thing, isMagic ? thing : 1);
+    if (!item) continue;
+    *award.add_items() = *item;
+    msg::PropertiesItem& gain = shown.emplace_back();
+    gain.set_id(isMagic ? item->signalid() : item->itemid());
+    gain.set_type(item->itemtype());
+    gain.set_count(item->count());
+  }
+  if (!shown.empty()) session.send(award);
+  return shown;
+}
+
+void winStoryline(Session& session, const StorylinePointInfo& point) {
+  Campaign& campaign = session.player.campaign;
+  const std::vector<int> opened = leadOn(campaign, point);
+  std::vector<int>& functions = session.player.functions;
+  functions.insert(functions.end(), point.openFunctionId.begin(), point.openFunctionId.end());
+
+  msg::NextNodesResMsg progress;
+  progress.set_battletype(BattleType::Storyline);
+  progress.set_chapterid(campaign.map);
+  progress.set_nodeid(campaign.point);
+  if (!opened.empty()) progress.set_currentlyids(joined(opened));
+  session.send(progress);
+  Reward reward = rewardOf(point.awardId);
+  reward.things = receiveThings(session, point);
+  give(session, reward, AwardShowType::Campaign);
+}
+
+const AnswersAsk storySeen(Ask::StorySeen, [](Session& session, const msg::IntReqMsg&) {
+  session.player.campaign.storySeen = true;
+});
+
+// ---- Challenges
+
+// Where the player goes next on this map; 0: nowhere today.
+int challengeOf(const Campaign& campaign, const ChallengeMapInfo& map) {
+  const auto known = campaign.challenges.find(map.mapId);
+  if (known != campaign.challenges.end()) return known->second;
+  return map.mapId == campaign.challengeMap ? campaign.challengePoint : map.allPoint.front();
+}
+
+bool isOpen(Player& player, const ChallengePointInfo& point) {
+  const ChallengeMapInfo* map = mapOf<ChallengeMapInfo>(point.pointId);
+  return map && map->mapId <= player.campaign.challengeMap && map->openLv <= player.level &&
+         point.unlockLevel <= player.level && challengeOf(player.campaign, *map) == point.pointId &&
+         moraleOf(player) > 0;
+}
+
+// Each map has one run a day.
+msg::ChallengeInfo stateOf(const Campaign& campaign, const ChallengeMapInfo& map) {
+  const int next = challengeOf(campaign, map);
+  msg::ChallengeInfo state;
+  state.set_chapterid(map.mapId);
+  state.set_nodeid(next ? next : -1);
+  state.set_lefttimes(next ? 1 : 0);
+  return state;
+}
+
+// The last point of a map ends its run, and the first time it opens the next map.
+void leadOn(Campaign& campaign, const ChallengePointInfo& won, const ChallengeMapInfo& map) {
+  const int next = campaign.challenges[map.mapId] = pointAfter(won.pointId, map.allPoint);
+  if (map.mapId != campaign.challengeMap) return;
+  const auto* following = next ? nullptr : table<ChallengeMapInfo>().find(++campaign.challengeMap);
+  campaign.challengePoint = following ? following->allPoint.front() : next;
+}
+
+void winChallenge(Session& session, const ChallengePointInfo& point) {
+  const ChallengeMapInfo& map = *mapOf<ChallengeMapInfo>(point.pointId);
+  Campaign& campaign = session.player.campaign;
+  leadOn(campaign, point, map);
+  spendMorale(session);
+
+  const msg::ChallengeInfo fought = stateOf(campaign, map);
+  msg::NextNodesResMsg progress;
+  progress.set_battletype(BattleType::Challenge);
+  progress.set_chapterid(campaign.challengeMap);
+  progress.set_nodeid(campaign.challengePoint);
+  progress.set_rechapterid(fought.chapterid());
+  progress.set_renodeid(fought.nodeid());
+  progress.set_lefttimes(fought.lefttimes());
+  progress.set_morale(moraleOf(session.player));
+  session.send(progress);
+
+  Reward reward = rewardOf(point.awardId);
+  if (!point.itemIds.empty()) {
+    const ItemCount& material = point.itemIds[roll(static_cast<int>(point.itemIds.size()))];
+    reward.materials[material.id] += material.count;
+  }
+  give(session, reward, AwardShowType::Challenge);
+}
+
+const AnswersAsk challenges(Ask::Challenges,
+                            [](Session& session, const msg::IntReqMsg&) { tellChallenges(session); });
+
+// Nobody: the player may not fight there.
+template <class Point>
+Army armyAt(Player& player, int pointId) {
+  const Point* point = table<Point>().find(pointId);
+  return point && isOpen(player, *point) ? armyOf(*point, player.level) : Army();
+}
+
+}  // namespace
+
+Army opponents(Player& player, int battleType, int point) {
+  switch (battleType) {
+    case BattleType::Storyline:
+      return armyAt<StorylinePointInfo>(player, point);
+    case BattleType::Challenge:
+      return armyAt<ChallengePointInfo>(player, point);
+  }
+  return {};
+}
+
+bool win(Session& session, int battleType, int point) {
+  const Campaign& campaign = session.player.campaign;
+  if (battleType == BattleType::Challenge) {
+    winChallenge(session, *table<ChallengePointInfo>().find(point));
+    return true;
+  }
+  if (point != campaign.point || campaign.isOver) return false;
+  winStoryline(session, *table<StorylinePointInfo>().find(point));
+  return true;
+}
+
+void tellChallenges(Session& session) {
+  msg::ChallengeListResMsg list;
+  for (const ChallengeMapInfo& map : table<ChallengeMapInfo>())
+    *list.add_list() = stateOf(session.player.campaign, map);
+  session.send(list);
+}
