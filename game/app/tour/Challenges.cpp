@@ -10,14 +10,18 @@
 
 namespace {
 
+auto there(std::string_view element) {
+  return [element] { return Tour::find(element) != nullptr; };
+}
+
 const TourPart challenges(23, [](Tour& tour) {
   tour.playAs("veteran");
   open(CHALLENGE_SELECT);
-  tour.waitFor("the challenges", [] { return Tour::find("btn_go") != nullptr; });
+  tour.waitFor("the challenges", there("btn_go"));
   tour.pass(500ms);
   tour.picture("50-challenges");
   tour.tap("btn_go");
-  tour.waitFor("the challenge", [] { return Tour::find("btn_challengeMapSelect") != nullptr; });
+  tour.waitFor("the challenge", there("btn_challengeMapSelect"));
   tour.pass(2s);
   tour.picture("51-challenge-map");
 
@@ -38,7 +42,32 @@ const TourPart challenges(23, [](Tour& tour) {
   tour.pass(300ms);
   tour.picture("55-finished-challenge");
   tour.tap("btn_enter");
-  tour.waitFor("the challenges", [] { return Tour::find("btn_go") != nullptr; });
+  tour.waitFor("the challenges", there("btn_go"));
+  tour.tap("btn_guanbibutton");
+});
+
+// The last point of a map, from the bubble to the list that follows.
+const TourPart lastWin(24, [](Tour& tour) {
+  tour.playAs("challenger");
+  open(CHALLENGE_SELECT);
+  tour.waitFor("the challenges", there("btn_go"));
+  tour.tap("btn_go");
+  tour.waitFor("the challenge", there("btn_challengeMapSelect"));
+  tour.pass(2s);
+  tour.tap(std::to_string(model<InstanceDataMotor>().currentPointId));
+  tour.tap("btn_attack");
+  tour.waitFor("the line-up", there("btn_kaishizdbutton"));
+  tour.pass(500ms);
+  tour.tap("btn_kaishizdbutton");
+  tour.waitFor("the battle", there("btn_jieguobutton"));
+  tour.pass(1s);
+  tour.tap("btn_jieguobutton");
+  tour.waitFor("the victory", there("img_guang"));
+  tour.pass(1500ms);
+  tour.tap("btn_quedingbutton");
+  tour.waitFor("the list", there("btn_go"));
+  tour.pass(500ms);
+  tour.picture("56-after-the-last-challenger");
   tour.tap("btn_guanbibutton");
 });
 
