@@ -5,6 +5,7 @@
 #include "game/app/QuitPanel.h"
 #include "game/app/StandIns.h"
 #include "game/app/StartUp.h"
+#include "game/award/SpecialAward.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Sounds.h"
 #include "game/net/GameSocket.h"
@@ -35,5 +36,6 @@ void linkSubjects() {
 
   offerPageCallbacks();
   watchBackKey();
+  announceWhatIsNew();
   standInForTheCity();
 }

@@ -1,5 +1,6 @@
 #include "game/award/ItemIcon.h"
 
+#include "game/core/Resources.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
@@ -22,8 +23,12 @@ std::string packOf(const ItemShowVo& item) {
 
 }  // namespace
 
+std::vector<std::string> itemIcons(const std::any&) {
+  return {pack("UIResEquipICON"), pack("UIResMagicICON"), pack("UIResTalismanICON")};
+}
+
 std::unique_ptr<Node> makeIcon(const ItemShowVo& item, Size size) {
   auto icon = std::make_unique<DisplayImageLoader>(item.iconRes, size, packOf(item));
-  toolTipTouch(*icon, tip<AwardInfoTips>(item.name + "&" + item.desc));
+  toolTipTouch(*icon, tip<AwardInfoTips>(item.desc.empty() ? item.name : item.name + "&" + item.desc));
   return icon;
 }

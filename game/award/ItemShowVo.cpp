@@ -3,6 +3,7 @@
 #include "engine/platform/Log.h"
 #include "game/award/AwardItemInfo.h"
 #include "game/core/QualityColor.h"
+#include "game/formation/FormationTypeInfo.h"
 #include "game/hero/HeroMaterialInfo.h"
 #include "game/hero/HeroVo.h"
 #include "game/item/ItemModel.h"
@@ -166,6 +167,12 @@ ItemShowVo EasyGet::getHeroMaterial(int id, int64_t number) {
 ItemShowVo EasyGet::getHero(const HeroVo& hero) {
   const HeroInfo* info = hero.baseHeroInfo();
   return {.id = hero.id, .name = info ? info->heroName : "", .iconRes = hero.headImageRes()};
+}
+
+ItemShowVo EasyGet::getFormation(int id) {
+  const FormationTypeInfo* info = table<FormationTypeInfo>().find(id);
+  if (!info) return {.id = id};
+  return {.id = id, .name = info->name, .iconRes = info->icon, .desc = info->desc};
 }
 
 ItemShowVo EasyGet::getItem(const ItemVo& item) {

@@ -13,7 +13,7 @@ struct ItemVo;
 struct ItemShowVo {
   static constexpr int HERO_MATERIAL = 1010;
 
-  int itemType = 0;  // ItemType::… or HERO_MATERIAL; 0: a kind of award or a hero
+  int itemType = 0;  // ItemType::… or HERO_MATERIAL; 0: a kind of award, a hero, a formation
   int id = 0;        // AwardKind::…, the row of its table, the level of a weapon or armour
   int signalId = 0;  // the player's own item; 0 any of its kind
   std::string name;  // empty: no table knows it
@@ -39,6 +39,7 @@ ItemShowVo getAmulet(int id, int signalId = 0);
 ItemShowVo getGem(int id, int signalId = 0);
 ItemShowVo getHeroMaterial(int id, int64_t number);
 ItemShowVo getHero(const HeroVo& hero);
+ItemShowVo getFormation(int id);
 ItemShowVo getItem(const ItemVo& item);
 
 // What an award grants: amounts, then star-up materials, then items. Costs are left out.

@@ -1,7 +1,6 @@
 #include "game/award/BattleRewardPanels.h"
 #include "game/award/ItemIcon.h"
 #include "game/award/RewardListPanel.h"
-#include "game/core/Resources.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
 
@@ -28,17 +27,10 @@ std::unique_ptr<Node> makePanel(const std::any& argument) {
   return std::make_unique<OrdinaryRewardPanel>(reward);
 }
 
-// Nobody goes without his reward for want of its picture.
-std::vector<std::string> icons(const std::any&) {
-  std::vector<std::string> packs;
-  for (const std::string& name : ITEM_ICONS) packs.push_back(pack(name));
-  return packs;
-}
-
 const ModuleSpec reward{
     REWARD.name,
     {.layouts = {"UIOrdinaryReward", "UIBattleShengLi", "UIBattleShiBai", "UIRepeatBattle"},
-     .optional = icons,
+     .optional = itemIcons,
      .again = Again::Another},
     makePanel,
     argumentOf<Reward>};

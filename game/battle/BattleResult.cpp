@@ -57,11 +57,12 @@ struct BattleEnd {
   }
 };
 
-// Also over a broken connection.
+// Also over a broken connection. The next login can be there before the loss is told.
 Sequence tell(BattleEnd end) {
   for (Ending how = Ending::Lost; how == Ending::Lost;) {
+    const int login = model<UserModel>().logins;
     how = co_await Wait<Ending>([&end](const Owner& wait, auto go) { ask(wait, end, go); });
-    if (how == Ending::Lost) co_await heard<UserLoginDataOk>();
+    if (how == Ending::Lost && login == model<UserModel>().logins) co_await heard<UserLoginDataOk>();
   }
 }
 

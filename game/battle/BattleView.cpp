@@ -31,7 +31,7 @@ class BattleView : public Node {
       begin();
     });
     // Nobody misses a blow while he is asked something.
-    onFrame([this] { isAlertOpen() || isOpen(NETWORK_ISSUE) ? clock_.stop() : clock_.start(); });
+    onFrame([this] { isPlayerAsked() ? clock_.stop() : clock_.start(); });
     begin();
   }
 

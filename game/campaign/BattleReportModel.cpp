@@ -2,17 +2,9 @@
 
 #include "game/core/Json.h"
 #include "game/net/Handles.h"
-#include "game/net/Questions.h"
-#include "proto/Ask.h"
 #include "proto/battle.pb.h"
 
 namespace {
-
-struct PointReports {
-  int battleType, pointId;
-  auto message() const { return request(Ask::PointReports, {battleType, pointId}); }
-  bool isAnswer(const msg::PveRecordResMsg&) const { return true; }
-};
 
 std::optional<BattleReportVo> reportOf(const std::string& text) {
   const Json report = readJson(text);
@@ -35,9 +27,6 @@ const Handles<msg::PveRecordResMsg> reports{[](const msg::PveRecordResMsg& messa
   reports.fast = reportOf(message.fastest());
   reports.lowests = reportsOf(message.lowest());
   reports.latests = reportsOf(message.latest());
-  emit(BattleReportDataReceived{});
 }};
 
 }  // namespace
-
-void BattleReportModel::askForReports() const { ask(PointReports{nowBattleType, nowPointId}); }

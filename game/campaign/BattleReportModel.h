@@ -6,8 +6,6 @@
 
 #include "game/core/Model.h"
 
-struct BattleReportDataReceived {};
-
 // Somebody's win at a point of a map, which can be watched.
 struct BattleReportVo {
   std::string name;
@@ -20,7 +18,6 @@ class BattleReportModel : public Model {
  public:
   int nowBattleType = 0;  // BattleType::…: the point that the player looks at
   int nowPointId = 0;
-  void askForReports() const;  // of that point
 
   std::optional<BattleReportVo> fast;
   std::vector<BattleReportVo> lowests;  // with the least power

@@ -137,6 +137,8 @@ void removeAlert() {
   if (shown) shown->remove();
 }
 
+bool isPlayerAsked() { return isAlertOpen() || isOpen(NETWORK_ISSUE); }
+
 AlertLinks& alertLinks() {
   static AlertLinks links;
   return links;

@@ -38,6 +38,9 @@ void alertLackOfCoins(const Owner& owner);
 bool isAlertOpen();
 void removeAlert();  // without an answer
 
+// By the box, or whether to reconnect: whatever goes on by itself waits, and makes room.
+bool isPlayerAsked();
+
 // What the box has to know of the rest of the game, and whom it tells.
 struct AlertLinks {
   std::function<bool(int functionId)> asksFirst = [](int) { return true; };

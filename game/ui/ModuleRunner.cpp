@@ -25,14 +25,16 @@ class ModuleRunner : public Node {
  private:
   void cleanUpAfter(const Opening& opening);
   void releasePicturesOf(const Opening& opening) const;
+  void openNext(const ModuleSpec& spec);
   void sceneEnded(const Opening& scene);
   void leadBack(const std::string& word);
 
-  struct Place {
-    const ModuleSpec* scene;
+  struct Start {
+    const ModuleSpec* spec;
     std::any argument;
   };
-  std::vector<Place> trail_;  // the scenes that the player came through, the latest last, each once
+  std::vector<Start> trail_;    // the scenes that the player came through, the latest last, each once
+  std::vector<Start> waiting_;  // for another one of their kind to close
 };
 
 Ref<ModuleRunner> runner;  // there since the first module was opened
@@ -68,6 +70,7 @@ void ModuleRunner::open(const ModuleSpec& spec, std::any argument) {
   Openings same = openingsThat(named(spec.name)), unfinished = openingsThat(isUnfinishedScene);
   Again again = whenOpen(spec.options);
   if (!same.empty() && again == Again::Nothing) return;
+  if (!same.empty() && again == Again::Next) return waiting_.push_back({&spec, std::move(argument)});
 
   Opening& opening = add<Opening>(spec, std::move(argument));
   opening.onLeft(*this, [this, &opening] { cleanUpAfter(opening); });
@@ -83,6 +86,7 @@ void ModuleRunner::cleanUpAfter(const Opening& opening) {
   if (opening.isScene()) sceneEnded(opening);
   if (options.form == Form::OverScene)  // which may have had music of its own
     for (const Ref<Opening>& scene : openingsThat(isScene)) scene->playMusic();
+  if (onStage()) openNext(opening.spec());
   emit(ModuleClosed{opening.spec().name});
 }
 
@@ -97,13 +101,21 @@ void ModuleRunner::releasePicturesOf(const Opening& opening) const {
   release(gone);
 }
 
+void ModuleRunner::openNext(const ModuleSpec& spec) {
+  const auto next = std::ranges::find(waiting_, &spec, &Start::spec);
+  if (next == waiting_.end()) return;
+  std::any argument = std::move(next->argument);
+  waiting_.erase(next);
+  open(spec, std::move(argument));
+}
+
 void ModuleRunner::sceneEnded(const Opening& scene) {
   if (openingsThat(isScene).empty()) {
     // In the next frame: whoever closes a scene may be about to open another one.
     return nextFrame([this, word = scene.waits() ? lang("moduleError") : ""] { leadBack(word); });
   }
   if (!scene.wasShown()) return;
-  std::erase_if(trail_, [&](const Place& place) { return place.scene == &scene.spec(); });
+  std::erase_if(trail_, [&](const Start& start) { return start.spec == &scene.spec(); });
   trail_.push_back({&scene.spec(), scene.argument()});
 }
 
@@ -112,9 +124,9 @@ void ModuleRunner::leadBack(const std::string& word) {
   if (!openingsThat(isScene).empty()) return;
   if (!word.empty()) openSmallPanel(word);
   if (trail_.empty()) return;
-  Place last = std::move(trail_.back());
+  Start last = std::move(trail_.back());
   trail_.pop_back();
-  open(*last.scene, std::move(last.argument));
+  open(*last.spec, std::move(last.argument));
 }
 
 }  // namespace

@@ -20,7 +20,8 @@ enum class Form {
 // The battle loading takes the whole screen: for scenes with large pictures.
 enum class LoadsBehind { SmallView, BattleLoading, Nothing };
 
-enum class Again { Nothing, Replace, Another };  // what a second start does while it is open
+// What a second start does while it is open. Next: it waits until that has closed.
+enum class Again { Nothing, Replace, Another, Next };
 
 using Continue = std::function<void()>;
 using GiveUp = std::function<void(bool isTold)>;  // told: the player has read why

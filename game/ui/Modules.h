@@ -46,17 +46,20 @@ bool isOpen(const Module<Argument>& module) {
 // False when there is no such module, or when it takes what no text can say.
 bool openByText(std::string_view name, std::string_view argument = "");
 
-struct AwardInfo;
+struct AwardNotice;
 struct FlowerReceiver;
 struct RewardVo;
+struct SpecialAward;
 
 // What the application itself shows.
 inline constexpr Module<> NETWORK_ISSUE{"NETWORK_ISSUE"};
 inline constexpr Module<> LEVEL_UP{"LEVEL_UP"};
 
 // Rewards.
-inline constexpr Module<std::shared_ptr<const AwardInfo>> AWARD{"AWARD"}, COMMON_AWARD{"COMMON_AWARD"};
-inline constexpr Module<std::shared_ptr<const RewardVo>> REWARD{"REWARD"};
+inline constexpr Module<std::shared_ptr<const RewardVo>> REWARD{"REWARD"}, AWARD{"AWARD"},
+    COMMON_AWARD{"COMMON_AWARD"};
+inline constexpr Module<AwardNotice> AWARD_POPUP{"AWARD_POPUP"};
+inline constexpr Module<SpecialAward> SPECIAL_AWARD{"SPECIAL_AWARD"};
 
 // Campaign, line-up and battle.
 inline constexpr Module<int> STORYLINE{"STORYLINE"}, CHALLENGE{"CHALLENGE"};  // the map's id

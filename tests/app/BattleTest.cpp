@@ -1,23 +1,20 @@
-#include "engine/controls/Label.h"
-#include "engine/platform/Files.h"
 #include "game/award/RewardVo.h"
+#include "game/award/SpecialAward.h"
 #include "game/battle/BattleAttributeManager.h"
 #include "game/battle/BattleReader.h"
 #include "game/battle/FightModel.h"
 #include "game/battle/SkillEffect.h"
-#include "game/core/Language.h"
-#include "game/core/Resources.h"
 #include "game/formation/FormationModel.h"
+#include "game/hero/HeroModel.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
-#include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
 #include "proto/battle.pb.h"
 #include "tests/TestFolder.h"
-#include "tests/net/Online.h"
+#include "tests/app/OnlineScreens.h"
 #include "tests/subjects/TenActions.h"
 
 namespace {
@@ -28,18 +25,11 @@ constexpr int POINT = 20002;
 constexpr auto VICTORY = "img_guang", DEFEAT = "btn_woyaobianq", REPEAT = "lb_jinggongzhe",
                ORDINARY = "img_gxhdjl";
 
-// The player watches a battle, and the test is the server.
-class BattleTest : public Online {
+// The player watches a battle.
+class BattleTest : public OnlineScreens {
  protected:
   void SetUp() override {
-    readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
-    readLanguage(*readFile("config/language.xml"));
-    readResourceList(*readFile("config/assetUI.xml"));
-    stage.root().add<MainView>();
-    bool loaded = false;
-    load(stage, resourcesOfGroup("base"), [&](auto&) { loaded = true; });
-    ASSERT_TRUE(soon([&] { return loaded; }));
-    play();
+    OnlineScreens::SetUp();
     model<UserModel>().userVo.name = "玄德";
     on<BattleLeft>(listener, [this](const BattleLeft& battle) { left.push_back(battle); });
   }
@@ -54,21 +44,6 @@ class BattleTest : public Online {
     model<FightModel>().enter(battle);
     ASSERT_TRUE(comes("btn_jieguobutton"));
   }
-
-  static Node* find(const char* element) { return mainView().find(element); }
-  bool comes(const char* element) {
-    return soon([&] { return find(element) != nullptr; });
-  }
-  void tap(const char* element) {
-    Node* node = find(element);
-    ASSERT_TRUE(node && node->shown()) << element;
-    const Point middle = node->bounds(stage).center();
-    stage.touch(0, Phase::Began, middle);
-    stage.touch(0, Phase::Ended, middle);
-    stage.step();
-  }
-
-  static std::string textOf(const char* label) { return dynamic_cast<Label&>(*find(label)).text(); }
 
   static void award(int showType, int coins) {
     msg::PropertiesResMsg gain;
@@ -119,6 +94,26 @@ TEST_F(BattleTest, isSkippedReportedOnceSeenAgainAndLeft) {
   EXPECT_TRUE(comes(ORDINARY)) << "what else was won waits until the player is back";
 }
 
+TEST_F(BattleTest, heroesWonInItAreAnnouncedAfterIt) {
+  announceWhatIsNew();
+  watch();
+  msg::StorylineAwardResMsg award;
+  for (const int hero : {2, 3}) award.add_heros(hero);
+  handle(award);
+  tap("btn_jieguobutton");
+  ASSERT_TRUE(comes(VICTORY));
+  EXPECT_FALSE(isOpen(SPECIAL_AWARD));
+  tap("btn_quedingbutton");
+  stage.pass(400ms);
+  EXPECT_FALSE(isOpen(SPECIAL_AWARD));
+  for (const int hero : {2, 3}) {
+    ASSERT_TRUE(comes("lb_green"));
+    EXPECT_THAT(textOf("lb_green"), testing::HasSubstr(getHeroInfo(hero)->heroName));
+    tap("btn_chabutton");
+  }
+  EXPECT_FALSE(isOpen(SPECIAL_AWARD));
+}
+
 TEST_F(BattleTest, theFirstOneIsWonByTheLastSoldier) {
   registerOnceBattle();
   registerOnceBattle();  // by a second tap
@@ -145,6 +140,18 @@ TEST_F(BattleTest, endsAsItIsFoughtOut) {
   stage.pass(5s);
   EXPECT_EQ(find(VICTORY), nullptr);
   ASSERT_TRUE(comes(VICTORY));
+}
+
+TEST_F(BattleTest, itsReportAlsoFollowsALoginThatIsOnItsWay) {
+  watch();
+  server.hangUp();
+  ASSERT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
+  logInAgain();
+  ASSERT_NE(hear(), "");
+  server.say(playerInfo(0));
+  std::this_thread::sleep_for(20ms);  // it is there, and the next step reads it
+  tap("btn_jieguobutton");
+  EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 1);
 }
 
 TEST_F(BattleTest, needsNeitherEveryFigureNorEveryEffect) {

@@ -312,10 +312,14 @@ TEST_F(Road, whoeverIsPreparedCanPlay) {
   }
 }
 
-TEST_F(Road, theFirstBattleIsReportedAndTakenOnce) {
+TEST_F(Road, theFirstStoryLeadsIntoTheFirstBattleThatIsReportedAndTakenOnce) {
   goToRoleCreation();
   tour.tap("btn_go");
-  tour.waitFor("the first map", [] { return isOpen(STORYLINE); });
+  waitFor("img_dhzidi");
+  model<GameSocket>().lose("in the middle of a story");
+  waitFor("btn_chonglbutton");
+  tour.tap("btn_chonglbutton");
+  tour.waitFor("the next login", [] { return model<UserModel>().logins == 2; });
   const UserModel& user = model<UserModel>();
   const int64_t coins = user.userVo.coin;
   auto reports = [this] {
@@ -325,7 +329,14 @@ TEST_F(Road, theFirstBattleIsReportedAndTakenOnce) {
     return times;
   };
 
-  registerOnceBattle();
+  constexpr int BUBBLES = 6;
+  for (int taps = 0; taps < 2 * BUBBLES; ++taps) {
+    EXPECT_FALSE(isOpen(BATTLE));
+    tour.tapAt({400, 225});
+  }
+  EXPECT_TRUE(isOpen(BATTLE));
+  EXPECT_FALSE(isOpen(STORY_DIALOGUE));
+  EXPECT_EQ(stage.hit({400, 225})->parent(), &stage) << "another tap reaches nothing";
   waitFor("btn_jieguobutton");
   EXPECT_EQ(textOf("lb_txtz1"), "46430");
   tour.waitFor("the victory", [this] {

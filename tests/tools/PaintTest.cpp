@@ -115,6 +115,11 @@ TEST_F(Studio, SaysWhichPartCannotBeDrawn) {
   EXPECT_THAT(fault("UIResBag\timg_dot\tdot\twide\n"), HasSubstr("\"wide\" is no width"));
 }
 
+TEST_F(Studio, RefusesAPictureThatShowsNothing) {
+  const Packs packs = partsOf("UIResBag\timg_dot\tdot\t\t\t\t\tink=none\n");
+  EXPECT_THROW(paint(packs.at("uiRes/UIResBag"), folder / "UIResBag"), std::runtime_error);
+}
+
 TEST_F(Studio, PaintsOnlyWhatChanged) {
   const Pack red = partsOf("UIResBag\timg_dot\tdot\n").at("uiRes/UIResBag");
   const Pack blue = partsOf("UIResBag\timg_dot\tdot\t\t\t\t\tink=#0000ff\n").at("uiRes/UIResBag");

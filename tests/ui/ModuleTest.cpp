@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr Module<int> GATE{"GATE"};
+constexpr Module<int> GATE{"GATE"}, TOLL{"TOLL"};
 constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"}, PORT{"PORT"};
 struct InnAnswered {};
 struct InnRefused {};
@@ -32,6 +32,7 @@ class GateView : public View {
 
 int gatesClosed = 0;
 const ModuleSpec gate = module<GateView>(GATE, {.layouts = {"UIGate"}, .closed = [] { ++gatesClosed; }});
+const ModuleSpec toll = module<GateView>(TOLL, {.layouts = {"UIGate"}, .again = Again::Next});
 const ModuleSpec city = module<Node>(CITY, {.form = Form::Scene, .music = "lute"});
 const ModuleSpec camp = module<Node>(CAMP, {.form = Form::OverScene});
 const ModuleSpec inn = module<Node>(INN, {.form = Form::Scene, .waitsFor = word});
@@ -81,6 +82,19 @@ TEST_F(OnMainView, aPanelOpensOnceWithWhatItTakes) {
   EXPECT_EQ(gatesClosed, 1);
   EXPECT_TRUE(openByText("GATE_START", "9"));
   EXPECT_FALSE(openByText("GATE_START", "nine"));
+}
+
+TEST_F(OnMainView, whatWaitsComesNext) {
+  folder.write("ui/UIGate.xml", LAYOUT);
+  for (int number : {1, 2, 3}) open(TOLL, number);
+  const auto shown = [] { return dynamic_cast<Label&>(*mainView().popLayer.find("lb_name")).text(); };
+  for (const char* name : {"城门1", "城门2", "城门3"}) {
+    stage.pass(500ms);
+    ASSERT_TRUE(isOpen(TOLL));
+    EXPECT_EQ(shown(), name);
+    close(TOLL);
+  }
+  EXPECT_FALSE(isOpen(TOLL));
 }
 
 TEST_F(OnMainView, aNewSceneEndsTheOneThatStillOpens) {

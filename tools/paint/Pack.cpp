@@ -42,6 +42,18 @@ std::vector<Painted> paintFrames(const Pack& pack) {
   return painted;
 }
 
+// A clip may begin and end with nothing, but what never shows anything has a fault in its drawing.
+void refuseInvisible(const Pack& pack, const std::vector<Painted>& painted) {
+  constexpr std::size_t DIGITS = 4;
+  std::map<std::string, bool> shows;
+  for (std::size_t i = 0; i < painted.size(); ++i) {
+    const std::string& name = pack.frames[i].name;
+    shows[name.substr(0, name.size() - DIGITS)] |= painted[i].inked.width > 0;
+  }
+  for (const auto& [part, isSeen] : shows)
+    if (!isSeen) throw std::runtime_error(part + " shows nothing");
+}
+
 void putWithEdge(Bitmap& sheet, const Bitmap& picture, const Box& place) {
   for (int y : {-1, 1, 0})
     for (int x : {-1, 1, 0}) sheet.put(picture, place.x + x, place.y + y);
@@ -93,6 +105,7 @@ bool Pack::shines() const {
 void paint(const Pack& pack, const std::filesystem::path& path) {
   if (path.has_extension()) return save(paintFrame(pack.frames.at(0), pack.scale).picture, path);
   const auto painted = paintFrames(pack);
+  refuseInvisible(pack, painted);
   std::vector<Box> sizes;
   for (std::size_t i = 0; i < painted.size(); ++i)
     sizes.push_back(painted[i].same == i ? painted[i].inked : Box{});

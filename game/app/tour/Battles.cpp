@@ -3,6 +3,7 @@
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/app/tour/Opponents.h"
+#include "game/app/tour/Stories.h"
 #include "game/battle/BattleAttributeManager.h"
 #include "game/battle/FightModel.h"
 #include "game/net/Handles.h"
@@ -52,7 +53,7 @@ void passUntilHeard(
 }
 
 const TourPart firstBattle(11, [](Tour& tour) {
-  registerOnceBattle();
+  hearOut(tour);
   tour.waitFor("the first battle", there("btn_jieguobutton"));
   tour.pass(500ms);
   tour.picture("20-first-battle");
@@ -64,6 +65,9 @@ const TourPart firstBattle(11, [](Tour& tour) {
   tour.pass(1500ms);
   tour.picture("22-victory");
   tour.tap("btn_quedingbutton");
+  hearOut(tour);
+  tour.pass(1s);
+  tour.picture("22-first-map");
 });
 
 const TourPart report(12, [](Tour& tour) {
@@ -111,6 +115,8 @@ const TourPart victory(13, [](Tour& tour) {
   tour.pass(1500ms);
   tour.picture("28-victory");
   tour.tap("btn_quedingbutton");
+  hearOut(tour);
+  hearOut(tour);  // between the two the line-up opens
 });
 
 const TourPart defeat(19, [](Tour& tour) {

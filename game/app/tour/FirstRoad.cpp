@@ -1,4 +1,5 @@
-// From the icon to a new hero: an account, a server, the loading, the role, a broken connection.
+// From the icon to a new hero and his first story: an account, a server, the loading, the role, a broken
+// connection.
 
 #include "engine/controls/TextInput.h"
 #include "game/app/Tour.h"
@@ -54,9 +55,12 @@ const TourPart firstRoad(10, [](Tour& tour) {
   tour.waitFor("the next login", [] { return send(request(0)); });
 
   tour.tap("btn_go");
-  tour.waitFor("the first map", [] { return isOpen(STORYLINE); });
+  tour.waitFor("the first story", there("img_dhzidi"));
   tour.pass(1500ms);
-  tour.picture("18-first-map");
+  tour.picture("18-first-story");
+  tour.tapAt({400, 60});
+  tour.pass(1500ms);
+  tour.picture("19-the-hero-speaks");
 });
 
 }  // namespace

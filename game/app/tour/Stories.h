@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/app/Tour.h"
+
+// Waits for the story that follows, and taps through it.
+void hearOut(Tour& tour);

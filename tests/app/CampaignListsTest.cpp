@@ -1,0 +1,120 @@
+#include "engine/controls/List.h"
+#include "game/campaign/BattleReportModel.h"
+#include "game/net/Handles.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Modules.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/battle.pb.h"
+#include "tests/app/OnlineScreens.h"
+#include "tests/subjects/TenActions.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr int POINT = 20003;
+
+// The chapters of the campaign, and who has won at its points.
+class CampaignLists : public OnlineScreens {
+ protected:
+  void SetUp() override {
+    OnlineScreens::SetUp();
+    BattleReportModel& reports = model<BattleReportModel>();
+    reports.nowBattleType = BattleType::Storyline;
+    reports.nowPointId = POINT;
+  }
+
+  template <class Answer>
+  static void answer(const Answer& message) {
+    handle(message);
+    model<Questions>().hear(&message);
+  }
+  static std::string report(const char* name, int id) {
+    return R"({"0":")" + std::string(name) + R"(","1":5,"2":1200,"3":")" + std::to_string(id) + "\"}";
+  }
+  static std::vector<std::string> visible(const std::vector<const char*>& elements) {
+    std::vector<std::string> seen;
+    for (const char* element : elements)
+      if (find(element)->shown()) seen.emplace_back(element);
+    return seen;
+  }
+  static std::vector<std::string> names(const Node& node) {
+    std::vector<std::string> found;
+    if (node.name() == "lb_text3") found.push_back(dynamic_cast<const Label&>(node).text());
+    for (int i = 0; i < node.children(); ++i)
+      std::ranges::copy(names(node.child(i)), std::back_inserter(found));
+    return found;
+  }
+};
+
+}  // namespace
+
+TEST_F(CampaignLists, theChaptersLeadToAllButTheNextOne) {
+  UserStorylineVo& progress = model<UserModel>().userStorylineVo;
+  progress.storylineMapId = 301;
+  progress.storylineNowPointId = 20013;
+  load(stage, resourcesOfGroup("commonUI"), [](auto&) { open(STORYLINE_SELECT); });
+  ASSERT_TRUE(comes("list_storyline"));
+  AnyList& list = dynamic_cast<AnyList&>(*find("list_storyline"));
+  ASSERT_EQ(list.count(), 2);
+  const Node& rows = list.content();
+  EXPECT_EQ(textOf("lb_programValue"), "41%");
+  EXPECT_FALSE(rows.child(0).find("img_noOpenMask")->visible());
+  EXPECT_TRUE(rows.child(1).find("img_noOpenMask")->visible());
+  tap(rows.child(1));
+  EXPECT_TRUE(isOpen(STORYLINE_SELECT));
+  EXPECT_FALSE(isOpen(STORYLINE));
+  tap(rows.child(0));
+  EXPECT_FALSE(isOpen(STORYLINE_SELECT));
+  EXPECT_TRUE(isOpen(STORYLINE));
+}
+
+TEST_F(CampaignLists, theReportsAreAskedForOnceAndWatched) {
+  open(BATTLE_REPORT);
+  open(BATTLE_REPORT);
+  const std::string question = encode(request(Ask::PointReports, {BattleType::Storyline, POINT}));
+  const std::string heard = silence();
+  EXPECT_NE(heard.find(question), heard.npos);
+  EXPECT_EQ(heard.find(question), heard.rfind(question));
+  EXPECT_EQ(find("img_zuizaozi"), nullptr);
+
+  msg::PveRecordResMsg list;
+  list.set_fastest(report("关羽", 1));
+  for (const char* name : {"张飞", "赵云", "马超"}) list.add_lowest(report(name, 2));
+  list.add_latest(report("黄忠", 3));
+  answer(list);
+  ASSERT_TRUE(comes("img_zuizaozi"));
+  EXPECT_THAT(names(mainView()), ElementsAre("关羽", "张飞", "赵云", "黄忠"));
+  EXPECT_THAT(visible({"img_icozuizao", "img_icoguanjun", "img_icoyajun"}), SizeIs(3));
+
+  tap("btn_guanzhanbutton");
+  EXPECT_FALSE(isOpen(BATTLE_REPORT));
+  EXPECT_THAT(silence(), HasSubstr(encode(request(Ask::BattleReport, {}, {"1"}))));
+  msg::BatReportResMsg fight;
+  fight.set_json(TEN_ACTIONS);
+  answer(fight);
+  ASSERT_TRUE(comes("btn_jieguobutton"));
+  tap("btn_jieguobutton");
+  ASSERT_TRUE(comes("btn_quedingbutton"));
+  tap("btn_quedingbutton");
+  EXPECT_EQ(silence(), "") << "nobody wants to know that it is over";
+}
+
+TEST_F(CampaignLists, withoutReportsThePanelIsEmptyAndWithoutAnAnswerThereIsNone) {
+  open(BATTLE_REPORT);
+  answer(msg::PveRecordResMsg());
+  ASSERT_TRUE(comes("img_zuizaozi"));
+  EXPECT_THAT(visible({"img_icozuizao", "img_icoguanjun", "img_icoyajun"}), IsEmpty());
+  EXPECT_THAT(names(mainView()), IsEmpty());
+  tap("btn_guanbibutton");
+
+  open(BATTLE_REPORT);
+  stage.pass(7s);
+  EXPECT_FALSE(isOpen(BATTLE_REPORT));
+  tap("btn_ok");
+  open(BATTLE_REPORT);
+  answer(msg::PveRecordResMsg());
+  EXPECT_TRUE(comes("img_zuizaozi")) << "the next try is not in vain";
+}

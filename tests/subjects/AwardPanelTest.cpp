@@ -1,0 +1,103 @@
+#include <gmock/gmock.h>
+
+#include "engine/controls/ProgressBar.h"
+#include "game/award/AwardList.h"
+#include "game/award/RewardListPanel.h"
+#include "game/award/RewardVo.h"
+#include "game/core/Language.h"
+#include "game/growth/BookModel.h"
+#include "game/player/LvAndExpInfo.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+#include "tests/ui/WithCommonParts.h"
+
+using namespace testing;
+
+namespace {
+
+class AwardPanelTest : public WithCommonParts {
+ protected:
+  AwardPanelTest() {
+    readLanguage(readFile("config/language.xml").value_or(""));
+    user.level = 1;
+    model<BookModel>().currentNowId = 2;
+  }
+  ~AwardPanelTest() override { forgetModels(); }
+
+  template <class Change>
+  void show(Change change) {
+    AwardInfo award;
+    change(award);
+    open(AWARD, ordinaryReward(award));
+  }
+  void waitForPanel() {
+    for (int steps = 0; !stage.find("btn_yuanjiantoubutton") && steps < 600; ++steps) stage.step();
+    ASSERT_TRUE(sees("btn_quedingbutton"));
+  }
+  float fill(const char* part) { return dynamic_cast<ProgressBar&>(*stage.find(part)->parent()).value(); }
+  AwardList* list() {
+    const Node& panel = *stage.find("btn_yuanjiantoubutton")->parent();
+    for (int i = 0; i < panel.children(); ++i)
+      if (auto* found = dynamic_cast<AwardList*>(&panel.child(i))) return found;
+    return nullptr;
+  }
+
+  UserVo& user = model<UserModel>().userVo;
+};
+
+TEST_F(AwardPanelTest, oneAfterTheOtherAndEachIsTakenOnce) {
+  show([](AwardInfo& award) { award.coin = 500; });
+  show([](AwardInfo& award) { award.coin = 30; });
+  show([](AwardInfo& award) { award.minStone = -7; });  // nothing to show
+  show([](AwardInfo& award) { award.anima = 2; });
+  waitForPanel();
+  EXPECT_EQ(user.coin, 0);
+  tapOn("btn_quedingbutton");
+  EXPECT_EQ(user.coin, 500);
+  waitForPanel();
+  tapOn("btn_quedingbutton");
+  EXPECT_EQ(user.coin, 530);
+  EXPECT_EQ(user.minStone, -7);
+  waitForPanel();
+  tapOn("btn_quedingbutton");
+  EXPECT_EQ(user.anima, 2);
+  EXPECT_FALSE(isOpen(AWARD));
+}
+
+TEST_F(AwardPanelTest, theBarGoesOnInTheNextLevel) {
+  const int need = table<LvAndExpInfo>().find(1)->exp, next = table<LvAndExpInfo>().find(2)->exp;
+  user.exp = need / 2;
+  show([&](AwardInfo& award) { award.exp = need / 2 + next / 4; });
+  waitForPanel();
+  EXPECT_NEAR(fill("img_jindutiaof"), 0.5, 0.05);
+  stage.pass(3s);
+  EXPECT_NEAR(fill("img_jindutiaof"), 0.25, 0.01);
+  EXPECT_EQ(list(), nullptr);
+  EXPECT_FALSE(sees("img_zhanhunzi"));
+}
+
+TEST_F(AwardPanelTest, aStarThatCanBePaidLeadsToTheBook) {
+  const int price = model<BookModel>().nextStar()->battleSoul;
+  for (const auto& [gained, leads] : {std::pair{price - 1, false}, {price, true}}) {
+    show([&, gained = gained](AwardInfo& award) { award.battleSoul = gained; });
+    waitForPanel();
+    stage.pass(2s);
+    EXPECT_EQ(sees("btn_yuanjiantoubutton"), leads) << gained;
+    close(AWARD);
+  }
+}
+
+TEST_F(AwardPanelTest, whatIsTooLongScrolls) {
+  show([](AwardInfo& award) {
+    for (int level = 1; level <= 35; ++level) award.otherItems.push_back({level, ItemType::Weapon, 1});
+  });
+  waitForPanel();
+  ASSERT_TRUE(list());
+  EXPECT_EQ(list()->data().size(), 35u);
+  EXPECT_GT(list()->farthest().y, 0);
+  EXPECT_LT(stage.find("btn_quedingbutton")->bounds(stage).bottom(), stage.height());
+  EXPECT_GT(stage.root().add<RewardListPanel>(list()->data(), Size{318, 87}).farthest().y, 0);
+}
+
+}  // namespace
