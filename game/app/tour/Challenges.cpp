@@ -60,9 +60,7 @@ const TourPart lastWin(24, [](Tour& tour) {
   tour.pass(500ms);
   tour.tap("btn_kaishizdbutton");
   tour.waitFor("the battle", there("btn_jieguobutton"));
-  tour.pass(1s);
-  tour.tap("btn_jieguobutton");
-  tour.waitFor("the victory", there("img_guang"));
+  while (!there("img_guang")() && isOpen(BATTLE)) tour.pass(1s);  // as fast as it goes
   tour.pass(1500ms);
   tour.tap("btn_quedingbutton");
   tour.waitFor("the list", there("btn_go"));
