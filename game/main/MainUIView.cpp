@@ -19,8 +19,8 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   anchor(con_upIcon, Anchor::TopRight);
   anchor(btn_chat, Anchor::BottomLeft);
   anchor(con_downIcon, Anchor::BottomRight);
-  for (int i = 0; i < children(); ++i)
-    if (std::ranges::count(hidden, child(i).name())) child(i).visible(false);
+  for (const std::string& name : hidden)
+    if (Node* part = find(name)) part->visible(false);
   SystemNewsView::showAlways();
 }
 

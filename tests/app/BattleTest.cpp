@@ -14,7 +14,7 @@
 #include "proto/Numbers.h"
 #include "proto/battle.pb.h"
 #include "tests/TestFolder.h"
-#include "tests/subjects/OnlineScreens.h"
+#include "tests/subjects/PlayedScreen.h"
 #include "tests/subjects/TenActions.h"
 
 namespace {
@@ -26,10 +26,10 @@ constexpr auto VICTORY = "img_guang", DEFEAT = "btn_woyaobianq", REPEAT = "lb_ji
                ORDINARY = "img_gxhdjl";
 
 // The player watches a battle.
-class BattleTest : public OnlineScreens {
+class BattleTest : public PlayedScreen {
  protected:
   void SetUp() override {
-    OnlineScreens::SetUp();
+    PlayedScreen::SetUp();
     model<UserModel>().userVo.name = "玄德";
     on<BattleLeft>(listener, [this](const BattleLeft& battle) { left.push_back(battle); });
   }
@@ -72,20 +72,20 @@ class BattleTest : public OnlineScreens {
 
 TEST_F(BattleTest, isSkippedReportedOnceSeenAgainAndLeft) {
   watch();
-  tap("btn_jieguobutton");
-  tap("btn_jieguobutton");  // it acts only while the fight plays
+  tapOn("btn_jieguobutton");
+  tapOn("btn_jieguobutton");  // it acts only while the fight plays
   EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 1);
   EXPECT_EQ(find(VICTORY), nullptr);
   model<RewardPool>().keep(AwardShowType::Campaign, ordinaryReward({}));
   award(AwardShowType::Campaign, 500);
   ASSERT_TRUE(comes(VICTORY));
 
-  tap("btn_shuaxinbutton");
+  tapOn("btn_shuaxinbutton");
   EXPECT_EQ(find(VICTORY), nullptr);
-  tap("btn_jieguobutton");
+  tapOn("btn_jieguobutton");
   ASSERT_TRUE(comes(REPEAT));
   EXPECT_EQ(coins(), 0);
-  tap("btn_quedingbutton");
+  tapOn("btn_quedingbutton");
   EXPECT_EQ(coins(), 500);
   EXPECT_FALSE(isOpen(BATTLE));
   ASSERT_EQ(left.size(), 1u);
@@ -100,16 +100,16 @@ TEST_F(BattleTest, heroesWonInItAreAnnouncedAfterIt) {
   msg::StorylineAwardResMsg award;
   for (const int hero : {2, 3}) award.add_heros(hero);
   handle(award);
-  tap("btn_jieguobutton");
+  tapOn("btn_jieguobutton");
   ASSERT_TRUE(comes(VICTORY));
   EXPECT_FALSE(isOpen(SPECIAL_AWARD));
-  tap("btn_quedingbutton");
+  tapOn("btn_quedingbutton");
   stage.pass(400ms);
   EXPECT_FALSE(isOpen(SPECIAL_AWARD));
   for (const int hero : {2, 3}) {
     ASSERT_TRUE(comes("lb_green"));
     EXPECT_THAT(textOf("lb_green"), testing::HasSubstr(getHeroInfo(hero)->heroName));
-    tap("btn_chabutton");
+    tapOn("btn_chabutton");
   }
   EXPECT_FALSE(isOpen(SPECIAL_AWARD));
 }
@@ -126,7 +126,7 @@ TEST_F(BattleTest, theFirstOneIsWonByTheLastSoldier) {
   EXPECT_EQ(textOf("lb_txty1"), "0");
   award(AwardShowType::Campaign, 500);
   ASSERT_TRUE(comes(VICTORY));
-  tap("btn_quedingbutton");
+  tapOn("btn_quedingbutton");
   EXPECT_FALSE(isOpen(BATTLE));
 }
 
@@ -150,7 +150,7 @@ TEST_F(BattleTest, itsReportAlsoFollowsALoginThatIsOnItsWay) {
   ASSERT_NE(hear(), "");
   server.say(playerInfo(0));
   std::this_thread::sleep_for(20ms);  // it is there, and the next step reads it
-  tap("btn_jieguobutton");
+  tapOn("btn_jieguobutton");
   EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 1);
 }
 
@@ -167,7 +167,7 @@ TEST_F(BattleTest, theRewardNeedsNoPanel) {
   files.write("uiRes/UIResReward.xml", "torn");
   release({"UIResReward"});  // of an earlier test
   watch();
-  tap("btn_jieguobutton");
+  tapOn("btn_jieguobutton");
   award(AwardShowType::Campaign, 500);
   ASSERT_TRUE(soon([] { return !isOpen(BATTLE); }));
   EXPECT_EQ(coins(), 500);
@@ -178,8 +178,8 @@ TEST_F(BattleTest, whatThePlayerSwitchesOffStaysOff) {
   on<SkillNamed>(listener, [&](const SkillNamed&) { ++banners; });
   watch();
   EXPECT_TRUE(find("img_hpbg")->shown());
-  tap("btn_ycxtbutton");
-  tap("btn_gbxgbutton");
+  tapOn("btn_ycxtbutton");
+  tapOn("btn_gbxgbutton");
   close(BATTLE);
   watch();
   EXPECT_FALSE(find("img_hpbg")->shown());
@@ -191,22 +191,22 @@ TEST_F(BattleTest, whatThePlayerSwitchesOffStaysOff) {
 
 TEST_F(BattleTest, givenUpStandsStillWhileThePlayerIsAsked) {
   watch(BattleType::Challenge);
-  tap("btn_fangqibutton");
+  tapOn("btn_fangqibutton");
   ASSERT_TRUE(comes("btn_quxiaobutton"));
   stage.pass(5min);
-  tap("btn_quxiaobutton");
+  tapOn("btn_quxiaobutton");
   open(NETWORK_ISSUE);
   stage.pass(5min);
   close(NETWORK_ISSUE);
   EXPECT_EQ(told(Ask::EndBattle, BattleType::Challenge), 0);
 
-  tap("btn_fangqibutton");
+  tapOn("btn_fangqibutton");
   ASSERT_TRUE(comes("btn_quedingbutton"));
-  tap("btn_quedingbutton");
+  tapOn("btn_quedingbutton");
   ASSERT_TRUE(comes(DEFEAT));
   EXPECT_EQ(told(Ask::GiveUpBattle, BattleType::Challenge), 1);
   EXPECT_EQ(told(Ask::EndBattle, BattleType::Challenge), 0);
-  tap(DEFEAT);
+  tapOn(DEFEAT);
   ASSERT_EQ(left.size(), 1u);
   EXPECT_TRUE(left[0].isAbandon);
   EXPECT_FALSE(left[0].isWin);
@@ -237,7 +237,7 @@ TEST_F(BattleTest, endsInThePanelOfItsKind) {
     heard.clear();
     watch(each.type, each.winner, each.enable);
     if (each.waiting) award(each.waiting, 100);
-    tap("btn_jieguobutton");
+    tapOn("btn_jieguobutton");
     ASSERT_TRUE(comes(each.panel));
     EXPECT_EQ(told(Ask::EndBattle, each.type), each.reports);
     EXPECT_EQ(isOpen(BATTLE), !each.isLeft);
@@ -256,7 +256,7 @@ TEST_F(BattleTest, theNextOneWaitsUntilThisOneIsLeft) {
   EXPECT_EQ(find("btn_jieguobutton"), first);
   close(BATTLE);
   ASSERT_TRUE(comes("btn_jieguobutton"));
-  tap("btn_jieguobutton");  // somebody's report: there is nothing to tell
+  tapOn("btn_jieguobutton");  // somebody's report: there is nothing to tell
   ASSERT_TRUE(comes(REPEAT));
   EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 0);
 }

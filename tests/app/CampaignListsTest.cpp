@@ -7,7 +7,7 @@
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
 #include "proto/battle.pb.h"
-#include "tests/subjects/OnlineScreens.h"
+#include "tests/subjects/PlayedScreen.h"
 #include "tests/subjects/TenActions.h"
 
 using namespace testing;
@@ -17,10 +17,10 @@ namespace {
 constexpr int POINT = 20003;
 
 // The chapters of the campaign, and who has won at its points.
-class CampaignLists : public OnlineScreens {
+class CampaignLists : public PlayedScreen {
  protected:
   void SetUp() override {
-    OnlineScreens::SetUp();
+    PlayedScreen::SetUp();
     BattleReportModel& reports = model<BattleReportModel>();
     reports.nowBattleType = BattleType::Storyline;
     reports.nowPointId = POINT;
@@ -89,16 +89,16 @@ TEST_F(CampaignLists, theReportsAreAskedForOnceAndWatched) {
   EXPECT_THAT(names(mainView()), ElementsAre("关羽", "张飞", "赵云", "黄忠"));
   EXPECT_THAT(visible({"img_icozuizao", "img_icoguanjun", "img_icoyajun"}), SizeIs(3));
 
-  tap("btn_guanzhanbutton");
+  tapOn("btn_guanzhanbutton");
   EXPECT_FALSE(isOpen(BATTLE_REPORT));
   EXPECT_THAT(silence(), HasSubstr(encode(request(Ask::BattleReport, {}, {"1"}))));
   msg::BatReportResMsg fight;
   fight.set_json(TEN_ACTIONS);
   answer(fight);
   ASSERT_TRUE(comes("btn_jieguobutton"));
-  tap("btn_jieguobutton");
+  tapOn("btn_jieguobutton");
   ASSERT_TRUE(comes("btn_quedingbutton"));
-  tap("btn_quedingbutton");
+  tapOn("btn_quedingbutton");
   EXPECT_EQ(silence(), "") << "nobody wants to know that it is over";
 }
 
@@ -108,12 +108,12 @@ TEST_F(CampaignLists, withoutReportsThePanelIsEmptyAndWithoutAnAnswerThereIsNone
   ASSERT_TRUE(comes("img_zuizaozi"));
   EXPECT_THAT(visible({"img_icozuizao", "img_icoguanjun", "img_icoyajun"}), IsEmpty());
   EXPECT_THAT(names(mainView()), IsEmpty());
-  tap("btn_guanbibutton");
+  tapOn("btn_guanbibutton");
 
   open(BATTLE_REPORT);
   stage.pass(7s);
   EXPECT_FALSE(isOpen(BATTLE_REPORT));
-  tap("btn_ok");
+  tapOn("btn_ok");
   open(BATTLE_REPORT);
   answer(msg::PveRecordResMsg());
   EXPECT_TRUE(comes("img_zuizaozi")) << "the next try is not in vain";

@@ -9,14 +9,14 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 #include "proto/Numbers.h"
-#include "tests/subjects/OnlineScreens.h"
+#include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
 
 namespace {
 
 // The maps of the campaign as a player sees and taps them; what the server would say is handed over.
-class CampaignMap : public OnlineScreens {
+class CampaignMap : public PlayedScreen {
  protected:
   // Where the player stands, with all points before it and those that opened with it.
   void stand(int map, int point, int lastOpen, int level = 5) {
@@ -46,8 +46,7 @@ class CampaignMap : public OnlineScreens {
   void listen() {
     EXPECT_TRUE(isOpen(STORY_DIALOGUE));
     EXPECT_TRUE(soon([this] {
-      stage.touch(0, Phase::Began, {400, 200});
-      stage.touch(0, Phase::Ended, {400, 200});
+      tap({400, 200});
       return !isOpen(STORY_DIALOGUE);
     }));
   }
@@ -94,9 +93,9 @@ TEST_F(CampaignMap, aWinTellsItsStoriesAndOpensWhatComesNext) {
   EXPECT_THAT(pointsThat(&InstancePointData::ifClick), ElementsAre(20001, 20002, 20003));
 
   stage.pass(2s);
-  tap("20004");
+  tapOn("20004");
   EXPECT_FALSE(sees("btn_attack"));
-  tap("20003");
+  tapOn("20003");
   EXPECT_TRUE(sees("btn_attack"));
 }
 
@@ -106,7 +105,7 @@ TEST_F(CampaignMap, theLastWinLeadsToTheNextMapWithItsStoryOnce) {
   win(302, 20030, "20030");
   listen();
   EXPECT_TRUE(soon([] { return sees("btn_enter"); }));
-  tap("btn_enter");
+  tapOn("btn_enter");
   EXPECT_TRUE(soon([] { return shownMap() == 302 && isOpen(STORY_DIALOGUE); }));
   listen();
   openMap(302);
@@ -129,8 +128,8 @@ TEST_F(CampaignMap, aWinWhoseMapHasGoneGoesOnAllTheSame) {
 TEST_F(CampaignMap, theLineUpShowsTheSoldiersOfTheFight) {
   stand(301, 20013, 20016);
   openMap(301);
-  tap("20013");
-  tap("btn_attack");
+  tapOn("20013");
+  tapOn("btn_attack");
   const Fight& fight = model<FormationModel>().fight;
   EXPECT_EQ(fight.stronghold, 20013);
   std::vector<int> soldiers;

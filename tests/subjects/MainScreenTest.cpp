@@ -12,7 +12,7 @@
 #include "game/ui/Modules.h"
 #include "proto/Numbers.h"
 #include "proto/welfare.pb.h"
-#include "tests/subjects/OnlineScreens.h"
+#include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
 
@@ -20,10 +20,10 @@ namespace {
 
 constexpr int REPUTATION_BUTTON = 35;
 
-class MainScreen : public OnlineScreens {
+class MainScreen : public PlayedScreen {
  protected:
   void SetUp() override {
-    OnlineScreens::SetUp();
+    PlayedScreen::SetUp();
     model<OnHookManage>();
     user.level = 5;
     sent();
@@ -35,11 +35,6 @@ class MainScreen : public OnlineScreens {
     ASSERT_TRUE(comes("btn_open"));
   }
   static const Node* badgeOf(const char* button) { return find(button)->find("badge"); }
-  void touchScreen() {
-    stage.touch(0, Phase::Began, {400, 300});
-    stage.touch(0, Phase::Ended, {400, 300});
-    stage.step();
-  }
   static void ticks(int count) {
     for (int i = 0; i < count; ++i) emit(TimeUpdate());
   }
@@ -76,10 +71,10 @@ TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
   EXPECT_THAT(over, IsEmpty()) << "the first one opened without a word";
 
   stage.pass(300ms);
-  touchScreen();
+  tap({400, 300});
   stage.pass(3s);
   EXPECT_TRUE(waiting) << "it was still coming";
-  touchScreen();
+  tap({400, 300});
   stage.pass(1600ms);
   EXPECT_TRUE(waiting);
   stage.pass(400ms);
@@ -98,7 +93,7 @@ TEST_F(MainScreen, aSceneThatGoesTakesTheFlightAlong) {
   EXPECT_FALSE(waiting);
   enter();
   stage.pass(100ms);
-  tap("btn_open");
+  tapOn("btn_open");
   stage.pass(1s);
   EXPECT_GT(find("btn_open")->rotation(), 0) << "nothing is locked";
 }
@@ -123,7 +118,7 @@ TEST_F(MainScreen, whoeverLeavesHisCityAloneTrains) {
   pass(1s);
   ticks(1);
   EXPECT_THAT(textOf("lb_exp"), HasSubstr("149"));
-  tap("btn_xlbeijingbutton");
+  tapOn("btn_xlbeijingbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 05"));
   EXPECT_FALSE(sees("lb_exp"));
 }
@@ -149,13 +144,13 @@ TEST_F(MainScreen, theNextAwardForBeingOnlineIsCountedDownAndTaken) {
     return words;
   };
   EXPECT_EQ(words(), "00:03:00");
-  tap("btn_zaixianjiangli");
+  tapOn("btn_zaixianjiangli");
   EXPECT_THAT(sent(), IsEmpty());
 
   tell(R"({"1":1,"2":600})", R"({"5":1})");
   EXPECT_EQ(words(), lang("online_gainable") + "1");
-  tap("btn_zaixianjiangli");
-  tap("btn_zaixianjiangli");
+  tapOn("btn_zaixianjiangli");
+  tapOn("btn_zaixianjiangli");
   EXPECT_THAT(sent(), ElementsAre("3 08 30 10 CD D9 CC 09 10 0A"));
 }
 

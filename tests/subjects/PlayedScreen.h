@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/controls/Label.h"
+#include "engine/platform/Files.h"
+#include "game/core/Language.h"
+#include "game/core/Resources.h"
+#include "game/ui/MainView.h"
+#include "proto/Frame.h"
+#include "tests/net/Online.h"
+
+// The game's screens as a player who has logged in sees and taps them, and every message that goes out. The
+// test is the server.
+class PlayedScreen : public Online {
+ protected:
+  void SetUp() override {
+    readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
+    readLanguage(*readFile("config/language.xml"));
+    readResourceList(*readFile("config/assetUI.xml"));
+    stage.root().add<MainView>();
+    std::vector<std::string> common = resourcesOfGroup("base");
+    std::ranges::copy(resourcesOfGroup("commonUI"), std::back_inserter(common));
+    bool loaded = false;
+    load(stage, common, [&](auto&) { loaded = true; });
+    ASSERT_TRUE(soon([&] { return loaded; }));
+    play();
+    sent();
+  }
+
+  // ---- What the player sees
+  static Node* find(std::string_view element) { return ::stage().find(element); }
+  static bool sees(std::string_view element) {
+    const Node* node = find(element);
+    return node && node->shown();
+  }
+  bool comes(std::string_view element) {
+    return soon([&] { return find(element) != nullptr; });
+  }
+  static std::string textOf(std::string_view label) {
+    const auto* found = dynamic_cast<Label*>(find(label));
+    return found ? found->text() : "nothing";
+  }
+  template <class Kind>
+  static std::vector<Kind*> all(Node& within) {
+    std::vector<Kind*> found;
+    if (auto* one = dynamic_cast<Kind*>(&within)) found.push_back(one);
+    for (int i = 0; i < within.children(); ++i)
+      std::ranges::copy(all<Kind>(within.child(i)), std::back_inserter(found));
+    return found;
+  }
+
+  // ---- What he does
+  void press(Point at) { stage.touch(0, Phase::Began, at); }
+  void move(Point to) { stage.touch(0, Phase::Moved, to); }
+  void lift(Point at) { stage.touch(0, Phase::Ended, at); }
+  void tap(Point at) {
+    press(at);
+    stage.step();
+    lift(at);
+    stage.step();
+  }
+  void tap(const Node& node) { tap(node.bounds(stage).center()); }
+  void tapOn(std::string_view element) {
+    const Node* node = find(element);
+    ASSERT_TRUE(node && node->shown()) << element;
+    tap(*node);
+  }
+
+  // ---- What the server hears and says
+  // "12 08 01 …" for each message since the last call.
+  std::vector<std::string> sent() {
+    FrameCutter frames;
+    frames.add(silence());
+    std::vector<std::string> messages;
+    while (const auto frame = frames.next())
+      if (frame->id != idOf(msg::PingReqMsg()))
+        messages.push_back(std::to_string(frame->id) + " " + hex(frame->body));
+    return messages;
+  }
+  void answer(const ::Message& message) {
+    server.say(frame(message));
+    sent();
+  }
+};
