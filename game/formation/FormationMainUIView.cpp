@@ -158,7 +158,7 @@ class FormationUIView : public View {
 
   // The close button saves what was changed, but for the tournament, where only the save button does.
   void finish(bool saves) {
-    if (draft_.isChanged() && saves) save();
+    if (draft_.isChanged() && saves && !save()) return;  // during a login it waits for the next tap
     leave_();
   }
   void close() { finish(mode_ != FormationMode::ForTournament); }
@@ -175,9 +175,9 @@ class FormationUIView : public View {
     if (mode_ == FormationMode::ForEscort) return LineUpFrom::Escort;
     return mode_ == FormationMode::ForTournament ? LineUpFrom::Tournament : 0;
   }
-  void save() const {
-    draft_.save(from());
+  bool save() const {
     deleteGuid();
+    return draft_.save(from());
   }
 
   // ---- Who stands where

@@ -53,7 +53,7 @@ void LineUpDraft::addTo(msg::BattleReqMsg& battle) const {
   battle.set_skillid(leadSkill_);
 }
 
-void LineUpDraft::save(int from) const {
+bool LineUpDraft::save(int from) const {
   msg::ZhenfaReqMsg request;
   request.set_currentlyzhenfaid(formation_);
   for (const auto& [id, lineUp] : seen_) {
@@ -63,5 +63,5 @@ void LineUpDraft::save(int from) const {
   }
   request.set_skillid(leadSkill_);
   if (from) request.set_datasrc(from);
-  send(request);
+  return send(request);
 }

@@ -24,7 +24,7 @@ class LineUpDraft {
 
   // A battle takes it along, since the save comes later.
   void addTo(msg::BattleReqMsg& battle) const;
-  void save(int from = 0) const;  // LineUpFrom::…, 0 anywhere else
+  bool save(int from = 0) const;  // LineUpFrom::…, 0 anywhere else. False when it did not go out
 
  private:
   std::string text(int formation) const;

@@ -261,6 +261,18 @@ TEST_F(LineUpScreen, theTipTellsValuesAsShortAsTheyCanBe) {
   EXPECT_THAT(texts(tip), Contains(AllOf(HasSubstr("75.75"), HasSubstr("25.25"))));
 }
 
+TEST_F(LineUpScreen, staysOpenWhileItsChangesCannotBeSaved) {
+  know(BEGINNER);
+  openLineUp();
+  tapSeat(6);
+  tapOn("btn_huanweibutton");
+  tapSeat(2);
+  server.hangUp();
+  ASSERT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
+  tapOn("btn_baocunzxbutton");
+  EXPECT_TRUE(isOpen(ZHENGFA));
+}
+
 TEST_F(LineUpScreen, theBattleTakesTheLineUpAlongAndIsAskedForOnce) {
   know(BEGINNER);
   model<FormationModel>().fight = {.type = BattleType::Storyline, .stronghold = 20003, .mapId = 301};
