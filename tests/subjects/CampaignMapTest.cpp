@@ -42,13 +42,17 @@ class CampaignMap : public PlayedScreen {
     handle(progress);
     model<InstanceModel>().applyNextNodes();
   }
-  // Taps until the story is over.
-  void listen() {
-    EXPECT_TRUE(isOpen(STORY_DIALOGUE));
-    EXPECT_TRUE(soon([this] {
+  // What introduces itself waits for a touch.
+  template <class Condition>
+  bool tapsUntil(Condition condition) {
+    return soon([&] {
       tap({400, 200});
-      return !isOpen(STORY_DIALOGUE);
-    }));
+      return condition();
+    });
+  }
+  void listen() {
+    EXPECT_TRUE(tapsUntil([] { return isOpen(STORY_DIALOGUE); }));
+    EXPECT_TRUE(tapsUntil([] { return !isOpen(STORY_DIALOGUE); }));
   }
 
   static const InstancePointData& point(int id) { return *model<InstanceDataMotor>().getPointData(id); }
@@ -85,7 +89,8 @@ TEST_F(CampaignMap, aWinTellsItsStoriesAndOpensWhatComesNext) {
       << "the story comes first";
   listen();
   EXPECT_THAT(functions, ElementsAre(1));
-  EXPECT_TRUE(soon([] { return isOpen(STORY_DIALOGUE); })) << "and another one when the points are there";
+  EXPECT_TRUE(tapsUntil([] { return isOpen(STORY_DIALOGUE); }))
+      << "and another one when the points are there";
   EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), ElementsAre(20001, 20002, 20003, 20004, 20005));
   listen();
   EXPECT_EQ(point(20003).speakPopup, "有饭吃，谁愿意造反？");
@@ -104,7 +109,7 @@ TEST_F(CampaignMap, theLastWinLeadsToTheNextMapWithItsStoryOnce) {
   openMap(301);
   win(302, 20030, "20030");
   listen();
-  EXPECT_TRUE(soon([] { return sees("btn_enter"); }));
+  EXPECT_TRUE(tapsUntil([] { return sees("btn_enter"); }));
   tapOn("btn_enter");
   EXPECT_TRUE(soon([] { return shownMap() == 302 && isOpen(STORY_DIALOGUE); }));
   listen();
