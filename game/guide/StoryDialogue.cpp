@@ -52,6 +52,7 @@ class StoryDialogueView : public View {
     anchor(*this, isLeft ? Anchor::BottomLeft : Anchor::BottomRight);
     lb_name.text(name);
     lb_txt.wrap();
+    lb_txt.lineSpacing(6);
     showFace(face, isLeft);
   }
 
