@@ -95,6 +95,8 @@ class StoryDialogue : public Node {
     stretch();
     stage().onResize(backdrop, stretch);
     showHint();
+    alpha(0);
+    tween(*this, 400ms).alpha(1);
     // Whatever the player is asked meanwhile lies below, and can't wait.
     onFrame([this] { visible(!isPlayerAsked()); });
   }
