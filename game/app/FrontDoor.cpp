@@ -1,7 +1,6 @@
 #include "game/app/FrontDoor.h"
 
 #include "engine/platform/Log.h"
-#include "game/ui/Backdrop.h"
 #include "game/app/LoginView.h"
 #include "game/app/ServerListView.h"
 #include "game/content/Tables.h"
@@ -11,7 +10,9 @@
 #include "game/core/TessarConfig.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
+#include "game/ui/Backdrop.h"
 #include "game/ui/Loading.h"
+#include "game/ui/MainView.h"
 #include "game/ui/MobileTheme.h"
 #include "game/ui/Modules.h"
 
@@ -92,7 +93,15 @@ void FrontDoor::openFirstScreen() {
   } else {
     open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId);
   }
-  after(2s, [this] { remove(); });
+  play(*this, giveWay());
+}
+
+Sequence FrontDoor::giveWay() {
+  const auto standsThere = [](const Node* screen) { return screen && screen->children(); };
+  while (!standsThere(mainView().sceneView())) co_await pause(0ms);
+  touchable(false);
+  co_await over(tween(*this, 500ms).alpha(0));
+  remove();
 }
 
 void FrontDoor::loadGroups(const std::vector<std::string>& groups, float from, float to,

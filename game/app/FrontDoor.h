@@ -3,11 +3,12 @@
 #include <string>
 #include <vector>
 
+#include "engine/scene/Sequence.h"
 #include "game/app/EntryView.h"
 #include "game/net/AccountServer.h"
 
 // What the player passes before the game: the login, the list of servers, the loading. It lies above the
-// first scene and below the pop-ups, and goes two seconds after the last step.
+// first scene and below the pop-ups, and goes when that scene stands.
 class FrontDoor : public Node {
  public:
   FrontDoor();
@@ -21,6 +22,7 @@ class FrontDoor : public Node {
   void startGame();
   void loadFirstScreen();
   void openFirstScreen();
+  Sequence giveWay();  // an empty scene stands there while the first one loads
 
   void loadGroups(const std::vector<std::string>& groups, float from, float to, void (FrontDoor::*next)());
   void fail(const std::string& why);  // for good: says so, and goes no further

@@ -52,6 +52,7 @@ class StoryDialogueView : public View {
     anchor(*this, isLeft ? Anchor::BottomLeft : Anchor::BottomRight);
     lb_name.text(name);
     lb_txt.wrap();
+    lb_txt.lineSpacing(6);
     showFace(face, isLeft);
   }
 
@@ -94,6 +95,8 @@ class StoryDialogue : public Node {
     stretch();
     stage().onResize(backdrop, stretch);
     showHint();
+    alpha(0);
+    tween(*this, 400ms).alpha(1);
     // Whatever the player is asked meanwhile lies below, and can't wait.
     onFrame([this] { visible(!isPlayerAsked()); });
   }

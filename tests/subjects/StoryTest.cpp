@@ -5,6 +5,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Closed.h"
+#include "game/ui/Parts.h"
 #include "tests/ui/WithCommonParts.h"
 
 using namespace testing;
@@ -103,6 +104,14 @@ TEST_F(StoryTest, whatCannotBeShownIsSkippedAndTheEndIsToldOnce) {
   }
   open(STORY_DIALOGUE, 99999);
   EXPECT_TRUE(soon([&] { return told == 3; })) << "there is no such story";
+}
+
+TEST_F(StoryTest, aMovieIsSeenToItsEnd) {
+  const double before = stage.clock().now();
+  tell(R"(<movie movieRes="FanPai"/>)" + std::string(SPEECH));
+  const int frames = dynamic_cast<Clip&>(*makeClip("", "FanPai")).frames();
+  EXPECT_GE(stage.clock().now() - before, 1000 / Clip::USUAL_RATE * static_cast<float>(frames - 1));
+  EXPECT_EQ(told, 0);
 }
 
 TEST_F(StoryTest, makesRoomForAQuestion) {

@@ -116,7 +116,6 @@ const TourPart victory(13, [](Tour& tour) {
   tour.picture("28-victory");
   tour.tap("btn_quedingbutton");
   hearOut(tour);
-  hearOut(tour);  // between the two the line-up opens
 });
 
 const TourPart defeat(19, [](Tour& tour) {

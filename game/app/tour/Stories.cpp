@@ -60,6 +60,10 @@ const TourPart reports(23, [](Tour& tour) {
 }  // namespace
 
 void hearOut(Tour& tour) {
+  constexpr milliseconds STEP = 100ms, PAUSE = 3s;  // in which a new function may open, before the next one
   tour.waitFor("the story", [] { return isOpen(STORY_DIALOGUE) && Tour::find("lb_txt"); });
-  while (isOpen(STORY_DIALOGUE)) tour.tapAt(SKY);
+  for (milliseconds quiet = 0ms; quiet < PAUSE; quiet += STEP) {
+    for (; isOpen(STORY_DIALOGUE); quiet = 0ms) tour.tapAt(SKY);
+    tour.pass(STEP);
+  }
 }

@@ -2,5 +2,5 @@
 
 #include "game/app/Tour.h"
 
-// Waits for the story that follows, and taps through it.
+// Waits for the story that follows, and taps through it and those that come after it.
 void hearOut(Tour& tour);
