@@ -114,7 +114,7 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
  private:
   void entered() override {
     if (model<GuideModel>().isComplete(GuidActionId::OpenChallenges) == GuideModel::Running)
-      openGuid(*this, btn_go.position() - Point{370, 210}, lang("guidtiaozhan1"), {.isUp = false});
+      openGuid(*this, btn_go.position() - Point{170, 125}, lang("guidtiaozhan1"), {.isUp = false});
   }
 
   const ChallengeSelectMapData* chosen() const {

@@ -207,8 +207,21 @@ class Land {
             << thing.spot.y << ") scale(" << thing.size << ")\"/>";
   }
 
+  // Figures are drawn over the land: behind a building one would stand on its roof.
+  void refuseRoofs(const Wish& wish) const {
+    const auto isOnRoof = [&](const Spot& spot) {
+      const double down = wish.y - spot.y;
+      return std::abs(spot.x - wish.x) < 50 * wish.size && down > 0 && down < 45 * wish.size;
+    };
+    const auto spot = std::ranges::find_if(road, isOnRoof);
+    if (spot == road.end() || wish.name == "bridge") return;
+    throw std::runtime_error("somebody stands on the " + wish.name + ", at " + std::to_string(int(spot->x)) +
+                             "," + std::to_string(int(spot->y)));
+  }
+
   void plantOne(const Wish& wish) {
     const bool fixed = wish.width == 0 && wish.height == 0;
+    if (fixed) refuseRoofs(wish);
     for (int attempt = 0; attempt < 12; ++attempt) {
       const Spot spot{wish.x + random(0, wish.width), wish.y + random(0, wish.height)};
       if (!fixed && !isFree(spot, wish.floats)) continue;
