@@ -368,7 +368,7 @@ class FormationUIView : public View {
       if (each == &tab) drawer_.show(*panel);
     showTabs();
     open(true);
-    if (lesson_ == Lesson::None) return;
+    if (lesson_ == Lesson::None || lesson_ == Lesson::Learnt) return;
     if (&tab != &img_openwujiang) return teach(Lesson::OpenHeroes);
     after(Drawer::SLIDE + 210ms, [this] {
       if (chosen_ == &img_openwujiang && lesson_ != Lesson::Learnt) teach(Lesson::PlaceHero);

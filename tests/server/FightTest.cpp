@@ -109,10 +109,13 @@ TEST_F(FightTest, whatHelpsAHeroHelpsHimWin) {
     EXPECT_GT(wins([value](HeroValues& values) { values.*value += values.*value / 10; }), 0.5);
   for (double HeroValues::*rate :
        {&HeroValues::hit, &HeroValues::dodge, &HeroValues::block, &HeroValues::crit, &HeroValues::noCrit,
-        &HeroValues::firstStrike, &HeroValues::lessHarm})
+        &HeroValues::firstStrike, &HeroValues::moreHarm, &HeroValues::lessHarm})
     EXPECT_GT(wins([rate](HeroValues& values) { values.*rate += 0.05; }), 0.5);
   for (int HeroValues::*value : {&HeroValues::heroic, &HeroValues::tenacity})
     EXPECT_GT(wins([value](HeroValues& values) { values.*value += 50; }), 0.5);
+  for (int HeroValues::*gift : {&HeroValues::lastStand, &HeroValues::finishing, &HeroValues::killing,
+                                &HeroValues::lastSoldier, &HeroValues::sacrifice, &HeroValues::steadiness})
+    EXPECT_GT(wins([gift](HeroValues& values) { values.*gift += 20; }), 0.53) << "of a magic weapon";
   EXPECT_GT(wins([](HeroValues& values) { values.initiative *= 2; }), 0.5);
 }
 

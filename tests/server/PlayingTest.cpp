@@ -91,7 +91,9 @@ TEST_F(PlayingTest, onlyThePlayersOwnHeroesStandInALineUpAndOnlyOnOpenSeats) {
     lineUp->set_id(1);
     lineUp->set_position(seats);
     tom.send(wish);
-    return tom.hear<msg::ZhenfaResMsg>()->list(0).position();
+    const std::string saved = tom.hear<msg::ZhenfaResMsg>()->list(0).position();
+    EXPECT_TRUE(tom.hear<msg::HeroListResMsg>()) << "by which the client sums up its power";
+    return saved;
   };
   EXPECT_EQ(save("12,900,-1,0"), "12,900,-1,0");
   for (std::string seats : {"12,12,-1,0", "12,13,-1,0", "12,900,0,0", "12,900,-1", "x", ""})

@@ -4,6 +4,8 @@
 #include "game/formation/FormationModel.h"
 #include "game/formation/FormationTipViews.h"
 #include "game/growth/BookModel.h"
+#include "game/guide/GuidActionId.h"
+#include "game/guide/GuideModel.h"
 #include "game/hero/HeroAllSkillInfo.h"
 #include "game/hero/HeroModel.h"
 #include "game/item/ItemModel.h"
@@ -280,4 +282,39 @@ TEST_F(LineUpScreen, theBattleTakesTheLineUpAlongAndIsAskedForOnce) {
   tapOn("btn_kaishizdbutton");
   tapOn("btn_kaishizdbutton");
   EXPECT_THAT(sent(), ElementsAre(Eq("2 08 01 10 A3 9C 01 10 AD 02"), StartsWith("12 ")));
+}
+
+TEST_F(LineUpScreen, theTutorialLeadsAHeroOntoTheFieldOnce) {
+  know(BEGINNER, {12, 13});
+  model<GuideModel>().setGuidArr(
+      {{.questId = GuidActionId::FillLineUp, .actionId = GuidActionId::FillLineUp}});
+  const auto reads = [this](const char* id) {
+    return soon([&] { return std::ranges::count(texts(stage), lang(id)) == 1; });
+  };
+  openLineUp();
+  EXPECT_TRUE(reads("guidShangZhen1"));
+  tapSeat(2);
+  stage.pass(1s);
+  EXPECT_TRUE(reads("guidShangZhen3"));
+  tapPartner(0);
+  EXPECT_TRUE(reads("guidShangZhen4"));
+  for (const char* tab : {"img_openzhenxing", "img_openwujiang"}) {
+    tapOn(tab);
+    stage.pass(1s);
+  }
+  EXPECT_TRUE(reads("guidShangZhen4")) << "he knows it now";
+  closeLineUp();
+  EXPECT_THAT(texts(stage), Not(Contains(lang("guidShangZhen4"))));
+}
+
+TEST_F(LineUpScreen, theTutorialHearsOfAnotherLeadSkillAtOnce) {
+  know(BEGINNER);
+  model<BookModel>().bookSkillIds = {PLAIN_LEAD, RIDING_LEAD};
+  model<GuideModel>().setGuidArr(
+      {{.questId = GuidActionId::SwitchLeadSkill, .actionId = GuidActionId::SwitchLeadSkill}});
+  openLineUp();
+  tapOn("img_openjineng");
+  stage.pass(1s);
+  tap({28 + 71 + 34, 193 + 26 + 34});
+  EXPECT_THAT(sent(), ElementsAre(save(BEGINNER, RIDING_LEAD)));
 }
