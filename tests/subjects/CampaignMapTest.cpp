@@ -98,7 +98,8 @@ TEST_F(CampaignMap, aWinTellsItsStoriesAndOpensWhatComesNext) {
   EXPECT_THAT(pointsThat(&InstancePointData::ifClick), ElementsAre(20001, 20002, 20003));
 
   stage.pass(2s);
-  tapOn("20004");
+  const Rect figure = find("20004")->bounds(stage);
+  tap({figure.center().x, figure.bottom() - 4});  // his neighbour's bubble covers the rest
   EXPECT_FALSE(sees("btn_attack"));
   tapOn("20003");
   EXPECT_TRUE(sees("btn_attack"));
@@ -123,9 +124,8 @@ TEST_F(CampaignMap, aWinWhoseMapHasGoneGoesOnAllTheSame) {
   openMap(301);
   win(301, 20003, "20003,20004,20005");
   open(HOME);
-  listen();
+  listen();  // to both stories
   EXPECT_THAT(user.userVo.openMainIconButtonIds, ElementsAre(1));
-  listen();
   openMap(301);
   EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), ElementsAre(20003));
 }
