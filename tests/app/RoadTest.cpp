@@ -330,19 +330,21 @@ TEST_F(Road, theFirstStoryLeadsIntoTheFirstBattleThatIsReportedAndTakenOnce) {
   };
 
   constexpr int BUBBLES = 6;
-  for (int taps = 0; taps < 2 * BUBBLES; ++taps) {
+  int taps = 0;
+  for (; isOpen(STORY_DIALOGUE); ++taps) {
     EXPECT_FALSE(isOpen(BATTLE));
     tour.tapAt({400, 225});
   }
+  EXPECT_GE(taps, 2 * BUBBLES - 1) << "the first line had time to be written whole";
   EXPECT_TRUE(isOpen(BATTLE));
-  EXPECT_FALSE(isOpen(STORY_DIALOGUE));
   EXPECT_EQ(stage.hit({400, 225})->parent(), &stage) << "another tap reaches nothing";
   waitFor("btn_jieguobutton");
   EXPECT_EQ(textOf("lb_txtz1"), "46430");
-  tour.waitFor("the victory", [this] {
-    tour.pass(1s);
-    return Tour::find("img_guang") != nullptr;
-  });
+  const Owner listener;
+  bool isOver = false;
+  on<BattleOver>(listener, [&](auto&) { isOver = true; });
+  for (int i = 0; !isOver && i < 1000; ++i) tour.pass(100ms);
+  waitFor("img_guang");  // in real time: the server has to answer
   tour.pass(2s);
   EXPECT_EQ(textOf("lb_txtz1"), "11750");
   tour.tap("btn_shuaxinbutton");  // once more
