@@ -68,6 +68,7 @@ Sequence NewFunctions::flyIn(Flight flight) {
   const Ref<Node> lock = lockStage(*this);
   Node& box = stage().add();
   shown_ = box;
+  box.name("newFunction");
   box.position(std::round(stage().width() / 2), std::round(stage().height() / 2));
   box.touchable(false);
   Node& around = box.add();

@@ -65,5 +65,10 @@ void hearOut(Tour& tour) {
   for (milliseconds quiet = 0ms; quiet < PAUSE; quiet += STEP) {
     for (; isOpen(STORY_DIALOGUE); quiet = 0ms) tour.tapAt(SKY);
     tour.pass(STEP);
+    if (!Tour::find("newFunction")) continue;
+    tour.pass(1s);  // it comes, waits for a touch, and flies to its place
+    tour.tapAt(SKY);
+    tour.pass(2500ms);
+    quiet = 0ms;
   }
 }
