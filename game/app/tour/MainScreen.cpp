@@ -28,28 +28,39 @@ void openFunction(Tour& tour, int id, std::string_view picture) {
   tour.pass(2500ms);
 }
 
+// What comes next is there to be seen until the last of it has opened.
+const TourPart preview(14, [](Tour& tour) { showPanel(tour, GAMEWJFA, "60-preview"); });
+
+const TourPart traveller(21, [](Tour& tour) {
+  tour.playAs("traveller");
+  showPanel(tour, HELPER, "61-helper-of-a-beginner");
+});
+
 const TourPart mainScreen(24, [](Tour& tour) {
   tour.playAs("veteran");
   open(HOME);
   tour.waitFor("the city", [] { return Tour::find("con_upIcon") != nullptr; });
   tour.pass(2s);
-  tour.picture("60-main-screen-folded");
+  tour.picture("62-main-screen");
   tour.tap("btn_open");
   tour.pass(500ms);
-  tour.picture("61-main-screen");
-  openFunction(tour, 3, "62-a-function-opens");
-  openFunction(tour, 35, "63-one-for-the-helper");
+  tour.picture("63-main-screen-folded");
+  openFunction(tour, 3, "64-a-function-opens");
+  openFunction(tour, 35, "65-one-for-the-helper");
 
   emit(IdleTraining{serverTime() - 1'000'000});
   tour.pass(200ms);
-  tour.picture("64-training");
+  tour.picture("66-training");
   model<OnHookManage>().end();
   tour.pass(300ms);
-  tour.picture("65-what-it-brought");
+  tour.picture("67-what-it-brought");
 
-  showPanel(tour, HELPER, "66-helper");
-  showPanel(tour, GAMEWJFA, "67-preview");
-  showPanel(tour, REPUTATION, "68-reputation");
+  showPanel(tour, HELPER, "68-helper");
+  showPanel(tour, REPUTATION, "69-salary-is-due");
+  UserVo& user = model<UserModel>().userVo;
+  const int64_t prestige = std::exchange(user.prestige, user.prestige + 5000);
+  showPanel(tour, REPUTATION, "69-next-level-is-reached");
+  user.prestige = prestige;
 });
 
 }  // namespace
