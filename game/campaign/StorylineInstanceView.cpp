@@ -61,7 +61,8 @@ std::vector<std::string> landOf(int mapId) {
 const ModuleSpec storyline = module<StorylineInstanceView>(
     STORYLINE,
     {.form = Form::Scene,
-     .layouts = MainUIView::getLoadUIResList({"UIInstanceEnemyInfo", "UIFightPass", "UIChapterAction"}),
+     .layouts = MainUIView::getLoadUIResList({"UIInstanceEnemyInfo", "UIFightPass", "UIChapterAction",
+                                              "UIStoryDialogueLeft", "UIStoryDialogueRight"}),
      .optional = from<int>(landOf),
      .loadsBehind = LoadsBehind::BattleLoading,
      .music = "zhengzhan"});
