@@ -104,6 +104,7 @@ Size AnyList::measure(Size window) {
   rearrange_ = false;
   arrangedFor_ = window;
   arranged_ = arrangement_.arrange(sizes_, window);
+  steps(arranged_.page);
   return arranged_.whole;
 }
 

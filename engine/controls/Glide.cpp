@@ -12,6 +12,8 @@ constexpr float CRAWL = 0.15f;     // slower than this is rest
 
 }  // namespace
 
+float Glide::aim() const { return at_ + speed_ / (1 - FRICTION); }
+
 void Glide::put(float at) {
   at_ = at;
   speed_ = pulled_ = 0;

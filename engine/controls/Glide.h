@@ -5,6 +5,7 @@
 class Glide {
  public:
   float at() const { return at_; }
+  float aim() const;  // where a throw would come to rest
   void put(float at);
   void pull(float by, float end);              // by a finger
   void push(float speed) { speed_ += speed; }  // by a wheel, in units a step

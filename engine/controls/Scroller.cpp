@@ -101,6 +101,11 @@ void Scroller::frame() {
   if (!moves && (barKind_ != Bar::Floating || bar_->alpha() <= 0)) moving_.reset();
 }
 
+void Scroller::restOnStep(Point aim) {
+  const auto nearest = [](float at, float step) { return step > 0 ? std::round(at / step) * step : at; };
+  scrollTo({nearest(aim.x, steps_.width), nearest(aim.y, steps_.height)}, 300ms);
+}
+
 // ---- Touches
 
 void Scroller::touched(Touch& touch) {
@@ -146,6 +151,7 @@ void Scroller::letGo(const Touch& touch) {
   bool tap = touch.phase == Phase::Ended && !dragging_;
   finger_.reset();
   gliding_ = std::exchange(dragging_, false);
+  if (gliding_ && !(steps_ == Size{})) restOnStep({x_.aim(), y_.aim()});
   if (tap) tapped(touch);
 }
 
@@ -153,6 +159,10 @@ void Scroller::roll(Touch& touch) {
   Point end = reach();
   if (end == Point{}) return;
   touch.stop();
+  if (!(steps_ == Size{})) {
+    const float way = touch.rolled > 0 ? 1 : -1;
+    return restOnStep({x_.at() + way * steps_.width, y_.at() + way * steps_.height});
+  }
   (end.y > 0 ? y_ : x_).push(touch.rolled * NOTCH);
   gliding_ = true;
   keepMoving();

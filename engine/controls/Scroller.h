@@ -21,6 +21,8 @@ class Scroller : public Control {
   Point farthest();
   void scrollTo(Point to, milliseconds time = 0ms);
   void stop();  // also lets go of the finger
+  // It comes to rest on multiples of these, where they are not 0: on whole pages, on whole things.
+  void steps(Size steps) { steps_ = steps; }
 
   // A thin bar floats over the content while that moves, or stays beside it. With a full one beside it the
   // content is not dragged.
@@ -56,10 +58,11 @@ class Scroller : public Control {
 
   void put(Point at);
   void keepMoving();
+  void restOnStep(Point aim);
   void frame();
 
   Node &pane_, &content_;  // the pane cuts off what is not seen
-  Size window_, whole_;
+  Size window_, whole_, steps_;
   bool horizontal_ = false, vertical_ = true;
   Bar barKind_ = Bar::None;
   ScrollBar* bar_ = nullptr;

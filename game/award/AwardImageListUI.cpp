@@ -10,7 +10,14 @@ AwardImageListUI::AwardImageListUI(const std::vector<ItemShowVo>& items, Size ar
   vertical(false);
   horizontal(true);
   noBar();
+  steps({tile.width + gap, 0});  // the frames below it stand still
   data(items);
+}
+
+Size AwardImageListUI::measure(Size window) {
+  const Size row = Scroller::measure(window);
+  const float step = tile_.width + gap_, hidden = std::max(0.f, row.width - window.width);
+  return {hidden > 0 ? window.width + std::ceil(hidden / step) * step : row.width, row.height};
 }
 
 void AwardImageListUI::data(const std::vector<ItemShowVo>& items) {

@@ -13,6 +13,8 @@ class AwardImageListUI : public Scroller {
   void data(const std::vector<ItemShowVo>& items);
 
  private:
+  Size measure(Size window) override;
+
   Size tile_;
   float gap_;
 };

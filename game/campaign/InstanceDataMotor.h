@@ -4,7 +4,8 @@
 #include <vector>
 
 #include "engine/render/Geometry.h"
-#include "game/core/Model.h"
+#include "game/campaign/InstanceModel.h"
+#include "game/core/Table.h"
 
 // One of the large maps on which the player goes from point to point: a chapter of the storyline or a
 // challenge.
@@ -74,3 +75,13 @@ class InstanceDataMotor : public Model {
   InstanceMapData map;
   std::vector<InstancePointData> points;
 };
+
+// Opens a map with all its points, as their tables tell of them.
+template <class PointRow, class MapRow>
+void holdMap(int battleType, const MapRow& map) {
+  std::vector<InstancePointData> points;
+  for (const int id : map.allPoint)
+    if (const PointRow* point = table<PointRow>().find(id)) points.push_back(pointOf(*point, map.mapId));
+  model<InstanceDataMotor>().init({battleType, map.mapId, map.mapName, map.mapRes}, std::move(points), -1);
+  model<InstanceModel>().battleType = battleType;
+}

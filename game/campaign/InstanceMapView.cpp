@@ -127,11 +127,11 @@ class InstancePointPopView : public PointView {
 
 }  // namespace
 
-std::string InstanceMapView::pictureOf(const std::string& mapRes) { return img(mapRes, "img/" + mapRes); }
+std::string landPicture(const std::string& mapRes) { return img(mapRes, "img/" + mapRes); }
 
 InstanceMapView::InstanceMapView() : DragScrollSprite(LAND) {
   const InstanceDataMotor& motor = model<InstanceDataMotor>();
-  if (const Picture land = ::pictureOf(pictureOf(motor.mapData().mapRes))) {
+  if (const Picture land = pictureOf(landPicture(motor.mapData().mapRes))) {
     add<Image>(land).size(LAND.width, LAND.height);
   } else {
     add<Fill>(LAND.width, LAND.height, MEADOW);  // its points can be fought all the same

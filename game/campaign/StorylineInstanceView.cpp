@@ -1,6 +1,5 @@
 #include "game/campaign/AfterWin.h"
 #include "game/campaign/InstanceMapView.h"
-#include "game/campaign/InstanceModel.h"
 #include "game/campaign/InstancePanels.h"
 #include "game/campaign/StorylineMapInfo.h"
 #include "game/campaign/StorylinePointInfo.h"
@@ -15,23 +14,13 @@
 
 namespace {
 
-void hold(const StorylineMapInfo& map) {
-  std::vector<InstancePointData> points;
-  for (const int id : map.allPoint)
-    if (const auto* point = table<StorylinePointInfo>().find(id))
-      points.push_back(pointOf(*point, map.mapId));
-  model<InstanceDataMotor>().init({BattleType::Storyline, map.mapId, map.mapName, map.mapRes},
-                                  std::move(points), -1);
-  model<InstanceModel>().battleType = BattleType::Storyline;
-  showProgress();
-}
-
 // A chapter of the campaign. Line-up and battle lie over it while it lives on, and what follows a win goes on
 // when the player has left it.
 class StorylineInstanceView : public Node {
  public:
   explicit StorylineInstanceView(int mapId) : map_(*table<StorylineMapInfo>().find(mapId)) {
-    hold(map_);
+    holdMap<StorylinePointInfo>(BattleType::Storyline, map_);
+    showProgress();
     add<InstanceMapView>().moveToMapPoint(model<InstanceDataMotor>().currentPointId, false);
     buildScreenBorder(*this);
     add<MainUIView>(Hidden{"btn_wujiangliezhuan", "btn_zhengzhan", "btn_xyybutton", "btn_tiaozhan"});
@@ -52,18 +41,13 @@ class StorylineInstanceView : public Node {
   const StorylineMapInfo& map_;
 };
 
-std::vector<std::string> landOf(int mapId) {
-  const StorylineMapInfo* map = table<StorylineMapInfo>().find(mapId);
-  if (!map) return {};
-  return {InstanceMapView::pictureOf(map->mapRes)};
-}
-
 const ModuleSpec storyline = module<StorylineInstanceView>(
     STORYLINE,
     {.form = Form::Scene,
      .layouts = MainUIView::getLoadUIResList({"UIInstanceEnemyInfo", "UIFightPass", "UIChapterAction",
                                               "UIStoryDialogueLeft", "UIStoryDialogueRight"}),
-     .optional = from<int>(landOf),
+     .takes = from<int>(isMap<StorylineMapInfo>),
+     .optional = from<int>(landOf<StorylineMapInfo>),
      .loadsBehind = LoadsBehind::BattleLoading,
      .music = "zhengzhan"});
 

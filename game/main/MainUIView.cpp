@@ -4,6 +4,8 @@
 #include "game/ui/Anchors.h"
 
 MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
+  for (const std::string& name : hidden)
+    if (Node* part = find(name)) part->visible(false);
   anchor(con_downIcon, Anchor::BottomRight);
   con_downIcon.add<MainDownIconsUIView>(hidden);
 }

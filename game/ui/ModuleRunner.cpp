@@ -142,6 +142,7 @@ void openModule(std::string_view name, std::any argument) {
     trace("no such module: " + std::string(name));
     return openSmallPanel(lang("stillToBuild"));
   }
+  if (const auto& takes = known->second->options.takes; takes && !takes(argument)) return;
   if (!runner) runner = mainView().add<ModuleRunner>();
   runner->open(*known->second, std::move(argument));
 }

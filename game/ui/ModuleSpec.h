@@ -31,6 +31,7 @@ using FilesFor = std::function<std::vector<std::string>(const std::any& argument
 struct ModuleOptions {
   Form form = Form::PopUp;
   std::vector<std::string> layouts, packs;
+  std::function<bool(const std::any& argument)> takes;  // the others open nothing: from<int>(isMap)
   FilesFor loads;                             // what else it needs, from its argument: from<int>(…)
   FilesFor optional;                          // and what it can do without: stand-ins take its place
   std::function<void(const std::any&)> asks;  // what it asks of the server while it loads

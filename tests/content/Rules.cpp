@@ -1,6 +1,7 @@
 #include "tests/content/Rules.h"
 
 #include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <pugixml.hpp>
 
@@ -150,6 +151,32 @@ void checkCampaign(Tables& tables) {
   tables.refer("storylineNode", "openFunctionId", "mainButton");  // without its row a win would never end
   tables.refer("gameWjfa", "pointId", "storylineNode");
   tables.referToItems("challengeNode", "itemIds");
+}
+
+// The screen shows the same part of a challenge map all the time. Whoever stands there is to be seen in it,
+// beside the others, and what he says too, below the bar at its top.
+void checkChallengeMaps(Tables& tables) {
+  constexpr int LEFT = 200, RIGHT = 1000, TOP = 60, BOTTOM = 510, BAR = 50;
+  constexpr int HALF_FIGURE = 34, BUBBLE_WIDTH = 300, BUBBLE_HEIGHT = 74, APART = 90;
+  std::map<int, std::array<int, 2>> others;
+  Sheet& points = tables.sheet("challengeNode");
+  std::size_t line = 0;
+  tables.each("challengeNode", "position", [&](Cell cell, const Complain& complain) {
+    const auto [x, y] = std::array<int, 2>(cell);
+    const int height = points.cell(line, "height"), mouth = height ? 60 + 30 * height : 120;
+    if (x - HALF_FIGURE < LEFT || x + BUBBLE_WIDTH > RIGHT || y > BOTTOM) complain("is out of sight");
+    if (y - mouth - BUBBLE_HEIGHT < TOP + BAR) complain("speaks out of sight");
+    others[Cell(points.key(line++))] = {x, y};
+  });
+  tables.each("challengeChapter", "allPoint", [&](Cell cell, const Complain& complain) {
+    const std::vector<int> all = cell;
+    for (const int one : all)
+      for (const int other : all) {
+        const auto [x, y] = others[one];
+        if (one < other && std::hypot(x - others[other][0], y - others[other][1]) < APART)
+          complain(std::to_string(one) + " stands in the way of " + std::to_string(other));
+      }
+  });
 }
 
 // A first win brings weapons and armour by their kind, magic weapons by their row.
@@ -362,6 +389,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkHeroes(tables);
   checkSkills(tables);
   checkCampaign(tables);
+  checkChallengeMaps(tables);
   checkWonThings(tables);
   checkStories(tables, pictures);
   checkPictures(tables, pictures);

@@ -170,6 +170,24 @@ TEST_F(ScrollerTest, rollsWithTheWheel) {
   EXPECT_LT(y(), rolled);
 }
 
+TEST_F(ScrollerTest, comesToRestOnWholeSteps) {
+  scroller.steps({0, 200});
+  drag({50, 90}, {50, 0}, 30);  // from here the first step is nearer than the second
+  stage.pass(300ms);
+  lift({50, 0});
+  stage.pass(1s);
+  EXPECT_EQ(y(), 0);
+  drag({50, 90}, {50, 10}, 4);
+  lift({50, 10});
+  stage.pass(1s);
+  const float thrown = y();
+  EXPECT_GT(thrown, 0);
+  EXPECT_EQ(std::fmod(thrown, 200), 0);
+  stage.roll(1, {50, 50});
+  stage.pass(1s);
+  EXPECT_EQ(y(), thrown + 200);
+}
+
 TEST_F(ScrollerTest, aFullBarMovesItInsteadOfTheFinger) {
   scroller.fullBar({.back = std::make_unique<Fill>(12.f, 12.f), .forth = std::make_unique<Fill>(12.f, 12.f)});
   stage.step();

@@ -1,9 +1,6 @@
 #include <gmock/gmock.h>
 
-#include <thread>
-
 #include "game/battle/BattlePosition.h"
-#include "game/core/Language.h"
 #include "game/formation/FormationModel.h"
 #include "game/formation/FormationTipViews.h"
 #include "game/growth/BookModel.h"
@@ -12,23 +9,18 @@
 #include "game/item/ItemModel.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
-#include "game/net/Login.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Codec.h"
-#include "proto/Frame.h"
 #include "proto/Numbers.h"
 #include "proto/battle.pb.h"
 #include "proto/connection.pb.h"
 #include "proto/formation.pb.h"
 #include "proto/hero.pb.h"
-#include "proto/player.pb.h"
-#include "tests/net/Hex.h"
-#include "tests/net/LoopbackServer.h"
-#include "tests/ui/WithCommonParts.h"
+#include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
 
@@ -37,48 +29,8 @@ namespace {
 constexpr auto BEGINNER = "-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1";
 constexpr int PLAIN_LEAD = 1903, RIDING_LEAD = 1904;
 
-// The screen as the player taps it, and every message that goes out.
-class LineUpScreen : public WithCommonParts {
+class LineUpScreen : public PlayedScreen {
  protected:
-  LineUpScreen() {
-    readLanguage(readFile("config/language.xml").value_or(""));
-    logIn({.host = "127.0.0.1", .port = server.port(), .loginName = "tom", .appCustom = "k1"});
-    EXPECT_TRUE(soon([this] { return !server.heard().empty(); }));
-    msg::PlayerInfoResMsg player;
-    player.set_name("玄德");
-    player.set_sex("m");
-    player.set_zzcurrentlyids("");
-    player.set_userid(1);
-    player.set_servertime(1);
-    server.say(::pack(Frame{0, idOf(player), encode(player)}));
-    EXPECT_TRUE(soon([] { return send(msg::PingReqMsg()); }));
-    sent();
-  }
-  ~LineUpScreen() override { forgetModels(); }
-
-  template <class Condition>
-  bool soon(Condition condition) {
-    for (int i = 0; i < 3000; ++i) {
-      stage.step();
-      if (condition()) return true;
-      std::this_thread::sleep_for(1ms);
-    }
-    return false;
-  }
-
-  // "12 08 01 …" for each message since the last call.
-  std::vector<std::string> sent() {
-    std::vector<std::string> messages;
-    for (int i = 0; i < 30; ++i) {
-      stage.step();
-      requests_.add(server.heard());
-      std::this_thread::sleep_for(1ms);
-    }
-    while (const auto frame = requests_.next())
-      if (frame->id != idOf(msg::PingReqMsg()))
-        messages.push_back(std::to_string(frame->id) + " " + hex(frame->body));
-    return messages;
-  }
   static std::string save(const std::string& seats, int skill, int from = 0) {
     msg::ZhenfaReqMsg request;
     request.set_currentlyzhenfaid(1);
@@ -88,11 +40,6 @@ class LineUpScreen : public WithCommonParts {
     request.set_skillid(skill);
     if (from) request.set_datasrc(from);
     return "12 " + hex(encode(request));
-  }
-
-  void answer(const ::Message& message) {
-    server.say(::pack(Frame{0, idOf(message), encode(message)}));
-    sent();
   }
 
   // The strongest first.
@@ -168,11 +115,6 @@ class LineUpScreen : public WithCommonParts {
     look(node);
     for (int i = 0; i < node.children(); ++i) each(node.child(i), look);
   }
-
-  LoopbackServer server;
-
- private:
-  FrameCutter requests_;
 };
 
 }  // namespace

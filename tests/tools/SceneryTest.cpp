@@ -38,6 +38,12 @@ TEST(Land, KeepsTheRoadFree) {
     for (const Spot& point : road) EXPECT_GT(std::hypot(pine.x - point.x, pine.y - point.y), 40);
 }
 
+TEST(Land, LetsNobodyStandOnARoof) {
+  const std::vector<Spot> road = spots("100,100 400,300 700,500");
+  EXPECT_THROW(landscape(scene("greathall:1:420,330:1.5"), road), std::runtime_error);
+  EXPECT_NO_THROW(landscape(scene("greathall:1:420,280:1.5 bridge:1:400,310"), road));
+}
+
 TEST(Land, PutsThingsWhereTheyBelong) {
   const std::string svg = landscape(scene("gate:1:300,200 tent:20:500,100,200,50"), {});
   const auto gates = placesOf("gate", svg);

@@ -48,14 +48,28 @@ Wish readWish(const std::string& word, double width, double height) {
   return wish;
 }
 
-// A soft line through all spots.
-std::string line(const std::vector<Spot>& spots) {
+// A soft line that cuts its corners.
+std::string bend(const std::vector<Spot>& spots) {
   std::ostringstream path;
   path << "M" << spots.front().x << ' ' << spots.front().y;
   for (std::size_t i = 1; i + 1 < spots.size(); ++i)
     path << " Q" << spots[i].x << ' ' << spots[i].y << ' ' << (spots[i].x + spots[i + 1].x) / 2 << ' '
          << (spots[i].y + spots[i + 1].y) / 2;
   path << " L" << spots.back().x << ' ' << spots.back().y;
+  return path.str();
+}
+
+// A soft line through each spot.
+std::string line(const std::vector<Spot>& spots) {
+  std::ostringstream path;
+  path << "M" << spots.front().x << ' ' << spots.front().y;
+  for (std::size_t i = 1; i < spots.size(); ++i) {
+    const Spot &from = spots[i - 1], &to = spots[i];
+    const Spot &before = spots[i > 1 ? i - 2 : 0], &after = spots[std::min(i + 1, spots.size() - 1)];
+    path << " C" << from.x + (to.x - before.x) / 6 << ' ' << from.y + (to.y - before.y) / 6 << ' '
+         << to.x - (after.x - from.x) / 6 << ' ' << to.y - (after.y - from.y) / 6 << ' ' << to.x << ' '
+         << to.y;
+  }
   return path.str();
 }
 
@@ -117,7 +131,7 @@ class Land {
   }
 
   void paintRiver(const std::vector<Spot>& course) {
-    const std::string path = line(course);
+    const std::string path = bend(course);
     const double breadth = scene.number("breadth");
     stroke(path, "#000", breadth + 16, "stroke-opacity=\".16\"");
     stroke(path, "#e6d6a8", breadth + 8, "stroke-opacity=\".55\"");
@@ -135,16 +149,22 @@ class Land {
     stroke(path, "#000", 38, "stroke-opacity=\".16\" stroke-linecap=\"round\"");
     stroke(path, "#d8bd88", 32, "stroke-linecap=\"round\"");
     stroke(path, "#e6d0a2", 22, "stroke-linecap=\"round\"");
-    for (const Spot& spot : road)
-      out << "<ellipse cx=\"" << spot.x << "\" cy=\"" << spot.y
-          << "\" rx=\"44\" ry=\"19\" fill=\"#e6d0a2\"/>";
+    paintPlaces("#e6d0a2");
     if (!water.empty()) paintBridge(path);
     keepFree(taken, road, ROADSIDE);
+  }
+
+  // Where somebody stands on the road.
+  void paintPlaces(const std::string& colour) {
+    for (const Spot& spot : road)
+      out << "<ellipse cx=\"" << spot.x << "\" cy=\"" << spot.y << "\" rx=\"44\" ry=\"19\" fill=\"" << colour
+          << "\"/>";
   }
 
   // Where the road crosses the river.
   void paintBridge(const std::string& path) {
     out << "<g mask=\"url(#river)\">";
+    paintPlaces("#a0703c");
     stroke(path, "#5a3a1e", 36);
     stroke(path, "#b5854a", 30, "stroke-dasharray=\"9 2\"");
     out << "</g>";
@@ -162,9 +182,11 @@ class Land {
     }
   }
 
+  // What stands in front hides more than what stands behind.
   bool isFree(const Spot& spot, bool floats) const {
     const auto covers = [&](const auto& place) {
-      return std::hypot(spot.x - place.first.x, (spot.y - place.first.y) * 1.4) < place.second;
+      const double across = spot.x - place.first.x, down = spot.y - place.first.y;
+      return std::hypot(across, down * (down > 0 ? 0.9 : 1.4)) < place.second;
     };
     return std::ranges::none_of(taken, covers) && (floats || std::ranges::none_of(water, covers));
   }
@@ -185,8 +207,21 @@ class Land {
             << thing.spot.y << ") scale(" << thing.size << ")\"/>";
   }
 
+  // Figures are drawn over the land: behind a building one would stand on its roof.
+  void refuseRoofs(const Wish& wish) const {
+    const auto isOnRoof = [&](const Spot& spot) {
+      const double down = wish.y - spot.y;
+      return std::abs(spot.x - wish.x) < 50 * wish.size && down > 0 && down < 45 * wish.size;
+    };
+    const auto spot = std::ranges::find_if(road, isOnRoof);
+    if (spot == road.end() || wish.name == "bridge") return;
+    throw std::runtime_error("somebody stands on the " + wish.name + ", at " + std::to_string(int(spot->x)) +
+                             "," + std::to_string(int(spot->y)));
+  }
+
   void plantOne(const Wish& wish) {
     const bool fixed = wish.width == 0 && wish.height == 0;
+    if (fixed) refuseRoofs(wish);
     for (int attempt = 0; attempt < 12; ++attempt) {
       const Spot spot{wish.x + random(0, wish.width), wish.y + random(0, wish.height)};
       if (!fixed && !isFree(spot, wish.floats)) continue;

@@ -1,0 +1,79 @@
+#include "game/campaign/ChallengeInstanceTopUIView.h"
+
+#include <algorithm>
+
+#include "game/award/AwardImageListUI.h"
+#include "game/campaign/ChallengePointInfo.h"
+#include "game/campaign/InstanceDataMotor.h"
+#include "game/core/Language.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipInfo.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Anchors.h"
+#include "game/ui/Modules.h"
+#include "game/ui/PopUpLayer.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/connection.pb.h"
+
+namespace {
+
+struct BuyMorale {
+  auto message() const { return request(Ask::BuyMorale); }
+  bool isAnswer(const msg::IntResMsg& news) const { return news.msgtype() == Told::Morale; }
+};
+
+int purchasesLeft() {
+  const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
+  return std::max(0, (vip ? vip->moraleBuyNum : 0) - model<VipModel>().getVipFunc(VipFunc::BuyMorale));
+}
+
+int priceOfMorale() { return model<VipModel>().calcGoldCoin(VipFunc::BuyMorale).value_or(0); }
+
+class ChallengeInstanceAwardShowView : public View {
+  static constexpr auto UI_NAME = "UIChallengeInstanceAwardShow";
+  ELEMENT(Node, con_1);
+  ELEMENT(Button, btn_ok);
+
+ public:
+  ChallengeInstanceAwardShowView() : View(UI_NAME) {
+    const auto& points = model<InstanceDataMotor>().pointsData();
+    const int award = points.empty() ? 0 : points.back().awardId;
+    con_1.add<AwardImageListUI>(getAwardList(award), Size{con_1.width(), con_1.height()}, Size{60, 60}, 32.f)
+        .position(0, -3);
+    btn_ok.onTap([this] { remove(); });
+  }
+};
+
+}  // namespace
+
+ChallengeInstanceTopUIView::ChallengeInstanceTopUIView() : View(UI_NAME) {
+  anchor(img_title, Anchor::TopLeft);
+  for (Node* part : std::initializer_list<Node*>{&img_bg, &img_morale, &lb_morale, &btn_buyMorale,
+                                                 &btn_challengeMapSelect})
+    anchor(*part, Anchor::Top);
+  const auto showMorale = [this] { lb_morale.text(std::to_string(model<UserModel>().userVo.morale)); };
+  showMorale();
+  on<UpdateMorale>([showMorale](auto&) { showMorale(); });
+  btn_buyMorale.onTap([this] { offerMorale(); });
+  btn_challengeMapSelect.onTap([] { open(CHALLENGE_SELECT, model<InstanceDataMotor>().mapData().mapId); });
+}
+
+void ChallengeInstanceTopUIView::offerMorale() {
+  const std::string price = std::to_string(priceOfMorale()), left = std::to_string(purchasesLeft());
+  alert(*this, lang("buyMoraleMsg", {{"value", price}, {"num", left}}),
+        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [this] { buyMorale(); }});
+}
+
+// Much can have changed while the question stood.
+void ChallengeInstanceTopUIView::buyMorale() {
+  const UserVo& user = model<UserModel>().userVo;
+  if (user.morale >= user.moraleMax) return alert(*this, lang("buyMoraleHadFull"));
+  if (!purchasesLeft()) return alert(*this, lang("buyMoraleTimeNotEnough"));
+  if (priceOfMorale() > user.goldCoin) return alertLackOfGold(*this);
+  ask(BuyMorale());
+}
+
+void openAwardShowPanel() { popUp<ChallengeInstanceAwardShowView>(); }

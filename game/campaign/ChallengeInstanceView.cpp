@@ -1,0 +1,80 @@
+#include "engine/scene/Sequence.h"
+#include "game/award/RewardVo.h"
+#include "game/campaign/ChallengeInstanceTopUIView.h"
+#include "game/campaign/ChallengeList.h"
+#include "game/campaign/ChallengeMapInfo.h"
+#include "game/campaign/ChallengeModel.h"
+#include "game/campaign/ChallengePointInfo.h"
+#include "game/campaign/InstanceMapView.h"
+#include "game/main/MainUIView.h"
+#include "game/ui/MainView.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/ScreenBorder.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+constexpr Point WINDOW{200, 60};  // this part of the land is shown, whatever the player does
+
+const UserChallengeVo& progress() { return model<UserModel>().userChallengeVo; }
+
+// To be fought next. Where a run is over the next one begins, if the day has one left.
+int nextPoint(const ChallengeMapInfo& map) {
+  if (map.mapId == progress().challengeMapId) return progress().challengeNowPointId;
+  const ChallengeMapValue* value = model<ChallengeModel>().getMapValue(map.mapId);
+  if (value && value->nowFightPointId != -1) return value->nowFightPointId;
+  return value && value->remainFightTime <= 0 ? -1 : map.allPoint.front();
+}
+
+// Nobody else on the map can be fought.
+void lead(int pointId) {
+  InstanceDataMotor& motor = model<InstanceDataMotor>();
+  motor.currentPointId = pointId;
+  for (const InstancePointData& point : motor.pointsData()) {
+    motor.set(point.pointId, &InstancePointData::ifVisible, true);
+    motor.set(point.pointId, &InstancePointData::ifClick, point.pointId == pointId);
+    motor.set(point.pointId, &InstancePointData::ifShowPop, point.pointId == pointId);
+  }
+}
+
+Sequence backToList(int mapId) {
+  co_await heard<RewardExit>();
+  open(CHALLENGE_SELECT, mapId);
+}
+
+void followWin(const ChallengeMapInfo& map) {
+  const ChallengeMapValue* value = model<ChallengeModel>().getMapValue(map.mapId);
+  const bool isDone = map.mapId != progress().challengeMapId && value && value->nowFightPointId == -1;
+  lead(isDone ? -1 : nextPoint(map));
+  if (isDone) play(mainView(), backToList(map.mapId));
+}
+
+class ChallengeInstanceView : public Node {
+ public:
+  explicit ChallengeInstanceView(int mapId) {
+    const ChallengeMapInfo& map = *table<ChallengeMapInfo>().find(mapId);
+    holdMap<ChallengePointInfo>(BattleType::Challenge, map);
+    lead(nextPoint(map));
+    InstanceMapView& land = add<InstanceMapView>();
+    land.draggable(false);
+    land.moveTo(WINDOW);
+    buildScreenBorder(*this);
+    add<MainUIView>(Hidden{"con_upIcon", "con_userInfo", "btn_wujiangliezhuan", "btn_tiaozhan", "btn_guanqia",
+                           "btn_jiangli"});
+    add<ChallengeInstanceTopUIView>();
+    on<UserChallengeDataChange>([&map](auto&) { followWin(map); });
+    on<MapValueDataChange>([&map](auto&) { lead(nextPoint(map)); });
+    keepListed(*this);
+  }
+};
+
+const ModuleSpec challenge = module<ChallengeInstanceView>(
+    CHALLENGE, {.form = Form::Scene,
+                .layouts = MainUIView::getLoadUIResList({"UIInstanceEnemyInfo", "UIFightPass2",
+                                                         "UIChallengeTop", "UIChallengeInstanceAwardShow"}),
+                .takes = from<int>(isMap<ChallengeMapInfo>),
+                .optional = from<int>(landOf<ChallengeMapInfo>),
+                .loadsBehind = LoadsBehind::BattleLoading,
+                .music = "tiaozhan"});
+
+}  // namespace

@@ -1,0 +1,187 @@
+#include "engine/controls/Label.h"
+#include "game/award/RewardVo.h"
+#include "game/campaign/ChallengeModel.h"
+#include "game/campaign/ChallengeSelectMapData.h"
+#include "game/campaign/InstanceDataMotor.h"
+#include "game/net/Handles.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/campaign.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+#include "tests/subjects/Playing.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr int PEACH_GARDEN = 1, HUNTING_GROUND = 2;
+
+void stand(int level, int map, int point) {
+  UserModel& user = model<UserModel>();
+  user.userVo.level = level;
+  user.userChallengeVo.challengeMapId = map;
+  user.userChallengeVo.challengeNowPointId = point;
+}
+
+msg::ChallengeListResMsg listOf(int map, int point, int runsLeft) {
+  msg::ChallengeListResMsg list;
+  msg::ChallengeInfo& info = *list.add_list();
+  info.set_chapterid(map);
+  info.set_nodeid(point);
+  info.set_lefttimes(runsLeft);
+  return list;
+}
+
+// "f" finished, "o" the player's own, "x" not yet to be entered, "L" for a higher level, "-" nothing.
+std::string looksOf(const std::vector<ChallengeSelectMapData>& rows) {
+  std::string looks;
+  for (const ChallengeSelectMapData& row : rows) {
+    const bool isLocked = row.mapInfo && row.mapInfo->openLv > model<UserModel>().userVo.level;
+    looks += !row.mapInfo ? '-' : isLocked ? 'L' : row.ifFinish ? 'f' : row.ifNoEnter ? 'x' : 'o';
+  }
+  return looks;
+}
+
+class ChallengeScreen : public PlayedScreen {
+ protected:
+  ChallengeScreen() { loadNow({layout("UIBattleLoading"), pack("UIResBattleLoading")}); }
+
+  static std::string asks(int what) { return "3 " + hex(encode(request(what))); }
+  std::string text(std::string_view label) {
+    const auto* found = dynamic_cast<Label*>(stage.find(label));
+    return found ? found->text() : "nothing";
+  }
+
+  void openMap(int map) {
+    open(CHALLENGE, map);
+    ASSERT_TRUE(soon([this] { return stage.find("btn_challengeMapSelect") != nullptr; }));
+  }
+
+  // As the reward panel does when it is taken.
+  static void win(int map, int point, int foughtMap, int nextThere, int runsLeft) {
+    msg::NextNodesResMsg next;
+    next.set_battletype(BattleType::Challenge);
+    next.set_chapterid(map);
+    next.set_nodeid(point);
+    next.set_rechapterid(foughtMap);
+    next.set_renodeid(nextThere);
+    next.set_lefttimes(runsLeft);
+    handle(next);
+    model<InstanceModel>().applyNextNodes();
+    emit(RewardExit{});
+  }
+
+  // Those who can be fought, each with his bubble.
+  static std::vector<int> challengers() {
+    std::vector<int> ids;
+    for (const InstancePointData& point : model<InstanceDataMotor>().pointsData()) {
+      EXPECT_TRUE(point.ifVisible);
+      EXPECT_EQ(point.ifClick, point.ifShowPop);
+      if (point.ifClick) ids.push_back(point.pointId);
+    }
+    return ids;
+  }
+};
+
+}  // namespace
+
+TEST_F(Playing, theListOfChallengesShowsWhatTheLevelHasOpened) {
+  struct {
+    int level, map;
+    std::optional<int> toShow;
+    const char* looks;
+    int chosen;
+  } const cases[] = {{62, 4, {}, "fffoxxxxL---", 3},  {99, 4, 2, "fffoxxxxx---", 1},
+                     {99, 10, {}, "fffffffff---", 8}, {48, 7, {}, "ffffffL-----", 5},
+                     {20, 2, {}, "fL----", 0},        {10, 1, {}, "L-----", -1}};
+  for (const auto& each : cases) {
+    stand(each.level, each.map, 1);
+    const auto rows = listChallengeMaps();
+    EXPECT_EQ(looksOf(rows), each.looks);
+    EXPECT_EQ(rowToShow(rows, each.toShow), each.chosen) << each.looks;
+  }
+}
+
+TEST_F(ChallengeScreen, theListIsAskedForOnceInEachLogin) {
+  stand(25, HUNTING_GROUND, 8);
+  open(CHALLENGE_SELECT);
+  EXPECT_THAT(sent(), ElementsAre(asks(Ask::Challenges)));
+  EXPECT_FALSE(stage.find("btn_go"));
+  answer(listOf(PEACH_GARDEN, -1, 0));
+  ASSERT_TRUE(soon([this] { return stage.find("btn_go") != nullptr; }));
+  close(CHALLENGE_SELECT);
+  open(CHALLENGE_SELECT, PEACH_GARDEN);
+  ASSERT_TRUE(soon([this] { return stage.find("btn_go") != nullptr; }));
+  EXPECT_THAT(sent(), IsEmpty());
+
+  tapOn("btn_go");
+  EXPECT_TRUE(isOpen(CHALLENGE_SELECT)) << "no run is left";
+  emit(UserLoginDataOk{});
+  EXPECT_THAT(sent(), Contains(asks(Ask::Challenges))) << "an open list shows what the server says now";
+  answer(listOf(PEACH_GARDEN, -1, 1));
+  EXPECT_EQ(text("lb_leftTimes"), "1");
+}
+
+TEST_F(ChallengeScreen, eachWinLeadsOnAndTheLastOneBackToTheList) {
+  stand(25, PEACH_GARDEN, 6);
+  model<ChallengeModel>().setMapValueMap({});
+  openMap(PEACH_GARDEN);
+  EXPECT_THAT(challengers(), ElementsAre(6));
+  win(PEACH_GARDEN, 7, PEACH_GARDEN, 7, 1);
+  EXPECT_THAT(challengers(), ElementsAre(7));
+  EXPECT_FALSE(isOpen(CHALLENGE_SELECT));
+
+  win(HUNTING_GROUND, 8, PEACH_GARDEN, -1, 0);
+  EXPECT_THAT(challengers(), IsEmpty());
+  ASSERT_TRUE(soon([this] { return stage.find("lb_leftTimes") != nullptr; }));
+  EXPECT_EQ(text("lb_leftTimes"), "0");
+
+  answer(listOf(PEACH_GARDEN, -1, 1));  // as the server tells it at midnight
+  EXPECT_EQ(text("lb_leftTimes"), "1");
+  EXPECT_THAT(challengers(), ElementsAre(1));
+}
+
+TEST_F(ChallengeScreen, aMapThatIsNoneLeavesTheSceneAsItIs) {
+  openMap(PEACH_GARDEN);
+  open(CHALLENGE, 10);  // where the player stands who has finished the ninth
+  stage.pass(1s);
+  EXPECT_TRUE(stage.find("btn_challengeMapSelect"));
+  EXPECT_EQ(model<InstanceDataMotor>().mapData().mapId, PEACH_GARDEN);
+}
+
+TEST_F(ChallengeScreen, moraleIsBoughtWhenItIsLackingAndCanBePaid) {
+  stand(20, PEACH_GARDEN, 1);
+  openMap(PEACH_GARDEN);
+  UserModel& user = model<UserModel>();
+  const struct {
+    int morale, bought, gold;
+    const char* answer;  // none: it is bought
+  } cases[] = {{30, 1, 0, "buyMoraleHadFull"},
+               {29, 1, 0, "buyMoraleTimeNotEnough"},
+               {29, 0, 19, "goldBuyNotice"},
+               {29, 0, 20, nullptr}};
+  for (const auto& [morale, bought, gold, notice] : cases) {
+    user.updateMorale(morale, 30);
+    user.userVo.goldCoin = gold;
+    model<VipModel>().addVipFunc(VipFunc::BuyMorale, bought);
+    EXPECT_EQ(text("lb_morale"), std::to_string(morale));
+    tapOn("btn_buyMorale");
+    stage.pass(100ms);
+    EXPECT_THAT(text("lb_infomation"), HasSubstr("购买士气"));
+    tapOn("btn_quedingbutton");
+    stage.pass(100ms);
+    if (notice) {
+      EXPECT_EQ(text("lb_infomation"), lang(notice));
+      EXPECT_THAT(sent(), IsEmpty());
+      removeAlert();
+      stage.step();
+    } else {
+      EXPECT_FALSE(isAlertOpen());
+      EXPECT_THAT(sent(), ElementsAre(asks(Ask::BuyMorale)));
+    }
+  }
+}
