@@ -31,7 +31,7 @@ ItemShowVo leadSkill() {
   return {.name = skill.skillName, .iconRes = lead.openIcon, .desc = skill.skillDes};
 }
 
-const TourPart announcements(23, [](Tour& tour) {
+const TourPart announcements(25, [](Tour& tour) {
   emit(HeroGranted{table<HeroInfo>().begin()->heroId});
   emit(FormationOpened{2});
   announce({SpecialAward::Kind::NewLocation, {.desc = lang("specialAward_newLocation")}});
@@ -42,7 +42,7 @@ const TourPart announcements(23, [](Tour& tour) {
     leave(tour, picture, "btn_chabutton");
 });
 
-const TourPart awards(23, [](Tour& tour) {
+const TourPart awards(25, [](Tour& tour) {
   AwardInfo award;
   award.coin = 5000;
   award.strengthenStone = 20;
