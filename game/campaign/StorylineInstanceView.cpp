@@ -44,7 +44,8 @@ class StorylineInstanceView : public Node {
 const ModuleSpec storyline = module<StorylineInstanceView>(
     STORYLINE,
     {.form = Form::Scene,
-     .layouts = MainUIView::getLoadUIResList({"UIInstanceEnemyInfo", "UIFightPass", "UIChapterAction"}),
+     .layouts = MainUIView::getLoadUIResList({"UIInstanceEnemyInfo", "UIFightPass", "UIChapterAction",
+                                              "UIStoryDialogueLeft", "UIStoryDialogueRight"}),
      .takes = from<int>(isMap<StorylineMapInfo>),
      .optional = from<int>(landOf<StorylineMapInfo>),
      .loadsBehind = LoadsBehind::BattleLoading,
