@@ -4,16 +4,16 @@
 
 #include <thread>
 
-#include "engine/scene/Stage.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Login.h"
 #include "proto/Codec.h"
 #include "proto/player.pb.h"
+#include "tests/engine/OnStage.h"
 #include "tests/net/Hex.h"
 #include "tests/net/LoopbackServer.h"
 
 // A client and the server it talks with.
-class Online : public testing::Test {
+class Online : public OnStage {
  protected:
   void TearDown() override { forgetModels(); }
 
@@ -72,6 +72,5 @@ class Online : public testing::Test {
     ASSERT_NE(hear(), "");
   }
 
-  Stage stage;
   LoopbackServer server;
 };

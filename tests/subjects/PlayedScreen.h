@@ -49,15 +49,7 @@ class PlayedScreen : public Online {
   }
 
   // ---- What he does
-  void press(Point at) { stage.touch(0, Phase::Began, at); }
-  void move(Point to) { stage.touch(0, Phase::Moved, to); }
-  void lift(Point at) { stage.touch(0, Phase::Ended, at); }
-  void tap(Point at) {
-    press(at);
-    stage.step();
-    lift(at);
-    stage.step();
-  }
+  using OnStage::tap;
   void tap(const Node& node) { tap(node.bounds(stage).center()); }
   void tapOn(std::string_view element) {
     const Node* node = find(element);
