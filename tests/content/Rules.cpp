@@ -153,6 +153,20 @@ void checkCampaign(Tables& tables) {
   tables.referToItems("challengeNode", "itemIds");
 }
 
+// So high above a point ends what is said there.
+int mouthOf(int height) { return height ? 60 + 30 * height : 120; }
+
+// Along the top of the storyline's maps lie the player's wealth and the day's offers.
+void checkStorylineMaps(Tables& tables) {
+  constexpr int PANELS = 104, BUBBLE_HEIGHT = 66;
+  std::size_t line = 0;
+  tables.each("storylineNode", "position", [&](Cell cell, const Complain& complain) {
+    const int mouth = mouthOf(tables.sheet("storylineNode").cell(line++, "height"));
+    if (std::array<int, 2>(cell)[1] - mouth - BUBBLE_HEIGHT < PANELS)
+      complain("speaks behind the main screen");
+  });
+}
+
 // The screen shows the same part of a challenge map all the time. Whoever stands there is to be seen in it,
 // beside the others, and what he says too, below the bar at its top.
 void checkChallengeMaps(Tables& tables) {
@@ -163,7 +177,7 @@ void checkChallengeMaps(Tables& tables) {
   std::size_t line = 0;
   tables.each("challengeNode", "position", [&](Cell cell, const Complain& complain) {
     const auto [x, y] = std::array<int, 2>(cell);
-    const int height = points.cell(line, "height"), mouth = height ? 60 + 30 * height : 120;
+    const int mouth = mouthOf(points.cell(line, "height"));
     if (x - HALF_FIGURE < LEFT || x + BUBBLE_WIDTH > RIGHT || y > BOTTOM) complain("is out of sight");
     if (y - mouth - BUBBLE_HEIGHT < TOP + BAR) complain("speaks out of sight");
     others[Cell(points.key(line++))] = {x, y};
@@ -389,6 +403,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkHeroes(tables);
   checkSkills(tables);
   checkCampaign(tables);
+  checkStorylineMaps(tables);
   checkChallengeMaps(tables);
   checkWonThings(tables);
   checkStories(tables, pictures);
