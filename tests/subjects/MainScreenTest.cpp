@@ -215,6 +215,19 @@ TEST_F(MainScreen, marksTellTheTruth) {
   EXPECT_EQ(badgeOf("btn_tiaozhan"), nullptr);
 }
 
+TEST_F(MainScreen, marksFollowWhatALoginTellsAfterTheScreenStands) {
+  user.peach = 1;
+  enter({4, 15});
+  EXPECT_EQ(badgeOf("btn_junshi"), nullptr);
+  msg::CommanderResMsg adviser;
+  adviser.set_level(1);
+  handle(adviser);
+  EXPECT_NE(badgeOf("btn_junshi"), nullptr);
+  user.peach = 0;
+  emit(UserLoginDataOk());
+  EXPECT_EQ(badgeOf("btn_junshi"), nullptr);
+}
+
 TEST_F(MainScreen, announcementsScrollOneAfterTheOther) {
   enter();
   msg::NoticeResMsg notices;
