@@ -57,9 +57,9 @@ void Server::take(tcp::socket client) {
 }
 
 asio::awaitable<void> Server::everySecond() {
-  asio::steady_timer second(io_);
+  asio::steady_timer second(io_, std::chrono::steady_clock::now());
   while (true) {
-    second.expires_after(1s);
+    second.expires_at(second.expiry() + 1s);  // no slower than the players' clocks, however long it works
     co_await second.async_wait(use_awaitable);
     for (Session* session : world_.everybodyHere()) {
       ++session->player.activities.online;

@@ -274,7 +274,7 @@ void Node::onFrame(std::function<void()> frame) { stage().clock().onFrame(*this,
 // ---- Layout and drawing
 
 void Node::layOutLater() {
-  redraw();
+  if (shown()) redraw();
   if (unlaid_) return;
   unlaid_ = true;
   if (onStage_) stage().unlaid_.emplace_back(*this);

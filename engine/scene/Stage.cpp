@@ -123,6 +123,7 @@ void Stage::touch(int finger, Phase phase, Point at) {
   if (phase == Phase::Hover && known == fingers_.end()) return hover(now);
 
   if (phase == Phase::Began) {
+    if (known != fingers_.end()) touch(finger, Phase::Cancelled, known->second.touch.at);  // its end was lost
     Finger& began = fingers_[finger] = {.path = pathTo(at), .touch = now, .moved = true};
     now.target = began.touch.target = began.path.front().get();
     if (typing_ && !typing_->holds(*now.target)) dropFocus();

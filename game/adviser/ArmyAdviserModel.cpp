@@ -3,12 +3,14 @@
 #include "game/adviser/ArmyAdviserSkillEffectInfo.h"
 #include "game/adviser/ArmyAdviserSkillNameInfo.h"
 #include "game/net/Handles.h"
+#include "game/ui/Badges.h"
 
 namespace {
 
 const Handles<msg::CommanderResMsg> state{[](const msg::CommanderResMsg& message) {
   model<ArmyAdviserModel>().adviser = adviserOf(message);
   emit(ArmyAdviserUpdate{});
+  refreshBadge(ARMY_ADVISER);
 }};
 
 // The new experience follows, and then the screen shows both.

@@ -5,6 +5,7 @@
 #include "game/hero/HeroSoulModel.h"
 #include "game/hero/RecruitModel.h"
 #include "game/net/Handles.h"
+#include "game/ui/Badges.h"
 #include "proto/Numbers.h"
 #include "proto/hero.pb.h"
 
@@ -60,6 +61,7 @@ const Handles<msg::HeroLotteryResMsg> searched{[](const msg::HeroLotteryResMsg& 
   if (message.has_freecointime()) search.freeCoinTime = message.freecointime();
   if (message.has_freeyuanbaotime()) search.freeYuanbaoTime = message.freeyuanbaotime();
   emit(GetHeroSuccess{});
+  refreshBadge(HERO_EXTRACT);
 }};
 
 const Handles<msg::InitHeroSoulResMsg> soulTraining{[](const msg::InitHeroSoulResMsg& message) {

@@ -175,7 +175,11 @@ void show(Node& buttons, const Rule& rule) {
 }  // namespace
 
 void carryBadges(Node& buttons) {
-  for (const Rule& rule : RULES) show(buttons, rule);
+  const auto showAll = [&buttons](const auto&...) {
+    for (const Rule& rule : RULES) show(buttons, rule);
+  };
+  showAll();
+  buttons.on<UserLoginDataOk>(showAll);
   buttons.on<RefreshBadge>([&buttons](const RefreshBadge& refresh) {
     for (const Rule& rule : RULES)
       if (rule.module == refresh.module) show(buttons, rule);

@@ -113,8 +113,9 @@ void MainDownIconsUIView::sort(const Line& line, bool animate) {
   }
 }
 
-// The tween also ends one that is still under way.
+// The tween also ends one that is still under way. What cannot be seen cannot be touched either.
 void MainDownIconsUIView::Line::move(Button& button, float place, float alpha, milliseconds time) const {
+  button.touchable(alpha > 0);
   if (time == 0ms) {
     across ? button.x(place) : button.y(place);
     button.alpha(alpha);

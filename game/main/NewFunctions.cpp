@@ -50,7 +50,7 @@ Wait<> touched(Node& lock) {
 
 void NewFunctions::introduce(Flight flight) {
   waiting_.push_back(std::move(flight));
-  if (waiting_.size() == 1) play(*this, introduceAll());
+  if (!introducing_) introducing_ = play(*this, introduceAll());
 }
 
 Sequence NewFunctions::introduceAll() {

@@ -23,5 +23,5 @@ class NewFunctions : public Node {
   Sequence flyIn(Flight flight);
 
   std::deque<Flight> waiting_;  // the first one is on its way
-  Ref<Node> shown_;
+  Ref<Node> introducing_, shown_;
 };

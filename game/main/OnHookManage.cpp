@@ -23,7 +23,10 @@ double mostSeconds() {
 
 OnHookManage::OnHookManage() {
   on<TimeUpdate>([this](auto&) { tick(); });
-  on<UserLoginDataOk>([this](auto&) { since.reset(); });  // the same login tells of one that goes on
+  on<UserLoginDataOk>([this](auto&) {  // the same login tells of one that goes on
+    timing = 0;
+    if (std::exchange(since, std::nullopt)) emit(OnHookEnd{0});
+  });
   on<IdleTraining>([this](const IdleTraining& training) {
     since = Bounded(training.since) - 1000;
     emit(OnHookStart{});
@@ -45,10 +48,9 @@ void OnHookManage::start() const {
 
 void OnHookManage::end() {
   timing = 0;
-  if (!isHook()) return;
+  if (!isHook() || !send(request(Ask::EndIdleTraining))) return;  // without a way there it goes on
   const int gained = exp();
   since.reset();
-  send(request(Ask::EndIdleTraining));
   emit(OnHookEnd{gained});
 }
 

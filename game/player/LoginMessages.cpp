@@ -95,7 +95,10 @@ void goOnWithIdleTraining(UserVo& user, const msg::PlayerInfoResMsg& message) {
   user.keepOLExp = message.keepolexp();
   user.keepOLTime = message.keepoltime();
   constexpr int64_t JUST_BEGUN = 12000;
-  if (serverTime() > Bounded(user.keepOLTime) + JUST_BEGUN) emit(IdleTraining{user.keepOLTime});
+  if (serverTime() > Bounded(user.keepOLTime) + JUST_BEGUN)
+    emit(IdleTraining{user.keepOLTime});
+  else
+    send(request(Ask::EndIdleTraining));  // nobody would see it
 }
 
 void askForTheRest() {

@@ -59,6 +59,13 @@ TEST_F(ButtonTest, isNotPressedByATouchThatSomebodyTakesOver) {
   EXPECT_EQ(shown(), 1u);
 }
 
+TEST_F(ButtonTest, isNotDeadWhenTheEndOfATouchWasLost) {
+  press({10, 10});
+  tap({300, 300});
+  tap({10, 10});
+  EXPECT_EQ(taps, 1);
+}
+
 TEST_F(ButtonTest, aDisabledOneOnlyTakesTouches) {
   button.enabled(false);
   int touches = 0;

@@ -29,6 +29,19 @@ TEST_F(OnStage, aLabelShowsTextToTheLetterAndMarkupAsMeant) {
   EXPECT_EQ(label.layout().length(), 3);
 }
 
+TEST_F(OnStage, aHiddenLabelThatChangesAsksForNoDrawing) {
+  Node& bar = stage.root().add();
+  Label& clock = bar.add<Label>("00:02");
+  for (const bool isSeen : {true, false}) {
+    bar.visible(isSeen);
+    stage.step();
+    takeRedraw();
+    clock.text(isSeen ? "00:01" : "00:00");
+    stage.step();
+    EXPECT_EQ(takeRedraw(), isSeen);
+  }
+}
+
 TEST_F(Drawn, aLabelAlignsItsTextInItsWidth) {
   Label& label = stage.root().add<Label>("国", TextStyle{.size = 20});
   label.width(800);

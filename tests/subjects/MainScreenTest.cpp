@@ -82,6 +82,26 @@ TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
   EXPECT_THAT(over, ElementsAre(REPUTATION_BUTTON));
 }
 
+TEST_F(MainScreen, functionsThatOpenTogetherComeOneAfterTheOther) {
+  enter();
+  const ::Ref<Node> waiting = ::play(stage, []() -> ::Sequence {
+    for (const int id : {1, 2, 4}) co_await announced(*table<MainIconButtonInfo>().find(id));
+  }());
+  const auto flying = [this] {
+    int icons = 0;
+    for (int i = 0; i < stage.children(); ++i) icons += stage.child(i).name() == "newFunction";
+    return icons;
+  };
+  for (int each = 0; each < 3; ++each) {
+    stage.pass(700ms);
+    EXPECT_EQ(flying(), 1);
+    tap({400, 300});
+    stage.pass(2100ms);
+  }
+  EXPECT_EQ(flying(), 0);
+  EXPECT_FALSE(waiting);
+}
+
 TEST_F(MainScreen, aSceneThatGoesTakesTheFlightAlong) {
   enter({15});
   const ::Ref<Node> waiting = ::play(stage, [](int id) -> ::Sequence {
@@ -123,6 +143,24 @@ TEST_F(MainScreen, whoeverLeavesHisCityAloneTrains) {
   EXPECT_FALSE(sees("lb_exp"));
 }
 
+TEST_F(MainScreen, trainingThatALoginDoesNotTellOfIsOver) {
+  enter();
+  msg::KeepOLResMsg begun;
+  begun.set_time(5'000'000);
+  handle(begun);
+  EXPECT_TRUE(sees("lb_exp"));
+
+  msg::PlayerInfoResMsg again;
+  again.set_zzcurrentlyids("");
+  again.set_servertime(begun.time() + 3000);
+  again.set_keepoltime(begun.time());
+  again.set_keepolexp(0);
+  sent();
+  handle(again);
+  EXPECT_FALSE(sees("lb_exp"));
+  EXPECT_THAT(sent(), Contains("3 08 05")) << "the server trained on";
+}
+
 TEST_F(MainScreen, theNextAwardForBeingOnlineIsCountedDownAndTaken) {
   enter({24});
   sent();
@@ -154,6 +192,18 @@ TEST_F(MainScreen, theNextAwardForBeingOnlineIsCountedDownAndTaken) {
   EXPECT_THAT(sent(), ElementsAre("3 08 30 10 CD D9 CC 09 10 0A"));
 }
 
+TEST_F(MainScreen, nothingOfTheFoldedBarIsLeftInTheCorner) {
+  enter({9, 10, 12, 13});
+  if (find("btn_open")->rotation() == 0) tapOn("btn_open");
+  stage.pass(1s);
+  const Node& corner = *find("btn_open");
+  for (float x = 690; x < 800; x += 4)
+    for (float y = 340; y < 450; y += 4) {
+      const Node* touched = stage.hit({x, y});
+      EXPECT_TRUE(corner.holds(*touched) || !corner.parent()->holds(*touched)) << x << "," << y;
+    }
+}
+
 TEST_F(MainScreen, marksTellTheTruth) {
   enter({15, 3});
   EXPECT_EQ(badgeOf("btn_helper"), nullptr);
@@ -163,6 +213,19 @@ TEST_F(MainScreen, marksTellTheTruth) {
   user.morale = 0;
   refreshBadge(CHALLENGE);
   EXPECT_EQ(badgeOf("btn_tiaozhan"), nullptr);
+}
+
+TEST_F(MainScreen, marksFollowWhatALoginTellsAfterTheScreenStands) {
+  user.peach = 1;
+  enter({4, 15});
+  EXPECT_EQ(badgeOf("btn_junshi"), nullptr);
+  msg::CommanderResMsg adviser;
+  adviser.set_level(1);
+  handle(adviser);
+  EXPECT_NE(badgeOf("btn_junshi"), nullptr);
+  user.peach = 0;
+  emit(UserLoginDataOk());
+  EXPECT_EQ(badgeOf("btn_junshi"), nullptr);
 }
 
 TEST_F(MainScreen, announcementsScrollOneAfterTheOther) {
