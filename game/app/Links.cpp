@@ -6,6 +6,7 @@
 #include "game/app/StandIns.h"
 #include "game/app/StartUp.h"
 #include "game/award/SpecialAward.h"
+#include "game/campaign/AfterWin.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Sounds.h"
 #include "game/main/OnHookManage.h"
@@ -39,5 +40,6 @@ void linkSubjects() {
   offerPageCallbacks();
   watchBackKey();
   announceWhatIsNew();
+  followWins();
   standInForTheCity();
 }

@@ -9,6 +9,7 @@
 #include "game/main/MainButtons.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Closed.h"
+#include "game/ui/MainView.h"
 #include "proto/Numbers.h"
 
 namespace {
@@ -66,20 +67,8 @@ void openPoints() {
   emit(MoveToCurrentNowPoint{model<InstanceDataMotor>().currentPointId});
 }
 
-}  // namespace
-
-void showProgress() {
-  InstanceDataMotor& motor = model<InstanceDataMotor>();
-  const int map = motor.mapData().mapId;
-  motor.currentPointId = currentPoint();
-  for (const InstancePointData& point : motor.pointsData()) {
-    const int id = point.pointId;
-    motor.set(id, &InstancePointData::ifVisible, progress().checkIfOpenPoint(map, id));
-    motor.set(id, &InstancePointData::ifClick, progress().checkIfCanBattlePoint(map, id));
-    motor.set(id, &InstancePointData::ifShowPop, id == motor.currentPointId);
-  }
-}
-
+// The player has won at the point where he stood: its story, the functions of the main screen that it opens,
+// the next points, a second story, and the way to the next map.
 Sequence followWin(UserStorylineDataChange change) {
   const StorylinePointInfo* won = table<StorylinePointInfo>().find(change.oldPointId);
   if (!won) co_return;
@@ -97,4 +86,22 @@ Sequence followWin(UserStorylineDataChange change) {
   co_await tellStory(won->nextMovieId);
   if (leadsAway && shows(change.oldMapId)) openFinishPanel();
   if (!isFirst) leadOn(*won);
+}
+
+}  // namespace
+
+void showProgress() {
+  InstanceDataMotor& motor = model<InstanceDataMotor>();
+  const int map = motor.mapData().mapId;
+  motor.currentPointId = currentPoint();
+  for (const InstancePointData& point : motor.pointsData()) {
+    const int id = point.pointId;
+    motor.set(id, &InstancePointData::ifVisible, progress().checkIfOpenPoint(map, id));
+    motor.set(id, &InstancePointData::ifClick, progress().checkIfCanBattlePoint(map, id));
+    motor.set(id, &InstancePointData::ifShowPop, id == motor.currentPointId);
+  }
+}
+
+void followWins() {
+  mainView().on<UserStorylineDataChange>([](const auto& change) { play(mainView(), followWin(change)); });
 }

@@ -1,11 +1,7 @@
 #pragma once
 
-#include "engine/scene/Sequence.h"
-#include "game/campaign/UserStorylineVo.h"
-
-// The player has won at the point where he stood: its story, the functions of the main screen that it opens,
-// the next points, a second story, and the way to the next map.
-Sequence followWin(UserStorylineDataChange change);
+// From now on each win of the storyline is followed, wherever the player is when he takes his reward.
+void followWins();
 
 // What the open map of the storyline shows of the player's progress.
 void showProgress();

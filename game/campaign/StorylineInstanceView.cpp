@@ -6,7 +6,6 @@
 #include "game/main/MainUIView.h"
 #include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
-#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/ScreenBorder.h"
 #include "proto/Ask.h"
@@ -14,8 +13,7 @@
 
 namespace {
 
-// A chapter of the campaign. Line-up and battle lie over it while it lives on, and what follows a win goes on
-// when the player has left it.
+// A chapter of the campaign. Line-up and battle lie over it while it lives on.
 class StorylineInstanceView : public Node {
  public:
   explicit StorylineInstanceView(int mapId) : map_(*table<StorylineMapInfo>().find(mapId)) {
@@ -24,7 +22,6 @@ class StorylineInstanceView : public Node {
     add<InstanceMapView>().moveToMapPoint(model<InstanceDataMotor>().currentPointId, false);
     buildScreenBorder(*this);
     add<MainUIView>(Hidden{"btn_wujiangliezhuan", "btn_zhengzhan", "btn_xyybutton", "btn_tiaozhan"});
-    on<UserStorylineDataChange>([](const auto& change) { play(mainView(), followWin(change)); });
   }
 
  private:

@@ -1,6 +1,7 @@
 #include "game/ui/Anchors.h"
 
 #include <map>
+#include <utility>
 
 namespace {
 
@@ -8,7 +9,8 @@ struct Anchored {
   Ref<Node> node;
   Anchor anchor;
   Size centred;
-  Point moved;  // by this, from where its layout has it
+  Point moved;                   // by this, from where its layout has it
+  const Node* parent = nullptr;  // in which that was
 };
 
 std::map<const Node*, Anchored> anchored;
@@ -36,7 +38,10 @@ Point wayOfParents(const Node& node) {
 
 void place(Anchored& each) {
   Node& node = *each.node;
-  Point way = wayOnStage(each) - wayOfParents(node), at = node.position() + way - each.moved;
+  Point way = wayOnStage(each) - wayOfParents(node);
+  const Node* before = std::exchange(each.parent, node.parent());
+  if (before && before != node.parent()) each.moved = way;  // whoever took it there has placed it
+  Point at = node.position() + way - each.moved;
   node.position(at.x, at.y);
   each.moved = way;
 }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/campaign/AfterWin.h"
 #include "game/campaign/InstanceMapView.h"
 #include "game/campaign/InstanceModel.h"
 #include "game/campaign/StorylineMapInfo.h"
@@ -18,6 +19,11 @@ namespace {
 // The maps of the campaign as a player sees and taps them; what the server would say is handed over.
 class CampaignMap : public PlayedScreen {
  protected:
+  void SetUp() override {
+    PlayedScreen::SetUp();
+    followWins();
+  }
+
   // Where the player stands, with all points before it and those that opened with it.
   void stand(int map, int point, int lastOpen, int level = 5) {
     user.userVo.level = level;
@@ -120,14 +126,18 @@ TEST_F(CampaignMap, theLastWinLeadsToTheNextMapWithItsStoryOnce) {
 }
 
 TEST_F(CampaignMap, aWinWhoseMapHasGoneGoesOnAllTheSame) {
-  stand(301, 20002, 20002);
-  openMap(301);
-  win(301, 20003, "20003,20004,20005");
-  open(HOME);
-  listen();  // to both stories
-  EXPECT_THAT(user.userVo.openMainIconButtonIds, ElementsAre(1));
-  openMap(301);
-  EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), ElementsAre(20003));
+  for (const bool isGoneBefore : {true, false}) {
+    user.userVo.openMainIconButtonIds.clear();
+    stand(301, 20002, 20002);
+    openMap(301);
+    if (isGoneBefore) open(HOME);  // while the server still decides
+    win(301, 20003, "20003,20004,20005");
+    if (!isGoneBefore) open(HOME);
+    listen();  // to both stories
+    EXPECT_THAT(user.userVo.openMainIconButtonIds, ElementsAre(1));
+    openMap(301);
+    EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), ElementsAre(20003));
+  }
 }
 
 TEST_F(CampaignMap, theLineUpShowsTheSoldiersOfTheFight) {

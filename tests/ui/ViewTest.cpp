@@ -87,6 +87,20 @@ TEST_F(ViewTest, anAnchoredNodeKeepsItsDistanceAlsoInsideAnother) {
   }
 }
 
+TEST_F(ViewTest, anAnchoredNodeStaysWhereItIsPutInAnotherOne) {
+  stage.screen(960, 600);
+  auto panel = std::make_unique<Node>();
+  Node &row = panel->add(), &button = panel->add();
+  for (Node* part : {&row, &button}) anchor(*part, Anchor::Center);
+  button.moveTo(row);
+  button.position(10, 0);
+  stage.root().adopt(std::move(panel));
+  for (int width : {960, 800, 1000}) {
+    stage.screen(width, 600);
+    EXPECT_EQ(button.position(), (Point{10, 0})) << width;
+  }
+}
+
 // Never made: that it is written is enough.
 class StoveView : public View {
   static constexpr auto UI_NAME = "UIStove";
