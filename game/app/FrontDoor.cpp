@@ -98,7 +98,10 @@ void FrontDoor::openFirstScreen() {
 
 Sequence FrontDoor::giveWay() {
   const auto standsThere = [](const Node* screen) { return screen && screen->children(); };
-  while (!standsThere(mainView().sceneView())) co_await pause(0ms);
+  while (!standsThere(mainView().sceneView())) {
+    if (!isOpen(SELECT_ROLE) && !isOpen(HOME) && !isOpen(STORYLINE)) co_return fail(UNREADABLE);
+    co_await pause(0ms);
+  }
   touchable(false);
   co_await over(tween(*this, 500ms).alpha(0));
   remove();

@@ -220,6 +220,16 @@ TEST_F(Road, aFileThatCannotBeReadEndsTheLoadingWithWords) {
   EXPECT_EQ(Tour::find("lb_progress"), nullptr);
 }
 
+TEST_F(Road, soDoesAFirstScreenThatCannotBeRead) {
+  startServer({}, PROJECT_ROOT "/server/players");
+  startUp(loginServer());
+  waitFor("btn_denglu");
+  folder.write("ui/UIFightPass.xml", "torn");
+  tour.playAs("traveller");
+  waitFor("lb_failure");
+  EXPECT_EQ(Tour::find("lb_progress"), nullptr);
+}
+
 // In a program of its own, since tables are read once.
 TEST_F(Road, saysBeforeTheLoginThatATableIsTorn) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");
