@@ -43,7 +43,10 @@ void set(Tips& tips, Node& target, TipMaker make, TipSide side, void (*watch)(Ti
   tip.make = std::move(make);
   tip.side = side;
   if (!isNew) return;
-  target.onLeft(tip.listening, [&tip] { close(tip); });
+  // A screen that goes with its module has ended before what lies in it leaves: its own listeners are deaf.
+  target.onLeft(stage(), [&tips, &target] {
+    if (const auto known = tips.find(&target); known != tips.end()) close(known->second);
+  });
   watch(tip);
 }
 

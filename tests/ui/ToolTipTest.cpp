@@ -53,6 +53,17 @@ TEST_F(ToolTips, aPressTipStandsAtTheSideThatItWasGiven) {
   EXPECT_FALSE(shown());
 }
 
+TEST_F(ToolTips, aTipGoesWithItsScreen) {
+  Node& screen = stage.root().add();
+  target.moveTo(screen);
+  screen.onLeft(stage, [&] { screen.remove(); });  // as a module does
+  toolTip(target, counted());
+  stage.touch(0, Phase::Began, {620, 120});
+  ASSERT_TRUE(shown());
+  screen.remove();
+  EXPECT_FALSE(shown());
+}
+
 TEST_F(ToolTips, aTapTipStaysUntilTheNextTouch) {
   toolTipTouch(target, counted(), TipSide::Up);
   tap({620, 120});
