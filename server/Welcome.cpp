@@ -102,7 +102,7 @@ void welcome(Session& session) {
   tellDailyQuests(session);
   tellSignIn(session);
   tellMails(session);
-  tellNotices(session);
+  tellNotices(session, true);
 }
 
 void followDay(Session& session) {
@@ -114,6 +114,6 @@ void followDay(Session& session) {
     tellDailyQuests(session);
     tellSignIn(session);
     tellOnlineAwards(session);
-    tellNotices(session);
+    tellNotices(session, false);
   });
 }

@@ -141,5 +141,5 @@ void MainDownIconsUIView::announce(const OpenFunctionIcon& opened) {
                                  button->visible(false);
                                  return goal;
                                },
-                           .arrived = [button] { button->visible(true); }});
+                           .arrived = [this] { showOpenOnes(); }});
 }

@@ -122,6 +122,6 @@ void MainUpIconsUIView::announce(const OpenFunctionIcon& opened) {
                                  button->visible(!isHere);
                                  return goal;
                                },
-                           .arrived = [this, button] { button->visible(true); },
+                           .arrived = [this] { showOfferedOnes(); },
                            .shrinks = !isHere});
 }

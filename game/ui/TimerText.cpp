@@ -1,5 +1,7 @@
 #include "game/ui/TimerText.h"
 
+#include <cmath>
+
 #include "engine/Events.h"
 #include "engine/platform/Time.h"
 #include "game/core/Countdowns.h"
@@ -40,6 +42,7 @@ void TimerText::refresh() {
     if (over_) over_();
     return;
   }
-  label_.text(getTimeStrFromSecond(static_cast<int64_t>(seconds()), format_));
+  const double whole = down_ ? std::ceil(seconds()) : seconds();  // it ends where the last second does
+  label_.text(getTimeStrFromSecond(static_cast<int64_t>(whole), format_));
   if (shown_) shown_();
 }

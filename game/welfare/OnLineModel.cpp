@@ -32,5 +32,6 @@ int OnLineModel::nowLevel() const {
 int64_t OnLineModel::getNextTime() const {
   constexpr int64_t MINUTE = 60'000;
   if (isFinished()) return 0;
-  return Bounded(timeArr[nowGainableIndex] * MINUTE) - onLineTime - (serverTime() - told);
+  const int64_t since = told ? serverTime() - told : 0;
+  return Bounded(timeArr[nowGainableIndex] * MINUTE) - onLineTime - since;
 }

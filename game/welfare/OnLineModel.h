@@ -28,5 +28,5 @@ class OnLineModel : public Model {
   int64_t getNextTime() const;  // ms until the next award
 
  private:
-  int64_t told = 0;  // when, by the server's clock
+  int64_t told = 0;  // when, by the server's clock; 0 not yet
 };

@@ -54,7 +54,7 @@ void tellEventTimes(Session& session) {
 }
 
 // A greeting, and every ten minutes what comes next today. The client shows the last one first.
-void tellNotices(Session& session) {
+void tellNotices(Session& session, bool hasJustCome) {
   constexpr int AGAIN = 600;
   msg::NoticeResMsg notices;
   for (const auto& [event, name] : ANNOUNCED) {
@@ -69,8 +69,10 @@ void tellNotices(Session& session) {
     notice.set_expire(begins);
     break;
   }
-  msg::NoticeInfo& greeting = *notices.add_list();
-  greeting.set_id(0);
-  greeting.set_content("主公，欢迎归来！愿今日旗开得胜。");
+  if (hasJustCome) {
+    msg::NoticeInfo& greeting = *notices.add_list();
+    greeting.set_id(0);
+    greeting.set_content("主公，欢迎归来！愿今日旗开得胜。");
+  }
   session.send(notices);
 }

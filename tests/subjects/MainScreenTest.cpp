@@ -85,7 +85,10 @@ TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
 TEST_F(MainScreen, functionsThatOpenTogetherComeOneAfterTheOther) {
   enter();
   const ::Ref<Node> waiting = ::play(stage, []() -> ::Sequence {
-    for (const int id : {1, 2, 4}) co_await announced(*table<MainIconButtonInfo>().find(id));
+    for (const int id : {1, 2, 4}) {
+      model<UserModel>().userVo.openMainIconButtonIds.push_back(id);
+      co_await announced(*table<MainIconButtonInfo>().find(id));
+    }
   }());
   const auto flying = [this] {
     int icons = 0;
@@ -100,6 +103,7 @@ TEST_F(MainScreen, functionsThatOpenTogetherComeOneAfterTheOther) {
   }
   EXPECT_EQ(flying(), 0);
   EXPECT_FALSE(waiting);
+  for (const char* button : {"btn_zhenxing", "btn_zhuangbei", "btn_junshi"}) EXPECT_TRUE(sees(button));
 }
 
 TEST_F(MainScreen, aSceneThatGoesTakesTheFlightAlong) {
@@ -162,6 +166,7 @@ TEST_F(MainScreen, trainingThatALoginDoesNotTellOfIsOver) {
 }
 
 TEST_F(MainScreen, theNextAwardForBeingOnlineIsCountedDownAndTaken) {
+  pass(1h);
   enter({24});
   sent();
   const auto tell = [](const std::string& progress, const std::string& taken) {
@@ -175,12 +180,13 @@ TEST_F(MainScreen, theNextAwardForBeingOnlineIsCountedDownAndTaken) {
     }
     handle(states);
   };
-  tell(R"({"1":1,"2":420})", R"({"5":1})");
   const auto words = [this] {
     std::string words;
     for (const Label* label : all<Label>(*find("btn_zaixianjiangli"))) words += label->text();
     return words;
   };
+  EXPECT_EQ(words(), "00:05:00") << "nobody has told of an award yet";
+  tell(R"({"1":1,"2":420})", R"({"5":1})");
   EXPECT_EQ(words(), "00:03:00");
   tapOn("btn_zaixianjiangli");
   EXPECT_THAT(sent(), IsEmpty());
