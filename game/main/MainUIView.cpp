@@ -29,3 +29,7 @@ std::vector<std::string> MainUIView::getLoadUIResList(std::vector<std::string> o
                                        "UIOnHook", "UIGameWjfaTitle"});
   return ofTheScene;
 }
+
+MiniMainUI::MiniMainUI()
+    : MainUIView({"btn_chat", "con_upIcon", "con_userInfo", "btn_guanqia", "btn_haoyou", "btn_jiangli",
+                  "btn_tiaozhan", "btn_tongmeng", "btn_wujiangliezhuan"}) {}

@@ -22,3 +22,9 @@ class MainUIView : public View {
   // The layouts that a scene's module loads for it, with the scene's own.
   static std::vector<std::string> getLoadUIResList(std::vector<std::string> ofTheScene = {});
 };
+
+// What scenes of a single feature keep of it: the lower bar, without the ways into the campaign's lists.
+class MiniMainUI : public MainUIView {
+ public:
+  MiniMainUI();
+};

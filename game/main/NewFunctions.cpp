@@ -37,10 +37,10 @@ void shine(Node& to) {
   burst.runOn(stage().clock());
 }
 
-// Wherever a finger is lifted.
-Wait<> touched(Node& lock) {
-  return Wait<>([&lock](const Owner& wait, const std::function<void()>& go) {
-    lock.onTouch(wait, [go](const Touch& touch) {
+// Wherever a finger is lifted. When both bars introduce one, a single touch sends off both.
+Wait<> touched() {
+  return Wait<>([](const Owner& wait, const std::function<void()>& go) {
+    stage().onTouch(wait, [go](const Touch& touch) {
       if (touch.phase == Phase::Ended) go();
     });
   });
@@ -78,7 +78,7 @@ Sequence NewFunctions::flyIn(Flight flight) {
 
   box.alpha(0);
   co_await over(tween(box, 600ms, Ease::Out).alpha(1));
-  co_await touched(*lock);
+  co_await touched();
   around.remove();
   if (flight.shrinks) {
     co_await over(tween(box, 1s).x(goal.x).y(goal.y));

@@ -5,6 +5,7 @@
 #include "proto/hero.pb.h"
 #include "proto/home.pb.h"
 #include "proto/item.pb.h"
+#include "proto/welfare.pb.h"
 #include "tests/server/Playing.h"
 
 using testing::ElementsAre;
@@ -176,6 +177,35 @@ TEST_F(ClockTest, moraleComesBackWithTime) {
   now += 3600 * 1000;
   ask(Ask::MoraleIsDue, {});
   EXPECT_THAT(tom.hear<msg::IntResMsg>()->params(), ElementsAre(30, 30, -1));
+}
+
+TEST_F(ClockTest, whoeverTrainsInHisCityTrainsOnWhileHeIsAway) {
+  play({});
+  const int64_t begun = now;
+  ask(Ask::StartIdleTraining, {});
+  EXPECT_EQ(tom.hear<msg::KeepOLResMsg>()->time(), begun);
+  now += 600 * 1000;
+  ask(Ask::StartIdleTraining, {});  // it goes on as it began
+  const auto later = tom.comeBack("tom");
+  EXPECT_EQ(later->keepoltime(), begun);
+  EXPECT_EQ(later->keepolexp(), 1490);
+  ask(Ask::EndIdleTraining, {});
+  auto gain = tom.hear<msg::PropertiesResMsg>();
+  while (gain && !gain->has_exp()) gain = tom.hear<msg::PropertiesResMsg>();
+  ASSERT_TRUE(gain);
+  EXPECT_EQ(gain->exp(), 1490);
+}
+
+TEST_F(ClockTest, beingOnlinePaysFiveTimesADay) {
+  play({{"day", 20270115}, {"activities", {{"online", 3600}}}});
+  for (const int minutes : {5, 10, 20, 30, 60}) {
+    ask(Ask::TakeActivityAward, {Activity::Online, minutes});
+    const auto states = tom.hear<msg::ActiveInfoResMsg>();
+    ASSERT_TRUE(states) << minutes;
+    EXPECT_THAT(states->activeinfo(1).param(0), testing::HasSubstr("\"" + std::to_string(minutes) + "\":1"));
+  }
+  ask(Ask::TakeActivityAward, {Activity::Online, 60});
+  EXPECT_TRUE(refused());
 }
 
 TEST_F(ClockTest, aNewDayBeginsWhileThePlayerPlaysOn) {

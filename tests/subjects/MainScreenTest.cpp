@@ -3,14 +3,18 @@
 #include "game/award/AwardInfo.h"
 #include "game/core/Countdowns.h"
 #include "game/main/MainButtons.h"
+#include "game/main/MainUIView.h"
 #include "game/main/OnHookManage.h"
 #include "game/main/SystemNewsView.h"
 #include "game/net/Handles.h"
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
+#include "game/social/MailBoxModel.h"
+#include "game/training/TrainingModel.h"
 #include "game/ui/Badges.h"
 #include "game/ui/Modules.h"
 #include "proto/Numbers.h"
+#include "proto/player.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/subjects/PlayedScreen.h"
 
@@ -104,6 +108,18 @@ TEST_F(MainScreen, functionsThatOpenTogetherComeOneAfterTheOther) {
   EXPECT_EQ(flying(), 0);
   EXPECT_FALSE(waiting);
   for (const char* button : {"btn_zhenxing", "btn_zhuangbei", "btn_junshi"}) EXPECT_TRUE(sees(button));
+}
+
+TEST_F(MainScreen, aTouchSendsOffWhatBothBarsIntroduce) {
+  enter({15});
+  std::vector<::Ref<Node>> waiting;
+  for (const int id : {1, REPUTATION_BUTTON})
+    waiting.emplace_back(::play(
+        stage, [](int id) -> ::Sequence { co_await announced(*table<MainIconButtonInfo>().find(id)); }(id)));
+  stage.pass(700ms);
+  tap({400, 300});
+  stage.pass(2100ms);
+  for (const auto& each : waiting) EXPECT_FALSE(each);
 }
 
 TEST_F(MainScreen, aSceneThatGoesTakesTheFlightAlong) {
@@ -219,6 +235,88 @@ TEST_F(MainScreen, marksTellTheTruth) {
   user.morale = 0;
   refreshBadge(CHALLENGE);
   EXPECT_EQ(badgeOf("btn_tiaozhan"), nullptr);
+}
+
+TEST_F(MainScreen, theHelpersMarksShowWhileItIsOpen) {
+  enter({15, 37});
+  TrainingModel& training = model<TrainingModel>();
+  training.energy = 35;
+  training.nowNodeId = 1;
+  model<MailBoxModel>().setMailVo({.id = 1});
+  refreshBadge(TRAINING_UI);
+  refreshBadge(HELPER);
+  EXPECT_NE(badgeOf("btn_helper"), nullptr);
+  EXPECT_EQ(find("btn_xunlian"), nullptr);
+
+  tapOn("btn_helper");
+  ASSERT_TRUE(comes("btn_xunlian"));
+  const auto words = [](const Node& badge) { return dynamic_cast<const Label&>(badge.child(1)).text(); };
+  EXPECT_EQ(words(*badgeOf("btn_xunlian")), "20");
+  EXPECT_FLOAT_EQ(badgeOf("btn_xunlian")->width(), 26);
+  EXPECT_EQ(words(*badgeOf("btn_youjian")), "1");
+}
+
+TEST_F(MainScreen, theNameGrowsAndPaysOnceADay) {
+  user.prestigeLevel = 1;
+  user.prestige = 110;
+  enter({15, 23, REPUTATION_BUTTON});
+  EXPECT_TRUE(sees("btn_fenglu"));
+  EXPECT_NE(badgeOf("btn_fenglu"), nullptr);
+  open(REPUTATION);
+  ASSERT_TRUE(comes("btn_lqflbutton"));
+  EXPECT_EQ(textOf("lb_progress"), "40/160");
+  EXPECT_FLOAT_EQ(find("img_jindutiao")->width(), 94);
+
+  sent();
+  tapOn("btn_lqflbutton");
+  EXPECT_THAT(sent(), SizeIs(1));
+  msg::ConsumeListResMsg uses;
+  uses.set_isupdate(1);
+  uses.add_list()->set_funcid(VipFunc::Salary);
+  uses.mutable_list(0)->set_nowcount(1);
+  answer(uses);
+  EXPECT_FALSE(sees("btn_lqflbutton"));
+  EXPECT_FALSE(sees("btn_fenglu"));
+
+  user.prestige = 230;
+  emit(UserBaseDataChange());
+  EXPECT_TRUE(sees("btn_shengjibutton"));
+}
+
+TEST_F(MainScreen, whatComesNextLeadsThePreview) {
+  user.level = 1;
+  const auto stand = [](int point) { model<UserModel>().userStorylineVo = {301, point, {point}, false}; };
+  stand(20002);
+  enter();
+  EXPECT_EQ(textOf("lb_dse"), "装备即将开启");
+  tapOn("btn_xiaokuangsjbutton");
+  ASSERT_TRUE(comes("lb_title"));
+  std::vector<float> places;
+  std::string titles;
+  for (const Label* title : all<Label>(stage))
+    if (title->name() == "lb_title") {
+      titles += title->text() + "\n";
+      places.push_back(title->parent()->y());
+    }
+  EXPECT_THAT(places, ElementsAre(139, 235, 331));
+  EXPECT_THAT(titles, AllOf(HasSubstr("3"), HasSubstr("7"), HasSubstr("10"))) << titles;
+  tapOn("btn_guanbibutton");
+  stand(20004);
+  emit(UserStorylineDataChange{301, 20003});
+  EXPECT_EQ(textOf("lb_dse"), "天书即将开启");
+}
+
+TEST_F(MainScreen, otherScenesKeepTheLowerBar) {
+  user.openMainIconButtonIds = {};
+  for (const MainIconButtonInfo& button : table<MainIconButtonInfo>())
+    user.openMainIconButtonIds.push_back(button.id);
+  enter(user.openMainIconButtonIds);
+  MiniMainUI& controls = mainView().add<MiniMainUI>();
+  for (const char* button : {"btn_zhengzhan", "btn_home", "btn_zhuangbei", "btn_junshi", "btn_hufu"})
+    EXPECT_TRUE(controls.find(button)->shown()) << button;
+  for (const char* button :
+       {"btn_chat", "btn_helper", "btn_pay", "btn_guanqia", "btn_tiaozhan", "btn_haoyou", "btn_tongmeng"})
+    EXPECT_FALSE(controls.find(button)->shown()) << button;
 }
 
 TEST_F(MainScreen, marksFollowWhatALoginTellsAfterTheScreenStands) {
