@@ -41,8 +41,7 @@ bool mayWear(int heroId, const ItemVo& item) {
 HeroEquipmentUI::HeroEquipmentUI(int itemType, const char* caption)
     : itemType_(itemType), caption_(adopt(makePicture(caption, PACK))) {
   caption_.touchable(false);
-  caption_.position(std::round((ItemFace::SIDE - caption_.width()) / 2),
-                    std::round((ItemFace::SIDE - caption_.height()) / 2));
+  caption_.x(std::round((ItemFace::SIDE - caption_.width()) / 2));
 }
 
 void HeroEquipmentUI::show(const ItemVo& place) {
@@ -53,10 +52,11 @@ void HeroEquipmentUI::show(const ItemVo& place) {
 
 void HeroEquipmentUI::offer() {
   const bool isOffered = isEmpty() && getBestBagItem(itemType_, place().containerId);
+  caption_.y(isOffered ? 9 : std::round((ItemFace::SIDE - caption_.height()) / 2));
   if (isOffered == static_cast<bool>(btn_)) return;
   if (!isOffered) return btn_->remove();
   Button& arrow = adopt(makeButton("btn_xiangshangjtbutton", COMMON));
-  arrow.position(ItemFace::SIDE - arrow.width(), ItemFace::SIDE - arrow.height());
+  arrow.position(std::round((ItemFace::SIDE - arrow.width()) / 2), ItemFace::SIDE - arrow.height() - 6);
   arrow.onTap([this] { wearBest(); });
   btn_ = arrow;
 }
@@ -75,7 +75,7 @@ HeroListRenderer::HeroListRenderer()
   adopt(makePicture("img_row", COMMON), 0).size(ROW.width, ROW.height - GAP);
   heroImg_.position((FACE_FRAME - FACE) / 2, (FACE_FRAME - FACE) / 2);
   fightIcon_.touchable(false);
-  fightIcon_.position(FACE_FRAME - fightIcon_.width(), FACE_FRAME - fightIcon_.height());
+  fightIcon_.position(FACE_FRAME - fightIcon_.width() - 3, FACE_FRAME - fightIcon_.height() - 3);
   constexpr std::array CAPTIONS = {"img_wuqizi", "img_kuijiazi", "img_fabaozi", "img_hufuzi"};
   float x = FACE_FRAME + GAP;
   for (size_t slot = 0; slot < slots_.size(); ++slot, x += ItemFace::SIDE + GAP) {

@@ -60,7 +60,6 @@ void sellNow(const ItemVo& item) {
 // ---- Weapons, armour and magic weapons
 
 EquipDetailView::EquipDetailView() : View(UI_NAME) {
-  star_.position(lb_strenghthenLevel.x(), lb_strenghthenLevel.y());
   btn_sell.onTap([this] { sell(); });
   btn_qianghuabutton.onTap([] {
     if (const ItemVo* item = model<EquipModel>().selectedItemVo()) open(STRENGTHEN, item->signalId);
@@ -101,10 +100,11 @@ void EquipDetailView::showMagicWeapon(const ItemVo& item) {
   const auto& stages = table<MagicWeaponStageInfo>();
   const auto* next =
       level < getOneMagicWeaponMaxLevelByItemId(item.itemId) ? stages.find(level + 1) : nullptr;
-  lb_level.text(
-      lang("equip_equipDetail_levelName", {{"quality", getStage(level)}, {"starLevel", getStar(level)}}));
+  lb_level.text(lang("equip_equipDetail_levelName", {{"quality", getStage(level)}}));
   lb_strenghthenLevel.text(lang("equipDetail_magicStarLevel", {{"value", getStar(level)}}));
-  star_.adopt(makeStar(level));
+  star_.adopt(makeStar(level)).size(18, 18);
+  star_.position(lb_strenghthenLevel.x() + lb_strenghthenLevel.layout().size().width + 4,
+                 lb_strenghthenLevel.y());
   lb_titleNeedStrenghthenStone.text(lang("equip_equipDetail_minStoneTitle"));
   showPrice(lb_titleNeedMoney, lb_needMoney, std::nullopt, 0);
   showPrice(lb_titleNeedStrenghthenStone, lb_needStrenghthenStone,

@@ -37,11 +37,12 @@ const TourPart beginner(27, [](Tour& tour) {
 
 const TourPart veteran(27, [](Tour& tour) {
   tour.playAs("veteran");
+  tour.pass(50s);  // until the news are over
   openEquipment(tour, "86-equipment");
   select(tour, ItemType::Weapon, "86-weapon");
   select(tour, ItemType::Armor, "86-armour");
   select(tour, ItemType::MagicWeapon, "86-magic-weapon");
-  tour.tap("btn_hufu");
+  tour.tap(*Tour::find("con_bag")->find("btn_hufu"));  // the main screen has one too
   select(tour, ItemType::Talisman, "86-talisman");
   closeEquipment(tour);
 });
