@@ -55,11 +55,10 @@ class EquipmentUIView : public UIPanelBase {
     updatePlayBaseData();
     on<UserBaseDataChange>([this](auto&) { updatePlayBaseData(); });
 
-    showDetail();
     on<UpdateSelectedItemSuccess>([this](auto&) {
       showDetail();
       if (step_.leadsOn && model<EquipModel>().selectedItemVo())
-        openGuid(con_detail, {35, -20}, lang("guidZhuangbQiangHua2"));
+        openGuid(con_detail, {85, -50}, lang("guidZhuangbQiangHua2"), {.isUp = false});
     });
     on<EquipExchangePositionSuccess>([this](auto& move) { moved(move.places.back()); });
     on<EquipUpdateSuccess>([this](auto&) { showDetail(); });
@@ -72,8 +71,9 @@ class EquipmentUIView : public UIPanelBase {
   void left() override { deleteGuid(); }
 
   void createHeroList() {
-    hero_list.position(10, 4);
-    hero_list.size(con_hero.width() - 10, con_hero.height() - 8);
+    constexpr float SHOWN = 4;
+    hero_list.position(10, 5);
+    hero_list.size(con_hero.width() - 10, SHOWN * HeroListRenderer::ROW.height);
     hero_list.rowSize(HeroListRenderer::ROW.width, HeroListRenderer::ROW.height);
     hero_list.choice(Choice::None);
     hero_list.data(heroesInOrder());

@@ -52,7 +52,7 @@ TEST_F(PlayingTest, whatIsTakenOffFindsACellWhereverItIsPut) {
   tom.send(sale);
   EXPECT_TRUE(refused()) << "it is worn";
 
-  for (const int cell : {0, BagSize::Equip}) {
+  for (const int cell : {0, int(BagSize::Equip)}) {
     ask(Ask::MoveItem, {ROLE_HERO, 0, Bag::Equip, cell});
     const auto moves = tom.hear<msg::ItemMoveResMsg>();
     ASSERT_TRUE(moves) << cell;

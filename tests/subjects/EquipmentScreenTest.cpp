@@ -101,6 +101,10 @@ class EquipmentScreen : public PlayedScreen {
   }
 
   static Point middle(const Node& node) { return node.bounds(::stage()).center(); }
+  void scroll(const ItemCell& under) {  // to the end
+    stage.roll(200, middle(under));
+    stage.pass(3s);
+  }
   void carry(const ItemCell& from, Point to) {
     press(middle(from));
     stage.pass(200ms);
@@ -175,7 +179,7 @@ TEST_F(EquipmentScreen, aSlowScrollLiftsNothing) {
   lift(at);
   stage.pass(1s);
   EXPECT_FALSE(model<EquipModel>().selectedItemVo());
-  EXPECT_GT(cell(8).bounds(stage).y, 0);
+  EXPECT_THROW(cell(0), std::out_of_range) << "it has scrolled";
   EXPECT_THAT(sent(), IsEmpty());
 }
 
@@ -183,6 +187,7 @@ TEST_F(EquipmentScreen, theBagShowsWhateverLiesInItAndRoomForWhatIsWorn) {
   meet({ROLE_HERO});
   own({{SWORD, ItemType::Weapon, 1, Bag::Equip, 13}});
   openEquipment();
+  scroll(cell(0));
   EXPECT_THAT(reads(cell(13)), ElementsAre("+1"));
   close(EQUIPMENT);
   stage.pass(1s);
@@ -191,6 +196,7 @@ TEST_F(EquipmentScreen, theBagShowsWhateverLiesInItAndRoomForWhatIsWorn) {
   for (int i = 1; i < 9; ++i) nine.push_back({SWORD + i, ItemType::Armor, i, Bag::Equip, i - 1});
   own(nine);
   openEquipment();
+  scroll(cell(0));
   EXPECT_NO_THROW(cell(11));
   EXPECT_THROW(cell(12), std::out_of_range);
 }
@@ -254,8 +260,7 @@ TEST_F(EquipmentScreen, listsTheHeroesWhoMatterMostFirstAndKeepsNothingOfAnother
   own({{SWORD, ItemType::Weapon, 2, 5, 0}, {ARMOUR, ItemType::Armor, 3, 6, 1}});
   openEquipment();
   EXPECT_THAT(heroesInSight(), ElementsAre(ROLE_HERO, 5, 7, 6));
-  stage.roll(200, middle(slot(7, ItemType::Weapon)));
-  stage.pass(3s);
+  scroll(slot(7, ItemType::Weapon));
   EXPECT_THAT(heroesInSight(), ElementsAre(9, 8, 4, 3));
   for (const int hero : heroesInSight()) EXPECT_THAT(reads(slot(hero, ItemType::Weapon)), IsEmpty());
 }
