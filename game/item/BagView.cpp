@@ -63,10 +63,7 @@ BagView::BagView()
   cells_.choice(Choice::None);
   tabs_.choose(0);
   on<EquipExchangePositionSuccess>([this](auto& move) { moved(move.places); });
-  on<EquipUpdateSuccess>([this](auto& item) { updateItem(item.signalId); });
-  on<EquipSellSuccess>([this](auto& item) { updateItem(item.signalId); });
-  on<MagicUpgradeSuccess>([this](auto& item) { updateItem(item.signalId); });
-  on<MagicDegradeSuccess>([this](auto& item) { updateItem(item.signalId); });
+  onItemChange(*this, [this](int signalId) { updateItem(signalId); });
 }
 
 void BagView::update(int cell) {

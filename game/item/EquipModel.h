@@ -28,3 +28,12 @@ class EquipModel : public Model {
  private:
   int selected_ = NOTHING;
 };
+
+// Told of each thing that has become another one, or is gone.
+inline void onItemChange(const Owner& owner, const std::function<void(int signalId)>& changed) {
+  const auto tell = [changed](const auto& event) { changed(event.signalId); };
+  on<EquipUpdateSuccess>(owner, tell);
+  on<MagicUpgradeSuccess>(owner, tell);
+  on<MagicDegradeSuccess>(owner, tell);
+  on<EquipSellSuccess>(owner, tell);
+}

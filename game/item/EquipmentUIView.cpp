@@ -61,9 +61,7 @@ class EquipmentUIView : public UIPanelBase {
         openGuid(con_detail, {85, -50}, lang("guidZhuangbQiangHua2"), {.isUp = false});
     });
     on<EquipExchangePositionSuccess>([this](auto& move) { moved(move.places.back()); });
-    on<EquipUpdateSuccess>([this](auto&) { showDetail(); });
-    on<MagicUpgradeSuccess>([this](auto&) { showDetail(); });
-    on<MagicDegradeSuccess>([this](auto&) { showDetail(); });
+    onItemChange(*this, [this](int) { showDetail(); });
     after(300ms, [this] { teach(); });
   }
 
@@ -124,7 +122,9 @@ class EquipmentUIView : public UIPanelBase {
     step_ = *running;
     openGuid(con_hero, {110, 60}, lang(step_.text), {.pointsLeft = true});
     on<GuidListChanged>([this](auto&) {
-      if (model<GuideModel>().isComplete(step_.task) != GuideModel::Running) deleteGuid();
+      if (!step_.task || model<GuideModel>().isComplete(step_.task) == GuideModel::Running) return;
+      step_ = {};
+      deleteGuid();
     });
   }
 

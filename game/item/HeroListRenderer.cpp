@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "engine/scene/Drag.h"
+#include "game/award/ItemIcon.h"
 #include "game/core/Language.h"
 #include "game/core/Sounds.h"
 #include "game/formation/FormationModel.h"
+#include "game/formation/FormationTipViews.h"
 #include "game/hero/HeroModel.h"
 #include "game/item/BestItem.h"
-#include "game/item/ItemModel.h"
+#include "game/item/EquipModel.h"
 #include "game/item/ItemQuestions.h"
 #include "game/item/MagicWeaponInfo.h"
 #include "game/ui/Alert.h"
@@ -58,6 +60,10 @@ void HeroEquipmentUI::offer() {
   Button& arrow = adopt(makeButton("btn_xiangshangjtbutton", COMMON));
   arrow.position(std::round((ItemFace::SIDE - arrow.width()) / 2), ItemFace::SIDE - arrow.height() - 6);
   arrow.onTap([this] { wearBest(); });
+  toolTipTouch(arrow, [this] {
+    const ItemVo* best = getBestBagItem(itemType_, place().containerId);
+    return best ? tipOf(EasyGet::getItem(*best))() : std::make_unique<Node>();
+  });
   btn_ = arrow;
 }
 
@@ -84,17 +90,17 @@ HeroListRenderer::HeroListRenderer()
   }
   takeDrops<LiftedItem>(*this, {.received = [this](const LiftedItem& lifted) { receive(lifted); }});
   on<EquipExchangePositionSuccess>([this](auto& move) { moved(move.places); });
-  on<EquipUpdateSuccess>([this](auto& item) { updateItem(item.signalId); });
-  on<EquipSellSuccess>([this](auto& item) { updateItem(item.signalId); });
-  on<MagicUpgradeSuccess>([this](auto& item) { updateItem(item.signalId); });
-  on<MagicDegradeSuccess>([this](auto& item) { updateItem(item.signalId); });
+  onItemChange(*this, [this](int signalId) { updateItem(signalId); });
 }
 
 void HeroListRenderer::show(int heroId) {
   heroId_ = heroId;
   const HeroVo* hero = model<HeroModel>().getHeroVo(heroId);
   heroImg_.removeChildren();
-  if (hero) heroImg_.add<DisplayImageLoader>(hero->headImageRes(), Size{FACE, FACE});
+  if (hero) {
+    Node& face = heroImg_.add<DisplayImageLoader>(hero->headImageRes(), Size{FACE, FACE});
+    toolTipTouch(face, tip<FormationTip>(getHeroTips(*hero)));
+  }
   fightIcon_.visible(model<FormationModel>().isUpFormation(heroId));
   for (int slot = 0; slot < std::ssize(slots_); ++slot) update(slot);
 }

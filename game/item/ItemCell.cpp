@@ -19,7 +19,7 @@ ItemCell::ItemCell()
       thing_(frame_.add()),
       glow_(frame_.adopt(makePicture("img_guang", COMMON))) {
   for (Node* part : {static_cast<Node*>(&frame_), &glow_}) part->size(ItemFace::SIDE, ItemFace::SIDE);
-  glow_.touchable(false);
+  for (Node* part : {&thing_, &glow_}) part->touchable(false);
   frame_.onTap([this] {
     if (!isEmpty()) model<EquipModel>().select(place_.signalId);
   });
@@ -37,6 +37,8 @@ void ItemCell::show(const ItemVo& place) {
   thing_.removeChildren();
   face_ = isEmpty() ? nullptr : &thing_.add<ItemFace>(place);
   isHeld_ = isCarried_ = isSent_ = false;
+  removeToolTipTouch(*this);
+  if (!isEmpty()) toolTipTouch(*this, tipOf(EasyGet::getItem(place)));
   frame_.silent(isEmpty());
   mark();
   look();
