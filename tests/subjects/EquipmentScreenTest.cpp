@@ -219,6 +219,18 @@ TEST_F(EquipmentScreen, nothingGoesWhereItCannot) {
   EXPECT_THAT(reads(slot(ROLE_HERO, ItemType::Weapon)), ElementsAre("+7"));
 }
 
+TEST_F(EquipmentScreen, theBagThatSomethingGoesToComesToTheFront) {
+  meet({ROLE_HERO});
+  own({{RING, ItemType::Talisman, 1, ROLE_HERO, 3}, {ARMOUR, ItemType::Armor, 4, Bag::Equip, 5}});
+  openEquipment();
+  carry(slot(ROLE_HERO, ItemType::Talisman), middle(cell(5)));
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {ROLE_HERO, 3, Bag::Talisman, 5})));
+  answer(moved(RING, Bag::Talisman, 5));
+  EXPECT_EQ(cell(5).place().signalId, RING);
+  EXPECT_TRUE(arrow(slot(ROLE_HERO, ItemType::Talisman)));
+  EXPECT_TRUE(sees("btn_insert"));
+}
+
 TEST_F(EquipmentScreen, sellsPlainThingsAtOnceAndAsksBeforeOthers) {
   meet({ROLE_HERO, ZHOU_CANG});
   own({{SWORD, ItemType::Weapon, 0},
