@@ -25,7 +25,6 @@ void showName(Label& label, const ItemVo& item) {
   const BaseItemInfo* info = item.baseItemInfo();
   label.text(info ? info->name : "");
   label.color(item.color());
-  label.outline();
 }
 
 void showIcon(Node& frame, const ItemVo& item, float side) {
