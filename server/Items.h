@@ -2,12 +2,8 @@
 
 #include <optional>
 
-#include "game/item/BaseEquipInfo.h"
 #include "proto/item.pb.h"
 #include "server/Session.h"
-
-// Weapons and armour are rows of two tables with the same columns. Null: there is no such row.
-const BaseEquipInfo* equipInfo(int type, int row);
 
 struct Place {
   int container, cell;

@@ -3,7 +3,6 @@
 #include "game/core/Resources.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Tips.h"
-#include "game/ui/ToolTip.h"
 #include "proto/Numbers.h"
 
 namespace {
@@ -27,8 +26,12 @@ std::vector<std::string> itemIcons(const std::any&) {
   return {pack("UIResEquipICON"), pack("UIResMagicICON"), pack("UIResTalismanICON")};
 }
 
+TipMaker tipOf(const ItemShowVo& item) {
+  return tip<AwardInfoTips>(item.desc.empty() ? item.name : item.name + "&" + item.desc);
+}
+
 std::unique_ptr<Node> makeIcon(const ItemShowVo& item, Size size) {
   auto icon = std::make_unique<DisplayImageLoader>(item.iconRes, size, packOf(item));
-  toolTipTouch(*icon, tip<AwardInfoTips>(item.desc.empty() ? item.name : item.name + "&" + item.desc));
+  toolTipTouch(*icon, tipOf(item));
   return icon;
 }

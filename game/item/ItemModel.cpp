@@ -12,6 +12,12 @@ const ItemVo* ItemModel::getDataItem(int itemType, int itemId) const {
   return nullptr;
 }
 
+ItemVo ItemModel::getCell(int containerId, int containerIndex) const {
+  for (const auto& [signalId, item] : items)
+    if (item.containerId == containerId && item.containerIndex == containerIndex) return item;
+  return {.signalId = -1, .containerId = containerId, .containerIndex = containerIndex};
+}
+
 std::vector<const ItemVo*> ItemModel::getHeroItemList(int heroId) const {
   std::vector<const ItemVo*> worn;
   for (const auto& [signalId, item] : items)

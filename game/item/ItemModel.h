@@ -49,6 +49,7 @@ class ItemModel : public Model {
   const OrderedMap<int, ItemVo>& allItemList() const { return items; }
   const ItemVo* getItem(int signalId) const { return items.find(signalId); }
   const ItemVo* getDataItem(int itemType, int itemId) const;
+  ItemVo getCell(int containerId, int containerIndex) const;  // its signalId is -1 when nothing lies there
 
   std::vector<const ItemVo*> getHeroItemList(int heroId) const;  // weapon, armour, magic weapon, talisman
   bool isHeroEquip(int itemType, int heroId) const;

@@ -26,3 +26,20 @@ struct MoveItem {
   auto message() const { return request(Ask::MoveItem, {container, cell, toContainer, toCell}); }
   bool isAnswer(const msg::ItemMoveResMsg&) const { return true; }
 };
+
+// A magic weapon: raised by a level, brought back to the first, or sold.
+struct ChangeMagicWeapon {
+  int signalId;
+  int action;        // MagicAction::…
+  int downType = 0;  // with a downgrade: 1 free, 2 for gold
+  auto message() const {
+    msg::MagicStageReqMsg wish;
+    wish.set_signalid(signalId);
+    wish.set_msgtype(action);
+    if (downType) wish.set_downtype(downType);
+    return wish;
+  }
+  bool isAnswer(const msg::MagicStageResMsg& state) const {
+    return state.signalid() == signalId && state.msgtype() == action;
+  }
+};

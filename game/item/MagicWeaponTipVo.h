@@ -14,6 +14,10 @@ struct MagicWeaponTipVo {
   std::vector<ItemProperty> nextStageProperties;  // what the next stage adds
 };
 
+// A level as the player reads it: eight stars to a stage.
+inline int getStage(int level) { return (level + 7) / 8; }
+inline int getStar(int level) { return (level + 7) % 8 + 1; }
+
 std::vector<ItemProperty> inShownOrder(const std::vector<ItemProperty>& properties);
 
 // What a magic weapon's levels give together, from the first up to, but without, the end.

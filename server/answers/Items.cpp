@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "game/item/ArmorInfo.h"
+#include "game/item/EquipInfo.h"
 #include "game/item/MagicWeaponInfo.h"
-#include "game/item/WeaponInfo.h"
 #include "proto/Ask.h"
 #include "proto/formation.pb.h"
 #include "server/Answers.h"
@@ -31,8 +30,8 @@ int sizeOf(int bag) {
 // Each kind has its bag, and its slot on a hero. Some magic weapons serve one hero only.
 bool fits(const Player& player, const Item& item, Place place) {
   if (place.container == bagOf(item.type)) return place.cell >= 0 && place.cell < sizeOf(place.container);
-  bool isHero = std::ranges::count(player.heroes, place.container, &Hero::id) > 0;
-  if (!isHero || item.type == ItemType::Gem || place.cell != item.type - 1) return false;
+  if (!isHere(player, place.container) || item.type == ItemType::Gem || place.cell != item.type - 1)
+    return false;
   const auto* magic = item.type == ItemType::MagicWeapon ? table<MagicWeaponInfo>().find(item.row) : nullptr;
   return !magic || magic->heroId == 0 || magic->heroId == place.container;
 }
@@ -57,12 +56,22 @@ void moveTo(Place place, Item& item, msg::ItemMoveResMsg& moves) {
   move->set_tocontainerindex(place.cell);
 }
 
+// Whatever lies there takes its place.
+bool canChange(Player& player, const Item& item, Place to) {
+  const Item* other = itemAt(player, to);
+  return other != &item && fits(player, item, to) && (!other || fits(player, *other, placeOf(item)));
+}
+
+// What a hero takes off finds a cell in its bag, also when it is put on one that holds another kind.
 void moveAsked(Session& session, const msg::IntReqMsg& ask) {
   Player& player = session.player;
   Place from{numberOf(ask, 0), numberOf(ask, 1)}, to{numberOf(ask, 2), numberOf(ask, 3)};
-  Item *item = itemAt(player, from), *other = itemAt(player, to);
-  if (!item || item == other || !fits(player, *item, to) || (other && !fits(player, *other, from)))
-    return session.refuse();
+  Item* item = itemAt(player, from);
+  if (item && isHere(player, item->container) && to.container == bagOf(item->type) &&
+      !canChange(player, *item, to))
+    to = freePlace(player, item->type).value_or(to);
+  if (!item || !canChange(player, *item, to)) return session.refuse();
+  Item* other = itemAt(player, to);
   msg::ItemMoveResMsg moves;
   moveTo(to, *item, moves);
   if (other) moveTo(from, *other, moves);
@@ -113,12 +122,6 @@ const AnswersAsk passOn(Ask::PassOnEquip, [](Session& session, const msg::IntReq
 });
 
 }  // namespace
-
-const BaseEquipInfo* equipInfo(int type, int row) {
-  if (type == ItemType::Weapon) return table<WeaponInfo>().find(row);
-  if (type == ItemType::Armor) return table<ArmorInfo>().find(row);
-  return nullptr;
-}
 
 Item* itemAt(Player& player, Place place) {
   auto found = std::ranges::find(player.items, place, placeOf);

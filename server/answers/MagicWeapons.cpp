@@ -108,6 +108,7 @@ const Answers<msg::MagicStageReqMsg> change{[](Session& session, const msg::Magi
   const auto item = std::ranges::find(items, wish.signalid(), &Item::id);
   if (item == items.end() || item->type != ItemType::MagicWeapon) return session.refuse();
   if (wish.msgtype() == MagicAction::Sell) {
+    if (item->container != Bag::Equip) return session.refuse();
     sell(session, item->id);
   } else {
     const bool done = wish.msgtype() == MagicAction::Upgrade ? upgrade(session, *item)

@@ -42,6 +42,28 @@ TEST_F(PlayingTest, aHeroGetsStrongerByWhatHeWears) {
   EXPECT_LT(tom.hear<msg::HeroListResMsg>()->hero(0).attack(), strong);
 }
 
+TEST_F(PlayingTest, whatIsTakenOffFindsACellWhereverItIsPut) {
+  play({{"items",
+         {{{"id", 1}, {"type", ItemType::Weapon}, {"row", 5}, {"container", ROLE_HERO}},
+          {{"id", 2}, {"type", ItemType::Armor}, {"row", 1}, {"container", Bag::Equip}},
+          {{"id", 3}, {"type", ItemType::MagicWeapon}, {"row", 1}, {"container", ROLE_HERO}, {"cell", 2}}}}});
+  msg::MagicStageReqMsg sale;
+  sale.set_signalid(3);
+  sale.set_msgtype(MagicAction::Sell);
+  tom.send(sale);
+  EXPECT_TRUE(refused()) << "it is worn";
+
+  for (const int cell : {0, int(BagSize::Equip)}) {
+    ask(Ask::MoveItem, {ROLE_HERO, 0, Bag::Equip, cell});
+    const auto moves = tom.hear<msg::ItemMoveResMsg>();
+    ASSERT_TRUE(moves) << cell;
+    EXPECT_EQ(moves->itemmove_size(), 1) << "the armour stays where it is";
+    EXPECT_EQ(moves->itemmove(0).tocontainerindex(), 1);
+    ask(Ask::MoveItem, {Bag::Equip, 1, ROLE_HERO, 0});
+    ASSERT_TRUE(tom.hear<msg::ItemMoveResMsg>());
+  }
+}
+
 TEST_F(PlayingTest, strengtheningHasAPriceAndALimit) {
   play({{"level", 2},
         {"purse", {{"coin", 100000}, {"strengthenStone", 1000}}},

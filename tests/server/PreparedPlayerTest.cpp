@@ -1,5 +1,6 @@
 #include "game/campaign/StorylineMapInfo.h"
 #include "game/campaign/StorylinePointInfo.h"
+#include "game/item/EquipInfo.h"
 #include "game/player/LvAndExpInfo.h"
 #include "proto/formation.pb.h"
 #include "server/Armies.h"

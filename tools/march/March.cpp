@@ -7,6 +7,7 @@
 #include "game/campaign/StorylineMapInfo.h"
 #include "game/growth/BookInfo.h"
 #include "game/hero/RecruitHeroInfo.h"
+#include "game/item/EquipInfo.h"
 #include "server/Armies.h"
 #include "server/Heroes.h"
 #include "server/Items.h"

@@ -1,0 +1,76 @@
+// The equipment screen: a beginner's, and that of somebody with a full bag, with each kind of thing selected.
+
+#include "engine/scene/Stage.h"
+#include "game/app/Tour.h"
+#include "game/guide/GuidActionId.h"
+#include "game/guide/GuideModel.h"
+#include "game/item/EquipModel.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+void comeAs(Tour& tour, const std::string& player) {
+  tour.playAs(player);
+  tour.pass(50s);  // until the news are over
+}
+
+void openEquipment(Tour& tour, std::string_view picture) {
+  open(EQUIPMENT);
+  tour.waitFor("the equipment", [] { return Tour::find("con_bag") != nullptr; });
+  tour.pass(1s);
+  tour.picture(picture);
+}
+
+void closeEquipment(Tour& tour) {
+  tour.tap("btn_guanbibutton");
+  tour.waitFor("the screen below", [] { return !isOpen(EQUIPMENT); });
+}
+
+void select(Tour& tour, int itemType, std::string_view picture) {
+  for (const auto& [signalId, item] : model<ItemModel>().allItemList()) {
+    if (item.itemType != itemType) continue;
+    model<EquipModel>().select(signalId);
+    break;
+  }
+  tour.pass(100ms);
+  tour.picture(picture);
+}
+
+void liftOff(Tour& tour, std::string_view picture) {
+  const Rect bag = Tour::find("con_good")->bounds(stage());
+  const Point sword{bag.x + 36, bag.y + 36};
+  stage().touch(0, Phase::Began, sword);
+  tour.pass(200ms);
+  for (const Point at : {sword + Point{1, 0}, Point{300, 250}}) {
+    stage().touch(0, Phase::Moved, at);
+    tour.pass(50ms);
+  }
+  tour.picture(picture);
+  stage().touch(0, Phase::Ended, {600, 20});
+  tour.pass(100ms);
+}
+
+const TourPart beginner(27, [](Tour& tour) {
+  comeAs(tour, "traveller");
+  openEquipment(tour, "85-equipment-of-a-beginner");
+  closeEquipment(tour);
+  model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::StrengthenEquipment}});
+  openEquipment(tour, "85-a-lesson");
+  select(tour, ItemType::Weapon, "85-and-its-second-step");
+  closeEquipment(tour);
+});
+
+const TourPart veteran(27, [](Tour& tour) {
+  comeAs(tour, "veteran");
+  openEquipment(tour, "86-equipment");
+  select(tour, ItemType::Weapon, "86-weapon");
+  select(tour, ItemType::Armor, "86-armour");
+  select(tour, ItemType::MagicWeapon, "86-magic-weapon");
+  liftOff(tour, "86-a-thing-on-the-finger");
+  tour.tap(*Tour::find("con_bag")->find("btn_hufu"));  // the main screen has one too
+  select(tour, ItemType::Talisman, "86-talisman");
+  closeEquipment(tour);
+});
+
+}  // namespace

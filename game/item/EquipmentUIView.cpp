@@ -1,0 +1,144 @@
+#include <algorithm>
+#include <tuple>
+
+#include "engine/controls/List.h"
+#include "game/award/ItemIcon.h"
+#include "game/core/Language.h"
+#include "game/formation/FormationModel.h"
+#include "game/guide/GuidActionId.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
+#include "game/hero/HeroModel.h"
+#include "game/item/BagView.h"
+#include "game/item/EquipModel.h"
+#include "game/item/HeroListRenderer.h"
+#include "game/item/ItemDetails.h"
+#include "game/player/UserModel.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/Tips.h"
+#include "game/ui/UIPanelBase.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+// The player himself, then those who fight, then those who wear the most.
+std::vector<int> heroesInOrder() {
+  std::vector<int> heroes;
+  for (const auto& [id, hero] : model<HeroModel>().getHeroList()) heroes.push_back(id);
+  std::ranges::sort(heroes, {}, [](int id) {
+    const auto worn = static_cast<int>(model<ItemModel>().getHeroItemList(id).size());
+    return std::tuple(id != ROLE_HERO, !model<FormationModel>().isUpFormation(id), -worn, -id);
+  });
+  return heroes;
+}
+
+// All heroes with what they wear, the bags, and the thing that the player touched last.
+class EquipmentUIView : public UIPanelBase {
+  static constexpr auto UI_NAME = "UIEquipMain";
+  ELEMENT(Label, lb_money);
+  ELEMENT(Label, lb_strenghtenStone);
+  ELEMENT(Label, lb_gongxun);
+  ELEMENT(Node, img_icoqianbi);
+  ELEMENT(Node, img_icoqianghuashi);
+  ELEMENT(Node, img_icogongxun);
+  ELEMENT(Node, con_hero);
+  ELEMENT(Node, con_detail);
+  ELEMENT(Node, con_bag);
+
+ public:
+  EquipmentUIView() : UIPanelBase(UI_NAME) {
+    setIconTip(img_icoqianbi, "money");
+    setIconTip(img_icoqianghuashi, "qianghuashi");
+    setIconTip(img_icogongxun, "gongxun");
+    createHeroList();
+    con_bag.add<BagView>();
+    updatePlayBaseData();
+    on<UserBaseDataChange>([this](auto&) { updatePlayBaseData(); });
+
+    on<UpdateSelectedItemSuccess>([this](auto&) {
+      showDetail();
+      if (step_.leadsOn && model<EquipModel>().selectedItemVo())
+        openGuid(con_detail, {85, -50}, lang("guidZhuangbQiangHua2"), {.isUp = false});
+    });
+    on<EquipExchangePositionSuccess>([this](auto& move) { moved(move.places.back()); });
+    onItemChange(*this, [this](int) { showDetail(); });
+    after(300ms, [this] { teach(); });
+  }
+
+ private:
+  void left() override { deleteGuid(); }
+
+  void createHeroList() {
+    constexpr float SHOWN = 4;
+    hero_list.position(10, 5);
+    hero_list.size(con_hero.width() - 10, SHOWN * HeroListRenderer::ROW.height);
+    hero_list.rowSize(HeroListRenderer::ROW.width, HeroListRenderer::ROW.height);
+    hero_list.choice(Choice::None);
+    hero_list.data(heroesInOrder());
+  }
+
+  void updatePlayBaseData() {
+    const UserVo& user = model<UserModel>().userVo;
+    lb_money.text(user.getCoin());
+    lb_strenghtenStone.text(std::to_string(user.strengthenStone));
+    lb_gongxun.text(std::to_string(user.minStone));
+    showDetail();
+  }
+
+  void showDetail() {
+    const ItemVo* item = model<EquipModel>().selectedItemVo();
+    const bool isTalisman = item && item->itemType == ItemType::Talisman;
+    nothing_.visible(!item);
+    equip_.visible(item && !isTalisman);
+    talisman_.visible(isTalisman);
+    if (item) isTalisman ? talisman_.show(*item) : equip_.show(*item);
+  }
+
+  void moved(const ItemPlace& last) {
+    if (!model<EquipModel>().selectedItemVo()) model<EquipModel>().select(last.signalId);
+    showDetail();
+  }
+
+  // ---- The lessons of the tutorial
+
+  struct Step {
+    int task = 0;
+    const char* text = nullptr;
+    bool leadsOn = false;  // to the button that strengthens what the player selects
+  };
+
+  void teach() {
+    static constexpr Step STEPS[] = {{GuidActionId::WearEquipment, "guidZhuangb1"},
+                                     {GuidActionId::StrengthenEquipment, "guidZhuangbQiangHua1", true},
+                                     {GuidActionId::WearMagicWeapon, "guid_fabao1"},
+                                     {GuidActionId::UpgradeMagicWeapon, "guidZhuangbFaBaoQiangHua1", true}};
+    const auto running = std::ranges::find_if(STEPS, [](const Step& step) {
+      return model<GuideModel>().isComplete(step.task) == GuideModel::Running;
+    });
+    if (running == std::end(STEPS)) return;
+    if (running->task == GuidActionId::WearMagicWeapon &&
+        !model<ItemModel>().getDataItem(ItemType::MagicWeapon, 1))
+      return;
+    step_ = *running;
+    openGuid(con_hero, {110, 60}, lang(step_.text), {.pointsLeft = true});
+    on<GuidListChanged>([this](auto&) {
+      if (!step_.task || model<GuideModel>().isComplete(step_.task) == GuideModel::Running) return;
+      step_ = {};
+      deleteGuid();
+    });
+  }
+
+  List<HeroListRenderer, int>& hero_list = con_hero.add<List<HeroListRenderer, int>>();
+  DetailBgView& nothing_ = con_detail.add<DetailBgView>();
+  EquipDetailView& equip_ = con_detail.add<EquipDetailView>();
+  TalismanDetailView& talisman_ = con_detail.add<TalismanDetailView>();
+  Step step_;
+};
+
+const ModuleSpec equipment =
+    module<EquipmentUIView>(EQUIPMENT, {.layouts = {"UIEquipMain", "UIEquipBag", "UIEquipDetailBg",
+                                                    "UIEquipEquipDetail", "UIEquipTalismanDetail"},
+                                        .optional = itemIcons,
+                                        .closed = [] { model<EquipModel>().select(EquipModel::NOTHING); }});
+
+}  // namespace

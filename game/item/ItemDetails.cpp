@@ -1,0 +1,140 @@
+#include "game/item/ItemDetails.h"
+
+#include "game/award/ItemIcon.h"
+#include "game/core/Language.h"
+#include "game/formation/FormationModel.h"
+#include "game/item/EquipInfo.h"
+#include "game/item/EquipModel.h"
+#include "game/item/ItemFace.h"
+#include "game/item/ItemQuestions.h"
+#include "game/item/MagicWeaponInfo.h"
+#include "game/item/MagicWeaponStageInfo.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+int levelOfMagicWeapon(const ItemVo& item) {
+  const MagicWeaponTipVo* state = model<ItemModel>().magicWeapons.find(item.signalId);
+  return state ? state->level : 1;
+}
+
+void showName(Label& label, const ItemVo& item) {
+  const BaseItemInfo* info = item.baseItemInfo();
+  label.text(info ? info->name : "");
+  label.color(item.color());
+}
+
+void showIcon(Node& frame, const ItemVo& item, float side) {
+  Node* before = frame.find("icon");
+  if (before) before->remove();
+  Node& icon = frame.adopt(makeIcon(EasyGet::getItem(item), {side, side}));
+  icon.name("icon");
+  icon.position((ItemFace::SIDE - side) / 2, (ItemFace::SIDE - side) / 2);
+}
+
+void showPrice(Label& caption, Label& label, std::optional<int> price, int64_t owned) {
+  constexpr uint32_t TOO_MUCH = 0xFF0000, PAYABLE = 0xCBCBCB;
+  for (Label* each : {&caption, &label}) each->visible(price.has_value());
+  label.text(std::to_string(price.value_or(0)));
+  label.color(price > owned ? TOO_MUCH : PAYABLE);
+}
+
+// What has cost the player something already is not sold without a question.
+const char* questionBefore(const ItemVo& item) {
+  if (item.itemType == ItemType::MagicWeapon)
+    return levelOfMagicWeapon(item) > 1 ? "equip_isSellLevelMagicweapon" : nullptr;
+  if (!item.itemId) return nullptr;
+  return item.itemType == ItemType::Weapon ? "equip_isSellLevelWeapon" : "equip_isSellLevelKuijia";
+}
+
+void sellNow(const ItemVo& item) {
+  if (item.itemType == ItemType::MagicWeapon) return ask(ChangeMagicWeapon{item.signalId, MagicAction::Sell});
+  ask(SellEquip{item.containerId, item.containerIndex});
+}
+
+}  // namespace
+
+// ---- Weapons, armour and magic weapons
+
+EquipDetailView::EquipDetailView() : View(UI_NAME) {
+  btn_sell.onTap([this] { sell(); });
+  btn_qianghuabutton.onTap([] {
+    if (const ItemVo* item = model<EquipModel>().selectedItemVo()) open(STRENGTHEN, item->signalId);
+    model<EquipModel>().select(EquipModel::NOTHING);
+  });
+}
+
+void EquipDetailView::show(const ItemVo& item) {
+  showIcon(btn_wqkuangbutton, item, 60);
+  showName(lb_equipName, item);
+  star_.removeChildren();
+  item.itemType == ItemType::MagicWeapon ? showMagicWeapon(item) : showEquip(item);
+  lb_maxLevel.visible(!lb_needStrenghthenStone.visible());
+
+  const bool isInLineUp = model<FormationModel>().isUpFormation(item.containerId);
+  btn_qianghuabutton.visible(isInLineUp);
+  btn_sell.visible(!isInLineUp);
+  lb_btnInfo.visible(!isInLineUp);
+}
+
+void EquipDetailView::showEquip(const ItemVo& item) {
+  const UserVo& user = model<UserModel>().userVo;
+  const BaseEquipInfo* info = equipInfo(item.itemType, item.itemId);
+  const BaseEquipInfo* next = item.itemId < user.level ? equipInfo(item.itemType, item.itemId + 1) : nullptr;
+  lb_level.text(info ? info->levelName : "");
+  lb_strenghthenLevel.text(lang("equip_equipDetail_addValue", {{"value", item.itemId}}));
+  lb_titleNeedStrenghthenStone.text(lang("equip_equipDetail_strenghthenStoneTitle"));
+  const auto price = [next](int BaseEquipInfo::*cost) {
+    return next ? std::optional(next->*cost) : std::nullopt;
+  };
+  showPrice(lb_titleNeedMoney, lb_needMoney, price(&BaseEquipInfo::coinConsume), user.coin);
+  showPrice(lb_titleNeedStrenghthenStone, lb_needStrenghthenStone, price(&BaseEquipInfo::stoneConsume),
+            user.strengthenStone);
+}
+
+void EquipDetailView::showMagicWeapon(const ItemVo& item) {
+  const int level = levelOfMagicWeapon(item);
+  const auto& stages = table<MagicWeaponStageInfo>();
+  const auto* next =
+      level < getOneMagicWeaponMaxLevelByItemId(item.itemId) ? stages.find(level + 1) : nullptr;
+  lb_level.text(lang("equip_equipDetail_levelName", {{"quality", getStage(level)}}));
+  lb_strenghthenLevel.text(lang("equipDetail_magicStarLevel", {{"value", getStar(level)}}));
+  star_.adopt(makeStar(level)).size(18, 18);
+  star_.position(lb_strenghthenLevel.x() + lb_strenghthenLevel.layout().size().width + 4,
+                 lb_strenghthenLevel.y());
+  lb_titleNeedStrenghthenStone.text(lang("equip_equipDetail_minStoneTitle"));
+  showPrice(lb_titleNeedMoney, lb_needMoney, std::nullopt, 0);
+  showPrice(lb_titleNeedStrenghthenStone, lb_needStrenghthenStone,
+            next ? std::optional(next->needMingStone) : std::nullopt, model<UserModel>().userVo.minStone);
+}
+
+void EquipDetailView::sell() {
+  const ItemVo* selected = model<EquipModel>().selectedItemVo();
+  if (!selected) return;
+  if (selected->containerId != Bag::Equip) return alert(*this, lang("equip_isSellGoodOnHero"));
+  const char* question = questionBefore(*selected);
+  if (!question) return sellNow(*selected);
+  alert(*this, lang(question),
+        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [item = *selected] { sellNow(item); }});
+}
+
+// ---- Talismans
+
+TalismanDetailView::TalismanDetailView() : View(UI_NAME) {
+  btn_insert.onTap([] {
+    const ItemVo* item = model<EquipModel>().selectedItemVo();
+    const bool isWorn = item && item->containerId != Bag::Talisman;
+    const std::optional<int> wearer = isWorn ? std::optional(item->containerId) : std::nullopt;
+    close(EQUIPMENT);
+    open(HUFU, wearer);
+  });
+}
+
+void TalismanDetailView::show(const ItemVo& item) {
+  con_4.removeChildren();
+  con_4.add<ItemFace>(item);
+  showName(lb_talisman_name, item);
+}

@@ -1,0 +1,299 @@
+#include <gmock/gmock.h>
+
+#include "game/formation/FormationModel.h"
+#include "game/hero/HeroModel.h"
+#include "game/item/BagView.h"
+#include "game/item/BestItem.h"
+#include "game/item/EquipModel.h"
+#include "game/item/HeroListRenderer.h"
+#include "game/net/Handles.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/connection.pb.h"
+#include "proto/hero.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr int SWORD = 10'001, ARMOUR = 10'002, RING = 10'003, ZHOU_CANG = 1, WANG_YUN = 2;
+constexpr int SEAL = 21;  // a magic weapon that serves the player himself alone
+
+struct Owned {
+  int id, type, row, container = Bag::Equip, cell = 0, level = 1;
+};
+
+void own(const std::vector<Owned>& things) {
+  msg::ItemListResMsg list;
+  for (const Owned& thing : things) {
+    msg::ItemInfoResMsg& item = *list.add_item();
+    item.set_signalid(thing.id);
+    item.set_itemtype(thing.type);
+    item.set_itemid(thing.row);
+    item.set_count(1);
+    item.set_containerid(thing.container);
+    item.set_containerindex(thing.cell);
+    if (thing.type != ItemType::MagicWeapon) continue;
+    msg::MagicStageResMsg state;
+    state.set_signalid(thing.id);
+    state.set_msgtype(MagicAction::State);
+    state.set_level(thing.level);
+    handle(state);
+  }
+  handle(list);
+}
+
+std::string asked(int request, const std::vector<int>& values) {
+  return "3 " + hex(encode(::request(request, values)));
+}
+
+class EquipmentScreen : public PlayedScreen {
+ protected:
+  void meet(const std::vector<int>& heroes, const std::vector<int>& inLineUp = {ROLE_HERO}) {
+    msg::HeroListResMsg list;
+    for (const int id : heroes) list.add_hero()->set_id(id);
+    handle(list);
+    std::string seats;
+    for (const int id : inLineUp) seats += (seats.empty() ? "" : ",") + std::to_string(id);
+    model<FormationModel>().setFormations({{1, LineUp::read(seats)}});
+  }
+  void openEquipment() {
+    open(EQUIPMENT);
+    ASSERT_TRUE(comes("con_bag"));
+    stage.pass(1s);
+    sent();
+  }
+
+  BagListItemRenderer& cell(int index) {
+    for (auto* each : all<BagListItemRenderer>(stage))
+      if (each->visible() && each->place().containerIndex == index) return *each;
+    throw std::out_of_range("no cell " + std::to_string(index));
+  }
+  HeroEquipmentUI& slot(int heroId, int itemType) {
+    for (auto* each : all<HeroEquipmentUI>(stage))
+      if (each->shown() && each->place().containerId == heroId &&
+          each->place().containerIndex == itemType - 1)
+        return *each;
+    throw std::out_of_range("no slot of hero " + std::to_string(heroId));
+  }
+  std::vector<int> heroesInSight() {
+    std::map<float, int> byHeight;
+    for (const auto* each : all<HeroEquipmentUI>(stage))
+      if (each->shown()) byHeight[each->bounds(stage).y] = each->place().containerId;
+    std::vector<int> heroes;
+    for (const auto& [height, hero] : byHeight) heroes.push_back(hero);
+    return heroes;
+  }
+  // The levels that are to be read in it: none when it looks empty.
+  static std::vector<std::string> reads(ItemCell& cell) {
+    std::vector<std::string> texts;
+    for (const Label* label : all<Label>(cell))
+      if (label->shown()) texts.push_back(label->text());
+    return texts;
+  }
+  static Button* arrow(HeroEquipmentUI& slot) {
+    const auto buttons = all<Button>(slot);
+    return buttons.size() > 1 ? buttons.back() : nullptr;
+  }
+
+  static Point middle(const Node& node) { return node.bounds(::stage()).center(); }
+  void scroll(const ItemCell& under) {  // to the end
+    stage.roll(200, middle(under));
+    stage.pass(3s);
+  }
+  void carry(const ItemCell& from, Point to) {
+    press(middle(from));
+    stage.pass(200ms);
+    move(middle(from) + Point{1, 0});
+    stage.step();
+    move(to);
+    stage.step();
+    lift(to);
+    stage.step();
+  }
+  static msg::ItemMoveResMsg moved(int item, int container, int cell) {
+    msg::ItemMoveResMsg moves;
+    msg::ItemMove& move = *moves.add_itemmove();
+    move.set_signalid(item);
+    move.set_tocontainerid(container);
+    move.set_tocontainerindex(cell);
+    return moves;
+  }
+};
+
+}  // namespace
+
+TEST_F(EquipmentScreen, anArrowPutsOnTheBestAndNothingMovesBeforeTheAnswer) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 1}, {ARMOUR, ItemType::Armor, 0, Bag::Equip, 1}});
+  openEquipment();
+  EXPECT_THAT(all<BagListItemRenderer>(stage), SizeIs(8));
+  EXPECT_THAT(reads(cell(0)), ElementsAre("+1"));
+  EXPECT_THAT(reads(cell(1)), ElementsAre("+0"));
+  EXPECT_FALSE(arrow(slot(ROLE_HERO, ItemType::MagicWeapon))) << "the bag has none";
+
+  tap(*arrow(slot(ROLE_HERO, ItemType::Weapon)));
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {Bag::Equip, 0, ROLE_HERO, 0})));
+  EXPECT_THAT(reads(cell(0)), ElementsAre("+1"));
+  EXPECT_THAT(reads(slot(ROLE_HERO, ItemType::Weapon)), IsEmpty());
+  answer(moved(SWORD, ROLE_HERO, 0));
+  EXPECT_THAT(reads(cell(0)), IsEmpty());
+  EXPECT_THAT(reads(slot(ROLE_HERO, ItemType::Weapon)), ElementsAre("+1"));
+  EXPECT_FALSE(arrow(slot(ROLE_HERO, ItemType::Weapon)));
+  EXPECT_EQ(textOf("lb_strenghthenLevel"), "强化：+1") << "it is selected, as nothing was";
+}
+
+TEST_F(EquipmentScreen, aRestingFingerLiftsAThingAndAHeroTakesItAnywhere) {
+  meet({ROLE_HERO, ZHOU_CANG});
+  own({{SWORD, ItemType::Weapon, 1}});
+  openEquipment();
+  carry(cell(0), middle(cell(0)));
+  EXPECT_THAT(sent(), IsEmpty()) << "it is back in its cell";
+  EXPECT_THAT(reads(cell(0)), ElementsAre("+1"));
+  EXPECT_TRUE(model<EquipModel>().selectedItemVo()) << "but the player has touched it";
+
+  const Point face = middle(slot(ZHOU_CANG, ItemType::Weapon)) - Point{75, 0};
+  carry(cell(0), face);
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {Bag::Equip, 0, ZHOU_CANG, 0})));
+  EXPECT_THAT(reads(cell(0)), IsEmpty());
+  msg::ErrorResMsg no;
+  no.set_errorcode(0);
+  answer(no);
+  EXPECT_THAT(reads(cell(0)), ElementsAre("+1")) << "refused: it shows where it was";
+}
+
+TEST_F(EquipmentScreen, aSlowScrollLiftsNothing) {
+  std::vector<Owned> many;
+  for (int i = 0; i < BagSize::Equip; ++i) many.push_back({SWORD + i, ItemType::Weapon, i, Bag::Equip, i});
+  own(many);
+  meet({ROLE_HERO});
+  openEquipment();
+  EXPECT_LT(all<BagListItemRenderer>(stage).size(), 30u) << "only those in sight are there";
+  Point at = middle(cell(4));
+  press(at);
+  for (int i = 0; i < 120; ++i, stage.step()) move(at = at - Point{0, 1});
+  lift(at);
+  stage.pass(1s);
+  EXPECT_FALSE(model<EquipModel>().selectedItemVo());
+  EXPECT_THROW(cell(0), std::out_of_range) << "it has scrolled";
+  EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(EquipmentScreen, theBagShowsWhateverLiesInItAndRoomForWhatIsWorn) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 1, Bag::Equip, 13}});
+  openEquipment();
+  scroll(cell(0));
+  EXPECT_THAT(reads(cell(13)), ElementsAre("+1"));
+  close(EQUIPMENT);
+  stage.pass(1s);
+
+  std::vector<Owned> nine = {{SWORD, ItemType::Weapon, 1, ROLE_HERO, 0}};
+  for (int i = 1; i < 9; ++i) nine.push_back({SWORD + i, ItemType::Armor, i, Bag::Equip, i - 1});
+  own(nine);
+  openEquipment();
+  scroll(cell(0));
+  EXPECT_NO_THROW(cell(11));
+  EXPECT_THROW(cell(12), std::out_of_range);
+}
+
+TEST_F(EquipmentScreen, nothingGoesWhereItCannot) {
+  meet({ROLE_HERO, ZHOU_CANG, WANG_YUN});
+  std::vector<Owned> things = {{RING, ItemType::MagicWeapon, SEAL},
+                               {SWORD, ItemType::Weapon, 7, ROLE_HERO, 0}};
+  for (int i = 1; i < BagSize::Equip; ++i) things.push_back({RING + i, ItemType::Armor, 0, Bag::Equip, i});
+  own(things);
+  openEquipment();
+  carry(cell(0), middle(slot(ZHOU_CANG, ItemType::Armor)));
+  EXPECT_TRUE(isAlertOpen());
+  removeAlert();
+  stage.pass(500ms);
+  carry(slot(ROLE_HERO, ItemType::Weapon), middle(cell(2)));
+  EXPECT_TRUE(isAlertOpen()) << "the bag is full";
+  removeAlert();
+  EXPECT_THAT(sent(), IsEmpty());
+  EXPECT_THAT(reads(slot(ROLE_HERO, ItemType::Weapon)), ElementsAre("+7"));
+}
+
+TEST_F(EquipmentScreen, theBagThatSomethingGoesToComesToTheFront) {
+  meet({ROLE_HERO});
+  own({{RING, ItemType::Talisman, 1, ROLE_HERO, 3}, {ARMOUR, ItemType::Armor, 4, Bag::Equip, 5}});
+  openEquipment();
+  carry(slot(ROLE_HERO, ItemType::Talisman), middle(cell(5)));
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {ROLE_HERO, 3, Bag::Talisman, 5})));
+  answer(moved(RING, Bag::Talisman, 5));
+  EXPECT_EQ(cell(5).place().signalId, RING);
+  EXPECT_TRUE(arrow(slot(ROLE_HERO, ItemType::Talisman)));
+  EXPECT_TRUE(sees("btn_insert"));
+}
+
+TEST_F(EquipmentScreen, sellsPlainThingsAtOnceAndAsksBeforeOthers) {
+  meet({ROLE_HERO, ZHOU_CANG});
+  own({{SWORD, ItemType::Weapon, 0},
+       {ARMOUR, ItemType::Armor, 3, Bag::Equip, 1},
+       {RING, ItemType::MagicWeapon, 1, Bag::Equip, 2, 2},
+       {RING + 1, ItemType::Weapon, 0, ZHOU_CANG, 0}});
+  openEquipment();
+  tap(cell(0));
+  tapOn("btn_sell");
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::SellEquip, {Bag::Equip, 0})));
+  msg::ItemInfoResMsg gone;
+  gone.set_signalid(SWORD);
+  gone.set_itemtype(ItemType::Weapon);
+  gone.set_itemid(ITEM_GONE);
+  gone.set_count(1);
+  gone.set_containerid(Bag::Equip);
+  gone.set_containerindex(0);
+  answer(gone);
+  EXPECT_FALSE(sees("btn_sell"));
+  EXPECT_TRUE(cell(0).isEmpty());
+
+  tap(slot(ZHOU_CANG, ItemType::Weapon));
+  tapOn("btn_sell");
+  EXPECT_TRUE(isAlertOpen()) << "it is worn";
+  removeAlert();
+  for (const int index : {1, 2}) {
+    stage.pass(500ms);
+    tap(cell(index));
+    tapOn("btn_sell");
+    ASSERT_TRUE(isAlertOpen()) << index;
+    EXPECT_THAT(sent(), IsEmpty());
+    tapOn("btn_quedingbutton");
+    EXPECT_THAT(sent(), SizeIs(1));
+  }
+}
+
+TEST_F(EquipmentScreen, listsTheHeroesWhoMatterMostFirstAndKeepsNothingOfAnother) {
+  meet({3, 4, 5, 6, 7, 8, 9, 10, 11, 12, ROLE_HERO}, {5, 7});
+  own({{SWORD, ItemType::Weapon, 2, 5, 0}, {ARMOUR, ItemType::Armor, 3, 6, 1}});
+  openEquipment();
+  EXPECT_THAT(heroesInSight(), ElementsAre(ROLE_HERO, 5, 7, 6));
+  scroll(slot(7, ItemType::Weapon));
+  EXPECT_THAT(heroesInSight(), ElementsAre(9, 8, 4, 3));
+  for (const int hero : heroesInSight()) EXPECT_THAT(reads(slot(hero, ItemType::Weapon)), IsEmpty());
+}
+
+TEST_F(EquipmentScreen, theBestOfTheBagIsChosen) {
+  struct Case {
+    std::vector<Owned> bag;
+    int heroId, itemType, best;
+  };
+  const std::vector<Case> cases = {
+      {{{1, 1, 5}, {2, 1, 9}, {3, 1, 9}}, 900, ItemType::Weapon, 2},
+      {{{1, 3, 1, -1, 0, 12}, {2, 3, 2, -1, 1, 12}, {3, 3, 3, -1, 2, 7}}, 900, ItemType::MagicWeapon, 2},
+      {{{1, 3, SEAL, -1, 0, 10}, {2, 3, SEAL, -1, 1, 3}, {3, 3, 1, -1, 2, 16}},
+       ROLE_HERO,
+       ItemType::MagicWeapon,
+       2},
+      {{{1, 3, SEAL}}, ZHOU_CANG, ItemType::MagicWeapon, -1}};
+  for (const Case& each : cases) {
+    forgetModels();
+    own(each.bag);
+    const ItemVo* best = getBestBagItem(each.itemType, each.heroId);
+    EXPECT_EQ(best ? best->signalId : -1, each.best) << each.bag.size();
+  }
+}
