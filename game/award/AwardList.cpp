@@ -12,7 +12,7 @@ constexpr TextStyle WORDS{.size = 14, .color = 0xFFFFFF, .outline = 1};
 
 // One thing is told by its name and quality alone; money and materials are always counted.
 bool isSingle(const ItemShowVo& item) {
-  return item.itemType && item.itemType != ItemShowVo::HERO_MATERIAL && item.number == 1;
+  return item.itemType && item.itemType < ItemShowVo::HERO_MATERIAL && item.number == 1;
 }
 
 }  // namespace

@@ -179,7 +179,6 @@ bool goesWithout(const RewardVo& reward) {
 
 const ModuleSpec award = module<AwardPanelView>(
     AWARD, {.layouts = {"UIAwardPanel"},
-            .optional = itemIcons,
             .waitsFor =
                 [](const Owner&, const std::any& reward, const Continue& go, const GiveUp& giveUp) {
                   goesWithout(*std::any_cast<const Reward&>(reward)) ? giveUp(true) : go();

@@ -1,37 +1,47 @@
 #include "game/award/ItemIcon.h"
 
-#include "game/core/Resources.h"
+#include "game/hero/TipHeroIcon.h"
+#include "game/item/ItemModel.h"
+#include "game/item/ItemTips.h"
 #include "game/ui/DisplayImageLoader.h"
-#include "game/ui/Tips.h"
 #include "proto/Numbers.h"
 
 namespace {
 
-std::string packOf(const ItemShowVo& item) {
-  switch (item.itemType) {
-    case ItemType::Weapon:
-    case ItemType::Armor:
-      return "UIResEquipICON";
-    case ItemType::MagicWeapon:
-      return "UIResMagicICON";
-    case ItemType::Talisman:
-      return "UIResTalismanICON";
-  }
-  return "ImageIcon";
+// As good as the player's own is now, or as good as it can become.
+std::unique_ptr<Node> magicWeaponTip(int id, int signalId) {
+  const MagicWeaponTipVo* state = model<ItemModel>().magicWeapons.find(signalId);
+  if (state) return std::make_unique<TipMagicWeapon>(id, *state);
+  return std::make_unique<TipMaxLevelMagicweapon>(id);
+}
+
+std::unique_ptr<Node> talismanTip(int id, int signalId, const std::string& name) {
+  const TalismanVo* state = model<ItemModel>().talismans.find(signalId);
+  if (state) return std::make_unique<TipTalisman>(id, *state, ownFragments(*state));
+  return std::make_unique<TxtTip>(name);
 }
 
 }  // namespace
 
-std::vector<std::string> itemIcons(const std::any&) {
-  return {pack("UIResEquipICON"), pack("UIResMagicICON"), pack("UIResTalismanICON")};
-}
-
 TipMaker tipOf(const ItemShowVo& item) {
+  switch (item.itemType) {
+    case ItemType::Weapon:
+    case ItemType::Armor:
+      return tip<TipEquip>(item.itemType, item.id);
+    case ItemType::MagicWeapon:
+      return [id = item.id, signalId = item.signalId] { return magicWeaponTip(id, signalId); };
+    case ItemType::Talisman:
+      return [id = item.id, signalId = item.signalId, name = item.name] {
+        return talismanTip(id, signalId, name);
+      };
+    case ItemShowVo::HERO:
+      return tip<TipHeroIcon>(item.id);
+  }
   return tip<AwardInfoTips>(item.desc.empty() ? item.name : item.name + "&" + item.desc);
 }
 
 std::unique_ptr<Node> makeIcon(const ItemShowVo& item, Size size) {
-  auto icon = std::make_unique<DisplayImageLoader>(item.iconRes, size, packOf(item));
+  auto icon = std::make_unique<DisplayImageLoader>(item.iconRes, size, iconPackOf(item.itemType));
   toolTipTouch(*icon, tipOf(item));
   return icon;
 }

@@ -166,7 +166,10 @@ ItemShowVo EasyGet::getHeroMaterial(int id, int64_t number) {
 
 ItemShowVo EasyGet::getHero(const HeroVo& hero) {
   const HeroInfo* info = hero.baseHeroInfo();
-  return {.id = hero.id, .name = info ? info->heroName : "", .iconRes = hero.headImageRes()};
+  return {.itemType = ItemShowVo::HERO,
+          .id = hero.id,
+          .name = info ? info->heroName : "",
+          .iconRes = hero.headImageRes()};
 }
 
 ItemShowVo EasyGet::getFormation(int id) {

@@ -11,9 +11,9 @@ struct ItemVo;
 
 // Something to be had, as lists, stores and rewards show it: a picture with a name, an amount and a tip.
 struct ItemShowVo {
-  static constexpr int HERO_MATERIAL = 1010;
+  static constexpr int HERO_MATERIAL = 1010, HERO = 1011;
 
-  int itemType = 0;  // ItemType::… or HERO_MATERIAL; 0: a kind of award, a hero, a formation
+  int itemType = 0;  // ItemType::…, HERO_MATERIAL or HERO; 0: a kind of award, a formation
   int id = 0;        // AwardKind::…, the row of its table, the level of a weapon or armour
   int signalId = 0;  // the player's own item; 0 any of its kind
   std::string name;  // empty: no table knows it

@@ -30,7 +30,6 @@ std::unique_ptr<Node> makePanel(const std::any& argument) {
 const ModuleSpec reward{
     REWARD.name,
     {.layouts = {"UIOrdinaryReward", "UIBattleShengLi", "UIBattleShiBai", "UIRepeatBattle"},
-     .optional = itemIcons,
      .again = Again::Another},
     makePanel,
     argumentOf<Reward>};

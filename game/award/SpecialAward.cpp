@@ -87,8 +87,8 @@ class SpecialAwardPopup : public View {
   }
 };
 
-const ModuleSpec specialAward = module<SpecialAwardPopup>(
-    SPECIAL_AWARD, {.layouts = {"UISpecialAwardPopup"}, .optional = itemIcons, .again = Again::Next});
+const ModuleSpec specialAward =
+    module<SpecialAwardPopup>(SPECIAL_AWARD, {.layouts = {"UISpecialAwardPopup"}, .again = Again::Next});
 
 Sequence tellAfterBattle(SpecialAward award) {
   while (model<FightModel>().isFight()) {

@@ -175,7 +175,6 @@ class ReputationBaseView : public UIPanelBase {
 };
 
 const ModuleSpec reputation = module<ReputationBaseView>(
-    REPUTATION,
-    {.layouts = {"UIReputationBaseView", "UIReputation", "UIReputationLv"}, .optional = itemIcons});
+    REPUTATION, {.layouts = {"UIReputationBaseView", "UIReputation", "UIReputationLv"}});
 
 }  // namespace

@@ -138,7 +138,6 @@ class EquipmentUIView : public UIPanelBase {
 const ModuleSpec equipment =
     module<EquipmentUIView>(EQUIPMENT, {.layouts = {"UIEquipMain", "UIEquipBag", "UIEquipDetailBg",
                                                     "UIEquipEquipDetail", "UIEquipTalismanDetail"},
-                                        .optional = itemIcons,
                                         .closed = [] { model<EquipModel>().select(EquipModel::NOTHING); }});
 
 }  // namespace

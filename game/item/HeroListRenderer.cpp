@@ -7,8 +7,8 @@
 #include "game/core/Language.h"
 #include "game/core/Sounds.h"
 #include "game/formation/FormationModel.h"
-#include "game/formation/FormationTipViews.h"
 #include "game/hero/HeroModel.h"
+#include "game/hero/TipHeroIcon.h"
 #include "game/item/BestItem.h"
 #include "game/item/EquipModel.h"
 #include "game/item/ItemQuestions.h"
@@ -99,7 +99,7 @@ void HeroListRenderer::show(int heroId) {
   heroImg_.removeChildren();
   if (hero) {
     Node& face = heroImg_.add<DisplayImageLoader>(hero->headImageRes(), Size{FACE, FACE});
-    toolTipTouch(face, tip<FormationTip>(getHeroTips(*hero)));
+    toolTipTouch(face, tip<TipHeroIcon>(heroId));
   }
   fightIcon_.visible(model<FormationModel>().isUpFormation(heroId));
   for (int slot = 0; slot < std::ssize(slots_); ++slot) update(slot);

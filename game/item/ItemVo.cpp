@@ -57,3 +57,16 @@ int ItemVo::quality() const {
 }
 
 uint32_t ItemVo::color() const { return getItemColor(quality()); }
+
+std::string iconPackOf(int itemType) {
+  switch (itemType) {
+    case ItemType::Weapon:
+    case ItemType::Armor:
+      return "UIResEquipICON";
+    case ItemType::MagicWeapon:
+      return "UIResMagicICON";
+    case ItemType::Talisman:
+      return "UIResTalismanICON";
+  }
+  return "ImageIcon";
+}

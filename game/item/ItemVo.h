@@ -18,3 +18,5 @@ struct ItemVo {
   int quality() const;
   uint32_t color() const;  // of its name
 };
+
+std::string iconPackOf(int itemType);  // where its pictures are

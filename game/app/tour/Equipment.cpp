@@ -1,11 +1,15 @@
 // The equipment screen: a beginner's, and that of somebody with a full bag, with each kind of thing selected.
 
 #include "engine/scene/Stage.h"
-#include "game/app/Tour.h"
+#include "game/app/tour/Catalogue.h"
 #include "game/guide/GuidActionId.h"
 #include "game/guide/GuideModel.h"
+#include "game/hero/TipHeroIcon.h"
 #include "game/item/EquipModel.h"
+#include "game/item/ItemTips.h"
 #include "game/ui/Modules.h"
+#include "game/ui/Parts.h"
+#include "game/ui/ToolTip.h"
 #include "proto/Numbers.h"
 
 namespace {
@@ -71,6 +75,32 @@ const TourPart veteran(27, [](Tour& tour) {
   tour.tap(*Tour::find("con_bag")->find("btn_hufu"));  // the main screen has one too
   select(tour, ItemType::Talisman, "86-talisman");
   closeEquipment(tour);
+});
+
+const TourPart tips(27, [](Tour& tour) {
+  constexpr int RING = 1, LAMP = 2, SEAL = 1;
+  const TalismanVo seal{.bonuses = readBonuses("4,300,0,201;1,20,1,10;"),
+                        .gemstoneProperties = readProperties("1,40;11,2;"),
+                        .gemstoneCount = 2,
+                        .scrap = 300,
+                        .digest = 12};
+  const MagicWeaponTipVo state{.level = 9, .currStageProperties = {{17, "7;11"}, {10, "2"}, {1, "142"}}};
+  const auto show = [&tour](std::string_view picture, std::initializer_list<TipMaker> tips) {
+    Catalogue& sheet = openCatalogue(tour, "装备提示");
+    for (float x = 20; const TipMaker& tip : tips) {
+      Node& ground = sheet.put(makePicture("img_regank", "UIResCommon"), x, 62);
+      Node& body = sheet.put(tip(), x, 62);
+      ground.size(body.width(), body.height());
+      x += body.width() + 12;
+    }
+    tour.pass(300ms);
+    tour.picture(picture);
+    sheet.remove();
+  };
+  show("87-tips-of-equipment", {tip<TipEquip>(ItemType::Weapon, 12), tip<TipEquip>(ItemType::Armor, 100)});
+  show("87-tips-of-magic-weapons", {tip<TipMagicWeapon>(LAMP, state), tip<TipMinLevelMagicweapon>(RING)});
+  show("87-tips-of-their-best", {tip<TipMaxLevelMagicweapon>(RING), tip<TipMaxLevelMagicweapon>(20)});
+  show("87-tips-of-talismans-and-heroes", {tip<TipTalisman>(SEAL, seal, 276), tip<TipHeroIcon>(ROLE_HERO)});
 });
 
 }  // namespace

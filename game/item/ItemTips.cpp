@@ -1,0 +1,174 @@
+#include "game/item/ItemTips.h"
+
+#include "game/core/Cell.h"
+#include "game/core/Language.h"
+#include "game/core/QualityColor.h"
+#include "game/core/Split.h"
+#include "game/hero/HeroVo.h"
+#include "game/item/EquipInfo.h"
+#include "game/item/ItemModel.h"
+#include "game/item/MagicWeaponInfo.h"
+#include "game/item/MagicWeaponPropertyInfo.h"
+#include "game/ui/Parts.h"
+
+namespace {
+
+constexpr float WIDTH = 282;
+enum { Amount = 9, Troops = 17 };  // rows of MagicWeaponPropertyInfo: up to the first one, and the last
+
+int highestLevel(int itemType) {
+  const BaseEquipInfo* highest = itemType == ItemType::Weapon
+                                     ? static_cast<const BaseEquipInfo*>(getMaxEquipLevel<WeaponInfo>())
+                                     : getMaxEquipLevel<ArmorInfo>();
+  return highest ? highest->level : 0;
+}
+
+int strikeOf(int itemType, int level) {
+  if (itemType == ItemType::Weapon) return table<WeaponInfo>().find(level)->attack;
+  return table<ArmorInfo>().find(level)->defense;
+}
+
+std::string graded(const std::vector<std::string>& texts, int grade) {
+  return grade >= 1 && grade <= std::ssize(texts) ? texts[static_cast<size_t>(grade - 1)] : "";
+}
+
+}  // namespace
+
+TipEquip::TipEquip(int itemType, int level) : PictureTip(WIDTH) {
+  const BaseEquipInfo* info = equipInfo(itemType, level);
+  const BaseEquipInfo* next = level < highestLevel(itemType) ? equipInfo(itemType, level + 1) : nullptr;
+  if (!info) return;
+  head(lang("equip_equipTip_itemName", {{"name", info->name}, {"strenghthenLevel", info->level}}),
+       getItemColor(info->equipQuality), info->icon, iconPackOf(itemType));
+  write(lang("equip_equipTip_itemLevel", {{"level", info->itemLevel}}), WHITE);
+  skip(12);
+
+  const auto tell = [&](const char* text, const char* place, int value, int later) {
+    constexpr float COLUMN = 130;
+    write(lang(text, {{place, value}}), CAPTION);
+    if (next) beside(lang("equip_equipTip_strenghthenGrow", {{"growth", later - value}}), GROWS, COLUMN);
+  };
+  const int strike = strikeOf(itemType, level), stronger = next ? strikeOf(itemType, level + 1) : 0;
+  itemType == ItemType::Weapon ? tell("equip_equipTip_attack", "attack", strike, stronger)
+                               : tell("equip_equipTip_defence", "defence", strike, stronger);
+  tell("equip_equipTip_magic", "magic", info->magic, next ? next->magic : 0);
+  tell("equip_equipTip_hp", "hp", info->hp, next ? next->hp : 0);
+  skip(8);
+  write(lang("equip_equipTip_sell", {{"price", info->sellPrice}}), CAPTION);
+}
+
+// ---- Magic weapons
+
+MagicWeaponTip::MagicWeaponTip(int itemId) : PictureTip(WIDTH) {
+  const MagicWeaponInfo* info = table<MagicWeaponInfo>().find(itemId);
+  if (!info) return;
+  head(info->name, getItemColor(info->quality), info->icon, iconPackOf(ItemType::MagicWeapon));
+  if (info->heroId == ROLE_HERO) {
+    write(lang("magic_roleSpecial"), WHITE);
+  } else if (info->heroId) {
+    write(HeroVo{.id = info->heroId}.roleName() + lang("magic_Special"), WHITE);
+  }
+  skip(8);
+}
+
+void MagicWeaponTip::tell(const std::vector<ItemProperty>& properties, Titles titles) {
+  bool isFirst = true;
+  for (const ItemProperty& property : properties) {
+    tell(property, titles == Titles::All || isFirst, {CAPTION, GROWS, WHITE});
+    if (property.type > Amount) isFirst = false;
+  }
+}
+
+void MagicWeaponTip::tellInGrey(const std::vector<ItemProperty>& properties) {
+  for (const ItemProperty& property : properties)
+    tell(property, property.type != Troops, {FAINT, FAINT, FAINT});
+}
+
+void MagicWeaponTip::tell(const ItemProperty& property, bool hasTitle, const Colors& colors) {
+  constexpr float INDENT = 15;
+  const auto& [type, value] = property;
+  const MagicWeaponPropertyInfo* info = table<MagicWeaponPropertyInfo>().find(type);
+  if (!info) return;
+  if (type <= Amount) {
+    write(graded(info->levels, 1) + value, colors.value);
+  } else if (type == Troops) {
+    if (hasTitle) write(lang("equip_tipMagicweapon_dress"), colors.title);
+    for (const std::string_view corps : split(value, ';'))
+      write(getCorpPropertyName(Cell(corps)), colors.value, hasTitle ? INDENT : 0);
+  } else {
+    if (hasTitle) write(info->title, colors.title);
+    write(graded(info->levels, Cell(value)), colors.value, INDENT);
+    write(graded(info->descriptions, Cell(value)), colors.words, INDENT);
+  }
+}
+
+TipMagicWeapon::TipMagicWeapon(int itemId, const MagicWeaponTipVo& state) : MagicWeaponTip(itemId) {
+  tell(state.currStageProperties);
+}
+
+TipMinLevelMagicweapon::TipMinLevelMagicweapon(int itemId) : MagicWeaponTip(itemId) {
+  constexpr int SECOND = 2;
+  constexpr Color RED = 0xFF0000;
+  tell(getAllPropertyArr(itemId, 1, SECOND));
+  const auto later = getAllPropertyArr(itemId, SECOND);
+  if (later.empty()) return;
+  skip(10);
+  write(lang("equip_tipMagicweapon_upgrade"), RED);
+  tellInGrey(later);
+}
+
+TipMaxLevelMagicweapon::TipMaxLevelMagicweapon(int itemId) : MagicWeaponTip(itemId) {
+  tell(getAllPropertyArr(itemId), Titles::First);
+}
+
+// ---- Talismans
+
+TipTalisman::TipTalisman(int itemId, const TalismanVo& talisman, int fragments) : PictureTip(WIDTH) {
+  const TalismanInfo* info = table<TalismanInfo>().find(itemId);
+  if (!info) return;
+  head(info->name, getItemColor(info->quality), info->icon, iconPackOf(ItemType::Talisman));
+  write(lang("talisman_tip_exitGemstone") + std::to_string(talisman.gemstoneCount) + "／" +
+            std::to_string(info->hole),
+        WHITE);
+  skip(12);
+  write(lang("talisman_tip_multyProperty"), HEADING);
+  for (const TalismanBonus& bonus : talisman.bonuses) {
+    const Color color = bonus.isActive ? GROWS : FAINT;
+    write(getGemstonePropertyName(bonus.type) + "＋" + bonus.value, color);
+    beside(lang(bonus.isActive ? "talisman_tip_Active" : "talisman_tip_notActive"), color, 96);
+    constexpr float STEP = 38, GEM = 16;
+    float x = 154;
+    for (const auto& [gem, count] :
+         {std::pair("img_zi1", bonus.purple), std::pair("img_cheng1", bonus.orange),
+          std::pair("img_lan1", bonus.blue)}) {
+      beside(makePicture(count ? gem : "img_hui1", "UIResCommonMobile"), x).size(GEM, GEM);
+      beside(std::to_string(count), color, x + GEM + 3);
+      x += STEP;
+    }
+  }
+  if (!talisman.gemstoneProperties.empty()) {
+    skip(6);
+    write(lang("talisman_tip_gemstoneProperty"), HEADING);
+    for (const ItemProperty& property : talisman.gemstoneProperties)
+      write(getGemstonePropertyName(property.type) + "＋" + property.value, GROWS);
+  }
+  skip(6);
+  const Label& heading = write(lang("talisman_tip_exchange"), HEADING);
+  const std::string pieces = std::to_string(fragments) + lang("talisman_tip_suipian");
+  if (talisman.digest)
+    write(pieces + "，" + std::to_string(talisman.digest) + lang("talisman_tip_jinghua"), HEADING);
+  else
+    beside(pieces, HEADING, heading.bounds().right() + 4);
+}
+
+// What the player has trained loses a fifth, and so does all that is still on sale.
+int ownFragments(const TalismanVo& talisman) {
+  int worn = talisman.signalId > 0 ? 0 : talisman.scrap;
+  const ItemModel& items = model<ItemModel>();
+  for (const auto& [signalId, item] : items.allItemList()) {
+    const GemstoneVo* gem = items.gemstones.find(signalId);
+    if (talisman.signalId > 0 && item.containerId == talisman.signalId && gem && gem->level > 1)
+      worn += gem->scrap;
+  }
+  return talisman.scrap - worn + worn * 4 / 5;
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/item/MagicWeaponTipVo.h"
+#include "game/item/TalismanVo.h"
+#include "game/ui/PictureTip.h"
+
+// What equipment is worth. A thing comes with its state: it may be another player's, whose numbers mean other
+// things than one's own.
+
+// Weapons and armour, and what the next level adds.
+struct TipEquip : PictureTip {
+  TipEquip(int itemType, int level);
+};
+
+class MagicWeaponTip : public PictureTip {
+ protected:
+  explicit MagicWeaponTip(int itemId);
+
+  enum class Titles { All, First };  // of abilities and troops
+  void tell(const std::vector<ItemProperty>& properties, Titles titles = Titles::All);
+  void tellInGrey(const std::vector<ItemProperty>& properties);
+
+ private:
+  struct Colors {
+    Color title, value, words;
+  };
+  void tell(const ItemProperty& property, bool hasTitle, const Colors& colors);
+};
+
+struct TipMagicWeapon : MagicWeaponTip {
+  TipMagicWeapon(int itemId, const MagicWeaponTipVo& state);
+};
+struct TipMinLevelMagicweapon : MagicWeaponTip {  // and what its further levels add
+  explicit TipMinLevelMagicweapon(int itemId);
+};
+struct TipMaxLevelMagicweapon : MagicWeaponTip {
+  explicit TipMaxLevelMagicweapon(int itemId);
+};
+
+// Taking it apart brings fragments: ownFragments() for the player's own and for those on sale.
+struct TipTalisman : PictureTip {
+  TipTalisman(int itemId, const TalismanVo& talisman, int fragments);
+};
+int ownFragments(const TalismanVo& talisman);

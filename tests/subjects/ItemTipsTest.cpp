@@ -1,0 +1,77 @@
+#include <gmock/gmock.h>
+
+#include "game/award/ItemIcon.h"
+#include "game/hero/HeroVo.h"
+#include "game/item/ItemModel.h"
+#include "game/item/ItemTips.h"
+#include "game/player/UserModel.h"
+#include "proto/Numbers.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+class ItemTips : public PlayedScreen {
+ protected:
+  // Its texts in their order; grey ones in brackets.
+  static std::vector<std::string> linesOf(const TipMaker& tip) {
+    std::vector<std::string> lines;
+    const auto body = tip();
+    for (const Label* label : all<Label>(*body))
+      lines.push_back(label->style().color == 0x999999 ? "(" + label->text() + ")" : label->text());
+    return lines;
+  }
+};
+
+}  // namespace
+
+TEST_F(ItemTips, equipmentTellsWhatTheNextLevelAdds) {
+  EXPECT_THAT(linesOf(tipOf(EasyGet::getWeapon(1))),
+              ElementsAre("桃木剑 +1", _, "攻击：32", "强化后+12", "法力：16", "强化后+6", "兵力：40",
+                          "强化后+10", "售价：166钱币"));
+  EXPECT_THAT(linesOf(tipOf(EasyGet::getArmor(100))), AllOf(SizeIs(6), Contains(HasSubstr("防御："))));
+}
+
+TEST_F(ItemTips, magicWeaponsTellWhatTheyAreOrCanBecome) {
+  constexpr int RING = 1, OWN = 10001;
+  EXPECT_THAT(linesOf(tipOf(EasyGet::getFabao(RING))),
+              ElementsAre("虎骨扳指", _, "弓箭兵", "攻击+142", "命中+5"));
+  EXPECT_THAT(linesOf(tip<TipMinLevelMagicweapon>(RING)),
+              ElementsAre("虎骨扳指", "攻击+50", _, "(弓箭兵)", "(攻击+92)", "(命中+5)"));
+  model<ItemModel>().magicWeapons.put(OWN, {OWN, 2, {{1, "64"}}});
+  EXPECT_THAT(linesOf(tipOf(EasyGet::getFabao(RING, OWN))), ElementsAre("虎骨扳指", "攻击+64"));
+  const MagicWeaponTipVo ofAnother{OWN, 5, {{10, "2"}, {1, "90"}}};
+  EXPECT_THAT(linesOf(tip<TipMagicWeapon>(2, ofAnother)),
+              ElementsAre("青铜灯", "背水一战", "背水二重", _, "攻击+90"));
+}
+
+TEST_F(ItemTips, aTalismanTellsWhatItsGemsGive) {
+  constexpr int OWN = 10002, GEM = 10003;
+  const TalismanVo state{
+      .signalId = OWN, .bonuses = readBonuses("4,300,0,201;1,20,1,10;"), .gemstoneCount = 2, .scrap = 300};
+  ItemModel& items = model<ItemModel>();
+  items.talismans.put(OWN, state);
+  for (const auto& [gem, level, scrap] : {std::tuple(GEM, 1, 50), std::tuple(GEM + 1, 3, 120)}) {
+    items.putItem({.signalId = gem, .containerId = OWN, .itemType = ItemType::Gem});
+    items.gemstones.put(gem, {.signalId = gem, .level = level, .scrap = scrap});
+  }
+  const auto lines = linesOf(tipOf(EasyGet::getAmulet(1, OWN)));
+  EXPECT_THAT(lines, IsSupersetOf({"(兵力＋300)", "(未激活)", "(2)", "(0)", "(1)", "攻击＋20", "已激活"}));
+  EXPECT_EQ(lines.back(), "276个碎片") << "trained gems lose a fifth";
+  EXPECT_EQ(ownFragments({.scrap = 101}), 80) << "on sale";
+}
+
+TEST_F(ItemTips, aHeroIsToldWithWhatHeWears) {
+  UserVo& user = model<UserModel>().userVo;
+  user.name = "玄德";
+  user.roleHeroId = 5;
+  user.level = 7;
+  EXPECT_THAT(linesOf(tipOf(EasyGet::getHero({.id = 5}))), AllOf(Contains("7级"), Contains("战技：")));
+  constexpr int OWN = 10001;
+  model<ItemModel>().putItem({.signalId = OWN, .containerId = ROLE_HERO, .itemType = ItemType::MagicWeapon});
+  model<ItemModel>().magicWeapons.put(OWN, {OWN, 1, {{16, "2"}}});
+  const auto lines = linesOf(tipOf(EasyGet::getHero({.id = ROLE_HERO})));
+  EXPECT_EQ(lines.front(), "玄德");
+  EXPECT_EQ(lines.back(), "初始怒气：+2");
+}
