@@ -1,17 +1,29 @@
 #include "game/award/AwardImageListUI.h"
 
+#include "engine/scene/Gestures.h"
 #include "game/award/ItemIcon.h"
+#include "game/ui/Parts.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
 
 AwardImageListUI::AwardImageListUI(const std::vector<ItemShowVo>& items, Size area, Size tile, float gap)
-    : tile_(tile), gap_(gap) {
+    : arrow_(adopt(makePicture("btn_youjtbutton", "UIResCommonMobile"))), tile_(tile), gap_(gap) {
   size(area.width, area.height);
   vertical(false);
   horizontal(true);
   noBar();
   steps({tile.width + gap, 0});  // the frames below it stand still
+  constexpr float ARROW = 20;
+  arrow_.name("more");
+  arrow_.size(ARROW, ARROW);
+  arrow_.position(area.width - ARROW / 2, std::round((tile.height - ARROW) / 2) + 5);
+  onTap(arrow_, [this](Touch&) { scrollTo({scrolled().x + tile_.width + gap_, 0}, 300ms); });
   data(items);
+}
+
+void AwardImageListUI::layOut() {
+  Scroller::layOut();
+  arrow_.visible(scrolled().x + window().width < measure(window()).width);
 }
 
 Size AwardImageListUI::measure(Size window) {

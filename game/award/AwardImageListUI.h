@@ -5,8 +5,8 @@
 #include "engine/controls/Scroller.h"
 #include "game/award/ItemShowVo.h"
 
-// A row of pictures of what can be won. Each tells its name when it is tapped; a row that is too long is
-// dragged sideways.
+// A row of pictures of what can be won. Each tells its name when it is tapped. A row that is too long is
+// dragged sideways, and an arrow at its end says that more is to come.
 class AwardImageListUI : public Scroller {
  public:
   AwardImageListUI(const std::vector<ItemShowVo>& items, Size area, Size tile, float gap);
@@ -14,7 +14,9 @@ class AwardImageListUI : public Scroller {
 
  private:
   Size measure(Size window) override;
+  void layOut() override;
 
+  Node& arrow_;
   Size tile_;
   float gap_;
 };

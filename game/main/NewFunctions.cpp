@@ -25,7 +25,7 @@ void write(Node& to, const std::string& text) {
   constexpr float BELOW = 48;
   Node& line = to.add();
   line.y(BELOW);
-  auto words = std::make_unique<Label>(text, TextStyle{.size = 18, .color = 0xFFFF00});
+  auto words = std::make_unique<Label>(text, TextStyle{.size = 18, .color = 0xFFFF00, .outline = 1});
   words->position(-std::round(words->width() / 2), -std::round(words->height() / 2));
   addBand(line, words->width() + 10);
   line.adopt(std::move(words));
@@ -72,8 +72,8 @@ Sequence NewFunctions::flyIn(Flight flight) {
   box.position(std::round(stage().width() / 2), std::round(stage().height() / 2));
   box.touchable(false);
   Node& around = box.add();
-  if (!flight.button.openInfo.empty()) write(around, flight.button.openInfo);
   shine(around);
+  if (!flight.button.openInfo.empty()) write(around, flight.button.openInfo);
   box.add<DisplayImageLoader>(flight.button.btn + ".png", Size{ICON, ICON}).position(-ICON / 2, -ICON / 2);
 
   box.alpha(0);

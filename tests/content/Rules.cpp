@@ -168,9 +168,9 @@ void checkStorylineMaps(Tables& tables) {
 }
 
 // The screen shows the same part of a challenge map all the time. Whoever stands there is to be seen in it,
-// beside the others, and what he says too, below the bar at its top.
+// beside the others and above the buttons at its foot, and what he says too, below the bar at its top.
 void checkChallengeMaps(Tables& tables) {
-  constexpr int LEFT = 200, RIGHT = 1000, TOP = 60, BOTTOM = 510, BAR = 50;
+  constexpr int LEFT = 200, RIGHT = 1000, TOP = 60, BAR = 50, BUTTONS = 422;
   constexpr int HALF_FIGURE = 34, BUBBLE_WIDTH = 300, BUBBLE_HEIGHT = 74, APART = 90;
   std::map<int, std::array<int, 2>> others;
   Sheet& points = tables.sheet("challengeNode");
@@ -178,7 +178,7 @@ void checkChallengeMaps(Tables& tables) {
   tables.each("challengeNode", "position", [&](Cell cell, const Complain& complain) {
     const auto [x, y] = std::array<int, 2>(cell);
     const int mouth = mouthOf(points.cell(line, "height"));
-    if (x - HALF_FIGURE < LEFT || x + BUBBLE_WIDTH > RIGHT || y > BOTTOM) complain("is out of sight");
+    if (x - HALF_FIGURE < LEFT || x + BUBBLE_WIDTH > RIGHT || y > BUTTONS) complain("is out of sight");
     if (y - mouth - BUBBLE_HEIGHT < TOP + BAR) complain("speaks out of sight");
     others[Cell(points.key(line++))] = {x, y};
   });

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/controls/ProgressBar.h"
+#include "game/award/AwardImageListUI.h"
 #include "game/award/AwardList.h"
 #include "game/award/RewardListPanel.h"
 #include "game/award/RewardVo.h"
@@ -98,6 +99,21 @@ TEST_F(AwardPanelTest, whatIsTooLongScrolls) {
   EXPECT_GT(list()->farthest().y, 0);
   EXPECT_LT(stage.find("btn_quedingbutton")->bounds(stage).bottom(), stage.height());
   EXPECT_GT(stage.root().add<RewardListPanel>(list()->data(), Size{318, 87}).farthest().y, 0);
+}
+
+TEST_F(AwardPanelTest, anArrowLeadsToTheRestOfARow) {
+  constexpr Size ROW{330, 71}, TILE{54, 54};
+  const std::vector<ItemShowVo> five(5, EasyGet::getAward(AwardKind::Coin));
+  auto& row = stage.root().add<AwardImageListUI>(five, ROW, TILE, 32.f);
+  stage.pass(100ms);
+  ASSERT_TRUE(sees("more"));
+  tapOn("more");
+  stage.pass(1s);
+  EXPECT_EQ(row.scrolled(), (Point{86, 0}));
+  EXPECT_FALSE(sees("more"));
+  row.data({five.begin(), five.end() - 1});
+  stage.pass(100ms);
+  EXPECT_FALSE(sees("more"));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/campaign/AfterWin.h"
+#include "game/campaign/InstanceEnemyInfoPanel.h"
 #include "game/campaign/InstanceMapView.h"
 #include "game/campaign/InstanceModel.h"
 #include "game/campaign/StorylineMapInfo.h"
@@ -8,7 +9,8 @@
 #include "game/main/MainButtons.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
-#include "game/ui/Modules.h"
+#include "game/ui/ModuleSpec.h"
+#include "proto/Ask.h"
 #include "proto/Numbers.h"
 #include "tests/subjects/PlayedScreen.h"
 
@@ -80,6 +82,43 @@ TEST_F(CampaignMap, opensWhereThePlayerStands) {
   EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), SizeIs(13));
   EXPECT_THAT(pointsThat(&InstancePointData::ifClick), SizeIs(13));
   EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), ElementsAre(20013));
+
+  stage.pass(5900ms);
+  EXPECT_TRUE(sees("img_tiao")) << "its name";
+  stage.pass(200ms);
+  EXPECT_FALSE(sees("img_tiao"));
+}
+
+TEST_F(CampaignMap, whoeverIsTappedOffersTheOneWayThatThereIs) {
+  const struct {
+    int map, stands, level, point;
+    const char* way;
+  } cases[] = {{301, 20013, 5, 20013, "btn_attack"},    {301, 20013, 5, 20012, "btn_refight"},
+               {301, 20013, 5, 20014, "btn_see"},       {302, 20030, 12, 20013, "btn_refight"},
+               {328, 20570, 80, 20570, "btn_practise"}, {328, 20570, 81, 20570, "btn_attack"}};
+  for (const auto& [map, stands, level, tapped, way] : cases) {
+    SCOPED_TRACE(way + (" at " + std::to_string(tapped)));
+    stand(map, stands, stands, level);
+    openMap(tapped == 20570 ? 328 : 301);
+    openEnemyInfoPanel(point(tapped));
+    for (const char* button : {"btn_attack", "btn_refight", "btn_see", "btn_practise"})
+      EXPECT_EQ(sees(button), button == std::string(way)) << button;
+    tapOn("btn_guanbibutton");
+  }
+}
+
+TEST_F(CampaignMap, theFirstWinLeadsToTheFirstHero) {
+  static const ModuleSpec search = module<Node>(HERO_EXTRACT, {});
+  stand(301, 20001, 20001, 1);
+  openMap(301);
+  win(301, 20002, "20002");
+  listen();
+  EXPECT_TRUE(tapsUntil([] { return isOpen(HERO_EXTRACT); }));
+  stage.pass(1s);
+  EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), ElementsAre(20001)) << "he is still sought";
+  close(HERO_EXTRACT);
+  stage.pass(100ms);
+  EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), ElementsAre(20001, 20002));
 }
 
 TEST_F(CampaignMap, aWinTellsItsStoriesAndOpensWhatComesNext) {
@@ -116,13 +155,32 @@ TEST_F(CampaignMap, theLastWinLeadsToTheNextMapWithItsStoryOnce) {
   openMap(301);
   win(302, 20030, "20030");
   listen();
+  EXPECT_THAT(user.userVo.openMainIconButtonIds, ElementsAre(22)) << "the challenges";
   EXPECT_TRUE(tapsUntil([] { return sees("btn_enter"); }));
   tapOn("btn_enter");
   EXPECT_TRUE(soon([] { return shownMap() == 302 && isOpen(STORY_DIALOGUE); }));
   listen();
+  const std::string seen = "3 " + hex(encode(request(Ask::StorySeen)));
+  EXPECT_THAT(sent(), Contains(seen).Times(1));
   openMap(302);
   stage.pass(1s);
   EXPECT_FALSE(isOpen(STORY_DIALOGUE));
+  EXPECT_THAT(sent(), Not(Contains(seen)));
+
+  openMap(301);
+  win(302, 20031, "20031");
+  stage.pass(1s);
+  EXPECT_FALSE(sees("btn_enter")) << "this one has led him on from no map";
+}
+
+TEST_F(CampaignMap, theLastWinOfAllTellsTheEnding) {
+  stand(328, 20570, 20570, 90);
+  openMap(328);
+  win(328, 20570, "");
+  listen();
+  stage.pass(1s);
+  EXPECT_FALSE(sees("btn_enter"));
+  EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), ElementsAre(20570));
 }
 
 TEST_F(CampaignMap, aWinWhoseMapHasGoneGoesOnAllTheSame) {

@@ -147,6 +147,22 @@ TEST_F(ChallengeScreen, aMapThatIsNoneLeavesTheSceneAsItIs) {
   EXPECT_EQ(model<InstanceDataMotor>().mapData().mapId, PEACH_GARDEN);
 }
 
+TEST_F(ChallengeScreen, whoeverIsTiredDoesNotFight) {
+  stand(20, PEACH_GARDEN, 1);
+  openMap(PEACH_GARDEN);
+  for (const int morale : {0, 1}) {
+    model<UserModel>().updateMorale(morale, 30);
+    tapOn("1");
+    tapOn("btn_attack");
+    stage.pass(100ms);
+    EXPECT_EQ(isOpen(ZHENGFA), morale > 0);
+    if (morale) continue;
+    EXPECT_EQ(textOf("lb_txt"), "士气不足，请先休整。");
+    EXPECT_THAT(sent(), IsEmpty());
+    tapOn("btn_ok");
+  }
+}
+
 TEST_F(ChallengeScreen, moraleIsBoughtWhenItIsLackingAndCanBePaid) {
   stand(20, PEACH_GARDEN, 1);
   openMap(PEACH_GARDEN);
