@@ -8,6 +8,7 @@
 #include "engine/scene/Stage.h"
 #include "game/app/StartUp.h"
 #include "game/core/Resources.h"
+#include "game/main/SystemNews.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 
@@ -69,7 +70,9 @@ void Tour::playAs(const std::string& player) {
   waitFor("the servers", [] { return find("btn_jinru") != nullptr; });
   tap("btn_jinru");
   waitFor("the game of " + player, [] { return isOpen(HOME) || isOpen(STORYLINE); });
-  pass(3s);  // until the front door has gone
+  pass(2s);
+  model<SystemNewsModel>().waiting.clear();  // it would scroll across whatever the pictures show
+  pass(1s);                                  // until the front door has gone
 }
 
 Node* Tour::find(std::string_view element) {

@@ -40,7 +40,9 @@ const TourPart mainScreen(24, [](Tour& tour) {
   tour.playAs("veteran");
   open(HOME);
   tour.waitFor("the city", [] { return Tour::find("con_upIcon") != nullptr; });
-  tour.pass(2s);
+  model<SystemNewsModel>().waiting = {{.content = "今日10:00，押镖开始，诸位主公切莫错过！"}};
+  emit(SystemNewsCom{});
+  tour.pass(9s);
   tour.picture("62-main-screen");
   tour.tap("btn_open");
   tour.pass(500ms);
