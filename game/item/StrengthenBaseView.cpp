@@ -70,7 +70,7 @@ class StrengthenUpGongxun : public View {
 class StrengthenMenuItem : public Node {
  public:
   explicit StrengthenMenuItem(std::unique_ptr<Node> frame) {
-    adopt(std::move(frame));
+    adopt(std::move(frame), 0);
     chosen_.size(FRAME, FRAME);
     face_.position((FRAME - FACE) / 2, (FRAME - FACE) / 2);
     chosen_.raise();
@@ -214,7 +214,6 @@ const ModuleSpec strengthen = module<StrengthenBaseView>(
     STRENGTHEN,
     {.layouts = {"UIStrengthenBase", "UIStrengthenMenu", "UIStrengthenUpGongxun", "UIStrengthenUpMoney",
                  "UIStrengthenUpPiece", "UIEquipEquipUpgrade", "UIEquipMagicweaponUpgrade",
-                 "UIStrengthenTalismanDetail", "UIEquipMagicweaponDegrade"},
-     .optional = itemIcons});
+                 "UIStrengthenTalismanDetail", "UIEquipMagicweaponDegrade"}});
 
 }  // namespace

@@ -1,6 +1,7 @@
 // Where things and heroes grow: all panes of the strengthen panel, battle souls, star-up materials; and what
 // the player is asked before gold is spent.
 
+#include "engine/controls/Label.h"
 #include "game/app/Tour.h"
 #include "game/ui/Modules.h"
 
@@ -24,10 +25,18 @@ const TourPart strengthening(28, [](Tour& tour) {
   open(STRENGTHEN);
   tour.waitFor("the strengthen panel", [] { return Tour::find("con_2") != nullptr; });
   tour.pass(1s);
+  tour.tapAt({80, 200});  // the second hero: he is not as far as the first
   tour.picture("87-strengthen-a-weapon");
+  tour.tap("btn_upgrade");
+  tour.waitFor("the next level", [] { return Tour::find("img_successUpgrade")->visible(); });
+  tour.pass(200ms);
+  tour.picture("87-a-level-more");
   tour.tap("btn_djkuang2button1");
   tour.picture("87-armour");
   tour.tap("btn_djkuang2button2");
+  tour.tap("btn_upgrade");
+  tour.waitFor("its second level",
+               [] { return dynamic_cast<Label&>(*Tour::find("con_2")->find("lb_text2")).text() != "13"; });
   tour.picture("87-a-magic-weapon");
   tour.tap("btn_jiangjibutton");
   tour.pass(1s);
