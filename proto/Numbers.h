@@ -278,6 +278,12 @@ namespace MagicAction {
 enum { State = 0, Upgrade = 1, Downgrade = 2, Sell = 3 };
 }
 
+// MagicStageReqMsg.downType
+namespace MagicDowngrade {
+enum { Free = 1, ForGold = 2 };
+inline constexpr int GOLD = 10;  // its price
+}  // namespace MagicDowngrade
+
 // BuildingResMsg.itemId: what a building yields
 namespace Building {
 enum { Coin = 1, Anima = 2, Merit = 3, BookFragments = 4, StrengthenStones = 5 };

@@ -2,9 +2,15 @@
 
 #include "game/core/Table.h"
 
-// The n-th try of a day to turn experience into battle souls costs (exp + the player's level)² × 5.
+// What the n-th try of a day to turn experience into battle souls costs grows from this and from the player's
+// level.
 struct ForgeSoulCostInfo : Row {
   static constexpr auto TABLE = "exp2soul";
   int id = column("id");  // the try
   int exp = column("exp");
 };
+
+inline int forgeSoulCost(int tryOfDay, int level) {
+  const ForgeSoulCostInfo* row = table<ForgeSoulCostInfo>().find(tryOfDay);
+  return row ? (row->exp + level) * (row->exp + level) * 5 : 0;
+}

@@ -16,17 +16,6 @@
 
 namespace {
 
-int levelOfMagicWeapon(const ItemVo& item) {
-  const MagicWeaponTipVo* state = model<ItemModel>().magicWeapons.find(item.signalId);
-  return state ? state->level : 1;
-}
-
-void showName(Label& label, const ItemVo& item) {
-  const BaseItemInfo* info = item.baseItemInfo();
-  label.text(info ? info->name : "");
-  label.color(item.color());
-}
-
 void showIcon(Node& frame, const ItemVo& item, float side) {
   Node* before = frame.find("icon");
   if (before) before->remove();
@@ -56,6 +45,25 @@ void sellNow(const ItemVo& item) {
 }
 
 }  // namespace
+
+int levelOfMagicWeapon(const ItemVo& item) {
+  const MagicWeaponTipVo* state = model<ItemModel>().magicWeapons.find(item.signalId);
+  return state ? state->level : 1;
+}
+
+void showName(Label& label, const ItemVo& item) {
+  const BaseItemInfo* info = item.baseItemInfo();
+  label.text(info ? info->name : "");
+  label.color(item.color());
+}
+
+void embedGems(const ItemVo* talisman) {
+  const bool isWorn = talisman && talisman->containerId != Bag::Talisman;
+  const std::optional<int> wearer = isWorn ? std::optional(talisman->containerId) : std::nullopt;
+  close(STRENGTHEN);
+  close(EQUIPMENT);
+  open(HUFU, wearer);
+}
 
 // ---- Weapons, armour and magic weapons
 
@@ -124,13 +132,7 @@ void EquipDetailView::sell() {
 // ---- Talismans
 
 TalismanDetailView::TalismanDetailView() : View(UI_NAME) {
-  btn_insert.onTap([] {
-    const ItemVo* item = model<EquipModel>().selectedItemVo();
-    const bool isWorn = item && item->containerId != Bag::Talisman;
-    const std::optional<int> wearer = isWorn ? std::optional(item->containerId) : std::nullopt;
-    close(EQUIPMENT);
-    open(HUFU, wearer);
-  });
+  btn_insert.onTap([] { embedGems(model<EquipModel>().selectedItemVo()); });
 }
 
 void TalismanDetailView::show(const ItemVo& item) {

@@ -4,6 +4,10 @@
 
 struct ItemVo;
 
+void showName(Label& label, const ItemVo& item);
+int levelOfMagicWeapon(const ItemVo& item);
+void embedGems(const ItemVo* talisman);  // goes to the talismans, and there to the hero who wears it
+
 // What the equipment screen tells of the selected thing, one of the three at a time.
 
 class DetailBgView : public View {  // nothing is selected

@@ -31,7 +31,7 @@ struct MoveItem {
 struct ChangeMagicWeapon {
   int signalId;
   int action;        // MagicAction::…
-  int downType = 0;  // with a downgrade: 1 free, 2 for gold
+  int downType = 0;  // of a downgrade: MagicDowngrade::…
   auto message() const {
     msg::MagicStageReqMsg wish;
     wish.set_signalid(signalId);

@@ -10,3 +10,11 @@ struct MagicWeaponStageInfo : Row {
   int starLevel = column("starLevel");
   int needMingStone = column("needMingStone");  // to come here from the level below
 };
+
+// What a magic weapon has cost on its way up to that level.
+inline int meritIn(int level) {
+  int merit = 0;
+  for (const MagicWeaponStageInfo& stage : table<MagicWeaponStageInfo>())
+    if (stage.level <= level) merit += stage.needMingStone;
+  return merit;
+}

@@ -25,7 +25,7 @@ constexpr Way WAYS[] = {{"btn_caishi", QUARRY.name},          {"btn_zhaocai", MO
                         {"btn_biwudahui", GONGFU_MATCH.name}, {"btn_shengwang", REPUTATION.name},
                         {"btn_youjian", MAIL_BOX.name},       {"btn_zaixiankefu", ONLINECUSTOMSERVICE.name},
                         {"btn_paihangbang", RANK_LIST.name},  {"btn_jinkuang", GOLDORE.name},
-                        {"btn_shenjiang", HERO_TRAIN.name}};
+                        {"btn_shenjiang", HERO_TRAIN.name},   {"btn_xiaofei", CONSUME_TXTSELECT.name}};
 
 // All functions that have no place on the bars of the main screen, in three rows.
 class HelperView : public UIPanelBase {

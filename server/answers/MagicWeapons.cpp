@@ -14,7 +14,6 @@
 namespace {
 
 constexpr int LEVELS_OF_A_STAGE = 8;
-constexpr int FOR_GOLD = 2, GOLD = 10;  // MagicStageReqMsg.downType, and its price
 constexpr int MOST_AMOUNT = 9;          // properties up to here are amounts, those above grades
 constexpr int SELL_PRICE = 1000;        // for which the store sells it back
 
@@ -67,13 +66,6 @@ msg::MagicStageResMsg stateOf(const Item& item, int action = MagicAction::State)
   return state;
 }
 
-int meritIn(int level) {
-  int merit = 0;
-  for (const MagicWeaponStageInfo& stage : table<MagicWeaponStageInfo>())
-    if (stage.level <= level) merit += stage.needMingStone;
-  return merit;
-}
-
 bool upgrade(Session& session, Item& item) {
   const MagicWeaponInfo* info = table<MagicWeaponInfo>().find(item.row);
   const MagicWeaponStageInfo* next = table<MagicWeaponStageInfo>().find(item.level + 1);
@@ -85,10 +77,11 @@ bool upgrade(Session& session, Item& item) {
 
 // Back to the first level. Gold saves the tenth of the merit that is lost otherwise.
 bool downgrade(Session& session, Item& item, int way) {
-  if (item.level <= 1 || (way == FOR_GOLD && !pay(session, {.gold = GOLD}))) return false;
+  const bool forGold = way == MagicDowngrade::ForGold;
+  if (item.level <= 1 || (forGold && !pay(session, {.gold = MagicDowngrade::GOLD}))) return false;
   const int merit = meritIn(item.level);
   item.level = 1;
-  give(session, {.purse = {.merit = way == FOR_GOLD ? merit : merit * 9 / 10}});
+  give(session, {.purse = {.merit = forGold ? merit : merit * 9 / 10}});
   return true;
 }
 

@@ -266,6 +266,22 @@ TEST_F(PlayingTest, aMagicWeaponRisesForMerit) {
   EXPECT_TRUE(refused());
 }
 
+TEST_F(PlayingTest, experienceBecomesBattleSoulsSoOftenADay) {
+  constexpr int FOR_GOLD = 0, FOR_EXPERIENCE = 1;
+  play({{"level", 30}, {"exp", 17'405 + 23'120}, {"purse", {{"gold", 10}}}});
+  ask(Ask::ForgeSoul, {FOR_EXPERIENCE});
+  EXPECT_EQ(tom.hear<msg::ConsumeListResMsg>()->list(VipFunc::ForgeSoul - 1).nowcount(), 1);
+  const auto plain = tom.hear<msg::PropertiesResMsg>();
+  EXPECT_EQ(plain->exp(), -17'405);
+  ask(Ask::ForgeSoul, {FOR_GOLD});
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->yuanbao(), -10);
+  const auto rich = tom.hear<msg::PropertiesResMsg>();
+  EXPECT_EQ(rich->exp(), -23'120);
+  EXPECT_GT(rich->battlesoul(), plain->battlesoul());
+  ask(Ask::ForgeSoul, {FOR_EXPERIENCE});
+  EXPECT_TRUE(refused()) << "twice without VIP";
+}
+
 TEST_F(PlayingTest, gemsGoIntoTheirHolesAndGrowThere) {
   auto item = [](int id, int type, int row, int container, int cell) {
     return json{{"id", id}, {"type", type}, {"row", row}, {"container", container}, {"cell", cell}};

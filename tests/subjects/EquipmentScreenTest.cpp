@@ -1,19 +1,16 @@
 #include <gmock/gmock.h>
 
-#include "game/formation/FormationModel.h"
-#include "game/hero/HeroModel.h"
 #include "game/item/BagView.h"
 #include "game/item/BestItem.h"
 #include "game/item/EquipModel.h"
 #include "game/item/HeroListRenderer.h"
-#include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
 #include "proto/connection.pb.h"
-#include "proto/hero.pb.h"
+#include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
@@ -23,44 +20,8 @@ namespace {
 constexpr int SWORD = 10'001, ARMOUR = 10'002, RING = 10'003, ZHOU_CANG = 1, WANG_YUN = 2;
 constexpr int SEAL = 21;  // a magic weapon that serves the player himself alone
 
-struct Owned {
-  int id, type, row, container = Bag::Equip, cell = 0, level = 1;
-};
-
-void own(const std::vector<Owned>& things) {
-  msg::ItemListResMsg list;
-  for (const Owned& thing : things) {
-    msg::ItemInfoResMsg& item = *list.add_item();
-    item.set_signalid(thing.id);
-    item.set_itemtype(thing.type);
-    item.set_itemid(thing.row);
-    item.set_count(1);
-    item.set_containerid(thing.container);
-    item.set_containerindex(thing.cell);
-    if (thing.type != ItemType::MagicWeapon) continue;
-    msg::MagicStageResMsg state;
-    state.set_signalid(thing.id);
-    state.set_msgtype(MagicAction::State);
-    state.set_level(thing.level);
-    handle(state);
-  }
-  handle(list);
-}
-
-std::string asked(int request, const std::vector<int>& values) {
-  return "3 " + hex(encode(::request(request, values)));
-}
-
 class EquipmentScreen : public PlayedScreen {
  protected:
-  void meet(const std::vector<int>& heroes, const std::vector<int>& inLineUp = {ROLE_HERO}) {
-    msg::HeroListResMsg list;
-    for (const int id : heroes) list.add_hero()->set_id(id);
-    handle(list);
-    std::string seats;
-    for (const int id : inLineUp) seats += (seats.empty() ? "" : ",") + std::to_string(id);
-    model<FormationModel>().setFormations({{1, LineUp::read(seats)}});
-  }
   void openEquipment() {
     open(EQUIPMENT);
     ASSERT_TRUE(comes("con_bag"));

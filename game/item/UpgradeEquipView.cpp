@@ -1,0 +1,126 @@
+#include "game/item/UpgradeEquipView.h"
+
+#include "engine/scene/Tween.h"
+#include "game/award/ItemIcon.h"
+#include "game/core/Language.h"
+#include "game/item/EquipInfo.h"
+#include "game/item/ItemModel.h"
+#include "game/item/ItemQuestions.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Tips.h"
+
+namespace {
+
+const BaseEquipInfo* levelAbove(const ItemVo& item) { return equipInfo(item.itemType, item.itemId + 1); }
+
+void showCost(Label& label, int cost, int64_t owned) {
+  constexpr uint32_t PAYABLE = 0xFFFFFF, TOO_MUCH = 0xFF0000;
+  label.text(std::to_string(cost));
+  label.color(cost > owned ? TOO_MUCH : PAYABLE);
+}
+
+}  // namespace
+
+UpgradeEquipView::UpgradeEquipView(const ItemVo& item) : View(UI_NAME), signalId_(item.signalId) {
+  setIconTip(img_icoqianbi, "money");
+  setIconTip(img_icoqianghuashi, "qianghuashi");
+  btn_upgrade.onTap([this] { upgrade(); });
+
+  img_stopMovie.alpha(0.5f);
+  tween(img_stopMovie, 500ms).alpha(1).toAndFro().repeat();
+  img_successUpgrade.visible(false);
+  img_successUpgrade.pivot(img_successUpgrade.width() / 2, img_successUpgrade.height() / 2);
+  mov_upgrade.touchable(false);
+  mov_upgrade.visible(false);
+  mov_upgrade.stop();
+  mov_upgrade.onComplete(*this, [this] {
+    mov_upgrade.stop();
+    mov_upgrade.visible(false);
+  });
+
+  show(item);
+  on<UserBaseDataChange>([this](auto&) { showPrice(); });
+  on<EquipUpdateSuccess>([this](const EquipUpdateSuccess& changed) {
+    const ItemVo* now = model<ItemModel>().getItem(signalId_);
+    if (changed.signalId != signalId_ || !now) return;
+    const bool hasRisen = now->itemId > level_;
+    show(*now);
+    if (hasRisen) celebrate();
+  });
+}
+
+void UpgradeEquipView::show(const ItemVo& item) {
+  level_ = item.itemId;
+  con_equipIcon.removeChildren();
+  con_equipIcon.adopt(makeIcon(EasyGet::getItem(item), {60, 60}));
+  lb_strenghthenLel.text("+" + std::to_string(level_));
+  write({lb_name, lb_levelName, lb_title_attackOrDef, lb_attackOrDef, lb_magic, lb_hp}, item.itemType,
+        equipInfo(item.itemType, level_));
+  write(
+      {lb_nextName, lb_nextLevelName, lb_title_nextAttackOrDef, lb_nextAttackOrDef, lb_nextMagic, lb_nextHp},
+      item.itemType, levelAbove(item));
+  showPrice();
+}
+
+// Above the top there is nothing to tell.
+void UpgradeEquipView::write(const Lines& lines, int itemType, const BaseEquipInfo* info) {
+  const bool isWeapon = itemType == ItemType::Weapon;
+  const auto number = [info](int amount) { return info ? std::to_string(amount) : "--"; };
+  lines.name.text(info ? info->name : "--");
+  lines.levelName.text(info ? info->levelName : "");
+  lines.title.text(lang(isWeapon ? "equip_equipUpgrade_attack" : "equip_equipUpgrade_defence"));
+  lines.strength.text(number(!info      ? 0
+                             : isWeapon ? static_cast<const WeaponInfo*>(info)->attack
+                                        : static_cast<const ArmorInfo*>(info)->defense));
+  lines.magic.text(number(info ? info->magic : 0));
+  lines.hp.text(number(info ? info->hp : 0));
+}
+
+// Nothing rises above the level of its owner.
+void UpgradeEquipView::showPrice() {
+  const ItemVo* item = model<ItemModel>().getItem(signalId_);
+  if (!item) return;
+  const UserVo& user = model<UserModel>().userVo;
+  const BaseEquipInfo* next = levelAbove(*item);
+  for (Node* part :
+       std::initializer_list<Node*>{&img_icoqianbi, &lb_needMoney, &img_icoqianghuashi, &lb_needStone})
+    part->visible(next);
+  if (next) {
+    showCost(lb_needMoney, next->coinConsume, user.coin);
+    showCost(lb_needStone, next->stoneConsume, user.strengthenStone);
+  }
+  const bool canRise = next && item->itemId < user.level;
+  btn_upgrade.visible(canRise);
+  img_maxLvl.visible(!canRise);
+}
+
+void UpgradeEquipView::upgrade() {
+  const ItemVo* item = model<ItemModel>().getItem(signalId_);
+  const BaseEquipInfo* next = item ? levelAbove(*item) : nullptr;
+  if (!next) return;
+  const UserVo& user = model<UserModel>().userVo;
+  if (user.coin < next->coinConsume) {
+    if (item->itemType == ItemType::Weapon) return alertLackOfCoins(*this);
+    return alert(*this, lang("equip_equipMoneyUpgrade_fail"));
+  }
+  if (user.strengthenStone < next->stoneConsume) return alert(*this, lang("equip_equipStoneUpgrade_fail"));
+  ask(StrengthenEquip{item->containerId, item->containerIndex});
+}
+
+// Every tenth level is a new kind of weapon or armour, and a greater feast.
+void UpgradeEquipView::celebrate() {
+  if (level_ > 1 && level_ % 10 == 1) {
+    mov_upgrade.visible(true);
+    mov_upgrade.playFrames(0, mov_upgrade.frames() - 1);
+  }
+  constexpr Point MIDDLE{265, 78};
+  constexpr float RISE = 20;
+  img_successUpgrade.visible(true);
+  img_successUpgrade.position(MIDDLE.x, MIDDLE.y);
+  img_successUpgrade.scale(1.5f);
+  img_successUpgrade.alpha(1);
+  tween(img_successUpgrade, 1s, Ease::InOut).scale(1).alpha(0.5f).y(MIDDLE.y - RISE).then([this] {
+    img_successUpgrade.visible(false);
+  });
+}
