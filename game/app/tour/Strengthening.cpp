@@ -25,7 +25,8 @@ const TourPart strengthening(28, [](Tour& tour) {
   open(STRENGTHEN);
   tour.waitFor("the strengthen panel", [] { return Tour::find("con_2") != nullptr; });
   tour.pass(1s);
-  tour.tapAt({80, 200});  // the second hero: he is not as far as the first
+  constexpr Point SECOND_HERO{80, 200}, THIRD_HERO{80, 287};
+  tour.tapAt(THIRD_HERO);  // whose weapon can still rise
   tour.picture("87-strengthen-a-weapon");
   tour.tap("btn_upgrade");
   tour.waitFor("the next level", [] { return Tour::find("img_successUpgrade")->visible(); });
@@ -33,6 +34,7 @@ const TourPart strengthening(28, [](Tour& tour) {
   tour.picture("87-a-level-more");
   tour.tap("btn_djkuang2button1");
   tour.picture("87-armour");
+  tour.tapAt(SECOND_HERO);
   tour.tap("btn_djkuang2button2");
   tour.tap("btn_upgrade");
   tour.waitFor("its second level",
