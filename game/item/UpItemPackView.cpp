@@ -79,6 +79,7 @@ class UpItemPackMainView : public UIPanelBase {
   UpItemPackMainView()
       : UIPanelBase(UI_NAME), tabs_({btn_lan, btn_zi}, [this](int tab) { show(static_cast<Shelf>(tab)); }) {
     lb_ItemInfo.wrap();
+    icon_.position((img_item.width() - ICON) / 2, (img_item.height() - ICON) / 2);
     list_.size(con_item.width(), con_item.height());
     list_.rowSize(UpItemView::SIZE.width, UpItemView::SIZE.height);
     list_.arrange(tiles({.gap = 5}));
@@ -110,8 +111,9 @@ class UpItemPackMainView : public UIPanelBase {
     lb_ItemInfo.text(item.desc);
   }
 
+  static constexpr float ICON = 60;
   List<UpItemView, UpItemVo>& list_ = con_item.add<List<UpItemView, UpItemVo>>();
-  DisplayImageLoader& icon_ = img_item.add<DisplayImageLoader>("", Size{60, 60});
+  DisplayImageLoader& icon_ = img_item.add<DisplayImageLoader>("", Size{ICON, ICON});
   Tabs tabs_;
 };
 
