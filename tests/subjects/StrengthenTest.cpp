@@ -86,6 +86,22 @@ TEST_F(StrengthenScreen, aWeaponRisesForCoinsAndStonesUpToItsOwnersLevel) {
   EXPECT_TRUE(sees("img_maxLvl"));
 }
 
+TEST_F(StrengthenScreen, aLostConnectionLeavesNoDeadButton) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 4, ROLE_HERO}});
+  has([](UserVo& user) { user.level = 5, user.coin = 600, user.strengthenStone = 1; });
+  openPanel(SWORD);
+  tapOn("btn_upgrade");
+  EXPECT_THAT(sent(), SizeIs(1));
+  server.hangUp();
+  ASSERT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
+  play();
+  sent();
+  has([](UserVo& user) { user.level = 5, user.coin = 600, user.strengthenStone = 1; });
+  tapOn("btn_upgrade");
+  EXPECT_THAT(sent(), ElementsAre("3 08 06 10 84 07 10 00"));
+}
+
 TEST_F(StrengthenScreen, everyTenthLevelIsAFeastAndTheLastOneTheTop) {
   meet({ROLE_HERO});
   own({{SWORD, ItemType::Weapon, 10, ROLE_HERO}});
