@@ -10,3 +10,15 @@ inline const BaseEquipInfo* equipInfo(int type, int level) {
   if (type == ItemType::Armor) return table<ArmorInfo>().find(level);
   return nullptr;
 }
+
+// What the next level is; null at the top.
+template <class Info>
+const BaseEquipInfo* levelAbove(int level) {
+  const Info* highest = getMaxEquipLevel<Info>();
+  return highest && level < highest->level ? table<Info>().find(level + 1) : nullptr;
+}
+inline const BaseEquipInfo* nextEquipInfo(int type, int level) {
+  if (type == ItemType::Weapon) return levelAbove<WeaponInfo>(level);
+  if (type == ItemType::Armor) return levelAbove<ArmorInfo>(level);
+  return nullptr;
+}

@@ -91,7 +91,7 @@ void EquipDetailView::show(const ItemVo& item) {
 void EquipDetailView::showEquip(const ItemVo& item) {
   const UserVo& user = model<UserModel>().userVo;
   const BaseEquipInfo* info = equipInfo(item.itemType, item.itemId);
-  const BaseEquipInfo* next = item.itemId < user.level ? equipInfo(item.itemType, item.itemId + 1) : nullptr;
+  const BaseEquipInfo* next = item.itemId < user.level ? nextEquipInfo(item.itemType, item.itemId) : nullptr;
   lb_level.text(info ? info->levelName : "");
   lb_strenghthenLevel.text(lang("equip_equipDetail_addValue", {{"value", item.itemId}}));
   lb_titleNeedStrenghthenStone.text(lang("equip_equipDetail_strenghthenStoneTitle"));

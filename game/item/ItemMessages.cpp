@@ -34,30 +34,18 @@ const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
   }
 }};
 
-const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& message) {
-  ItemModel& items = model<ItemModel>();
-  for (const int signalId :
-       items.rollCall.missing(items.allItemList(), message.item(), &msg::ItemInfoResMsg::signalid))
-    lose(signalId);
-  for (const msg::ItemInfoResMsg& item : message.item()) items.putItem(itemOf(item));
-}};
-
-bool isSameCell(const ItemPlace& one, const ItemPlace& other) {
+bool isSameCell(const auto& one, const auto& other) {
   return one.containerId == other.containerId && one.containerIndex == other.containerIndex;
 }
 
-const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) {
+void putAt(const std::vector<ItemVo>& moved) {
   ItemModel& items = model<ItemModel>();
   std::vector<ItemPlace> left, filled;
-  for (const msg::ItemMove& move : message.itemmove()) {
-    const ItemVo* known = items.getItem(move.signalid());
-    if (!known) continue;
-    ItemVo item = *known;
-    left.push_back({-1, item.containerId, item.containerIndex});
-    item.containerId = move.tocontainerid();
-    item.containerIndex = move.tocontainerindex();
-    items.putItem(item);
+  for (const ItemVo& item : moved) {
+    const ItemVo& before = *items.getItem(item.signalId);
+    left.push_back({-1, before.containerId, before.containerIndex});
     filled.push_back({item.signalId, item.containerId, item.containerIndex});
+    items.putItem(item);
   }
   // Where two have changed places, nothing is empty.
   std::erase_if(left, [&](const ItemPlace& cell) {
@@ -65,15 +53,52 @@ const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) 
   });
   left.insert(left.end(), filled.begin(), filled.end());
   if (!left.empty()) emit(EquipExchangePositionSuccess{left});
+}
+
+// After a broken connection the list may be the only answer to what the player did: open screens hear of it.
+const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& message) {
+  ItemModel& items = model<ItemModel>();
+  for (const int signalId :
+       items.rollCall.missing(items.allItemList(), message.item(), &msg::ItemInfoResMsg::signalid))
+    lose(signalId);
+  std::vector<ItemVo> moved;
+  std::vector<int> changed;
+  for (const msg::ItemInfoResMsg& each : message.item()) {
+    const ItemVo item = itemOf(each);
+    const ItemVo* known = items.getItem(item.signalId);
+    if (known && known->itemId != item.itemId) changed.push_back(item.signalId);
+    if (known && !isSameCell(*known, item)) {
+      moved.push_back(item);
+    } else {
+      items.putItem(item);
+    }
+  }
+  putAt(moved);
+  for (const int signalId : changed) emit(EquipUpdateSuccess{signalId});
+}};
+
+const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) {
+  std::vector<ItemVo> moved;
+  for (const msg::ItemMove& move : message.itemmove()) {
+    const ItemVo* known = model<ItemModel>().getItem(move.signalid());
+    if (!known) continue;
+    moved.push_back(*known);
+    moved.back().containerId = move.tocontainerid();
+    moved.back().containerIndex = move.tocontainerindex();
+  }
+  putAt(moved);
 }};
 
 const Handles<msg::MagicStageResMsg> magicStage{[](const msg::MagicStageResMsg& message) {
   ItemModel& items = model<ItemModel>();
   const int signalId = message.signalid();
   const MagicWeaponTipVo state = magicWeaponOf(message);
+  const MagicWeaponTipVo* known = items.magicWeapons.find(signalId);
+  const bool isAnother = known && known->level != state.level;
   switch (message.msgtype()) {
     case MagicAction::State:
       items.magicWeapons.put(signalId, state);
+      if (isAnother) emit(EquipUpdateSuccess{signalId});
       break;
     case MagicAction::Upgrade:
       items.magicWeapons.put(signalId, state);

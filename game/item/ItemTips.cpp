@@ -16,13 +16,6 @@ namespace {
 constexpr float WIDTH = 282;
 enum { Amount = 9, Troops = 17 };  // rows of MagicWeaponPropertyInfo: up to the first one, and the last
 
-int highestLevel(int itemType) {
-  const BaseEquipInfo* highest = itemType == ItemType::Weapon
-                                     ? static_cast<const BaseEquipInfo*>(getMaxEquipLevel<WeaponInfo>())
-                                     : getMaxEquipLevel<ArmorInfo>();
-  return highest ? highest->level : 0;
-}
-
 int strikeOf(int itemType, int level) {
   if (itemType == ItemType::Weapon) return table<WeaponInfo>().find(level)->attack;
   return table<ArmorInfo>().find(level)->defense;
@@ -35,8 +28,7 @@ std::string graded(const std::vector<std::string>& texts, int grade) {
 }  // namespace
 
 TipEquip::TipEquip(int itemType, int level) : PictureTip(WIDTH) {
-  const BaseEquipInfo* info = equipInfo(itemType, level);
-  const BaseEquipInfo* next = level < highestLevel(itemType) ? equipInfo(itemType, level + 1) : nullptr;
+  const BaseEquipInfo *info = equipInfo(itemType, level), *next = nextEquipInfo(itemType, level);
   if (!info) return;
   head(lang("equip_equipTip_itemName", {{"name", info->name}, {"strenghthenLevel", info->level}}),
        getItemColor(info->equipQuality), info->icon, iconPackOf(itemType));

@@ -12,7 +12,7 @@
 
 namespace {
 
-const BaseEquipInfo* levelAbove(const ItemVo& item) { return equipInfo(item.itemType, item.itemId + 1); }
+const BaseEquipInfo* nextLevelOf(const ItemVo& item) { return nextEquipInfo(item.itemType, item.itemId); }
 
 void showCost(Label& label, int cost, int64_t owned) {
   constexpr uint32_t PAYABLE = 0xFFFFFF, TOO_MUCH = 0xFF0000;
@@ -59,7 +59,7 @@ void UpgradeEquipView::show(const ItemVo& item) {
         equipInfo(item.itemType, level_));
   write(
       {lb_nextName, lb_nextLevelName, lb_title_nextAttackOrDef, lb_nextAttackOrDef, lb_nextMagic, lb_nextHp},
-      item.itemType, levelAbove(item));
+      item.itemType, nextLevelOf(item));
   showPrice();
 }
 
@@ -82,7 +82,7 @@ void UpgradeEquipView::showPrice() {
   const ItemVo* item = model<ItemModel>().getItem(signalId_);
   if (!item) return;
   const UserVo& user = model<UserModel>().userVo;
-  const BaseEquipInfo* next = levelAbove(*item);
+  const BaseEquipInfo* next = nextLevelOf(*item);
   for (Node* part :
        std::initializer_list<Node*>{&img_icoqianbi, &lb_needMoney, &img_icoqianghuashi, &lb_needStone})
     part->visible(next);
@@ -97,7 +97,7 @@ void UpgradeEquipView::showPrice() {
 
 void UpgradeEquipView::upgrade() {
   const ItemVo* item = model<ItemModel>().getItem(signalId_);
-  const BaseEquipInfo* next = item ? levelAbove(*item) : nullptr;
+  const BaseEquipInfo* next = item ? nextLevelOf(*item) : nullptr;
   if (!next) return;
   const UserVo& user = model<UserModel>().userVo;
   if (user.coin < next->coinConsume) {

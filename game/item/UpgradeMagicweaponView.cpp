@@ -2,6 +2,7 @@
 
 #include "game/award/ItemIcon.h"
 #include "game/core/Language.h"
+#include "game/item/EquipModel.h"
 #include "game/item/ItemDetails.h"
 #include "game/item/ItemModel.h"
 #include "game/item/ItemQuestions.h"
@@ -47,7 +48,9 @@ class DegradeMagicweaponView : public View {
     btn_close.onTap([this] { remove(); });
     btn_freeDegrade.onTap([this] { degrade(MagicDowngrade::Free); });
     btn_goldDegrade.onTap([this] { degradeForGold(); });
-    on<MagicDegradeSuccess>([this](auto&) { remove(); });
+    onItemChange(*this, [this](int changed) {
+      if (changed == signalId_) remove();
+    });
   }
 
  private:
@@ -76,8 +79,7 @@ UpgradeMagicweaponView::UpgradeMagicweaponView(const ItemVo& item) : View(UI_NAM
   lb_des.wrap();
   refresh();
   on<UserBaseDataChange>([this](auto&) { showPrice(); });
-  on<MagicUpgradeSuccess>([this](auto&) { refresh(); });
-  on<MagicDegradeSuccess>([this](auto&) { refresh(); });
+  onItemChange(*this, [this](int) { refresh(); });
 }
 
 void UpgradeMagicweaponView::refresh() {

@@ -84,7 +84,7 @@ const AnswersAsk replaceTalisman{Ask::ReplaceTalisman, moveAsked};  // its gems 
 
 const AnswersAsk strengthen(Ask::StrengthenEquip, [](Session& session, const msg::IntReqMsg& ask) {
   Item* item = itemAt(session.player, {numberOf(ask, 0), numberOf(ask, 1)});
-  const BaseEquipInfo* next = item ? equipInfo(item->type, item->row + 1) : nullptr;
+  const BaseEquipInfo* next = item ? nextEquipInfo(item->type, item->row) : nullptr;
   if (!next || next->level > session.player.level ||
       !pay(session, {.coin = next->coinConsume, .strengthenStone = next->stoneConsume}))
     return session.refuse();

@@ -192,6 +192,16 @@ TEST_F(EquipmentScreen, theBagThatSomethingGoesToComesToTheFront) {
   EXPECT_TRUE(sees("btn_insert"));
 }
 
+TEST_F(EquipmentScreen, whatALostAnswerMovedIsSeenWhenTheServerListsItAgain) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 1}, {ARMOUR, ItemType::Armor, 0, Bag::Equip, 1}});
+  openEquipment();
+  own({{SWORD, ItemType::Weapon, 1, ROLE_HERO, 0}, {ARMOUR, ItemType::Armor, 2, Bag::Equip, 1}});
+  EXPECT_THAT(reads(cell(0)), IsEmpty());
+  EXPECT_THAT(reads(cell(1)), ElementsAre("+2"));
+  EXPECT_THAT(reads(slot(ROLE_HERO, ItemType::Weapon)), ElementsAre("+1"));
+}
+
 TEST_F(EquipmentScreen, sellsPlainThingsAtOnceAndAsksBeforeOthers) {
   meet({ROLE_HERO, ZHOU_CANG});
   own({{SWORD, ItemType::Weapon, 0},

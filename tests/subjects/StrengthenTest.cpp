@@ -52,6 +52,20 @@ class StrengthenScreen : public PlayedScreen {
     no.set_errorcode(0);
     answer(no);
   }
+  void reconnect() {
+    server.hangUp();
+    ASSERT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
+    logInAgain();
+    ASSERT_NE(hear(), "");
+    server.say(playerInfo(0));
+    ASSERT_TRUE(soon([] { return send(msg::PingReqMsg()); }));
+    sent();
+  }
+  bool reads(const std::string& text) {
+    const auto labels = all<Label>(stage);
+    return std::ranges::any_of(labels,
+                               [&](const Label* each) { return each->shown() && each->text() == text; });
+  }
   void closeAlert() {
     removeAlert();
     stage.pass(500ms);
@@ -67,7 +81,7 @@ TEST_F(StrengthenScreen, aWeaponRisesForCoinsAndStonesUpToItsOwnersLevel) {
   openPanel(SWORD);
   EXPECT_EQ(textOf("lb_strenghthenLel"), "+4");
   tapOn("btn_upgrade");
-  EXPECT_TRUE(isAlertOpen());
+  EXPECT_TRUE(reads("钱币不足，是否前往兑换？"));
   EXPECT_THAT(sent(), IsEmpty());
   closeAlert();
 
@@ -86,20 +100,33 @@ TEST_F(StrengthenScreen, aWeaponRisesForCoinsAndStonesUpToItsOwnersLevel) {
   EXPECT_TRUE(sees("img_maxLvl"));
 }
 
-TEST_F(StrengthenScreen, aLostConnectionLeavesNoDeadButton) {
+TEST_F(StrengthenScreen, aBrokenConnectionLeavesNoDeadButton) {
+  const auto isTold = [this](int sword, int ring) {
+    has([](UserVo& user) {
+      user.level = 9, user.coin = 9'000, user.strengthenStone = 9, user.minStone = 99;
+    });
+    own({{SWORD, ItemType::Weapon, sword, ROLE_HERO}, {RING, ItemType::MagicWeapon, 1, ROLE_HERO, 2, ring}});
+  };
   meet({ROLE_HERO});
-  own({{SWORD, ItemType::Weapon, 4, ROLE_HERO}});
-  has([](UserVo& user) { user.level = 5, user.coin = 600, user.strengthenStone = 1; });
+  isTold(4, 1);
   openPanel(SWORD);
   tapOn("btn_upgrade");
   EXPECT_THAT(sent(), SizeIs(1));
-  server.hangUp();
-  ASSERT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
-  play();
-  sent();
-  has([](UserVo& user) { user.level = 5, user.coin = 600, user.strengthenStone = 1; });
+  reconnect();
+  isTold(5, 1);
+  EXPECT_EQ(textOf("lb_strenghthenLel"), "+5") << "only the answer was lost";
   tapOn("btn_upgrade");
   EXPECT_THAT(sent(), ElementsAre("3 08 06 10 84 07 10 00"));
+
+  tapOn("btn_djkuang2button2");
+  EXPECT_EQ(textOf("lb_text2"), "13");
+  tapOn("btn_upgrade");
+  EXPECT_THAT(sent(), SizeIs(1));
+  reconnect();
+  isTold(5, 2);
+  EXPECT_EQ(textOf("lb_text2"), "18");
+  tapOn("btn_upgrade");
+  EXPECT_THAT(sent(), SizeIs(1));
 }
 
 TEST_F(StrengthenScreen, everyTenthLevelIsAFeastAndTheLastOneTheTop) {
@@ -192,7 +219,7 @@ TEST_F(StrengthenScreen, experienceBecomesBattleSoulsTwiceADay) {
   }
   for (const char* button : {"btn_ptlhbutton", "btn_yblhbutton"}) {
     tapOn(button);
-    EXPECT_TRUE(isAlertOpen());
+    EXPECT_TRUE(reads("今天的次数已用完。"));
     closeAlert();
   }
   EXPECT_THAT(sent(), IsEmpty());
