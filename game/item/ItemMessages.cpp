@@ -34,30 +34,21 @@ const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
   }
 }};
 
-const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& message) {
-  ItemModel& items = model<ItemModel>();
-  for (const int signalId :
-       items.rollCall.missing(items.allItemList(), message.item(), &msg::ItemInfoResMsg::signalid))
-    lose(signalId);
-  for (const msg::ItemInfoResMsg& item : message.item()) items.putItem(itemOf(item));
-}};
-
 bool isSameCell(const ItemPlace& one, const ItemPlace& other) {
   return one.containerId == other.containerId && one.containerIndex == other.containerIndex;
 }
 
-const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) {
+ItemPlace placeOf(const ItemVo& item) { return {item.signalId, item.containerId, item.containerIndex}; }
+
+// Tells of each cell that looks different now.
+void putAnew(const std::vector<ItemVo>& moved) {
   ItemModel& items = model<ItemModel>();
   std::vector<ItemPlace> left, filled;
-  for (const msg::ItemMove& move : message.itemmove()) {
-    const ItemVo* known = items.getItem(move.signalid());
-    if (!known) continue;
-    ItemVo item = *known;
-    left.push_back({-1, item.containerId, item.containerIndex});
-    item.containerId = move.tocontainerid();
-    item.containerIndex = move.tocontainerindex();
+  for (const ItemVo& item : moved) {
+    if (const ItemVo* known = items.getItem(item.signalId))
+      left.push_back({-1, known->containerId, known->containerIndex});
     items.putItem(item);
-    filled.push_back({item.signalId, item.containerId, item.containerIndex});
+    filled.push_back(placeOf(item));
   }
   // Where two have changed places, nothing is empty.
   std::erase_if(left, [&](const ItemPlace& cell) {
@@ -65,6 +56,40 @@ const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) 
   });
   left.insert(left.end(), filled.begin(), filled.end());
   if (!left.empty()) emit(EquipExchangePositionSuccess{left});
+}
+
+// A reconnected player's things can be elsewhere, or better, than he knows: then an answer was lost.
+const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& message) {
+  ItemModel& items = model<ItemModel>();
+  for (const int signalId :
+       items.rollCall.missing(items.allItemList(), message.item(), &msg::ItemInfoResMsg::signalid))
+    lose(signalId);
+  std::vector<ItemVo> moved;
+  std::vector<int> changed;
+  for (const msg::ItemInfoResMsg& listed : message.item()) {
+    const ItemVo item = itemOf(listed);
+    const ItemVo* known = items.getItem(item.signalId);
+    if (known && known->itemId != item.itemId) changed.push_back(item.signalId);
+    if (!known || placeOf(*known) != placeOf(item))
+      moved.push_back(item);
+    else
+      items.putItem(item);
+  }
+  putAnew(moved);
+  for (const int signalId : changed) emit(EquipUpdateSuccess{signalId});
+}};
+
+const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) {
+  std::vector<ItemVo> moved;
+  for (const msg::ItemMove& move : message.itemmove()) {
+    const ItemVo* known = model<ItemModel>().getItem(move.signalid());
+    if (!known) continue;
+    ItemVo item = *known;
+    item.containerId = move.tocontainerid();
+    item.containerIndex = move.tocontainerindex();
+    moved.push_back(item);
+  }
+  putAnew(moved);
 }};
 
 const Handles<msg::MagicStageResMsg> magicStage{[](const msg::MagicStageResMsg& message) {
@@ -72,9 +97,14 @@ const Handles<msg::MagicStageResMsg> magicStage{[](const msg::MagicStageResMsg& 
   const int signalId = message.signalid();
   const MagicWeaponTipVo state = magicWeaponOf(message);
   switch (message.msgtype()) {
-    case MagicAction::State:
+    case MagicAction::State: {
+      const MagicWeaponTipVo* known = items.magicWeapons.find(signalId);
+      const int before = known ? known->level : state.level;
       items.magicWeapons.put(signalId, state);
+      if (state.level > before) emit(MagicUpgradeSuccess{signalId});
+      if (state.level < before) emit(MagicDegradeSuccess{signalId});
       break;
+    }
     case MagicAction::Upgrade:
       items.magicWeapons.put(signalId, state);
       emit(MagicUpgradeSuccess{signalId});
