@@ -67,6 +67,7 @@ BagView::BagView()
 }
 
 void BagView::update(int cell) {
+  if (cell < 0) return;
   if (cell >= cells_.count()) return cells_.refresh(cellsOf(bag_));
   cells_.replace(cell, model<ItemModel>().getCell(bag_, cell));
 }

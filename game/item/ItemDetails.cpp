@@ -39,9 +39,12 @@ const char* questionBefore(const ItemVo& item) {
   return item.itemType == ItemType::Weapon ? "equip_isSellLevelWeapon" : "equip_isSellLevelKuijia";
 }
 
-void sellNow(const ItemVo& item) {
-  if (item.itemType == ItemType::MagicWeapon) return ask(ChangeMagicWeapon{item.signalId, MagicAction::Sell});
-  ask(SellEquip{item.containerId, item.containerIndex});
+// The server sells whatever lies in the cell. While something moves, that may be another thing.
+void sellNow(int signalId) {
+  const ItemVo* item = model<ItemModel>().getItem(signalId);
+  if (!item || waiting<MoveItem>()) return;
+  if (item->itemType == ItemType::MagicWeapon) return ask(ChangeMagicWeapon{signalId, MagicAction::Sell});
+  ask(SellEquip{item->containerId, item->containerIndex});
 }
 
 }  // namespace
@@ -124,9 +127,9 @@ void EquipDetailView::sell() {
   if (!selected) return;
   if (selected->containerId != Bag::Equip) return alert(*this, lang("equip_isSellGoodOnHero"));
   const char* question = questionBefore(*selected);
-  if (!question) return sellNow(*selected);
+  if (!question) return sellNow(selected->signalId);
   alert(*this, lang(question),
-        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [item = *selected] { sellNow(item); }});
+        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [id = selected->signalId] { sellNow(id); }});
 }
 
 // ---- Talismans

@@ -34,18 +34,21 @@ const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
   }
 }};
 
-bool isSameCell(const auto& one, const auto& other) {
+bool isSameCell(const ItemPlace& one, const ItemPlace& other) {
   return one.containerId == other.containerId && one.containerIndex == other.containerIndex;
 }
 
-void putAt(const std::vector<ItemVo>& moved) {
+ItemPlace placeOf(const ItemVo& item) { return {item.signalId, item.containerId, item.containerIndex}; }
+
+// Tells of each cell that looks different now.
+void putAnew(const std::vector<ItemVo>& moved) {
   ItemModel& items = model<ItemModel>();
   std::vector<ItemPlace> left, filled;
   for (const ItemVo& item : moved) {
-    const ItemVo& before = *items.getItem(item.signalId);
-    left.push_back({-1, before.containerId, before.containerIndex});
-    filled.push_back({item.signalId, item.containerId, item.containerIndex});
+    if (const ItemVo* known = items.getItem(item.signalId))
+      left.push_back({-1, known->containerId, known->containerIndex});
     items.putItem(item);
+    filled.push_back(placeOf(item));
   }
   // Where two have changed places, nothing is empty.
   std::erase_if(left, [&](const ItemPlace& cell) {
@@ -55,7 +58,7 @@ void putAt(const std::vector<ItemVo>& moved) {
   if (!left.empty()) emit(EquipExchangePositionSuccess{left});
 }
 
-// After a broken connection the list may be the only answer to what the player did: open screens hear of it.
+// A reconnected player's things can be elsewhere, or better, than he knows: then an answer was lost.
 const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& message) {
   ItemModel& items = model<ItemModel>();
   for (const int signalId :
@@ -63,17 +66,16 @@ const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& messag
     lose(signalId);
   std::vector<ItemVo> moved;
   std::vector<int> changed;
-  for (const msg::ItemInfoResMsg& each : message.item()) {
-    const ItemVo item = itemOf(each);
+  for (const msg::ItemInfoResMsg& listed : message.item()) {
+    const ItemVo item = itemOf(listed);
     const ItemVo* known = items.getItem(item.signalId);
     if (known && known->itemId != item.itemId) changed.push_back(item.signalId);
-    if (known && !isSameCell(*known, item)) {
+    if (!known || placeOf(*known) != placeOf(item))
       moved.push_back(item);
-    } else {
+    else
       items.putItem(item);
-    }
   }
-  putAt(moved);
+  putAnew(moved);
   for (const int signalId : changed) emit(EquipUpdateSuccess{signalId});
 }};
 
@@ -82,24 +84,27 @@ const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) 
   for (const msg::ItemMove& move : message.itemmove()) {
     const ItemVo* known = model<ItemModel>().getItem(move.signalid());
     if (!known) continue;
-    moved.push_back(*known);
-    moved.back().containerId = move.tocontainerid();
-    moved.back().containerIndex = move.tocontainerindex();
+    ItemVo item = *known;
+    item.containerId = move.tocontainerid();
+    item.containerIndex = move.tocontainerindex();
+    moved.push_back(item);
   }
-  putAt(moved);
+  putAnew(moved);
 }};
 
 const Handles<msg::MagicStageResMsg> magicStage{[](const msg::MagicStageResMsg& message) {
   ItemModel& items = model<ItemModel>();
   const int signalId = message.signalid();
   const MagicWeaponTipVo state = magicWeaponOf(message);
-  const MagicWeaponTipVo* known = items.magicWeapons.find(signalId);
-  const bool isAnother = known && known->level != state.level;
   switch (message.msgtype()) {
-    case MagicAction::State:
+    case MagicAction::State: {
+      const MagicWeaponTipVo* known = items.magicWeapons.find(signalId);
+      const int before = known ? known->level : state.level;
       items.magicWeapons.put(signalId, state);
-      if (isAnother) emit(EquipUpdateSuccess{signalId});
+      if (state.level > before) emit(MagicUpgradeSuccess{signalId});
+      if (state.level < before) emit(MagicDegradeSuccess{signalId});
       break;
+    }
     case MagicAction::Upgrade:
       items.magicWeapons.put(signalId, state);
       emit(MagicUpgradeSuccess{signalId});

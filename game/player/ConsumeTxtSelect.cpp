@@ -4,6 +4,7 @@
 #include "engine/controls/TickBox.h"
 #include "game/core/Language.h"
 #include "game/net/GameSocket.h"
+#include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/UIPanelBase.h"
@@ -34,7 +35,8 @@ const std::array<std::vector<int>, 16> FUNCTIONS = {{
 
 struct ConsumeTxtVo {
   size_t group;
-  bool isOpen;  // it asks
+  bool isOpen;            // it asks
+  bool isChosen = false;  // by the player, on this panel
 };
 
 class ConsumeTxtRender : public Node {
@@ -46,6 +48,7 @@ class ConsumeTxtRender : public Node {
     lb_txt_.position(42, 10);
     icon_.onFlip([this, chosen = std::move(chosen)] {
       row_.isOpen = icon_.ticked();
+      row_.isChosen = true;
       chosen(row_);
     });
   }
@@ -83,12 +86,20 @@ class ConsumeTxtMainViewCenterFrame : public View {
                       })});
     list_txt.data(rows);
     on<UpdateStateRes>([this](auto&) { keepAsking(); });
+    on<UserLoginDataOk>([this](auto&) {  // what was chosen meanwhile may not have reached the server
+      for (const ConsumeTxtVo& row : list_txt.data())
+        if (row.isChosen) tell(row);
+    });
   }
 
  private:
   // A row keeps what the player chose, also while it is out of sight.
   void choose(const ConsumeTxtVo& row) {
     list_txt.replace(static_cast<int>(row.group), row);
+    tell(row);
+  }
+
+  static void tell(const ConsumeTxtVo& row) {
     std::vector<int> values{row.isOpen};
     std::ranges::copy(FUNCTIONS[row.group], std::back_inserter(values));
     send(request(Ask::AskBeforeSpending, values));

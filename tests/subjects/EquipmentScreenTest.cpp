@@ -192,14 +192,21 @@ TEST_F(EquipmentScreen, theBagThatSomethingGoesToComesToTheFront) {
   EXPECT_TRUE(sees("btn_insert"));
 }
 
-TEST_F(EquipmentScreen, whatALostAnswerMovedIsSeenWhenTheServerListsItAgain) {
+TEST_F(EquipmentScreen, anAnswerThatWasLostIsSeenAfterTheNextLogin) {
   meet({ROLE_HERO});
-  own({{SWORD, ItemType::Weapon, 1}, {ARMOUR, ItemType::Armor, 0, Bag::Equip, 1}});
+  own({{SWORD, ItemType::Weapon, 1},
+       {ARMOUR, ItemType::Armor, 2, ROLE_HERO, 1},
+       {RING, ItemType::MagicWeapon, 1, ROLE_HERO, 2, 1}});
   openEquipment();
-  own({{SWORD, ItemType::Weapon, 1, ROLE_HERO, 0}, {ARMOUR, ItemType::Armor, 2, Bag::Equip, 1}});
-  EXPECT_THAT(reads(cell(0)), IsEmpty());
-  EXPECT_THAT(reads(cell(1)), ElementsAre("+2"));
+  model<UserModel>().loginOk();
+  own({{SWORD, ItemType::Weapon, 1, ROLE_HERO, 0},
+       {ARMOUR, ItemType::Armor, 3, ROLE_HERO, 1},
+       {RING, ItemType::MagicWeapon, 1, ROLE_HERO, 2, 2}});
+  stage.step();
+  EXPECT_TRUE(cell(0).isEmpty());
   EXPECT_THAT(reads(slot(ROLE_HERO, ItemType::Weapon)), ElementsAre("+1"));
+  EXPECT_THAT(reads(slot(ROLE_HERO, ItemType::Armor)), ElementsAre("+3"));
+  EXPECT_THAT(reads(slot(ROLE_HERO, ItemType::MagicWeapon)), ElementsAre("2"));
 }
 
 TEST_F(EquipmentScreen, sellsPlainThingsAtOnceAndAsksBeforeOthers) {
@@ -236,6 +243,21 @@ TEST_F(EquipmentScreen, sellsPlainThingsAtOnceAndAsksBeforeOthers) {
     tapOn("btn_quedingbutton");
     EXPECT_THAT(sent(), SizeIs(1));
   }
+}
+
+TEST_F(EquipmentScreen, sellsNothingElseThanWhatThePlayerChose) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 3}, {ARMOUR, ItemType::Armor, 4, Bag::Equip, 1}});
+  openEquipment();
+  carry(cell(0), middle(cell(1)));
+  EXPECT_THAT(sent(), SizeIs(1));
+  tapOn("btn_sell");
+  msg::ItemMoveResMsg swap = moved(SWORD, Bag::Equip, 1);
+  *swap.add_itemmove() = moved(ARMOUR, Bag::Equip, 0).itemmove(0);
+  answer(swap);
+  stage.pass(500ms);
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::SellEquip, {Bag::Equip, 1}))) << "the sword lies there now";
 }
 
 TEST_F(EquipmentScreen, listsTheHeroesWhoMatterMostFirstAndKeepsNothingOfAnother) {
