@@ -60,10 +60,11 @@ void HeroEquipmentUI::offer() {
   Button& arrow = adopt(makeButton("btn_xiangshangjtbutton", COMMON));
   arrow.position(std::round((ItemFace::SIDE - arrow.width()) / 2), ItemFace::SIDE - arrow.height() - 6);
   arrow.onTap([this] { wearBest(); });
-  toolTipTouch(arrow, [this] {
+  const auto tellBest = [this] {
     const ItemVo* best = getBestBagItem(itemType_, place().containerId);
     return best ? tipOf(EasyGet::getItem(*best))() : std::make_unique<Node>();
-  });
+  };
+  toolTipTouch(arrow, tellBest, TipSide::Down);
   btn_ = arrow;
 }
 

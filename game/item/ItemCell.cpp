@@ -38,7 +38,8 @@ void ItemCell::show(const ItemVo& place) {
   face_ = isEmpty() ? nullptr : &thing_.add<ItemFace>(place);
   isHeld_ = isCarried_ = isSent_ = false;
   removeToolTipTouch(*this);
-  if (!isEmpty()) toolTipTouch(*this, tipOf(EasyGet::getItem(place)));
+  // Down there it leaves the details and their buttons in sight.
+  if (!isEmpty()) toolTipTouch(*this, tipOf(EasyGet::getItem(place)), TipSide::Down);
   frame_.silent(isEmpty());
   mark();
   look();

@@ -108,6 +108,16 @@ TEST_F(EquipmentScreen, anArrowPutsOnTheBestAndNothingMovesBeforeTheAnswer) {
   EXPECT_EQ(textOf("lb_strenghthenLevel"), "强化：+1") << "it is selected, as nothing was";
 }
 
+TEST_F(EquipmentScreen, theTipOfAThingLeavesItsButtonsInSight) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 1, ROLE_HERO}});
+  openEquipment();
+  tap(slot(ROLE_HERO, ItemType::Weapon));
+  const Node& tip = stage.child(stage.children() - 1);
+  ASSERT_LT(tip.width(), stage.width() / 2) << "it is open";
+  EXPECT_GT(tip.bounds(stage).y, find("btn_qianghuabutton")->bounds(stage).bottom());
+}
+
 TEST_F(EquipmentScreen, aRestingFingerLiftsAThingAndAHeroTakesItAnywhere) {
   meet({ROLE_HERO, ZHOU_CANG});
   own({{SWORD, ItemType::Weapon, 1}});
