@@ -283,6 +283,20 @@ TEST_F(MainScreen, theNameGrowsAndPaysOnceADay) {
   EXPECT_TRUE(sees("btn_shengjibutton"));
 }
 
+TEST_F(MainScreen, theSalaryIsOfferedOnceHoweverOftenItsIconIsTouched) {
+  enter({15, 23, REPUTATION_BUTTON});
+  sent();
+  tapOn("btn_fenglu");
+  tapOn("btn_fenglu");
+  ASSERT_TRUE(comes("btn_lqflbutton"));
+  tapOn("btn_lqflbutton");
+  EXPECT_THAT(sent(), SizeIs(1));
+  stage.pass(1s);
+  EXPECT_FALSE(sees("btn_lqflbutton"));
+  tapOn("btn_fenglu");  // the server may have refused
+  EXPECT_TRUE(comes("btn_lqflbutton"));
+}
+
 TEST_F(MainScreen, whatComesNextLeadsThePreview) {
   user.level = 1;
   const auto stand = [](int point) { model<UserModel>().userStorylineVo = {301, point, {point}, false}; };
