@@ -40,7 +40,7 @@ class IconAdditionView : public Node {
   IconAdditionView(Badge kind, int number) : kind_(kind), number_(number) {
     name("badge");
     touchable(false);
-    Node& ground = adopt(makePicture(partFor(kind, number), PACK));
+    Node& ground = adopt(groundFor(kind, number));
     if (kind == Badge::Number) {
       const std::string digits = std::to_string(number);
       if (digits.size() > 1) ground.width(12 + 7 * static_cast<float>(digits.size()));
@@ -55,10 +55,10 @@ class IconAdditionView : public Node {
   }
 
  private:
-  static const char* partFor(Badge kind, int number) {
-    if (kind == Badge::Arrow) return "btn_yuanjiantoubutton";
-    if (kind == Badge::New) return "img_yuanxin";
-    return number >= 0 && number < 10 ? "img_yuan" : "img_chang";
+  static std::unique_ptr<Node> groundFor(Badge kind, int number) {
+    if (kind == Badge::Arrow) return makeButton("btn_yuanjiantoubutton", PACK);  // as it looks untouched
+    if (kind == Badge::New) return makePicture("img_yuanxin", PACK);
+    return makePicture(number >= 0 && number < 10 ? "img_yuan" : "img_chang", PACK);
   }
 
   Badge kind_;
