@@ -7,7 +7,10 @@
 #include "game/main/SystemNews.h"
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Badges.h"
 #include "game/ui/Modules.h"
+#include "proto/Numbers.h"
 
 namespace {
 
@@ -43,6 +46,9 @@ const TourPart mainScreen(24, [](Tour& tour) {
   model<SystemNewsModel>().waiting = {{.content = "今日10:00，押镖开始，诸位主公切莫错过！"}};
   emit(SystemNewsCom{});
   tour.pass(9s);
+  model<VipModel>().addVipFunc(VipFunc::Salary, 0);  // the veteran has taken his
+  emit(VipCountUpData{});
+  refreshBadge(SALARY);
   tour.picture("62-main-screen");
   tour.tap("btn_open");
   tour.pass(500ms);
