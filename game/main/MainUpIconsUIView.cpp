@@ -112,7 +112,7 @@ void MainUpIconsUIView::announce(const OpenFunctionIcon& opened) {
   Node* button = info.position == IN_HELPER ? &btn_helper : find(info.btn);
   if (!info.show || !button) return;  // it opens without a word
   opened.isTaken = true;
-  const bool isHere = button != &btn_helper;
+  const bool isHere = info.position == TOP_RIGHT;  // the helper's own button too
   newFunctions_.introduce({.button = info,
                            .makeRoom =
                                [this, button, isHere] {
