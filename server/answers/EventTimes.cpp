@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ranges>
 
 #include "engine/platform/Time.h"
 #include "proto/Numbers.h"
@@ -53,11 +54,12 @@ void tellEventTimes(Session& session) {
   session.send(times);
 }
 
-// A greeting, and every ten minutes what comes next today. The client shows the last one first.
+// A greeting, and every ten minutes what comes next today. The client shows the last one first, and
+// the one behind it when that has begun.
 void tellNotices(Session& session, bool hasJustCome) {
   constexpr int AGAIN = 600;
   msg::NoticeResMsg notices;
-  for (const auto& [event, name] : ANNOUNCED) {
+  for (const auto& [event, name] : std::views::reverse(ANNOUNCED)) {
     const auto time = std::ranges::find(DAY, event, [](const auto& each) { return each.place; });
     const int64_t begins = today(time->hour, time->minute);
     if (begins <= wallClock()) continue;
@@ -67,7 +69,6 @@ void tellNotices(Session& session, bool hasJustCome) {
     notice.set_content("今日" + clock + "，" + name + "开始，诸位主公切莫错过！");
     notice.set_interval(AGAIN);
     notice.set_expire(begins);
-    break;
   }
   if (hasJustCome) {
     msg::NoticeInfo& greeting = *notices.add_list();
