@@ -72,6 +72,7 @@ double harmOf(const Combatant& actor, const Combatant& target, const SkillInfo& 
   harm *= skill.power / 100.0;
   harm *= std::max(LEAST_COURAGE, 1 + (own.heroic - other.tenacity) / 1000.0);
   harm *= (1 + own.moreHarm) * (1 - other.lessHarm);
+  if (&skill != actor.who().blow) harm *= 1 + own.skillHarm;
   if (isGoodAgainst(troops, others)) harm *= GOOD_AGAINST;
   if (actor.isWorn()) harm *= 1 + own.lastStand / 100.0;
   if (target.isWorn()) harm *= 1 + own.finishing / 100.0;

@@ -8,10 +8,14 @@ struct HeroValues {
   int anger = 0;       // at the start
   int heroic = 0, tenacity = 0;
 
+  // In percent of the sum of all the rest.
+  int moreAttack = 0, moreDefence = 0, moreMagic = 0, moreTroops = 0;
+
   // Shares: 0.05 is 5 %.
   double hit = 0, dodge = 0, block = 0, crit = 0, noCrit = 0;
   double firstStrike = 0;  // that he is quicker than who attacks him
   double moreHarm = 0;     // that he does
+  double skillHarm = 0;    // likewise, with his skill only
   double lessHarm = 0;     // that he suffers
 
   // Of a magic weapon, in percent.
@@ -24,14 +28,16 @@ struct HeroValues {
 
   HeroValues& operator+=(const HeroValues& other) {
     constexpr int HeroValues::*AMOUNTS[] = {
-        &HeroValues::force,     &HeroValues::command, &HeroValues::intelligence, &HeroValues::attack,
-        &HeroValues::defence,   &HeroValues::magic,   &HeroValues::troops,       &HeroValues::initiative,
-        &HeroValues::anger,     &HeroValues::heroic,  &HeroValues::tenacity,     &HeroValues::lastStand,
-        &HeroValues::finishing, &HeroValues::killing, &HeroValues::lastSoldier,  &HeroValues::sacrifice,
+        &HeroValues::force,       &HeroValues::command,   &HeroValues::intelligence, &HeroValues::attack,
+        &HeroValues::defence,     &HeroValues::magic,     &HeroValues::troops,       &HeroValues::initiative,
+        &HeroValues::anger,       &HeroValues::heroic,    &HeroValues::tenacity,     &HeroValues::moreAttack,
+        &HeroValues::moreDefence, &HeroValues::moreMagic, &HeroValues::moreTroops,   &HeroValues::lastStand,
+        &HeroValues::finishing,   &HeroValues::killing,   &HeroValues::lastSoldier,  &HeroValues::sacrifice,
         &HeroValues::steadiness};
     constexpr double HeroValues::*SHARES[] = {
-        &HeroValues::hit,    &HeroValues::dodge,       &HeroValues::block,    &HeroValues::crit,
-        &HeroValues::noCrit, &HeroValues::firstStrike, &HeroValues::moreHarm, &HeroValues::lessHarm};
+        &HeroValues::hit,      &HeroValues::dodge,     &HeroValues::block,
+        &HeroValues::crit,     &HeroValues::noCrit,    &HeroValues::firstStrike,
+        &HeroValues::moreHarm, &HeroValues::skillHarm, &HeroValues::lessHarm};
     for (const auto amount : AMOUNTS) this->*amount += other.*amount;
     for (const auto share : SHARES) this->*share += other.*share;
     return *this;

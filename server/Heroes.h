@@ -7,7 +7,8 @@
 struct CorpsInfo;
 
 HeroValues bonusOfStars(const Player& player);  // lit in the heavenly book; for every hero
-HeroValues bonusOfTraining(const Hero& hero);
+HeroValues bonusOfTraining(const Hero& hero);   // and of the traits of his stars
+HeroValues bonusOfAdviser(const Player& player);
 HeroValues bonusOfLines(const Player& player, int heroId);           // of special training
 HeroValues bonusOfMagicWeapon(const Item& item, int corps);          // of whoever wears it
 HeroValues bonusOfTalisman(const Player& player, const Item& item);  // with its gems

@@ -6,6 +6,7 @@
 #include "server/Answers.h"
 #include "server/DailyQuests.h"
 #include "server/Dice.h"
+#include "server/Heroes.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
 #include "server/Welcome.h"
@@ -46,6 +47,7 @@ const AnswersAsk study(Ask::OfferToAdviser, [](Session& session, const msg::IntR
   int way = numberOf(ask, 0);
   if (!table<ArmyAdviserLevelInfo>().find(adviser.level + 1) || !payFor(session, way))
     return session.refuse();
+  const int before = adviser.level;
   int times = luck(), exp = times * (way == FOR_GOLD ? EXP_FOR_GOLD : EXP_FOR_PEACH);
   learn(adviser, exp);
   msg::CommanderOfferResMsg result;  // shown when the adviser's new state arrives
@@ -53,6 +55,7 @@ const AnswersAsk study(Ask::OfferToAdviser, [](Session& session, const msg::IntR
   result.set_crit(times);
   session.send(result);
   tellAdviser(session);
+  if (adviser.level != before) tellHeroes(session);
   countDailyAction(session, DailyAction::StudyWithAdviser);
 });
 
@@ -65,6 +68,11 @@ const AnswersAsk swapSkills(Ask::SwapAdviserSkills, [](Session& session, const m
 });
 
 }  // namespace
+
+HeroValues bonusOfAdviser(const Player& player) {
+  const ArmyAdviserLevelInfo* level = table<ArmyAdviserLevelInfo>().find(player.adviser.level);
+  return level ? HeroValues{.heroic = level->heroic, .tenacity = level->tenacity} : HeroValues{};
+}
 
 void tellAdviser(Session& session) {
   const Adviser& adviser = session.player.adviser;

@@ -36,6 +36,9 @@ HeroValues bonusOfStars(const Player& player) {
     bonus.defence += star.dfs;
     bonus.magic += star.mp;
     bonus.troops += star.hp;
+    bonus.force += star.sth;
+    bonus.command += star.cmd;
+    bonus.intelligence += star.wit;
   }
   return bonus;
 }

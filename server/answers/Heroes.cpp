@@ -1,6 +1,7 @@
 #include "server/Heroes.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/formation/FormationTypeInfo.h"
 #include "game/hero/CorpsInfo.h"
@@ -40,6 +41,7 @@ HeroValues bonusOf(const Player& player, const Hero& hero, int corps) {
   bonus += bonusOfStars(player);
   bonus += bonusOfTraining(hero);
   bonus += bonusOfLines(player, hero.id);
+  bonus += bonusOfAdviser(player);
   for (const Item& item : player.items)
     if (item.container == hero.id) add(bonus, player, item, corps);
   return bonus;
@@ -58,9 +60,19 @@ void grow(HeroValues& values, const HeroInfo& row, int level) {
   values.troops = std::max(1, values.troops + row.initHp + row.growthHp * level);
 }
 
-void stand(HeroValues& values, const FormationTypeInfo& formation) {
-  for (int HeroValues::*value : {&HeroValues::attack, &HeroValues::defence, &HeroValues::magic})
-    values.*value = static_cast<int>(values.*value * (1 + formation.attributeValue));
+HeroValues bonusOf(const FormationTypeInfo& formation) {
+  const int percent = static_cast<int>(std::lround(formation.attributeValue * 100));
+  return {.moreAttack = percent, .moreDefence = percent, .moreMagic = percent};
+}
+
+void addPercentages(HeroValues& values) {
+  constexpr std::pair<int HeroValues::*, int HeroValues::*> ALL[] = {
+      {&HeroValues::attack, &HeroValues::moreAttack},
+      {&HeroValues::defence, &HeroValues::moreDefence},
+      {&HeroValues::magic, &HeroValues::moreMagic},
+      {&HeroValues::troops, &HeroValues::moreTroops}};
+  for (const auto& [value, percent] : ALL)
+    values.*value += static_cast<int>(int64_t{values.*value} * (values.*percent) / 100);
 }
 
 const HeroInfo& rowOf(const Player& player, const Hero& hero) {
@@ -91,7 +103,9 @@ HeroValues valuesOf(const Player& player, const Hero& hero) {
   HeroValues values = valuesOf(table<CorpsInfo>().find(row.corpsId));
   values += bonusOf(player, hero, row.corpsId);
   grow(values, row, player.level);
-  if (const auto* formation = table<FormationTypeInfo>().find(player.formation)) stand(values, *formation);
+  if (const auto* formation = table<FormationTypeInfo>().find(player.formation))
+    values += bonusOf(*formation);
+  addPercentages(values);
   values.initiative += player.level;
   return values;
 }

@@ -19,6 +19,25 @@ const HeroUpStarInfo* growthOf(int heroId) {
   return nullptr;
 }
 
+// What a trait adds to: the texts "hero_texing_…" name them in this order.
+void addTrait(HeroValues& bonus, const std::array<int, 2>& trait) {
+  constexpr std::pair<int, int HeroValues::*> AMOUNTS[] = {{1, &HeroValues::moreAttack},
+                                                           {2, &HeroValues::moreDefence},
+                                                           {3, &HeroValues::moreMagic},
+                                                           {4, &HeroValues::moreTroops},
+                                                           {8, &HeroValues::initiative}};
+  constexpr std::pair<int, double HeroValues::*> SHARES[] = {{5, &HeroValues::crit},
+                                                             {6, &HeroValues::dodge},
+                                                             {7, &HeroValues::block},
+                                                             {9, &HeroValues::skillHarm},
+                                                             {10, &HeroValues::lessHarm}};
+  const auto [property, value] = trait;
+  for (const auto& [number, amount] : AMOUNTS)
+    if (number == property) bonus.*amount += value;
+  for (const auto& [number, share] : SHARES)
+    if (number == property) bonus.*share += value / 100.0;
+}
+
 // A hero trains to the end of his star's levels; then only the next star leads on.
 bool isAtTheEnd(const Hero& hero) { return hero.training >= STAR_LEVELS[hero.star - 1].last; }
 
@@ -61,8 +80,9 @@ const AnswersAsk trainHero(Ask::TrainHero, [](Session& session, const msg::IntRe
 
 HeroValues bonusOfTraining(const Hero& hero) {
   HeroValues bonus;
-  const HeroUpStarInfo* info = hero.training ? growthOf(hero.id) : nullptr;
+  const HeroUpStarInfo* info = growthOf(hero.id);
   if (!info) return bonus;
+  for (int star = 0; star < hero.star; ++star) addTrait(bonus, info->stars[star]);
   for (const HeroUpStarProInfo& step : table<HeroUpStarProInfo>()) {
     if (step.type != info->type || step.level > hero.training) continue;
     bonus.attack += step.atk;

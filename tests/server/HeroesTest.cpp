@@ -1,3 +1,4 @@
+#include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "game/growth/HeroUpStarInfo.h"
 #include "game/growth/HeroUpStarProInfo.h"
 #include "game/hero/RecruitHeroInfo.h"
@@ -5,6 +6,7 @@
 #include "proto/formation.pb.h"
 #include "proto/home.pb.h"
 #include "proto/item.pb.h"
+#include "server/Heroes.h"
 #include "tests/server/Playing.h"
 
 using testing::ElementsAre;
@@ -129,6 +131,35 @@ TEST_F(HeroesTest, trainToTheEndOfTheirStarAndRise) {
   EXPECT_EQ(trained(), "[20,2]");
   ask(Ask::TrainHero, {1, ROLE_HERO});
   EXPECT_TRUE(refused());
+}
+
+TEST_F(HeroesTest, countAllThatThePlayerHasPaidFor) {
+  Player player;
+  Hero zhouCang{.id = 1, .training = 20}, guanYu{.id = 520};
+  const HeroValues before = valuesOf(player, zhouCang);
+  EXPECT_EQ(before.troops, 1168);
+  zhouCang.star = 2;
+  EXPECT_EQ(valuesOf(player, zhouCang).troops, 1226) << "5 percent of all the rest";
+
+  player.adviser.level = 2;
+  EXPECT_EQ(valuesOf(player, zhouCang).heroic, before.heroic + 2);
+  EXPECT_EQ(valuesOf(player, zhouCang).tenacity, before.tenacity + 2);
+
+  player.star = 29;                              // the one before it is the first that teaches force
+  player.specialHeroes[guanYu.id].lines[2] = 3;  // a point of each talent
+  const msg::HeroInfoResMsg told = heroTold(player, guanYu);
+  EXPECT_EQ(told.strengthadd(), 5 + 1);
+  EXPECT_EQ(told.commandadd(), 1);
+  EXPECT_EQ(told.intelligenceadd(), 1);
+}
+
+TEST_F(HeroesTest, areToldAnewWhenAStudyRaisesTheAdviser) {
+  play({{"adviser", {{"exp", 147}}}});
+  ask(Ask::OfferToAdviser, {1});
+  const int level = tom.hear<msg::CommanderResMsg>()->level();
+  auto heroes = tom.hear<msg::HeroListResMsg>();
+  ASSERT_TRUE(heroes);
+  EXPECT_EQ(heroes->hero(0).heroic(), table<ArmyAdviserLevelInfo>().find(level)->heroic);
 }
 
 TEST_F(HeroesTest, warSoulsWakeOneAfterTheOther) {
