@@ -57,6 +57,7 @@ const Handles<msg::HeroTrainResMsg> training{[](const msg::HeroTrainResMsg& mess
   auto& heroes = model<HeroTrainModel>().heroList;
   heroes.clear();
   for (const msg::HtHeroResMsg& hero : message.heros()) heroes.put(hero.heroid(), trainingOf(hero));
+  emit(HeroTrainTold{});
 }};
 
 const Handles<msg::HtHeroResMsg> trained{[](const msg::HtHeroResMsg& message) {
@@ -75,6 +76,7 @@ const Handles<msg::HeroUpgradeResMsg> quests{[](const msg::HeroUpgradeResMsg& me
   auto& heroes = model<HeroTrainModel>().heroUpgradeHash;
   heroes.clear();
   for (const msg::HuDetailResMsg& hero : message.list()) heroes.put(hero.heroid(), questsOf(hero));
+  emit(HeroTrainTold{});
 }};
 
 const Handles<msg::HuDetailResMsg> questDone{[](const msg::HuDetailResMsg& message) {

@@ -2,6 +2,7 @@
 
 #include "game/net/Questions.h"
 #include "proto/Ask.h"
+#include "proto/hero.pb.h"
 #include "proto/home.pb.h"
 
 // What the player asks for to grow stronger.
@@ -15,4 +16,18 @@ struct LightStar {
 struct TrainWarSouls {  // the server decides which of them gain
   auto message() const { return request(Ask::TrainWarSouls); }
   bool isAnswer(const msg::BookUpgradeResMsg&) const { return true; }
+};
+
+struct AdvanceHero {  // he passes the next of his quests
+  int heroId;
+  bool forGold;
+  auto message() const { return request(Ask::AdvanceHero, {heroId, forGold}); }
+  bool isAnswer(const msg::HuDetailResMsg& quests) const { return quests.heroid() == heroId; }
+};
+
+struct TrainHeroLine {  // gold makes up for missing martial souls
+  int heroId;
+  int line;
+  auto message() const { return request(Ask::TrainHeroLine, {heroId, line}); }
+  bool isAnswer(const msg::HtHeroResMsg& training) const { return training.heroid() == heroId; }
 };

@@ -9,6 +9,9 @@
 #include "game/growth/HeroTrainProInfo.h"
 #include "game/growth/HeroUpgradeQuestInfo.h"
 
+inline constexpr int GUAN_YU = 520;  // the one whose quests lead on to the training lines
+
+struct HeroTrainTold {};  // of all heroes, as at each login
 struct HeroTrainUpdate {
   int heroId;
 };
@@ -28,6 +31,7 @@ struct HeroUpgradeVo {
   size_t done = 0;
   bool isFinished = false;
 
+  bool areAllDone() const { return done >= questsList.size(); }
   const HeroUpgradeQuestInfo* nextQuest() const;  // null: all are done
 };
 

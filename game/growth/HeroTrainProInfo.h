@@ -10,6 +10,6 @@ struct HeroTrainProInfo : Row {
   int level = column("level");  // 1 to 50
   int cost = column("cost");    // martial souls
   int type = column("type");    // the property, named by the text "hero_train" + type
-  double value = column("value");
+  int value = column("value");
   std::string des = column("des");  // shown instead of property and value
 };

@@ -79,6 +79,7 @@ inline constexpr Module<> EQUIPMENT{"EQUIPMENT"}, FORGE_SOUL{"FORGE_SOUL"}, UP_I
     CONSUME_TXTSELECT{"CONSUME_TXTSELECT"}, RECRUIT{"RECRUIT"}, HEROSOUL{"HEROSOUL"},
     HERO_EXTRACT{"HERO_EXTRACT"}, ARMY_ADVISER{"ARMY_ADVISER"}, BOOK{"BOOK"}, DANCE_SOUL{"DANCE_SOUL"},
     HERO_TRAIN{"HERO_TRAIN"}, HERO_UP_STAR{"HERO_UP_STAR"};
+inline constexpr Module<int> HERO_TRAIN_LINE{"HERO_TRAIN_LINE"};  // one of three
 inline constexpr Module<std::optional<int>> HUFU{"HUFU"};                  // the hero to begin with
 inline constexpr Module<std::optional<int64_t>> STRENGTHEN{"STRENGTHEN"};  // the item to begin with
 

@@ -78,7 +78,7 @@ const HeroTrainProInfo* levelOf(int line, int level) {
 msg::HtHeroResMsg trainingTold(int heroId, const SpecialTraining& training) {
   msg::HtHeroResMsg told;
   told.set_heroid(heroId);
-  std::map<int, double> properties;
+  std::map<int, int> properties;
   for (const auto& [line, level] : training.lines) {
     told.add_lines()->set_line(line);
     told.mutable_lines()->rbegin()->set_level(level);
@@ -86,7 +86,7 @@ msg::HtHeroResMsg trainingTold(int heroId, const SpecialTraining& training) {
   }
   for (const auto& [type, value] : properties) {
     told.add_properties()->set_type(type);
-    told.mutable_properties()->rbegin()->set_value(std::to_string(static_cast<int>(value)));
+    told.mutable_properties()->rbegin()->set_value(std::to_string(value));
   }
   return told;
 }
@@ -119,7 +119,7 @@ HeroValues bonusOfLines(const Player& player, int heroId) {
   for (const auto& [line, level] : training->second.lines)
     for (int i = 1; i <= level; ++i)
       for (const auto& [property, value] : PROPERTIES)
-        if (levelOf(line, i)->type == property) bonus.*value += static_cast<int>(levelOf(line, i)->value);
+        if (levelOf(line, i)->type == property) bonus.*value += levelOf(line, i)->value;
   return bonus;
 }
 

@@ -1,0 +1,105 @@
+#include "game/growth/HeroDegreeView.h"
+
+#include "game/core/Language.h"
+#include "game/growth/GrowthQuestions.h"
+#include "game/growth/HeroTrainModel.h"
+#include "game/hero/HeroModel.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+
+struct HeroDegree {
+  int heroId;
+  const char* layout;
+  bool goldBuysStones = true;
+};
+
+namespace {
+
+constexpr HeroDegree DEGREES[] = {{GUAN_YU, "UIHeroGuanYuDegree"},
+                                  {501, "UIHeroTrainZhaoYun"},
+                                  {300, "UIHeroTrainDiaochan", false}};
+enum Quest : size_t { OwnHero, PayCoins, PayStones, PaySouls };
+
+const HeroDegree* degreeOf(int heroId) {
+  const auto* degree = std::ranges::find(DEGREES, heroId, &HeroDegree::heroId);
+  return degree == std::end(DEGREES) ? nullptr : degree;
+}
+
+HeroUpgradeVo questsOf(int heroId) {
+  const HeroUpgradeVo* quests = model<HeroTrainModel>().heroUpgradeHash.find(heroId);
+  return quests ? *quests : HeroUpgradeVo();
+}
+
+}  // namespace
+
+bool HeroDegreeView::isThere(int heroId) { return degreeOf(heroId); }
+
+HeroDegreeView::HeroDegreeView(int heroId) : HeroDegreeView(*degreeOf(heroId)) {}
+
+HeroDegreeView::HeroDegreeView(const HeroDegree& degree)
+    : View(degree.layout),
+      degree_(degree),
+      btn_ljwchbutton(element<Button>("btn_ljwchbutton")),
+      btn_ljwcbutton(element<Button>("btn_ljwcbutton")) {
+  for (Button* button : {&btn_ljwchbutton, &btn_ljwcbutton}) button->onTap([this] { passNext(); });
+  refresh();
+  on<HeroDegreeUpdate>([this](auto&) { refresh(); });
+  on<HeroTrainTold>([this](auto&) { refresh(); });
+  on<UserBaseDataChange>([this](auto&) { refresh(); });
+}
+
+Node& HeroDegreeView::place(size_t quest) const {
+  return element<Node>(("con_" + std::to_string(quest + 1)).c_str());
+}
+
+void HeroDegreeView::refresh() {
+  const HeroUpgradeVo quests = questsOf(degree_.heroId);
+  for (size_t quest = OwnHero; quest <= PaySouls; ++quest) {
+    place(quest).removeChildren();
+    if (quest < quests.done) place(quest).adopt(spare<Node>("img_wanc"));
+  }
+  const HeroUpgradeQuestInfo* next = quests.nextQuest();
+  const UserVo& user = model<UserModel>().userVo;
+  const bool isShort =
+      next && ((quests.done == PayStones && degree_.goldBuysStones &&
+                user.strengthenStone < next->strengthenStoneCost) ||
+               (quests.done == PaySouls && user.heroSoul < next->heroSoulCost));
+  btn_ljwchbutton.visible(next && !isShort);
+  btn_ljwcbutton.visible(next && isShort);
+  if (!next || quests.done > PaySouls) return;
+  for (Button* button : {&btn_ljwchbutton, &btn_ljwcbutton})
+    button->position(place(quests.done).x(), place(quests.done).y());
+}
+
+void HeroDegreeView::passNext() {
+  const HeroUpgradeVo quests = questsOf(degree_.heroId);
+  const HeroUpgradeQuestInfo* next = quests.nextQuest();
+  if (!next || waiting<AdvanceHero>()) return;
+  const UserVo& user = model<UserModel>().userVo;
+  switch (quests.done) {
+    case OwnHero:
+      if (model<HeroModel>().getHeroVo(next->heroId)) return ask(false);
+      if (const HeroInfo* hero = getHeroInfo(next->heroId))
+        alert(*this, lang("hero_traintxt2", {{"value", hero->heroName}}));
+      return;
+    case PayCoins:
+      return user.coin < next->coinCost ? alertLackOfCoins(*this) : ask(false);
+    case PayStones:
+      if (!degree_.goldBuysStones && user.strengthenStone < next->strengthenStoneCost)
+        return alert(*this, lang("hero_traintxt3"));
+      return pay(user.strengthenStone, next->strengthenStoneCost, next->goldCoin);
+    case PaySouls:
+      return pay(user.heroSoul, next->heroSoulCost, next->goldCoin);
+  }
+}
+
+void HeroDegreeView::pay(int64_t owned, int cost, int gold) {
+  if (owned >= cost) return ask(false);
+  if (model<UserModel>().userVo.goldCoin < gold) return alertLackOfGold(*this);
+  alert(*this, lang("hero_traintxt5", {{"value", gold}}),
+        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [this, quest = questsOf(degree_.heroId).done] {
+           if (questsOf(degree_.heroId).done == quest) ask(true);  // he may have passed it meanwhile
+         }});
+}
+
+void HeroDegreeView::ask(bool forGold) { ::ask(AdvanceHero{degree_.heroId, forGold}); }
