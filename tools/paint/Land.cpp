@@ -117,11 +117,11 @@ class Land {
     const std::string stop = "<stop stop-color=\"" + scene["shade"] + "\" ";
     out << "<radialGradient id=\"soil\">" << stop << "/>" << stop << "offset=\".5\" stop-opacity=\".6\"/>"
         << stop << "offset=\"1\" stop-opacity=\"0\"/></radialGradient>";
-    for (int i = 0; i < width * height / 4000; ++i)
+    for (int i = 0; i < width * height / 9000; ++i)
       out << "<ellipse cx=\"" << random(0, width) << "\" cy=\"" << random(0, height) << "\" rx=\""
-          << random(40, 170) << "\" ry=\"" << random(12, 44) << "\" fill=\"url(#"
+          << random(60, 240) << "\" ry=\"" << random(16, 64) << "\" fill=\"url(#"
           << (i % 3 ? "soil" : "highlight") << ")\" fill-opacity=\""
-          << (i % 3 ? random(0.2, 0.6) : random(0.06, 0.22)) << "\"/>";
+          << (i % 3 ? random(0.3, 0.8) : random(0.1, 0.32)) << "\"/>";
     if (!scene["paving"].empty()) return cover("url(#" + scene["paving"] + ")");
     for (int i = 0; i < width * height / 7000; ++i)
       out << "<use xlink:href=\"#grass\" x=\"" << random(0, width) << "\" y=\"" << random(0, height)
