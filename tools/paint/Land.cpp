@@ -140,7 +140,8 @@ class Land {
     stroke(path, "#000", breadth + 16, "stroke-opacity=\".16\"");
     stroke(path, "#e6d6a8", breadth + 8, "stroke-opacity=\".55\"");
     stroke(path, scene["water"], breadth);
-    stroke(path, "#fff", breadth * 0.55, "stroke-opacity=\".09\"");
+    for (double depth : {0.9, 0.76, 0.6, 0.42})
+      stroke(path, "#fff", breadth * depth, "stroke-opacity=\".05\"");
     stroke(path, "#fff", 2.4, "stroke-opacity=\".4\" stroke-dasharray=\"34 60 14 90\"");
     out << "<mask id=\"river\">";
     stroke(path, "#fff", breadth);
