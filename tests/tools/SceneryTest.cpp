@@ -54,3 +54,14 @@ TEST(Land, PutsThingsWhereTheyBelong) {
   }
   EXPECT_EQ(svg, landscape(scene("gate:1:300,200 tent:20:500,100,200,50"), {}));
 }
+
+TEST(Land, LaysWhatIsFlatUnderWhatStands) {
+  const std::string svg = landscape(scene("pine:1:400,100 _puddle:1:400,300"), {});
+  EXPECT_LT(svg.find("#puddle"), svg.find("#pine"));
+}
+
+TEST(Land, StandsOnADrawnGroundInPlaceOfItsColours) {
+  const std::string svg = landscape(scene("pine:1:400,100"), {}, "<path id=\"gorge\"/>");
+  EXPECT_LT(svg.find("gorge"), svg.find("#pine"));
+  EXPECT_EQ(svg.find("#aabbcc"), std::string::npos);
+}

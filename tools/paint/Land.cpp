@@ -22,12 +22,12 @@ struct Thing {
 
 // "pine:30", "tent:8:900,200,400,300" or "gatetower:1:700,180:1.6": what, how many, where and how large. An
 // area without width and height is a place; without an area the whole land serves. A "~warship" floats, and
-// no light dims a "*fire".
+// no light dims a "*fire". A "_puddle" lies on the ground: whatever stands there stands on it.
 struct Wish {
   std::string name;
   int count = 1;
   double x = 0, y = 0, width = 0, height = 0, size = 1;
-  bool floats = false, shines = false;
+  bool floats = false, shines = false, lies = false;
 };
 
 Wish readWish(const std::string& word, double width, double height) {
@@ -41,10 +41,8 @@ Wish readWish(const std::string& word, double width, double height) {
       throw std::runtime_error("\"" + word + "\" has no place");
   }
   if (parts.size() > 3) wish.size = std::stod(parts[3]);
-  while (wish.name[0] == '~' || wish.name[0] == '*') {
-    (wish.name[0] == '~' ? wish.floats : wish.shines) = true;
-    wish.name.erase(0, 1);
-  }
+  for (; !std::isalpha(wish.name[0]); wish.name.erase(0, 1))
+    (wish.name[0] == '~' ? wish.floats : wish.name[0] == '*' ? wish.shines : wish.lies) = true;
   return wish;
 }
 
@@ -85,8 +83,8 @@ std::vector<Spot> prolonged(std::vector<Spot> way) {
 
 class Land {
  public:
-  Land(const Row& scene, const std::vector<Spot>& road)
-      : scene(scene), road(road), width(scene.number("width")), height(scene.number("height")) {
+  Land(const Row& scene, const std::vector<Spot>& road, const std::string& drawn)
+      : scene(scene), road(road), drawn(drawn), width(scene.number("width")), height(scene.number("height")) {
     for (char letter : scene["picture"]) chance.seed(chance() + letter);  // a land of its own for each name
   }
 
@@ -111,13 +109,19 @@ class Land {
   }
 
   void paintGround() {
+    if (!drawn.empty()) {
+      out << drawn;
+      return;
+    }
     cover(scene["ground"]);
-    out << "<g fill=\"" << scene["shade"] << "\">";
+    const std::string stop = "<stop stop-color=\"" + scene["shade"] + "\" ";
+    out << "<radialGradient id=\"soil\">" << stop << "/>" << stop << "offset=\".5\" stop-opacity=\".6\"/>"
+        << stop << "offset=\"1\" stop-opacity=\"0\"/></radialGradient>";
     for (int i = 0; i < width * height / 9000; ++i)
       out << "<ellipse cx=\"" << random(0, width) << "\" cy=\"" << random(0, height) << "\" rx=\""
-          << random(30, 150) << "\" ry=\"" << random(12, 46) << "\" fill-opacity=\"" << random(0.06, 0.22)
-          << "\"/>";
-    out << "</g>";
+          << random(60, 240) << "\" ry=\"" << random(16, 64) << "\" fill=\"url(#"
+          << (i % 3 ? "soil" : "highlight") << ")\" fill-opacity=\""
+          << (i % 3 ? random(0.3, 0.8) : random(0.1, 0.32)) << "\"/>";
     if (!scene["paving"].empty()) return cover("url(#" + scene["paving"] + ")");
     for (int i = 0; i < width * height / 7000; ++i)
       out << "<use xlink:href=\"#grass\" x=\"" << random(0, width) << "\" y=\"" << random(0, height)
@@ -136,7 +140,8 @@ class Land {
     stroke(path, "#000", breadth + 16, "stroke-opacity=\".16\"");
     stroke(path, "#e6d6a8", breadth + 8, "stroke-opacity=\".55\"");
     stroke(path, scene["water"], breadth);
-    stroke(path, "#fff", breadth * 0.55, "stroke-opacity=\".09\"");
+    for (double depth : {0.9, 0.76, 0.6, 0.42})
+      stroke(path, "#fff", breadth * depth, "stroke-opacity=\".05\"");
     stroke(path, "#fff", 2.4, "stroke-opacity=\".4\" stroke-dasharray=\"34 60 14 90\"");
     out << "<mask id=\"river\">";
     stroke(path, "#fff", breadth);
@@ -183,21 +188,28 @@ class Land {
   }
 
   // What stands in front hides more than what stands behind.
-  bool isFree(const Spot& spot, bool floats) const {
-    const auto covers = [&](const auto& place) {
+  static bool isFree(const Places& places, const Spot& spot) {
+    return std::ranges::none_of(places, [&](const auto& place) {
       const double across = spot.x - place.first.x, down = spot.y - place.first.y;
       return std::hypot(across, down * (down > 0 ? 0.9 : 1.4)) < place.second;
-    };
-    return std::ranges::none_of(taken, covers) && (floats || std::ranges::none_of(water, covers));
+    });
   }
 
   void plant() {
     std::istringstream words(scene["things"]);
     for (std::string word; words >> word;) {
       const Wish wish = readWish(word, width, height);
-      for (int i = 0; i < wish.count; ++i) plantOne(wish);
+      for (int i = 0; i < wish.count; ++i) wish.lies ? lay(wish) : plantOne(wish);
     }
     std::ranges::stable_sort(things, {}, [](const Thing& thing) { return thing.spot.y; });
+  }
+
+  void lay(const Wish& wish) {
+    const Spot spot{wish.x + random(0, wish.width), wish.y + random(0, wish.height)};
+    const double size = wish.size * random(0.85, 1.2);
+    if (!isFree(water, spot)) return;
+    out << "<use xlink:href=\"#" << wish.name << "\" transform=\"translate(" << spot.x << ' ' << spot.y
+        << ") scale(" << (chance() % 2 ? size : -size) << ' ' << size << ")\"/>";
   }
 
   void show(bool shining) {
@@ -224,7 +236,7 @@ class Land {
     if (fixed) refuseRoofs(wish);
     for (int attempt = 0; attempt < 12; ++attempt) {
       const Spot spot{wish.x + random(0, wish.width), wish.y + random(0, wish.height)};
-      if (!fixed && !isFree(spot, wish.floats)) continue;
+      if (!fixed && !(isFree(taken, spot) && (wish.floats || isFree(water, spot)))) continue;
       things.push_back({wish.name, spot, fixed ? wish.size : wish.size * random(0.85, 1.2), wish.shines});
       taken.push_back({spot, 20 * wish.size});
       return;
@@ -233,6 +245,7 @@ class Land {
 
   const Row& scene;
   const std::vector<Spot>& road;
+  const std::string& drawn;
   double width, height;
   std::mt19937 chance;
   Places taken, water;
@@ -254,4 +267,6 @@ std::vector<Spot> spots(const std::string& text) {
   return result;
 }
 
-std::string landscape(const Row& scene, const std::vector<Spot>& road) { return Land(scene, road).paint(); }
+std::string landscape(const Row& scene, const std::vector<Spot>& road, const std::string& drawn) {
+  return Land(scene, road, drawn).paint();
+}

@@ -12,5 +12,6 @@ struct Spot {
 // "12,40 80,60": places in a landscape.
 std::vector<Spot> spots(const std::string& text);
 
-// The SVG of a landscape. Nothing stands on the road. The same row always gives the same picture.
-std::string landscape(const Row& scene, const std::vector<Spot>& road);
+// The SVG of a landscape, on a ground of its colours or on one that somebody drew. Nothing stands on the
+// road. The same row always gives the same picture.
+std::string landscape(const Row& scene, const std::vector<Spot>& road, const std::string& drawn = "");

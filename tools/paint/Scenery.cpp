@@ -30,8 +30,12 @@ void addScenes(Packs& packs, const Drawings& drawings, const std::filesystem::pa
   addRoads(roads, gameTables / "challengeChapter.tsv", gameTables / "challengeNode.tsv");
   for (const Row& scene : readRows(table)) try {
       const std::filesystem::path picture = scene["picture"];
-      const Drawing drawing{
-          landscape(scene, roads[picture.filename()]), scene.number("width"), scene.number("height"), {}};
+      const std::string& ground = scene["ground"];
+      const std::string drawn = ground.starts_with('#') ? "" : drawings.read("scenes/" + ground).svg;
+      const Drawing drawing{landscape(scene, roads[picture.filename()], drawn),
+                            scene.number("width"),
+                            scene.number("height"),
+                            {}};
       const Frame frame{frameName(picture.filename(), 0), drawings.document(drawing, {}), drawing.width,
                         drawing.height};
       // A picture with an extension is a file of its own, any other a part of the pack it lies in.
