@@ -119,6 +119,8 @@ TEST_F(BrokenContent, namesEachMistake) {
       {"tables/storylineChapter.tsv", ",20100,", ",", "storylineChapter.tsv: no allPoint names 20100"},
       {"tables/trialChapter.tsv", "31,32,33", "31,32,32", "nodeIds: 32 is there twice"},
       {"tables/skill.tsv", "横刀断阵", "横扫千军", "column skillName: 横扫千军 is there twice"},
+      {"art/figures/figures.tsv", "GanNing\t\t4", "GanNing\t\t5",
+       "GanNing is painted in the colours of another"},
       {"tables/guide.tsv", "\n7\t7\t", "\n7\t8\t", "guide.tsv, line 8: the key differs from the action"},
       {"tables/prestige.tsv", "\t540\t", "\t54\t", "line 5, column pre: 54 after 230"},
       {"tables/activeParam.tsv", "931\t500", "931\t5000", "hero.tsv has no row 5000"},

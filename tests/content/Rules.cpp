@@ -10,6 +10,7 @@
 #include "game/battle/SkillImpact.h"
 #include "game/battle/SkillScope.h"
 #include "game/core/Language.h"
+#include "game/core/Split.h"
 #include "proto/Numbers.h"
 #include "tests/content/Pictures.h"
 #include "tests/content/Tables.h"
@@ -284,6 +285,26 @@ void checkActivities(Tables& tables) {
         for (const int key : std::vector<int>(activities.cell(i, column))) tables.has(target, key);
 }
 
+// The colours of a portrait tell how precious its hero is.
+void checkPortraits(Tables& tables) {
+  const std::string figures = readFile("art/figures/figures.tsv").value_or("");
+  std::size_t quality = 0;
+  std::map<std::string_view, std::string_view> painted;
+  for (const auto line : split(figures, '\n')) {
+    const auto cells = split(line, '\t');
+    if (cells.empty()) continue;
+    if (cells[0] == "figure") quality = std::ranges::find(cells, "quality") - cells.begin();
+    if (quality < cells.size()) painted[cells[0]] = cells[quality];
+  }
+  Sheet& heroes = tables.sheet("hero");
+  for (std::size_t i = 0; i < heroes.size(); ++i) {
+    const std::string model = heroes.cell(i, "modelRes");
+    if (tables.keys("heroHire").contains(std::string(heroes.key(i))) &&
+        painted[model] != std::string(heroes.cell(i, "quality")))
+      tables.fault("hero", i, ", column quality: " + model + " is painted in the colours of another");
+  }
+}
+
 void checkAdviser(Tables& tables) {
   tables.refer("commanderLevel", "skillId", "commanderSkill");
   tables.refer("commanderSkill", "skillEffectId", "commanderEffect");
@@ -414,6 +435,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkActivities(tables);
   checkAdviser(tables);
   checkMagicWeapons(tables);
+  checkPortraits(tables);
   checkItems(tables);
   checkPrices(tables);
   checkChat(tables);

@@ -30,9 +30,10 @@ class Studio : public testing::Test {
 
   Packs partsOf(const std::string& rows) const {
     write("art/figures/moves.tsv", "move\tat\tarm\nhold\t0\t-38\nhold\t1\t-38\n");
+    write("art/figures/bearings.tsv", "bearing\ttilt\nproud\t3\nweary\t-6\n");
     write("art/figures/figures.tsv",
-          "figure\trobe\tmount\tbody\thairstyle\tskin\thair\n"
-          "\t#8e2a1e\tnone\trobe\tshort\t#f0c9a0\t#2a1a14\nGuanYu\t#1f7a4c\n");
+          "figure\trobe\tmount\tbody\thairstyle\tskin\thair\tquality\tbearing\n"
+          "\t#8e2a1e\tnone\trobe\tshort\t#f0c9a0\t#2a1a14\t1\tproud\nGuanYu\t#1f7a4c\t\t\t\t\t\t6\tweary\n");
     write("art/parts/bag.tsv", "pack\tpart\ttemplate\twidth\theight\tgrid\tcaption\twith\n" + rows);
     Packs packs;
     addParts(packs, Drawings(folder / "art"), Cast(folder / "art/figures"), folder / "art/parts");
@@ -84,12 +85,12 @@ TEST_F(Studio, GivesAButtonFourLooksFromOneDrawing) {
 
 TEST_F(Studio, DressesAPartLikeAFigure) {
   write("art/templates/hero.svg",
-        R"(<svg viewBox="0 0 9 9"><path fill="{robe}" stroke="{hair}"/>{arm}</svg>)");
+        R"(<svg viewBox="0 0 9 9"><path fill="{robe}" stroke="{hair}"/>{arm} {tilt} {aura}</svg>)");
   const Packs packs = partsOf("UIResBag\timg_hero\thero\t\t\t\t\tfigure=GuanYu\n");
   const std::string& svg = packs.at("uiRes/UIResBag").frames.at(0).svg;
-  EXPECT_THAT(svg, HasSubstr("#1f7a4c"));  // his own
-  EXPECT_THAT(svg, HasSubstr("#2a1a14"));  // everybody's
-  EXPECT_THAT(svg, HasSubstr("-38"));
+  EXPECT_THAT(svg, HasSubstr("#1f7a4c"));         // his own
+  EXPECT_THAT(svg, HasSubstr("#2a1a14"));         // everybody's
+  EXPECT_THAT(svg, HasSubstr("-38 -6 #d01307"));  // his pose, his bearing, the colour of his quality
 }
 
 TEST_F(Studio, NamesWhatNobodyPainted) {
@@ -134,6 +135,22 @@ TEST_F(Studio, PaintsOnlyWhatChanged) {
   EXPECT_FALSE(Ledger(folder).isPainted("UIResBag", red));
 }
 
+TEST_F(Studio, PaintsOnceWhatTwoFramesShow) {
+  Pack pack = partsOf("UIResBag\timg_dot\tdot\n").at("uiRes/UIResBag");
+  pack.frames.push_back(pack.frames[0]);
+  pack.frames[1].name = "img_twin0000";
+  Commission commission(pack, folder / "UIResBag");
+  EXPECT_FALSE(commission.paint(1));  // in whatever order they are taken
+  EXPECT_TRUE(commission.paint(0));
+  pugi::xml_document atlas;
+  atlas.load_file((folder / "UIResBag.xml").c_str());
+  const auto frames = atlas.child("atlas").children("frame");
+  ASSERT_EQ(std::distance(frames.begin(), frames.end()), 2);
+  for (const char* place : {"x", "y", "width", "height"})
+    EXPECT_EQ(frames.begin()->attribute(place).as_int(),
+              std::next(frames.begin())->attribute(place).as_int());
+}
+
 TEST(Arrange, KeepsFramesApart) {
   std::vector<Box> sizes;
   for (int i = 0; i < 200; ++i) sizes.push_back({0, 0, 5 + i * 37 % 90, 5 + i * 53 % 70});
@@ -154,6 +171,7 @@ TEST(Fill, PutsValuesIntoPlaces) {
   const Values values{{"width", "30"}, {"caption", "招募"}, {"robe", "#804020"}};
   EXPECT_EQ(fill("{caption} {(width-4)/2*3+1} {robe.dark}", values), "招募 40 #532a15");
   EXPECT_EQ(fill("{4*sin(width)-1}", values), "1");
+  EXPECT_EQ(fill("{robe.dark.dark} {robe.light} {robe.warm}", values), "#361b0e #a67963 #883923");
   EXPECT_THROW(fill("{height}", values), std::runtime_error);
   EXPECT_THROW(fill("{caption+1}", values), std::runtime_error);
 }

@@ -50,6 +50,7 @@ Drawing Drawings::read(const std::string& name) const {
   Drawing drawing;
   for (pugi::xml_node child : svg.children()) drawing.svg += print(child);
   for (pugi::xml_attribute value : svg.attributes()) drawing.defaults[value.name()] = value.value();
+  drawing.defaults.insert({"ink", "1"});  // how thick outlines are
   std::sscanf(svg.attribute("viewBox").value(), "%*f %*f %lf %lf", &drawing.width, &drawing.height);
   return drawing;
 }

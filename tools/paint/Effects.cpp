@@ -87,7 +87,8 @@ void paintLayer(std::ostream& out, const Layer& layer, const std::string& drawin
 std::string paintLayers(const Clip& clip, bool light, double time, const Drawings& drawings,
                         const Moves& moves) {
   std::ostringstream svg;
-  svg << (clip.shines() ? "<g mask=\"url(#fading)\">" : "<g>") << "<g transform=\"translate(" << clip.width / 2 << ' ' << clip.height / 2 << ")\">";
+  svg << (clip.shines() ? "<g mask=\"url(#fading)\">" : "<g>") << "<g transform=\"translate("
+      << clip.width / 2 << ' ' << clip.height / 2 << ")\">";
   const auto empty = svg.tellp();
   for (std::size_t k = 0; k < clip.layers.size(); ++k) {
     const Layer& layer = clip.layers[k];

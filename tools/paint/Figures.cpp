@@ -60,7 +60,8 @@ class Painter {
     }
   }
 
-  void add(Pack& pack, const std::string& name, int number, const Drawing& drawing, const Values& looks) {
+  void add(Pack& pack, const std::string& name, int number, const Drawing& drawing, Values looks) {
+    looks.insert(drawing.defaults.begin(), drawing.defaults.end());
     pack.frames.push_back(
         {frameName(name, number), drawings.document(drawing, looks), drawing.width, drawing.height});
   }

@@ -11,12 +11,19 @@
 
 namespace {
 
-std::string shade(const std::string& colour, int towards, double share) {
+struct Shade {
+  std::string_view name;
+  long towards;
+  double share;
+};
+constexpr Shade SHADES[] = {{"dark", 0, 0.35}, {"light", 0xffffff, 0.3}, {"warm", 0x9a2a2a, 0.3}};
+
+std::string mix(const std::string& colour, const Shade& shade) {
   const long rgb = std::strtol(colour.c_str() + 1, nullptr, 16);
   long mixed = 0;
   for (int shift : {16, 8, 0}) {
-    const long part = rgb >> shift & 0xff;
-    mixed = mixed << 8 | std::lround(part + (towards - part) * share);
+    const long part = rgb >> shift & 0xff, wanted = shade.towards >> shift & 0xff;
+    mixed = mixed << 8 | std::lround(part + (wanted - part) * shade.share);
   }
   char text[8];
   std::snprintf(text, sizeof text, "#%06lx", mixed);
@@ -25,11 +32,10 @@ std::string shade(const std::string& colour, int towards, double share) {
 
 std::string textOf(const std::string& name, const Values& values) {
   if (const auto value = values.find(name); value != values.end()) return value->second;
-  if (const auto dot = name.find('.'); dot != std::string::npos) {
+  if (const auto dot = name.rfind('.'); dot != std::string::npos) {
     const std::string colour = textOf(name.substr(0, dot), values);
-    const std::string wish = name.substr(dot + 1);
-    if (colour.size() == 7 && wish == "dark") return shade(colour, 0, 0.35);
-    if (colour.size() == 7 && wish == "light") return shade(colour, 255, 0.3);
+    const auto shade = std::ranges::find(SHADES, std::string_view(name).substr(dot + 1), &Shade::name);
+    if (colour.size() == 7 && shade != std::end(SHADES)) return mix(colour, *shade);
   }
   throw std::runtime_error("nobody says what {" + name + "} is");
 }

@@ -10,37 +10,23 @@
 
 namespace {
 
-struct Painted {
-  Box full;   // the whole frame
-  Box inked;  // what is left of it without its transparent border
-  Bitmap picture;
-  std::size_t same;  // the first frame with these very pixels
-};
+using Painted = Commission::Painted;
 
-Painted paintFrame(const Frame& frame, int scale) {
+void paintFrame(const Frame& frame, int scale, Painted& painted) {
   const Box full{0, 0, int(std::lround(frame.width * scale)), int(std::lround(frame.height * scale))};
   Bitmap whole = paintSvg(frame.svg, full.width, full.height);
   if (!frame.light.empty()) whole.shine(paintSvg(frame.light, full.width, full.height));
-  const Box inked = whole.inked();
-  return {full, inked, whole.cut(inked), 0};
+  painted.full = full;
+  painted.inked = whole.inked();
+  painted.picture = whole.cut(painted.inked);
 }
 
-std::vector<Painted> paintFrames(const Pack& pack) {
-  std::vector<Painted> painted;
-  std::map<std::pair<int, std::vector<uint32_t>>, std::size_t> seen;
-  std::set<std::string> names;
-  for (const Frame& frame : pack.frames) {
-    if (!names.insert(frame.name).second) throw std::runtime_error(frame.name + " is painted twice");
-    try {
-      painted.push_back(paintFrame(frame, pack.scale));
-    } catch (const std::exception& error) {
-      throw std::runtime_error(frame.name + ": " + error.what());
-    }
-    const Bitmap& picture = painted.back().picture;
-    painted.back().same = seen.try_emplace({picture.width, picture.pixels}, painted.size() - 1).first->second;
+struct SamePixels {
+  using Key = std::pair<int, const std::vector<uint32_t>*>;
+  bool operator()(const Key& a, const Key& b) const {
+    return a.first != b.first ? a.first < b.first : *a.second < *b.second;
   }
-  return painted;
-}
+};
 
 // A clip may begin and end with nothing, but what never shows anything has a fault in its drawing.
 void refuseInvisible(const Pack& pack, const std::vector<Painted>& painted) {
@@ -103,8 +89,54 @@ bool Pack::shines() const {
 }
 
 void paint(const Pack& pack, const std::filesystem::path& path) {
-  if (path.has_extension()) return save(paintFrame(pack.frames.at(0), pack.scale).picture, path);
-  const auto painted = paintFrames(pack);
+  Commission commission(pack, path);
+  for (std::size_t i = 0; i < commission.frames(); ++i) commission.paint(i);
+}
+
+Commission::Commission(const Pack& pack, std::filesystem::path path)
+    : pack(pack), path(std::move(path)), painted(pack.frames.size()), left(pack.frames.size()) {
+  std::set<std::string_view> names;
+  std::map<std::pair<std::string_view, std::string_view>, std::size_t> drawings;
+  for (std::size_t i = 0; i < pack.frames.size(); ++i) {
+    const Frame& frame = pack.frames[i];
+    if (!names.insert(frame.name).second) throw std::runtime_error(frame.name + " is painted twice");
+    painted[i].same = drawings.try_emplace({frame.svg, frame.light}, i).first->second;
+  }
+}
+
+bool Commission::paint(std::size_t i) {
+  if (isSpoilt) return false;
+  try {
+    if (painted[i].same == i) paintFrame(pack.frames[i], pack.scale, painted[i]);
+  } catch (const std::exception& error) {
+    if (isSpoilt.exchange(true)) return false;
+    throw std::runtime_error(pack.frames[i].name + ": " + error.what());
+  }
+  if (--left > 0) return false;
+  if (path.has_extension())
+    save(painted.at(0).picture, path);
+  else
+    assemble();
+  return true;
+}
+
+void Commission::findTwins() {
+  std::map<std::pair<int, const std::vector<uint32_t>*>, std::size_t, SamePixels> seen;
+  for (std::size_t i = 0; i < painted.size(); ++i) {
+    const std::size_t drawn = painted[i].same;
+    if (drawn != i) {
+      painted[i].full = painted[drawn].full;
+      painted[i].inked = painted[drawn].inked;
+      painted[i].same = painted[drawn].same;
+      continue;
+    }
+    const Bitmap& picture = painted[i].picture;
+    painted[i].same = seen.try_emplace({picture.width, &picture.pixels}, i).first->second;
+  }
+}
+
+void Commission::assemble() {
+  findTwins();
   refuseInvisible(pack, painted);
   std::vector<Box> sizes;
   for (std::size_t i = 0; i < painted.size(); ++i)

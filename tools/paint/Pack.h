@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -37,3 +38,29 @@ Arrangement arrange(const std::vector<Box>& sizes);
 // Writes <path>.png, <path>.xml and, where parts have grids, <path>Base.xml. A path with an extension is a
 // single picture.
 void paint(const Pack& pack, const std::filesystem::path& path);
+
+// The same for several threads: each paints whatever frame is next, and the last one puts them together.
+class Commission {
+ public:
+  struct Painted {
+    Box full;   // the whole frame
+    Box inked;  // what is left of it without its transparent border
+    Bitmap picture;
+    std::size_t same;  // the first frame that looks like this one
+  };
+
+  Commission(const Pack& pack, std::filesystem::path path);
+
+  std::size_t frames() const { return painted.size(); }
+  bool paint(std::size_t frame);  // true when with it the pack is written; throws once for a pack
+
+ private:
+  void findTwins();
+  void assemble();
+
+  const Pack& pack;
+  std::filesystem::path path;
+  std::vector<Painted> painted;
+  std::atomic<std::size_t> left;
+  std::atomic<bool> isSpoilt = false;
+};

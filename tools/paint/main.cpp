@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
+#include <memory>
 #include <mutex>
 #include <thread>
 
@@ -14,24 +15,42 @@ namespace {
 
 using Work = std::vector<const Packs::value_type*>;
 
-// Every pack that changed, the largest first, on all processors. The faults, one a line.
+struct Task {
+  const Packs::value_type* entry;
+  std::shared_ptr<Commission> commission;
+  std::size_t frame;
+};
+
+// Every frame of the packs that changed, the largest pack first, on all processors. The faults, one a line.
 std::string paintAll(const Work& work, const std::filesystem::path& out, Ledger& ledger) {
+  std::vector<Task> tasks;
   std::atomic<std::size_t> next = 0;
   std::mutex door;
   std::string faults;
-  const auto worker = [&] {
-    for (std::size_t i; (i = next++) < work.size();) {
-      const auto& [path, pack] = *work[i];
-      try {
-        paint(pack, out / path);
-        std::lock_guard inside(door);
-        ledger.note(path, pack);
-      } catch (const std::exception& error) {
-        std::lock_guard inside(door);
-        faults += path + ": " + error.what() + '\n';
-      }
+  const auto tryFor = [&](const Packs::value_type& entry, const auto& what) {
+    try {
+      what();
+    } catch (const std::exception& error) {
+      std::lock_guard inside(door);
+      faults += entry.first + ": " + error.what() + '\n';
     }
   };
+  const auto worker = [&] {
+    for (std::size_t i; (i = next++) < tasks.size();) {
+      const Task task = std::move(tasks[i]);  // a pack's pictures go with its last task
+      tryFor(*task.entry, [&] {
+        if (!task.commission->paint(task.frame)) return;
+        std::lock_guard inside(door);
+        ledger.note(task.entry->first, task.entry->second);
+      });
+    }
+  };
+
+  for (const auto* entry : work)
+    tryFor(*entry, [&] {
+      const auto commission = std::make_shared<Commission>(entry->second, out / entry->first);
+      for (std::size_t i = 0; i < commission->frames(); ++i) tasks.push_back({entry, commission, i});
+    });
   std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency()));
   for (auto& thread : workers) thread = std::jthread(worker);
   workers.clear();
