@@ -1,7 +1,11 @@
 #include "game/adviser/ArmyAdviserModel.h"
 
+#include <algorithm>
+#include <array>
+
 #include "game/adviser/ArmyAdviserSkillEffectInfo.h"
 #include "game/adviser/ArmyAdviserSkillNameInfo.h"
+#include "game/core/Bounded.h"
 #include "game/net/Handles.h"
 #include "game/ui/Badges.h"
 
@@ -11,6 +15,7 @@ const Handles<msg::CommanderResMsg> state{[](const msg::CommanderResMsg& message
   model<ArmyAdviserModel>().adviser = adviserOf(message);
   emit(ArmyAdviserUpdate{});
   refreshBadge(ARMY_ADVISER);
+  refreshBadge(EXCITING_ACTIVITY);  // which rewards his level
 }};
 
 // The new experience follows, and then the screen shows both.
@@ -20,15 +25,25 @@ const Handles<msg::CommanderOfferResMsg> studied{[](const msg::CommanderOfferRes
 
 }  // namespace
 
-std::vector<const ArmyAdviserSkillInfo*> ArmyAdviserVo::skills() const {
-  std::vector<const ArmyAdviserSkillInfo*> infos;
-  for (const int skill : skillSeq)
-    if (const ArmyAdviserSkillInfo* info = table<ArmyAdviserSkillInfo>().find(skill)) infos.push_back(info);
-  return infos;
+const ArmyAdviserLevelInfo* ArmyAdviserVo::nextLevel() const {
+  return table<ArmyAdviserLevelInfo>().find(Bounded(level) + 1);
+}
+
+const ArmyAdviserSkillInfo* ArmyAdviserVo::skillAt(size_t place) const {
+  return place < skillSeq.size() ? table<ArmyAdviserSkillInfo>().find(skillSeq[place]) : nullptr;
 }
 
 ArmyAdviserVo adviserOf(const msg::CommanderResMsg& message) {
   return {message.level(), message.exp(), {message.skillseq().begin(), message.skillseq().end()}};
+}
+
+std::string titleImage(int level) {
+  constexpr std::array IMAGES = {"JS_ZhuBu.png",   "JS_CanJun.png",    "JS_JiJiu.png",    "JS_XiaoWei.png",
+                                 "JS_TaiShou.png", "JS_ZhongLang.png", "JS_ZhangShi.png", "JS_DuJun.png",
+                                 "JS_TaiWei.png",  "JS_ChengXiang.png"};
+  constexpr int LEVELS = 10;  // of each
+  return IMAGES[static_cast<size_t>(std::clamp(level - 1, 0, LEVELS * static_cast<int>(IMAGES.size()) - 1)) /
+                LEVELS];
 }
 
 std::vector<std::string> getSkillName(int effectId) {

@@ -18,7 +18,8 @@ struct ArmyAdviserVo {
   std::vector<int> skillSeq;  // in the order of their places
 
   const ArmyAdviserLevelInfo* lvInfo() const { return table<ArmyAdviserLevelInfo>().find(level); }
-  std::vector<const ArmyAdviserSkillInfo*> skills() const;
+  const ArmyAdviserLevelInfo* nextLevel() const;            // null at the top
+  const ArmyAdviserSkillInfo* skillAt(size_t place) const;  // null: none that the table knows
 };
 ArmyAdviserVo adviserOf(const msg::CommanderResMsg& message);
 
@@ -34,6 +35,8 @@ class ArmyAdviserModel : public Model {
   std::optional<ArmyAdviserVo> adviser;  // none before the server has told of him
   std::optional<ArmyAdviserOfferVo> offer;
 };
+
+std::string titleImage(int level);  // of the title that he has at that level
 
 // The characters of a skill's name, as pictures.
 std::vector<std::string> getSkillName(int effectId);

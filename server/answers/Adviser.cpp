@@ -23,6 +23,13 @@ int luck() {
   return chance(10) ? 2 : 1;
 }
 
+// When there is one for each round, the new one takes the seat of the lowest.
+void teach(std::vector<int>& skills, int skill) {
+  if (std::ranges::count(skills, skill)) return;
+  if (skills.size() < ROUNDS) return skills.push_back(skill);
+  *std::ranges::min_element(skills) = skill;
+}
+
 void learn(Adviser& adviser, int exp) {
   const auto& levels = table<ArmyAdviserLevelInfo>();
   adviser.exp += exp;
@@ -30,8 +37,7 @@ void learn(Adviser& adviser, int exp) {
        next && adviser.exp >= level->exp; level = next, next = levels.find(adviser.level + 1)) {
     adviser.exp -= level->exp;
     ++adviser.level;
-    if (!std::ranges::count(adviser.skills, next->skillId) && adviser.skills.size() < ROUNDS)
-      adviser.skills.push_back(next->skillId);
+    teach(adviser.skills, next->skillId);
   }
 }
 

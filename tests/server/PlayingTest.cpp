@@ -147,6 +147,15 @@ TEST_F(PlayingTest, theAdviserStudiesWhileThereIsSomethingToRead) {
   EXPECT_TRUE(refused());
 }
 
+TEST_F(PlayingTest, everyTitleBringsTheAdviserASkill) {
+  play({{"purse", {{"peach", 1}}},
+        {"adviser", {{"level", 50}, {"exp", 22'090}, {"skills", {3, 1, 5, 2, 4}}}}});
+  ask(Ask::OfferToAdviser, {1});
+  const auto adviser = tom.hear<msg::CommanderResMsg>();
+  ASSERT_EQ(adviser->level(), 51);
+  EXPECT_THAT(adviser->skillseq(), ElementsAre(3, 6, 5, 2, 4)) << "in the seat of the lowest";
+}
+
 // The clock of the server and its tests.
 class ClockTest : public PlayingTest {
  protected:

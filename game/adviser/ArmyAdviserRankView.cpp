@@ -1,0 +1,151 @@
+#include "game/adviser/ArmyAdviserRankView.h"
+
+#include "engine/scene/Stage.h"
+#include "engine/scene/Tween.h"
+#include "game/adviser/AdviserQuestions.h"
+#include "game/core/Language.h"
+#include "game/guide/GuidActionId.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipInfo.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Effects.h"
+#include "game/ui/FloatingNotices.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+constexpr int STARS = 10;  // of a title
+
+int leftToday(int VipInfo::*allowed, int function) {
+  const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
+  return std::max(0, (vip ? vip->*allowed : 0) - model<VipModel>().getVipFunc(function));
+}
+int leftForPages() { return leftToday(&VipInfo::offerUpFreeNum, VipFunc::OfferPeaches); }
+int leftForGold() { return leftToday(&VipInfo::offerUpYBNum, VipFunc::OfferGold); }
+
+}  // namespace
+
+ArmyAdviserRankView::ArmyAdviserRankView()
+    : View(UI_NAME), shown_(model<ArmyAdviserModel>().adviser.value_or(ArmyAdviserVo())) {
+  for (Label* label : {&readLab, &readLabs}) label->text(lang("armyAdviser_3"));
+  canjuanLab.text(lang("armyAdviser_6"));
+  btn_yueducjbutton.onTap([this] { studyForPages(); });
+  btn_gaojiydbutton.onTap([this] { studyForGold(); });
+  recount();
+  on<VipCountUpData>([this](auto&) { recount(); });
+  on<UserBaseDataChange>([this](auto&) { recount(); });
+
+  for (int place = 0; place < STARS; ++place) {
+    Node& ground = con_xingxingdi.adopt(spare("img_xingxingdi"));
+    ground.x(static_cast<float>(place) * ground.width());
+  }
+  showStars((shown_.level - 1) % STARS + 1);
+  update();
+  on<ArmyAdviserUpdate>([this](auto&) { update(); });
+  teach();
+}
+
+void ArmyAdviserRankView::left() { deleteGuid(); }
+
+void ArmyAdviserRankView::teach() {
+  const auto isRunning = [] {
+    return model<GuideModel>().isComplete(GuidActionId::StudyWithAdviser) == GuideModel::Running;
+  };
+  if (!isRunning()) return;
+  openGuid(*this, {180, 0}, lang("guidJunshi1"), {.isUp = false});
+  on<GuidListChanged>([isRunning](auto&) {
+    if (!isRunning()) deleteGuid();
+  });
+}
+
+void ArmyAdviserRankView::recount() {
+  const int forPages = leftForPages(), forGold = leftForGold();
+  const bool hasPages = model<UserModel>().userVo.peach > 0;
+  commonCount.text(std::to_string(forPages));
+  goldCount.text(std::to_string(forGold));
+  for (Node* part : {&readLab, &commonCount}) part->visible(forPages && hasPages);
+  canjuanLab.visible(forPages && !hasPages);
+  img_jrsycszi.visible(!forPages);
+  btn_yueducjbutton.enabled(forPages);
+  for (Node* part : {&readLabs, &goldCount}) part->visible(forGold);
+  img_jrsycszi1.visible(!forGold);
+  btn_gaojiydbutton.enabled(forGold);
+}
+
+void ArmyAdviserRankView::studyForPages() {
+  if (!shown_.nextLevel()) return alert(*this, lang("armyAdviser_7"));
+  if (model<UserModel>().userVo.peach <= 0) return alert(*this, lang("home_3"));
+  ask(StudyWithAdviser{StudyWithAdviser::ForPages});
+}
+
+void ArmyAdviserRankView::studyForGold() {
+  if (!shown_.nextLevel()) return alert(*this, lang("armyAdviser_7"));
+  const int price = model<VipModel>().calcGoldCoin(VipFunc::OfferGold).value_or(0);
+  if (price > model<UserModel>().userVo.goldCoin)
+    return alert(*this, lang("home_2"), {.mode = AlertMode::LackMoney});
+  alert(*this, lang("armyAdviser_4", {{"num", price}}),
+        {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::OfferGold, .agreed = [] {
+           ask(StudyWithAdviser{StudyWithAdviser::ForGold});
+         }});
+}
+
+void ArmyAdviserRankView::update() {
+  const ArmyAdviserVo now = model<ArmyAdviserModel>().adviser.value_or(ArmyAdviserVo());
+  const bool rises = now.level != shown_.level;
+  if (rises) {
+    const int newest = (now.level - 1) % STARS;
+    showStars(newest);
+    flyIn(newest);
+  }
+  // Each result is shown once: what a lost answer has changed is none of it.
+  if (rises || now.exp != shown_.exp)
+    if (const auto gain = std::exchange(model<ArmyAdviserModel>().offer, {})) showGain(*gain);
+  shown_ = now;
+  const ArmyAdviserLevelInfo* level = now.lvInfo();
+  expBar_.setExp(now.exp, level ? level->exp : 0);
+}
+
+void ArmyAdviserRankView::showGain(const ArmyAdviserOfferVo& gain) {
+  constexpr float HEIGHT = 40;
+  constexpr Point MARK{-90, -20};
+  const Point from = con_exp.position() + Point{210, -5};
+  Node& number =
+      floatNumber(*this, gain.exp, {.from = from, .to = from.y - HEIGHT, .time = 800ms}, Icon::Exp);
+  const char* mark = gain.crit == ArmyAdviserOfferVo::CRITICAL ? "img_baojizi"
+                     : gain.crit == ArmyAdviserOfferVo::DOUBLE ? "img_shuangbeizi"
+                                                               : nullptr;
+  if (mark) number.adopt(makePicture(mark, "UIResCommonMobile")).position(MARK.x, MARK.y);
+}
+
+void ArmyAdviserRankView::showStars(int count) {
+  con_xingxing.removeChildren();
+  for (int place = 0; place < count; ++place) addStar(place);
+}
+
+Node& ArmyAdviserRankView::addStar(int place) {
+  Node& star = con_xingxing.adopt(spare("img_xingxing"));
+  star.x(static_cast<float>(place) * star.width());
+  return star;
+}
+
+void ArmyAdviserRankView::flyIn(int place) {
+  constexpr float AWAY = 20, LARGE = 90;
+  Node& star = addStar(place);
+  const Rect goal = star.bounds();
+  const float scale = star.scaleX();
+  star.position(goal.x - AWAY, goal.y - AWAY);
+  star.size(LARGE, LARGE);
+  tween(star, 400ms).x(goal.x).y(goal.y).scale(scale).then([this, goal] { flash(goal.center()); });
+}
+
+void ArmyAdviserRankView::flash(Point middle) {
+  Clip& clip = con_xingxing.adopt(spare<Clip>("mov_yanxibingfa"));
+  clip.pivot(clip.width() / 2, clip.height() / 2);
+  clip.position(middle.x, middle.y);
+  clip.touchable(false);
+  clip.runOn(::stage().clock());
+  playOnce(clip);
+}

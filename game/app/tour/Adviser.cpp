@@ -1,0 +1,84 @@
+// The adviser: a beginner's, one whose next star is near, and the highest; with what his skills do, one on
+// the finger, and all his titles.
+
+#include "engine/scene/Stage.h"
+#include "game/adviser/ArmyAdviserModel.h"
+#include "game/app/Tour.h"
+#include "game/guide/GuidActionId.h"
+#include "game/guide/GuideModel.h"
+#include "game/ui/Modules.h"
+
+namespace {
+
+void comeAs(Tour& tour, const std::string& player) {
+  tour.playAs(player);
+  tour.pass(50s);  // until the news are over
+}
+
+void openAdviser(Tour& tour, std::string_view picture) {
+  open(ARMY_ADVISER);
+  tour.waitFor("the adviser", [] { return Tour::find("con_exp") != nullptr; });
+  tour.pass(1s);
+  tour.picture(picture);
+}
+
+void study(Tour& tour, std::string_view picture) {
+  const int exp = model<ArmyAdviserModel>().adviser->exp;
+  tour.tap("btn_yueducjbutton");
+  tour.waitFor("the study", [exp] { return model<ArmyAdviserModel>().adviser->exp != exp; });
+  tour.pass(250ms);
+  tour.picture(picture);
+  tour.pass(1s);
+}
+
+void closeAdviser(Tour& tour) {
+  tour.tap("btn_guanbibutton");
+  tour.waitFor("the screen below", [] { return !isOpen(ARMY_ADVISER); });
+}
+
+const TourPart beginner(36, [](Tour& tour) {
+  comeAs(tour, "traveller");
+  model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::StudyWithAdviser}});
+  openAdviser(tour, "96-adviser-of-a-beginner");
+  model<GuideModel>().setGuidArr({});
+  study(tour, "96-a-study");
+  closeAdviser(tour);
+});
+
+const TourPart veteran(36, [](Tour& tour) {
+  comeAs(tour, "veteran");
+  openAdviser(tour, "96-adviser");
+  study(tour, "96-a-new-star");
+  tour.picture("96-and-its-place");
+
+  const Point first = Tour::find("con_skill1")->bounds(stage()).center();
+  tour.tapAt(first);
+  tour.pass(300ms);
+  tour.picture("96-what-a-skill-does");
+  tour.tapAt({400, 440});
+  stage().touch(0, Phase::Began, first);
+  for (const Point way : {Point{20, 0}, Point{205, 10}}) {
+    stage().touch(0, Phase::Moved, first + way);
+    tour.pass(50ms);
+  }
+  tour.picture("96-a-skill-on-the-finger");
+  stage().touch(0, Phase::Ended, {400, 440});
+  closeAdviser(tour);
+});
+
+const TourPart champion(36, [](Tour& tour) {
+  comeAs(tour, "champion");
+  openAdviser(tour, "96-highest-adviser");
+  closeAdviser(tour);
+  open(ARMY_ADVISER_INFO);
+  tour.waitFor("all titles", [] { return Tour::find("con_rankImg") != nullptr; });
+  tour.tap("btn_zuojtbutton");
+  tour.pass(500ms);
+  tour.picture("96-titles-of-the-adviser");
+  tour.tap("btn_guanbibutton");
+  tour.waitFor("the adviser", [] { return isOpen(ARMY_ADVISER); });
+  tour.pass(500ms);
+  closeAdviser(tour);
+});
+
+}  // namespace
