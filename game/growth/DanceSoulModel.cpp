@@ -20,3 +20,9 @@ int getLvReq(int level) {
   const DanceSoulLvInfo* info = table<DanceSoulLvInfo>().find(level);
   return info ? info->exp : -1;
 }
+
+int totalExp(int level, int exp) {
+  for (const DanceSoulLvInfo& info : table<DanceSoulLvInfo>())
+    if (info.level < level) exp += info.exp;
+  return exp;
+}

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/core/Model.h"
+#include "game/growth/DanceSoulConfigEffect.h"
 #include "game/growth/DanceSoulTypeVo.h"
 
 struct DanceSoulLvUp {  // one soul has gained
@@ -21,8 +22,11 @@ class DanceSoulModel : public Model {
   DanceSoulTypeVo* getVo(int id);
   bool isFullLv() const;
 
+  DanceSoulConfigEffect configEffect;
+
  private:
   std::vector<DanceSoulTypeVo> souls;
 };
 
 int getLvReq(int level);  // the experience that leads to the next; -1 for a level that has no row, such as 0
+int totalExp(int level, int exp);  // all that led there
