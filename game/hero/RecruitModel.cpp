@@ -4,12 +4,21 @@
 #include "game/player/UserModel.h"
 #include "proto/Numbers.h"
 
-std::vector<RecruitHeroVo> RecruitModel::allHeroes() const {
+std::vector<RecruitHeroVo> RecruitModel::heroesOf(int quality) const {
+  const int level = model<UserModel>().userVo.level;
   std::vector<RecruitHeroVo> heroes;
   for (const RecruitHeroInfo& hero : table<RecruitHeroInfo>())
-    if (hero.viewLevel <= model<UserModel>().userVo.level)
-      heroes.push_back({hero, stateOf(hero), upgraded.contains(hero.heroId)});
+    if (hero.heroQuality == quality && (quality == RecruitHeroInfo::SPECIAL || hero.viewLevel <= level))
+      heroes.push_back(getRecruitHeroVo(hero));
   return heroes;
+}
+
+// A special hero stays locked until he is won elsewhere.
+RecruitHeroVo RecruitModel::getRecruitHeroVo(const RecruitHeroInfo& hero) const {
+  const int state = stateOf(hero);
+  const bool isForSale = hero.heroQuality != RecruitHeroInfo::SPECIAL;
+  return {hero, state == RecruitState::Open && !isForSale ? RecruitState::Locked : state,
+          upgraded.contains(hero.heroId)};
 }
 
 int RecruitModel::stateOf(const RecruitHeroInfo& hero) const {

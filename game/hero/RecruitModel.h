@@ -14,7 +14,7 @@ struct LeaveComplete {
   int heroId;
 };
 
-// Somebody who can be recruited.
+// Somebody who can be recruited, as the player finds him.
 struct RecruitHeroVo {
   const RecruitHeroInfo& info;
   int state = 0;               // RecruitState::…
@@ -25,8 +25,9 @@ class RecruitModel : public Model {
  public:
   static constexpr int MAXRECRUITHEROS = 32;  // the player's own figure among them
 
-  // Those whom the player's level lets him see.
-  std::vector<RecruitHeroVo> allHeroes() const;
+  // Those of a tab whom the player's level lets him see. He sees all special ones.
+  std::vector<RecruitHeroVo> heroesOf(int quality) const;
+  RecruitHeroVo getRecruitHeroVo(const RecruitHeroInfo& hero) const;
   int stateOf(const RecruitHeroInfo& hero) const;
 
   std::set<int> left;  // their ids: they can be called back

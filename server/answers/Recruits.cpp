@@ -11,10 +11,9 @@
 namespace {
 
 constexpr size_t MOST_HEROES = 32;
-constexpr int SPECIAL = 6;  // a quality that no souls can buy
 
 bool isOpen(const Player& player, const RecruitHeroInfo& hero) {
-  return hero.heroQuality != SPECIAL && hero.viewLevel <= player.level &&
+  return hero.heroQuality != RecruitHeroInfo::SPECIAL && hero.viewLevel <= player.level &&
          hero.pointId < player.campaign.challengeMap && !isHere(player, hero.heroId) &&
          !std::ranges::count(player.dismissed, hero.heroId, &Hero::id);
 }

@@ -2,6 +2,7 @@
 
 #include "game/app/Tour.h"
 #include "game/ui/Anchors.h"
+#include "game/ui/ToolTip.h"
 #include "game/ui/UIPanelBase.h"
 
 // A full screen that shows things side by side.
@@ -35,3 +36,7 @@ class Catalogue : public UIPanelBase {
 
 // Opens one when everything that it is made of has been loaded.
 Catalogue& openCatalogue(Tour& tour, const std::string& title);
+
+// A picture of tips side by side.
+void pictureOfTips(Tour& tour, const std::string& title, std::string_view picture,
+                   std::initializer_list<TipMaker> tips);

@@ -8,7 +8,6 @@
 #include "game/item/EquipModel.h"
 #include "game/item/ItemTips.h"
 #include "game/ui/Modules.h"
-#include "game/ui/Parts.h"
 #include "game/ui/ToolTip.h"
 #include "proto/Numbers.h"
 
@@ -86,16 +85,7 @@ const TourPart tips(27, [](Tour& tour) {
                         .digest = 12};
   const MagicWeaponTipVo state{.level = 9, .currStageProperties = {{17, "7;11"}, {10, "2"}, {1, "142"}}};
   const auto show = [&tour](std::string_view picture, std::initializer_list<TipMaker> tips) {
-    Catalogue& sheet = openCatalogue(tour, "装备提示");
-    for (float x = 20; const TipMaker& tip : tips) {
-      Node& ground = sheet.put(makePicture("img_regank", "UIResCommon"), x, 62);
-      Node& body = sheet.put(tip(), x, 62);
-      ground.size(body.width(), body.height());
-      x += body.width() + 12;
-    }
-    tour.pass(300ms);
-    tour.picture(picture);
-    sheet.remove();
+    pictureOfTips(tour, "装备提示", picture, tips);
   };
   show("87-tips-of-equipment", {tip<TipEquip>(ItemType::Weapon, 12), tip<TipEquip>(ItemType::Armor, 100)});
   show("87-tips-of-magic-weapons", {tip<TipMagicWeapon>(LAMP, state), tip<TipMinLevelMagicweapon>(RING)});

@@ -1,0 +1,71 @@
+// Recruiting: the lists, a page of each kind, the announcement and the tip.
+
+#include "engine/scene/Stage.h"
+#include "game/app/tour/Catalogue.h"
+#include "game/guide/GuidActionId.h"
+#include "game/guide/GuideModel.h"
+#include "game/hero/RecruitHeroRender.h"
+#include "game/hero/TipHeroIcon.h"
+#include "game/ui/Modules.h"
+
+namespace {
+
+void openRecruits(Tour& tour, std::string_view picture) {
+  open(RECRUIT);
+  tour.waitFor("the recruits", [] { return Tour::find("con_heroList") != nullptr; });
+  tour.pass(1s);
+  tour.picture(picture);
+}
+
+void turnTo(Tour& tour, std::string_view tab, std::string_view picture) {
+  tour.tap(tab);
+  tour.pass(500ms);
+  tour.picture(picture);
+}
+
+void lookAt(Tour& tour, int heroId, std::string_view picture) {
+  emit(EnterDetail{*table<RecruitHeroInfo>().find(heroId)});
+  tour.waitFor("his page", [] { return Tour::find("lb_heroDingwei") != nullptr; });
+  tour.pass(1s);
+  tour.picture(picture);
+  tour.tap("btn_guanbibutton");
+  tour.pass(100ms);
+}
+
+const TourPart beginner(30, [](Tour& tour) {
+  tour.playAs("traveller");
+  openRecruits(tour, "90-recruits-of-a-beginner");
+  turnTo(tour, "btn_blue", "90-whom-he-can-have");
+  tour.tap("btn_guanbibutton");
+  model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::RecruitHero}});
+  openRecruits(tour, "90-a-lesson");
+  turnTo(tour, "btn_blue", "90-and-its-second-step");
+  tour.tap("btn_guanbibutton");
+});
+
+const TourPart veteran(30, [](Tour& tour) {
+  tour.playAs("veteran");
+  openRecruits(tour, "90-recruits");
+  turnTo(tour, "btn_blue", "90-blue-recruits");
+  turnTo(tour, "btn_special", "90-special-recruits");
+  lookAt(tour, 13, "90-one-who-is-locked");
+  lookAt(tour, 1, "90-one-of-the-squad");
+  lookAt(tour, 2, "90-one-who-has-left");
+  lookAt(tour, 520, "90-a-special-one");
+
+  emit(EnterDetail{*table<RecruitHeroInfo>().find(15)});
+  tour.pass(1s);
+  tour.picture("90-one-to-be-recruited");
+  tour.tap(*Tour::find("lb_heroDingwei")->parent()->find("btn_recruit"));  // the list below has more
+  tour.pass(300ms);
+  tour.picture("90-his-price");
+  tour.tap("btn_quedingbutton");
+  tour.waitFor("the news of him", [] { return Tour::find("btn_ljcz") != nullptr; });
+  tour.pass(500ms);
+  tour.picture("90-he-has-joined");
+  tour.tap("btn_chabutton");
+  pictureOfTips(tour, "武将提示", "90-tips-of-recruits",
+                {tip<TipRecruitHeroIcon>(1), tip<TipRecruitHeroIcon>(13)});
+});
+
+}  // namespace

@@ -1,0 +1,144 @@
+#include "game/hero/RecruitHeroDetailView.h"
+
+#include "game/campaign/ChallengeMapInfo.h"
+#include "game/core/Language.h"
+#include "game/core/QualityColor.h"
+#include "game/hero/CorpsInfo.h"
+#include "game/hero/HeroInfo.h"
+#include "game/hero/RecruitModel.h"
+#include "game/hero/Recruiting.h"
+#include "game/hero/SkillInfo.h"
+#include "game/player/UserModel.h"
+#include "game/ui/DisplayAvatarClip.h"
+#include "game/ui/Modules.h"
+#include "game/ui/Tips.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+constexpr uint32_t LACKING = 0xFF0000, PLAIN = 0x5A3A1E;
+
+class RecruitHeroDetailCenterFrameView : public View {
+  static constexpr auto UI_NAME = "UIRecruitHeroDetailCenterFrame";
+  ELEMENT(Node, con_heroIcon);
+  ELEMENT(Label, lb_heroName);
+  ELEMENT(Label, lb_heroDingwei);
+  ELEMENT(Label, lb_wuli);
+  ELEMENT(Label, lb_zhili);
+  ELEMENT(Label, lb_tongshuai);
+  ELEMENT(Label, lb_txtCorps);
+  ELEMENT(Label, lb_corpsDes);
+  ELEMENT(Label, lb_specialDes);
+  ELEMENT(Label, lb_txtSkill);
+  ELEMENT(Label, lb_skillDes);
+  ELEMENT(Node, img_lanse);
+  ELEMENT(Label, lb_money);
+  ELEMENT(Node, img_hongse);
+  ELEMENT(Label, lb_strenghtenStone);
+  ELEMENT(Button, btn_heroSoul);
+  ELEMENT(Node, img_needTitle);
+  ELEMENT(Node, img_needBg);
+  ELEMENT(Label, lb_needMoney);
+  ELEMENT(Node, img_needBlueIcon);
+  ELEMENT(Node, img_needPurpleIcon);
+  ELEMENT(Label, lb_needFight);
+  ELEMENT(Button, btn_recruit);
+  ELEMENT(Button, btn_leave);
+  ELEMENT(Button, btn_back);
+  ELEMENT(Button, btn_goto);
+
+ public:
+  explicit RecruitHeroDetailCenterFrameView(const RecruitHeroInfo& hero) : View(UI_NAME), hero_(hero) {
+    for (Node* blue : {&img_lanse, &img_needBlueIcon}) setIconTip(*blue, "lanhun");
+    for (Node* purple : {&img_hongse, &img_needPurpleIcon}) setIconTip(*purple, "zihun");
+    btn_recruit.onTap([this] { recruitHero(*this, hero_, [] { close(RECRUIT); }); });
+    btn_leave.onTap([this] { dismissHero(*this, hero_); });
+    btn_back.onTap([this] { callBackHero(hero_); });
+    btn_goto.onTap([this] { go(); });
+    btn_heroSoul.onTap([] {
+      close(RECRUIT);
+      open(HEROSOUL);
+    });
+    if (const HeroInfo* info = table<HeroInfo>().find(hero.heroId)) showHero(*info);
+    refresh();
+    on<RecruitComplete>([this](auto&) { refresh(); });
+    on<LeaveComplete>([this](auto&) { refresh(); });
+    on<UserBaseDataChange>([this](auto&) { refresh(); });
+  }
+
+ private:
+  void showHero(const HeroInfo& info) {
+    addAvatar(con_heroIcon, info.modelRes, FACE_DOWN_RIGHT, [](DisplayAvatarClip& figure) {
+      figure.position(80, 160);
+      figure.scale(1.7f);
+    });
+    lb_heroName.text(info.heroName);
+    lb_heroName.color(getHeroColor(info.quality));
+    lb_heroDingwei.text(hero_.heroDesc);
+    lb_wuli.text(std::to_string(info.initForce));
+    lb_zhili.text(std::to_string(info.initIntelligence));
+    lb_tongshuai.text(std::to_string(info.initCommand));
+    if (const CorpsInfo* corps = table<CorpsInfo>().find(info.corpsId)) {
+      lb_txtCorps.text(corps->corpsName);
+      describe(lb_corpsDes, corps->desc);
+      describe(lb_specialDes, corps->specialtyDesc);
+    }
+    if (const SkillInfo* skill = table<SkillInfo>().find(info.skillId)) {
+      lb_txtSkill.text(skill->skillName);
+      describe(lb_skillDes, skill->skillDes);
+    }
+  }
+
+  static void describe(Label& label, const std::string& text) {
+    label.wrap();
+    label.text("         " + text);
+  }
+
+  void refresh() {
+    const UserVo& user = model<UserModel>().userVo;
+    lb_money.text(std::to_string(user.blueSoul));
+    lb_strenghtenStone.text(std::to_string(user.purpleSoul));
+    const RecruitHeroVo hero = model<RecruitModel>().getRecruitHeroVo(hero_);
+    const auto is = [&hero](int state) { return !hero.isUpgradeFlag && hero.state == state; };
+    showPrice(is(RecruitState::Open));
+    btn_recruit.visible(is(RecruitState::Open));
+    btn_leave.visible(is(RecruitState::InSquad));
+    btn_back.visible(is(RecruitState::Left));
+    btn_goto.visible(is(RecruitState::Locked) && isWayOpen(hero_));
+    lb_needFight.visible(!hero.isUpgradeFlag && !is(RecruitState::Open));
+    lb_needFight.color(is(RecruitState::Locked) ? LACKING : PLAIN);
+    if (is(RecruitState::Locked)) {
+      const ChallengeMapInfo* map = table<ChallengeMapInfo>().find(hero_.pointId);
+      lb_needFight.text(map ? map->mapDesc : isWayOpen(hero_) ? "" : lang("recruit_wayShut"));
+    } else {
+      lb_needFight.text(lang(is(RecruitState::InSquad) ? "recruit_inTeam" : "recruit_outTeam"));
+    }
+  }
+
+  void showPrice(bool isForSale) {
+    for (Node* part : std::initializer_list<Node*>{&img_needTitle, &img_needBg, &lb_needMoney})
+      part->visible(isForSale);
+    img_needBlueIcon.visible(isForSale && hero_.soulType == SoulKind::Blue);
+    img_needPurpleIcon.visible(isForSale && hero_.soulType == SoulKind::Purple);
+    const RecruitSouls* souls = soulsFor(hero_);
+    const bool isAffordable = souls && model<UserModel>().userVo.*souls->owned >= hero_.heroSoul;
+    lb_needMoney.text(std::to_string(hero_.heroSoul));
+    lb_needMoney.color(isAffordable ? PLAIN : LACKING);
+  }
+
+  // A special hero leads to where he is won, anybody else to the challenge that he waits for.
+  void go() const {
+    const RecruitHeroInfo& hero = hero_;
+    close(RECRUIT);
+    if (hero.heroQuality != RecruitHeroInfo::SPECIAL) return open(CHALLENGE_SELECT);
+    if (!openWayTo(hero)) open(EXCITING_ACTIVITY);
+  }
+
+  const RecruitHeroInfo& hero_;
+};
+
+}  // namespace
+
+RecruitHeroDetailView::RecruitHeroDetailView(const RecruitHeroInfo& hero) : UIPanelBase(UI_NAME) {
+  con_centerFrame.add<RecruitHeroDetailCenterFrameView>(hero);
+}

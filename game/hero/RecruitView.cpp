@@ -1,0 +1,137 @@
+#include "engine/controls/List.h"
+#include "engine/controls/Tabs.h"
+#include "game/core/Language.h"
+#include "game/guide/GuidActionId.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
+#include "game/hero/HeroModel.h"
+#include "game/hero/RecruitHeroDetailView.h"
+#include "game/hero/RecruitHeroRender.h"
+#include "game/player/UserModel.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/Tips.h"
+#include "game/ui/UIPanelBase.h"
+
+namespace {
+
+class RecruitMainCenterFrameView : public View {
+  static constexpr auto UI_NAME = "UIRecruitMainCenterFrame";
+  ELEMENT(Node, img_lanse);
+  ELEMENT(Label, lb_blueSoulCount);
+  ELEMENT(Node, img_hongse);
+  ELEMENT(Label, lb_purpleSoulCount);
+  ELEMENT(Button, btn_heroSoul);
+  ELEMENT(Button, btn_purple);
+  ELEMENT(Button, btn_blue);
+  ELEMENT(Button, btn_special);
+  ELEMENT(Node, con_heroList);
+  ELEMENT(Label, lb_nobody);
+  ELEMENT(Label, lb_team);
+
+ public:
+  RecruitMainCenterFrameView() : View(UI_NAME) {
+    setIconTip(img_lanse, "lanhun");
+    setIconTip(img_hongse, "zihun");
+    btn_heroSoul.onTap([] {
+      close(RECRUIT);
+      open(HEROSOUL);
+    });
+    lb_nobody.text(lang("recruit_nobody"));
+    tabs_.choose(Purple);
+    refresh();
+    on<RecruitComplete>([this](auto&) { refresh(); });
+    on<LeaveComplete>([this](auto&) { refresh(); });
+    on<UpdateUpStarInfo>([this](auto&) { refresh(); });
+    on<UserBaseDataChange>([this](auto&) { refresh(); });
+    on<GuidListChanged>([this](auto&) {
+      if (isTaught()) return;
+      step_ = None;
+      deleteGuid();
+    });
+  }
+
+ private:
+  using Heroes = List<RecruitHeroRender, RecruitHeroVo>;
+  enum Tab { Purple, Blue, Special };
+  enum Step { None, ChooseTab, ChooseHero };
+
+  void entered() override {
+    if (!isTaught()) return;
+    step_ = ChooseTab;
+    openGuid(*this, {btn_blue.bounds().center().x, btn_blue.bounds().bottom()}, lang("guidZhaoMu1"),
+             {.pointsLeft = true});
+  }
+
+  static bool isTaught() {
+    return model<GuideModel>().isComplete(GuidActionId::RecruitHero) == GuideModel::Running;
+  }
+
+  Heroes& makeList() {
+    constexpr float IN_SIGHT = 6;
+    Heroes& list = con_heroList.add<Heroes>();
+    list.size(con_heroList.width(), con_heroList.height());
+    list.rowSize(std::trunc(con_heroList.width() / IN_SIGHT), con_heroList.height());
+    list.arrange(strip());
+    list.vertical(false);
+    list.horizontal(true);
+    list.choice(Choice::None);
+    return list;
+  }
+
+  void showTab(int tab) {
+    for (int each = Purple; Heroes * list : lists()) list->visible(each++ == tab);
+    showWhetherEmpty();
+    if (tab != Blue || step_ != ChooseTab) return;
+    step_ = ChooseHero;
+    openGuid(*this, con_heroList.position() + Point{88, 130}, lang("guidZhaoMu2"),
+             {.pointsLeft = true, .isUp = false});
+  }
+
+  void showWhetherEmpty() {
+    lb_nobody.visible(
+        std::ranges::none_of(lists(), [](const Heroes* list) { return list->visible() && list->count(); }));
+  }
+
+  void refresh() {
+    const RecruitModel& recruits = model<RecruitModel>();
+    purpleHeroList.refresh(recruits.heroesOf(RecruitHeroInfo::PURPLE));
+    blueHeroList.refresh(recruits.heroesOf(RecruitHeroInfo::BLUE));
+    specialHeroList.refresh(recruits.heroesOf(RecruitHeroInfo::SPECIAL));
+    showWhetherEmpty();
+    const UserVo& user = model<UserModel>().userVo;
+    lb_blueSoulCount.text(std::to_string(user.blueSoul));
+    lb_purpleSoulCount.text(std::to_string(user.purpleSoul));
+    lb_team.text(lang("recruit_teamTitle") + std::to_string(model<HeroModel>().getHeroList().size()) + "/" +
+                 std::to_string(RecruitModel::MAXRECRUITHEROS));
+  }
+
+  std::array<Heroes*, 3> lists() { return {&purpleHeroList, &blueHeroList, &specialHeroList}; }
+
+  Heroes &purpleHeroList = makeList(), &blueHeroList = makeList(), &specialHeroList = makeList();
+  Step step_ = None;  // of the tutorial's lesson
+  Tabs tabs_{{btn_purple, btn_blue, btn_special}, [this](int tab) { showTab(tab); }};
+};
+
+// Whoever can join the player's squad. One of them on a page of his own hides the others.
+class RecruitView : public UIPanelBase {
+  static constexpr auto UI_NAME = "UIRecruitMain";
+  ELEMENT(Node, con_centerFrame);
+
+ public:
+  RecruitView() : UIPanelBase(UI_NAME) {
+    con_centerFrame.add<RecruitMainCenterFrameView>();
+    on<EnterDetail>([this](const EnterDetail& chosen) {
+      auto& detail = popUp<RecruitHeroDetailView>(chosen.hero);
+      closeWith(detail, *this);
+      detail.onLeft(*this, [this] { visible(true); });
+      visible(false);
+    });
+  }
+};
+
+const ModuleSpec recruit =
+    module<RecruitView>(RECRUIT, {.layouts = {"UIRecruitMain", "UIRecruitMainCenterFrame", "UIRecruitHero",
+                                              "UIRecruitHeroDetail", "UIRecruitHeroDetailCenterFrame"}});
+
+}  // namespace

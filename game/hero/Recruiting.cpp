@@ -1,0 +1,97 @@
+#include "game/hero/Recruiting.h"
+
+#include <algorithm>
+
+#include "game/award/SpecialAward.h"
+#include "game/core/Language.h"
+#include "game/hero/HeroVo.h"
+#include "game/hero/RecruitModel.h"
+#include "game/main/MainButtons.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+#include "proto/hero.pb.h"
+
+namespace {
+
+constexpr int DIAO_CHAN = 300, SUN_SHANG_XIANG = 500, GUAN_YU = 520;
+
+struct HireHero {
+  int heroId;
+  int state;  // RecruitState::… as he is: it says what becomes of him
+  auto message() const {
+    msg::HireHeroReqMsg wish;
+    wish.set_msgtype(state);
+    wish.set_heroid(heroId);
+    return wish;
+  }
+  bool isAnswer(const msg::HeroHireResMsg& squad) const {
+    const auto& moved = state == RecruitState::InSquad ? squad.absentheros() : squad.heros();
+    return std::ranges::count(moved, heroId) > 0;
+  }
+};
+
+void announceRecruit(int heroId) {
+  ItemShowVo hero = EasyGet::getHero({.id = heroId});
+  hero.desc = lang("recruit_recruitSuccessTxt");
+  announce({SpecialAward::Kind::General, hero, [] {
+              close(RECRUIT);
+              open(ZHENGFA, FormationMode::EditOnly);
+            }});
+}
+
+}  // namespace
+
+const RecruitSouls* soulsFor(const RecruitHeroInfo& hero) {
+  static constexpr RecruitSouls BLUE{&UserVo::blueSoul, "recruit_blueSoul", "recruit_blueSoulCost",
+                                     "recruit_recruitNeedBluesoulNotEnough"};
+  static constexpr RecruitSouls PURPLE{&UserVo::purpleSoul, "recruit_purpleSoul", "recruit_purpleSoulCost",
+                                       "recruit_recruitNeedPurplesoulNotEnough"};
+  if (hero.soulType == SoulKind::Blue) return &BLUE;
+  return hero.soulType == SoulKind::Purple ? &PURPLE : nullptr;
+}
+
+void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function<void()> recruited) {
+  const RecruitSouls* souls = soulsFor(hero);
+  if (!souls || waiting<HireHero>()) return;
+  if (model<UserModel>().userVo.*souls->owned < hero.heroSoul) return alert(screen, lang(souls->lacking));
+  const auto hire = [id = hero.heroId, tell = Callback<>(screen, std::move(recruited))] {
+    ask(model<RecruitModel>(), HireHero{id, RecruitState::Open}, [id, tell](Ending how) {
+      if (how != Ending::Answered) return;
+      tell();
+      announceRecruit(id);
+    });
+  };
+  alert(screen, lang("recruit_recruitCost") + std::to_string(hero.heroSoul) + lang(souls->price),
+        {.mode = AlertMode::ButtonOkAndCancel, .agreed = hire});
+}
+
+void dismissHero(const Owner& screen, const RecruitHeroInfo& hero) {
+  alert(screen, lang("recruit_tipLeaveTeam"),
+        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [id = hero.heroId] {
+           ask(HireHero{id, RecruitState::InSquad});
+         }});
+}
+
+void callBackHero(const RecruitHeroInfo& hero) { ask(HireHero{hero.heroId, RecruitState::Left}); }
+
+bool isWayOpen(const RecruitHeroInfo& hero) {
+  return hero.heroId != GUAN_YU || isButtonOpen("btn_shenjiang");
+}
+
+bool openWayTo(const RecruitHeroInfo& hero) {
+  switch (hero.heroId) {
+    case DIAO_CHAN:
+      open(EXCITING_ACTIVITY, Activity::ThreeSteps);
+      return true;
+    case SUN_SHANG_XIANG:
+      open(FIRST_RECHARGE_GIFT);
+      return true;
+    case GUAN_YU:
+      open(HERO_TRAIN);
+      return true;
+  }
+  return false;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Owner.h"
+#include "game/hero/RecruitHeroInfo.h"
+#include "game/player/UserVo.h"
+
+// What the player does with those who can be recruited, on their list and on their own pages alike.
+
+// A colour of souls that heroes are paid with, and its words in the language table.
+struct RecruitSouls {
+  int64_t UserVo::*owned;
+  const char *name, *price, *lacking;
+};
+const RecruitSouls* soulsFor(const RecruitHeroInfo& hero);  // null: he cannot be bought
+
+// Asks first. Who has been recruited is announced, whatever the player looks at by then.
+void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function<void()> recruited = {});
+void dismissHero(const Owner& screen, const RecruitHeroInfo& hero);
+void callBackHero(const RecruitHeroInfo& hero);
+
+// Special heroes are won elsewhere.
+bool isWayOpen(const RecruitHeroInfo& hero);
+bool openWayTo(const RecruitHeroInfo& hero);  // false: it is no place of his own

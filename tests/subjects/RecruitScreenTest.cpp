@@ -1,0 +1,206 @@
+#include <gmock/gmock.h>
+
+#include "game/formation/FormationModel.h"
+#include "game/guide/GuidActionId.h"
+#include "game/guide/GuideModel.h"
+#include "game/hero/HeroModel.h"
+#include "game/hero/RecruitHeroRender.h"
+#include "game/hero/TipHeroIcon.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/connection.pb.h"
+#include "tests/subjects/Dressing.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr int ZHOU_CANG = 1, WANG_YUN = 2, LI_DIAN = 6, GUAN_YU = 520;
+
+class RecruitScreen : public PlayedScreen {
+ protected:
+  void be(int level, int challenge, int64_t blueSouls) {
+    UserModel& user = model<UserModel>();
+    user.userVo.level = level;
+    user.userVo.blueSoul = blueSouls;
+    user.userChallengeVo.challengeMapId = challenge;
+    emit(UserBaseDataChange{});
+  }
+  void openList(const char* tab) {
+    open(RECRUIT);
+    ASSERT_TRUE(comes("con_heroList"));
+    stage.pass(500ms);
+    if (std::string_view(tab) != "btn_purple") tapOn(tab);
+    sent();
+  }
+  void openPage(int heroId) {
+    openList("btn_blue");
+    emit(EnterDetail{*table<RecruitHeroInfo>().find(heroId)});
+    stage.pass(100ms);
+  }
+  Node& page() { return *find("lb_heroDingwei")->parent(); }
+  void closeAlert() {
+    removeAlert();
+    stage.pass(500ms);
+  }
+
+  // "周仓 btn_recruit" for each card in sight, from left to right.
+  std::vector<std::string> cards() {
+    std::map<float, std::string> byPlace;
+    for (RecruitHeroRender* card : all<RecruitHeroRender>(stage)) {
+      if (!card->shown()) continue;
+      std::string& text = byPlace[card->bounds(stage).x];
+      text = dynamic_cast<Label&>(*card->find("lb_heroName")).text();
+      for (const Button* button : all<Button>(*card))
+        if (button->visible() && button->name() != "btn_detail") text += " " + button->name();
+    }
+    std::vector<std::string> texts;
+    for (const auto& [x, text] : byPlace) texts.push_back(text);
+    return texts;
+  }
+
+  void hired(const std::vector<int>& here, const std::vector<int>& gone = {},
+             const std::vector<int>& upgraded = {}) {
+    msg::HeroHireResMsg squad;
+    squad.mutable_heros()->Add(here.begin(), here.end());
+    squad.mutable_absentheros()->Add(gone.begin(), gone.end());
+    squad.mutable_upgradeheros()->Add(upgraded.begin(), upgraded.end());
+    answer(squad);
+    stage.pass(500ms);
+  }
+};
+
+}  // namespace
+
+TEST_F(RecruitScreen, aHeroIsBoughtAnnouncedAndLedToTheLineUp) {
+  meet({ROLE_HERO});
+  be(1, 1, 39);
+  openList("btn_blue");
+  EXPECT_THAT(cards(), ElementsAre("周仓 btn_recruit", "王允 btn_recruit"));
+  EXPECT_EQ(textOf("lb_team"), "当前队伍人数：1/32");
+  tapOn("btn_recruit");
+  EXPECT_EQ(textOf("lb_infomation"), "蓝魂不足，可在将魂界面培养。");
+  closeAlert();
+  EXPECT_THAT(sent(), IsEmpty());
+
+  be(1, 1, 40);
+  tapOn("btn_recruit");
+  EXPECT_EQ(textOf("lb_infomation"), "需要40个蓝魂");
+  EXPECT_THAT(sent(), IsEmpty());
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("5 08 01 10 01"));
+  be(1, 1, 0);
+  hired({ZHOU_CANG});
+  EXPECT_EQ(textOf("lb_blueSoulCount"), "0");
+  EXPECT_EQ(textOf("lb_team"), "当前队伍人数：2/32");
+  EXPECT_THAT(cards(), ElementsAre("周仓 btn_leave", "王允 btn_recruit"));
+
+  ASSERT_TRUE(comes("btn_ljcz"));
+  EXPECT_THAT(textOf("lb_normal"), "招募成功！");
+  tapOn("btn_ljcz");
+  EXPECT_FALSE(isOpen(RECRUIT));
+  EXPECT_TRUE(isOpen(ZHENGFA));
+}
+
+TEST_F(RecruitScreen, onlyWhoWasAskedForIsAnnounced) {
+  meet({ROLE_HERO, ZHOU_CANG});
+  be(1, 1, 100);
+  openList("btn_blue");
+  tapOn("btn_leave");
+  EXPECT_THAT(textOf("lb_infomation"), HasSubstr("离开队伍"));
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("5 08 02 10 01"));
+  hired({}, {ZHOU_CANG});
+  EXPECT_THAT(cards(), ElementsAre("周仓 btn_back", "王允 btn_recruit"));
+  tapOn("btn_back");
+  EXPECT_THAT(sent(), ElementsAre("5 08 03 10 01"));
+  hired({ZHOU_CANG});
+  EXPECT_FALSE(isOpen(SPECIAL_AWARD)) << "he has only come back";
+
+  tapOn("btn_recruit");
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("5 08 01 10 02"));
+  model<UserModel>().loginOk();
+  hired({ROLE_HERO, ZHOU_CANG});
+  EXPECT_FALSE(isOpen(SPECIAL_AWARD)) << "the squad is told anew after a reconnection";
+  hired({WANG_YUN});
+  EXPECT_TRUE(isOpen(SPECIAL_AWARD));
+}
+
+TEST_F(RecruitScreen, theListsShowWhomThePlayerCanHave) {
+  meet({ROLE_HERO, LI_DIAN});
+  be(3, 1, 0);
+  openList("btn_purple");
+  EXPECT_THAT(cards(), IsEmpty());
+  EXPECT_TRUE(sees("lb_nobody"));
+  tapOn("btn_special");
+  EXPECT_FALSE(sees("lb_nobody"));
+  EXPECT_THAT(cards(), ElementsAre("貂蝉 btn_go", "孙尚香 btn_go", "赵云 btn_go", "关羽"))
+      << "his training is not open yet";
+  meet({ROLE_HERO, LI_DIAN, GUAN_YU});
+  EXPECT_EQ(cards().back(), "关羽 btn_leave");
+  EXPECT_EQ(textOf("lb_team"), "当前队伍人数：3/32") << "also who is not listed yet";
+  hired({}, {}, {GUAN_YU});
+  EXPECT_EQ(cards().back(), "关羽") << "he has become another";
+
+  tapOn("btn_blue");
+  EXPECT_THAT(cards(), ElementsAre("周仓 btn_recruit", "王允 btn_recruit", "廖化 btn_recruit"));
+  be(11, 1, 0);
+  EXPECT_EQ(cards().size(), 6);
+}
+
+TEST_F(RecruitScreen, aPageShowsWhatCanBeDone) {
+  meet({ROLE_HERO, ZHOU_CANG});
+  be(11, 1, 59);
+  const auto shows = [this](std::string_view part) { return page().find(part)->visible(); };
+  openPage(LI_DIAN);
+  EXPECT_FALSE(find("con_heroList")->shown());
+  EXPECT_TRUE(shows("btn_goto"));
+  EXPECT_EQ(textOf("lb_needFight"), "通过挑战「桃园试炼」后可招募");
+  be(11, 2, 59);
+  EXPECT_TRUE(shows("btn_recruit"));
+  EXPECT_FALSE(shows("lb_needFight"));
+  tap(*page().parent()->parent()->find("btn_guanbibutton"));
+  stage.step();
+  EXPECT_TRUE(find("con_heroList")->shown());
+
+  emit(EnterDetail{*table<RecruitHeroInfo>().find(WANG_YUN)});
+  tap(*page().find("btn_recruit"));
+  EXPECT_THAT(textOf("lb_infomation"), HasSubstr("蓝魂不足"));
+  closeAlert();
+  be(11, 2, 60);
+  tap(*page().find("btn_recruit"));
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("5 08 01 10 02"));
+  hired({WANG_YUN});
+  EXPECT_FALSE(isOpen(RECRUIT));
+  EXPECT_TRUE(isOpen(SPECIAL_AWARD));
+  EXPECT_FALSE(find("lb_heroDingwei")) << "his page has gone with the list";
+}
+
+TEST_F(RecruitScreen, theLessonLeadsToAHero) {
+  be(1, 1, 40);
+  model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::RecruitHero}});
+  openList("btn_purple");
+  ASSERT_TRUE(comes("img_ydkuang"));
+  tapOn("btn_blue");
+  ASSERT_TRUE(comes("img_ydkuang"));
+  model<GuideModel>().setGuidArr({});
+  stage.step();
+  EXPECT_FALSE(find("img_ydkuang"));
+}
+
+TEST_F(RecruitScreen, theTipTellsALockedHerosCondition) {
+  const auto reads = [](int hero) {
+    std::string text;
+    const TipRecruitHeroIcon tip(hero);
+    for (const Label* line : all<Label>(const_cast<TipRecruitHeroIcon&>(tip))) text += line->text() + "\n";
+    return text;
+  };
+  be(11, 1, 0);
+  EXPECT_THAT(reads(LI_DIAN), HasSubstr("招募条件：\n通过挑战「桃园试炼」后可招募"));
+  be(11, 2, 0);
+  EXPECT_THAT(reads(LI_DIAN), Not(HasSubstr("招募条件")));
+}
