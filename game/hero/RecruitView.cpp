@@ -45,8 +45,8 @@ class RecruitMainCenterFrameView : public View {
     on<UpdateUpStarInfo>([this](auto&) { refresh(); });
     on<UserBaseDataChange>([this](auto&) { refresh(); });
     on<GuidListChanged>([this](auto&) {
-      if (isTaught()) return;
-      step_ = None;
+      if (!isTaught_ || isLessonRunning()) return;
+      isTaught_ = false;
       deleteGuid();
     });
   }
@@ -54,16 +54,8 @@ class RecruitMainCenterFrameView : public View {
  private:
   using Heroes = List<RecruitHeroRender, RecruitHeroVo>;
   enum Tab { Purple, Blue, Special };
-  enum Step { None, ChooseTab, ChooseHero };
 
-  void entered() override {
-    if (!isTaught()) return;
-    step_ = ChooseTab;
-    openGuid(*this, {btn_blue.bounds().center().x, btn_blue.bounds().bottom()}, lang("guidZhaoMu1"),
-             {.pointsLeft = true});
-  }
-
-  static bool isTaught() {
+  static bool isLessonRunning() {
     return model<GuideModel>().isComplete(GuidActionId::RecruitHero) == GuideModel::Running;
   }
 
@@ -82,10 +74,16 @@ class RecruitMainCenterFrameView : public View {
   void showTab(int tab) {
     for (int each = Purple; Heroes * list : lists()) list->visible(each++ == tab);
     showWhetherEmpty();
-    if (tab != Blue || step_ != ChooseTab) return;
-    step_ = ChooseHero;
-    openGuid(*this, con_heroList.position() + Point{88, 130}, lang("guidZhaoMu2"),
-             {.pointsLeft = true, .isUp = false});
+    if (isTaught_) teach(tab);
+  }
+
+  // A beginner finds whom he can have among the blue heroes.
+  void teach(int tab) {
+    const Point list = con_heroList.position();
+    if (tab == Blue)
+      openGuid(*this, list + Point{88, 130}, lang("guidZhaoMu2"), {.pointsLeft = true, .isUp = false});
+    else
+      openGuid(*this, list + Point{165, 0}, lang("guidZhaoMu1"), {.pointsLeft = true});
   }
 
   void showWhetherEmpty() {
@@ -109,7 +107,7 @@ class RecruitMainCenterFrameView : public View {
   std::array<Heroes*, 3> lists() { return {&purpleHeroList, &blueHeroList, &specialHeroList}; }
 
   Heroes &purpleHeroList = makeList(), &blueHeroList = makeList(), &specialHeroList = makeList();
-  Step step_ = None;  // of the tutorial's lesson
+  bool isTaught_ = isLessonRunning();
   Tabs tabs_{{btn_purple, btn_blue, btn_special}, [this](int tab) { showTab(tab); }};
 };
 

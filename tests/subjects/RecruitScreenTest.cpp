@@ -46,13 +46,23 @@ class RecruitScreen : public PlayedScreen {
     stage.pass(500ms);
   }
 
+  void press(const std::string& hero, const char* button) {
+    for (RecruitHeroRender* card : all<RecruitHeroRender>(stage))
+      if (card->shown() && nameOn(*card) == hero) return tap(*card->find(button));
+    FAIL() << "nobody is called " << hero;
+  }
+  static std::string nameOn(const Node& card) {
+    return dynamic_cast<Label&>(*card.find("lb_heroName")).text();
+  }
+
   // "周仓 btn_recruit" for each card in sight, from left to right.
   std::vector<std::string> cards() {
+    stage.step();
     std::map<float, std::string> byPlace;
     for (RecruitHeroRender* card : all<RecruitHeroRender>(stage)) {
       if (!card->shown()) continue;
       std::string& text = byPlace[card->bounds(stage).x];
-      text = dynamic_cast<Label&>(*card->find("lb_heroName")).text();
+      text = nameOn(*card);
       for (const Button* button : all<Button>(*card))
         if (button->visible() && button->name() != "btn_detail") text += " " + button->name();
     }
@@ -108,18 +118,18 @@ TEST_F(RecruitScreen, onlyWhoWasAskedForIsAnnounced) {
   meet({ROLE_HERO, ZHOU_CANG});
   be(1, 1, 100);
   openList("btn_blue");
-  tapOn("btn_leave");
+  press("周仓", "btn_leave");
   EXPECT_THAT(textOf("lb_infomation"), HasSubstr("离开队伍"));
   tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("5 08 02 10 01"));
   hired({}, {ZHOU_CANG});
   EXPECT_THAT(cards(), ElementsAre("周仓 btn_back", "王允 btn_recruit"));
-  tapOn("btn_back");
+  press("周仓", "btn_back");
   EXPECT_THAT(sent(), ElementsAre("5 08 03 10 01"));
   hired({ZHOU_CANG});
   EXPECT_FALSE(isOpen(SPECIAL_AWARD)) << "he has only come back";
 
-  tapOn("btn_recruit");
+  press("王允", "btn_recruit");
   tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("5 08 01 10 02"));
   model<UserModel>().loginOk();
@@ -143,6 +153,7 @@ TEST_F(RecruitScreen, theListsShowWhomThePlayerCanHave) {
   EXPECT_EQ(cards().back(), "关羽 btn_leave");
   EXPECT_EQ(textOf("lb_team"), "当前队伍人数：3/32") << "also who is not listed yet";
   hired({}, {}, {GUAN_YU});
+  meet({ROLE_HERO, LI_DIAN});
   EXPECT_EQ(cards().back(), "关羽") << "he has become another";
 
   tapOn("btn_blue");
