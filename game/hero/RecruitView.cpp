@@ -83,7 +83,7 @@ class RecruitMainCenterFrameView : public View {
     if (tab == Blue)
       openGuid(*this, list + Point{88, 130}, lang("guidZhaoMu2"), {.pointsLeft = true, .isUp = false});
     else
-      openGuid(*this, list + Point{165, 0}, lang("guidZhaoMu1"), {.pointsLeft = true});
+      openGuid(*this, list + Point{165, -6}, lang("guidZhaoMu1"), {.pointsLeft = true});
   }
 
   void showWhetherEmpty() {
