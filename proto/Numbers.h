@@ -260,6 +260,19 @@ namespace SoulGain {
 enum { Take = 1, TakeAllForGold = 2, BuyBatches = 3 };
 }
 
+// How souls are trained and exchanged
+namespace SoulRule {
+enum {
+  Balls = 8,  // of a training
+  FullBall = 15,
+  PurpleLevel = 40,  // of whoever trains purple ones; a VIP may at any
+  OrangeLevel = 80,
+  MostBatches = 99,
+  BlueExchanged = 100,
+  PurpleForThem = 10,
+};
+}
+
 // What is paid for trainings, however often
 namespace TrainingPrice {
 enum {
