@@ -314,7 +314,7 @@ class HeroSoulMainCenterFrameView : public View {
   }
 
   void showMoney() {
-    constexpr Color LIGHT = 0xFFFF66, GREY = 0x666666, RED = 0xFF0000;
+    constexpr Color LIGHT = 0xFFFF66, GREY = 0x666666, RED = 0xFF6050;
     lb_playerMoney.text(user().getCoin());
     lb_playerIngot.text(user().getGold());
     const auto price = [](Label& label, int coins, bool isFree = false) {

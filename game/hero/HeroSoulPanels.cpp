@@ -137,7 +137,7 @@ class HeroSoulBatchTrainView : public View {
   }
 
   void showPrice() {
-    constexpr Color LACKING = 0xFF0000;
+    constexpr Color LACKING = 0xFF6050;
     const UserVo& user = model<UserModel>().userVo;
     lb_gainCount.text(std::to_string(count_ * SoulRule::Balls * SoulRule::FullBall));
     lb_needMoney.text(std::to_string(coins()));

@@ -4,6 +4,7 @@
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/hero/HeroSoulModel.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 
 namespace {
@@ -48,18 +49,21 @@ void train(Tour& tour) {
   tour.picture("91-and-gained");
 }
 
+int64_t blueSouls() { return model<UserModel>().userVo.blueSoul; }
+
 void exchange(Tour& tour) {
   tour.tap("btn_exchange");
   tour.pass(300ms);
   tour.picture("91-souls-for-souls");
-  tour.tap(*Tour::find("con_1")->find("btn_exchange"));
+  tour.tap(*Tour::find("lb_orange")->parent()->find("btn_exchange"));  // the screen has one too
+  tour.waitFor("the purple souls", [had = blueSouls()] { return blueSouls() < had; });
   tour.pass(300ms);
   tour.picture("91-exchanged");
   tour.tap("btn_cancel");
   tour.pass(100ms);
 }
 
-const TourPart souls(31, [](Tour& tour) {
+const TourPart soulScreen(31, [](Tour& tour) {
   tour.playAs("traveller");
   openSouls(tour, "91-souls-of-a-beginner");
   leave(tour);
