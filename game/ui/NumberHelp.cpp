@@ -30,7 +30,7 @@ constexpr const char* ICONS[] = {"",
                                  "img_lv2",
                                  "img_zi2",
                                  "img_icoshengwang",
-                                 "img_icoshengwang",
+                                 "img_icojianghunshi",
                                  "img_zhandouli"};
 
 }  // namespace

@@ -11,10 +11,7 @@
 
 namespace {
 
-constexpr int BALLS = 8, FULL = 15;
-constexpr int PURPLE_LEVEL = 40;
-constexpr int EXCHANGED = 100, FOR_THEM = 10;  // blue souls for purple ones
-constexpr int MOST_BATCHES = 99;
+constexpr int ALL_FULL = SoulRule::Balls * SoulRule::FullBall;
 
 Purse soulsOf(int kind, int count) {
   return kind == SoulKind::Blue ? Purse{.blueSoul = count} : Purse{.purpleSoul = count};
@@ -22,7 +19,7 @@ Purse soulsOf(int kind, int count) {
 
 bool mayTrain(const Player& player, int kind) {
   if (kind == SoulKind::Blue) return true;
-  return kind == SoulKind::Purple && (player.level >= PURPLE_LEVEL || player.vipLevel > 0);
+  return kind == SoulKind::Purple && (player.level >= SoulRule::PurpleLevel || player.vipLevel > 0);
 }
 
 // The first trainings of a day are free.
@@ -36,15 +33,18 @@ bool payTraining(Session& session, int kind) {
 const Answers<msg::InitHeroSoulReqMsg> train{[](Session& session, const msg::InitHeroSoulReqMsg& wish) {
   Player& player = session.player;
   const int kind = wish.collecttype();
-  if (!mayTrain(player, kind) || !payTraining(session, kind)) return session.refuse();
+  const bool isUnderWay = !player.souls.balls.empty();
+  if (isUnderWay || !mayTrain(player, kind) || !payTraining(session, kind)) return session.refuse();
   player.souls = {.kind = kind};
-  for (int i = 0; i < BALLS; ++i) player.souls.balls.push_back(3 + roll(8));
+  for (int i = 0; i < SoulRule::Balls; ++i) player.souls.balls.push_back(3 + roll(8));
   session.send(soulBalls(player.souls));
   countDailyAction(session, DailyAction::TrainSouls);
 }};
 
 // It may also burst.
-int grow(int count) { return chance(25) ? 1 + roll(count) : std::min(count + 1 + roll(5), FULL); }
+int grow(int count) {
+  return chance(25) ? 1 + roll(count) : std::min<int>(count + 1 + roll(5), SoulRule::FullBall);
+}
 
 const Answers<msg::GrowHeroSoulReqMsg> continueTraining{[](Session& session, const msg::GrowHeroSoulReqMsg&) {
   SoulTraining& souls = session.player.souls;
@@ -66,11 +66,11 @@ void collect(Session& session, int count) {
 }
 
 void buyBatches(Session& session, int count) {
-  if (!mayTrain(session.player, SoulKind::Purple) || count < 1 || count > MOST_BATCHES)
+  if (!mayTrain(session.player, SoulKind::Purple) || count < 1 || count > SoulRule::MostBatches)
     return session.refuse();
   const Purse price{.coin = count * TrainingPrice::PurpleSouls, .gold = count * TrainingPrice::AllSouls};
   if (!pay(session, price)) return session.refuse();
-  give(session, {.purse = {.purpleSoul = count * BALLS * FULL}});
+  give(session, {.purse = {.purpleSoul = count * ALL_FULL}});
 }
 
 const Answers<msg::ReceiveHeroSoulReqMsg> take{[](Session& session, const msg::ReceiveHeroSoulReqMsg& wish) {
@@ -81,12 +81,12 @@ const Answers<msg::ReceiveHeroSoulReqMsg> take{[](Session& session, const msg::R
     return collect(session, std::accumulate(balls.begin(), balls.end(), 0));
   if (session.player.vipLevel < 1 || !pay(session, {.gold = TrainingPrice::AllSouls}))
     return session.refuse();
-  collect(session, BALLS * FULL);
+  collect(session, ALL_FULL);
 }};
 
 const Answers<msg::Blue2PurpleReqMsg> exchange{[](Session& session, const msg::Blue2PurpleReqMsg&) {
-  if (!pay(session, {.blueSoul = EXCHANGED})) return session.refuse();
-  give(session, {.purse = {.purpleSoul = FOR_THEM}});
+  if (session.player.purse.blueSoul < SoulRule::BlueExchanged) return session.refuse();
+  give(session, {.purse = {.blueSoul = -SoulRule::BlueExchanged, .purpleSoul = SoulRule::PurpleForThem}});
 }};
 
 }  // namespace

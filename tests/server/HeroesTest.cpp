@@ -78,6 +78,8 @@ TEST_F(HeroesTest, soulsAreTrainedAndTaken) {
   EXPECT_TRUE(refused()) << "from level 40";
   collect(msg::InitHeroSoulReqMsg(), SoulKind::Blue);
   ASSERT_EQ(tom.hear<msg::InitHeroSoulResMsg>()->herosoul_size(), 8) << "the first of a day is free";
+  collect(msg::InitHeroSoulReqMsg(), SoulKind::Blue);
+  EXPECT_TRUE(refused()) << "it would throw the balls away";
   collect(msg::GrowHeroSoulReqMsg(), SoulKind::Blue);
   auto grown = tom.hear<msg::GrowHeroSoulResMsg>();
   ASSERT_TRUE(grown);
@@ -92,6 +94,19 @@ TEST_F(HeroesTest, soulsAreTrainedAndTaken) {
   tom.send(take);
   EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->bluesoul(), sum);
   tom.send(take);
+  EXPECT_TRUE(refused());
+}
+
+TEST_F(HeroesTest, soulsAreExchangedInOneMessage) {
+  play({{"purse", {{"blueSoul", 100}}}});
+  msg::Blue2PurpleReqMsg wish;
+  wish.set_bluesoul(100);
+  tom.send(wish);
+  const auto exchanged = tom.hear<msg::PropertiesResMsg>();
+  ASSERT_TRUE(exchanged);
+  EXPECT_EQ(exchanged->bluesoul(), -100);
+  EXPECT_EQ(exchanged->purplesoul(), 10);
+  tom.send(wish);
   EXPECT_TRUE(refused());
 }
 

@@ -1,0 +1,82 @@
+// The soul screen: as a beginner finds it, a training from its first ball to the souls that it brings, and
+// both side panels.
+
+#include "engine/scene/Stage.h"
+#include "game/app/Tour.h"
+#include "game/hero/HeroSoulModel.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Modules.h"
+
+namespace {
+
+auto sees(std::string_view element) {
+  return [element] {
+    const Node* node = Tour::find(element);
+    return node && node->shown();
+  };
+}
+
+void openSouls(Tour& tour, std::string_view picture) {
+  open(HEROSOUL);
+  tour.waitFor("the soul screen", sees("btn_recruit"));
+  tour.pass(500ms);
+  tour.picture(picture);
+}
+
+void leave(Tour& tour) {
+  tour.tap("btn_guanbibutton");
+  tour.waitFor("the screen below", [] { return !isOpen(HEROSOUL); });
+}
+
+void train(Tour& tour) {
+  tour.tap("btn_purple");
+  tour.waitFor("the balls", sees("btn_continue"));
+  tour.pass(300ms);
+  tour.picture("91-balls-of-souls");
+  tour.tap("btn_continue");
+  tour.waitFor("their growth", [] { return !model<HeroSoulModel>().cookDataArr.empty(); });
+  tour.pass(300ms);
+  tour.picture("91-they-grow");
+  tour.pass(1s);
+  tour.picture("91-or-burst");
+  tour.pass(1s);
+  tour.tap("btn_gain");
+  tour.waitFor("their way", [] { return model<HeroSoulModel>().soulArr.empty(); });
+  tour.pass(250ms);
+  tour.picture("91-on-their-way");
+  tour.waitFor("the next training", sees("btn_purple"));
+  tour.pass(300ms);
+  tour.picture("91-and-gained");
+}
+
+int64_t blueSouls() { return model<UserModel>().userVo.blueSoul; }
+
+void exchange(Tour& tour) {
+  tour.tap("btn_exchange");
+  tour.pass(300ms);
+  tour.picture("91-souls-for-souls");
+  tour.tap(*Tour::find("lb_orange")->parent()->find("btn_exchange"));  // the screen has one too
+  tour.waitFor("the purple souls", [had = blueSouls()] { return blueSouls() < had; });
+  tour.pass(300ms);
+  tour.picture("91-exchanged");
+  tour.tap("btn_cancel");
+  tour.pass(100ms);
+}
+
+const TourPart soulScreen(31, [](Tour& tour) {
+  tour.playAs("traveller");
+  openSouls(tour, "91-souls-of-a-beginner");
+  leave(tour);
+  tour.playAs("veteran");
+  openSouls(tour, "91-souls");
+  train(tour);
+  exchange(tour);
+  tour.tap("btn_batchCollect");
+  tour.pass(300ms);
+  tour.picture("91-many-trainings-at-once");
+  tour.tap("btn_close");
+  tour.pass(100ms);
+  leave(tour);
+});
+
+}  // namespace

@@ -1,0 +1,169 @@
+#include "game/hero/HeroSoulPanels.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/controls/TextInput.h"
+#include "game/core/Language.h"
+#include "game/hero/SoulQuestions.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Effects.h"
+#include "game/ui/FloatingNotices.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/View.h"
+
+namespace {
+
+constexpr auto RISING = 800ms;
+
+// ---- Blue souls for purple ones
+
+class ExchangePurpleView : public View {
+  static constexpr auto UI_NAME = "UIHeroSoulExchangePurple";
+
+ public:
+  ELEMENT(Button, btn_exchange);
+  ExchangePurpleView() : View(UI_NAME) {}
+};
+
+// Nobody knows yet what orange souls will cost: the button waits for it.
+class ExchangeOrangeView : public View {
+  static constexpr auto UI_NAME = "UIHeroSoulExchangeOrange";
+  ELEMENT(Button, btn_exchange);
+  ELEMENT(Node, img_zhezhao);
+
+ public:
+  ExchangeOrangeView() : View(UI_NAME) {
+    const bool isOpen = model<UserModel>().userVo.level >= SoulRule::OrangeLevel;
+    btn_exchange.enabled(isOpen);
+    img_zhezhao.visible(!isOpen);
+  }
+};
+
+class HeroSoulExchangeView : public View {
+  static constexpr auto UI_NAME = "UIHeroSoulExchange";
+  ELEMENT(Label, lb_blue);
+  ELEMENT(Label, lb_purple);
+  ELEMENT(Label, lb_orange);
+  ELEMENT(Button, btn_cancel);
+  ELEMENT(Node, con_1);
+  ELEMENT(Node, con_2);
+
+ public:
+  HeroSoulExchangeView() : View(UI_NAME) {
+    btn_cancel.onTap([this] { remove(); });
+    con_1.add<ExchangePurpleView>().btn_exchange.onTap([this] { exchange(); });
+    con_2.add<ExchangeOrangeView>();
+    on<GainHeroSoulSuccess>([this](auto&) {
+      showSouls();
+      shine();
+    });
+    showSouls();
+  }
+
+ private:
+  void exchange() {
+    if (model<UserModel>().userVo.blueSoul < SoulRule::BlueExchanged)
+      return alert(*this, lang("heroSoul_pop_notEnoughBlueSoul"));
+    ask(*this, ExchangeHeroSouls(), [this](Ending how) {
+      if (how != Ending::Answered) return;
+      constexpr float TOP = 5, START = 30;
+      floatNumber(*this, -SoulRule::BlueExchanged, {{40, START}, TOP, RISING}, Icon::LanHunQiu);
+      floatNumber(*this, SoulRule::PurpleForThem, {{150, START}, TOP, RISING}, Icon::HongHunQiu);
+    });
+  }
+
+  void showSouls() {
+    const UserVo& user = model<UserModel>().userVo;
+    lb_blue.text(std::to_string(user.blueSoul));
+    lb_purple.text(std::to_string(user.purpleSoul));
+    lb_orange.text(std::to_string(user.orangeSoul));
+  }
+
+  void shine() {
+    if (effect_) effect_->remove();
+    Clip& effect = addEffect(*this, "UIResMovieExchangeEffect", stage().clock(), con_1.bounds().center());
+    effect.touchable(false);
+    effect_ = effect;
+    playOnce(effect);
+  }
+
+  Ref<Clip> effect_;
+};
+
+// ---- Many full trainings at once
+
+class HeroSoulBatchTrainView : public View {
+  static constexpr auto UI_NAME = "UIHeroSoulBatchTrain";
+  ELEMENT(Button, btn_close);
+  ELEMENT(Button, btn_batchTrain);
+  ELEMENT(Button, btn_minus);
+  ELEMENT(Button, btn_plus);
+  ELEMENT(Label, lb_gainCount);
+  ELEMENT(Label, lb_trainCount);
+  ELEMENT(Label, lb_needMoney);
+  ELEMENT(Label, lb_needIngot);
+
+ public:
+  HeroSoulBatchTrainView()
+      : View(UI_NAME),
+        textInput(add<TextInput>(lb_trainCount.width(), lb_trainCount.height(), lb_trainCount.style())) {
+    textInput.position(lb_trainCount.x(), lb_trainCount.y());
+    textInput.align(Align::Center);
+    textInput.allow("0-9");
+    textInput.limit(3);
+    textInput.onChange([this] {
+      if (const std::string typed = textInput.text(); !typed.empty()) choose(std::atoi(typed.c_str()));
+    });
+    // The old number makes room for the one that the player is about to type.
+    textInput.onFocus([this](bool gained) { gained ? textInput.text("") : choose(count_); });
+    btn_minus.onTap([this] { choose(count_ - 1); });
+    btn_plus.onTap([this] { choose(count_ + 1); });
+    btn_batchTrain.onTap([this] { buy(); });
+    btn_close.onTap([this] { remove(); });
+    on<UserBaseDataChange>([this](auto&) { showPrice(); });
+    choose(1);
+  }
+
+ private:
+  int coins() const { return count_ * TrainingPrice::PurpleSouls; }
+  int gold() const { return count_ * TrainingPrice::AllSouls; }
+
+  void choose(int count) {
+    count_ = std::clamp<int>(count, 1, SoulRule::MostBatches);
+    textInput.text(std::to_string(count_));
+    showPrice();
+  }
+
+  void showPrice() {
+    constexpr Color LACKING = 0xFF6050;
+    const UserVo& user = model<UserModel>().userVo;
+    lb_gainCount.text(std::to_string(count_ * SoulRule::Balls * SoulRule::FullBall));
+    lb_needMoney.text(std::to_string(coins()));
+    lb_needMoney.color(coins() > user.coin ? LACKING : WHITE);
+    lb_needIngot.text(std::to_string(gold()));
+    lb_needIngot.color(gold() > user.goldCoin ? LACKING : WHITE);
+  }
+
+  void buy() {
+    const UserVo& user = model<UserModel>().userVo;
+    if (coins() > user.coin || gold() > user.goldCoin)
+      return alert(*this, lang("heroSoul_batchExchange_notEnough"));
+    if (waiting<BuyHeroSouls>()) return;
+    ask(*this, BuyHeroSouls{count_}, [this, before = user.purpleSoul](Ending how) {
+      if (how != Ending::Answered) return;
+      const int64_t gained = model<UserModel>().userVo.purpleSoul - before;
+      floatNumber(*this, gained, {{150, 30}, 15, RISING}, Icon::HongHunQiu);
+      choose(1);
+    });
+  }
+
+  TextInput& textInput;
+  int count_ = 1;
+};
+
+}  // namespace
+
+Node& openExchange() { return popUp<HeroSoulExchangeView>(); }
+Node& openBatchTrain() { return popUp<HeroSoulBatchTrainView>(); }

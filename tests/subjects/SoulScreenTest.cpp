@@ -1,0 +1,259 @@
+#include <gmock/gmock.h>
+
+#include "engine/controls/Button.h"
+#include "game/hero/HeroSoulModel.h"
+#include "game/net/Handles.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "game/ui/Parts.h"
+#include "proto/Numbers.h"
+#include "proto/connection.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr auto GROW = "UIResMovieGrowEffectBall", EXPLODE = "UIResMovieExplodeEffectBall";
+
+class SoulScreen : public PlayedScreen {
+ protected:
+  static UserVo& user() { return model<UserModel>().userVo; }
+
+  void openSouls() {
+    open(HEROSOUL);
+    ASSERT_TRUE(comes("btn_gain"));
+    stage.pass(100ms);
+    sent();
+  }
+  static msg::InitHeroSoulResMsg training(const std::vector<int>& counts) {
+    msg::InitHeroSoulResMsg balls;
+    for (const int count : counts) {
+      balls.add_herosoul()->set_soultype(SoulKind::Blue);
+      balls.mutable_herosoul()->rbegin()->set_soulcount(count);
+    }
+    return balls;
+  }
+  static msg::GrowHeroSoulResMsg growth(const std::vector<std::vector<int>>& steps) {
+    msg::GrowHeroSoulResMsg grown;
+    for (const std::vector<int>& counts : steps) {
+      msg::HeroSoulCountResMsg& ball = *grown.add_herosoul();
+      ball.set_soultype(SoulKind::Blue);
+      ball.set_growcount(static_cast<int>(counts.size()));
+      ball.mutable_soulcount()->Add(counts.begin(), counts.end());
+    }
+    return grown;
+  }
+  void gain(int blue, int purple = 0) {
+    msg::PropertiesResMsg gains;
+    gains.set_bluesoul(blue);
+    gains.set_purplesoul(purple);
+    answer(gains);
+  }
+  void refuse() {
+    msg::ErrorResMsg no;
+    no.set_errorcode(0);
+    answer(no);
+  }
+
+  static std::vector<float> scales() {
+    std::vector<float> all;
+    for (int i = 0; i < find("con_1")->children(); ++i) all.push_back(find("con_1")->child(i).scaleX());
+    return all;
+  }
+  static bool plays(const char* pack) {  // over the first ball
+    const auto& effect = dynamic_cast<Clip&>(find("con_2")->child(0));
+    return effect.film().frame(0).texture == makeClip("", pack)->film().frame(0).texture;
+  }
+  static bool isOn(std::string_view button) { return dynamic_cast<Button&>(*find(button)).enabled(); }
+
+  // "+60" for each number that rises.
+  std::vector<std::string> rising() {
+    std::vector<std::string> numbers;
+    for (Node* icon : all<Node>(stage)) {
+      if (icon->name() != "iconType") continue;
+      std::string number;
+      for (const Image* sign : all<Image>(icon->parent()->child(0))) number += readSign(sign->picture());
+      numbers.push_back(number);
+    }
+    return numbers;
+  }
+
+ private:
+  static std::string readSign(const Picture& picture) {
+    for (const auto& [part, sign] : std::map<std::string, std::string>{{"jiahao", "+"}, {"jianhaoxh", "-"}})
+      if (isSame(picture, part)) return sign;
+    for (int digit = 0; digit < 10; ++digit)
+      for (const char* size : {"", "xh"})
+        if (isSame(picture, std::to_string(digit) + size)) return std::to_string(digit);
+    return "?";
+  }
+  static bool isSame(const Picture& picture, const std::string& part) {
+    const Picture other = partOf("img_" + part, "UIResCommon");
+    return picture.texture == other.texture && picture.area == other.area;
+  }
+};
+
+}  // namespace
+
+TEST_F(SoulScreen, theFirstBlueTrainingOfADayIsFreeAndWhatTheBallsHoldIsGained) {
+  user().level = 1;
+  user().coin = 2000;
+  openSouls();
+  EXPECT_EQ(textOf("lb_needMoney_blue"), "免费");
+  tapOn("btn_blue");
+  tapOn("btn_blue");
+  EXPECT_THAT(sent(), ElementsAre("7 08 03")) << "and a hasty finger pays once";
+  answer(training({3, 4, 5, 7, 11, 13, 15, 2}));
+  EXPECT_THAT(scales(), ElementsAre(.55f, .6f, .7f, .8f, .9f, 1, 1, .55f));
+  EXPECT_EQ(textOf("lb_type_collect"), "蓝魂×60");
+
+  tapOn("btn_continue");
+  stage.pass(100ms);
+  EXPECT_EQ(textOf("lb_infomation"), "钱币不足，无法继续培养。");
+  EXPECT_THAT(sent(), IsEmpty());
+  tapOn("btn_quedingbutton");
+
+  gain(5);
+  EXPECT_THAT(scales(), SizeIs(8)) << "souls from elsewhere leave the balls alone";
+  tapOn("btn_gain");
+  EXPECT_THAT(sent(), ElementsAre("9 08 01"));
+  gain(60);
+  EXPECT_THAT(rising(), IsEmpty()) << "the balls are on their way";
+  EXPECT_EQ(textOf("lb_blueSoulCount"), "5");
+  ASSERT_TRUE(soon([this] { return !rising().empty(); }));
+  EXPECT_THAT(rising(), ElementsAre("+60"));
+  EXPECT_EQ(textOf("lb_blueSoulCount"), "65");
+  EXPECT_TRUE(sees("btn_blue"));
+}
+
+TEST_F(SoulScreen, aBallSwellsAndBurstsInTheTwoStepsOfATraining) {
+  user().coin = 3000;
+  handle(training({3, 4}));
+  openSouls();
+  tapOn("btn_continue");
+  EXPECT_FALSE(isOn("btn_gain"));
+  answer(growth({{5, 3}, {4}}));
+  EXPECT_TRUE(plays(GROW));
+  EXPECT_THAT(scales(), ElementsAre(.7f, .6f));
+  EXPECT_FALSE(isOn("btn_continue"));
+  stage.pass(1s);
+  EXPECT_TRUE(plays(EXPLODE));
+  EXPECT_THAT(scales(), ElementsAre(.55f, .6f));
+  EXPECT_TRUE(isOn("btn_continue"));
+}
+
+TEST_F(SoulScreen, noAnswerLeavesNoDeadButton) {
+  user().coin = 3000;
+  handle(training({3, 4}));
+  openSouls();
+  for (const char* button : {"btn_continue", "btn_gain"}) {
+    tapOn(button);
+    EXPECT_FALSE(isOn("btn_gain"));
+    refuse();
+    EXPECT_TRUE(isOn("btn_continue") && isOn("btn_gain")) << button;
+  }
+  gain(5);
+  EXPECT_THAT(scales(), SizeIs(2)) << "that collection is over";
+}
+
+TEST_F(SoulScreen, purpleSoulsAreForTheFortiethLevelOrVips) {
+  const struct {
+    int level, vip;
+    bool isOpen;
+    const char* price;
+  } cases[] = {
+      {39, 0, false, "40级或VIP1开启"}, {40, 0, true, "50000"}, {1, 1, true, "50000"}, {1, 2, true, "免费"}};
+  for (const auto& [level, vip, isOpen, price] : cases) {
+    user().level = level;
+    user().vipLevel = vip;
+    openSouls();
+    EXPECT_EQ(isOn("btn_purple"), isOpen);
+    EXPECT_EQ(sees("btn_batchCollect"), isOpen);
+    EXPECT_EQ(textOf("lb_needMoney_purple"), price);
+    close(HEROSOUL);
+    stage.step();
+  }
+}
+
+TEST_F(SoulScreen, allBallsAreTakenForGold) {
+  user().vipLevel = 1;
+  user().goldCoin = 59;
+  handle(training({3, 4, 5, 7, 11, 13, 15, 2}));
+  openSouls();
+  tapOn("btn_oneKey");
+  stage.pass(100ms);
+  EXPECT_EQ(textOf("lb_infomation"), "一键收取需要60元宝。");
+  tapOn("btn_quedingbutton");
+  user().goldCoin = 60;
+  tapOn("btn_oneKey");
+  stage.pass(100ms);
+  EXPECT_THAT(sent(), IsEmpty()) << "the player is asked first";
+  tapOn("btn_quedingtwobutton");
+  EXPECT_THAT(sent(), ElementsAre("9 08 02"));
+  gain(120);
+  EXPECT_EQ(textOf("lb_type_collect"), "蓝魂×120");
+  ASSERT_TRUE(soon([this] { return !rising().empty(); }));
+  EXPECT_THAT(rising(), ElementsAre("+120"));
+}
+
+TEST_F(SoulScreen, aHundredBlueSoulsAreTenPurpleOnes) {
+  user().blueSoul = 100;
+  openSouls();
+  tapOn("btn_exchange");
+  stage.step();
+  EXPECT_FALSE(sees("btn_recruit")) << "the screen makes way";
+  const Node& exchange = *find("lb_orange")->parent()->find("btn_exchange");
+  tap(exchange);
+  EXPECT_THAT(sent(), ElementsAre("10 08 64"));
+  gain(-100, 10);
+  EXPECT_THAT(rising(), UnorderedElementsAre("-100", "+10"));
+  EXPECT_EQ(textOf("lb_blue"), "0");
+  EXPECT_EQ(textOf("lb_purple"), "10");
+
+  tap(exchange);
+  stage.pass(100ms);
+  EXPECT_EQ(textOf("lb_infomation"), "蓝魂不足100个，无法兑换。");
+  EXPECT_THAT(sent(), IsEmpty());
+  tapOn("btn_quedingbutton");
+  tapOn("btn_cancel");
+  stage.step();
+  EXPECT_TRUE(sees("btn_recruit"));
+  EXPECT_EQ(textOf("lb_purpleSoulCount"), "10");
+}
+
+TEST_F(SoulScreen, fullTrainingsAreBoughtByTheDozen) {
+  user().level = 40;
+  user().coin = 4'950'000;
+  user().goldCoin = 5939;
+  openSouls();
+  tapOn("btn_batchCollect");
+  stage.step();
+  tapOn("lb_trainCount");
+  ASSERT_TRUE(stage.typist());
+  const struct {
+    const char *typed, *souls, *coins, *gold;
+  } cases[] = {{"0", "120", "50000", "60"}, {"150", "11880", "4950000", "5940"}};
+  for (const auto& [typed, souls, coins, gold] : cases) {
+    stage.key({.key = Key::Backspace, .down = true});
+    stage.typist()->typed(typed);
+    stage.step();
+    EXPECT_EQ(textOf("lb_gainCount"), souls);
+    EXPECT_EQ(textOf("lb_needMoney"), coins);
+    EXPECT_EQ(textOf("lb_needIngot"), gold);
+  }
+  tapOn("btn_plus");
+  EXPECT_EQ(textOf("lb_gainCount"), "11880");
+  tapOn("btn_batchTrain");
+  stage.pass(100ms);
+  EXPECT_EQ(textOf("lb_infomation"), "材料不足，无法兑换。");
+  tapOn("btn_quedingbutton");
+  tapOn("btn_minus");
+  tapOn("btn_batchTrain");
+  EXPECT_THAT(sent(), ElementsAre("9 08 03 10 62"));
+  gain(0, 11'760);
+  EXPECT_THAT(rising(), ElementsAre("+11760"));
+  EXPECT_EQ(textOf("lb_gainCount"), "120");
+}
