@@ -29,6 +29,7 @@ Values dress(const Row& usual, const Row& figure) {
     looks[column] = figure[column].empty() ? cell : figure[column];
   looks["legs"] = looks["mount"] == "none" ? looks["body"] : "none";  // a rider's are part of the mount
   looks["aura"] = colourOf(int(std::stod(looks["quality"])));
+  looks["left"] = looks["offhand"] == "none" ? "empty" : "full";  // the hand
   looks["scalp"] = looks["hairstyle"] == "none" ? looks["skin"] : looks["hair"];
   looks.insert({{"view", "front"}, {"slope", "12"}, {"look", "6"}, {"slim", "1"}});
   return looks;
