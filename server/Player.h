@@ -85,8 +85,8 @@ struct Quarry {
 };
 
 struct HeroSearch {
-  int searches = 0;  // so far
-  int freeLeft = 0;  // for coins, on that day
+  int searches = 0, searchesForGold = 0;  // for coins and for gold so far
+  int freeLeft = 0;                       // for coins, on that day
   int64_t day = 0;
   int64_t freeForCoins = 0, freeForGold = 0;  // when the next one is free
 };

@@ -96,6 +96,7 @@ void welcome(Session& session) {
   tellWarSouls(session);
   tellBuildings(session);
   tellAdviser(session);
+  tellHeroSearch(session);
   tellRecruits(session);
   tellSpecialTraining(session);
   tellGifts(session);
@@ -111,6 +112,7 @@ void followDay(Session& session) {
     tellEventTimes(session);
     tellUses(session);
     tellChallenges(session);
+    tellHeroSearch(session);
     tellDailyQuests(session);
     tellSignIn(session);
     tellOnlineAwards(session);

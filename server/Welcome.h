@@ -18,6 +18,7 @@ void tellUses(Session& session);
 void tellBook(Session& session);
 void tellWarSouls(Session& session);
 void tellAdviser(Session& session);
+void tellHeroSearch(Session& session);
 void tellRecruits(Session& session);
 void tellSpecialTraining(Session& session);
 void tellMagicWeapons(Session& session);

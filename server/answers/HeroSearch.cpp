@@ -8,6 +8,7 @@
 #include "server/Dice.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
+#include "server/Welcome.h"
 
 namespace {
 
@@ -17,7 +18,7 @@ constexpr int COINS = 100'000, GOLD = 300, TEN_COUNT_AS = 9;
 constexpr int FREE_A_DAY = 5;
 constexpr int64_t COIN_PAUSE = 10 * 60 * 1000, GOLD_PAUSE = 48 * 3600 * 1000LL;
 
-constexpr int HERO_OF_THE_STORY = 1;  // the campaign greets him after the first search
+constexpr int HERO_OF_THE_STORY = 1;  // the campaign greets him after the first search for coins
 
 enum { Blue = 3, Purple = 4 };
 
@@ -28,6 +29,10 @@ HeroSearch& today(Player& player) {
     search.freeLeft = FREE_A_DAY;
   }
   return search;
+}
+
+int& searchesFor(HeroSearch& search, int currency) {
+  return currency == FOR_GOLD ? search.searchesForGold : search.searches;
 }
 
 // Free searches are single ones.
@@ -96,6 +101,7 @@ int anyHero(int quality) {
   return heroes[roll(static_cast<int>(heroes.size()))];
 }
 
+// By chance.
 void find(Finds& finds, int currency) {
   const bool isGold = currency == FOR_GOLD;
   const int luck = roll(100), times = isGold ? 5 : 1;
@@ -108,28 +114,47 @@ void find(Finds& finds, int currency) {
   finds.addAmount(LotteryPrize::Peaches, &Purse::peach, 2 * times);
 }
 
+// As the player was promised: something in ten searches, and in his first one.
+void findForSure(Finds& finds, int currency, bool isFirst) {
+  if (currency == FOR_GOLD) return finds.addHero(anyHero(Purple));
+  if (isFirst) return finds.addHero(HERO_OF_THE_STORY);
+  chance(20) ? finds.addHero(anyHero(Blue)) : finds.addMaterial(Blue);
+}
+
 bool payFor(Session& session, int times, int currency) {
   const int price = times == 1 ? 1 : TEN_COUNT_AS;
   if (times == 1 && isFree(today(session.player), currency)) return true;
   return pay(session, currency == FOR_GOLD ? Purse{.gold = price * GOLD} : Purse{.coin = price * COINS});
 }
 
+void tell(Session& session, msg::HeroLotteryResMsg& message) {
+  const HeroSearch& state = today(session.player);
+  message.set_freecoin(state.freeLeft);
+  message.set_freecointime(state.freeForCoins);
+  message.set_freeyuanbaotime(state.freeForGold);
+  session.send(message);
+}
+
 const AnswersAsk search(Ask::SearchHeroes, [](Session& session, const msg::IntReqMsg& ask) {
   const int times = numberOf(ask, 0) == TEN ? 10 : 1, currency = numberOf(ask, 1);
   const bool isKnown = currency == FOR_COINS || currency == FOR_GOLD;
   if (!isKnown || !payFor(session, times, currency)) return session.refuse();
-  HeroSearch& state = today(session.player);
+  int& searches = searchesFor(today(session.player), currency);
+  const bool isFirst = searches == 0;
+  constexpr int NONE = -1;
+  const int sure = isFirst || times > 1 ? roll(times) : NONE;
   Finds finds{session, {}, {}, {}};
-  if (state.searches == 0) finds.addHero(HERO_OF_THE_STORY);
-  while (finds.message.result_size() < times) find(finds, currency);
-  state.searches += times;
+  for (int i = 0; i < times; ++i) i == sure ? findForSure(finds, currency, isFirst) : find(finds, currency);
+  searches += times;
 
   give(session, finds.reward);
   for (const int hero : finds.heroes) join(session, {.id = hero});
-  finds.message.set_freecoin(state.freeLeft);
-  finds.message.set_freecointime(state.freeForCoins);
-  finds.message.set_freeyuanbaotime(state.freeForGold);
-  session.send(finds.message);
+  tell(session, finds.message);
 });
 
 }  // namespace
+
+void tellHeroSearch(Session& session) {
+  msg::HeroLotteryResMsg nothingFound;
+  tell(session, nothingFound);
+}

@@ -1,0 +1,285 @@
+#include "game/core/Language.h"
+#include "game/core/Resources.h"
+#include "game/guide/GuidActionId.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
+#include "game/hero/HeroExtractAwardView.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Anchors.h"
+#include "game/ui/Backdrop.h"
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/TimerText.h"
+#include "game/ui/View.h"
+#include "proto/Ask.h"
+#include "proto/hero.pb.h"
+
+// The search for heroes: a face with both kinds of search, and behind it the card of one kind with what has
+// been found.
+
+namespace {
+
+constexpr auto BACKGROUND = "img_hero_extracet_bg.jpg";
+
+enum class Search { ForCoins = 1, ForGold = 2 };
+enum class Times { One = 1, Ten = 2 };
+
+struct SearchHeroes {
+  Times times;
+  Search kind;
+  auto message() const {
+    return request(Ask::SearchHeroes, {static_cast<int>(times), static_cast<int>(kind)});
+  }
+  bool isAnswer(const msg::HeroLotteryResMsg& found) const { return found.result_size() > 0; }
+};
+
+bool isGuided(int action) { return model<GuideModel>().isComplete(action) == GuideModel::Running; }
+
+class HeroExtractTopView : public View {
+  static constexpr auto UI_NAME = "UIHeroExtractTop";
+  ELEMENT(Node, img_782liang);
+  ELEMENT(Label, lb_coin);
+  ELEMENT(Label, lb_gold);
+
+ public:
+  HeroExtractTopView() : View(UI_NAME) {
+    for (int i = 1; i < children(); ++i) anchor(child(i), Anchor::Top);
+    const auto stretch = [this] { img_782liang.width(stage().width()); };
+    stretch();
+    stage().onResize(*this, stretch);
+    refresh();
+    on<UserBaseDataChange>([this](auto&) { refresh(); });
+  }
+
+ private:
+  void refresh() {
+    const UserVo& user = model<UserModel>().userVo;
+    lb_coin.text(user.getCoin());
+    lb_gold.text(user.getGold());
+  }
+};
+
+class HeroExtractFaceView : public View {
+  static constexpr auto UI_NAME = "UIHeroExtractFace";
+  ELEMENT(Node, con_coin);
+  ELEMENT(Node, con_gold);
+  ELEMENT(Button, btn_annioubutton1);
+  ELEMENT(Button, btn_annioubutton2);
+  ELEMENT(Node, img_coinmianfei);
+  ELEMENT(Node, img_goldmianfei);
+  ELEMENT(Label, lb_coinmiefen);
+  ELEMENT(Label, lb_coinTime);
+  ELEMENT(Label, lb_goldTime);
+  ELEMENT(Label, lb_coinMiefei);
+  ELEMENT(Label, lb_goldMiefei);
+
+ public:
+  explicit HeroExtractFaceView(const std::function<void(Search)>& enter) : View(UI_NAME) {
+    btn_annioubutton1.onTap([enter] { enter(Search::ForCoins); });
+    btn_annioubutton2.onTap([enter] { enter(Search::ForGold); });
+    fanOut(con_coin, "img_lanka", "img_quality3", {"TX_KP_CaiWenJi", "TX_KP_MengHuo", "TX_KP_CaoRen"});
+    fanOut(con_gold, "img_zika", "img_quality4", {"TX_KP_ZhangFei", "TX_KP_ZhouYu", "TX_KP_ZhuGeLiang"});
+    refresh();
+    on<GetHeroSuccess>([this](auto&) { refresh(); });
+    if (isGuided(GuidActionId::FirstSearch))
+      openGuid(*this, btn_annioubutton1.position() + Point{150, -110}, lang("guidtanxun1"),
+               {.pointsLeft = true, .isUp = false});
+  }
+
+ private:
+  // Three of those who may be found, like cards in a hand.
+  static void fanOut(Node& place, const char* paper, const char* border,
+                     const std::array<const char*, 3>& portraits) {
+    constexpr float APART = 88, LEAN = 0.13F, SMALLER = 0.88F;
+    constexpr int OUTWARDS[] = {-1, 1, 0};  // the last one lies in front, in the middle
+    place.clip(place.extent());
+    for (size_t i = 0; i < portraits.size(); ++i) {
+      Node& card = place.add();
+      const Node& ground = card.adopt(makePicture(paper, "UIResHeroExtract"));
+      card.add<DisplayImageLoader>(portraits[i], Size(), "ImageFace").position(4, 4);
+      card.adopt(makePicture(border, "UIResCommonMobile")).size(ground.width(), ground.height());
+      const Point middle = ground.bounds().center();
+      card.pivot(middle.x, middle.y);
+      const auto side = static_cast<float>(OUTWARDS[i]);
+      card.position(place.width() / 2 + side * APART, place.height() / 2 + std::abs(side) * 12);
+      card.rotation(side * LEAN);
+      if (OUTWARDS[i]) card.scale(SMALLER);
+    }
+  }
+
+  void refresh() {
+    const HeroExtractModel& search = model<HeroExtractModel>();
+    lb_coinmiefen.visible(search.freeCoin == 0);
+    img_coinmianfei.visible(search.isCoinFree());
+    img_goldmianfei.visible(search.isYuanbaoFree());
+    count(coinTime, lb_coinMiefei, search.freeCoin > 0 ? search.freeCoinTime : std::nullopt);
+    count(goldTime, lb_goldMiefei, search.freeYuanbao == 0 ? search.freeYuanbaoTime : std::nullopt);
+  }
+
+  static void count(TimerText& timer, Node& suffix, std::optional<int64_t> until) {
+    const int64_t left = until.value_or(0) - serverTime();
+    suffix.visible(until && left > 0);
+    timer.stop();
+    if (suffix.visible()) timer.countDown(static_cast<double>(left) / 1000);
+  }
+
+  TimerText coinTime{lb_coinTime, [this] { lb_coinMiefei.visible(false); }};
+  TimerText goldTime{lb_goldTime, [this] { lb_goldMiefei.visible(false); }};
+};
+
+// The card of one kind of search. The layout has what both kinds need.
+class HeroExtractInsideItemView : public View {
+  static constexpr auto UI_NAME = "UIHeroExtractInsideItem";
+  ELEMENT(Node, img_qianbika);
+  ELEMENT(Node, img_qianbitu);
+  ELEMENT(Node, img_qianbizi);
+  ELEMENT(Node, img_icoqianbi1);
+  ELEMENT(Node, img_icoqianbi2);
+  ELEMENT(Node, img_yuanbaoka);
+  ELEMENT(Node, img_yuanbaotu);
+  ELEMENT(Node, img_yuanbaozi);
+  ELEMENT(Node, img_icoyuanbao1);
+  ELEMENT(Node, img_icoyuanbao2);
+  ELEMENT(Button, btn_annioubutton1);
+  ELEMENT(Button, btn_annioubutton2);
+  ELEMENT(Button, btn_anniohbutton1);
+  ELEMENT(Button, btn_anniohbutton2);
+  ELEMENT(Label, lb_txt1);
+  ELEMENT(Label, lb_txt2);
+  ELEMENT(Label, lb_txtone);
+  ELEMENT(Label, lb_txtshi);
+
+ public:
+  explicit HeroExtractInsideItemView(Search kind) : View(UI_NAME), isForCoins_(kind == Search::ForCoins) {
+    const std::initializer_list<Node*> ofCoins = {&img_qianbika,     &img_qianbitu,   &img_qianbizi,
+                                                  &img_icoqianbi1,   &img_icoqianbi2, &btn_annioubutton1,
+                                                  &btn_annioubutton2},
+                                       ofGold = {&img_yuanbaoka,    &img_yuanbaotu,   &img_yuanbaozi,
+                                                 &img_icoyuanbao1,  &img_icoyuanbao2, &btn_anniohbutton1,
+                                                 &btn_anniohbutton2};
+    for (Node* part : isForCoins_ ? ofGold : ofCoins) part->visible(false);
+    for (Label* text : {&lb_txtone, &lb_txtshi}) text->touchable(false);
+    lb_txt1.text(std::to_string(price(Times::One)));
+    lb_txt2.text(std::to_string(price(Times::Ten)));
+    one().onTap([this] { search(Times::One); });
+    ten().onTap([this] { search(Times::Ten); });
+    refresh();
+    on<GetHeroSuccess>([this](auto&) { refresh(); });
+    if (isGuided(GuidActionId::FirstSearch) || isGuided(GuidActionId::SecondSearch))
+      after(1s, [this] { pointAtSearch(); });
+  }
+
+  void canSearch(bool can) {
+    for (Button* button : {&one(), &ten()}) button->enabled(can);
+  }
+
+ private:
+  Button& one() { return isForCoins_ ? btn_annioubutton1 : btn_anniohbutton1; }
+  Button& ten() { return isForCoins_ ? btn_annioubutton2 : btn_anniohbutton2; }
+  int price(Times times) const {
+    if (isForCoins_) return times == Times::One ? 100'000 : 900'000;
+    return times == Times::One ? 300 : 2700;
+  }
+
+  void refresh() {
+    const HeroExtractModel& search = model<HeroExtractModel>();
+    isFree_ = isForCoins_ ? search.isCoinFree() : search.isYuanbaoFree();
+    lb_txtone.text(lang(isFree_ ? "heroExtract_mianfei" : "heroExtract_onenum"));
+    for (Node* part : {static_cast<Node*>(&lb_txt1), isForCoins_ ? &img_icoqianbi1 : &img_icoyuanbao1})
+      part->visible(!isFree_);
+  }
+
+  void search(Times times) {
+    const UserVo& user = model<UserModel>().userVo;
+    const bool isFree = isFree_ && times == Times::One;
+    if (waiting<SearchHeroes>()) return;
+    if (!isFree && isForCoins_ && price(times) > user.coin) return alertLackOfCoins(*this);
+    if (!isFree && !isForCoins_ && price(times) > user.goldCoin) return alertLackOfGold(*this);
+    ask(SearchHeroes{times, isForCoins_ ? Search::ForCoins : Search::ForGold});
+  }
+
+  void pointAtSearch() {
+    openGuid(*this, one().position() + Point{-150, -110}, lang("guidtanxun2"), {.isUp = false});
+    on<GuidListChanged>([](auto&) { deleteGuid(); });
+  }
+
+  const bool isForCoins_;
+  bool isFree_ = false;
+};
+
+class HeroExtractInsideView : public Node {
+ public:
+  HeroExtractInsideView(Search kind, std::function<void()> confirmed)
+      : insideItem(add<HeroExtractInsideItemView>(kind)),
+        award_(add<HeroExtractAwardView>([this] { insideItem.canSearch(true); }, std::move(confirmed))) {
+    constexpr Point PLACE{530, 56};
+    insideItem.position(stage().width(), PLACE.y);
+    tween(insideItem, 1s, Ease::Out).x(PLACE.x);
+  }
+
+  void show(const std::vector<HeroExtractVo>& finds) {
+    insideItem.canSearch(false);
+    award_.setAward(finds);
+  }
+
+ private:
+  HeroExtractInsideItemView& insideItem;
+  HeroExtractAwardView& award_;
+};
+
+class HeroExtractMainView : public Node {
+ public:
+  HeroExtractMainView() {
+    addBackdrop(*this, BACKGROUND);
+    anchor(middle_, Anchor::Center);
+    btn_guanbi.name("btn_guanbibutton");
+    btn_guanbi.position(583, 0);
+    anchor(btn_guanbi, Anchor::TopRight);
+    btn_guanbi.onTap([this] { inside_ && !isScripted_ ? quit() : remove(); });
+    on<GetHeroSuccess>([this](auto&) { showFinds(); });
+    if (isScripted_) enter(Search::ForGold);
+  }
+
+ private:
+  void enter(Search kind) {
+    deleteGuid();
+    kind_ = kind;
+    faceView.visible(false);
+    inside_ = middle_.add<HeroExtractInsideView>(kind, [this] {
+      if (isScripted_) remove();
+    });
+  }
+
+  void quit() {
+    inside_->remove();
+    faceView.visible(true);
+  }
+
+  // Also those of a search whose card the player has left meanwhile.
+  void showFinds() {
+    const std::vector<HeroExtractVo>& finds = model<HeroExtractModel>().seekFruitList;
+    if (finds.empty()) return;
+    if (!inside_) enter(kind_);
+    inside_->show(finds);
+  }
+
+  const bool isScripted_ = isGuided(GuidActionId::SecondSearch);  // leads straight to the search for gold
+  Node& middle_ = add();
+  HeroExtractFaceView& faceView = middle_.add<HeroExtractFaceView>([this](Search kind) { enter(kind); });
+  HeroExtractTopView& topView = add<HeroExtractTopView>();
+  Button& btn_guanbi = adopt(makeButton("btn_guanbibutton", "UIResCommonMobile"));
+  Ref<HeroExtractInsideView> inside_;
+  Search kind_ = Search::ForCoins;
+};
+
+const ModuleSpec heroExtract = module<HeroExtractMainView>(
+    HERO_EXTRACT,
+    {.form = Form::OverScene,
+     .layouts = {"UIHeroExtractTop", "UIHeroExtractFace", "UIHeroExtractInsideItem", "UIHeroExtractBlue",
+                 "UIHeroExtractPurple"},
+     .packs = {"UIResOpenBoxMover"},
+     .loads = [](auto&) { return std::vector{img(BACKGROUND, std::string("img/") + BACKGROUND)}; }});
+
+}  // namespace
