@@ -61,6 +61,7 @@ bool isPurple(int heroId) {
 // The front of a hero's card.
 class HeroExtractGetMover : public View {
   static constexpr auto UI_NAME = "UIHeroExtractBlue";
+  ELEMENT(Node, img_kapai);
   ELEMENT(Node, con_face);
   ELEMENT(Node, img_mingdi);
   ELEMENT(Label, lb_name);
@@ -85,9 +86,10 @@ class HeroExtractGetMover : public View {
 
  private:
   void show(const HeroInfo& hero) {
+    const Rect window = *con_face.extent();
+    con_face.clip(window);
     auto& portrait = con_face.add<DisplayImageLoader>(hero.bigHeadImg, Size(), "ImageFace");
-    portrait.scale(con_face.width() / portrait.width());
-    con_face.clip(con_face.extent());
+    portrait.scale(window.width / portrait.width());
     lb_name.wrap();
     lb_name.text(hero.heroName);
     const CorpsInfo* troops = table<CorpsInfo>().find(hero.corpsId);
@@ -112,7 +114,7 @@ class HeroExtractGetMover : public View {
   // The player had him already.
   void tellSouls(int count) {
     constexpr float HEIGHT = 30;
-    const Rect card = *extent();
+    const Rect card = img_kapai.bounds();
     Node& strip = addPicture(*this, "img_zidi", "UIResCommonMobile");
     strip.size(card.width, HEIGHT);
     strip.position(0, card.bottom() - HEIGHT);
@@ -176,11 +178,12 @@ Sequence HeroExtractAwardView::show(std::vector<HeroExtractVo> finds) {
 
   constexpr float GAP = 27, COLUMN = HeroExtractAwardItem::WIDTH + GAP,
                   ROW = HeroExtractAwardItem::HEIGHT + 25;
-  Node& ground = addPicture(*this, "img_jiangdi", "UIResHeroExtract");
-  putInTheMiddle(ground);
   const int count = static_cast<int>(finds.size());
-  const int columns = std::min(count, COLUMNS), rows = (count + COLUMNS - 1) / COLUMNS;
-  const Point first = MIDDLE - Point{COLUMN * columns - GAP, ROW * rows} * .5F;
+  const Size size{COLUMN * std::min(count, COLUMNS) - GAP, ROW * ((count + COLUMNS - 1) / COLUMNS)};
+  Node& ground = addPicture(*this, "img_jiangdi", "UIResHeroExtract");
+  ground.size(size.width + 100, size.height + 60);
+  putInTheMiddle(ground);
+  const Point first = MIDDLE - Point{size.width, size.height} * .5F;
   for (int i = 0; i < count; ++i) {
     if (count > 1) co_await pause(100ms);
     const HeroExtractVo& find = finds[i];

@@ -77,6 +77,7 @@ class HeroExtractFaceView : public View {
 
  public:
   explicit HeroExtractFaceView(const std::function<void(Search)>& enter) : View(UI_NAME) {
+    for (Button* button : {&btn_annioubutton1, &btn_annioubutton2}) button->caption().fontSize(22);
     btn_annioubutton1.onTap([enter] { enter(Search::ForCoins); });
     btn_annioubutton2.onTap([enter] { enter(Search::ForGold); });
     fanOut(con_coin, "img_lanka", "img_quality3", {"TX_KP_CaiWenJi", "TX_KP_MengHuo", "TX_KP_CaoRen"});
@@ -94,7 +95,8 @@ class HeroExtractFaceView : public View {
                      const std::array<const char*, 3>& portraits) {
     constexpr float APART = 88, LEAN = 0.13F, SMALLER = 0.88F;
     constexpr int OUTWARDS[] = {-1, 1, 0};  // the last one lies in front, in the middle
-    place.clip(place.extent());
+    const Rect area = *place.extent();
+    place.clip(area);
     for (size_t i = 0; i < portraits.size(); ++i) {
       Node& card = place.add();
       const Node& ground = card.adopt(makePicture(paper, "UIResHeroExtract"));
@@ -103,7 +105,7 @@ class HeroExtractFaceView : public View {
       const Point middle = ground.bounds().center();
       card.pivot(middle.x, middle.y);
       const auto side = static_cast<float>(OUTWARDS[i]);
-      card.position(place.width() / 2 + side * APART, place.height() / 2 + std::abs(side) * 12);
+      card.position(area.center().x + side * APART, area.center().y + std::abs(side) * 12);
       card.rotation(side * LEAN);
       if (OUTWARDS[i]) card.scale(SMALLER);
     }
