@@ -70,6 +70,7 @@ class HeroExtractGetMover : public View {
   ELEMENT(Node, img_tiao3);
   ELEMENT(Node, img_tiao4);
   ELEMENT(Label, lb_texing);
+  ELEMENT(Label, lb_jixu);
   ELEMENT(Clip, mov_hero);
 
  public:
@@ -114,6 +115,7 @@ class HeroExtractGetMover : public View {
   // The player had him already.
   void tellSouls(int count) {
     constexpr float HEIGHT = 30;
+    lb_jixu.visible(false);
     const Rect card = img_kapai.bounds();
     Node& strip = addPicture(*this, "img_zidi", "UIResCommonMobile");
     strip.size(card.width, HEIGHT);

@@ -1,6 +1,8 @@
 #include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "game/growth/HeroUpStarInfo.h"
 #include "game/growth/HeroUpStarProInfo.h"
+#include "game/hero/HeroInfo.h"
+#include "game/hero/HeroMaterialInfo.h"
 #include "game/hero/RecruitHeroInfo.h"
 #include "proto/Ask.h"
 #include "proto/formation.pb.h"
@@ -201,20 +203,50 @@ TEST_F(HeroesTest, theQuarryOffersStonesForItsMultiplier) {
   EXPECT_TRUE(refused()) << "the shovel is worn out";
 }
 
-TEST_F(HeroesTest, theFirstSearchFindsTheHeroOfTheStory) {
+TEST_F(HeroesTest, theFirstSearchForCoinsFindsTheHeroOfTheStory) {
   play({{"purse", {{"coin", 900'000}}}});
+  const auto state = tom.comeBack("tom") ? tom.hear<msg::HeroLotteryResMsg>() : nullptr;
+  ASSERT_TRUE(state) << "the login tells it";
+  EXPECT_EQ(state->result_size(), 0);
+  EXPECT_EQ(state->freecoin(), 5);
+  EXPECT_EQ(state->freecointime(), 0);
+  tom.hear<msg::HeroHireResMsg>();
+
+  ask(Ask::SearchHeroes, {1, 2});
+  EXPECT_EQ(tom.hear<msg::HeroLotteryResMsg>()->result_size(), 1) << "another search comes before";
   ask(Ask::SearchHeroes, {1, 1});
-  EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->heros(), ElementsAre(1));
-  auto found = tom.hear<msg::HeroLotteryResMsg>();
+  const auto found = tom.hear<msg::HeroLotteryResMsg>();
   ASSERT_EQ(found->result_size(), 1);
   EXPECT_EQ(found->result(0).type(), LotteryPrize::Hero);
+  EXPECT_EQ(found->result(0).itemid(), 1);
+  EXPECT_EQ(found->freecoin(), 4);
   EXPECT_GT(found->freecointime(), 0) << "it was free";
   ask(Ask::SearchHeroes, {2, 1});
   EXPECT_EQ(tom.hear<msg::HeroLotteryResMsg>()->result_size(), 10);
-  ask(Ask::SearchHeroes, {2, 2});
-  EXPECT_TRUE(refused());
-  ask(Ask::SearchHeroes, {1, 3});
-  EXPECT_TRUE(refused());
+  for (const auto& [times, currency] : {std::pair(2, 1), std::pair(2, 2), std::pair(1, 2), std::pair(1, 3)}) {
+    ask(Ask::SearchHeroes, {times, currency});
+    EXPECT_TRUE(refused()) << times << " for " << currency;
+  }
+}
+
+TEST_F(HeroesTest, aSearchKeepsItsPromise) {
+  play({{"purse", {{"coin", 100 * 900'000}, {"gold", 101 * 2700}}}});
+  const auto finds = [this](int times, int currency, int quality) {
+    ask(Ask::SearchHeroes, {times, currency});
+    const auto found = tom.hear<msg::HeroLotteryResMsg>();
+    return std::ranges::any_of(found->result(), [&](const msg::HeroLottery& find) {
+      if (!find.itemid()) return false;
+      if (find.type() != LotteryPrize::Material)
+        return table<HeroInfo>().find(find.itemid())->quality >= quality;
+      return currency == 1 && table<HeroMaterialInfo>().find(find.itemid())->quality >= quality;
+    });
+  };
+  constexpr int BLUE = 3, PURPLE = 4;
+  EXPECT_TRUE(finds(1, 2, PURPLE)) << "the first one for gold";
+  for (int i = 0; i < 100; ++i) {
+    EXPECT_TRUE(finds(2, 2, PURPLE)) << i;
+    EXPECT_TRUE(finds(2, 1, BLUE)) << i;
+  }
 }
 
 TEST_F(HeroesTest, questsLeadToASpecialHeroAndMartialSoulsOn) {

@@ -108,15 +108,14 @@ TEST_F(CampaignMap, whoeverIsTappedOffersTheOneWayThatThereIs) {
 }
 
 TEST_F(CampaignMap, theFirstWinLeadsToTheFirstHero) {
-  static const ModuleSpec search = module<Node>(HERO_EXTRACT, {});
   stand(301, 20001, 20001, 1);
   openMap(301);
   win(301, 20002, "20002");
   listen();
   EXPECT_TRUE(tapsUntil([] { return isOpen(HERO_EXTRACT); }));
-  stage.pass(1s);
+  EXPECT_TRUE(comes("lb_coinmiefen"));
   EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), ElementsAre(20001)) << "he is still sought";
-  close(HERO_EXTRACT);
+  tapOn("btn_guanbibutton");
   stage.pass(100ms);
   EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), ElementsAre(20001, 20002));
 }

@@ -52,6 +52,22 @@ void passUntilHeard(
   passUntil(tour, [&] { return isHeard; });
 }
 
+// The way to the second point begins with a search that costs nothing.
+void searchFirstHero(Tour& tour) {
+  tour.waitFor("the search", there("btn_annioubutton1"));
+  tour.tap("btn_annioubutton1");
+  tour.pass(1500ms);
+  tour.tap("lb_txtone");
+  tour.waitFor("the first hero", there("lb_texing"));
+  tour.pass(2s);
+  tour.picture("22-first-hero");
+  tour.tap("lb_texing");
+  tour.waitFor("his place among the finds", there("btn_quding"));
+  tour.picture("22-first-find");
+  tour.tap("btn_quding");
+  for (int i = 0; i < 2; ++i) tour.tap("btn_guanbibutton");  // to the face, and from there to the map
+}
+
 const TourPart firstBattle(11, [](Tour& tour) {
   hearOut(tour);
   tour.waitFor("the first battle", there("btn_jieguobutton"));
@@ -66,6 +82,7 @@ const TourPart firstBattle(11, [](Tour& tour) {
   tour.picture("22-victory");
   tour.tap("btn_quedingbutton");
   hearOut(tour);
+  searchFirstHero(tour);
   tour.pass(1s);
   tour.picture("22-first-map");
 });

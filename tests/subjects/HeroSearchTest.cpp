@@ -1,0 +1,165 @@
+#include "engine/controls/Button.h"
+#include "game/hero/HeroExtractHelp.h"
+#include "game/hero/HeroInfo.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/hero.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr int ZHOU_CANG = 1;
+
+struct Find {
+  int type, id = 0, count = 1;
+};
+
+class HeroSearchScreen : public PlayedScreen {
+ protected:
+  void SetUp() override {
+    PlayedScreen::SetUp();
+    setServerTime(wallClock());
+    answer(found({}));  // as the login tells it
+    open(HERO_EXTRACT);
+    ASSERT_TRUE(comes("lb_coinmiefen"));
+  }
+
+  static msg::HeroLotteryResMsg found(const std::vector<Find>& finds, int64_t nextForCoins = 0) {
+    msg::HeroLotteryResMsg message;
+    for (const Find& find : finds) {
+      msg::HeroLottery& result = *message.add_result();
+      result.set_type(find.type);
+      result.set_itemid(find.id);
+      result.set_itemcount(find.count);
+      result.set_star(find.type == LotteryPrize::Hero);
+    }
+    message.set_freecoin(5);
+    message.set_freecointime(nextForCoins);
+    message.set_freeyuanbaotime(serverTime() + 3'600'000);
+    return message;
+  }
+  static std::string asks(int times, int currency) {
+    return "3 " + hex(encode(request(Ask::SearchHeroes, {times, currency})));
+  }
+
+  // The buttons of the face, then those of the card.
+  void choose(const char* currency) {
+    tapOn(currency);
+    stage.pass(1100ms);
+  }
+  void search(const char* times) { tapOn(times); }
+
+  bool turnsCard() {
+    if (!soon([] { return find("lb_texing") != nullptr; })) return false;
+    stage.pass(200ms);
+    tapOn("lb_texing");
+    return soon([] { return find("lb_texing") == nullptr; });
+  }
+};
+
+}  // namespace
+
+TEST_F(HeroSearchScreen, theFirstOneIsFreeAndShowsTheHero) {
+  EXPECT_TRUE(sees("img_coinmianfei"));
+  EXPECT_FALSE(sees("lb_coinTime"));
+  choose("btn_annioubutton1");
+  EXPECT_EQ(textOf("lb_txtone"), "免费一次");
+  EXPECT_FALSE(sees("lb_txt1"));
+  search("lb_txtone");
+  EXPECT_THAT(sent(), ElementsAre("3 08 61 10 01 10 01"));
+  answer(found({{LotteryPrize::Hero, ZHOU_CANG}}, serverTime() + 600'000));
+  EXPECT_TRUE(comes("mov_openBox"));
+  EXPECT_TRUE(comes("img_kapai"));
+  stage.pass(200ms);
+  EXPECT_EQ(textOf("lb_name"), "周仓");
+  std::vector<float> bars;
+  for (const char* bar : {"img_tiao1", "img_tiao2", "img_tiao3", "img_tiao4"})
+    bars.push_back(find(bar)->width());
+  EXPECT_THAT(bars, ElementsAre(94, 69, 43, 86));
+  stage.pass(5s);
+  EXPECT_FALSE(sees("btn_quding")) << "he waits for a tap";
+  EXPECT_TRUE(turnsCard());
+  EXPECT_EQ(textOf("lb_txtone"), "探寻一次");
+  tapOn("btn_quding");
+  tapOn("btn_guanbibutton");
+  EXPECT_THAT(textOf("lb_coinTime"), StartsWith("00:09:"));
+  tapOn("btn_guanbibutton");
+  EXPECT_FALSE(isOpen(HERO_EXTRACT));
+}
+
+TEST_F(HeroSearchScreen, tenFindsComeInTwoRowsAndEachHeroWaits) {
+  int64_t& gold = model<UserModel>().userVo.goldCoin;
+  gold = 2699;
+  choose("btn_annioubutton2");
+  search("lb_txtshi");
+  EXPECT_TRUE(comes("btn_qwczbutton"));
+  EXPECT_EQ(textOf("lb_infomation"), "元宝不足，请去充值。");
+  EXPECT_THAT(sent(), IsEmpty());
+  removeAlert();
+  gold = 2700;
+  search("lb_txtshi");
+  EXPECT_THAT(sent(), ElementsAre(asks(2, 2)));
+
+  std::vector<Find> finds(10, {LotteryPrize::Merit, 0, 100});
+  finds[3] = {LotteryPrize::Hero, ZHOU_CANG};
+  finds[9] = {LotteryPrize::HeroSouls, ZHOU_CANG, 60};
+  answer(found(finds));
+  EXPECT_TRUE(turnsCard());
+  EXPECT_FALSE(sees("btn_quding"));
+  search("lb_txtshi");
+  EXPECT_THAT(sent(), IsEmpty()) << "not before everything is there";
+  EXPECT_TRUE(turnsCard());
+  EXPECT_TRUE(soon([] { return sees("btn_quding"); }));
+
+  std::map<float, int> rows;
+  for (const Label* label : all<Label>(mainView()))
+    if (label->text().find('*') != std::string::npos) ++rows[label->bounds(stage).y];
+  EXPECT_THAT(rows, ElementsAre(Pair(_, 5), Pair(_, 5)));
+}
+
+TEST_F(HeroSearchScreen, aRefusalOrALostAnswerLeavesTheButtonsAlive) {
+  choose("btn_annioubutton1");
+  for (const bool isRefused : {true, false}) {
+    search("lb_txtone");
+    search("lb_txtone");
+    EXPECT_THAT(sent(), ElementsAre(asks(1, 1)));
+    if (isRefused) answer(msg::ErrorResMsg());
+    stage.pass(isRefused ? 100ms : 6100ms);
+  }
+  search("lb_txtone");
+  EXPECT_THAT(sent(), ElementsAre(asks(1, 1)));
+}
+
+TEST_F(HeroSearchScreen, whatIsFoundShowsAlsoWhenThePlayerHasLeftTheCard) {
+  choose("btn_annioubutton1");
+  search("lb_txtone");
+  tapOn("btn_guanbibutton");
+  answer(found({{LotteryPrize::Peaches, 0, 2}}));
+  EXPECT_TRUE(soon([] { return sees("btn_quding"); }));
+  answer(found({}));  // a new day
+  EXPECT_TRUE(sees("btn_quding")) << "nothing new takes its place";
+}
+
+TEST_F(HeroSearchScreen, findsShowByTheirKind) {
+  const struct {
+    HeroExtractVo find;
+    const char* name;
+    uint32_t color;
+    bool hasIcon = true;
+  } cases[] = {{{LotteryPrize::Hero, ZHOU_CANG}, "周仓", 0x3C6DF0},
+               {{LotteryPrize::HeroSouls, 0}, "将魂石", 0xD73AED},
+               {{LotteryPrize::StrengthenStones}, "强化石", 0xFFFFFF},
+               {{LotteryPrize::Peaches}, "兵书残卷", 0xFFFFFF},
+               {{8}, "", 0xFFFFFF, false},
+               {{0}, "", 0xFFFFFF, false}};
+  for (const auto& [find, name, color, hasIcon] : cases) {
+    EXPECT_EQ(HeroExtractHelp::getName(find), name);
+    EXPECT_EQ(HeroExtractHelp::getColor(find), color) << name;
+    EXPECT_EQ(HeroExtractHelp::getIcon(find, {41, 41}) != nullptr, hasIcon) << name;
+  }
+}
