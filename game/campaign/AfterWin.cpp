@@ -45,7 +45,6 @@ Sequence openFunctions(std::vector<int> ids) {
 
 // The guide will lead there; until then the search opens by itself.
 Sequence searchFirstHero() {
-  if (!isModuleThere(HERO_EXTRACT.name)) co_return;
   open(HERO_EXTRACT);
   co_await untilClosed(HERO_EXTRACT);
 }
