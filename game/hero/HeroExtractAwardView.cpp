@@ -169,7 +169,7 @@ void HeroExtractAwardView::rest() {
 
 void HeroExtractAwardView::setAward(std::vector<HeroExtractVo> finds) {
   removeChildren();
-  showing_ = play(*this, show(std::move(finds)));
+  play(*this, show(std::move(finds)));
 }
 
 Sequence HeroExtractAwardView::show(std::vector<HeroExtractVo> finds) {
@@ -199,7 +199,6 @@ Sequence HeroExtractAwardView::show(std::vector<HeroExtractVo> finds) {
 }
 
 void HeroExtractAwardView::finish() {
-  showing_ = {};
   Button& ok = adopt(makeButton("btn_quding", "UIResHeroExtract"));
   ok.name("btn_quding");
   ok.position(std::round(MIDDLE.x - ok.width() / 2), MIDDLE.y + 130);

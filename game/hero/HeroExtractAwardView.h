@@ -12,7 +12,6 @@ class HeroExtractAwardView : public Node {
   HeroExtractAwardView(std::function<void()> shown, std::function<void()> confirmed);
 
   void setAward(std::vector<HeroExtractVo> finds);  // in place of what it shows
-  bool isShowing() const { return bool(showing_); }
 
  private:
   void rest();
@@ -20,5 +19,4 @@ class HeroExtractAwardView : public Node {
   void finish();
 
   std::function<void()> shown_, confirmed_;
-  Ref<Node> showing_;
 };

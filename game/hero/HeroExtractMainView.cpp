@@ -4,14 +4,13 @@
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroExtractAwardView.h"
+#include "game/hero/HeroExtractFaceView.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Backdrop.h"
-#include "game/ui/DisplayImageLoader.h"
 #include "game/ui/ModuleSpec.h"
-#include "game/ui/TimerText.h"
 #include "game/ui/View.h"
 #include "proto/Ask.h"
 #include "proto/hero.pb.h"
@@ -23,19 +22,18 @@ namespace {
 
 constexpr auto BACKGROUND = "img_hero_extracet_bg.jpg";
 
-enum class Search { ForCoins = 1, ForGold = 2 };
 enum class Times { One = 1, Ten = 2 };
 
 struct SearchHeroes {
   Times times;
-  Search kind;
+  SearchKind kind;
   auto message() const {
     return request(Ask::SearchHeroes, {static_cast<int>(times), static_cast<int>(kind)});
   }
   bool isAnswer(const msg::HeroLotteryResMsg& found) const { return found.result_size() > 0; }
 };
 
-bool isGuided(int action) { return model<GuideModel>().isComplete(action) == GuideModel::Running; }
+bool isGuided(int task) { return model<GuideModel>().isComplete(task) == GuideModel::Running; }
 
 class HeroExtractTopView : public View {
   static constexpr auto UI_NAME = "UIHeroExtractTop";
@@ -61,76 +59,6 @@ class HeroExtractTopView : public View {
   }
 };
 
-class HeroExtractFaceView : public View {
-  static constexpr auto UI_NAME = "UIHeroExtractFace";
-  ELEMENT(Node, con_coin);
-  ELEMENT(Node, con_gold);
-  ELEMENT(Button, btn_annioubutton1);
-  ELEMENT(Button, btn_annioubutton2);
-  ELEMENT(Node, img_coinmianfei);
-  ELEMENT(Node, img_goldmianfei);
-  ELEMENT(Label, lb_coinmiefen);
-  ELEMENT(Label, lb_coinTime);
-  ELEMENT(Label, lb_goldTime);
-  ELEMENT(Label, lb_coinMiefei);
-  ELEMENT(Label, lb_goldMiefei);
-
- public:
-  explicit HeroExtractFaceView(const std::function<void(Search)>& enter) : View(UI_NAME) {
-    for (Button* button : {&btn_annioubutton1, &btn_annioubutton2}) button->caption().fontSize(22);
-    btn_annioubutton1.onTap([enter] { enter(Search::ForCoins); });
-    btn_annioubutton2.onTap([enter] { enter(Search::ForGold); });
-    fanOut(con_coin, "img_lanka", "img_quality3", {"TX_KP_CaiWenJi", "TX_KP_MengHuo", "TX_KP_CaoRen"});
-    fanOut(con_gold, "img_zika", "img_quality4", {"TX_KP_ZhangFei", "TX_KP_ZhouYu", "TX_KP_ZhuGeLiang"});
-    refresh();
-    on<GetHeroSuccess>([this](auto&) { refresh(); });
-    if (isGuided(GuidActionId::FirstSearch))
-      openGuid(*this, btn_annioubutton1.position() + Point{150, -110}, lang("guidtanxun1"),
-               {.pointsLeft = true, .isUp = false});
-  }
-
- private:
-  // Three of those who may be found, like cards in a hand.
-  static void fanOut(Node& place, const char* paper, const char* border,
-                     const std::array<const char*, 3>& portraits) {
-    constexpr float APART = 88, LEAN = 0.13F, SMALLER = 0.88F;
-    constexpr int OUTWARDS[] = {-1, 1, 0};  // the last one lies in front, in the middle
-    const Rect area = *place.extent();
-    place.clip(area);
-    for (size_t i = 0; i < portraits.size(); ++i) {
-      Node& card = place.add();
-      const Node& ground = card.adopt(makePicture(paper, "UIResHeroExtract"));
-      card.add<DisplayImageLoader>(portraits[i], Size(), "ImageFace").position(4, 4);
-      card.adopt(makePicture(border, "UIResCommonMobile")).size(ground.width(), ground.height());
-      const Point middle = ground.bounds().center();
-      card.pivot(middle.x, middle.y);
-      const auto side = static_cast<float>(OUTWARDS[i]);
-      card.position(area.center().x + side * APART, area.center().y + std::abs(side) * 12);
-      card.rotation(side * LEAN);
-      if (OUTWARDS[i]) card.scale(SMALLER);
-    }
-  }
-
-  void refresh() {
-    const HeroExtractModel& search = model<HeroExtractModel>();
-    lb_coinmiefen.visible(search.freeCoin == 0);
-    img_coinmianfei.visible(search.isCoinFree());
-    img_goldmianfei.visible(search.isYuanbaoFree());
-    count(coinTime, lb_coinMiefei, search.freeCoin > 0 ? search.freeCoinTime : std::nullopt);
-    count(goldTime, lb_goldMiefei, search.freeYuanbao == 0 ? search.freeYuanbaoTime : std::nullopt);
-  }
-
-  static void count(TimerText& timer, Node& suffix, std::optional<int64_t> until) {
-    const int64_t left = until.value_or(0) - serverTime();
-    suffix.visible(until && left > 0);
-    timer.stop();
-    if (suffix.visible()) timer.countDown(static_cast<double>(left) / 1000);
-  }
-
-  TimerText coinTime{lb_coinTime, [this] { lb_coinMiefei.visible(false); }};
-  TimerText goldTime{lb_goldTime, [this] { lb_goldMiefei.visible(false); }};
-};
-
 // The card of one kind of search. The layout has what both kinds need.
 class HeroExtractInsideItemView : public View {
   static constexpr auto UI_NAME = "UIHeroExtractInsideItem";
@@ -154,7 +82,8 @@ class HeroExtractInsideItemView : public View {
   ELEMENT(Label, lb_txtshi);
 
  public:
-  explicit HeroExtractInsideItemView(Search kind) : View(UI_NAME), isForCoins_(kind == Search::ForCoins) {
+  explicit HeroExtractInsideItemView(SearchKind kind)
+      : View(UI_NAME), isForCoins_(kind == SearchKind::Coins) {
     const std::initializer_list<Node*> ofCoins = {&img_qianbika,     &img_qianbitu,   &img_qianbizi,
                                                   &img_icoqianbi1,   &img_icoqianbi2, &btn_annioubutton1,
                                                   &btn_annioubutton2},
@@ -199,7 +128,7 @@ class HeroExtractInsideItemView : public View {
     if (waiting<SearchHeroes>()) return;
     if (!isFree && isForCoins_ && price(times) > user.coin) return alertLackOfCoins(*this);
     if (!isFree && !isForCoins_ && price(times) > user.goldCoin) return alertLackOfGold(*this);
-    ask(SearchHeroes{times, isForCoins_ ? Search::ForCoins : Search::ForGold});
+    ask(SearchHeroes{times, isForCoins_ ? SearchKind::Coins : SearchKind::Gold});
   }
 
   void pointAtSearch() {
@@ -213,7 +142,7 @@ class HeroExtractInsideItemView : public View {
 
 class HeroExtractInsideView : public Node {
  public:
-  HeroExtractInsideView(Search kind, std::function<void()> confirmed)
+  HeroExtractInsideView(SearchKind kind, std::function<void()> confirmed)
       : insideItem(add<HeroExtractInsideItemView>(kind)),
         award_(add<HeroExtractAwardView>([this] { insideItem.canSearch(true); }, std::move(confirmed))) {
     constexpr Point PLACE{530, 56};
@@ -241,11 +170,11 @@ class HeroExtractMainView : public Node {
     anchor(btn_guanbi, Anchor::TopRight);
     btn_guanbi.onTap([this] { inside_ && !isScripted_ ? quit() : remove(); });
     on<GetHeroSuccess>([this](auto&) { showFinds(); });
-    if (isScripted_) enter(Search::ForGold);
+    if (isScripted_) enter(SearchKind::Gold);
   }
 
  private:
-  void enter(Search kind) {
+  void enter(SearchKind kind) {
     deleteGuid();
     kind_ = kind;
     faceView.visible(false);
@@ -269,11 +198,11 @@ class HeroExtractMainView : public Node {
 
   const bool isScripted_ = isGuided(GuidActionId::SecondSearch);  // leads straight to the search for gold
   Node& middle_ = add();
-  HeroExtractFaceView& faceView = middle_.add<HeroExtractFaceView>([this](Search kind) { enter(kind); });
+  HeroExtractFaceView& faceView = middle_.add<HeroExtractFaceView>([this](SearchKind kind) { enter(kind); });
   HeroExtractTopView& topView = add<HeroExtractTopView>();
   Button& btn_guanbi = adopt(makeButton("btn_guanbibutton", "UIResCommonMobile"));
   Ref<HeroExtractInsideView> inside_;
-  Search kind_ = Search::ForCoins;
+  SearchKind kind_ = SearchKind::Coins;
 };
 
 const ModuleSpec heroExtract = module<HeroExtractMainView>(

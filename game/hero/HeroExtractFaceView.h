@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+
+#include "game/ui/TimerText.h"
+#include "game/ui/View.h"
+
+enum class SearchKind { Coins = 1, Gold = 2 };  // by what it costs
+
+// Both kinds of search, with what each promises and when it is free again.
+class HeroExtractFaceView : public View {
+  static constexpr auto UI_NAME = "UIHeroExtractFace";
+  ELEMENT(Node, con_coin);
+  ELEMENT(Node, con_gold);
+  ELEMENT(Button, btn_annioubutton1);
+  ELEMENT(Button, btn_annioubutton2);
+  ELEMENT(Node, img_coinmianfei);
+  ELEMENT(Node, img_goldmianfei);
+  ELEMENT(Label, lb_coinmiefen);
+  ELEMENT(Label, lb_coinTime);
+  ELEMENT(Label, lb_goldTime);
+  ELEMENT(Label, lb_coinMiefei);
+  ELEMENT(Label, lb_goldMiefei);
+
+ public:
+  explicit HeroExtractFaceView(const std::function<void(SearchKind)>& enter);
+
+ private:
+  void refresh();
+
+  TimerText coinTime{lb_coinTime, [this] { lb_coinMiefei.visible(false); }};
+  TimerText goldTime{lb_goldTime, [this] { lb_goldMiefei.visible(false); }};
+};
