@@ -207,7 +207,7 @@ void BookDetailView::shine(Clip& effect, const BookInfo& star) {
 
 // Beside the star: to its left where the page ends.
 void BookDetailView::tell(const BookInfo* star) {
-  constexpr float GAP = 5, EDGE = 8;  // to the end of the page
+  constexpr float GAP = 2, EDGE = 6;  // to the end of the page
   if (toolTip_ && star == told_) return;
   if (toolTip_) toolTip_->remove();
   told_ = star;
