@@ -119,9 +119,9 @@ BookDetailView::BookDetailView()
   btn_jihuobutton.onTap([this] { lightNext(); });
   // What a star that has just been lit changes comes to the eye bit by bit.
   on<BookDataUpdate>([this](auto&) {
-    if (!waiting<LightStar>()) showNext();
+    if (!waiting<LightStar>()) turnTo(current());
   });
-  showNext();
+  turnTo(current());
 }
 
 Clip& BookDetailView::addEffect(const char* part) {
@@ -135,21 +135,18 @@ Clip& BookDetailView::addEffect(const char* part) {
 
 void BookDetailView::showBook(const std::string& book) {
   const auto first = std::ranges::find(table<BookInfo>(), book, &BookInfo::bg);
-  if (current().bg == book || first == table<BookInfo>().end()) return showNext();
-  if (celebration_) celebration_->remove();
-  show(*first);
+  const bool isHere = current().bg == book || first == table<BookInfo>().end();
+  turnTo(isHere ? current() : *first);
 }
 
 void BookDetailView::turn(int pages) {
-  const BookInfo* star = firstOf(page_ + pages);
-  if (!star) return;
-  if (celebration_) celebration_->remove();
-  show(*star);
+  if (const BookInfo* star = firstOf(page_ + pages)) turnTo(*star);
 }
 
-void BookDetailView::showNext() {
+// A star that is being celebrated shines at once.
+void BookDetailView::turnTo(const BookInfo& star) {
   if (celebration_) celebration_->remove();
-  show(current());
+  show(star);
 }
 
 // ---- The page
@@ -207,7 +204,7 @@ void BookDetailView::shine(Clip& effect, const BookInfo& star) {
 
 // Beside the star: to its left where the page ends.
 void BookDetailView::tell(const BookInfo* star) {
-  constexpr float GAP = 5, EDGE = 8;  // to the end of the page
+  constexpr float GAP = 2, EDGE = 6;  // to the end of the page
   if (toolTip_ && star == told_) return;
   if (toolTip_) toolTip_->remove();
   told_ = star;
@@ -235,7 +232,7 @@ void BookDetailView::lightNext() {
   if (!star || waiting<LightStar>()) return;
   if (model<UserModel>().userVo.battleSoul < star->battleSoul)
     return openSmallPanel(lang("source_not_enough"));
-  if (celebration_ || page_ != star->page) showNext();
+  if (celebration_ || page_ != star->page) turnTo(current());
   ask(*this, LightStar{star->id}, [this, star](Ending) { lit(*star); });
 }
 

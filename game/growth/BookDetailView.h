@@ -25,12 +25,12 @@ class BookDetailView : public View {
   static constexpr size_t STARS = 7;  // at most, on one page
 
   void show(const BookInfo& star);
-  void showNext();
   void addStar(const BookInfo& star, bool isLit);
   void shine(Clip& effect, const BookInfo& star);
   Clip& addEffect(const char* part);
   void tell(const BookInfo* star);
   void turn(int pages);
+  void turnTo(const BookInfo& star);
 
   void lightNext();
   void lit(const BookInfo& star);

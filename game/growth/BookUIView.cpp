@@ -132,7 +132,7 @@ class BookUIView : public UIPanelBase {
                                                : Lesson::None;
     if (std::exchange(lesson_, lesson) == lesson) return;
     if (lesson == Lesson::None) deleteGuid();
-    if (lesson == Lesson::OpenBook) openGuid(overView, {80, 296}, lang("guidTianShu1"), {.pointsLeft = true});
+    if (lesson == Lesson::OpenBook) openGuid(overView, {100, 262}, lang("guidTianShu1"), {.pointsLeft = true});
     if (lesson == Lesson::LightStar)
       openGuid(detailView, detailView.placeOfButton() - Point{180, 110}, lang("guidTianShu2"),
                {.isUp = false});

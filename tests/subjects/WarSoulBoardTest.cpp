@@ -1,3 +1,4 @@
+#include "game/growth/CurveBoard.h"
 #include "game/growth/DanceSoulItem.h"
 #include "game/growth/DanceSoulLvInfo.h"
 #include "game/net/Handles.h"
@@ -43,6 +44,8 @@ class WarSoulBoard : public PlayedScreen {
   }
   DanceSoulItem& soul(int id) { return *all<DanceSoulItem>(stage).at(static_cast<size_t>(id) - 1); }
 };
+
+using WarSoulPath = OnStage;
 
 }  // namespace
 
@@ -105,9 +108,22 @@ TEST_F(WarSoulBoard, aClosedBoardHearsNoBall) {
   EXPECT_TRUE(isOpen(BOOK));
 }
 
-TEST(WarSoulPath, leadsFromTheButtonToTheSoul) {
+TEST_F(WarSoulPath, leadsFromTheButtonToTheSoul) {
   const CubeBezier first = DanceSoulConfigEffect().curves[0];
   for (const auto& [t, at] : {std::pair(0.f, Point{408, 415}), std::pair(0.5f, Point{233.375, 279.125}),
                               std::pair(1.f, Point{118, 156})})
     EXPECT_LT((first.getPos(t) - at).length(), 0.001) << t;
+}
+
+TEST_F(WarSoulPath, isShapedByItsPoints) {
+  CubeBezier curve = DanceSoulConfigEffect().curves[1];
+  stage.root().add<CurveBoard>(curve);
+  press({159, 422});
+  for (const Point to : {Point{165, 410}, Point{170, 400}}) {
+    move(to);
+    stage.step();
+  }
+  lift({170, 400});
+  stage.step();
+  EXPECT_LT((curve.points[1] - Point{170, 400}).length(), 1);
 }
