@@ -5,27 +5,20 @@
 #include "proto/hero.pb.h"
 #include "proto/player.pb.h"
 
-// What the player asks for on the soul screen. Kinds are SoulKind::….
+// What the player asks for on the soul screen.
 
-struct TrainHeroSouls {
-  int kind;
+template <class Wish, class Answer>
+struct SoulTrainingStep {
+  int kind;  // SoulKind::…
   auto message() const {
-    msg::InitHeroSoulReqMsg wish;
+    Wish wish;
     wish.set_collecttype(kind);
     return wish;
   }
-  bool isAnswer(const msg::InitHeroSoulResMsg&) const { return true; }
+  bool isAnswer(const Answer&) const { return true; }
 };
-
-struct GrowHeroSouls {
-  int kind;
-  auto message() const {
-    msg::GrowHeroSoulReqMsg wish;
-    wish.set_collecttype(kind);
-    return wish;
-  }
-  bool isAnswer(const msg::GrowHeroSoulResMsg&) const { return true; }
-};
+using TrainHeroSouls = SoulTrainingStep<msg::InitHeroSoulReqMsg, msg::InitHeroSoulResMsg>;
+using GrowHeroSouls = SoulTrainingStep<msg::GrowHeroSoulReqMsg, msg::GrowHeroSoulResMsg>;
 
 struct GainHeroSouls {
   int way;  // SoulGain::Take or TakeAllForGold
