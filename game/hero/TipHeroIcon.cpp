@@ -18,13 +18,13 @@ constexpr int INITIAL_ANGER = 16;  // a MagicWeaponPropertyInfo
 
 }  // namespace
 
-void HeroTip::tell(const char* caption, const std::string& value, Color color) {
+void AnyHeroTip::tell(const char* caption, const std::string& value, Color color) {
   constexpr float VALUE = 56;
   write(lang(caption), CAPTION);
   beside(value, color, VALUE);
 }
 
-void HeroTip::tellOfBattle(const HeroInfo& hero) {
+void AnyHeroTip::tellOfBattle(const HeroInfo& hero) {
   if (const CorpsInfo* corps = table<CorpsInfo>().find(hero.corpsId)) {
     tell("equip_tipHeroIcon_bingzhong", corps->corpsName, GROWS);
     write(corps->desc, WHITE, INDENT);

@@ -5,21 +5,21 @@
 struct HeroInfo;
 
 // What tips tell of a hero.
-class HeroTip : public PictureTip {
+class AnyHeroTip : public PictureTip {
  protected:
   static constexpr float INDENT = 14;
-  HeroTip() : PictureTip(320) {}
+  AnyHeroTip() : PictureTip(320) {}
 
   void tell(const char* caption, const std::string& value, Color color = WHITE);
   void tellOfBattle(const HeroInfo& hero);  // what troops he leads, and his skill
 };
 
 // Who a hero is, also one whom the player has not won yet.
-struct TipHeroIcon : HeroTip {
+struct TipHeroIcon : AnyHeroTip {
   explicit TipHeroIcon(int heroId);
 };
 
 // The same of somebody to be recruited, and what he waits for.
-struct TipRecruitHeroIcon : HeroTip {
+struct TipRecruitHeroIcon : AnyHeroTip {
   explicit TipRecruitHeroIcon(int heroId);
 };
