@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int LEVELS = 10, HIGHEST = 100;  // of a title, and of all
+constexpr int STARS = ArmyAdviserVo::STARS;
 
 // All titles of the adviser, one after the other. It leads on to him.
 class ArmyAdviserInfoView : public View {
@@ -27,17 +27,17 @@ class ArmyAdviserInfoView : public View {
       remove();
       open(ARMY_ADVISER);
     });
-    show(adviser ? (adviser->level - 1) / LEVELS : 0);
+    show(adviser && adviser->lvInfo() ? (adviser->level - 1) / STARS : 0);
   }
 
  private:
   // With its first star; the title that everybody begins with, with its last one.
   void show(int title) {
     title_ = title;
-    const int level = title ? title * LEVELS + 1 : LEVELS;
+    const int level = title ? title * STARS + 1 : STARS;
     rankImg_.load(titleImage(level));
     btn_zuojtbutton.enabled(title > 0);
-    btn_youjtbutton.enabled((title + 1) * LEVELS < HIGHEST);
+    btn_youjtbutton.enabled(table<ArmyAdviserLevelInfo>().find((title + 1) * STARS + 1));
     const auto* info = table<ArmyAdviserLevelInfo>().find(level);
     if (!info) return;
     icon_.load(info->battleIcon);

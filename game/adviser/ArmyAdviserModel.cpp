@@ -34,16 +34,15 @@ const ArmyAdviserSkillInfo* ArmyAdviserVo::skillAt(size_t place) const {
 }
 
 ArmyAdviserVo adviserOf(const msg::CommanderResMsg& message) {
-  return {message.level(), message.exp(), {message.skillseq().begin(), message.skillseq().end()}};
+  return {std::max(0, message.level()), message.exp(), {message.skillseq().begin(), message.skillseq().end()}};
 }
 
 std::string titleImage(int level) {
   constexpr std::array IMAGES = {"JS_ZhuBu.png",   "JS_CanJun.png",    "JS_JiJiu.png",    "JS_XiaoWei.png",
                                  "JS_TaiShou.png", "JS_ZhongLang.png", "JS_ZhangShi.png", "JS_DuJun.png",
                                  "JS_TaiWei.png",  "JS_ChengXiang.png"};
-  constexpr int LEVELS = 10;  // of each
-  return IMAGES[static_cast<size_t>(std::clamp(level - 1, 0, LEVELS * static_cast<int>(IMAGES.size()) - 1)) /
-                LEVELS];
+  const int title = (level - 1) / ArmyAdviserVo::STARS;
+  return IMAGES[static_cast<size_t>(std::clamp(title, 0, static_cast<int>(IMAGES.size()) - 1))];
 }
 
 std::vector<std::string> getSkillName(int effectId) {

@@ -13,6 +13,8 @@ struct ArmyAdviserUpdate {};
 
 // The adviser of a player.
 struct ArmyAdviserVo {
+  static constexpr int STARS = 10;  // levels of each title
+
   int level = 0;
   int exp = 0;                // within the level
   std::vector<int> skillSeq;  // in the order of their places

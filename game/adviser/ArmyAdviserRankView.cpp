@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int STARS = 10;  // of a title
+constexpr int STARS = ArmyAdviserVo::STARS;
 
 int leftToday(int VipInfo::*allowed, int function) {
   const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);

@@ -1,3 +1,4 @@
+#include "engine/scene/Clip.h"
 #include "game/adviser/ArmyAdviserModel.h"
 #include "game/guide/GuidActionId.h"
 #include "game/guide/GuideModel.h"
@@ -59,7 +60,10 @@ class AdviserScreen : public PlayedScreen {
     no.set_errorcode(0);
     answer(no);
   }
-  static int stars() { return find("con_xingxing")->children(); }
+  static int stars() {
+    Node& row = *find("con_xingxing");
+    return row.children() - static_cast<int>(all<Clip>(row).size());  // without the flash of a new one
+  }
   static Node& gain() { return *find("iconType")->parent(); }
   static std::string bar() { return all<Label>(*find("con_exp")).front()->text(); }
   static float filled() {
@@ -117,9 +121,9 @@ TEST_F(AdviserScreen, aNewTitleBeginsWithOneStar) {
   learns(40, 1, {.level = 20, .exp = 4090});
   EXPECT_EQ(stars(), 10);
   stage.pass(2s);
-  EXPECT_EQ(stars(), 10) << "its flash is over";
+  EXPECT_EQ(find("con_xingxing")->children(), 10) << "its flash is over";
 
-  learns(40, 1, {.level = 21, .exp = 30});
+  handle(adviser({.level = 21, .exp = 30}));
   ASSERT_EQ(stars(), 1);
   const Node& star = find("con_xingxing")->child(0);
   EXPECT_GT(star.width(), 80);
