@@ -43,7 +43,7 @@ const News heroLeft(Told::HeroLeft,
 const Handles<msg::HeroStarResMsg> star{[](const msg::HeroStarResMsg& message) {
   stage().steadyClock().after(model<HeroModel>(), 100ms, [heroId = message.heroid(), star = message.star()] {
     emit(UpdateUpStarList{heroId});
-    emit(PlayUpStarInfoCartoon{star});
+    emit(PlayUpStarInfoCartoon{heroId, star});
   });
 }};
 

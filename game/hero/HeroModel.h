@@ -15,6 +15,7 @@ struct UpdateUpStarList {  // he has risen
   int heroId;
 };
 struct PlayUpStarInfoCartoon {
+  int heroId;
   int star;
 };
 
