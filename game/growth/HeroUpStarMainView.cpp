@@ -62,7 +62,7 @@ class HeroUpStarMainView : public UIPanelBase {
     lb_nobody.visible(ids.empty());
     heroes_.data(std::move(ids));
     if (heroes_.count()) heroes_.select(0);
-    on<UpdateUpStarList>([this](auto&) { heroes_.refresh(heroes_.data()); });
+    on<UpdateUpStarInfo>([this](auto&) { heroes_.refresh(heroes_.data()); });
   }
 
  private:

@@ -94,7 +94,7 @@ TEST_F(HeroStarsScreen, aHeroTrainsToTheEndOfHisStarAndThenRises) {
   EXPECT_THAT(sent(), ElementsAre(asked(Ask::TrainHero, {2, ZHOU_CANG})));
   told(ZHOU_CANG, 2);
   answer(listOf({{ZHOU_CANG, 20, 2}}));
-  EXPECT_EQ(stars(), "1/1") << "the second one is still on its way";
+  EXPECT_EQ(stars(), "1/12") << "the panel's second one is still on its way";
   stage.pass(3s);
   EXPECT_EQ(stars(), "12/12");
   EXPECT_EQ(widthOf("img_HeroTrain"), 0) << "of the next forty levels";

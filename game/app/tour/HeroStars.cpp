@@ -1,6 +1,7 @@
 // The star screen: of a player without heroes who could rise, in the middle of the game with a level and a
 // star more, and at the top.
 
+#include "engine/controls/Label.h"
 #include "game/app/Tour.h"
 #include "game/ui/Modules.h"
 
@@ -19,8 +20,10 @@ const TourPart heroStars(33, [](Tour& tour) {
 
   openScreen(tour, "veteran");
   tour.picture("93-a-hero-in-training");
+  const auto souls = [] { return dynamic_cast<Label&>(*Tour::find("lb_TrianNumber")).text(); };
   tour.tap("btn_heroTrian");
-  tour.pass(300ms);
+  tour.waitFor("the next level", [souls, before = souls()] { return souls() != before; });
+  tour.pass(200ms);
   tour.picture("93-a-level-more");
   constexpr Point READY{70, 303};
   tour.tapAt(READY);
