@@ -13,6 +13,18 @@ struct LightStar {
   bool isAnswer(const msg::BookResMsg&) const { return true; }
 };
 
+struct TrainHero {  // by one level
+  int heroId;
+  auto message() const { return request(Ask::TrainHero, {1, heroId}); }
+  bool isAnswer(const msg::HeroListResMsg&) const { return true; }
+};
+
+struct RaiseHeroStar {
+  int heroId;
+  auto message() const { return request(Ask::TrainHero, {2, heroId}); }
+  bool isAnswer(const msg::HeroStarResMsg& risen) const { return risen.heroid() == heroId; }
+};
+
 struct TrainWarSouls {  // the server decides which of them gain
   auto message() const { return request(Ask::TrainWarSouls); }
   bool isAnswer(const msg::BookUpgradeResMsg&) const { return true; }

@@ -42,8 +42,7 @@ const News heroLeft(Told::HeroLeft,
 // The hero's new values follow the answer: whoever shows the new star wants them too.
 const Handles<msg::HeroStarResMsg> star{[](const msg::HeroStarResMsg& message) {
   stage().steadyClock().after(model<HeroModel>(), 100ms, [heroId = message.heroid(), star = message.star()] {
-    emit(UpdateUpStarList{heroId});
-    emit(PlayUpStarInfoCartoon{star});
+    emit(PlayUpStarInfoCartoon{heroId, star});
   });
 }};
 

@@ -11,10 +11,8 @@ struct UpdateUpStarInfo {};  // the server has sent heroes
 struct HeroGranted {         // somebody joined whom the player does not know yet
   int heroId;
 };
-struct UpdateUpStarList {  // he has risen
+struct PlayUpStarInfoCartoon {  // he has risen
   int heroId;
-};
-struct PlayUpStarInfoCartoon {
   int star;
 };
 

@@ -1,0 +1,45 @@
+// The star screen: of a player without heroes who could rise, in the middle of the game with a level and a
+// star more, and at the top.
+
+#include "engine/controls/Label.h"
+#include "game/app/Tour.h"
+#include "game/ui/Modules.h"
+
+namespace {
+
+void openScreen(Tour& tour, const std::string& player) {
+  tour.playAs(player);
+  open(HERO_UP_STAR);
+  tour.waitFor("the star screen", [] { return Tour::find("con_HeroInfo") != nullptr; });
+  tour.pass(1s);
+}
+
+const TourPart heroStars(33, [](Tour& tour) {
+  openScreen(tour, "unlucky");
+  tour.picture("93-nobody-who-could-rise");
+
+  openScreen(tour, "veteran");
+  tour.picture("93-a-hero-in-training");
+  const auto souls = [] { return dynamic_cast<Label&>(*Tour::find("lb_TrianNumber")).text(); };
+  tour.tap("btn_heroTrian");
+  tour.waitFor("the next level", [souls, before = souls()] { return souls() != before; });
+  tour.pass(200ms);
+  tour.picture("93-a-level-more");
+  constexpr Point READY{70, 303};
+  tour.tapAt(READY);
+  tour.pass(300ms);
+  tour.picture("93-ready-for-a-star");
+  tour.tap("btn_upStar");
+  tour.waitFor("the star", [] { return !Tour::find("btn_upStar")->visible(); });
+  tour.pass(600ms);
+  tour.picture("93-he-shines");
+  tour.pass(700ms);
+  tour.picture("93-and-the-star-falls");
+  tour.pass(1s);
+  tour.picture("93-into-its-place");
+
+  openScreen(tour, "champion");
+  tour.picture("93-at-the-top");
+});
+
+}  // namespace

@@ -1,0 +1,77 @@
+#include "engine/controls/List.h"
+#include "game/growth/HeroUpStarInfoView.h"
+#include "game/hero/HeroModel.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/UIPanelBase.h"
+
+namespace {
+
+class HeroUpStarItem : public View {
+  static constexpr auto UI_NAME = "UIHeroUpStarItem";
+  ELEMENT(Node, btn_LanHead);
+  ELEMENT(Node, btn_ZiHead);
+  ELEMENT(Node, con_head);
+  ELEMENT(Node, img_guang);
+  ELEMENT(Node, img_star1);
+  ELEMENT(Node, img_star2);
+  ELEMENT(Node, img_star3);
+  ELEMENT(Node, img_star4);
+  ELEMENT(Node, img_star5);
+
+ public:
+  HeroUpStarItem() : View(UI_NAME) {}
+
+  void show(int heroId) {
+    constexpr int PURPLE = 4;
+    const HeroVo* hero = model<HeroModel>().getHeroVo(heroId);
+    const HeroInfo* info = hero ? hero->baseHeroInfo() : nullptr;
+    const bool isPurple = info && info->quality == PURPLE;
+    btn_ZiHead.visible(isPurple);
+    btn_LanHead.visible(!isPurple);
+    head_.load(info ? info->headImageRes : "");
+    for (int star = 1; Node * each : {&img_star1, &img_star2, &img_star3, &img_star4, &img_star5})
+      each->visible(hero && star++ <= hero->star);
+  }
+
+  void selected(bool selected) {
+    for (Node* part : {&btn_LanHead, &btn_ZiHead, &con_head}) part->alpha(selected ? 0.6f : 1);
+    img_guang.visible(selected);
+  }
+
+ private:
+  DisplayImageLoader& head_ = con_head.add<DisplayImageLoader>("", Size{68, 68});
+};
+
+// The blue and purple heroes grow here: by training, and by a star at the end of each stage of it.
+class HeroUpStarMainView : public UIPanelBase {
+  static constexpr auto UI_NAME = "UIHeroUpStar";
+  ELEMENT(Node, con_HeroItem);
+  ELEMENT(Node, con_HeroInfo);
+  ELEMENT(Label, lb_nobody);
+
+ public:
+  HeroUpStarMainView() : UIPanelBase(UI_NAME) {
+    heroes_.size(con_HeroItem.width(), con_HeroItem.height());
+    heroes_.arrange(tiles({.gap = 5}));
+    heroes_.rowSize(90, 90);
+    heroes_.thinBar();
+    heroes_.onSelect([this](int row) { info_.show(heroes_.data()[static_cast<size_t>(row)]); });
+    std::vector<int> ids;
+    for (const HeroVo* hero : model<HeroModel>().getHeroSort()) ids.push_back(hero->id);
+    lb_nobody.wrap();
+    lb_nobody.visible(ids.empty());
+    heroes_.data(std::move(ids));
+    if (heroes_.count()) heroes_.select(0);
+    on<UpdateUpStarInfo>([this](auto&) { heroes_.refresh(heroes_.data()); });
+  }
+
+ private:
+  List<HeroUpStarItem, int>& heroes_ = con_HeroItem.add<List<HeroUpStarItem, int>>();
+  HeroUpStarInfoView& info_ = con_HeroInfo.add<HeroUpStarInfoView>();
+};
+
+const ModuleSpec heroUpStar = module<HeroUpStarMainView>(
+    HERO_UP_STAR, {.layouts = {"UIHeroUpStar", "UIHeroUpStarItem", "UIHeroUpStarInfo"},
+                   .loads = [](auto&) { return HeroUpStarInfoView::movies(); }});
+
+}  // namespace

@@ -1,0 +1,132 @@
+#include "engine/controls/Button.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/connection.pb.h"
+#include "tests/subjects/Dressing.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr int ZHOU_CANG = 1, LIAO_HUA = 3;
+constexpr int BAMBOO_SLIPS = 4, SEEDS = 11, SADDLES = 106;
+
+class HeroStarsScreen : public PlayedScreen {
+ protected:
+  struct Growing {
+    int id, training, star;
+  };
+  static msg::HeroListResMsg listOf(const std::vector<Growing>& heroes) {
+    msg::HeroListResMsg list;
+    for (const Growing& hero : heroes) {
+      msg::HeroInfoResMsg& told = *list.add_hero();
+      told.set_id(hero.id);
+      for (const auto rate : {&msg::HeroInfoResMsg::set_sentevalue, &msg::HeroInfoResMsg::set_evade,
+                              &msg::HeroInfoResMsg::set_hit, &msg::HeroInfoResMsg::set_parryvalue,
+                              &msg::HeroInfoResMsg::set_crit, &msg::HeroInfoResMsg::set_damagedec,
+                              &msg::HeroInfoResMsg::set_nocrit})
+        (told.*rate)(0);
+      told.set_combatpower(1000 - hero.id);
+      told.set_train("[" + std::to_string(hero.training) + "," + std::to_string(hero.star) + "]");
+    }
+    return list;
+  }
+
+  void openWith(const std::vector<Growing>& heroes) {
+    handle(listOf(heroes));
+    open(HERO_UP_STAR);
+    ASSERT_TRUE(comes("con_HeroInfo"));
+    stage.pass(1s);
+    sent();
+  }
+  void has(int heroSouls, std::map<int, int> materials) {
+    model<UserModel>().userVo.heroSoul = heroSouls;
+    model<UserModel>().userVo.heroItems = std::move(materials);
+  }
+  void told(int heroId, int star) {
+    msg::HeroStarResMsg risen;
+    risen.set_heroid(heroId);
+    risen.set_star(star);
+    answer(risen);
+  }
+  static float widthOf(std::string_view bar) { return sees(bar) ? find(bar)->width() : 0; }
+  // The stars that shine on the panel, and in the chosen hero's entry of the list.
+  static std::string stars() {
+    std::string shining;
+    for (const char* row : {"img_xx", "img_star"}) {
+      shining += row == std::string("img_star") ? "/" : "";
+      for (char star = '1'; star <= '5'; ++star)
+        if (sees(row + std::string(1, star))) shining += star;
+    }
+    return shining;
+  }
+  bool isAsked(const std::string& text) {
+    return std::ranges::any_of(all<Label>(::stage().root()),
+                               [&](const Label* label) { return label->shown() && label->text() == text; });
+  }
+};
+
+}  // namespace
+
+TEST_F(HeroStarsScreen, aHeroTrainsToTheEndOfHisStarAndThenRises) {
+  has(24, {{BAMBOO_SLIPS, 1}, {SEEDS, 2}, {SADDLES, 2}});
+  openWith({{ZHOU_CANG, 19, 1}});
+  EXPECT_EQ(widthOf("img_HeroTrain"), 140);
+  EXPECT_EQ(textOf("lb_TrianNumber"), "24/24");
+  tapOn("btn_heroTrian");
+  tapOn("btn_heroTrian");  // once more before the answer
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::TrainHero, {1, ZHOU_CANG})));
+
+  has(0, {{BAMBOO_SLIPS, 1}, {SEEDS, 2}, {SADDLES, 2}});
+  answer(listOf({{ZHOU_CANG, 20, 1}}));
+  EXPECT_EQ(widthOf("img_HeroTrain"), 148);
+  EXPECT_EQ(textOf("lb_TrianNumber"), "0/25");
+  EXPECT_FALSE(sees("btn_heroTrian"));
+  tapOn("btn_upStar");
+  EXPECT_TRUE(isAsked("竹简不足，可在挑战中获得。"));
+  removeAlert();
+  EXPECT_THAT(sent(), IsEmpty());
+
+  has(0, {{BAMBOO_SLIPS, 2}, {SEEDS, 2}, {SADDLES, 2}});
+  tapOn("btn_upStar");
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::TrainHero, {2, ZHOU_CANG})));
+  told(ZHOU_CANG, 2);
+  answer(listOf({{ZHOU_CANG, 20, 2}}));
+  EXPECT_EQ(stars(), "1/12") << "the panel's second one is still on its way";
+  stage.pass(3s);
+  EXPECT_EQ(stars(), "12/12");
+  EXPECT_EQ(widthOf("img_HeroTrain"), 0) << "of the next forty levels";
+  tapOn("btn_heroTrian");
+  EXPECT_TRUE(isAsked("将魂石不足，需要25个将魂石。"));
+}
+
+TEST_F(HeroStarsScreen, aStarThatDoesNotComeFreezesNothing) {
+  has(0, {{BAMBOO_SLIPS, 9}, {SEEDS, 9}, {SADDLES, 9}});
+  openWith({{ZHOU_CANG, 20, 1}, {LIAO_HUA, 60, 3}});
+  msg::ErrorResMsg no;
+  no.set_errorcode(0);
+  tapOn("btn_upStar");
+  answer(no);
+  answer(listOf({{ZHOU_CANG, 20, 2}, {LIAO_HUA, 60, 3}}));
+  EXPECT_THAT(stars(), StartsWith("12/"));
+
+  answer(listOf({{ZHOU_CANG, 20, 1}, {LIAO_HUA, 60, 3}}));
+  tapOn("btn_upStar");
+  const Rect list = find("con_HeroItem")->bounds(stage);
+  tap({list.x + 140, list.y + 45});  // the next one in the row
+  EXPECT_THAT(stars(), StartsWith("123/"));
+  told(ZHOU_CANG, 2);
+  stage.pass(3s);
+  EXPECT_THAT(stars(), StartsWith("123/")) << "another one's star";
+}
+
+TEST_F(HeroStarsScreen, aNewPlayerSeesThatHeNeedsHeroes) {
+  openWith({{ROLE_HERO, 0, 1}});
+  EXPECT_TRUE(sees("lb_nobody"));
+  EXPECT_FALSE(dynamic_cast<Button*>(find("btn_heroTrian"))->enabled());
+  EXPECT_FALSE(sees("btn_upStar"));
+  tapOn("btn_heroTrian");
+  EXPECT_THAT(sent(), IsEmpty());
+}
