@@ -157,6 +157,11 @@ TEST_F(SoulScreen, noAnswerLeavesNoDeadButton) {
   }
   gain(5);
   EXPECT_THAT(scales(), SizeIs(2)) << "that collection is over";
+
+  model<HeroSoulModel>().begin(training({}));  // the answer was lost with the connection: a login tells it
+  emit(UserLoginDataOk{});
+  EXPECT_TRUE(sees("btn_blue"));
+  EXPECT_THAT(scales(), IsEmpty());
 }
 
 TEST_F(SoulScreen, purpleSoulsAreForTheFortiethLevelOrVips) {
