@@ -18,7 +18,7 @@ TEST_F(PlayingTest, tellsANewcomerEverythingInOrder) {
               ElementsAre("msg.TheTimeResMsg", "msg.IntResMsg", "msg.ZhenfaResMsg", "msg.HeroListResMsg",
                           "msg.ItemListResMsg", "msg.ProtectItemDescListResMsg", "msg.ConsumeListResMsg",
                           "msg.BookResMsg", "msg.BookUpgradeResMsg", "msg.BuildingListResMsg",
-                          "msg.CommanderResMsg", "msg.HeroHireResMsg"));
+                          "msg.CommanderResMsg", "msg.HeroLotteryResMsg", "msg.HeroHireResMsg"));
 }
 
 TEST_F(PlayingTest, aHeroGetsStrongerByWhatHeWears) {

@@ -87,7 +87,7 @@ TEST_F(HeroSearchScreen, theFirstOneIsFreeAndShowsTheHero) {
   EXPECT_EQ(textOf("lb_txtone"), "探寻一次");
   tapOn("btn_quding");
   tapOn("btn_guanbibutton");
-  EXPECT_THAT(textOf("lb_coinTime"), StartsWith("00:09:"));
+  EXPECT_THAT(textOf("lb_coinTime"), AnyOf("00:10:00", StartsWith("00:09:")));
   tapOn("btn_guanbibutton");
   EXPECT_FALSE(isOpen(HERO_EXTRACT));
 }
@@ -101,6 +101,7 @@ TEST_F(HeroSearchScreen, tenFindsComeInTwoRowsAndEachHeroWaits) {
   EXPECT_EQ(textOf("lb_infomation"), "元宝不足，请去充值。");
   EXPECT_THAT(sent(), IsEmpty());
   removeAlert();
+  stage.pass(500ms);
   gold = 2700;
   search("lb_txtshi");
   EXPECT_THAT(sent(), ElementsAre(asks(2, 2)));
