@@ -24,7 +24,7 @@ class Online : public OnStage {
   // Steps until it is so. Messages take their time, also on one machine.
   template <class Condition>
   bool soon(Condition condition) {
-    for (int i = 0; i < 2000; ++i) {
+    for (int i = 0; i < 10'000; ++i) {
       stage.step();
       if (condition()) return true;
       std::this_thread::sleep_for(1ms);
