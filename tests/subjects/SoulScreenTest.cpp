@@ -164,6 +164,23 @@ TEST_F(SoulScreen, noAnswerLeavesNoDeadButton) {
   EXPECT_THAT(scales(), IsEmpty());
 }
 
+TEST_F(SoulScreen, whoeverLeavesWhileHeCollectsFindsTheNextTraining) {
+  for (const bool isBackInTime : {false, true}) {
+    handle(training({3, 4}));
+    openSouls();
+    tapOn("btn_gain");
+    close(HEROSOUL);
+    stage.step();
+    if (isBackInTime) openSouls();
+    gain(7);
+    if (!isBackInTime) openSouls();
+    EXPECT_TRUE(soon([] { return sees("btn_blue"); })) << isBackInTime;
+    EXPECT_THAT(scales(), IsEmpty());
+    close(HEROSOUL);
+    stage.step();
+  }
+}
+
 TEST_F(SoulScreen, purpleSoulsAreForTheFortiethLevelOrVips) {
   const struct {
     int level, vip;
@@ -211,6 +228,7 @@ TEST_F(SoulScreen, aHundredBlueSoulsAreTenPurpleOnes) {
   stage.step();
   EXPECT_FALSE(sees("btn_recruit")) << "the screen makes way";
   const Node& exchange = *find("lb_orange")->parent()->find("btn_exchange");
+  tap(exchange);
   tap(exchange);
   EXPECT_THAT(sent(), ElementsAre("10 08 64"));
   gain(-100, 10);
