@@ -169,14 +169,18 @@ class HeroSoulMainCenterFrameView : public View {
     toolTip(btn_continue,
             tip<TipHeroSoulBtn>(lang("heroSoul_continuetip1"), lang("heroSoul_continuetip2"), "#ff6050"),
             TipSide::Up);
-    toolTip(
-        btn_oneKey,
-        [] {
-          return user().vipLevel > 0 ? tip<TipHeroSoulBtn>(lang("heroSoul_onekeytip1"),
-                                                           lang("heroSoul_onekeytip2"), "#88ff64")()
-                                     : tip<RedTxtTip>(lang("heroSoul_onekeyTip"))();
-        },
-        TipSide::Up);
+  }
+
+  // While it is shut, a tap is enough to learn why.
+  void explainOneKey() {
+    if (user().vipLevel > 0) {
+      removeToolTipTouch(btn_oneKey);
+      toolTip(btn_oneKey,
+              tip<TipHeroSoulBtn>(lang("heroSoul_onekeytip1"), lang("heroSoul_onekeytip2"), "#88ff64"),
+              TipSide::Up);
+    } else {
+      toolTipTouch(btn_oneKey, tip<RedTxtTip>(lang("heroSoul_onekeyTip")));
+    }
   }
 
   // ---- What the player does
@@ -228,6 +232,7 @@ class HeroSoulMainCenterFrameView : public View {
     const Balls& souls = model<HeroSoulModel>().soulArr;
     showBtnState(souls.empty() ? State::Collect : State::Gain);
     setBtnEnable(true);
+    explainOneKey();
     showBalls(souls);
     showCollectSoulCount(souls);
     showSouls();

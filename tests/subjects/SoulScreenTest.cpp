@@ -67,6 +67,9 @@ class SoulScreen : public PlayedScreen {
     const auto& effect = dynamic_cast<Clip&>(find("con_2")->child(0));
     return effect.film().frame(0).texture == makeClip("", pack)->film().frame(0).texture;
   }
+  bool reads(std::string_view text) {
+    return std::ranges::any_of(all<Label>(stage), [&](const Label* label) { return label->text() == text; });
+  }
   static bool isOn(std::string_view button) { return dynamic_cast<Button&>(*find(button)).enabled(); }
 
   // "+60" for each number that rises.
@@ -201,9 +204,14 @@ TEST_F(SoulScreen, purpleSoulsAreForTheFortiethLevelOrVips) {
 }
 
 TEST_F(SoulScreen, allBallsAreTakenForGold) {
-  user().vipLevel = 1;
   user().goldCoin = 59;
   handle(training({3, 4, 5, 7, 11, 13, 15, 2}));
+  openSouls();
+  tapOn("btn_oneKey");
+  EXPECT_TRUE(reads("VIP1开启一键收取"));
+  close(HEROSOUL);
+  stage.step();
+  user().vipLevel = 1;
   openSouls();
   tapOn("btn_oneKey");
   stage.pass(100ms);
