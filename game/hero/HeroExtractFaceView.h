@@ -28,6 +28,6 @@ class HeroExtractFaceView : public View {
  private:
   void refresh();
 
-  TimerText coinTime{lb_coinTime, [this] { lb_coinMiefei.visible(false); }};
-  TimerText goldTime{lb_goldTime, [this] { lb_goldMiefei.visible(false); }};
+  TimerText coinTime{lb_coinTime, [this] { refresh(); }};
+  TimerText goldTime{lb_goldTime, [this] { refresh(); }};
 };

@@ -171,6 +171,7 @@ class HeroExtractMainView : public Node {
     btn_guanbi.onTap([this] { inside_ && !isScripted_ ? quit() : remove(); });
     on<GetHeroSuccess>([this](auto&) { showFinds(); });
     if (isScripted_) enter(SearchKind::Gold);
+    showFinds();
   }
 
  private:
@@ -188,9 +189,9 @@ class HeroExtractMainView : public Node {
     faceView.visible(true);
   }
 
-  // Also those of a search whose card the player has left meanwhile.
+  // Once, and also those of a search whose card, or all of this, the player has left meanwhile.
   void showFinds() {
-    const std::vector<HeroExtractVo>& finds = model<HeroExtractModel>().seekFruitList;
+    const std::vector<HeroExtractVo> finds = std::exchange(model<HeroExtractModel>().seekFruitList, {});
     if (finds.empty()) return;
     if (!inside_) enter(kind_);
     inside_->show(finds);

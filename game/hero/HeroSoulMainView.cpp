@@ -138,8 +138,8 @@ class HeroSoulMainCenterFrameView : public View {
     });
     on<ContinueHeroSoulSuccess>([this](auto&) { play(*this, showGrowth()); });
     on<GainHeroSoulSuccess>([this](auto&) {
-      if (gaining_)
-        play(*this, gather(*std::exchange(gaining_, {})));
+      if (auto& gaining = model<HeroSoulModel>().gaining)
+        play(*this, gather(*std::exchange(gaining, {})));
       else
         showSouls();
     });
@@ -151,10 +151,6 @@ class HeroSoulMainCenterFrameView : public View {
 
  private:
   enum class State { Collect, Gain, Gathering };  // a new training may begin; one lies there; it flies away
-  struct Gaining {
-    int way;               // SoulGain::…
-    int64_t blue, purple;  // what the player had before
-  };
 
   void explain() {
     for (Node* coin : {&img_iconqianbi, &img_icon_blue, &img_icon_purple}) setIconTip(*coin, "money");
@@ -173,14 +169,18 @@ class HeroSoulMainCenterFrameView : public View {
     toolTip(btn_continue,
             tip<TipHeroSoulBtn>(lang("heroSoul_continuetip1"), lang("heroSoul_continuetip2"), "#ff6050"),
             TipSide::Up);
-    toolTip(
-        btn_oneKey,
-        [] {
-          return user().vipLevel > 0 ? tip<TipHeroSoulBtn>(lang("heroSoul_onekeytip1"),
-                                                           lang("heroSoul_onekeytip2"), "#88ff64")()
-                                     : tip<RedTxtTip>(lang("heroSoul_onekeyTip"))();
-        },
-        TipSide::Up);
+  }
+
+  // While it is shut, a tap is enough to learn why.
+  void explainOneKey() {
+    if (user().vipLevel > 0) {
+      removeToolTipTouch(btn_oneKey);
+      toolTip(btn_oneKey,
+              tip<TipHeroSoulBtn>(lang("heroSoul_onekeytip1"), lang("heroSoul_onekeytip2"), "#88ff64"),
+              TipSide::Up);
+    } else {
+      toolTipTouch(btn_oneKey, tip<RedTxtTip>(lang("heroSoul_onekeyTip")));
+    }
   }
 
   // ---- What the player does
@@ -189,9 +189,7 @@ class HeroSoulMainCenterFrameView : public View {
   void shutAndAsk(const Question& question) {
     setBtnEnable(false);
     ask(*this, question, [this](Ending how) {
-      if (how == Ending::Answered) return;  // whatever shows the answer goes on
-      if (how != Ending::Late) gaining_.reset();
-      setBtnEnable(true);
+      if (how != Ending::Answered) setBtnEnable(true);  // else whatever shows the answer goes on
     });
   }
 
@@ -209,8 +207,14 @@ class HeroSoulMainCenterFrameView : public View {
   }
 
   void gain(int way) {
-    gaining_ = {way, user().blueSoul, user().purpleSoul};
-    shutAndAsk(GainHeroSouls{way});
+    const GainHeroSouls question{way};
+    HeroSoulModel& souls = model<HeroSoulModel>();
+    souls.gaining = {way, user().blueSoul, user().purpleSoul};
+    ask(souls, question, [&souls](Ending how) {  // the player may have left by then
+      if (how == Ending::Answered) souls.soulArr.clear();
+      if (how != Ending::Late) souls.gaining.reset();
+    });
+    shutAndAsk(question);
   }
 
   void gainAll() {
@@ -228,6 +232,7 @@ class HeroSoulMainCenterFrameView : public View {
     const Balls& souls = model<HeroSoulModel>().soulArr;
     showBtnState(souls.empty() ? State::Collect : State::Gain);
     setBtnEnable(true);
+    explainOneKey();
     showBalls(souls);
     showCollectSoulCount(souls);
     showSouls();
@@ -251,7 +256,7 @@ class HeroSoulMainCenterFrameView : public View {
   }
 
   // They fly into the cauldron, and only what has arrived counts.
-  Sequence gather(Gaining gaining) {
+  Sequence gather(HeroSoulModel::Gaining gaining) {
     constexpr Point CAULDRON{320, 190};
     constexpr int BALLS_ARRIVE = 5;
     const int64_t blue = user().blueSoul - gaining.blue, purple = user().purpleSoul - gaining.purple;
@@ -359,7 +364,6 @@ class HeroSoulMainCenterFrameView : public View {
   const std::array<Node*, SoulRule::Balls> places_{&lb_soul1, &lb_soul2, &lb_soul3, &lb_soul4,
                                                    &lb_soul5, &lb_soul6, &lb_soul7, &lb_soul8};
   Node& numbers_ = add();
-  std::optional<Gaining> gaining_;  // what the server has yet to hand over
 };
 
 class HeroSoulMainView : public UIPanelBase {

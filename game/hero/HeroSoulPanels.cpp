@@ -64,6 +64,7 @@ class HeroSoulExchangeView : public View {
 
  private:
   void exchange() {
+    if (waiting<ExchangeHeroSouls>()) return;
     if (model<UserModel>().userVo.blueSoul < SoulRule::BlueExchanged)
       return alert(*this, lang("heroSoul_pop_notEnoughBlueSoul"));
     ask(*this, ExchangeHeroSouls(), [this](Ending how) {

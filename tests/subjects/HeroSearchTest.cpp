@@ -1,4 +1,5 @@
 #include "engine/controls/Button.h"
+#include "game/core/Countdowns.h"
 #include "game/hero/HeroExtractHelp.h"
 #include "game/hero/HeroInfo.h"
 #include "game/player/UserModel.h"
@@ -87,7 +88,7 @@ TEST_F(HeroSearchScreen, theFirstOneIsFreeAndShowsTheHero) {
   EXPECT_EQ(textOf("lb_txtone"), "探寻一次");
   tapOn("btn_quding");
   tapOn("btn_guanbibutton");
-  EXPECT_THAT(textOf("lb_coinTime"), AnyOf("00:10:00", StartsWith("00:09:")));
+  EXPECT_EQ(textOf("lb_coinTime"), "00:10:00");
   tapOn("btn_guanbibutton");
   EXPECT_FALSE(isOpen(HERO_EXTRACT));
 }
@@ -144,6 +145,27 @@ TEST_F(HeroSearchScreen, whatIsFoundShowsAlsoWhenThePlayerHasLeftTheCard) {
   EXPECT_TRUE(soon([] { return sees("btn_quding"); }));
   answer(found({}));  // a new day
   EXPECT_TRUE(sees("btn_quding")) << "nothing new takes its place";
+
+  search("lb_txtone");
+  close(HERO_EXTRACT);
+  answer(found({{LotteryPrize::Hero, ZHOU_CANG}}));
+  open(HERO_EXTRACT);
+  EXPECT_TRUE(turnsCard()) << "he has not seen it yet";
+  close(HERO_EXTRACT);
+  open(HERO_EXTRACT);
+  ASSERT_TRUE(comes("lb_coinmiefen"));
+  EXPECT_FALSE(comes("mov_openBox")) << "and sees it once";
+}
+
+TEST_F(HeroSearchScreen, theFaceTellsWhenTheNextOneIsFree) {
+  answer(found({}, serverTime() + 1500));
+  EXPECT_TRUE(sees("lb_coinTime"));
+  EXPECT_FALSE(sees("img_coinmianfei"));
+  answer(found({}, serverTime() + 20));
+  std::this_thread::sleep_for(30ms);
+  emit(TimeUpdate{});
+  EXPECT_FALSE(sees("lb_coinTime"));
+  EXPECT_TRUE(sees("img_coinmianfei"));
 }
 
 TEST_F(HeroSearchScreen, findsShowByTheirKind) {

@@ -67,6 +67,9 @@ class SoulScreen : public PlayedScreen {
     const auto& effect = dynamic_cast<Clip&>(find("con_2")->child(0));
     return effect.film().frame(0).texture == makeClip("", pack)->film().frame(0).texture;
   }
+  bool reads(std::string_view text) {
+    return std::ranges::any_of(all<Label>(stage), [&](const Label* label) { return label->text() == text; });
+  }
   static bool isOn(std::string_view button) { return dynamic_cast<Button&>(*find(button)).enabled(); }
 
   // "+60" for each number that rises.
@@ -164,6 +167,23 @@ TEST_F(SoulScreen, noAnswerLeavesNoDeadButton) {
   EXPECT_THAT(scales(), IsEmpty());
 }
 
+TEST_F(SoulScreen, whoeverLeavesWhileHeCollectsFindsTheNextTraining) {
+  for (const bool isBackInTime : {false, true}) {
+    handle(training({3, 4}));
+    openSouls();
+    tapOn("btn_gain");
+    close(HEROSOUL);
+    stage.step();
+    if (isBackInTime) openSouls();
+    gain(7);
+    if (!isBackInTime) openSouls();
+    EXPECT_TRUE(soon([] { return sees("btn_blue"); })) << isBackInTime;
+    EXPECT_THAT(scales(), IsEmpty());
+    close(HEROSOUL);
+    stage.step();
+  }
+}
+
 TEST_F(SoulScreen, purpleSoulsAreForTheFortiethLevelOrVips) {
   const struct {
     int level, vip;
@@ -184,9 +204,14 @@ TEST_F(SoulScreen, purpleSoulsAreForTheFortiethLevelOrVips) {
 }
 
 TEST_F(SoulScreen, allBallsAreTakenForGold) {
-  user().vipLevel = 1;
   user().goldCoin = 59;
   handle(training({3, 4, 5, 7, 11, 13, 15, 2}));
+  openSouls();
+  tapOn("btn_oneKey");
+  EXPECT_TRUE(reads("VIP1开启一键收取"));
+  close(HEROSOUL);
+  stage.step();
+  user().vipLevel = 1;
   openSouls();
   tapOn("btn_oneKey");
   stage.pass(100ms);
@@ -211,6 +236,7 @@ TEST_F(SoulScreen, aHundredBlueSoulsAreTenPurpleOnes) {
   stage.step();
   EXPECT_FALSE(sees("btn_recruit")) << "the screen makes way";
   const Node& exchange = *find("lb_orange")->parent()->find("btn_exchange");
+  tap(exchange);
   tap(exchange);
   EXPECT_THAT(sent(), ElementsAre("10 08 64"));
   gain(-100, 10);
