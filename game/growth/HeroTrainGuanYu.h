@@ -11,6 +11,7 @@ class HeroTrainGuanYu : public View {
   ELEMENT(Label, lb_txt1);
   ELEMENT(Label, lb_txt2);
   ELEMENT(Label, lb_txt3);
+  ELEMENT(Label, lb_txt33);
 
  public:
   HeroTrainGuanYu();

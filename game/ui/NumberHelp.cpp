@@ -29,7 +29,7 @@ constexpr const char* ICONS[] = {"",
                                  "img_icobattlesoul",
                                  "img_lv2",
                                  "img_zi2",
-                                 "img_icoshengwang",
+                                 "img_icowuhun",
                                  "img_icojianghunshi",
                                  "img_zhandouli"};
 

@@ -4,6 +4,7 @@
 #include "game/growth/HeroTrainInfo.h"
 #include "game/growth/HeroTrainProInfo.h"
 #include "game/growth/HeroUpgradeQuestInfo.h"
+#include "game/hero/HeroInfo.h"
 #include "proto/Ask.h"
 #include "server/Answers.h"
 #include "server/Heroes.h"
@@ -56,6 +57,16 @@ msg::HuDetailResMsg questsTold(const Player& player, int heroId) {
   return told;
 }
 
+// The player reads that he has come.
+void welcome(Session& session, int heroId) {
+  join(session, {.id = heroId});
+  msg::HeroResMsg news;
+  news.set_heroid(heroId);
+  news.set_state(RecruitState::InSquad);
+  news.set_herotype(table<HeroInfo>().find(heroId)->quality);
+  session.send(news);
+}
+
 const AnswersAsk advance(Ask::AdvanceHero, [](Session& session, const msg::IntReqMsg& ask) {
   const int heroId = numberOf(ask, 0);
   const auto quests = questsOf(heroId);
@@ -65,8 +76,7 @@ const AnswersAsk advance(Ask::AdvanceHero, [](Session& session, const msg::IntRe
     return session.refuse();
   ++done;
   session.send(questsTold(session.player, heroId));
-  if (done == static_cast<int>(quests.size()) && !isHere(session.player, heroId))
-    join(session, {.id = heroId});
+  if (done == static_cast<int>(quests.size()) && !isHere(session.player, heroId)) welcome(session, heroId);
 });
 
 const HeroTrainProInfo* levelOf(int line, int level) {
@@ -99,8 +109,9 @@ bool payLevel(Session& session, int cost) {
 
 const AnswersAsk trainLine(Ask::TrainHeroLine, [](Session& session, const msg::IntReqMsg& ask) {
   const int heroId = numberOf(ask, 0), line = numberOf(ask, 1);
-  if (!table<HeroTrainInfo>().find(heroId) || !isHere(session.player, heroId)) return session.refuse();
+  if (!table<HeroTrainInfo>().find(heroId)) return session.refuse();
   SpecialTraining& training = session.player.specialHeroes[heroId];
+  if (training.quests < static_cast<int>(questsOf(heroId).size())) return session.refuse();
   const auto known = training.lines.find(line);
   const int level = known == training.lines.end() ? 0 : known->second;
   const HeroTrainProInfo* next = levelOf(line, level + 1);

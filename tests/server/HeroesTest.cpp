@@ -63,7 +63,7 @@ TEST_F(HeroesTest, whoTakesASeatTakesOverWhatWasWornThere) {
         {"items",
          {{{"id", 1}, {"type", ItemType::Armor}, {"row", 1}, {"container", ROLE_HERO}, {"cell", 1}}}}});
   ask(Ask::PassOnEquip, {first.heroId, ROLE_HERO});
-  EXPECT_TRUE(refused()) << "he is not here yet";
+  EXPECT_TRUE(refused()) << "his quests come first";
   hire(RecruitState::Open, first.heroId);
   ask(Ask::PassOnEquip, {first.heroId, ROLE_HERO});
   EXPECT_EQ(tom.hear<msg::ItemMoveResMsg>()->itemmove(0).tocontainerid(), first.heroId);
@@ -262,6 +262,7 @@ TEST_F(HeroesTest, questsLeadToASpecialHeroAndMartialSoulsOn) {
     EXPECT_EQ(json::parse(tom.hear<msg::HuDetailResMsg>()->detail()).size(), quest);
   }
   EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->heros(), ElementsAre(300));
+  EXPECT_EQ(tom.hear<msg::HeroResMsg>()->heroid(), 300) << "the player reads of it";
   ask(Ask::AdvanceHero, {300, 0});
   EXPECT_TRUE(refused());
 

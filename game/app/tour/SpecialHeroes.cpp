@@ -1,4 +1,5 @@
-// The heroes who rise to a higher form: what each has to do for it, and the lines in which Guan Yu trains then.
+// The heroes who rise to a higher form: what each has to do for it, and the lines in which Guan Yu trains
+// then.
 
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
@@ -33,6 +34,14 @@ const TourPart specialHeroes(37, [](Tour& tour) {
   visit(tour, "97-some-deeds-done");
   tour.tapAt(DIAO_CHAN);
   tour.picture("97-gold-instead-of-souls");
+  tour.tap("btn_ljwcbutton");
+  tour.pass(500ms);
+  tour.tap("btn_quedingbutton");
+  tour.waitFor("Diao Chan", [] { return Tour::find("btn_ljcz") != nullptr; });
+  tour.pass(500ms);
+  tour.picture("97-diao-chan-joins");
+  tour.tap("btn_chabutton");
+  tour.pass(500ms);
   leave(tour, HERO_TRAIN.name);
 
   tour.playAs("champion");
