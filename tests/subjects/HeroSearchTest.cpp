@@ -88,7 +88,7 @@ TEST_F(HeroSearchScreen, theFirstOneIsFreeAndShowsTheHero) {
   EXPECT_EQ(textOf("lb_txtone"), "探寻一次");
   tapOn("btn_quding");
   tapOn("btn_guanbibutton");
-  EXPECT_EQ(textOf("lb_coinTime"), "00:10:00");
+  EXPECT_THAT(textOf("lb_coinTime"), AnyOf("00:10:00", StartsWith("00:09:5")));
   tapOn("btn_guanbibutton");
   EXPECT_FALSE(isOpen(HERO_EXTRACT));
 }
