@@ -62,8 +62,10 @@ const TourPart lastWin(24, [](Tour& tour) {
   tour.waitFor("the battle", there("btn_jieguobutton"));
   while (!there("img_guang")() && isOpen(BATTLE)) tour.pass(1s);  // as fast as it goes
   tour.pass(1500ms);
-  tour.tap("btn_quedingbutton");
-  tour.waitFor("the list", there("btn_go"));
+  tour.waitFor("the list", [&tour] {
+    if (there("btn_quedingbutton")()) tour.tap("btn_quedingbutton");  // the victory's, then that of its loot
+    return there("btn_go")();
+  });
   tour.pass(500ms);
   tour.picture("56-after-the-last-challenger");
   tour.tap("btn_guanbibutton");
