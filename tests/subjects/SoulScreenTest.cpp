@@ -243,6 +243,10 @@ TEST_F(SoulScreen, aHundredBlueSoulsAreTenPurpleOnes) {
   EXPECT_THAT(rising(), UnorderedElementsAre("-100", "+10"));
   EXPECT_EQ(textOf("lb_blue"), "0");
   EXPECT_EQ(textOf("lb_purple"), "10");
+  user().blueSoul = 7;
+  model<UserModel>().loginOk();
+  model<UserModel>().loginOk();
+  EXPECT_EQ(textOf("lb_blue"), "7") << "a new login tells it, not a gain";
 
   tap(exchange);
   stage.pass(100ms);
