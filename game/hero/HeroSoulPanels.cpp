@@ -55,10 +55,8 @@ class HeroSoulExchangeView : public View {
     btn_cancel.onTap([this] { remove(); });
     con_1.add<ExchangePurpleView>().btn_exchange.onTap([this] { exchange(); });
     con_2.add<ExchangeOrangeView>();
-    on<GainHeroSoulSuccess>([this](auto&) {
-      showSouls();
-      shine();
-    });
+    on<UserBaseDataChange>([this](auto&) { showSouls(); });
+    on<GainHeroSoulSuccess>([this](auto&) { shine(); });
     showSouls();
   }
 

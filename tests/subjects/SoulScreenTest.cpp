@@ -243,6 +243,10 @@ TEST_F(SoulScreen, aHundredBlueSoulsAreTenPurpleOnes) {
   EXPECT_THAT(rising(), UnorderedElementsAre("-100", "+10"));
   EXPECT_EQ(textOf("lb_blue"), "0");
   EXPECT_EQ(textOf("lb_purple"), "10");
+  user().blueSoul = 7;
+  model<UserModel>().loginOk();
+  model<UserModel>().loginOk();
+  EXPECT_EQ(textOf("lb_blue"), "7") << "a new login tells it, not a gain";
 
   tap(exchange);
   stage.pass(100ms);
@@ -279,7 +283,7 @@ TEST_F(SoulScreen, fullTrainingsAreBoughtByTheDozen) {
   EXPECT_EQ(textOf("lb_gainCount"), "11880");
   tapOn("btn_batchTrain");
   stage.pass(100ms);
-  EXPECT_EQ(textOf("lb_infomation"), "材料不足，无法兑换。");
+  EXPECT_EQ(textOf("lb_infomation"), "钱币或元宝不足，无法批量培养。");
   tapOn("btn_quedingbutton");
   tapOn("btn_minus");
   tapOn("btn_batchTrain");
