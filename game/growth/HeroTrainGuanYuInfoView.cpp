@@ -111,8 +111,8 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
     btn_jihuobutton.onTap([this] { train(); });
     btn_hqwhbutton.onTap([this] { alert(*this, lang("hero_traintxt7")); });
     list_.size(410, 200);
-    list_.rowSize(410, 50);
-    list_.steps({0, 50});
+    list_.rowSize(ROW.width, ROW.height);
+    list_.steps({0, ROW.height});
     list_.choice(Choice::None);
     list_.thinBar();
     refresh();
@@ -121,6 +121,8 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
   }
 
  private:
+  static constexpr Size ROW{410, 50};
+
   int level() const { return model<HeroTrainModel>().getCurrentLvLine(GUAN_YU, line_); }
 
   void refresh() {
@@ -136,7 +138,10 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
     std::vector<LineStep> steps;
     for (const HeroTrainProInfo* info : getLine(line_)) steps.push_back({info, info->level <= level()});
     list_.refresh(std::move(steps));
-    after(200ms, [this] { list_.scrollToRow(std::min(level(), list_.count() - 2), 1s); });
+    after(200ms, [this] {  // what was reached last on top, what comes next below it
+      const float row = static_cast<float>(std::max(0, level() - 1)) * ROW.height;
+      list_.scrollTo({0, std::min(row, list_.farthest().y)}, 1s);
+    });
   }
 
   void showBonuses() {
