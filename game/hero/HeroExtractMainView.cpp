@@ -123,6 +123,7 @@ class HeroExtractInsideItemView : public View {
   }
 
   void search(Times times) {
+    refresh();  // the next free one may have come while the card lay there
     const UserVo& user = model<UserModel>().userVo;
     const bool isFree = isFree_ && times == Times::One;
     if (waiting<SearchHeroes>()) return;

@@ -53,7 +53,7 @@ class RecruitHeroDetailCenterFrameView : public View {
     for (Node* purple : {&img_hongse, &img_needPurpleIcon}) setIconTip(*purple, "zihun");
     btn_recruit.onTap([this] { recruitHero(*this, hero_, [] { close(RECRUIT); }); });
     btn_leave.onTap([this] { dismissHero(*this, hero_); });
-    btn_back.onTap([this] { callBackHero(hero_); });
+    btn_back.onTap([this] { callBackHero(*this, hero_); });
     btn_goto.onTap([this] { go(); });
     btn_heroSoul.onTap([] {
       close(RECRUIT);

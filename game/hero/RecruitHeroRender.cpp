@@ -15,7 +15,7 @@ RecruitHeroRender::RecruitHeroRender() : View(UI_NAME) {
   btn_detail.onTap([this] { emit(EnterDetail{*hero_}); });
   btn_recruit.onTap([this] { recruitHero(*this, *hero_); });
   btn_leave.onTap([this] { dismissHero(*this, *hero_); });
-  btn_back.onTap([this] { callBackHero(*hero_); });
+  btn_back.onTap([this] { callBackHero(*this, *hero_); });
   btn_go.onTap([this] { go(); });
   toolTip(btn_go, tip<TxtTip>(lang("recruit_goTip")));
 }

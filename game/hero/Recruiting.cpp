@@ -4,8 +4,9 @@
 
 #include "game/award/SpecialAward.h"
 #include "game/core/Language.h"
-#include "game/hero/HeroVo.h"
+#include "game/hero/HeroModel.h"
 #include "game/hero/RecruitModel.h"
+#include "game/item/ItemModel.h"
 #include "game/main/MainButtons.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
@@ -33,6 +34,18 @@ struct HireHero {
   }
 };
 
+bool isSquadFull() { return model<HeroModel>().getHeroList().size() >= RecruitModel::MAXRECRUITHEROS; }
+
+// Whoever leaves puts what he wears into the bags. Says which of them can't take it; null: both can.
+const char* fullBagFor(int heroId) {
+  const ItemModel& items = model<ItemModel>();
+  int equipment = items.getBagItemCount(Bag::Equip), talismans = items.getBagItemCount(Bag::Talisman);
+  for (const ItemVo* worn : items.getHeroItemList(heroId))
+    ++(worn->itemType == ItemType::Talisman ? talismans : equipment);
+  if (equipment > BagSize::Equip) return "equip_fullBagTip1";
+  return talismans > BagSize::Talisman ? "equip_fullBagTip2" : nullptr;
+}
+
 void announceRecruit(int heroId) {
   ItemShowVo hero = EasyGet::getHero({.id = heroId});
   hero.desc = lang("recruit_recruitSuccessTxt");
@@ -56,6 +69,7 @@ const RecruitSouls* soulsFor(const RecruitHeroInfo& hero) {
 void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function<void()> recruited) {
   const RecruitSouls* souls = soulsFor(hero);
   if (!souls || waiting<HireHero>()) return;
+  if (isSquadFull()) return alert(screen, lang("recruit_teamFull"));
   if (model<UserModel>().userVo.*souls->owned < hero.heroSoul) return alert(screen, lang(souls->lacking));
   const auto hire = [id = hero.heroId, tell = Callback<>(screen, std::move(recruited))] {
     ask(model<RecruitModel>(), HireHero{id, RecruitState::Open}, [id, tell](Ending how) {
@@ -69,13 +83,17 @@ void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function
 }
 
 void dismissHero(const Owner& screen, const RecruitHeroInfo& hero) {
+  if (const char* full = fullBagFor(hero.heroId)) return alert(screen, lang(full));
   alert(screen, lang("recruit_tipLeaveTeam"),
         {.mode = AlertMode::ButtonOkAndCancel, .agreed = [id = hero.heroId] {
            ask(HireHero{id, RecruitState::InSquad});
          }});
 }
 
-void callBackHero(const RecruitHeroInfo& hero) { ask(HireHero{hero.heroId, RecruitState::Left}); }
+void callBackHero(const Owner& screen, const RecruitHeroInfo& hero) {
+  if (isSquadFull()) return alert(screen, lang("recruit_teamFull"));
+  ask(HireHero{hero.heroId, RecruitState::Left});
+}
 
 bool isWayOpen(const RecruitHeroInfo& hero) {
   return hero.heroId != GUAN_YU || isButtonOpen("btn_shenjiang");

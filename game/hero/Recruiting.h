@@ -18,7 +18,7 @@ const RecruitSouls* soulsFor(const RecruitHeroInfo& hero);  // null: he cannot b
 // Asks first. Who has been recruited is announced, whatever the player looks at by then.
 void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function<void()> recruited = {});
 void dismissHero(const Owner& screen, const RecruitHeroInfo& hero);
-void callBackHero(const RecruitHeroInfo& hero);
+void callBackHero(const Owner& screen, const RecruitHeroInfo& hero);
 
 // Special heroes are won elsewhere.
 bool isWayOpen(const RecruitHeroInfo& hero);

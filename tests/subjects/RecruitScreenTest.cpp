@@ -139,6 +139,31 @@ TEST_F(RecruitScreen, onlyWhoWasAskedForIsAnnounced) {
   EXPECT_TRUE(isOpen(SPECIAL_AWARD));
 }
 
+TEST_F(RecruitScreen, aFullSquadAndAFullBagAreNamed) {
+  std::vector<int> squad = {ROLE_HERO};
+  while (squad.size() < RecruitModel::MAXRECRUITHEROS)
+    squad.push_back(10'000 + static_cast<int>(squad.size()));
+  meet(squad);
+  be(1, 1, 100);
+  hired({}, {WANG_YUN});
+  openList("btn_blue");
+  for (const auto& [hero, button] : {std::pair("周仓", "btn_recruit"), std::pair("王允", "btn_back")}) {
+    press(hero, button);
+    EXPECT_EQ(textOf("lb_infomation"), "队伍已满，先让一位武将离队吧。") << hero;
+    closeAlert();
+  }
+
+  meet({ROLE_HERO, ZHOU_CANG});
+  std::vector<Owned> things = {{.id = 1, .type = ItemType::Weapon, .row = 1, .container = ZHOU_CANG}};
+  for (int cell = 0; cell < BagSize::Equip; ++cell)
+    things.push_back({.id = 2 + cell, .type = ItemType::Weapon, .row = 1, .cell = cell});
+  own(things);
+  stage.step();
+  press("周仓", "btn_leave");
+  EXPECT_EQ(textOf("lb_infomation"), "装备背包已满。") << "what he wears stays with the player";
+  EXPECT_THAT(sent(), IsEmpty());
+}
+
 TEST_F(RecruitScreen, theListsShowWhomThePlayerCanHave) {
   meet({ROLE_HERO, LI_DIAN});
   be(3, 1, 0);
