@@ -75,6 +75,23 @@ void Tour::playAs(const std::string& player) {
   pass(1s);                                  // until the front door has gone
 }
 
+void Tour::comeAs(const std::string& player) {
+  playAs(player);
+  pass(50s);
+}
+
+void Tour::visit(const Module<>& module, std::string_view sign, std::string_view picture) {
+  open(module);
+  waitFor(picture, [sign] { return find(sign) != nullptr; });
+  pass(1s);
+  this->picture(picture);
+}
+
+void Tour::leave(std::string_view module) {
+  tap("btn_guanbibutton");
+  waitFor("the screen below", [module] { return !isModuleOpen(module); });
+}
+
 Node* Tour::find(std::string_view element) {
   Node* above = stage().system().find(element);
   return above ? above : stage().find(element);

@@ -6,6 +6,7 @@
 
 #include "engine/Window.h"
 #include "engine/scene/Node.h"
+#include "game/ui/Modules.h"
 
 // A walk through the program that needs nobody: it taps and types as a player does, and keeps a picture of
 // each place.
@@ -21,6 +22,11 @@ class Tour {
 
   // Logs in as one of server/players/, from wherever the tour is: playAs("veteran").
   void playAs(const std::string& player);
+  void comeAs(const std::string& player);  // the same, until the news are over that scroll across the screen
+
+  // Keeps a picture of a screen, as soon as an element shows that it is there.
+  void visit(const Module<>& module, std::string_view sign, std::string_view picture);
+  void leave(std::string_view module);  // by its close button
 
   static Node* find(std::string_view element);  // on the stage or above it
 

@@ -10,18 +10,6 @@
 
 namespace {
 
-void comeAs(Tour& tour, const std::string& player) {
-  tour.playAs(player);
-  tour.pass(50s);  // until the news are over
-}
-
-void openAdviser(Tour& tour, std::string_view picture) {
-  open(ARMY_ADVISER);
-  tour.waitFor("the adviser", [] { return Tour::find("con_exp") != nullptr; });
-  tour.pass(1s);
-  tour.picture(picture);
-}
-
 void study(Tour& tour, std::string_view picture) {
   const int exp = model<ArmyAdviserModel>().adviser->exp;
   tour.tap("btn_yueducjbutton");
@@ -31,23 +19,18 @@ void study(Tour& tour, std::string_view picture) {
   tour.pass(1s);
 }
 
-void closeAdviser(Tour& tour) {
-  tour.tap("btn_guanbibutton");
-  tour.waitFor("the screen below", [] { return !isOpen(ARMY_ADVISER); });
-}
-
 const TourPart beginner(36, [](Tour& tour) {
-  comeAs(tour, "traveller");
+  tour.comeAs("traveller");
   model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::StudyWithAdviser}});
-  openAdviser(tour, "96-adviser-of-a-beginner");
+  tour.visit(ARMY_ADVISER, "con_exp", "96-adviser-of-a-beginner");
   model<GuideModel>().setGuidArr({});
   study(tour, "96-a-study");
-  closeAdviser(tour);
+  tour.leave(ARMY_ADVISER.name);
 });
 
 const TourPart veteran(36, [](Tour& tour) {
-  comeAs(tour, "veteran");
-  openAdviser(tour, "96-adviser");
+  tour.comeAs("veteran");
+  tour.visit(ARMY_ADVISER, "con_exp", "96-adviser");
   study(tour, "96-a-new-star");
   tour.picture("96-and-its-place");
 
@@ -63,13 +46,13 @@ const TourPart veteran(36, [](Tour& tour) {
   }
   tour.picture("96-a-skill-on-the-finger");
   stage().touch(0, Phase::Ended, {400, 440});
-  closeAdviser(tour);
+  tour.leave(ARMY_ADVISER.name);
 });
 
 const TourPart champion(36, [](Tour& tour) {
-  comeAs(tour, "champion");
-  openAdviser(tour, "96-highest-adviser");
-  closeAdviser(tour);
+  tour.comeAs("champion");
+  tour.visit(ARMY_ADVISER, "con_exp", "96-highest-adviser");
+  tour.leave(ARMY_ADVISER.name);
   open(ARMY_ADVISER_INFO);
   tour.waitFor("all titles", [] { return Tour::find("con_rankImg") != nullptr; });
   tour.tap("btn_zuojtbutton");
@@ -78,7 +61,7 @@ const TourPart champion(36, [](Tour& tour) {
   tour.tap("btn_guanbibutton");
   tour.waitFor("the adviser", [] { return isOpen(ARMY_ADVISER); });
   tour.pass(500ms);
-  closeAdviser(tour);
+  tour.leave(ARMY_ADVISER.name);
 });
 
 }  // namespace

@@ -10,23 +10,6 @@
 
 namespace {
 
-void comeAs(Tour& tour, const std::string& player) {
-  tour.playAs(player);
-  tour.pass(50s);  // until the news are over
-}
-
-void visit(Tour& tour, const Module<>& module, const char* button, std::string_view picture) {
-  open(module);
-  tour.waitFor(picture, [button] { return Tour::find(button) != nullptr; });
-  tour.pass(1s);
-  tour.picture(picture);
-}
-
-void leave(Tour& tour, const Module<>& module) {
-  tour.tap("btn_guanbibutton");
-  tour.waitFor("the screen below", [&] { return !isOpen(module); });
-}
-
 // ---- The book
 
 void lightStar(Tour& tour) {
@@ -36,9 +19,9 @@ void lightStar(Tour& tour) {
 }
 
 const TourPart book(34, [](Tour& tour) {
-  comeAs(tour, "traveller");
+  tour.comeAs("traveller");
   model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::LightBookStar}});
-  visit(tour, BOOK, "btn_jihuobutton", "94-the-first-stars");
+  tour.visit(BOOK, "btn_jihuobutton", "94-the-first-stars");
   tour.tap("btn_tianshuzlbutton");
   tour.pass(1s);
   tour.picture("94-the-four-books");
@@ -47,10 +30,10 @@ const TourPart book(34, [](Tour& tour) {
   tour.pass(2s);
   tour.picture("94-a-star-teaches-a-skill");
   tour.tap("btn_chabutton");
-  leave(tour, BOOK);
+  tour.leave(BOOK.name);
 
-  comeAs(tour, "veteran");
-  visit(tour, BOOK, "btn_jihuobutton", "94-a-book-half-read");
+  tour.comeAs("veteran");
+  tour.visit(BOOK, "btn_jihuobutton", "94-a-book-half-read");
   lightStar(tour);
   for (const char* moment : {"94-a-star-falls", "94-and-bursts-into-light"}) {
     tour.pass(600ms);
@@ -59,11 +42,11 @@ const TourPart book(34, [](Tour& tour) {
   tour.pass(2s);
   tour.tap("btn_youjtbutton");
   tour.picture("94-what-is-still-to-come");
-  leave(tour, BOOK);
+  tour.leave(BOOK.name);
 
-  comeAs(tour, "champion");
-  visit(tour, BOOK, "btn_jihuobutton", "94-all-stars-shine");
-  leave(tour, BOOK);
+  tour.comeAs("champion");
+  tour.visit(BOOK, "btn_jihuobutton", "94-all-stars-shine");
+  tour.leave(BOOK.name);
 });
 
 // ---- The war souls
@@ -83,14 +66,14 @@ void cultivateUntilOneFlies(Tour& tour) {
 
 const TourPart warSouls(35, [](Tour& tour) {
   constexpr Point FIRST_SOUL{118, 156}, FOURTH_SOUL{361, 273};
-  comeAs(tour, "traveller");
-  visit(tour, DANCE_SOUL, "btn_xiulianbutton", "95-sleeping-souls");
+  tour.comeAs("traveller");
+  tour.visit(DANCE_SOUL, "btn_xiulianbutton", "95-sleeping-souls");
   tour.tapAt(FOURTH_SOUL);
   tour.picture("95-what-wakes-a-soul");
-  leave(tour, DANCE_SOUL);
+  tour.leave(DANCE_SOUL.name);
 
-  comeAs(tour, "veteran");
-  visit(tour, DANCE_SOUL, "btn_xiulianbutton", "95-three-souls-awake");
+  tour.comeAs("veteran");
+  tour.visit(DANCE_SOUL, "btn_xiulianbutton", "95-three-souls-awake");
   tour.tapAt(FIRST_SOUL);
   tour.picture("95-what-a-soul-gives");
   cultivateUntilOneFlies(tour);
@@ -98,11 +81,11 @@ const TourPart warSouls(35, [](Tour& tour) {
     tour.pass(600ms);
     tour.picture(moment);
   }
-  leave(tour, DANCE_SOUL);
+  tour.leave(DANCE_SOUL.name);
 
-  comeAs(tour, "champion");
-  visit(tour, DANCE_SOUL, "btn_xiulianbutton", "95-souls-at-the-top");
-  leave(tour, DANCE_SOUL);
+  tour.comeAs("champion");
+  tour.visit(DANCE_SOUL, "btn_xiulianbutton", "95-souls-at-the-top");
+  tour.leave(DANCE_SOUL.name);
 });
 
 }  // namespace

@@ -13,23 +13,6 @@
 
 namespace {
 
-void comeAs(Tour& tour, const std::string& player) {
-  tour.playAs(player);
-  tour.pass(50s);  // until the news are over
-}
-
-void openEquipment(Tour& tour, std::string_view picture) {
-  open(EQUIPMENT);
-  tour.waitFor("the equipment", [] { return Tour::find("con_bag") != nullptr; });
-  tour.pass(1s);
-  tour.picture(picture);
-}
-
-void closeEquipment(Tour& tour) {
-  tour.tap("btn_guanbibutton");
-  tour.waitFor("the screen below", [] { return !isOpen(EQUIPMENT); });
-}
-
 void select(Tour& tour, int itemType, std::string_view picture) {
   for (const auto& [signalId, item] : model<ItemModel>().allItemList()) {
     if (item.itemType != itemType) continue;
@@ -55,25 +38,25 @@ void liftOff(Tour& tour, std::string_view picture) {
 }
 
 const TourPart beginner(27, [](Tour& tour) {
-  comeAs(tour, "traveller");
-  openEquipment(tour, "85-equipment-of-a-beginner");
-  closeEquipment(tour);
+  tour.comeAs("traveller");
+  tour.visit(EQUIPMENT, "con_bag", "85-equipment-of-a-beginner");
+  tour.leave(EQUIPMENT.name);
   model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::StrengthenEquipment}});
-  openEquipment(tour, "85-a-lesson");
+  tour.visit(EQUIPMENT, "con_bag", "85-a-lesson");
   select(tour, ItemType::Weapon, "85-and-its-second-step");
-  closeEquipment(tour);
+  tour.leave(EQUIPMENT.name);
 });
 
 const TourPart veteran(27, [](Tour& tour) {
-  comeAs(tour, "veteran");
-  openEquipment(tour, "86-equipment");
+  tour.comeAs("veteran");
+  tour.visit(EQUIPMENT, "con_bag", "86-equipment");
   select(tour, ItemType::Weapon, "86-weapon");
   select(tour, ItemType::Armor, "86-armour");
   select(tour, ItemType::MagicWeapon, "86-magic-weapon");
   liftOff(tour, "86-a-thing-on-the-finger");
   tour.tap(*Tour::find("con_bag")->find("btn_hufu"));  // the main screen has one too
   select(tour, ItemType::Talisman, "86-talisman");
-  closeEquipment(tour);
+  tour.leave(EQUIPMENT.name);
 });
 
 const TourPart tips(27, [](Tour& tour) {

@@ -23,11 +23,6 @@ void openSouls(Tour& tour, std::string_view picture) {
   tour.picture(picture);
 }
 
-void leave(Tour& tour) {
-  tour.tap("btn_guanbibutton");
-  tour.waitFor("the screen below", [] { return !isOpen(HEROSOUL); });
-}
-
 void train(Tour& tour) {
   tour.tap("btn_purple");
   tour.waitFor("the balls", sees("btn_continue"));
@@ -66,7 +61,7 @@ void exchange(Tour& tour) {
 const TourPart soulScreen(31, [](Tour& tour) {
   tour.playAs("traveller");
   openSouls(tour, "91-souls-of-a-beginner");
-  leave(tour);
+  tour.leave(HEROSOUL.name);
   tour.playAs("veteran");
   openSouls(tour, "91-souls");
   train(tour);
@@ -76,7 +71,7 @@ const TourPart soulScreen(31, [](Tour& tour) {
   tour.picture("91-many-trainings-at-once");
   tour.tap("btn_close");
   tour.pass(100ms);
-  leave(tour);
+  tour.leave(HEROSOUL.name);
 });
 
 }  // namespace

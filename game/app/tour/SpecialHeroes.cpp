@@ -9,29 +9,17 @@ namespace {
 
 constexpr Point GUAN_YU{140, 110}, ZHAO_YUN{140, 195}, DIAO_CHAN{140, 280}, NOBODY{140, 365};
 
-void visit(Tour& tour, std::string_view picture) {
-  open(HERO_TRAIN);
-  tour.waitFor("the special heroes", [] { return Tour::find("con_HeroInfo") != nullptr; });
-  tour.pass(1s);
-  tour.picture(picture);
-}
-
-void leave(Tour& tour, std::string_view module) {
-  tour.tap("btn_guanbibutton");
-  tour.waitFor("the screen below", [module] { return !isModuleOpen(module); });
-}
-
 const TourPart specialHeroes(37, [](Tour& tour) {
   tour.playAs("traveller");
-  visit(tour, "97-special-heroes-of-a-beginner");
+  tour.visit(HERO_TRAIN, "con_HeroInfo", "97-special-heroes-of-a-beginner");
   tour.tapAt(ZHAO_YUN);
   tour.picture("97-what-leads-to-zhao-yun");
   tour.tapAt(NOBODY);
   tour.picture("97-nobody-yet");
-  leave(tour, HERO_TRAIN.name);
+  tour.leave(HERO_TRAIN.name);
 
   tour.playAs("veteran");
-  visit(tour, "97-some-deeds-done");
+  tour.visit(HERO_TRAIN, "con_HeroInfo", "97-some-deeds-done");
   tour.tapAt(DIAO_CHAN);
   tour.picture("97-gold-instead-of-souls");
   tour.tap("btn_ljwcbutton");
@@ -42,23 +30,23 @@ const TourPart specialHeroes(37, [](Tour& tour) {
   tour.picture("97-diao-chan-joins");
   tour.tap("btn_chabutton");
   tour.pass(500ms);
-  leave(tour, HERO_TRAIN.name);
+  tour.leave(HERO_TRAIN.name);
 
   tour.playAs("champion");
-  visit(tour, "97-three-lines-of-training");
+  tour.visit(HERO_TRAIN, "con_HeroInfo", "97-three-lines-of-training");
   tour.tap("btn_dibutton3");
   tour.waitFor("the line", [] { return Tour::find("lb_LineLv") != nullptr; });
   tour.pass(2s);
   tour.picture("97-a-line-half-way");
-  leave(tour, HERO_TRAIN_LINE.name);
+  tour.leave(HERO_TRAIN_LINE.name);
   tour.tap("btn_dibutton1");
   tour.waitFor("the line", [] { return Tour::find("lb_LineLv") != nullptr; });
   tour.pass(2s);
   tour.picture("97-a-line-at-its-top");
-  leave(tour, HERO_TRAIN_LINE.name);
+  tour.leave(HERO_TRAIN_LINE.name);
   tour.tapAt(DIAO_CHAN);
   tour.picture("97-all-deeds-done");
-  leave(tour, HERO_TRAIN.name);
+  tour.leave(HERO_TRAIN.name);
 });
 
 }  // namespace

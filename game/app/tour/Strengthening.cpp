@@ -7,21 +7,8 @@
 
 namespace {
 
-void visit(Tour& tour, const Module<>& module, const char* sign, std::string_view picture) {
-  open(module);
-  tour.waitFor(picture, [sign] { return Tour::find(sign) != nullptr; });
-  tour.pass(1s);
-  tour.picture(picture);
-}
-
-void leave(Tour& tour, std::string_view module) {
-  tour.tap("btn_guanbibutton");
-  tour.waitFor("the screen below", [module] { return !isModuleOpen(module); });
-}
-
 const TourPart strengthening(28, [](Tour& tour) {
-  tour.playAs("veteran");
-  tour.pass(50s);  // until the news are over
+  tour.comeAs("veteran");
   open(STRENGTHEN);
   tour.waitFor("the strengthen panel", [] { return Tour::find("con_2") != nullptr; });
   tour.pass(1s);
@@ -47,16 +34,16 @@ const TourPart strengthening(28, [](Tour& tour) {
   tour.pass(1s);
   tour.tap("btn_djkuang2button3");
   tour.picture("87-a-talisman");
-  leave(tour, STRENGTHEN.name);
+  tour.leave(STRENGTHEN.name);
 
-  visit(tour, FORGE_SOUL, "btn_ptlhbutton", "88-battle-souls");
-  leave(tour, FORGE_SOUL.name);
-  visit(tour, UP_ITEM_PACK, "lb_ItemName", "88-star-up-materials");
-  leave(tour, UP_ITEM_PACK.name);
-  visit(tour, CONSUME_TXTSELECT, "list_txt", "88-questions-before-gold-is-spent");
-  leave(tour, CONSUME_TXTSELECT.name);
-  visit(tour, HELPER, "btn_xiaofei", "88-and-the-way-there");
-  leave(tour, HELPER.name);
+  tour.visit(FORGE_SOUL, "btn_ptlhbutton", "88-battle-souls");
+  tour.leave(FORGE_SOUL.name);
+  tour.visit(UP_ITEM_PACK, "lb_ItemName", "88-star-up-materials");
+  tour.leave(UP_ITEM_PACK.name);
+  tour.visit(CONSUME_TXTSELECT, "list_txt", "88-questions-before-gold-is-spent");
+  tour.leave(CONSUME_TXTSELECT.name);
+  tour.visit(HELPER, "btn_xiaofei", "88-and-the-way-there");
+  tour.leave(HELPER.name);
 });
 
 }  // namespace
