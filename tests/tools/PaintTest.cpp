@@ -70,6 +70,20 @@ TEST_F(Studio, PaintsAPackWithItsFramesAndGrids) {
   EXPECT_STREQ(grids.select_node("//ui[@name='img_dot']").node().attribute("scale9").value(), "2,2,16,6");
 }
 
+TEST_F(Studio, LetsFiltersSeeBeyondTheEdgeOfAPicture) {
+  write("art/templates/wall.svg",
+        R"(<svg bleed="4" viewBox="0 0 20 10"><filter id="aside"><feOffset dx="-3"/></filter>)"
+        R"x(<g filter="url(#aside)"><rect x="-10" y="-10" width="40" height="30"/></g></svg>)x");
+  const Packs packs = partsOf("UIResBag\timg_wall\twall\n");
+  paint(packs.at("uiRes/UIResBag"), folder / "UIResBag");
+
+  pugi::xml_document atlas;
+  atlas.load_file((folder / "UIResBag.xml").c_str());
+  const pugi::xml_node frame = atlas.child("atlas").child("frame");
+  EXPECT_EQ(frame.attribute("width").as_int(), 40);
+  EXPECT_EQ(frame.attribute("height").as_int(), 20);
+}
+
 TEST_F(Studio, GivesAButtonFourLooksFromOneDrawing) {
   write("art/shared/looks.svg",
         R"(<svg><filter id="down"/><filter id="hover"/><filter id="disabled"/><filter id="chosen"/></svg>)");

@@ -52,6 +52,7 @@ Drawing Drawings::read(const std::string& name) const {
   for (pugi::xml_attribute value : svg.attributes()) drawing.defaults[value.name()] = value.value();
   drawing.defaults.insert({"ink", "1"});  // how thick outlines are
   std::sscanf(svg.attribute("viewBox").value(), "%*f %*f %lf %lf", &drawing.width, &drawing.height);
+  drawing.bleed = svg.attribute("bleed").as_double();
   return drawing;
 }
 
@@ -65,9 +66,11 @@ std::string Drawings::document(const Drawing& drawing, const Values& values) con
   const std::string svg = fill(drawing.svg, values);
   Values used;
   addUsed(svg, values, used);
+  const std::string corner = shortNumber(0 - drawing.bleed);
   std::string whole = R"(<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" )"
-                      R"(font-family="WenQuanYi Micro Hei" viewBox="0 0 )" +
-                      shortNumber(drawing.width) + " " + shortNumber(drawing.height) + "\"><defs>";
+                      R"(font-family="WenQuanYi Micro Hei" viewBox=")" +
+                      corner + " " + corner + " " + shortNumber(drawing.width + 2 * drawing.bleed) + " " +
+                      shortNumber(drawing.height + 2 * drawing.bleed) + "\"><defs>";
   for (const auto& [id, piece] : used) whole += piece;
   return whole + "</defs>" + svg + "</svg>";
 }

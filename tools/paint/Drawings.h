@@ -9,7 +9,8 @@
 struct Drawing {
   std::string svg;
   double width = 0, height = 0;
-  Values defaults;  // what its places hold when a table says nothing: the attributes of its root
+  Values defaults;   // what its places hold when a table says nothing: the attributes of its root
+  double bleed = 0;  // painted beyond each side and cut off: filters see no edge where the picture ends
 };
 
 // All that assets/art has drawn. A drawing is an SVG file; gradients, filters and pieces that several

@@ -23,6 +23,17 @@ void check(GError* error) {
   throw std::runtime_error(reason);
 }
 
+// Where the whole document lies around a picture as wide and high as what is left of it.
+RsvgRectangle around(RsvgHandle* drawing, double width, double height) {
+  gboolean has;
+  RsvgLength length;
+  RsvgRectangle view{};
+  rsvg_handle_get_intrinsic_dimensions(drawing, &has, &length, &has, &length, &has, &view);
+  if (view.x >= 0) return {0, 0, width, height};
+  const double bleed = -view.x * width / (view.width + 2 * view.x);
+  return {-bleed, -bleed, width + 2 * bleed, height + 2 * bleed};
+}
+
 }  // namespace
 
 Bitmap paintSvg(const std::string& svg, int width, int height) {
@@ -36,7 +47,7 @@ Bitmap paintSvg(const std::string& svg, int width, int height) {
       cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(picture.pixels.data()),
                                           CAIRO_FORMAT_ARGB32, width, height, width * 4));
   std::unique_ptr<cairo_t, Release<cairo_destroy>> brush(cairo_create(surface.get()));
-  const RsvgRectangle whole{0, 0, double(width), double(height)};
+  const RsvgRectangle whole = around(drawing.get(), width, height);
   rsvg_handle_render_document(drawing.get(), brush.get(), &whole, &error);
   check(error);
   cairo_surface_flush(surface.get());
