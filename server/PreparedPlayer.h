@@ -9,5 +9,6 @@
 //   "now", "today", "thisMonth" and "thisHour" are times as the server counts them; "now-90min", "today-1d"
 //   a hero "wears" the rows of a weapon, an armour, a magic weapon and a talisman; 0 he has none
 //   an item without an id gets one, and without a container it lies in its bag
+// What goes by numbers, such as "specialHeroes", stands in their order.
 // Throws what derives from std::exception, also when it names what no player has.
 Player preparedPlayer(std::string_view json);

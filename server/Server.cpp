@@ -43,7 +43,11 @@ void Server::settlePlayers() {
   readRecords(settings_.players, [this](const std::string& name, const std::string& text) {
     if (accounts_.isTaken(name)) return;
     Player player = preparedPlayer(text);
-    player.id = accounts_.check(name, accounts_.enroll(name, name)).player;
+    try {
+      player.id = accounts_.check(name, accounts_.enroll(name, name)).player;
+    } catch (const LoginRefused&) {
+      throw std::runtime_error("its name, a password too, needs 6 to 20 letters, digits or underscores");
+    }
     world_.keep(world_.player(player.id) = player);
   });
 }

@@ -77,6 +77,14 @@ TEST_F(Hosted, aPreparedPlayerLogsInWithHisFilesName) {
   }
 }
 
+// The name is the password too, and a password is longer than a name must be.
+TEST_F(Hosted, aPreparedPlayerWithTooShortANameIsNamed) {
+  settings.players = folder / "prepared";
+  std::filesystem::create_directories(settings.players);
+  ASSERT_TRUE(writeWhole(settings.players / "tom.json", "{}"));
+  EXPECT_THROW(open(), std::runtime_error);
+}
+
 TEST(PreparedPlayers, countTheirTimesFromNow) {
   driveWallClock([] { return 1'800'000'000'000; }, 0min);  // 15 January 2027, 8 o'clock
   const Player player = preparedPlayer(
