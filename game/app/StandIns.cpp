@@ -13,7 +13,7 @@ namespace {
 class EmptyCity : public Node {
  public:
   EmptyCity() {
-    addBackdrop(*this, "denglu.jpg");
+    addBackdrop(*this, "zhucheng.jpg");
     Label& notice = add<Label>(lang("stillToBuild"),
                                TextStyle{.size = 24, .color = 0xFFEEC2, .bold = true, .outline = 2});
     notice.position(std::round((Stage::BASE_WIDTH - notice.width()) / 2), 330);
