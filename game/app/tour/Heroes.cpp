@@ -10,14 +10,13 @@
 
 namespace {
 
-// Some heroes have doubles in the campaign: the most precious line of each counts.
+// A hero's own line stands before those of his doubles in the campaign.
 std::vector<const HeroInfo*> cards() {
   std::vector<const HeroInfo*> heroes;
-  for (const HeroInfo& hero : table<HeroInfo>())
-    if (!hero.bigHeadImg.empty()) heroes.push_back(&hero);
-  std::ranges::stable_sort(heroes, std::greater(), &HeroInfo::quality);
   std::set<std::string> seen;
-  std::erase_if(heroes, [&](const HeroInfo* hero) { return !seen.insert(hero->bigHeadImg).second; });
+  for (const HeroInfo& hero : table<HeroInfo>())
+    if (!hero.bigHeadImg.empty() && seen.insert(hero.bigHeadImg).second) heroes.push_back(&hero);
+  std::ranges::stable_sort(heroes, std::greater(), &HeroInfo::quality);
   return heroes;
 }
 
