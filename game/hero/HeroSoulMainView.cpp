@@ -146,6 +146,7 @@ class HeroSoulMainCenterFrameView : public View {
     on<UserBaseDataChange>([this](auto&) { showMoney(); });
     on<VipCountUpData>([this](auto&) { showMoney(); });
     on<UserLoginDataOk>([this](auto&) { showTraining(); });  // an answer may have been lost
+    noticeLateGain();
     showTraining();
   }
 
@@ -181,6 +182,15 @@ class HeroSoulMainCenterFrameView : public View {
     } else {
       toolTipTouch(btn_oneKey, tip<RedTxtTip>(lang("heroSoul_onekeyTip")));
     }
+  }
+
+  // What came too late for its question, while nobody looked.
+  static void noticeLateGain() {
+    HeroSoulModel& souls = model<HeroSoulModel>();
+    if (!souls.gaining || waiting<GainHeroSouls>()) return;
+    if (user().blueSoul > souls.gaining->blue || user().purpleSoul > souls.gaining->purple)
+      souls.soulArr.clear();
+    souls.gaining.reset();
   }
 
   // ---- What the player does

@@ -168,16 +168,22 @@ TEST_F(SoulScreen, noAnswerLeavesNoDeadButton) {
 }
 
 TEST_F(SoulScreen, whoeverLeavesWhileHeCollectsFindsTheNextTraining) {
-  for (const bool isBackInTime : {false, true}) {
+  const struct {
+    bool isBackInTime;
+    milliseconds delay;  // of the answer
+  } cases[] = {{false, 0s}, {true, 0s}, {false, 10s}};
+  for (const auto& [isBackInTime, delay] : cases) {
+    SCOPED_TRACE(std::to_string(isBackInTime) + " " + std::to_string(delay.count()));
     handle(training({3, 4}));
     openSouls();
     tapOn("btn_gain");
     close(HEROSOUL);
     stage.step();
     if (isBackInTime) openSouls();
+    stage.pass(delay);
     gain(7);
     if (!isBackInTime) openSouls();
-    EXPECT_TRUE(soon([] { return sees("btn_blue"); })) << isBackInTime;
+    EXPECT_TRUE(soon([] { return sees("btn_blue"); }));
     EXPECT_THAT(scales(), IsEmpty());
     close(HEROSOUL);
     stage.step();
