@@ -30,10 +30,7 @@ void turnCards(Tour& tour) {
 
 const TourPart heroSearch(32, [](Tour& tour) {
   tour.playAs("champion");
-  open(HERO_EXTRACT);
-  tour.waitFor("the search", there("btn_annioubutton1"));
-  tour.pass(1s);
-  tour.picture("92-search-for-heroes");
+  tour.visit(HERO_EXTRACT, "btn_annioubutton1", "92-search-for-heroes");
   searchFor(tour, "btn_annioubutton1", "92-search-for-coins");
   tour.tap("lb_txtone");
   tour.waitFor("the chest", there("mov_openBox"));

@@ -7,19 +7,12 @@
 
 namespace {
 
-void openScreen(Tour& tour, const std::string& player) {
-  tour.playAs(player);
-  open(HERO_UP_STAR);
-  tour.waitFor("the star screen", [] { return Tour::find("con_HeroInfo") != nullptr; });
-  tour.pass(1s);
-}
-
 const TourPart heroStars(33, [](Tour& tour) {
-  openScreen(tour, "unlucky");
-  tour.picture("93-nobody-who-could-rise");
+  tour.playAs("unlucky");
+  tour.visit(HERO_UP_STAR, "con_HeroInfo", "93-nobody-who-could-rise");
 
-  openScreen(tour, "veteran");
-  tour.picture("93-a-hero-in-training");
+  tour.playAs("veteran");
+  tour.visit(HERO_UP_STAR, "con_HeroInfo", "93-a-hero-in-training");
   const auto souls = [] { return dynamic_cast<Label&>(*Tour::find("lb_TrianNumber")).text(); };
   tour.tap("btn_heroTrian");
   tour.waitFor("the next level", [souls, before = souls()] { return souls() != before; });
@@ -38,8 +31,8 @@ const TourPart heroStars(33, [](Tour& tour) {
   tour.pass(1s);
   tour.picture("93-into-its-place");
 
-  openScreen(tour, "champion");
-  tour.picture("93-at-the-top");
+  tour.playAs("champion");
+  tour.visit(HERO_UP_STAR, "con_HeroInfo", "93-at-the-top");
 });
 
 }  // namespace

@@ -10,13 +10,6 @@
 
 namespace {
 
-void openRecruits(Tour& tour, std::string_view picture) {
-  open(RECRUIT);
-  tour.waitFor("the recruits", [] { return Tour::find("con_heroList") != nullptr; });
-  tour.pass(1s);
-  tour.picture(picture);
-}
-
 void turnTo(Tour& tour, std::string_view tab, std::string_view picture) {
   tour.tap(tab);
   tour.pass(500ms);
@@ -34,18 +27,18 @@ void lookAt(Tour& tour, int heroId, std::string_view picture) {
 
 const TourPart beginner(30, [](Tour& tour) {
   tour.playAs("traveller");
-  openRecruits(tour, "90-recruits-of-a-beginner");
+  tour.visit(RECRUIT, "con_heroList", "90-recruits-of-a-beginner");
   turnTo(tour, "btn_blue", "90-whom-he-can-have");
   tour.tap("btn_guanbibutton");
   model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::RecruitHero}});
-  openRecruits(tour, "90-a-lesson");
+  tour.visit(RECRUIT, "con_heroList", "90-a-lesson");
   turnTo(tour, "btn_blue", "90-and-its-second-step");
   tour.tap("btn_guanbibutton");
 });
 
 const TourPart veteran(30, [](Tour& tour) {
   tour.playAs("veteran");
-  openRecruits(tour, "90-recruits");
+  tour.visit(RECRUIT, "con_heroList", "90-recruits");
   turnTo(tour, "btn_blue", "90-blue-recruits");
   turnTo(tour, "btn_special", "90-special-recruits");
   lookAt(tour, 13, "90-one-who-is-locked");

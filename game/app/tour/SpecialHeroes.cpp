@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr Point GUAN_YU{140, 110}, ZHAO_YUN{140, 195}, DIAO_CHAN{140, 280}, NOBODY{140, 365};
+constexpr Point ZHAO_YUN{140, 195}, DIAO_CHAN{140, 280}, NOBODY{140, 365};
 
 const TourPart specialHeroes(37, [](Tour& tour) {
   tour.playAs("traveller");
