@@ -58,7 +58,7 @@ msg::HuDetailResMsg questsTold(const Player& player, int heroId) {
 }
 
 // The player reads that he has come.
-void welcome(Session& session, int heroId) {
+void joinWithNews(Session& session, int heroId) {
   join(session, {.id = heroId});
   msg::HeroResMsg news;
   news.set_heroid(heroId);
@@ -76,7 +76,8 @@ const AnswersAsk advance(Ask::AdvanceHero, [](Session& session, const msg::IntRe
     return session.refuse();
   ++done;
   session.send(questsTold(session.player, heroId));
-  if (done == static_cast<int>(quests.size()) && !isHere(session.player, heroId)) welcome(session, heroId);
+  if (done == static_cast<int>(quests.size()) && !isHere(session.player, heroId))
+    joinWithNews(session, heroId);
 });
 
 const HeroTrainProInfo* levelOf(int line, int level) {
