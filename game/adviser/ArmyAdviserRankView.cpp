@@ -51,9 +51,7 @@ ArmyAdviserRankView::ArmyAdviserRankView()
 void ArmyAdviserRankView::left() { deleteGuid(); }
 
 void ArmyAdviserRankView::teach() {
-  const auto isRunning = [] {
-    return model<GuideModel>().isComplete(GuidActionId::StudyWithAdviser) == GuideModel::Running;
-  };
+  const auto isRunning = [] { return model<GuideModel>().isRunning(GuidActionId::StudyWithAdviser); };
   if (!isRunning()) return;
   openGuid(*this, {180, 0}, lang("guidJunshi1"), {.isUp = false});
   on<GuidListChanged>([isRunning](auto&) {

@@ -113,7 +113,7 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
 
  private:
   void entered() override {
-    if (model<GuideModel>().isComplete(GuidActionId::OpenChallenges) == GuideModel::Running)
+    if (model<GuideModel>().isRunning(GuidActionId::OpenChallenges))
       openGuid(*this, btn_go.position() - Point{170, 125}, lang("guidtiaozhan1"), {.isUp = false});
   }
 

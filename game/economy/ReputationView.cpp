@@ -118,7 +118,7 @@ class ReputationView : public View {
     on<VipCountUpData>([this](auto&) { refresh(); });
     on<UserBaseDataChange>([this](auto&) { refresh(); });
     after(500ms, [this] {
-      if (model<GuideModel>().isComplete(GuidActionId::RaiseReputation) == GuideModel::Running)
+      if (model<GuideModel>().isRunning(GuidActionId::RaiseReputation))
         openGuid(*this, {150, -55}, lang("guid_shengwang1"));
     });
   }

@@ -152,8 +152,7 @@ class FormationUIView : public View {
     standUp();
     showTabs();
     changePositions(false);
-    if (model<GuideModel>().isComplete(GuidActionId::FillLineUp) == GuideModel::Running)
-      teach(Lesson::ChooseSeat);
+    if (model<GuideModel>().isRunning(GuidActionId::FillLineUp)) teach(Lesson::ChooseSeat);
   }
 
   // The close button saves what was changed, but for the tournament, where only the save button does.
@@ -404,7 +403,7 @@ class FormationUIView : public View {
     deleteGuid();
     draft_.lead(skill);
     // The tutorial waits for the server to hear of it.
-    if (model<GuideModel>().isComplete(GuidActionId::SwitchLeadSkill) == GuideModel::Running) save();
+    if (model<GuideModel>().isRunning(GuidActionId::SwitchLeadSkill)) save();
     showTabs();
     const int seat = draft_.lineUp().seatOf(ROLE_HERO);
     showHero(seat);

@@ -18,11 +18,10 @@ constexpr auto PACK = "UIResFormation";
 constexpr float SIDE = 62, PITCH_X = 69, PITCH_Y = 76;
 constexpr float HEIGHT = 172;  // what the drawer shows
 constexpr int PER_ROW = 4;
-constexpr int PURPLE = 4;
 
 bool isPurple(const HeroVo& hero) {
   const HeroInfo* info = hero.baseHeroInfo();
-  return hero.id == ROLE_HERO || (info && info->quality == PURPLE);
+  return hero.id == ROLE_HERO || (info && info->quality == HeroInfo::PURPLE);
 }
 
 void addWord(Node& cell, const char* part, float middle) {

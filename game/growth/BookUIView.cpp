@@ -124,7 +124,7 @@ class BookUIView : public UIPanelBase {
 
   void teach() {
     const BookInfo* next = model<BookModel>().nextStar();
-    const bool isRunning = model<GuideModel>().isComplete(GuidActionId::LightBookStar) == GuideModel::Running;
+    const bool isRunning = model<GuideModel>().isRunning(GuidActionId::LightBookStar);
     const bool canLight = next && model<UserModel>().userVo.battleSoul >= next->battleSoul;
     const Lesson lesson = !isRunning           ? Lesson::None
                           : overView.visible() ? Lesson::OpenBook
@@ -132,7 +132,8 @@ class BookUIView : public UIPanelBase {
                                                : Lesson::None;
     if (std::exchange(lesson_, lesson) == lesson) return;
     if (lesson == Lesson::None) deleteGuid();
-    if (lesson == Lesson::OpenBook) openGuid(overView, {100, 262}, lang("guidTianShu1"), {.pointsLeft = true});
+    if (lesson == Lesson::OpenBook)
+      openGuid(overView, {100, 262}, lang("guidTianShu1"), {.pointsLeft = true});
     if (lesson == Lesson::LightStar)
       openGuid(detailView, detailView.placeOfButton() - Point{180, 110}, lang("guidTianShu2"),
                {.isUp = false});

@@ -103,8 +103,8 @@ HeroUpStarInfoView::HeroUpStarInfoView()
 
 void HeroUpStarInfoView::entered() {
   const GuideModel& guide = model<GuideModel>();
-  const bool trains = guide.isComplete(GuidActionId::TrainHero) == GuideModel::Running;
-  if (!trains && guide.isComplete(GuidActionId::RaiseHeroStar) != GuideModel::Running) return;
+  const bool trains = guide.isRunning(GuidActionId::TrainHero);
+  if (!trains && !guide.isRunning(GuidActionId::RaiseHeroStar)) return;
   openGuid(*this, btn_upStar.position() - Point{170, 125}, lang(trains ? "guidshengxing1" : "guidshengxing2"),
            {.isUp = false});
 }

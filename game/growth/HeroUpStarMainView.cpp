@@ -22,10 +22,9 @@ class HeroUpStarItem : public View {
   HeroUpStarItem() : View(UI_NAME) {}
 
   void show(int heroId) {
-    constexpr int PURPLE = 4;
     const HeroVo* hero = model<HeroModel>().getHeroVo(heroId);
     const HeroInfo* info = hero ? hero->baseHeroInfo() : nullptr;
-    const bool isPurple = info && info->quality == PURPLE;
+    const bool isPurple = info && info->quality == HeroInfo::PURPLE;
     btn_ZiHead.visible(isPurple);
     btn_LanHead.visible(!isPurple);
     head_.load(info ? info->headImageRes : "");

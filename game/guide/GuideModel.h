@@ -25,7 +25,8 @@ class GuideModel : public Model {
   const std::vector<GuidVo>& guidArr() const { return quests; }
   const GuidVo* getGuid(int actionId) const;
   enum State { None, Done, Running };
-  State isComplete(int actionId) const;  // hints show while a task is running
+  State isComplete(int actionId) const;
+  bool isRunning(int actionId) const { return isComplete(actionId) == Running; }  // hints show as long
   void setGuidArr(std::vector<GuidVo> list);
 
   bool isOneGame = true;  // until the main screen has shown for the first time

@@ -55,7 +55,7 @@ class HeroExtractAwardItem : public Node {
 
 bool isPurple(int heroId) {
   const HeroInfo* hero = getHeroInfo(heroId);
-  return hero && hero->quality == 4;
+  return hero && hero->quality == HeroInfo::PURPLE;
 }
 
 // The front of a hero's card.

@@ -46,7 +46,7 @@ HeroExtractFaceView::HeroExtractFaceView(const std::function<void(SearchKind)>& 
   fanOut(con_gold, "img_zika", "img_quality4", {"TX_KP_ZhangFei", "TX_KP_ZhouYu", "TX_KP_ZhuGeLiang"});
   refresh();
   on<GetHeroSuccess>([this](auto&) { refresh(); });
-  if (model<GuideModel>().isComplete(GuidActionId::FirstSearch) == GuideModel::Running)
+  if (model<GuideModel>().isRunning(GuidActionId::FirstSearch))
     openGuid(*this, btn_annioubutton1.position() + Point{150, -110}, lang("guidtanxun1"),
              {.pointsLeft = true, .isUp = false});
 }

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int WHITE_QUALITY = 1, PURPLE_QUALITY = 4;
+constexpr int WHITE_QUALITY = 1;
 
 struct Amount {
   int type;
@@ -19,7 +19,7 @@ struct Amount {
   Icon icon;
   int quality = WHITE_QUALITY;
 };
-constexpr Amount AMOUNTS[] = {{LotteryPrize::HeroSouls, "heroSoul", Icon::JiangHunShi, PURPLE_QUALITY},
+constexpr Amount AMOUNTS[] = {{LotteryPrize::HeroSouls, "heroSoul", Icon::JiangHunShi, HeroInfo::PURPLE},
                               {LotteryPrize::StrengthenStones, "strengthenStone", Icon::StrengthenStone},
                               {LotteryPrize::Merit, "gongxun", Icon::MinStone},
                               {LotteryPrize::Prestige, "prestige", Icon::Prestige},

@@ -33,7 +33,7 @@ struct SearchHeroes {
   bool isAnswer(const msg::HeroLotteryResMsg& found) const { return found.result_size() > 0; }
 };
 
-bool isGuided(int task) { return model<GuideModel>().isComplete(task) == GuideModel::Running; }
+bool isGuided(int task) { return model<GuideModel>().isRunning(task); }
 
 class HeroExtractTopView : public View {
   static constexpr auto UI_NAME = "UIHeroExtractTop";

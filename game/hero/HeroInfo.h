@@ -5,6 +5,7 @@
 // Heroes that players own, the figures of the player's own role, and every enemy.
 struct HeroInfo : Row {
   static constexpr auto TABLE = "hero";
+  static constexpr int BLUE = 3, PURPLE = 4;  // qualities
   int heroId = column("heroId");
   std::string heroName = column("heroName");
   int quality = column("quality");  // 1 white, 2 green, 3 blue, 4 purple, 5 orange, 6 red

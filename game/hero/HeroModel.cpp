@@ -32,9 +32,8 @@ std::vector<const HeroVo*> HeroModel::getUpFormation() const {
 }
 
 std::vector<const HeroVo*> HeroModel::getHeroSort() const {
-  constexpr int BLUE = 3, PURPLE = 4;
   std::vector<const HeroVo*> sorted;
-  for (const int quality : {PURPLE, BLUE}) {
+  for (const int quality : {HeroInfo::PURPLE, HeroInfo::BLUE}) {
     const auto first = static_cast<std::ptrdiff_t>(sorted.size());
     for (const auto& [id, hero] : heroes) {
       const HeroInfo* info = hero.baseHeroInfo();
@@ -57,8 +56,8 @@ HeroInfoVo countHeroes(const std::vector<int>& ids) {
   for (const int id : ids) {
     const HeroInfo* info = getHeroInfo(id);
     const int quality = info ? info->quality : 0;
-    if (quality == 3) ++counts.lanHeroNumber;
-    if (quality == 4) ++counts.ziHeroNumber;
+    if (quality == HeroInfo::BLUE) ++counts.lanHeroNumber;
+    if (quality == HeroInfo::PURPLE) ++counts.ziHeroNumber;
     if (quality == 5 || quality == 6) ++counts.teshuHeroNumber;
   }
   return counts;

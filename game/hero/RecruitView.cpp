@@ -55,9 +55,7 @@ class RecruitMainCenterFrameView : public View {
   using Heroes = List<RecruitHeroRender, RecruitHeroVo>;
   enum Tab { Purple, Blue, Special };
 
-  static bool isLessonRunning() {
-    return model<GuideModel>().isComplete(GuidActionId::RecruitHero) == GuideModel::Running;
-  }
+  static bool isLessonRunning() { return model<GuideModel>().isRunning(GuidActionId::RecruitHero); }
 
   Heroes& makeList() {
     constexpr float IN_SIGHT = 6;

@@ -112,9 +112,8 @@ class EquipmentUIView : public UIPanelBase {
                                      {GuidActionId::StrengthenEquipment, "guidZhuangbQiangHua1", true},
                                      {GuidActionId::WearMagicWeapon, "guid_fabao1"},
                                      {GuidActionId::UpgradeMagicWeapon, "guidZhuangbFaBaoQiangHua1", true}};
-    const auto running = std::ranges::find_if(STEPS, [](const Step& step) {
-      return model<GuideModel>().isComplete(step.task) == GuideModel::Running;
-    });
+    const auto running = std::ranges::find_if(
+        STEPS, [](const Step& step) { return model<GuideModel>().isRunning(step.task); });
     if (running == std::end(STEPS)) return;
     if (running->task == GuidActionId::WearMagicWeapon &&
         !model<ItemModel>().getDataItem(ItemType::MagicWeapon, 1))
@@ -122,7 +121,7 @@ class EquipmentUIView : public UIPanelBase {
     step_ = *running;
     openGuid(con_hero, {110, 60}, lang(step_.text), {.pointsLeft = true});
     on<GuidListChanged>([this](auto&) {
-      if (!step_.task || model<GuideModel>().isComplete(step_.task) == GuideModel::Running) return;
+      if (!step_.task || model<GuideModel>().isRunning(step_.task)) return;
       step_ = {};
       deleteGuid();
     });

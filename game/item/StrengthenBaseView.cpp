@@ -199,7 +199,7 @@ class StrengthenBaseView : public UIPanelBase {
   void teach() {
     const bool isMagic = model<StrengthenModel>().nowChooseItemType() == ItemType::MagicWeapon;
     const int task = isMagic ? GuidActionId::UpgradeMagicWeapon : GuidActionId::StrengthenEquipment;
-    const bool isRunning = model<GuideModel>().isComplete(task) == GuideModel::Running;
+    const bool isRunning = model<GuideModel>().isRunning(task);
     if (isTaught_ && !isRunning) deleteGuid();
     isTaught_ = isRunning && con_2.children();
     if (isTaught_)
