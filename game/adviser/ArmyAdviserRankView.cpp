@@ -4,7 +4,6 @@
 #include "engine/scene/Tween.h"
 #include "game/adviser/AdviserQuestions.h"
 #include "game/core/Language.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/player/UserModel.h"

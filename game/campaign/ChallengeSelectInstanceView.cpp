@@ -6,7 +6,6 @@
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/net/ServerClock.h"
@@ -15,6 +14,7 @@
 #include "game/ui/NumberHelp.h"
 #include "game/ui/SmallPanel.h"
 #include "game/ui/UIPanelBase.h"
+#include "proto/Numbers.h"
 
 namespace {
 

@@ -7,7 +7,6 @@
 #include "game/economy/ReputationLvInfo.h"
 #include "game/economy/ReputationLvVo.h"
 #include "game/economy/Salary.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/net/Questions.h"
@@ -17,6 +16,7 @@
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
+#include "proto/Numbers.h"
 #include "proto/player.pb.h"
 
 namespace {

@@ -11,7 +11,6 @@
 #include "game/formation/FormationTipViews.h"
 #include "game/formation/FormationTypeInfo.h"
 #include "game/formation/PartnerListView.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroAllSkillInfo.h"

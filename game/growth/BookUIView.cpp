@@ -5,13 +5,13 @@
 #include "game/core/Resources.h"
 #include "game/growth/BookDetailView.h"
 #include "game/growth/GrowthQuestions.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
+#include "proto/Numbers.h"
 
 namespace {
 

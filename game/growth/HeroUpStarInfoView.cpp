@@ -7,7 +7,6 @@
 #include "game/formation/FormationTipViews.h"
 #include "game/growth/GrowthQuestions.h"
 #include "game/growth/HeroStars.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
@@ -16,6 +15,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Effects.h"
 #include "game/ui/Modules.h"
+#include "proto/Numbers.h"
 
 namespace {
 

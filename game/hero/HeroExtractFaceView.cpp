@@ -1,11 +1,11 @@
 #include "game/hero/HeroExtractFaceView.h"
 
 #include "game/core/Language.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroExtractModel.h"
 #include "game/ui/DisplayImageLoader.h"
+#include "proto/Numbers.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroExtractAwardView.h"
@@ -13,6 +12,7 @@
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
 #include "proto/Ask.h"
+#include "proto/Numbers.h"
 #include "proto/hero.pb.h"
 
 // The search for heroes: a face with both kinds of search, and behind it the card of one kind with what has

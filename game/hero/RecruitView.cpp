@@ -1,7 +1,6 @@
 #include "engine/controls/List.h"
 #include "engine/controls/Tabs.h"
 #include "game/core/Language.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
@@ -12,6 +11,7 @@
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
+#include "proto/Numbers.h"
 
 namespace {
 

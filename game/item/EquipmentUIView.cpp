@@ -5,7 +5,6 @@
 #include "game/award/ItemIcon.h"
 #include "game/core/Language.h"
 #include "game/formation/FormationModel.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"

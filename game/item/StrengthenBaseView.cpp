@@ -2,7 +2,6 @@
 #include "engine/controls/Tabs.h"
 #include "game/award/ItemIcon.h"
 #include "game/core/Language.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/item/StrengthenModel.h"
@@ -15,6 +14,7 @@
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
+#include "proto/Numbers.h"
 
 namespace {
 

@@ -71,16 +71,18 @@ inline constexpr Module<> BATTLE{"BATTLE"};  // shows what FightModel holds, ove
 
 // Main screen and city.
 inline constexpr Module<> GAMEWJFA{"GAMEWJFA"}, HELPER{"HELPER"}, SELECT_ROLE{"SELECT_ROLE"}, HOME{"HOME"},
-    GUID{"GUID"};
-inline constexpr Module<int> STORY_DIALOGUE{"STORY_DIALOGUE"};  // story/<id>.xml
+    GUID_HOIST{"GUID_HOIST"}, TEACH_TASK{"TEACH_TASK"};
+inline constexpr Module<int> PRODUCE{"PRODUCE"}, PRODUCTION{"PRODUCTION"};  // the building
+inline constexpr Module<int> STORY_DIALOGUE{"STORY_DIALOGUE"};              // story/<id>.xml
 
 // Equipment, heroes, talismans.
 inline constexpr Module<> EQUIPMENT{"EQUIPMENT"}, FORGE_SOUL{"FORGE_SOUL"}, UP_ITEM_PACK{"UP_ITEM_PACK"},
     CONSUME_TXTSELECT{"CONSUME_TXTSELECT"}, RECRUIT{"RECRUIT"}, HEROSOUL{"HEROSOUL"},
     HERO_EXTRACT{"HERO_EXTRACT"}, ARMY_ADVISER{"ARMY_ADVISER"}, ARMY_ADVISER_INFO{"ARMY_ADVISER_INFO"},
     BOOK{"BOOK"}, DANCE_SOUL{"DANCE_SOUL"}, HERO_TRAIN{"HERO_TRAIN"}, HERO_UP_STAR{"HERO_UP_STAR"};
-inline constexpr Module<int> HERO_TRAIN_LINE{"HERO_TRAIN_LINE"};  // one of three
+inline constexpr Module<int> HERO_TRAIN_LINE{"HERO_TRAIN_LINE"};           // one of three
 inline constexpr Module<std::optional<int>> HUFU{"HUFU"};                  // the hero to begin with
+inline constexpr Module<int> GEMSTONE_TRAIN{"GEMSTONE_TRAIN"};             // the gem, set in a worn talisman
 inline constexpr Module<std::optional<int64_t>> STRENGTHEN{"STRENGTHEN"};  // the item to begin with
 
 // Other players.

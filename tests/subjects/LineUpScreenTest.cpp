@@ -4,7 +4,6 @@
 #include "game/formation/FormationModel.h"
 #include "game/formation/FormationTipViews.h"
 #include "game/growth/BookModel.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroAllSkillInfo.h"
 #include "game/hero/HeroModel.h"

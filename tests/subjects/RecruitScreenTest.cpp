@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "game/formation/FormationModel.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/RecruitHeroRender.h"
@@ -9,6 +8,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "proto/Numbers.h"
 #include "proto/connection.pb.h"
 #include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"

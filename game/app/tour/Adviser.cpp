@@ -4,9 +4,9 @@
 #include "engine/scene/Stage.h"
 #include "game/adviser/ArmyAdviserModel.h"
 #include "game/app/Tour.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuideModel.h"
 #include "game/ui/Modules.h"
+#include "proto/Numbers.h"
 
 namespace {
 

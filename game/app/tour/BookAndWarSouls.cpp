@@ -4,9 +4,9 @@
 #include "game/app/Tour.h"
 #include "game/growth/BookModel.h"
 #include "game/growth/DanceSoulModel.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuideModel.h"
 #include "game/ui/Modules.h"
+#include "proto/Numbers.h"
 
 namespace {
 

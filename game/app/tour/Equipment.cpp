@@ -2,7 +2,6 @@
 
 #include "engine/scene/Stage.h"
 #include "game/app/tour/Catalogue.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/TipHeroIcon.h"
 #include "game/item/EquipModel.h"

@@ -2,11 +2,11 @@
 
 #include "engine/scene/Stage.h"
 #include "game/app/tour/Catalogue.h"
-#include "game/guide/GuidActionId.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/RecruitHeroRender.h"
 #include "game/hero/TipHeroIcon.h"
 #include "game/ui/Modules.h"
+#include "proto/Numbers.h"
 
 namespace {
 
