@@ -11,6 +11,12 @@ struct StorylinePointFinish {};  // all that followed a win on the campaign map 
 struct CarryTask {               // the win leads on to these tasks
   std::vector<int> guide;
 };
+struct CarrySingleTask {  // show the way to this one: GuidActionId::…
+  int actionId;
+};
+struct OpenGuid {      // point at a button of the main screen or its helper panel, by its element's name;
+  std::string button;  // "": the player is at home already, and the city has what the task wants
+};
 struct BtnMovieEvent {};  // other buttons than before want the player's attention
 
 // How far the player is with a task of the tutorial.

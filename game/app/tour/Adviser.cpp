@@ -22,42 +22,42 @@ void study(Tour& tour, std::string_view picture) {
 const TourPart beginner(36, [](Tour& tour) {
   tour.comeAs("traveller");
   model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::StudyWithAdviser}});
-  tour.visit(ARMY_ADVISER, "con_exp", "96-adviser-of-a-beginner");
+  tour.visit(ARMY_ADVISER, "con_exp", "096-adviser-of-a-beginner");
   model<GuideModel>().setGuidArr({});
-  study(tour, "96-a-study");
+  study(tour, "096-a-study");
   tour.leave(ARMY_ADVISER.name);
 });
 
 const TourPart veteran(36, [](Tour& tour) {
   tour.comeAs("veteran");
-  tour.visit(ARMY_ADVISER, "con_exp", "96-adviser");
-  study(tour, "96-a-new-star");
-  tour.picture("96-and-its-place");
+  tour.visit(ARMY_ADVISER, "con_exp", "096-adviser");
+  study(tour, "096-a-new-star");
+  tour.picture("096-and-its-place");
 
   const Point first = Tour::find("con_skill1")->bounds(stage()).center();
   tour.tapAt(first);
   tour.pass(300ms);
-  tour.picture("96-what-a-skill-does");
+  tour.picture("096-what-a-skill-does");
   tour.tapAt({400, 440});
   stage().touch(0, Phase::Began, first);
   for (const Point way : {Point{20, 0}, Point{205, 10}}) {
     stage().touch(0, Phase::Moved, first + way);
     tour.pass(50ms);
   }
-  tour.picture("96-a-skill-on-the-finger");
+  tour.picture("096-a-skill-on-the-finger");
   stage().touch(0, Phase::Ended, {400, 440});
   tour.leave(ARMY_ADVISER.name);
 });
 
 const TourPart champion(36, [](Tour& tour) {
   tour.comeAs("champion");
-  tour.visit(ARMY_ADVISER, "con_exp", "96-highest-adviser");
+  tour.visit(ARMY_ADVISER, "con_exp", "096-highest-adviser");
   tour.leave(ARMY_ADVISER.name);
   open(ARMY_ADVISER_INFO);
   tour.waitFor("all titles", [] { return Tour::find("con_rankImg") != nullptr; });
   tour.tap("btn_zuojtbutton");
   tour.pass(500ms);
-  tour.picture("96-titles-of-the-adviser");
+  tour.picture("096-titles-of-the-adviser");
   tour.tap("btn_guanbibutton");
   tour.waitFor("the adviser", [] { return isOpen(ARMY_ADVISER); });
   tour.pass(500ms);

@@ -38,7 +38,7 @@ const TourPart announcements(25, [](Tour& tour) {
   announce({SpecialAward::Kind::Skill, leadSkill()});
   open(AWARD, itemReward({.itemType = ItemType::MagicWeapon, .itemId = 3}));
   for (const char* picture :
-       {"50-new-hero", "50-new-formation", "50-new-seat", "50-new-skill", "50-new-magic-weapon"})
+       {"050-new-hero", "050-new-formation", "050-new-seat", "050-new-skill", "050-new-magic-weapon"})
     leave(tour, picture, "btn_chabutton");
 });
 
@@ -48,11 +48,11 @@ const TourPart awards(25, [](Tour& tour) {
   award.strengthenStone = 20;
   award.heroSoul = 3;
   open(AWARD_POPUP, {.items = EasyGet::analysisAwards(award)});
-  leave(tour, "51-award", "btn_quedingbutton");
+  leave(tour, "051-award", "btn_quedingbutton");
   open(AWARD_POPUP, {AwardNotice::Kind::Salary, {EasyGet::getAward(AwardKind::Coin, 1200)}});
-  leave(tour, "51-salary", "btn_lqflbutton");
+  leave(tour, "051-salary", "btn_lqflbutton");
   open(AWARD_POPUP, {AwardNotice::Kind::Arena, EasyGet::analysisAwards(award)});
-  leave(tour, "51-award-of-the-arena", "btn_quedingbutton");
+  leave(tour, "051-award-of-the-arena", "btn_quedingbutton");
 
   const UserVo& user = model<UserModel>().userVo;
   award.exp = user.maxExp;
@@ -64,9 +64,9 @@ const TourPart awards(25, [](Tour& tour) {
   award.hoe = 2;
   award.otherItems = {{12, ItemType::Weapon, 1}, {8, ItemType::Armor, 1}};
   open(AWARD, ordinaryReward(award));  // comes when the player has taken the first one
-  leave(tour, "52-experience", "btn_quedingbutton");
+  leave(tour, "052-experience", "btn_quedingbutton");
   tour.pass(1s);
-  leave(tour, "52-everything", "btn_quedingbutton");
+  leave(tour, "052-everything", "btn_quedingbutton");
 });
 
 }  // namespace

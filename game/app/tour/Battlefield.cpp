@@ -43,7 +43,7 @@ const TourPart battlefield(2, [](Tour& tour) {
   Node& scene = stage().root().add();
   auto& field = scene.add<BattleSceneView>(fight, heroes, clock, MAP);
   tour.pass(300ms);
-  tour.picture("02-battlefield");
+  tour.picture("002-battlefield");
 
   std::vector<BattleSkillVo> states;
   for (const auto& [seat, buff] : {std::pair{1, 101}, {1, 112}, {1, 117}, {2, 116}, {3, 111}, {4, 118}})
@@ -51,7 +51,7 @@ const TourPart battlefield(2, [](Tour& tour) {
   for (int buff = 101; buff < 111; ++buff) states.push_back({.at = {1, 7}, .buffId = buff, .round = 2});
   heroes.changeHeroBuff(states, BattleSkillVo::After);
   tour.pass(600ms);
-  tour.picture("02-battlefield-states");
+  tour.picture("002-battlefield-states");
 
   play(field, field.runUp({1, 3}, {2, 7}));
   tour.pass(1200ms);
@@ -70,13 +70,13 @@ const TourPart battlefield(2, [](Tour& tour) {
     heroes.changeHeroAttribute({{.at = {1, 2}, .hp = "560"}}, BattleSkillVo::After);
   }));
   tour.pass(1000ms);
-  tour.picture("02-battlefield-blow");
+  tour.picture("002-battlefield-blow");
   tour.pass(300ms);
-  tour.picture("02-battlefield-falls");
+  tour.picture("002-battlefield-falls");
 
   tour.tap(*field.getAvatarView({1, 3}));
   tour.pass(200ms);
-  tour.picture("02-battlefield-hero");
+  tour.picture("002-battlefield-hero");
   tour.tapAt({5, 5});
   scene.remove();
 });

@@ -60,10 +60,10 @@ void searchFirstHero(Tour& tour) {
   tour.tap("lb_txtone");
   tour.waitFor("the first hero", there("lb_texing"));
   tour.pass(2s);
-  tour.picture("22-first-hero");
+  tour.picture("022-first-hero");
   tour.tap("lb_texing");
   tour.waitFor("his place among the finds", there("btn_quding"));
-  tour.picture("22-first-find");
+  tour.picture("022-first-find");
   tour.tap("btn_quding");
   for (int i = 0; i < 2; ++i) tour.tap("btn_guanbibutton");  // to the face, and from there to the map
 }
@@ -72,19 +72,19 @@ const TourPart firstBattle(11, [](Tour& tour) {
   hearOut(tour);
   tour.waitFor("the first battle", there("btn_jieguobutton"));
   tour.pass(500ms);
-  tour.picture("20-first-battle");
+  tour.picture("020-first-battle");
   passUntilHeard<HeroHpChange>(tour, [](const HeroHpChange& change) { return change.change < -100'000; });
   tour.pass(400ms);
-  tour.picture("21-three-heroes-fall");
+  tour.picture("021-three-heroes-fall");
   passUntilHeard<BattleOver>(tour);
   tour.waitFor("the victory", there("img_guang"));
   tour.pass(1500ms);
-  tour.picture("22-victory");
+  tour.picture("022-victory");
   tour.tap("btn_quedingbutton");
   hearOut(tour);
   searchFirstHero(tour);
   tour.pass(1s);
-  tour.picture("22-first-map");
+  tour.picture("022-first-map");
 });
 
 const TourPart report(12, [](Tour& tour) {
@@ -93,24 +93,24 @@ const TourPart report(12, [](Tour& tour) {
   handle(message);
   tour.waitFor("the report", there("btn_jieguobutton"));
   tour.pass(1300ms);
-  tour.picture("23-adviser");
+  tour.picture("023-adviser");
   passUntilHeard<HeroHpChange>(
       tour, [](const HeroHpChange& change) { return change.skillStatus == HitStatus::Crit; });
   tour.pass(200ms);
-  tour.picture("24-skill-over-a-row");
+  tour.picture("024-skill-over-a-row");
   tour.pass(2s);
   tour.tap("img_zidi4");
   tour.pass(300ms);
-  tour.picture("25-states-and-adviser-tip");
+  tour.picture("025-states-and-adviser-tip");
   tour.tapAt({400, 300});
   tour.tap("lb_txtName1");
   tour.pass(300ms);
-  tour.picture("26-attributes");
+  tour.picture("026-attributes");
   tour.tap("lb_txtName1");
   tour.tap("btn_jieguobutton");
   tour.waitFor("its end", there("lb_jinggongzhe"));
   tour.pass(500ms);
-  tour.picture("27-seen-again");
+  tour.picture("027-seen-again");
   tour.tap("btn_quedingbutton");
 });
 
@@ -126,11 +126,11 @@ void fight(Tour& tour, int map, int point) {
 const TourPart victory(13, [](Tour& tour) {
   fight(tour, 301, 20002);
   tour.pass(3s);
-  tour.picture("28-fight-at-20002");
+  tour.picture("028-fight-at-20002");
   passUntilHeard<BattleOver>(tour);
   tour.waitFor("the victory", there("img_guang"));
   tour.pass(1500ms);
-  tour.picture("28-victory");
+  tour.picture("028-victory");
   tour.tap("btn_quedingbutton");
   hearOut(tour);
 });
@@ -141,7 +141,7 @@ const TourPart defeat(19, [](Tour& tour) {
   passUntilHeard<BattleOver>(tour);
   tour.waitFor("the defeat", there("btn_woyaobianq"));
   tour.pass(500ms);
-  tour.picture("29-defeat");
+  tour.picture("029-defeat");
   tour.tap("btn_woyaobianq");
   tour.pass(500ms);
 });

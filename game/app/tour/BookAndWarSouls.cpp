@@ -21,31 +21,31 @@ void lightStar(Tour& tour) {
 const TourPart book(34, [](Tour& tour) {
   tour.comeAs("traveller");
   model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::LightBookStar}});
-  tour.visit(BOOK, "btn_jihuobutton", "94-the-first-stars");
+  tour.visit(BOOK, "btn_jihuobutton", "094-the-first-stars");
   tour.tap("btn_tianshuzlbutton");
   tour.pass(1s);
-  tour.picture("94-the-four-books");
+  tour.picture("094-the-four-books");
   tour.tap("btn_qinglongbutton");
   for (int star = model<BookModel>().currentNowId; star <= 7; ++star) lightStar(tour);
   tour.pass(2s);
-  tour.picture("94-a-star-teaches-a-skill");
+  tour.picture("094-a-star-teaches-a-skill");
   tour.tap("btn_chabutton");
   tour.leave(BOOK.name);
 
   tour.comeAs("veteran");
-  tour.visit(BOOK, "btn_jihuobutton", "94-a-book-half-read");
+  tour.visit(BOOK, "btn_jihuobutton", "094-a-book-half-read");
   lightStar(tour);
-  for (const char* moment : {"94-a-star-falls", "94-and-bursts-into-light"}) {
+  for (const char* moment : {"094-a-star-falls", "094-and-bursts-into-light"}) {
     tour.pass(600ms);
     tour.picture(moment);
   }
   tour.pass(2s);
   tour.tap("btn_youjtbutton");
-  tour.picture("94-what-is-still-to-come");
+  tour.picture("094-what-is-still-to-come");
   tour.leave(BOOK.name);
 
   tour.comeAs("champion");
-  tour.visit(BOOK, "btn_jihuobutton", "94-all-stars-shine");
+  tour.visit(BOOK, "btn_jihuobutton", "094-all-stars-shine");
   tour.leave(BOOK.name);
 });
 
@@ -67,24 +67,24 @@ void cultivateUntilOneFlies(Tour& tour) {
 const TourPart warSouls(35, [](Tour& tour) {
   constexpr Point FIRST_SOUL{118, 156}, FOURTH_SOUL{361, 273};
   tour.comeAs("traveller");
-  tour.visit(DANCE_SOUL, "btn_xiulianbutton", "95-sleeping-souls");
+  tour.visit(DANCE_SOUL, "btn_xiulianbutton", "095-sleeping-souls");
   tour.tapAt(FOURTH_SOUL);
-  tour.picture("95-what-wakes-a-soul");
+  tour.picture("095-what-wakes-a-soul");
   tour.leave(DANCE_SOUL.name);
 
   tour.comeAs("veteran");
-  tour.visit(DANCE_SOUL, "btn_xiulianbutton", "95-three-souls-awake");
+  tour.visit(DANCE_SOUL, "btn_xiulianbutton", "095-three-souls-awake");
   tour.tapAt(FIRST_SOUL);
-  tour.picture("95-what-a-soul-gives");
+  tour.picture("095-what-a-soul-gives");
   cultivateUntilOneFlies(tour);
-  for (const char* moment : {"95-a-ball-flies", "95-and-lands"}) {
+  for (const char* moment : {"095-a-ball-flies", "095-and-lands"}) {
     tour.pass(600ms);
     tour.picture(moment);
   }
   tour.leave(DANCE_SOUL.name);
 
   tour.comeAs("champion");
-  tour.visit(DANCE_SOUL, "btn_xiulianbutton", "95-souls-at-the-top");
+  tour.visit(DANCE_SOUL, "btn_xiulianbutton", "095-souls-at-the-top");
   tour.leave(DANCE_SOUL.name);
 });
 

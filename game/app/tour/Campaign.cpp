@@ -24,17 +24,17 @@ const TourPart maps(22, [](Tour& tour) {
   tour.playAs("veteran");
   const InstanceDataMotor& motor = model<InstanceDataMotor>();
   show(tour, 301);
-  tour.picture("40-finished-map");
+  tour.picture("040-finished-map");
   show(tour, 304);
-  tour.picture("41-map-half-open");
+  tour.picture("041-map-half-open");
   const auto& points = motor.pointsData();
   const InstancePointData &now = *motor.getPointData(motor.currentPointId), &last = points.back();
-  meet(tour, now, "42-enemy-to-attack");
-  meet(tour, points.front(), "43-enemy-to-fight-again");
-  meet(tour, last, "44-enemy-to-look-at");
+  meet(tour, now, "042-enemy-to-attack");
+  meet(tour, points.front(), "043-enemy-to-fight-again");
+  meet(tour, last, "044-enemy-to-look-at");
   InstancePointData locked = last;
   locked.unlockLevel = 99;
-  meet(tour, locked, "45-enemy-for-another-day");
+  meet(tour, locked, "045-enemy-for-another-day");
 });
 
 }  // namespace

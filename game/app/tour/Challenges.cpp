@@ -19,28 +19,28 @@ const TourPart challenges(23, [](Tour& tour) {
   open(CHALLENGE_SELECT);
   tour.waitFor("the challenges", there("btn_go"));
   tour.pass(500ms);
-  tour.picture("50-challenges");
+  tour.picture("050-challenges");
   tour.tap("btn_go");
   tour.waitFor("the challenge", there("btn_challengeMapSelect"));
   tour.pass(2s);
-  tour.picture("51-challenge-map");
+  tour.picture("051-challenge-map");
 
   const InstanceDataMotor& motor = model<InstanceDataMotor>();
   openEnemyInfoPanel(*motor.getPointData(motor.currentPointId));
   tour.pass(300ms);
-  tour.picture("52-challenger");
+  tour.picture("052-challenger");
   tour.tap("btn_guanbibutton");
   tour.tap("btn_buyMorale");
   tour.pass(300ms);
-  tour.picture("53-morale-for-gold");
+  tour.picture("053-morale-for-gold");
   removeAlert();
   openAwardShowPanel();
   tour.pass(300ms);
-  tour.picture("54-awards-of-a-challenge");
+  tour.picture("054-awards-of-a-challenge");
   tour.tap("btn_ok");
   openFinishPanel();
   tour.pass(300ms);
-  tour.picture("55-finished-challenge");
+  tour.picture("055-finished-challenge");
   tour.tap("btn_enter");
   tour.waitFor("the challenges", there("btn_go"));
   tour.tap("btn_guanbibutton");
@@ -67,7 +67,7 @@ const TourPart lastWin(24, [](Tour& tour) {
     return there("btn_go")();
   });
   tour.pass(500ms);
-  tour.picture("56-after-the-last-challenger");
+  tour.picture("056-after-the-last-challenger");
   tour.tap("btn_guanbibutton");
 });
 

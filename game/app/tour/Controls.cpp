@@ -120,7 +120,7 @@ const TourPart controls(5, [](Tour& tour) {
   kinds.dataProvider({"充值问题", "账号问题", "游戏建议", "其他"}, "请选择");
   tour.tap(kinds);
   tour.pass(300ms);
-  tour.picture("05-controls");
+  tour.picture("005-controls");
   sheet.remove();
 });
 

@@ -38,23 +38,23 @@ void liftOff(Tour& tour, std::string_view picture) {
 
 const TourPart beginner(27, [](Tour& tour) {
   tour.comeAs("traveller");
-  tour.visit(EQUIPMENT, "con_bag", "85-equipment-of-a-beginner");
+  tour.visit(EQUIPMENT, "con_bag", "085-equipment-of-a-beginner");
   tour.leave(EQUIPMENT.name);
   model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::StrengthenEquipment}});
-  tour.visit(EQUIPMENT, "con_bag", "85-a-lesson");
-  select(tour, ItemType::Weapon, "85-and-its-second-step");
+  tour.visit(EQUIPMENT, "con_bag", "085-a-lesson");
+  select(tour, ItemType::Weapon, "085-and-its-second-step");
   tour.leave(EQUIPMENT.name);
 });
 
 const TourPart veteran(27, [](Tour& tour) {
   tour.comeAs("veteran");
-  tour.visit(EQUIPMENT, "con_bag", "86-equipment");
-  select(tour, ItemType::Weapon, "86-weapon");
-  select(tour, ItemType::Armor, "86-armour");
-  select(tour, ItemType::MagicWeapon, "86-magic-weapon");
-  liftOff(tour, "86-a-thing-on-the-finger");
+  tour.visit(EQUIPMENT, "con_bag", "086-equipment");
+  select(tour, ItemType::Weapon, "086-weapon");
+  select(tour, ItemType::Armor, "086-armour");
+  select(tour, ItemType::MagicWeapon, "086-magic-weapon");
+  liftOff(tour, "086-a-thing-on-the-finger");
   tour.tap(*Tour::find("con_bag")->find("btn_hufu"));  // the main screen has one too
-  select(tour, ItemType::Talisman, "86-talisman");
+  select(tour, ItemType::Talisman, "086-talisman");
   tour.leave(EQUIPMENT.name);
 });
 
@@ -69,10 +69,10 @@ const TourPart tips(27, [](Tour& tour) {
   const auto show = [&tour](std::string_view picture, std::initializer_list<TipMaker> tips) {
     pictureOfTips(tour, "装备提示", picture, tips);
   };
-  show("87-tips-of-equipment", {tip<TipEquip>(ItemType::Weapon, 12), tip<TipEquip>(ItemType::Armor, 100)});
-  show("87-tips-of-magic-weapons", {tip<TipMagicWeapon>(LAMP, state), tip<TipMinLevelMagicweapon>(RING)});
-  show("87-tips-of-their-best", {tip<TipMaxLevelMagicweapon>(RING), tip<TipMaxLevelMagicweapon>(20)});
-  show("87-tips-of-talismans-and-heroes", {tip<TipTalisman>(SEAL, seal, 276), tip<TipHeroIcon>(ROLE_HERO)});
+  show("087-tips-of-equipment", {tip<TipEquip>(ItemType::Weapon, 12), tip<TipEquip>(ItemType::Armor, 100)});
+  show("087-tips-of-magic-weapons", {tip<TipMagicWeapon>(LAMP, state), tip<TipMinLevelMagicweapon>(RING)});
+  show("087-tips-of-their-best", {tip<TipMaxLevelMagicweapon>(RING), tip<TipMaxLevelMagicweapon>(20)});
+  show("087-tips-of-talismans-and-heroes", {tip<TipTalisman>(SEAL, seal, 276), tip<TipHeroIcon>(ROLE_HERO)});
 });
 
 }  // namespace

@@ -52,7 +52,7 @@ const TourPart figures(1, [](Tour& tour) {
   for (int face = FACE_UP; face <= FACE_DOWN; ++face) packs.push_back(avatarPack(HERO, face));
   tour.load(packs);
   for (auto [face, picture] :
-       {std::pair{FACE_UP_LEFT, "01-figure-up-left"}, {FACE_DOWN_RIGHT, "01-figure-down-right"}}) {
+       {std::pair{FACE_UP_LEFT, "001-figure-up-left"}, {FACE_DOWN_RIGHT, "001-figure-down-right"}}) {
     Catalogue& sheet = openCatalogue(tour, "武将");
     showFacings(sheet);
     showActions(sheet, face);
@@ -84,7 +84,7 @@ const TourPart effects(2, [](Tour& tour) {
     ++i;
   }
   tour.pass(400ms);
-  tour.picture("02-effects");
+  tour.picture("002-effects");
   sheet.remove();
 });
 

@@ -17,50 +17,50 @@ auto there(std::string_view element) {
 const TourPart firstRoad(10, [](Tour& tour) {
   tour.waitFor("the login panel", there("btn_denglu"));
   tour.pass(300ms);
-  tour.picture("10-login");
+  tour.picture("010-login");
 
   tour.tap("btn_zhuce");
   for (const char* field : {"txt_account", "txt_password", "txt_repeat"}) {
     tour.tap(field);
     tour.type(field == std::string_view("txt_account") ? "liubei" : "taoyuan3");
   }
-  tour.picture("11-new-account");
+  tour.picture("011-new-account");
   tour.tap("btn_zhuce");
   tour.waitFor("the servers", there("btn_jinru"));
   tour.pass(100ms);
-  tour.picture("12-servers");
+  tour.picture("012-servers");
 
   tour.tap("btn_jinru");
   tour.waitFor("the loading", there("lb_progress"));
-  tour.picture("13-loading");
+  tour.picture("013-loading");
   tour.waitFor("the role creation", there("img_skip"));
   tour.pass(4s);
-  tour.picture("14-intro");
+  tour.picture("014-intro");
   tour.pass(3s);
   tour.tapAt({400, 225});
   tour.pass(2500ms);
-  tour.picture("15-woman");
+  tour.picture("015-woman");
 
   tour.tap("btn_man");
   tour.pass(2500ms);
   tour.tap("txt_name");
   tour.type("刘玄德");
-  tour.picture("16-man");
+  tour.picture("016-man");
 
   model<GameSocket>().lose("the tour pulls the plug");
   tour.waitFor("the network issue", there("btn_chonglbutton"));
   tour.pass(500ms);
-  tour.picture("17-network-issue");
+  tour.picture("017-network-issue");
   tour.tap("btn_chonglbutton");
   tour.waitFor("the next login", [] { return send(request(0)); });
 
   tour.tap("btn_go");
   tour.waitFor("the first story", there("img_dhzidi"));
   tour.pass(1500ms);
-  tour.picture("18-first-story");
+  tour.picture("018-first-story");
   tour.tapAt({400, 60});
   tour.pass(1500ms);
-  tour.picture("19-the-hero-speaks");
+  tour.picture("019-the-hero-speaks");
 });
 
 }  // namespace

@@ -60,7 +60,7 @@ const TourPart firstSteps(0, [](Tour& tour) {
   tour.drag({600, 300}, {600, 200});
   tour.pass(500ms);
   tour.tapAt({560, 150});
-  tour.picture("00-first-steps");
+  tour.picture("000-first-steps");
   scene.remove();
 });
 

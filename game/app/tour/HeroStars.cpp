@@ -9,30 +9,30 @@ namespace {
 
 const TourPart heroStars(33, [](Tour& tour) {
   tour.playAs("unlucky");
-  tour.visit(HERO_UP_STAR, "con_HeroInfo", "93-nobody-who-could-rise");
+  tour.visit(HERO_UP_STAR, "con_HeroInfo", "093-nobody-who-could-rise");
 
   tour.playAs("veteran");
-  tour.visit(HERO_UP_STAR, "con_HeroInfo", "93-a-hero-in-training");
+  tour.visit(HERO_UP_STAR, "con_HeroInfo", "093-a-hero-in-training");
   const auto souls = [] { return dynamic_cast<Label&>(*Tour::find("lb_TrianNumber")).text(); };
   tour.tap("btn_heroTrian");
   tour.waitFor("the next level", [souls, before = souls()] { return souls() != before; });
   tour.pass(200ms);
-  tour.picture("93-a-level-more");
+  tour.picture("093-a-level-more");
   constexpr Point READY{70, 303};
   tour.tapAt(READY);
   tour.pass(300ms);
-  tour.picture("93-ready-for-a-star");
+  tour.picture("093-ready-for-a-star");
   tour.tap("btn_upStar");
   tour.waitFor("the star", [] { return !Tour::find("btn_upStar")->visible(); });
   tour.pass(600ms);
-  tour.picture("93-he-shines");
+  tour.picture("093-he-shines");
   tour.pass(700ms);
-  tour.picture("93-and-the-star-falls");
+  tour.picture("093-and-the-star-falls");
   tour.pass(1s);
-  tour.picture("93-into-its-place");
+  tour.picture("093-into-its-place");
 
   tour.playAs("champion");
-  tour.visit(HERO_UP_STAR, "con_HeroInfo", "93-at-the-top");
+  tour.visit(HERO_UP_STAR, "con_HeroInfo", "093-at-the-top");
 });
 
 }  // namespace

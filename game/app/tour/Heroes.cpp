@@ -43,7 +43,7 @@ void showAllSizes(Catalogue& sheet, const std::string& hero, Point at) {
 const TourPart heroes(3, [](Tour& tour) {
   Catalogue& all = openCatalogue(tour, "名将谱");
   showCards(all);
-  tour.picture("03-heroes");
+  tour.picture("003-heroes");
   all.remove();
 
   const std::vector<std::string> four{"ZhaoYun", "DiaoChan", "SiMaYi", "ZhangFei"};
@@ -56,7 +56,7 @@ const TourPart heroes(3, [](Tour& tour) {
                  {30.f + 390.f * static_cast<float>(i % 2), 62.f + 192.f * static_cast<float>(i / 2)});
     ++i;
   }
-  tour.picture("03-heroes-in-all-sizes");
+  tour.picture("003-heroes-in-all-sizes");
   sizes.remove();
 });
 

@@ -30,38 +30,38 @@ void tapAndPicture(Tour& tour, Point at, std::string_view picture) {
 
 const TourPart beginner(14, [](Tour& tour) {
   openLineUp(tour, FormationMode::EditOnly);
-  tour.picture("30-line-up-of-a-beginner");
+  tour.picture("030-line-up-of-a-beginner");
   closeLineUp(tour);
 });
 
 const TourPart veteran(20, [](Tour& tour) {
   tour.playAs("veteran");
   openLineUp(tour, FormationMode::EditOnly);
-  tour.picture("31-line-up");
+  tour.picture("031-line-up");
   tour.tap("img_openwujiang");
   tour.pass(500ms);
-  tour.picture("32-heroes");
+  tour.picture("032-heroes");
   tour.tap("img_openzhenxing");
   tour.pass(500ms);
-  tour.picture("33-formations");
-  tapAndPicture(tour, {200, 230}, "33-tip-of-a-formation");  // the third: the one in use
+  tour.picture("033-formations");
+  tapAndPicture(tour, {200, 230}, "033-tip-of-a-formation");  // the third: the one in use
   tour.tap("img_openjineng");
   tour.pass(500ms);
-  tour.picture("34-lead-skills");
-  tapAndPicture(tour, {60, 230}, "35-tip-of-a-skill");
+  tour.picture("034-lead-skills");
+  tapAndPicture(tour, {60, 230}, "035-tip-of-a-skill");
   tour.tap("btn_huanweibutton");
   tour.pass(300ms);
-  tour.picture("36-two-change-seats");
+  tour.picture("036-two-change-seats");
   tour.tap("btn_quxiaobutton");
   closeLineUp(tour);
 
   meet(303, LU_BU);
   openLineUp(tour, FormationMode::BeforeBattle);
-  tour.picture("37-enemy-and-range");
+  tour.picture("037-enemy-and-range");
   tapAndPicture(tour, battlePosition(2, model<FormationModel>().fight.enemies.front().position),
-                "38-range-of-an-enemy");
-  tapAndPicture(tour, battlePosition(1, 6), "39-tip-of-a-hero");
-  tapAndPicture(tour, Tour::find("img_zhenrzdl")->bounds(stage()).center(), "39-tip-of-the-power");
+                "038-range-of-an-enemy");
+  tapAndPicture(tour, battlePosition(1, 6), "039-tip-of-a-hero");
+  tapAndPicture(tour, Tour::find("img_zhenrzdl")->bounds(stage()).center(), "039-tip-of-the-power");
   closeLineUp(tour);
 });
 

@@ -32,11 +32,11 @@ void openFunction(Tour& tour, int id, std::string_view picture) {
 }
 
 // What comes next is there to be seen until the last of it has opened.
-const TourPart preview(14, [](Tour& tour) { showPanel(tour, GAMEWJFA, "60-preview"); });
+const TourPart preview(14, [](Tour& tour) { showPanel(tour, GAMEWJFA, "060-preview"); });
 
 const TourPart traveller(21, [](Tour& tour) {
   tour.playAs("traveller");
-  showPanel(tour, HELPER, "61-helper-of-a-beginner");
+  showPanel(tour, HELPER, "061-helper-of-a-beginner");
 });
 
 const TourPart mainScreen(24, [](Tour& tour) {
@@ -49,25 +49,25 @@ const TourPart mainScreen(24, [](Tour& tour) {
   model<VipModel>().addVipFunc(VipFunc::Salary, 0);  // the veteran has taken his
   emit(VipCountUpData{});
   refreshBadge(SALARY);
-  tour.picture("62-main-screen");
+  tour.picture("062-main-screen");
   tour.tap("btn_open");
   tour.pass(500ms);
-  tour.picture("63-main-screen-folded");
-  openFunction(tour, 3, "64-a-function-opens");
-  openFunction(tour, 35, "65-one-for-the-helper");
+  tour.picture("063-main-screen-folded");
+  openFunction(tour, 3, "064-a-function-opens");
+  openFunction(tour, 35, "065-one-for-the-helper");
 
   emit(IdleTraining{serverTime() - 1'000'000});
   tour.pass(200ms);
-  tour.picture("66-training");
+  tour.picture("066-training");
   model<OnHookManage>().end();
   tour.pass(300ms);
-  tour.picture("67-what-it-brought");
+  tour.picture("067-what-it-brought");
 
-  showPanel(tour, HELPER, "68-helper");
-  showPanel(tour, REPUTATION, "69-salary-is-due");
+  showPanel(tour, HELPER, "068-helper");
+  showPanel(tour, REPUTATION, "069-salary-is-due");
   UserVo& user = model<UserModel>().userVo;
   const int64_t prestige = std::exchange(user.prestige, user.prestige + 5000);
-  showPanel(tour, REPUTATION, "69-next-level-is-reached");
+  showPanel(tour, REPUTATION, "069-next-level-is-reached");
   user.prestige = prestige;
 });
 

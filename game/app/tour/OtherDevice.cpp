@@ -12,7 +12,7 @@ const TourPart otherDevice(LAST, [](Tour& tour) {
   model<GameSocket>().lose("the tour opens the account elsewhere", {.isLoginOver = true});
   tour.waitFor("the reason", isAlertOpen);
   tour.pass(500ms);
-  tour.picture("99-account-elsewhere");
+  tour.picture("099-account-elsewhere");
 });
 
 }  // namespace

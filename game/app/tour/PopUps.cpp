@@ -20,30 +20,30 @@ const TourPart popUps(6, [](Tour& tour) {
         {.mode = AlertMode::ReConsumeMoney});
   tour.pass(100ms);
   tour.tap(*mainView().popLayer.find("img_dagoukuang"));
-  tour.picture("06-alert-spend");
+  tour.picture("006-alert-spend");
   removeAlert();
   alertLackOfCoins(sheet);
   tour.pass(100ms);
-  tour.picture("06-alert-coins");
+  tour.picture("006-alert-coins");
   removeAlert();
   alert(sheet, lang("home_1"));
   tour.pass(100ms);
-  tour.picture("06-alert-notice");
+  tour.picture("006-alert-notice");
   removeAlert();
 
   openSmallPanel(lang("exchange_not_enough"));
-  tour.picture("06-small-panel");
+  tour.picture("006-small-panel");
   tour.tap(*mainView().popLayer.find("btn_ok"));
 
   Node& loading = popUp<MiniLoadView>();
   tour.pass(500ms);
-  tour.picture("06-loading");
+  tour.picture("006-loading");
   loading.remove();
   sheet.remove();
 
   BattleLoading& ride = mainView().topLayer.add<BattleLoading>();
   ride.setProgress(0.6f);
-  tour.picture("06-battle-loading");
+  tour.picture("006-battle-loading");
   ride.remove();
 });
 

@@ -27,37 +27,37 @@ void lookAt(Tour& tour, int heroId, std::string_view picture) {
 
 const TourPart beginner(30, [](Tour& tour) {
   tour.playAs("traveller");
-  tour.visit(RECRUIT, "con_heroList", "90-recruits-of-a-beginner");
-  turnTo(tour, "btn_blue", "90-whom-he-can-have");
+  tour.visit(RECRUIT, "con_heroList", "090-recruits-of-a-beginner");
+  turnTo(tour, "btn_blue", "090-whom-he-can-have");
   tour.tap("btn_guanbibutton");
   model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::RecruitHero}});
-  tour.visit(RECRUIT, "con_heroList", "90-a-lesson");
-  turnTo(tour, "btn_blue", "90-and-its-second-step");
+  tour.visit(RECRUIT, "con_heroList", "090-a-lesson");
+  turnTo(tour, "btn_blue", "090-and-its-second-step");
   tour.tap("btn_guanbibutton");
 });
 
 const TourPart veteran(30, [](Tour& tour) {
   tour.playAs("veteran");
-  tour.visit(RECRUIT, "con_heroList", "90-recruits");
-  turnTo(tour, "btn_blue", "90-blue-recruits");
-  turnTo(tour, "btn_special", "90-special-recruits");
-  lookAt(tour, 13, "90-one-who-is-locked");
-  lookAt(tour, 1, "90-one-of-the-squad");
-  lookAt(tour, 2, "90-one-who-has-left");
-  lookAt(tour, 520, "90-a-special-one");
+  tour.visit(RECRUIT, "con_heroList", "090-recruits");
+  turnTo(tour, "btn_blue", "090-blue-recruits");
+  turnTo(tour, "btn_special", "090-special-recruits");
+  lookAt(tour, 13, "090-one-who-is-locked");
+  lookAt(tour, 1, "090-one-of-the-squad");
+  lookAt(tour, 2, "090-one-who-has-left");
+  lookAt(tour, 520, "090-a-special-one");
 
   emit(EnterDetail{*table<RecruitHeroInfo>().find(15)});
   tour.pass(1s);
-  tour.picture("90-one-to-be-recruited");
+  tour.picture("090-one-to-be-recruited");
   tour.tap(*Tour::find("lb_heroDingwei")->parent()->find("btn_recruit"));  // the list below has more
   tour.pass(300ms);
-  tour.picture("90-his-price");
+  tour.picture("090-his-price");
   tour.tap("btn_quedingbutton");
   tour.waitFor("the news of him", [] { return Tour::find("btn_ljcz") != nullptr; });
   tour.pass(500ms);
-  tour.picture("90-he-has-joined");
+  tour.picture("090-he-has-joined");
   tour.tap("btn_chabutton");
-  pictureOfTips(tour, "武将提示", "90-tips-of-recruits",
+  pictureOfTips(tour, "武将提示", "090-tips-of-recruits",
                 {tip<TipRecruitHeroIcon>(1), tip<TipRecruitHeroIcon>(13)});
 });
 

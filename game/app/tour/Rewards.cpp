@@ -21,7 +21,7 @@ const TourPart rewards(8, [](Tour& tour) {
   open(REWARD, ordinaryReward(award));
   tour.waitFor("the reward", [] { return mainView().popLayer.find("btn_quedingbutton") != nullptr; });
   tour.pass(500ms);
-  tour.picture("08-reward");
+  tour.picture("008-reward");
   tour.tap("btn_quedingbutton");
 });
 

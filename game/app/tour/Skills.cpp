@@ -115,12 +115,12 @@ void showAll(Tour& tour, const std::string& name, const std::vector<Scene>& scen
 const TourPart skills(2, [](Tour& tour) {
   std::vector<Scene> scenes;
   for (const SkillInfo* skill : skillsToShow()) scenes.push_back(sceneOf(*skill));
-  showAll(tour, "02-skills", scenes);
+  showAll(tour, "002-skills", scenes);
 
   scenes.clear();
   for (const ArmyAdviserSkillInfo& skill : table<ArmyAdviserSkillInfo>())
     scenes.push_back(sceneOf(CommanderVo{.camp = 1 + skill.skillId % 2, .skillId = skill.skillId}));
-  showAll(tour, "02-advisers", scenes);
+  showAll(tour, "002-advisers", scenes);
 
   const Moment::Show banner = [](BattleSceneView& field, std::function<void()>) {
     return field.cast({.camp = 1, .skillId = 6}, [] {});
@@ -128,7 +128,7 @@ const TourPart skills(2, [](Tour& tour) {
   Node& sheet = stage().root().add();
   Moment moment(sheet, armies(), {0, 0, Stage::BASE_WIDTH, Stage::BASE_HEIGHT}, banner);
   tour.pass(1700ms);
-  tour.picture("02-adviser");
+  tour.picture("002-adviser");
   sheet.remove();  // before the fight that it shows
   stage().step();
 });

@@ -27,21 +27,21 @@ void train(Tour& tour) {
   tour.tap("btn_purple");
   tour.waitFor("the balls", sees("btn_continue"));
   tour.pass(300ms);
-  tour.picture("91-balls-of-souls");
+  tour.picture("091-balls-of-souls");
   tour.tap("btn_continue");
   tour.waitFor("their growth", [] { return !model<HeroSoulModel>().cookDataArr.empty(); });
   tour.pass(300ms);
-  tour.picture("91-they-grow");
+  tour.picture("091-they-grow");
   tour.pass(1s);
-  tour.picture("91-or-burst");
+  tour.picture("091-or-burst");
   tour.pass(1s);
   tour.tap("btn_gain");
   tour.waitFor("their way", [] { return model<HeroSoulModel>().soulArr.empty(); });
   tour.pass(250ms);
-  tour.picture("91-on-their-way");
+  tour.picture("091-on-their-way");
   tour.waitFor("the next training", sees("btn_purple"));
   tour.pass(300ms);
-  tour.picture("91-and-gained");
+  tour.picture("091-and-gained");
 }
 
 int64_t blueSouls() { return model<UserModel>().userVo.blueSoul; }
@@ -49,26 +49,26 @@ int64_t blueSouls() { return model<UserModel>().userVo.blueSoul; }
 void exchange(Tour& tour) {
   tour.tap("btn_exchange");
   tour.pass(300ms);
-  tour.picture("91-souls-for-souls");
+  tour.picture("091-souls-for-souls");
   tour.tap(*Tour::find("lb_orange")->parent()->find("btn_exchange"));  // the screen has one too
   tour.waitFor("the purple souls", [had = blueSouls()] { return blueSouls() < had; });
   tour.pass(300ms);
-  tour.picture("91-exchanged");
+  tour.picture("091-exchanged");
   tour.tap("btn_cancel");
   tour.pass(100ms);
 }
 
 const TourPart soulScreen(31, [](Tour& tour) {
   tour.playAs("traveller");
-  openSouls(tour, "91-souls-of-a-beginner");
+  openSouls(tour, "091-souls-of-a-beginner");
   tour.leave(HEROSOUL.name);
   tour.playAs("veteran");
-  openSouls(tour, "91-souls");
+  openSouls(tour, "091-souls");
   train(tour);
   exchange(tour);
   tour.tap("btn_batchCollect");
   tour.pass(300ms);
-  tour.picture("91-many-trainings-at-once");
+  tour.picture("091-many-trainings-at-once");
   tour.tap("btn_close");
   tour.pass(100ms);
   tour.leave(HEROSOUL.name);

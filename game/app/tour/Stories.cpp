@@ -39,7 +39,7 @@ const TourPart chapters(23, [](Tour& tour) {
   open(STORYLINE_SELECT);
   tour.waitFor("the chapters", there("list_storyline"));
   tour.pass(300ms);
-  tour.picture("46-chapters");
+  tour.picture("046-chapters");
   tour.tap("btn_guanbibutton");
 });
 
@@ -47,10 +47,10 @@ const TourPart chapters(23, [](Tour& tour) {
 const TourPart reports(23, [](Tour& tour) {
   open(STORYLINE, FIRST_MAP);
   tour.waitFor("the map", there("btn_open"));
-  showReports(tour, LATER_POINT, "47-no-reports");
+  showReports(tour, LATER_POINT, "047-no-reports");
   tour.tap("btn_guanbibutton");
   fightAgain(tour, POINT);
-  showReports(tour, POINT, "48-reports");
+  showReports(tour, POINT, "048-reports");
   tour.tap("btn_guanzhanbutton");
   tour.waitFor("the fight", there("btn_jieguobutton"));
   tapWhenThere(tour, "btn_jieguobutton");

@@ -14,35 +14,35 @@ const TourPart strengthening(28, [](Tour& tour) {
   tour.pass(1s);
   constexpr Point SECOND_HERO{80, 200}, THIRD_HERO{80, 287};
   tour.tapAt(THIRD_HERO);  // whose weapon can still rise
-  tour.picture("87-strengthen-a-weapon");
+  tour.picture("087-strengthen-a-weapon");
   tour.tap("btn_upgrade");
   tour.waitFor("the next level", [] { return Tour::find("img_successUpgrade")->visible(); });
   tour.pass(200ms);
-  tour.picture("87-a-level-more");
+  tour.picture("087-a-level-more");
   tour.tap("btn_djkuang2button1");
-  tour.picture("87-armour");
+  tour.picture("087-armour");
   tour.tapAt(SECOND_HERO);
   tour.tap("btn_djkuang2button2");
   tour.tap("btn_upgrade");
   tour.waitFor("its second level",
                [] { return dynamic_cast<Label&>(*Tour::find("con_2")->find("lb_text2")).text() != "13"; });
-  tour.picture("87-a-magic-weapon");
+  tour.picture("087-a-magic-weapon");
   tour.tap("btn_jiangjibutton");
   tour.pass(1s);
-  tour.picture("87-and-its-way-back");
+  tour.picture("087-and-its-way-back");
   tour.tap("btn_close");
   tour.pass(1s);
   tour.tap("btn_djkuang2button3");
-  tour.picture("87-a-talisman");
+  tour.picture("087-a-talisman");
   tour.leave(STRENGTHEN.name);
 
-  tour.visit(FORGE_SOUL, "btn_ptlhbutton", "88-battle-souls");
+  tour.visit(FORGE_SOUL, "btn_ptlhbutton", "088-battle-souls");
   tour.leave(FORGE_SOUL.name);
-  tour.visit(UP_ITEM_PACK, "lb_ItemName", "88-star-up-materials");
+  tour.visit(UP_ITEM_PACK, "lb_ItemName", "088-star-up-materials");
   tour.leave(UP_ITEM_PACK.name);
-  tour.visit(CONSUME_TXTSELECT, "list_txt", "88-questions-before-gold-is-spent");
+  tour.visit(CONSUME_TXTSELECT, "list_txt", "088-questions-before-gold-is-spent");
   tour.leave(CONSUME_TXTSELECT.name);
-  tour.visit(HELPER, "btn_xiaofei", "88-and-the-way-there");
+  tour.visit(HELPER, "btn_xiaofei", "088-and-the-way-there");
   tour.leave(HELPER.name);
 });
 

@@ -66,7 +66,7 @@ const TourPart templates(3, [](Tour& tour) {
            {56.f + 86.f * static_cast<float>(cell % COLUMNS),
             56.f + 76.f * static_cast<float>(cell / COLUMNS)});
     }
-    tour.picture("03-templates-" + std::to_string(page));
+    tour.picture("003-templates-" + std::to_string(page));
     sheet.remove();
   }
 });
@@ -85,7 +85,7 @@ const TourPart icons(3, [](Tour& tour) {
     sheet.put<DisplayImageLoader>(at, icon, Size{72, 72});
     ++i;
   }
-  tour.picture("03-icons");
+  tour.picture("003-icons");
   sheet.remove();
 });
 

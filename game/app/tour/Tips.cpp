@@ -30,9 +30,9 @@ const TourPart tips(4, [](Tour& tour) {
 
   tour.tap(tapped);
   stage().touch(1, Phase::Hover, pressed.bounds(stage()).center());
-  tour.picture("04-tips-tapped-and-hovered");
+  tour.picture("004-tips-tapped-and-hovered");
   stage().touch(0, Phase::Began, beside.bounds(stage()).center());
-  tour.picture("04-tips-pressed");
+  tour.picture("004-tips-pressed");
   stage().touch(0, Phase::Ended, beside.bounds(stage()).center());
   sheet.remove();
 });
@@ -42,9 +42,9 @@ const TourPart map(4, [](Tour& tour) {
   Picture painted = pictureOf("ZZ_ChiBi.jpg");
   auto& map = stage().root().add<DragScrollSprite>(painted.size);
   map.add<Image>(painted);
-  tour.picture("04-map");
+  tour.picture("004-map");
   tour.drag({600, 300}, {-400, -300});
-  tour.picture("04-map-at-its-edge");
+  tour.picture("004-map-at-its-edge");
   map.remove();
 });
 

@@ -65,12 +65,12 @@ const TourPart widgets(7, [](Tour& tour) {
   tour.pass(300ms);
   tour.tap(mark);
   showMenu(sheet, sheet.body.toStage({270, 320}), {{"查看信息", [] {}}, {"私聊", [] {}}, {"送花", [] {}}});
-  tour.picture("07-widgets");
+  tour.picture("007-widgets");
   sheet.remove();
 
   open(LEVEL_UP);
   tour.pass(600ms);
-  tour.picture("07-level-up");
+  tour.picture("007-level-up");
   tour.pass(3s);
 });
 
