@@ -9,6 +9,7 @@
 #include "game/campaign/AfterWin.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Sounds.h"
+#include "game/guide/Guide.h"
 #include "game/main/OnHookManage.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Questions.h"
@@ -41,5 +42,6 @@ void linkSubjects() {
   watchBackKey();
   announceWhatIsNew();
   followWins();
+  followGuide();
   standInForTheCity();
 }

@@ -43,7 +43,7 @@ void FightModel::over(bool isAbandon) {
 
 void FightModel::leave() {
   if (!fight_) return;
-  const BattleLeft left{fight_->battleType, fight_->isWon() && !isAbandon_, isAbandon_};
+  const BattleLeft left{fight_->battleType, fight_->isWon() && !isAbandon_, isAbandon_, fight_->isReport};
   fight_.reset();
   model<InstanceModel>().result.reset();  // what is won from now on has nothing to do with it
   emit(left);

@@ -12,7 +12,7 @@ struct BattleOver {  // the replay is over, and the result about to be shown
 };
 struct BattleLeft {  // the player is back where he started it
   int battleType;    // BattleType::…
-  bool isWin, isAbandon;
+  bool isWin, isAbandon, isReport;
 };
 struct GongFuMatchBattle {  // a bout of the tournament, which shows it itself
   BattleResList fight;

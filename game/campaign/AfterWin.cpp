@@ -43,9 +43,11 @@ Sequence openFunctions(std::vector<int> ids) {
   }
 }
 
-// The guide will lead there; until then the search opens by itself.
+// The guide leads there, and the way goes on when the player has found somebody. A player without that task
+// is taken there.
 Sequence searchFirstHero() {
-  open(HERO_EXTRACT);
+  if (!model<GuideModel>().isRunning(GuidActionId::FirstSearch)) open(HERO_EXTRACT);
+  while (model<GuideModel>().isRunning(GuidActionId::FirstSearch)) co_await heard<GuidListChanged>();
   co_await untilClosed(HERO_EXTRACT);
 }
 

@@ -23,6 +23,15 @@ const GuidVo* GuideModel::getGuid(int actionId) const {
   return latest == quests.rend() ? nullptr : &*latest;
 }
 
+std::vector<GuidVo> GuideModel::getAwardGuid() const {
+  std::vector<GuidVo> rewarded;
+  std::ranges::copy_if(quests, std::back_inserter(rewarded), [](const GuidVo& quest) {
+    const GuidInfo* info = table<GuidInfo>().find(quest.questId);
+    return info && info->awardId;
+  });
+  return rewarded;
+}
+
 GuideModel::State GuideModel::isComplete(int actionId) const {
   const GuidVo* quest = getGuid(actionId);
   const GuidInfo* info = quest ? table<GuidInfo>().find(actionId) : nullptr;

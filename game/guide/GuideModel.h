@@ -16,7 +16,9 @@ struct CarrySingleTask {  // show the way to this one: GuidActionId::…
 };
 struct OpenGuid {      // point at a button of the main screen or its helper panel, by its element's name;
   std::string button;  // "": the player is at home already, and the city has what the task wants
+  mutable bool isTaken = false;
 };
+struct GuiComplete {};    // offer the next task anew
 struct BtnMovieEvent {};  // other buttons than before want the player's attention
 
 // How far the player is with a task of the tutorial.
@@ -26,14 +28,23 @@ struct GuidVo {
   int nowCount = 0;  // steps done
 };
 
+// A hero whom the tutorial wants on a seat of the line-up.
+struct ChangeHero {
+  int heroId, seat;
+};
+
 class GuideModel : public Model {
  public:
   const std::vector<GuidVo>& guidArr() const { return quests; }
+  std::vector<GuidVo> getAwardGuid() const;  // those that bring a reward
   const GuidVo* getGuid(int actionId) const;
   enum State { None, Done, Running };
   State isComplete(int actionId) const;
   bool isRunning(int actionId) const { return isComplete(actionId) == Running; }  // hints show as long
   void setGuidArr(std::vector<GuidVo> list);
+
+  int currentGuidId = 0;  // the task that the player is on his way to, -1 none
+  std::vector<ChangeHero> changeHeroes;
 
   bool isOneGame = true;  // until the main screen has shown for the first time
 

@@ -4,6 +4,9 @@
 #include "game/arena/GongFuMatchModel.h"
 #include "game/core/Language.h"
 #include "game/core/Sounds.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/Guide.h"
+#include "game/guide/GuideModel.h"
 #include "game/main/IconBadges.h"
 #include "game/main/MainButtons.h"
 #include "game/ui/Alert.h"
@@ -44,6 +47,8 @@ class HelperView : public UIPanelBase {
     btn_shengyin.onTap([this] { switchSound(); });
     for (int row = 1; Node * place : {&con_1, &con_2, &con_3}) fill(*place, row++);
     carryBadges(*this);
+    on<OpenGuid>([this](const OpenGuid& guid) { point(guid); });
+    nextFrame(pointIntoHelper);
   }
 
  private:
@@ -76,6 +81,14 @@ class HelperView : public UIPanelBase {
     else
       openModule(way.module, None());
     remove();
+  }
+
+  void point(const OpenGuid& guid) {
+    Node* button = guid.button.empty() ? nullptr : find(guid.button);
+    if (!button || !button->shown()) return;
+    guid.isTaken = true;
+    const Point at = button->bounds(*this).center();
+    openGuid(*this, at + Point{-20, 20}, lang("guid_" + guid.button), {.pointsLeft = true});
   }
 
   void switchSound() {

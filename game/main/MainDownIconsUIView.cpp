@@ -4,13 +4,20 @@
 #include <numbers>
 
 #include "engine/scene/Tween.h"
+#include "game/core/Language.h"
 #include "game/growth/BookModel.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuidRemindView.h"
 #include "game/guide/GuideModel.h"
 #include "game/main/IconBadges.h"
 #include "game/main/OnHookManage.h"
 #include "game/main/OnHookView.h"
+#include "game/main/TaskButton.h"
+#include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
 
 namespace {
 
@@ -44,17 +51,29 @@ MainDownIconsUIView::MainDownIconsUIView(Hidden hidden)
   OnHookView& training = add<OnHookView>();
   training.position(145, 130);  // as far from the right edge as from the lower one
 
+  add<TaskButton>(*this).position(250, 175);
+
   leadToFeatures();
   showOpenOnes();
   if (std::exchange(model<GuideModel>().isOneGame, false)) fold(true, false);
   on<UserLoginDataOk>([this](auto&) { showOpenOnes(); });
   on<BookDataUpdate>([this](auto&) { showOpenOnes(); });
   on<OpenFunctionIcon>([this](const OpenFunctionIcon& opened) { announce(opened); });
+  on<OpenGuid>([this](const OpenGuid& guid) { point(guid); });
+  on<OpenRemind>([this](const OpenRemind& remind) {
+    if (remind_) remind_->remove();
+    remind_ = add<GuidRemindView>(remind.type);
+    remind_->position(100, 20);
+  });
   carryBadges(*this);
 }
 
 void MainDownIconsUIView::leadToFeatures() {
-  btn_zhengzhan.onTap([] { open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId); });
+  btn_zhengzhan.onTap([] {
+    if (model<GuideModel>().isRunning(GuidActionId::BackToCampaign))
+      send(request(Ask::GuideStepDone, {GuidActionId::BackToCampaign}));
+    open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId);
+  });
   btn_tiaozhan.onTap([] { open(CHALLENGE_SELECT); });
   btn_guanqia.onTap([] { open(STORYLINE_SELECT); });
   btn_xyybutton.onTap([] { open(XIAOYAOYOU); });
@@ -122,6 +141,18 @@ void MainDownIconsUIView::Line::move(Button& button, float place, float alpha, m
   }
   Tween& way = tween(button, time).alpha(alpha);
   across ? way.x(place) : way.y(place);
+}
+
+// A folded bar unfolds first.
+void MainDownIconsUIView::point(const OpenGuid& guid) {
+  Node* button = shown() && !guid.button.empty() ? find(guid.button) : nullptr;
+  if (!button || !button->visible()) return;
+  guid.isTaken = true;
+  const milliseconds unfolding = folded_ ? 500ms : 0ms;
+  if (folded_) btn_open.tap();
+  after(unfolding, [this, button] {
+    openGuid(*this, button->position() - Point{140, 102}, lang("guid_" + button->name()), {.isUp = false});
+  });
 }
 
 void MainDownIconsUIView::announce(const OpenFunctionIcon& opened) {

@@ -7,6 +7,8 @@ struct ChangeOpenBtn {  // the lower bar has folded or unfolded
   bool isOpen;
 };
 
+struct OpenGuid;
+
 // The lower bar: a row along the bottom and a column up the right side, which fold into the button in their
 // corner.
 class MainDownIconsUIView : public View {
@@ -49,9 +51,11 @@ class MainDownIconsUIView : public View {
   void fold(bool folded, bool animate = true);
   void sort(const Line& line, bool animate = false);
   void announce(const OpenFunctionIcon& opened);
+  void point(const OpenGuid& guid);
 
   const Hidden hidden_;
   const Line bottom_, right_;
   bool folded_ = false;
+  Ref<Node> remind_;
   NewFunctions& newFunctions_ = add<NewFunctions>();
 };

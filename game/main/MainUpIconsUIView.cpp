@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "game/activity/ExcitingActivityModel.h"
+#include "game/core/Language.h"
 #include "game/economy/Salary.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
 #include "game/main/IconBadges.h"
 #include "game/main/OnHookManage.h"
 #include "game/player/UserModel.h"
@@ -50,6 +53,12 @@ MainUpIconsUIView::MainUpIconsUIView(const Hidden& hidden)
   on<VipCountUpData>(follow);
   on<MailDataCom>([](auto&) { refreshBadge(HELPER); });
   on<OpenFunctionIcon>([this](const OpenFunctionIcon& opened) { announce(opened); });
+  on<OpenGuid>([this](const OpenGuid& guid) {
+    const Node* button = shown() && !guid.button.empty() ? find(guid.button) : nullptr;
+    if (!button || !button->visible()) return;
+    guid.isTaken = true;
+    openGuid(*this, button->position() + Point{-140, 63}, lang("guid_" + guid.button));
+  });
   carryBadges(*this);
 }
 

@@ -239,6 +239,7 @@ std::string layoutOf(int position) {
 void checkButtons(Tables& tables) {
   Sheet& buttons = tables.sheet("mainButton");
   for (std::size_t i = 0; i < buttons.size(); ++i) {
+    if (std::string(buttons.cell(i, "position")) == "0") continue;  // other screens lead there
     const std::string button = buttons.cell(i, "btn"), layout = layoutOf(buttons.cell(i, "position"));
     const auto elements = readFile(layout);
     if (elements && elements->find('"' + button + '"') == std::string::npos)

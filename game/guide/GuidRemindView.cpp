@@ -1,0 +1,95 @@
+#include "game/guide/GuidRemindView.h"
+
+#include <algorithm>
+
+#include "game/campaign/StorylinePointInfo.h"
+#include "game/core/Cell.h"
+#include "game/core/Language.h"
+#include "game/core/Split.h"
+#include "game/formation/FormationModel.h"
+#include "game/growth/BookModel.h"
+#include "game/guide/GuideModel.h"
+#include "game/hero/HeroAllSkillInfo.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Closed.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+struct GuidRemindVo {
+  const char *titleImg, *img, *info;
+  const char* goTo;
+  const char* parameter = "";
+};
+
+constexpr GuidRemindVo getGuidRemindVo(GuidRemindType type) {
+  switch (type) {
+    case GuidRemindType::EquipHeroes:
+      return {"img_wzqjzi", "img_wuzhuangqjtu", "guidRemind_1", EQUIPMENT.name};
+    case GuidRemindType::SwitchLeadSkill:
+      return {"img_qhjnzi", "img_qiehuanjntu", "guidRemind_2", ZHENGFA.name, "2"};
+    case GuidRemindType::ChangeFormation:
+      return {"img_gbzxzi", "img_gaibianzxtu", "guidRemind_3", ZHENGFA.name, "2"};
+    case GuidRemindType::LightBookStar:
+      break;
+  }
+  return {"img_jhtszi", "img_jihuotstu", "guidRemind_4", BOOK.name};
+}
+
+bool canLightStar() {
+  const BookInfo* star = model<BookModel>().nextStar();
+  return star && star->battleSoul <= model<UserModel>().userVo.battleSoul;
+}
+
+// A lead skill that the player knows and does not use, or else a formation.
+std::optional<GuidRemindType> changeOf(int formation, int role) {
+  const UserVo& user = model<UserModel>().userVo;
+  const FormationModel& formations = model<FormationModel>();
+  const int skill = getSkillId(role);
+  if (skill != -1 && skill != user.roleSkillId && std::ranges::count(model<BookModel>().bookSkillIds, skill))
+    return GuidRemindType::SwitchLeadSkill;
+  if (formation && formation != formations.currentlyZhenfaId && formations.getAllFormation().find(formation))
+    return GuidRemindType::ChangeFormation;
+  return {};
+}
+
+}  // namespace
+
+void remindOfStrength(int battleType) {
+  if (battleType == BattleType::BoardPoint || battleType == BattleType::BoardRival) return;
+  const auto* point =
+      table<StorylinePointInfo>().find(model<UserModel>().userStorylineVo.storylineNowPointId);
+  const std::string hint = point ? point->newRoleGuider : "";
+  if (battleType == BattleType::Arena || hint.empty()) return open(GUID_HOIST);
+
+  const std::vector<std::string_view> parts = split(hint, ',');
+  if (parts.size() > 2) return;
+  const int first = Cell(parts.front());
+  if (parts.size() == 1) {
+    if (first == -1) emit(OpenRemind{GuidRemindType::EquipHeroes});
+    if (first == 1 && canLightStar()) emit(OpenRemind{GuidRemindType::LightBookStar});
+  } else if (first == 2) {
+    const std::vector<std::string_view> place = split(parts[1], ':');
+    if (place.size() == 2) model<GuideModel>().changeHeroes = {{Cell(place[0]), Cell(place[1])}};
+  } else if (const auto change = changeOf(first, Cell(parts[1]))) {
+    emit(OpenRemind{*change});
+  }
+}
+
+GuidRemindView::GuidRemindView(GuidRemindType type) : View(UI_NAME) {
+  const GuidRemindVo remind = getGuidRemindVo(type);
+  auto title = spare(remind.titleImg);
+  title->position(std::round((400 - title->width()) / 2), 21);
+  adopt(std::move(title));
+  adopt(spare(remind.img)).position(40, 76);
+  lb_txt.wrap();
+  lb_txt.text(lang(remind.info));
+  btn_ljckbutton.onTap([this, remind] {
+    openByText(remind.goTo, remind.parameter);
+    remove();
+  });
+  // Who has been there by himself needs no reminder.
+  on<ModuleClosed>([this, remind](const ModuleClosed& closed) {
+    if (closed.module == remind.goTo) remove();
+  });
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/ui/View.h"
+
+// What would help after a lost fight: a small notice on the lower bar, with a button that leads there.
+enum class GuidRemindType { EquipHeroes, SwitchLeadSkill, ChangeFormation, LightBookStar };
+
+struct OpenRemind {
+  GuidRemindType type;
+};
+
+// The campaign's table knows what is lacking where the player stands. It is one thing, which a reminder
+// names, or else the panel with all that there is to improve.
+void remindOfStrength(int battleType);  // BattleType::… of the lost fight
+
+class GuidRemindView : public View {
+  static constexpr auto UI_NAME = "UIGuidRemind";
+  ELEMENT(Label, lb_txt);
+  ELEMENT(Button, btn_ljckbutton);
+
+ public:
+  explicit GuidRemindView(GuidRemindType type);
+};

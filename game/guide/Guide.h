@@ -1,0 +1,14 @@
+#pragma once
+
+struct GuidInfo;
+
+// Leads the player through the server's list of tasks: which one the main screen offers, where its button is,
+// when a reward waits, and what would help after a lost fight.
+void followGuide();
+
+// The first task that still runs, or the last one done. Only tasks with a reward are offered; null: none.
+const GuidInfo* taskToOffer();
+
+// Points at the way to a task. False when nothing on the screen leads there.
+bool carryTask(int task);  // GuidActionId::…
+void pointIntoHelper();    // which has just opened, perhaps on the way to one

@@ -1,0 +1,57 @@
+#include "game/main/TaskButton.h"
+
+#include "engine/controls/Label.h"
+#include "game/core/Language.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuidInfo.h"
+#include "game/guide/Guide.h"
+#include "game/guide/GuideModel.h"
+#include "game/ui/Closed.h"
+#include "game/ui/MainView.h"
+
+namespace {
+
+// Scenes with a matter of their own, and the stories.
+bool isBusy() {
+  return isOpen(STORY_DIALOGUE) || isOpen(DIGONG) || isOpen(GONGXUN) || isOpen(GOLDORE) ||
+         isOpen(XIAOYAOYOU) || isOpen(CHALLENGE);
+}
+
+void write(Node& button, float y, const std::string& text, const TextStyle& style) {
+  auto& line = button.add<Label>(text, style);
+  line.position(std::round((button.width() - line.width()) / 2), y);
+  line.touchable(false);
+}
+
+}  // namespace
+
+TaskButton::TaskButton(const View& bar) : bar_(bar) {
+  name("xinshourenwu");
+  on<GuiComplete>([this](auto&) { offer(); });
+  on<StorylinePointFinish>([this](auto&) { offer(); });
+  onFrame([this] { visible(!isBusy()); });
+  nextFrame([this] { offer(); });
+}
+
+void TaskButton::offer() {
+  removeChildren();
+  const GuidInfo* info = taskToOffer();
+  if (!info) return;
+  const int task = info->id;
+  const bool isDone = model<GuideModel>().isComplete(task) == GuideModel::Done;
+  constexpr Size ROOM{233, 70};
+  Button& button = adopt(bar_.spare<Button>(isDone ? "btn_lingqujianglibutton" : "btn_chengzrwbutton"));
+  button.size(ROOM.width, ROOM.height);
+  write(button, 10, lang(isDone ? "xinshourenwu_done" : "xinshourenwu_task"),
+        {.size = 14, .color = 0xFFE9A8});
+  write(button, 32, info->task, {.size = 20, .color = 0xFFFFFF, .bold = true, .outline = 1});
+  button.onTap([this, task, isDone] {
+    deleteGuid();
+    if (isDone) return open(TEACH_TASK);
+    if (carryTask(task)) removeChildren();  // until it is offered again
+  });
+  // Other screens may have a box of their own, and there is only one.
+  if (shown() && !mainView().popLayer.children())
+    openGuid(button, {-35, -112}, lang(isDone ? "xinshourenwu_getaward" : "xinshourenwu_start"),
+             {.isUp = false});
+}
