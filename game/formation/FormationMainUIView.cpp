@@ -1,4 +1,5 @@
 #include "engine/scene/Gestures.h"
+#include "game/battle/BattlePosition.h"
 #include "game/battle/FightModel.h"
 #include "game/battle/SkillScope.h"
 #include "game/campaign/InstanceModel.h"
@@ -151,6 +152,7 @@ class FormationUIView : public View {
     standUp();
     showTabs();
     changePositions(false);
+    suggest();
     if (model<GuideModel>().isRunning(GuidActionId::FillLineUp)) teach(Lesson::ChooseSeat);
   }
 
@@ -242,6 +244,7 @@ class FormationUIView : public View {
     showHero(to);
     select(draft_.lineUp().heroOn(to) > 0 ? to : from);
     mark(0);
+    suggest();
   }
 
   void select(int seat) {
@@ -332,6 +335,7 @@ class FormationUIView : public View {
     showHero(seat);
     partners_.changed();
     select(seat);
+    suggest();
   }
 
   // ---- The drawer
@@ -448,6 +452,21 @@ class FormationUIView : public View {
     }
   }
 
+  // After a lost fight the tutorial may want somebody on a seat. It says so once for each of them.
+  void suggest() {
+    if (std::exchange(isSuggesting_, false)) deleteGuid();
+    std::vector<ChangeHero>& wishes = model<GuideModel>().changeHeroes;
+    while (!wishes.empty() && !isSuggesting_) {
+      const ChangeHero wish = wishes.front();
+      wishes.erase(wishes.begin());
+      const HeroInfo* hero = getHeroInfo(wish.heroId);
+      if (!hero || draft_.lineUp().heroOn(wish.seat) == wish.heroId) continue;
+      openGuid(heroes_, battlePosition(1, wish.seat) + Point{-155, 14},
+               lang("guidShangZhen5", {{"name", hero->heroName}}));
+      isSuggesting_ = true;
+    }
+  }
+
   static constexpr float TAB = 76;
   static constexpr Size FACE{56, 56};
 
@@ -458,6 +477,7 @@ class FormationUIView : public View {
   int selected_ = 0;       // seat
   bool changing_ = false;  // seats, by two taps
   Lesson lesson_ = Lesson::None;
+  bool isSuggesting_ = false;
   Node* chosen_ = nullptr;  // tab
 
   EmbattleView& enemies_ = add<EmbattleView>(2, [this](int seat) { tapEnemy(seat); });
@@ -510,6 +530,7 @@ const ModuleSpec zhengfa = module<FormationMainUIView>(
     ZHENGFA, {.form = Form::OverScene, .layouts = {"UIFormation", "UIFormationTop"}, .closed = [] {
                 int& battleType = model<InstanceModel>().battleType;
                 if (battleType == BattleType::Training) battleType = BattleType::Storyline;
+                model<GuideModel>().changeHeroes.clear();
               }});
 
 }  // namespace

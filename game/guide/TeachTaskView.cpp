@@ -32,6 +32,7 @@ class TeachTaskItemView : public Node {
     back.position(2, 2);
     back.size(SIZE.width - 4, SIZE.height - 4);
     glow_.size(SIZE.width, SIZE.height);
+    glow_.visible(false);
     task_.width(SIZE.width);
     task_.align(Align::Center);
   }

@@ -5,6 +5,7 @@
 
 #include "engine/scene/Tween.h"
 #include "game/core/Language.h"
+#include "game/core/Resources.h"
 #include "game/growth/BookModel.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuidRemindView.h"
@@ -15,6 +16,7 @@
 #include "game/main/TaskButton.h"
 #include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Loading.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
@@ -60,11 +62,7 @@ MainDownIconsUIView::MainDownIconsUIView(Hidden hidden)
   on<BookDataUpdate>([this](auto&) { showOpenOnes(); });
   on<OpenFunctionIcon>([this](const OpenFunctionIcon& opened) { announce(opened); });
   on<OpenGuid>([this](const OpenGuid& guid) { point(guid); });
-  on<OpenRemind>([this](const OpenRemind& remind) {
-    if (remind_) remind_->remove();
-    remind_ = add<GuidRemindView>(remind.type);
-    remind_->position(100, 20);
-  });
+  on<OpenRemind>([this](const OpenRemind& remind) { show(remind); });
   carryBadges(*this);
 }
 
@@ -152,6 +150,16 @@ void MainDownIconsUIView::point(const OpenGuid& guid) {
   if (folded_) btn_open.tap();
   after(unfolding, [this, button] {
     openGuid(*this, button->position() - Point{140, 102}, lang("guid_" + button->name()), {.isUp = false});
+  });
+}
+
+void MainDownIconsUIView::show(const OpenRemind& remind) {
+  if (remind_) remind_->remove();
+  Node& place = add();
+  remind_ = place;
+  place.position(100, 20);
+  loadQuietly(place, {layout("UIGuidRemind")}, [&place, type = remind.type](bool complete) {
+    if (complete) place.add<GuidRemindView>(type);
   });
 }
 

@@ -8,6 +8,7 @@ struct ChangeOpenBtn {  // the lower bar has folded or unfolded
 };
 
 struct OpenGuid;
+struct OpenRemind;
 
 // The lower bar: a row along the bottom and a column up the right side, which fold into the button in their
 // corner.
@@ -52,6 +53,7 @@ class MainDownIconsUIView : public View {
   void sort(const Line& line, bool animate = false);
   void announce(const OpenFunctionIcon& opened);
   void point(const OpenGuid& guid);
+  void show(const OpenRemind& remind);
 
   const Hidden hidden_;
   const Line bottom_, right_;

@@ -1,0 +1,134 @@
+#include <gmock/gmock.h>
+
+#include "game/battle/FightModel.h"
+#include "game/growth/BookModel.h"
+#include "game/guide/GuidInfo.h"
+#include "game/guide/GuidRemindView.h"
+#include "game/guide/Guide.h"
+#include "game/guide/GuideModel.h"
+#include "game/main/MainIconButtonInfo.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+#include "proto/welfare.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+struct Quest {
+  int id, steps;
+};
+
+class Guide : public PlayedScreen {
+ protected:
+  void SetUp() override {
+    PlayedScreen::SetUp();
+    followGuide();
+    for (const auto& button : table<MainIconButtonInfo>()) functions().push_back(button.id);
+    open(HOME);
+    ASSERT_TRUE(comes("btn_open"));
+    stage.pass(1s);
+    sent();
+  }
+  static std::vector<int>& functions() { return model<UserModel>().userVo.openMainIconButtonIds; }
+
+  void tell(const std::vector<Quest>& quests) {
+    msg::GuideResMsg list;
+    for (const Quest& quest : quests) {
+      msg::Quest& told = *list.add_quests();
+      told.set_questid(quest.id);
+      told.set_actionid(quest.id);
+      told.set_nowcount(quest.steps);
+    }
+    answer(list);
+    stage.pass(600ms);
+  }
+  static std::string hint() { return textOf("lb_txt"); }
+};
+
+}  // namespace
+
+TEST_F(Guide, offersTheFirstTaskThatRunsAndThenTheLastOneDone) {
+  tell({{GuidActionId::LightBookStar, 1}, {GuidActionId::DigInQuarry, 0}, {GuidActionId::FightInArena, 0}});
+  EXPECT_TRUE(sees("btn_chengzrwbutton"));
+  EXPECT_EQ(taskToOffer()->id, GuidActionId::DigInQuarry);
+
+  tell({{GuidActionId::LightBookStar, 1}, {GuidActionId::DigInQuarry, 1}});
+  EXPECT_EQ(taskToOffer()->id, GuidActionId::DigInQuarry);
+  tapOn("btn_lingqujianglibutton");
+  ASSERT_TRUE(comes("btn_lqjlhbutton"));
+  stage.pass(500ms);
+  tapOn("btn_lqjlhbutton");  // of the first in the list
+  tapOn("btn_lqjlhbutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 26 10 04")) << "once";
+
+  tell({});
+  EXPECT_FALSE(isOpen(TEACH_TASK));
+  EXPECT_FALSE(find("btn_lingqujianglibutton"));
+}
+
+TEST_F(Guide, pointsAtTheWayToATask) {
+  struct Case {
+    int task;
+    std::string hint;
+    bool stays = false;
+  };
+  for (const Case& each : std::vector<Case>{{GuidActionId::StrengthenEquipment, lang("guid_btn_zhuangbei")},
+                                            {GuidActionId::TrainHero, lang("guid_btn_wjbutton")},
+                                            {GuidActionId::DigInQuarry, lang("guid_btn_helper")},
+                                            {GuidActionId::BackToCampaign, lang("guid_btn_zhengzhan")}}) {
+    tell({{each.task, 0}});
+    tapOn("btn_chengzrwbutton");
+    stage.pass(1s);
+    EXPECT_EQ(hint(), each.hint);
+    EXPECT_FALSE(find("btn_chengzrwbutton"));
+  }
+
+  for (const char* button : {"btn_hufu", "btn_home"})
+    std::erase(functions(), getMainIconButtonInfoByButtonName(button)->id);
+  emit(UserLoginDataOk{});
+  tell({{GuidActionId::TrainGem, 0}});
+  tapOn("btn_chengzrwbutton");
+  EXPECT_TRUE(sees("btn_chengzrwbutton")) << "nothing leads there";
+}
+
+TEST_F(Guide, aTaskThatWasDoneOffersItsRewardWhenItsScreenCloses) {
+  tell({{GuidActionId::LightBookStar, 0}});
+  carryTask(GuidActionId::LightBookStar);
+  open(BOOK);
+  ASSERT_TRUE(comes("btn_guanbibutton"));
+  tell({{GuidActionId::LightBookStar, 1}});
+  close(BOOK);
+  EXPECT_TRUE(isOpen(TEACH_TASK));
+  EXPECT_EQ(model<GuideModel>().currentGuidId, -1);
+}
+
+TEST_F(Guide, remindsOfWhatIsLackingAfterALostFight) {
+  struct Case {
+    int point, battleType;
+    bool canLight;
+    std::string reminder;  // "" none, "all" the panel with all there is
+  };
+  std::string reminder;
+  const Owner listener;
+  on<OpenRemind>(listener, [&](const OpenRemind& remind) { reminder = std::to_string(int(remind.type)); });
+  const std::string star = std::to_string(int(GuidRemindType::LightBookStar));
+  for (const Case& lost : std::vector<Case>{{20008, BattleType::Storyline, true, star},
+                                            {20008, BattleType::Storyline, false, ""},
+                                            {20005, BattleType::Storyline, true, "all"},
+                                            {20008, BattleType::Arena, true, "all"},
+                                            {20005, BattleType::BoardPoint, true, ""}}) {
+    model<UserModel>().userStorylineVo.storylineNowPointId = lost.point;
+    model<UserModel>().userVo.battleSoul = lost.canLight ? 100000 : 0;
+    model<BookModel>().currentNowId = table<BookInfo>().begin()->id;
+    reminder.clear();
+    emit(BattleLeft{.battleType = lost.battleType});
+    if (isOpen(GUID_HOIST)) reminder = "all";
+    close(GUID_HOIST);
+    EXPECT_EQ(reminder, lost.reminder) << lost.point << " " << lost.battleType;
+  }
+  emit(BattleLeft{.battleType = BattleType::Arena, .isReport = true});
+  EXPECT_FALSE(isOpen(GUID_HOIST)) << "only looked at again";
+}
