@@ -84,6 +84,7 @@ GuidRemindView::GuidRemindView(GuidRemindType type) : View(UI_NAME) {
   adopt(spare(remind.img)).position(40, 76);
   lb_txt.wrap();
   lb_txt.text(lang(remind.info));
+  lb_txt.y(std::round(131 - lb_txt.height() / 2));
   btn_ljckbutton.onTap([this, remind] {
     openByText(remind.goTo, remind.parameter);
     remove();

@@ -28,9 +28,8 @@ class TeachTaskItemView : public Node {
   static constexpr Size SIZE{340, 88};
 
   TeachTaskItemView() {
-    Node& back = adopt(makePicture("img_tmk", COMMON));
-    back.position(2, 2);
-    back.size(SIZE.width - 4, SIZE.height - 4);
+    back_.position(2, 2);
+    back_.size(SIZE.width - 4, SIZE.height - 4);
     glow_.size(SIZE.width, SIZE.height);
     glow_.visible(false);
     task_.width(SIZE.width);
@@ -45,6 +44,7 @@ class TeachTaskItemView : public Node {
   void selected(bool selected) { glow_.visible(selected); }
 
  private:
+  Node& back_ = adopt(makePicture("img_tmk", COMMON));
   Label& task_ = add<Label>("", TextStyle{.size = 20, .bold = true});
   Node& glow_ = adopt(makePicture("img_guang", COMMON));
 };
