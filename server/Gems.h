@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/item/GemProperties.h"
+#include "game/item/GemstoneInfo.h"
 #include "server/Session.h"
 
 // What taking something apart yields.
@@ -16,3 +17,33 @@ Materials materialsOf(const Item& gem);
 std::string effectOf(const Item& gem);
 
 std::vector<const Item*> gemsIn(const Player& player, int talisman);  // by its id
+
+// What a talisman can do with the gems that are in it.
+struct TalismanState {
+  std::string effect, gemEffect;
+  Materials materials;
+  int gems = 0, colors = 0;
+};
+TalismanState stateOf(const Player& player, const Item& talisman);
+
+// Into the messages of what a player has and of what is on sale, which are alike.
+template <class Message>
+void describe(const TalismanState& talisman, Message& message) {
+  message.set_effect(talisman.effect);
+  message.set_jeweleffect(talisman.gemEffect);
+  message.set_piece1(talisman.materials.fragments);
+  message.set_piece2(talisman.materials.essence);
+  message.set_jewelcount(talisman.gems);
+  message.set_jewelcolor(talisman.colors);
+}
+
+template <class Message>
+void describe(const Item& gem, Message& message) {
+  const Materials materials = materialsOf(gem);
+  message.set_effect(effectOf(gem));
+  message.set_level(gem.level);
+  message.set_exp(gem.exp);
+  message.set_addeffect(table<GemstoneInfo>().find(gem.row)->addition);
+  message.set_piece1(materials.fragments);
+  message.set_piece2(materials.essence);
+}

@@ -21,6 +21,11 @@ std::unique_ptr<Node> talismanTip(int id, int signalId, const std::string& name)
   return std::make_unique<TxtTip>(name);
 }
 
+std::unique_ptr<Node> gemTip(int id, int signalId) {
+  const GemstoneVo* state = model<ItemModel>().gemstones.find(signalId);
+  return std::make_unique<TipGemstone>(state ? *state : getGemstoneVo(id, 1));
+}
+
 }  // namespace
 
 TipMaker tipOf(const ItemShowVo& item) {
@@ -34,6 +39,8 @@ TipMaker tipOf(const ItemShowVo& item) {
       return [id = item.id, signalId = item.signalId, name = item.name] {
         return talismanTip(id, signalId, name);
       };
+    case ItemType::Gem:
+      return [id = item.id, signalId = item.signalId] { return gemTip(id, signalId); };
     case ItemShowVo::HERO:
       return tip<TipHeroIcon>(item.id);
   }

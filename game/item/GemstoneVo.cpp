@@ -4,6 +4,7 @@
 #include "game/core/Language.h"
 #include "game/item/GemstoneGrowInfo.h"
 #include "game/item/ItemModel.h"
+#include "proto/Gems.h"
 
 std::string getGemstonePropertyName(int property) {
   static constexpr const char* NAMES[] = {"gongji",   "fangyu", "fali",  "bingli",    "xiangong",  "renxing",
@@ -37,3 +38,5 @@ GemstoneVo getGemstoneVo(int itemId, int level, int exp) {
   gem.properties = readProperties(effectOf(info->properties, grown->properties));
   return gem;
 }
+
+int ownFragments(const GemstoneVo& gem) { return gem.level > 1 ? withoutGold(gem.scrap) : gem.scrap; }

@@ -26,3 +26,6 @@ struct GemstoneVo {
 };
 
 GemstoneVo getGemstoneVo(int itemId, int level, int exp = 0);
+
+// That taking the player's own apart brings without gold, or one on sale.
+int ownFragments(const GemstoneVo& gem);

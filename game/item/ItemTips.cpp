@@ -6,10 +6,12 @@
 #include "game/core/Split.h"
 #include "game/hero/HeroVo.h"
 #include "game/item/EquipInfo.h"
+#include "game/item/GemstoneGrowInfo.h"
 #include "game/item/ItemModel.h"
 #include "game/item/MagicWeaponInfo.h"
 #include "game/item/MagicWeaponPropertyInfo.h"
 #include "game/ui/Parts.h"
+#include "proto/Gems.h"
 
 namespace {
 
@@ -23,6 +25,19 @@ int strikeOf(int itemType, int level) {
 
 std::string graded(const std::vector<std::string>& texts, int grade) {
   return grade >= 1 && grade <= std::ssize(texts) ? texts[static_cast<size_t>(grade - 1)] : "";
+}
+
+std::string twoColours(std::string_view color) {  // empty for a gem of one
+  if (color == "011") return lang("talisman_blue_yellow");
+  if (color == "101") return lang("talisman_red_blue");
+  return color == "110" ? lang("talisman_red_yellow") : "";
+}
+
+std::string trainingOf(const GemstoneVo& gem, int quality) {
+  if (gem.level >= GemstoneVo::FULL_LEVEL) return lang("talisman_title_trainComplete");
+  const GemstoneGrowInfo* grown = getGemstoneGrow(gem.level, quality);
+  return lang("talisman_title_trainValue") + std::to_string(gem.exp) + "/" +
+         std::to_string(grown ? grown->exp : 0) + ")";
 }
 
 }  // namespace
@@ -113,9 +128,19 @@ TipMaxLevelMagicweapon::TipMaxLevelMagicweapon(int itemId) : MagicWeaponTip(item
   tell(getAllPropertyArr(itemId), Titles::First);
 }
 
-// ---- Talismans
+// ---- Talismans and gems
 
-TipTalisman::TipTalisman(int itemId, const TalismanVo& talisman, int fragments) : PictureTip(WIDTH) {
+void TalismanTip::tellYield(const std::string& texts, int fragments, int essence, const char* comma) {
+  skip(6);
+  const Label& heading = write(lang(texts + "exchange"), HEADING);
+  const std::string pieces = std::to_string(fragments) + lang(texts + "suipian");
+  if (essence)
+    write(pieces + comma + std::to_string(essence) + lang(texts + "jinghua"), HEADING);
+  else
+    beside(pieces, HEADING, heading.bounds().right() + 4);
+}
+
+TipTalisman::TipTalisman(int itemId, const TalismanVo& talisman, int fragments) : TalismanTip(WIDTH) {
   const TalismanInfo* info = table<TalismanInfo>().find(itemId);
   if (!info) return;
   head(info->name, getItemColor(info->quality), info->icon, iconPackOf(ItemType::Talisman));
@@ -144,13 +169,7 @@ TipTalisman::TipTalisman(int itemId, const TalismanVo& talisman, int fragments) 
     for (const ItemProperty& property : talisman.gemstoneProperties)
       write(getGemstonePropertyName(property.type) + "＋" + property.value, GROWS);
   }
-  skip(6);
-  const Label& heading = write(lang("talisman_tip_exchange"), HEADING);
-  const std::string pieces = std::to_string(fragments) + lang("talisman_tip_suipian");
-  if (talisman.digest)
-    write(pieces + "，" + std::to_string(talisman.digest) + lang("talisman_tip_jinghua"), HEADING);
-  else
-    beside(pieces, HEADING, heading.bounds().right() + 4);
+  tellYield("talisman_tip_", fragments, talisman.digest, "，");
 }
 
 // What the player has trained loses a fifth, and so does all that is still on sale.
@@ -162,5 +181,26 @@ int ownFragments(const TalismanVo& talisman) {
     if (talisman.signalId > 0 && item.containerId == talisman.signalId && gem && gem->level > 1)
       worn += gem->scrap;
   }
-  return talisman.scrap - worn + worn * 4 / 5;
+  return talisman.scrap - worn + withoutGold(worn);
+}
+
+TipGemstone::TipGemstone(const GemstoneVo& gem, const std::string& name) : TalismanTip(WIDTH) {
+  const GemstoneInfo* info = gem.gemstoneInfo();
+  if (!info) return;
+  head(name.empty() ? info->name : name, getItemColor(info->quality), info->icon, iconPackOf(ItemType::Gem));
+  write(twoColours(info->color), WHITE);
+  write(lang("talisman_title_gemstoneProperty"), CAPTION);
+  const bool isFull = gem.level >= GemstoneVo::FULL_LEVEL;
+  if (!gem.properties.empty()) {
+    const auto& [property, value] = gem.properties.front();
+    write(getGemstonePropertyName(property) + "+" + value + lang("talisman_title_level") +
+              std::to_string(gem.level) + trainingOf(gem, info->quality),
+          GROWS);
+  }
+  skip(6);
+  write(lang("talisman_title_maxtrainAddValue"), CAPTION);
+  write(lang("talisman_title_attackAdd") + std::to_string(gem.maxTrainValue) +
+            lang("talisman_title_activeAfterMaxTrain"),
+        isFull ? GROWS : FAINT);
+  tellYield("talisman_title_", ownFragments(gem), gem.digest, ",");
 }

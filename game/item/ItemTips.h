@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/item/GemstoneVo.h"
 #include "game/item/MagicWeaponTipVo.h"
 #include "game/item/TalismanVo.h"
 #include "game/ui/PictureTip.h"
@@ -37,8 +38,20 @@ struct TipMaxLevelMagicweapon : MagicWeaponTip {
   explicit TipMaxLevelMagicweapon(int itemId);
 };
 
-// Taking it apart brings fragments: ownFragments() for the player's own and for those on sale.
-struct TipTalisman : PictureTip {
+// Both tell what taking the thing apart brings.
+class TalismanTip : public PictureTip {
+ protected:
+  using PictureTip::PictureTip;
+  void tellYield(const std::string& texts, int fragments, int essence, const char* comma);
+};
+
+// ownFragments() are those for the player's own and for those on sale.
+struct TipTalisman : TalismanTip {
   TipTalisman(int itemId, const TalismanVo& talisman, int fragments);
 };
 int ownFragments(const TalismanVo& talisman);
+
+// A store may call it by a name of its own.
+struct TipGemstone : TalismanTip {
+  explicit TipGemstone(const GemstoneVo& gem, const std::string& name = "");
+};

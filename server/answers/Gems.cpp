@@ -138,18 +138,11 @@ std::vector<const Item*> gemsIn(const Player& player, int talisman) {
 }
 
 void tellGem(Session& session, const Item& gem) {
-  const GemstoneInfo* info = infoOf(gem);
-  if (!info) return;
-  const Materials materials = materialsOf(gem);
+  if (!infoOf(gem)) return;
   msg::JewelDescListResMsg gems;
   msg::JewelResMsg& state = *gems.add_jewel();
   state.set_signalid(gem.id);
-  state.set_effect(effectOf(gem));
-  state.set_level(gem.level);
-  state.set_exp(gem.exp);
-  state.set_addeffect(info->addition);
-  state.set_piece1(materials.fragments);
-  state.set_piece2(materials.essence);
+  describe(gem, state);
   session.send(gems);
 }
 

@@ -67,34 +67,33 @@ HeroValues bonusOfTalisman(const Player& player, const Item& item) {
   return bonus;
 }
 
+TalismanState stateOf(const Player& player, const Item& talisman) {
+  const int grade = gradeOf(talisman);
+  const auto counts = colours(player, talisman);
+  TalismanState state{.materials = materialsOfTalisman(grade),
+                      .colors = counts[0] * 100 + counts[1] * 10 + counts[2]};
+  for (const SetBonus& bonus : SET) {
+    const auto [purple, orange, blue] = bonus.purpleOrangeBlue;
+    for (const int number : {bonus.property, bonus.value * grade, int(isActive(bonus, counts))})
+      state.effect += std::to_string(number) + ",";
+    state.effect += std::to_string(purple * 100 + orange * 10 + blue) + ";";
+  }
+  for (const Item* gem : gemsIn(player, talisman.id)) {
+    ++state.gems;
+    state.gemEffect += effectOf(*gem);
+    state.materials.fragments += materialsOf(*gem).fragments;
+    state.materials.essence += materialsOf(*gem).essence;
+  }
+  return state;
+}
+
 void tellTalismans(Session& session) {
-  const Player& player = session.player;
   msg::ProtectItemDescListResMsg talismans;
-  for (const Item& item : player.items) {
+  for (const Item& item : session.player.items) {
     if (item.type != ItemType::Talisman) continue;
-    const auto counts = colours(player, item);
-    const auto gems = gemsIn(player, item.id);
-    Materials materials = materialsOfTalisman(gradeOf(item));
-    std::string bonuses, effects;
-    for (const SetBonus& bonus : SET) {
-      const auto [purple, orange, blue] = bonus.purpleOrangeBlue;
-      for (const int number : {bonus.property, bonus.value * gradeOf(item), int(isActive(bonus, counts))})
-        bonuses += std::to_string(number) + ",";
-      bonuses += std::to_string(purple * 100 + orange * 10 + blue) + ";";
-    }
-    for (const Item* gem : gems) {
-      effects += effectOf(*gem);
-      materials.fragments += materialsOf(*gem).fragments;
-      materials.essence += materialsOf(*gem).essence;
-    }
     msg::ProtectItemDescResMsg& state = *talismans.add_protectitemdesc();
     state.set_signalid(item.id);
-    state.set_effect(bonuses);
-    state.set_jeweleffect(effects);
-    state.set_piece1(materials.fragments);
-    state.set_piece2(materials.essence);
-    state.set_jewelcount(static_cast<int>(gems.size()));
-    state.set_jewelcolor(counts[0] * 100 + counts[1] * 10 + counts[2]);
+    describe(stateOf(session.player, item), state);
   }
   session.send(talismans);
 }
