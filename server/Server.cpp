@@ -19,7 +19,7 @@ Server::Server(Settings settings)
     : settings_(std::move(settings)),
       lock_(settings_.folder),
       accounts_(settings_.folder / "accounts"),
-      world_(settings_.folder, [this](Ledger::Task task) { asio::post(io_, std::move(task)); }),
+      world_(settings_, [this](Ledger::Task task) { asio::post(io_, std::move(task)); }),
       port_(openPort(io_.get_executor(), settings_.address, settings_.gamePort)) {
   if (std::string faults = checkTables(); !faults.empty()) throw std::runtime_error(faults);
   if (!settings_.players.empty()) settlePlayers();

@@ -5,11 +5,13 @@
 #include "server/Records.h"
 #include "server/Session.h"
 
-World::World(const std::filesystem::path& folder, std::function<void(Ledger::Task)> post)
-    : reports(folder / "reports"), ledger(folder / "players", std::move(post), [this] {
+World::World(const Settings& settings, std::function<void(Ledger::Task)> post)
+    : settings(settings),
+      reports(settings.folder / "reports"),
+      ledger(settings.folder / "players", std::move(post), [this] {
         for (Session* session : everybodyHere()) session->sendKept();
       }) {
-  readRecords(folder / "players", [this](const std::string&, const std::string& text) {
+  readRecords(settings.folder / "players", [this](const std::string&, const std::string& text) {
     Player player = readPlayer(text);
     players_[player.id] = std::move(player);
   });

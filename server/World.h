@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <map>
 #include <string_view>
 #include <vector>
@@ -8,19 +7,21 @@
 #include "server/Ledger.h"
 #include "server/Player.h"
 #include "server/Reports.h"
+#include "server/Settings.h"
 
 class Session;
 
 // All players, those who are here and those who are not.
 class World {
  public:
-  World(const std::filesystem::path& folder, std::function<void(Ledger::Task)> post);  // as a Ledger's
+  World(const Settings& settings, std::function<void(Ledger::Task)> post);  // as a Ledger's
 
   Player& player(int64_t id);  // a new one has no role yet
   Player* named(std::string_view name);
   Player* known(int64_t id);  // null: nobody has this number
   std::vector<const Player*> everybody() const;
 
+  const Settings& settings;
   const Reports reports;
   std::map<int64_t, Session*> here;
   std::vector<Session*> everybodyHere() const;  // a copy, since whoever cannot be told something leaves

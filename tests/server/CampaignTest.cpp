@@ -58,7 +58,8 @@ TEST_F(CampaignTest, theFirstStoryAndTheFirstBattleComeOnce) {
 TEST_F(CampaignTest, everyPointOfTheStorylineOpensInItsTurn) {
   asio::io_context io;
   Accounts accounts(folder / "alone");
-  World world(folder / "alone", [](Ledger::Task) {});
+  const Settings alone{.folder = folder / "alone"};
+  World world(alone, [](Ledger::Task) {});
   Connection nowhere(asio::ip::tcp::socket(io), accounts, world);
   Player player = invincible();
   Session session(player, world, nowhere);
