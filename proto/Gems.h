@@ -12,5 +12,5 @@ constexpr int withoutGold(int fragments) { return static_cast<int>(fragments * 4
 
 // In gold
 namespace GemPrice {
-enum { TakeApart = 10, Remove = 10 };
+inline constexpr int TakeApart = 10, Remove = 10;
 }

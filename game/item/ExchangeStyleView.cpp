@@ -1,0 +1,70 @@
+#include "game/item/ExchangeStyleView.h"
+
+#include "game/core/Language.h"
+#include "game/item/EquipModel.h"
+#include "game/item/ItemTips.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/View.h"
+#include "proto/Gems.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+class ExchangeStyleView : public View {
+  static constexpr auto UI_NAME = "UITalismanExchangeSuipianPop";
+  ELEMENT(Label, lb_suipian_normal);
+  ELEMENT(Label, lb_jinghua_normal);
+  ELEMENT(Label, lb_suipian_money);
+  ELEMENT(Label, lb_jinghua_money);
+  ELEMENT(Button, img_pic_normal);
+  ELEMENT(Button, img_pic_money);
+  ELEMENT(Button, btn_close);
+
+ public:
+  ExchangeStyleView(int signalId, const std::function<void(int way)>& chosen) : View(UI_NAME) {
+    const ItemModel& items = model<ItemModel>();
+    if (const GemstoneVo* gem = items.gemstones.find(signalId)) tell(*gem);
+    if (const TalismanVo* talisman = items.talismans.find(signalId)) tell(*talisman);
+    // What lies on the two frames leaves their taps to them.
+    for (int i = 0; i < children(); ++i)
+      if (!dynamic_cast<Button*>(&child(i))) child(i).touchable(false);
+
+    const auto choose = [this, chosen](int way) {
+      remove();
+      chosen(way);
+    };
+    img_pic_normal.onTap([choose] { choose(GemWay::Plain); });
+    img_pic_money.onTap([choose] { choose(GemWay::ForGold); });
+    btn_close.onTap([this] { remove(); });
+    onItemChange(*this, [this, signalId](int changed) {
+      if (changed == signalId) remove();
+    });
+  }
+
+ private:
+  template <class State>
+  void tell(const State& thing) {
+    lb_suipian_normal.text(std::to_string(ownFragments(thing)));
+    lb_suipian_money.text(std::to_string(thing.scrap));
+    for (Label* essence : {&lb_jinghua_normal, &lb_jinghua_money})
+      essence->text(std::to_string(thing.digest));
+  }
+};
+
+}  // namespace
+
+void chooseExchangeStyle(const Owner& owner, int signalId, std::function<void(int way)> chosen) {
+  const Callback<int> next(owner, [&owner, chosen = std::move(chosen)](int way) {
+    if (way == GemWay::Plain) return chosen(way);
+    const LangValue price("price", GemPrice::TakeApart);
+    if (model<UserModel>().userVo.goldCoin < GemPrice::TakeApart)
+      return alert(owner, lang("talisman_3", {price}), {.mode = AlertMode::LackMoney});
+    alert(owner, lang("talisman_2", {price}),
+          {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::RemoveGem, .agreed = [chosen, way] {
+             chosen(way);
+           }});
+  });
+  closeWith(popUp<ExchangeStyleView>(signalId, next), owner);
+}
