@@ -59,7 +59,7 @@ TEST_F(ItemTips, aTalismanTellsWhatItsGemsGive) {
   const auto lines = linesOf(tipOf(EasyGet::getAmulet(1, OWN)));
   EXPECT_THAT(lines, IsSupersetOf({"(兵力＋300)", "(未激活)", "(2)", "(0)", "(1)", "攻击＋20", "已激活"}));
   EXPECT_EQ(lines.back(), "276个碎片") << "trained gems lose a fifth";
-  EXPECT_EQ(ownFragments({.scrap = 101}), 80) << "on sale";
+  EXPECT_EQ(ownFragments(TalismanVo{.scrap = 101}), 80) << "on sale";
 }
 
 TEST_F(ItemTips, aHeroIsToldWithWhatHeWears) {
