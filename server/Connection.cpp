@@ -77,7 +77,10 @@ void Connection::take(const Frame& frame) {
   auto message = decode(frame.id, frame.body);
   if (!message || dynamic_cast<const msg::PingReqMsg*>(message.get())) return;
   if (!session_) return logIn(*message);
-  act("answer", [&] { answer(*session_, *message); });
+  act("answer", [&] {
+    answer(*session_, *message);
+    followGuide(*session_);
+  });
 }
 
 void Connection::act(const char* what, const std::function<void()>& deed) {

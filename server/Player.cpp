@@ -23,6 +23,7 @@ KEPT(Quarry, multiplier, offer)
 KEPT(HeroSearch, searches, searchesForGold, freeLeft, day, freeForCoins, freeForGold)
 KEPT(SpecialTraining, quests, lines)
 KEPT(SignIn, month, days, tiers)
+KEPT(GuideTask, id, steps)
 KEPT(DailyQuests, done, taken)
 KEPT(Mail, id, title, content, attachment, time, read, taken)
 KEPT(Activities, taken, loginDays, online)
@@ -33,8 +34,8 @@ KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, sol
 KEPT(Player, id, name, sex, level, exp, vipLevel, goldBought, prestigeLevel, roleHero, roleSkill, functions,
      purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation, lineUps, moreSeats, star,
      warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince, buildings, lastItem,
-     items, signIn, dailyQuests, mails, lastMail, gifts, activities, boardGame, escort, friends,
-     mysticalStore, soldMagicWeapons, day, uses, unasked)
+     items, signIn, tasks, dailyQuests, isSilenced, mails, lastMail, gifts, activities, boardGame, escort,
+     friends, mysticalStore, soldMagicWeapons, day, uses, unasked)
 
 std::string written(const Player& player) {
   constexpr auto REPLACE = nlohmann::json::error_handler_t::replace;  // texts come from outside

@@ -103,6 +103,13 @@ struct SignIn {
   std::vector<int> tiers;  // awards for many days that were taken
 };
 
+// Of the tutorial.
+struct GuideTask {
+  int id = 0;  // GuidActionId::…
+  int steps = 0;
+  bool operator==(const GuideTask&) const = default;
+};
+
 struct DailyQuests {
   std::map<int, int> done;  // today, by action
   std::vector<int> taken;   // quests whose award was
@@ -188,7 +195,9 @@ struct Player {
   int lastItem = 10'000;                // above all heroes' ids, since both name what holds an item
   std::vector<Item> items;
   SignIn signIn;
+  std::vector<GuideTask> tasks;  // whose award he has not taken, in the order in which they came
   DailyQuests dailyQuests;
+  bool isSilenced = false;  // nobody reads his lines in the chat
   std::vector<Mail> mails;
   int64_t lastMail = 0;
   std::map<int, std::vector<int>> gifts;  // received, by GiftType::…

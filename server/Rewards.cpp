@@ -54,12 +54,6 @@ std::string counts(const std::map<int, int>& materials) {
   return object.dump();
 }
 
-bool has(const Player& player, const Purse& price) {
-  return std::ranges::all_of(CURRENCIES, [&](const Currency& currency) {
-    return player.purse.*currency.amount >= price.*currency.amount;
-  });
-}
-
 Reward costOf(const Purse& price) {
   Reward cost;
   for (const Currency& currency : CURRENCIES) cost.purse.*currency.amount = -(price.*currency.amount);
@@ -128,14 +122,20 @@ void give(Session& session, const Reward& reward, int show) {
   session.send(news);  // last, since it may open a panel that shows all this
 }
 
+bool canPay(const Player& player, const Purse& price) {
+  return std::ranges::all_of(CURRENCIES, [&](const Currency& currency) {
+    return player.purse.*currency.amount >= price.*currency.amount;
+  });
+}
+
 bool pay(Session& session, const Purse& price) {
-  if (!has(session.player, price)) return false;
+  if (!canPay(session.player, price)) return false;
   give(session, costOf(price));
   return true;
 }
 
 bool pay(Player& player, const Purse& price) {
-  if (!has(player, price)) return false;
+  if (!canPay(player, price)) return false;
   gain(player, costOf(price));
   return true;
 }

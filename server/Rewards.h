@@ -16,6 +16,8 @@ Reward rewardOf(const std::map<int, int>& amounts);  // by AwardKind::…
 // Adds it and tells the client where to show it, by AwardShowType::… Experience may raise the level.
 void give(Session& session, const Reward& reward, int show = AwardShowType::None);
 
+bool canPay(const Player& player, const Purse& price);
+
 // False, and nothing has happened, when the player has not so much.
 bool pay(Session& session, const Purse& price);
 

@@ -69,6 +69,7 @@ asio::awaitable<void> Server::everySecond() {
       ++session->player.activities.online;
       guarded("new day", [&] { followDay(*session); });
       guarded("escort", [&] { followEscort(*session); });
+      guarded("guide", [&] { followGuide(*session); });
     }
     guarded("save", [&] { world_.ledger.write(); });
   }

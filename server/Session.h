@@ -17,6 +17,7 @@ class Session {
 
   Player& player;
   World& world;
+  std::vector<GuideTask> tasksTold;  // as he knows them
 
   void send(const Message& message);
   void tell(int told, const std::vector<int>& params = {}, const std::vector<std::string>& texts = {});

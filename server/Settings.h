@@ -13,6 +13,7 @@ struct Settings {
   uint16_t gatewayPort = 0;      // where one stands before the game port, clients are told this
   std::string model = "tessar";  // first word of the login server's paths
   std::string salt;              // signs registrations
-  int recharge = 0;  // gold for each order of the client's shop, which sells for no money; 0: none
+  int recharge = 0;            // gold for each order of the client's shop, which sells for no money; 0: none
+  bool takesCommands = false;  // from players who test: Ask::Test, and lines to the console
   std::chrono::milliseconds pingEvery = std::chrono::seconds(10);
 };

@@ -100,6 +100,7 @@ void welcome(Session& session) {
   tellRecruits(session);
   tellSpecialTraining(session);
   tellGifts(session);
+  tellGuide(session);
   tellDailyQuests(session);
   tellSignIn(session);
   tellMails(session);

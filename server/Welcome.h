@@ -28,6 +28,7 @@ void tellBuildings(Session& session);
 void tellMorale(Session& session);
 void tellChallenges(Session& session);
 void tellGifts(Session& session);
+void tellGuide(Session& session);
 void tellDailyQuests(Session& session);
 void tellSignIn(Session& session);
 void tellMails(Session& session);
@@ -41,3 +42,4 @@ msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls);
 // For those who play past midnight: the counts of the day start again.
 void followDay(Session& session);
 void followEscort(Session& session);  // until it is home
+void followGuide(Session& session);   // tells of the tasks that the player has done or can do now

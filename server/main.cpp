@@ -16,13 +16,14 @@ constexpr auto USAGE = R"(A small game server. Options, each with a value:
   --login-port  of the login server                   7110
   --game-port   of the game server                    7111
   --recharge    gold that an order brings; 0 refuses  0
+  --commands    on: testers get what they order       off
 The variable TESSAR_SALT is the salt that signs registrations.
 )";
 
 std::map<std::string, std::string> read(int count, char** words) {
-  std::map<std::string, std::string> options = {{"--folder", "build/server"}, {"--players", ""},
-                                                {"--assets", "assets"},       {"--login-port", "7110"},
-                                                {"--game-port", "7111"},      {"--recharge", "0"}};
+  std::map<std::string, std::string> options = {
+      {"--folder", "build/server"}, {"--players", ""},   {"--assets", "assets"}, {"--login-port", "7110"},
+      {"--game-port", "7111"},      {"--recharge", "0"}, {"--commands", "off"}};
   for (int i = 1; i < count; i += 2) {
     if (i + 1 == count || !options.contains(words[i])) throw std::runtime_error(USAGE);
     options[words[i]] = words[i + 1];
@@ -48,7 +49,8 @@ int main(int count, char** words) try {
                  .loginPort = static_cast<uint16_t>(std::stoi(options["--login-port"])),
                  .gamePort = static_cast<uint16_t>(std::stoi(options["--game-port"])),
                  .salt = salt ? salt : "",
-                 .recharge = std::stoi(options["--recharge"])});
+                 .recharge = std::stoi(options["--recharge"]),
+                 .takesCommands = options["--commands"] == "on"});
   std::cout << "Players log in at port " << server.settings().loginPort << std::endl;
   int signal = 0;
   sigwait(&ends, &signal);

@@ -198,7 +198,8 @@ class HeroExtractMainView : public Node {
     inside_->show(finds);
   }
 
-  const bool isScripted_ = isGuided(GuidActionId::SecondSearch);  // leads straight to the search for gold
+  const bool isScripted_ =  // leads straight to the search for gold, once the one for coins is learnt
+      !isGuided(GuidActionId::FirstSearch) && isGuided(GuidActionId::SecondSearch);
   Node& middle_ = add();
   HeroExtractFaceView& faceView = middle_.add<HeroExtractFaceView>([this](SearchKind kind) { enter(kind); });
   HeroExtractTopView& topView = add<HeroExtractTopView>();

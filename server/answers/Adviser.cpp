@@ -6,6 +6,7 @@
 #include "server/Answers.h"
 #include "server/DailyQuests.h"
 #include "server/Dice.h"
+#include "server/Guide.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
@@ -63,7 +64,14 @@ const AnswersAsk study(Ask::OfferToAdviser, [](Session& session, const msg::IntR
   tellAdviser(session);
   if (adviser.level != before) tellHeroes(session);
   countDailyAction(session, DailyAction::StudyWithAdviser);
+  countGuideStep(session, GuidActionId::StudyWithAdviser);
 });
+
+const GuideStep studyOnce{GuidActionId::StudyWithAdviser, [](Player& player) {
+                            return player.purse.peach > 0 &&
+                                   table<ArmyAdviserLevelInfo>().find(player.adviser.level + 1) &&
+                                   player.uses[VipFunc::OfferPeaches] < vipOf(player).offerUpFreeNum;
+                          }};
 
 const AnswersAsk swapSkills(Ask::SwapAdviserSkills, [](Session& session, const msg::IntReqMsg& ask) {
   std::vector<int>& skills = session.player.adviser.skills;

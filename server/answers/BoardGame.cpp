@@ -11,6 +11,7 @@
 #include "proto/board.pb.h"
 #include "server/Answers.h"
 #include "server/Dice.h"
+#include "server/Guide.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
 
@@ -152,16 +153,22 @@ void tell(Session& session, int news) {
 
 bool isBusy(const BoardGame& game) { return !game.route.empty() || game.waitUntil; }
 
+bool canRoll(Player& player) {
+  grow(player.boardGame);
+  return !isBusy(player.boardGame) && player.boardGame.energy > 0;
+}
+const GuideStep rollOnce{GuidActionId::PlayBoardGame, canRoll};
+
 void roll(Session& session) {
+  if (!canRoll(session.player)) return session.refuse();
   BoardGame& game = session.player.boardGame;
-  grow(game);
-  if (isBusy(game) || !game.energy) return session.refuse();
   --game.energy;
   game.route = {game.point};
   for (int steps = 1 + ::roll(DICE); steps > 0; --steps) {
     const std::vector<int> ways = waysFrom(game.route.back());
     game.route.push_back(ways[::roll(static_cast<int>(ways.size()))]);
   }
+  countGuideStep(session, GuidActionId::PlayBoardGame);
   tell(session, BoardNews::EnergySpent);
   tell(session, BoardNews::Moved);
 }

@@ -2,6 +2,7 @@
 #include "proto/Ask.h"
 #include "proto/home.pb.h"
 #include "server/Answers.h"
+#include "server/Guide.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"
@@ -17,7 +18,13 @@ const AnswersAsk lightStar(Ask::LightStar, [](Session& session, const msg::IntRe
   ++session.player.star;
   tellBook(session);
   tellHeroes(session);
+  countGuideStep(session, GuidActionId::LightBookStar);
 });
+
+const GuideStep lightOne{GuidActionId::LightBookStar, [](Player& player) {
+                           const BookInfo* star = table<BookInfo>().find(player.star);
+                           return star && canPay(player, {.battleSoul = star->battleSoul});
+                         }};
 
 }  // namespace
 

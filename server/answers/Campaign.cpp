@@ -9,6 +9,7 @@
 #include "server/Answers.h"
 #include "server/Armies.h"
 #include "server/Dice.h"
+#include "server/Guide.h"
 #include "server/Items.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
@@ -85,6 +86,7 @@ void winStoryline(Session& session, const StorylinePointInfo& point) {
   std::vector<int>& functions = session.player.functions;
   functions.insert(functions.end(), point.openFunctionId.begin(), point.openFunctionId.end());
 
+  handOut(session, point.guide);  // first, since the client leads on from here when it knows the next point
   msg::NextNodesResMsg progress;
   progress.set_battletype(BattleType::Storyline);
   progress.set_chapterid(campaign.map);
@@ -157,7 +159,14 @@ void winChallenge(Session& session, const ChallengePointInfo& point) {
     reward.materials[material.id] += material.count;
   }
   give(session, reward, AwardShowType::Challenge);
+  countGuideStep(session, GuidActionId::OpenChallenges);
 }
+
+const GuideStep challenge{GuidActionId::OpenChallenges, [](Player& player) {
+                            return std::ranges::any_of(
+                                table<ChallengePointInfo>(),
+                                [&](const ChallengePointInfo& point) { return isOpen(player, point); });
+                          }};
 
 const AnswersAsk challenges(Ask::Challenges,
                             [](Session& session, const msg::IntReqMsg&) { tellChallenges(session); });

@@ -15,9 +15,21 @@ std::string pieceOf(const Player& player) {
       .dump();
 }
 
+// A line to the console names whom to silence. ChatCode::Test names nobody and does nothing.
+void command(Session& session, const msg::ChatReqMsg& wish) {
+  if (!session.world.settings.takesCommands) return session.refuse();
+  if (wish.code() == ChatCode::Test) return;
+  Player* named = session.world.named(wish.content());
+  const bool silences = wish.code() == ChatCode::Block;
+  if (!named || !(silences || wish.code() == ChatCode::Unblock)) return session.refuse();
+  named->isSilenced = silences;
+  session.world.keep(*named);
+}
+
 const Answers<msg::ChatReqMsg> say{[](Session& session, const msg::ChatReqMsg& wish) {
+  if (wish.channel() == ChatChannel::Console) return command(session, wish);
   const size_t length = characters(wish.content()).size();
-  if (length == 0 || length > LONGEST_LINE) return session.refuse();
+  if (length == 0 || length > LONGEST_LINE || session.player.isSilenced) return session.refuse();
   msg::ChatResMsg line;
   line.set_channel(wish.channel());
   line.set_inputmsg(wish.content());

@@ -7,6 +7,7 @@
 #include "proto/home.pb.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"
+#include "server/Guide.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
 #include "server/Welcome.h"
@@ -89,6 +90,17 @@ void finish(Session& session, const Work& work, int amount) {
   give(session, yield(work.building->id, amount));
 }
 
+// The tutorial starts the forge.
+void countProduction(Session& session, const BuildingInfo& building) {
+  if (building.id == Building::StrengthenStones) countGuideStep(session, GuidActionId::VisitHome);
+}
+const GuideStep startForge{
+    GuidActionId::VisitHome, [](Player& player) {
+      const BuildingInfo& forge = *table<BuildingInfo>().find(Building::StrengthenStones);
+      return !player.buildings[forge.id].since &&
+             canPay(player, {.anima = Work(player, forge.id, forge.productId[0]).cost()});
+    }};
+
 const AnswersAsk produce(Ask::Produce, [](Session& session, const msg::IntReqMsg& ask) {
   Production* production = productionOf(session, numberOf(ask, 0));
   Work work(session.player, numberOf(ask, 0), numberOf(ask, 1));
@@ -96,6 +108,7 @@ const AnswersAsk produce(Ask::Produce, [](Session& session, const msg::IntReqMsg
     return session.refuse();
   *production = {work.product->id, wallClock()};
   session.send(stateOf(session.player, *work.building));
+  countProduction(session, *work.building);
 });
 
 const AnswersAsk harvest(Ask::Harvest, [](Session& session, const msg::IntReqMsg& ask) {
@@ -118,6 +131,7 @@ const AnswersAsk produceForGold(Ask::ProduceForGold, [](Session& session, const 
   if (!pay(session, {.gold = priceOf(end - wallClock()), .anima = runs ? 0 : work.cost()}))
     return session.refuse();
   finish(session, work, work.amount());
+  if (!runs) countProduction(session, *work.building);
 });
 
 }  // namespace

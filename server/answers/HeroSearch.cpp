@@ -6,6 +6,7 @@
 #include "proto/Ask.h"
 #include "server/Answers.h"
 #include "server/Dice.h"
+#include "server/Guide.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"
@@ -36,17 +37,23 @@ int& searchesFor(HeroSearch& search, int currency) {
 }
 
 // Free searches are single ones.
-bool isFree(HeroSearch& search, int currency) {
+bool isFree(const HeroSearch& search, int currency) {
   const int64_t now = wallClock();
+  return currency == FOR_GOLD ? now >= search.freeForGold : search.freeLeft > 0 && now >= search.freeForCoins;
+}
+
+void useFree(HeroSearch& search, int currency) {
   if (currency == FOR_GOLD) {
-    if (now < search.freeForGold) return false;
-    search.freeForGold = now + GOLD_PAUSE;
-    return true;
+    search.freeForGold = wallClock() + GOLD_PAUSE;
+    return;
   }
-  if (search.freeLeft == 0 || now < search.freeForCoins) return false;
   --search.freeLeft;
-  search.freeForCoins = now + COIN_PAUSE;
-  return true;
+  search.freeForCoins = wallClock() + COIN_PAUSE;
+}
+
+Purse priceOf(int times, int currency) {
+  const int price = times == 1 ? 1 : TEN_COUNT_AS;
+  return currency == FOR_GOLD ? Purse{.gold = price * GOLD} : Purse{.coin = price * COINS};
 }
 
 struct Finds {
@@ -122,9 +129,10 @@ void findForSure(Finds& finds, int currency, bool isFirst) {
 }
 
 bool payFor(Session& session, int times, int currency) {
-  const int price = times == 1 ? 1 : TEN_COUNT_AS;
-  if (times == 1 && isFree(today(session.player), currency)) return true;
-  return pay(session, currency == FOR_GOLD ? Purse{.gold = price * GOLD} : Purse{.coin = price * COINS});
+  HeroSearch& search = today(session.player);
+  if (times > 1 || !isFree(search, currency)) return pay(session, priceOf(times, currency));
+  useFree(search, currency);
+  return true;
 }
 
 void tell(Session& session, msg::HeroLotteryResMsg& message) {
@@ -150,7 +158,16 @@ const AnswersAsk search(Ask::SearchHeroes, [](Session& session, const msg::IntRe
   give(session, finds.reward);
   for (const int hero : finds.heroes) join(session, {.id = hero});
   tell(session, finds.message);
+  countGuideStep(session, currency == FOR_GOLD ? GuidActionId::SecondSearch : GuidActionId::FirstSearch);
 });
+
+bool canSearch(Player& player, int currency) {
+  return isFree(today(player), currency) || canPay(player, priceOf(1, currency));
+}
+const GuideStep searchForCoins{GuidActionId::FirstSearch,
+                               [](Player& player) { return canSearch(player, FOR_COINS); }};
+const GuideStep searchForGold{GuidActionId::SecondSearch,
+                              [](Player& player) { return canSearch(player, FOR_GOLD); }};
 
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "proto/Ask.h"
 #include "proto/formation.pb.h"
 #include "server/Answers.h"
+#include "server/Guide.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"
@@ -82,16 +83,57 @@ void moveAsked(Session& session, const msg::IntReqMsg& ask) {
 const AnswersAsk moveItem{Ask::MoveItem, moveAsked};
 const AnswersAsk replaceTalisman{Ask::ReplaceTalisman, moveAsked};  // its gems go with it
 
+// Whether a hero wears a thing of one of these kinds, and whether one in the bag would fit somebody.
+bool isWorn(const Player& player, const std::vector<int>& types) {
+  return std::ranges::any_of(player.items, [&](const Item& item) {
+    return std::ranges::count(types, item.type) && isHere(player, item.container);
+  });
+}
+bool canBeWorn(const Player& player, const std::vector<int>& types) {
+  return std::ranges::any_of(player.items, [&](const Item& item) {
+    return std::ranges::count(types, item.type) && item.container == bagOf(item.type) &&
+           std::ranges::any_of(player.heroes, [&](const Hero& hero) {
+             return fits(player, item, {hero.id, item.type - 1});
+           });
+  });
+}
+
+struct WearStep : GuideStep {
+  WearStep(int task, const std::vector<int>& types)
+      : GuideStep(
+            task, [types](Player& player) { return canBeWorn(player, types); },
+            [types](Player& player) { return isWorn(player, types); }) {}
+};
+const WearStep equip{GuidActionId::WearEquipment, {ItemType::Weapon, ItemType::Armor}};
+const WearStep wearMagicWeapon{GuidActionId::WearMagicWeapon, {ItemType::MagicWeapon}};
+const WearStep wearTalisman{GuidActionId::WearTalisman, {ItemType::Talisman}};
+
+Purse priceOf(const BaseEquipInfo& level) {
+  return {.coin = level.coinConsume, .strengthenStone = level.stoneConsume};
+}
+
+// Null: the player cannot take it further yet.
+const BaseEquipInfo* nextLevel(const Player& player, const Item& item) {
+  const BaseEquipInfo* next = nextEquipInfo(item.type, item.row);
+  return next && next->level <= player.level ? next : nullptr;
+}
+
 const AnswersAsk strengthen(Ask::StrengthenEquip, [](Session& session, const msg::IntReqMsg& ask) {
   Item* item = itemAt(session.player, {numberOf(ask, 0), numberOf(ask, 1)});
-  const BaseEquipInfo* next = item ? nextEquipInfo(item->type, item->row) : nullptr;
-  if (!next || next->level > session.player.level ||
-      !pay(session, {.coin = next->coinConsume, .strengthenStone = next->stoneConsume}))
-    return session.refuse();
+  const BaseEquipInfo* next = item ? nextLevel(session.player, *item) : nullptr;
+  if (!next || !pay(session, priceOf(*next))) return session.refuse();
   ++item->row;
   session.send(infoOf(*item));
   tellHeroes(session);
+  countGuideStep(session, GuidActionId::StrengthenEquipment);
 });
+
+const GuideStep strengthenOne{GuidActionId::StrengthenEquipment, [](Player& player) {
+                                return std::ranges::any_of(player.items, [&](const Item& item) {
+                                  const BaseEquipInfo* next = nextLevel(player, item);
+                                  return next && canPay(player, priceOf(*next));
+                                });
+                              }};
 
 const AnswersAsk sell(Ask::SellEquip, [](Session& session, const msg::IntReqMsg& ask) {
   Item* item = itemAt(session.player, {numberOf(ask, 0), numberOf(ask, 1)});

@@ -5,6 +5,7 @@
 #include "game/hero/HeroAllSkillInfo.h"
 #include "proto/formation.pb.h"
 #include "server/Answers.h"
+#include "server/Guide.h"
 #include "server/Heroes.h"
 #include "server/LineUps.h"
 #include "server/Welcome.h"
@@ -73,11 +74,33 @@ bool lead(Player& player, int skill) {
 }
 
 const Answers<msg::ZhenfaReqMsg> saveLineUps{[](Session& session, const msg::ZhenfaReqMsg& wish) {
+  const int skill = session.player.roleSkill;
   save(session.player, wish);
-  lead(session.player, wish.skillid());
+  if (lead(session.player, wish.skillid()) && session.player.roleSkill != skill)
+    countGuideStep(session, GuidActionId::SwitchLeadSkill);
   tellLineUps(session);
   tellHeroes(session);  // another formation or figure changes what they can do
 }};
+
+const GuideStep switchSkill{GuidActionId::SwitchLeadSkill,
+                            [](Player& player) { return leadSkills(player).size() > 1; }};
+
+const SavedLineUp* lineUpInUse(const Player& player) {
+  const auto lineUp = std::ranges::find(player.lineUps, player.formation, &SavedLineUp::formation);
+  return lineUp == player.lineUps.end() ? nullptr : &*lineUp;
+}
+
+// Somebody has to stand there with him.
+const GuideStep fillLineUp{
+    GuidActionId::FillLineUp,
+    [](Player& player) {
+      const SavedLineUp* lineUp = lineUpInUse(player);
+      return lineUp && player.heroes.size() > 1 && std::ranges::count(lineUp->seats, 0) > 0;
+    },
+    [](Player& player) {
+      const SavedLineUp* lineUp = lineUpInUse(player);
+      return lineUp && std::ranges::count_if(lineUp->seats, [](int hero) { return hero > 0; }) > 1;
+    }};
 
 }  // namespace
 
@@ -88,8 +111,8 @@ std::optional<Player> linedUp(const Player& player, const msg::BattleReqMsg& wis
     ready.formation = wish.currentlyzhenfaid();
   }
   if (wish.has_skillid() && !lead(ready, wish.skillid())) return {};
-  const auto lineUp = std::ranges::find(ready.lineUps, ready.formation, &SavedLineUp::formation);
-  if (lineUp == ready.lineUps.end() || !isAllowed(ready, *lineUp, lineUp->seats)) return {};
+  const SavedLineUp* lineUp = lineUpInUse(ready);
+  if (!lineUp || !isAllowed(ready, *lineUp, lineUp->seats)) return {};
   return ready;
 }
 

@@ -6,6 +6,7 @@
 #include "game/item/MagicWeaponStageInfo.h"
 #include "proto/item.pb.h"
 #include "server/Answers.h"
+#include "server/Guide.h"
 #include "server/Heroes.h"
 #include "server/Items.h"
 #include "server/Rewards.h"
@@ -14,8 +15,8 @@
 namespace {
 
 constexpr int LEVELS_OF_A_STAGE = 8;
-constexpr int MOST_AMOUNT = 9;          // properties up to here are amounts, those above grades
-constexpr int SELL_PRICE = 1000;        // for which the store sells it back
+constexpr int MOST_AMOUNT = 9;    // properties up to here are amounts, those above grades
+constexpr int SELL_PRICE = 1000;  // for which the store sells it back
 
 // What the properties add to, in the order of their table: amounts, percentages and what has grades.
 constexpr int HeroValues::*AMOUNTS[] = {&HeroValues::attack, &HeroValues::defence, &HeroValues::magic};
@@ -66,14 +67,27 @@ msg::MagicStageResMsg stateOf(const Item& item, int action = MagicAction::State)
   return state;
 }
 
-bool upgrade(Session& session, Item& item) {
+// Null: it is at its top.
+const MagicWeaponStageInfo* nextLevel(const Item& item) {
   const MagicWeaponInfo* info = table<MagicWeaponInfo>().find(item.row);
-  const MagicWeaponStageInfo* next = table<MagicWeaponStageInfo>().find(item.level + 1);
-  if (!info || !next || item.level >= topLevel(*info) || !pay(session, {.merit = next->needMingStone}))
-    return false;
+  return info && item.level < topLevel(*info) ? table<MagicWeaponStageInfo>().find(item.level + 1) : nullptr;
+}
+
+bool upgrade(Session& session, Item& item) {
+  const MagicWeaponStageInfo* next = nextLevel(item);
+  if (!next || !pay(session, {.merit = next->needMingStone})) return false;
   ++item.level;
+  countGuideStep(session, GuidActionId::UpgradeMagicWeapon);
   return true;
 }
+
+const GuideStep upgradeOne{GuidActionId::UpgradeMagicWeapon, [](Player& player) {
+                             return std::ranges::any_of(player.items, [&](const Item& item) {
+                               const auto* next =
+                                   item.type == ItemType::MagicWeapon ? nextLevel(item) : nullptr;
+                               return next && canPay(player, {.merit = next->needMingStone});
+                             });
+                           }};
 
 // Back to the first level. Gold saves the tenth of the merit that is lost otherwise.
 bool downgrade(Session& session, Item& item, int way) {

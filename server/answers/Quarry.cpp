@@ -3,6 +3,7 @@
 #include "server/Answers.h"
 #include "server/DailyQuests.h"
 #include "server/Dice.h"
+#include "server/Guide.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
 
@@ -40,7 +41,11 @@ const AnswersAsk dig(Ask::Dig, [](Session& session, const msg::IntReqMsg& ask) {
     quarry.offer = quarry.multiplier * STONES_OF_A_VEIN;
   tellQuarry(session);
   countDailyAction(session, DailyAction::Dig);
+  countGuideStep(session, GuidActionId::DigInQuarry);
 });
+
+const GuideStep digOnce{GuidActionId::DigInQuarry,
+                        [](Player& player) { return !player.quarry.offer && canPay(player, {.hoe = 1}); }};
 
 const AnswersAsk choose(Ask::ChooseAfterDig, [](Session& session, const msg::IntReqMsg& ask) {
   Quarry& quarry = session.player.quarry;

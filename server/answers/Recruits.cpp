@@ -3,6 +3,7 @@
 #include "game/hero/RecruitHeroInfo.h"
 #include "proto/hero.pb.h"
 #include "server/Answers.h"
+#include "server/Guide.h"
 #include "server/Heroes.h"
 #include "server/Items.h"
 #include "server/Rewards.h"
@@ -13,20 +14,29 @@ namespace {
 constexpr size_t MOST_HEROES = 32;
 
 bool isOpen(const Player& player, const RecruitHeroInfo& hero) {
-  return hero.heroQuality != RecruitHeroInfo::SPECIAL && hero.viewLevel <= player.level &&
-         hero.pointId < player.campaign.challengeMap && !isHere(player, hero.heroId) &&
-         !std::ranges::count(player.dismissed, hero.heroId, &Hero::id);
+  return player.heroes.size() < MOST_HEROES && hero.heroQuality != RecruitHeroInfo::SPECIAL &&
+         hero.viewLevel <= player.level && hero.pointId < player.campaign.challengeMap &&
+         !isHere(player, hero.heroId) && !std::ranges::count(player.dismissed, hero.heroId, &Hero::id);
+}
+
+Purse priceOf(const RecruitHeroInfo& hero) {
+  return hero.soulType == SoulKind::Blue ? Purse{.blueSoul = hero.heroSoul}
+                                         : Purse{.purpleSoul = hero.heroSoul};
 }
 
 void recruit(Session& session, int heroId) {
   const RecruitHeroInfo* hero = table<RecruitHeroInfo>().find(heroId);
-  const bool isFull = session.player.heroes.size() >= MOST_HEROES;
-  if (!hero || isFull || !isOpen(session.player, *hero)) return session.refuse();
-  const Purse price = hero->soulType == SoulKind::Blue ? Purse{.blueSoul = hero->heroSoul}
-                                                       : Purse{.purpleSoul = hero->heroSoul};
-  if (!pay(session, price)) return session.refuse();
+  if (!hero || !isOpen(session.player, *hero) || !pay(session, priceOf(*hero))) return session.refuse();
   join(session, {.id = heroId});
+  countGuideStep(session, GuidActionId::RecruitHero);
 }
+
+const GuideStep recruitOne{GuidActionId::RecruitHero, [](Player& player) {
+                             return std::ranges::any_of(
+                                 table<RecruitHeroInfo>(), [&](const RecruitHeroInfo& hero) {
+                                   return isOpen(player, hero) && canPay(player, priceOf(hero));
+                                 });
+                           }};
 
 // What he wears stays with the player, and nobody takes his seat.
 void dismiss(Session& session, int heroId) {

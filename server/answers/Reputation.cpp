@@ -2,6 +2,7 @@
 #include "proto/Ask.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"
+#include "server/Guide.h"
 #include "server/Items.h"
 #include "server/LineUps.h"
 #include "server/Rewards.h"
@@ -9,10 +10,19 @@
 
 namespace {
 
+// Null: the player has not earned it yet.
+const ReputationLvInfo* nextLevel(const Player& player) {
+  const ReputationLvInfo* next = table<ReputationLvInfo>().find(player.prestigeLevel + 1);
+  return next && player.purse.prestige >= next->pre ? next : nullptr;
+}
+
+const GuideStep raiseOnce{GuidActionId::RaiseReputation,
+                          [](Player& player) { return nextLevel(player) != nullptr; }};
+
 const AnswersAsk raise(Ask::RaisePrestige, [](Session& session, const msg::IntReqMsg&) {
   Player& player = session.player;
-  const ReputationLvInfo* next = table<ReputationLvInfo>().find(player.prestigeLevel + 1);
-  if (!next || player.purse.prestige < next->pre) return session.refuse();
+  const ReputationLvInfo* next = nextLevel(player);
+  if (!next) return session.refuse();
   player.prestigeLevel = next->lv;
   msg::PropertiesResMsg news;
   news.set_prestigelevel(next->lv);
@@ -20,6 +30,7 @@ const AnswersAsk raise(Ask::RaisePrestige, [](Session& session, const msg::IntRe
   if (next->posNum) openSeat(session);
   if (next->formation) openFormation(session, next->formation);
   if (next->magicWeapon) receive(session, ItemType::MagicWeapon, next->magicWeapon);
+  countGuideStep(session, GuidActionId::RaiseReputation);
 });
 
 const AnswersAsk takeSalary(Ask::TakeSalary, [](Session& session, const msg::IntReqMsg&) {

@@ -5,6 +5,7 @@
 #include "proto/Ask.h"
 #include "proto/hero.pb.h"
 #include "server/Answers.h"
+#include "server/Guide.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"
@@ -41,23 +42,32 @@ void addTrait(HeroValues& bonus, const std::array<int, 2>& trait) {
 // A hero trains to the end of his star's levels; then only the next star leads on.
 bool isAtTheEnd(const Hero& hero) { return hero.training >= STAR_LEVELS[hero.star - 1].last; }
 
-void train(Session& session, Hero& hero, int type) {
-  for (const HeroUpStarProInfo& step : table<HeroUpStarProInfo>()) {
-    if (step.type != type || step.level != hero.training + 1) continue;
-    if (isAtTheEnd(hero) || !pay(session, {.heroSoul = step.itemCount})) break;
-    ++hero.training;
-    return tellHeroes(session);
-  }
-  session.refuse();
+// What his next training costs; nothing when there is none.
+std::optional<Purse> priceOfTraining(const Hero& hero, const HeroUpStarInfo& info) {
+  for (const HeroUpStarProInfo& step : table<HeroUpStarProInfo>())
+    if (step.type == info.type && step.level == hero.training + 1 && !isAtTheEnd(hero))
+      return Purse{.heroSoul = step.itemCount};
+  return {};
+}
+
+void train(Session& session, Hero& hero, const HeroUpStarInfo& info) {
+  const auto price = priceOfTraining(hero, info);
+  if (!price || !pay(session, *price)) return session.refuse();
+  ++hero.training;
+  tellHeroes(session);
+  countGuideStep(session, GuidActionId::TrainHero);
+}
+
+bool canRise(Player& player, const Hero& hero, const HeroUpStarInfo& info) {
+  return isAtTheEnd(hero) && std::ranges::all_of(info.items[hero.star], [&](const ItemCount& material) {
+           return player.materials[material.id] >= material.count;
+         });
 }
 
 void rise(Session& session, Hero& hero, const HeroUpStarInfo& info) {
+  if (!canRise(session.player, hero, info)) return session.refuse();
   Reward cost;
-  for (const auto& [id, count] : info.items[hero.star]) {
-    if (session.player.materials[id] < count) return session.refuse();
-    cost.materials[id] = -count;
-  }
-  if (!isAtTheEnd(hero)) return session.refuse();
+  for (const auto& [id, count] : info.items[hero.star]) cost.materials[id] = -count;
   give(session, cost);
   ++hero.star;
   msg::HeroStarResMsg star;
@@ -65,14 +75,36 @@ void rise(Session& session, Hero& hero, const HeroUpStarInfo& info) {
   star.set_star(hero.star);
   session.send(star);
   tellHeroes(session);
+  countGuideStep(session, GuidActionId::RaiseHeroStar);
 }
+
+// Null: nothing leads him further.
+const HeroUpStarInfo* growthAhead(const Hero& hero) {
+  return hero.star <= static_cast<int>(STAR_LEVELS.size()) ? growthOf(hero.id) : nullptr;
+}
+
+template <class Test>
+auto someHero(Test test) {
+  return [test](Player& player) {
+    return std::ranges::any_of(player.heroes, [&](const Hero& hero) {
+      const HeroUpStarInfo* info = growthAhead(hero);
+      return info && test(player, hero, *info);
+    });
+  };
+}
+const GuideStep raiseOne{GuidActionId::RaiseHeroStar, someHero(canRise)};
+const GuideStep trainOne{GuidActionId::TrainHero,
+                         someHero([](const Player& player, const Hero& hero, const HeroUpStarInfo& info) {
+                           const auto price = priceOfTraining(hero, info);
+                           return price && canPay(player, *price);
+                         })};
 
 const AnswersAsk trainHero(Ask::TrainHero, [](Session& session, const msg::IntReqMsg& ask) {
   const auto hero = std::ranges::find(session.player.heroes, numberOf(ask, 1), &Hero::id);
   if (hero == session.player.heroes.end()) return session.refuse();
-  const HeroUpStarInfo* info = growthOf(hero->id);
-  if (!info || hero->star > static_cast<int>(STAR_LEVELS.size())) return session.refuse();
-  if (numberOf(ask, 0) == Train) return train(session, *hero, info->type);
+  const HeroUpStarInfo* info = growthAhead(*hero);
+  if (!info) return session.refuse();
+  if (numberOf(ask, 0) == Train) return train(session, *hero, *info);
   rise(session, *hero, *info);
 });
 

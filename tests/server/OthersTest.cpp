@@ -34,6 +34,23 @@ class OthersTest : public Hosted {
     guest.send(wish);
   }
 
+  // To the console.
+  static void order(Guest& guest, int code, const std::string& name) {
+    msg::ChatReqMsg line;
+    line.set_channel(ChatChannel::Console);
+    line.set_sender(0);
+    line.set_code(code);
+    line.set_content(name);
+    guest.send(line);
+  }
+  static void want(Guest& guest, int kind, int amount) {
+    msg::IntReqMsg ask;
+    ask.set_msgtype(Ask::Test);
+    ask.add_params(kind);
+    ask.add_params(amount);
+    guest.send(ask);
+  }
+
   static void say(Guest& guest, int channel, const std::string& words, int64_t receiver = 0) {
     msg::ChatReqMsg line;
     line.set_channel(channel);
@@ -92,4 +109,24 @@ TEST_F(OthersTest, showTheirProfile) {
   EXPECT_EQ(profile->name(), "貂蝉");
   EXPECT_EQ(profile->herolist_size(), 1);
   EXPECT_GT(profile->f(), 0);
+}
+
+TEST_F(OthersTest, obeyTestersWhereTheSettingsAllowIt) {
+  want(tom, AwardKind::Coin, 5);
+  EXPECT_TRUE(tom.hear<msg::ErrorResMsg>());
+  order(tom, ChatCode::Block, "貂蝉");
+  EXPECT_TRUE(tom.hear<msg::ErrorResMsg>());
+
+  settings = server->settings();
+  settings.takesCommands = true;
+  open();
+  ASSERT_TRUE(tom.comeBack("tom"));
+  ASSERT_TRUE(ann.comeBack("ann"));
+  want(tom, AwardKind::Coin, 5);
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(), 5);
+  order(tom, ChatCode::Block, "貂蝉");
+  want(tom, AwardKind::Coin, 5);
+  ASSERT_TRUE(tom.hear<msg::PropertiesResMsg>()) << "by then it is so";
+  say(ann, ChatChannel::World, "有人吗");
+  EXPECT_TRUE(ann.hear<msg::ErrorResMsg>());
 }
