@@ -99,8 +99,8 @@ void welcome(Session& session) {
   tellHeroSearch(session);
   tellRecruits(session);
   tellSpecialTraining(session);
-  tellGifts(session);
   tellGuide(session);
+  tellGifts(session);
   tellDailyQuests(session);
   tellSignIn(session);
   tellMails(session);
