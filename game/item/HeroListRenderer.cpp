@@ -47,7 +47,7 @@ HeroEquipmentUI::HeroEquipmentUI(int itemType, const char* caption)
 }
 
 void HeroEquipmentUI::show(const ItemVo& place) {
-  ItemCell::show(place);
+  EquipCell::show(place);
   caption_.visible(isEmpty());
   offer();
 }

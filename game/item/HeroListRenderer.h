@@ -8,7 +8,7 @@ struct ItemPlace;
 
 // What a hero wears of one kind. Where that is nothing and the bags have something for him, an arrow puts the
 // best of it on.
-class HeroEquipmentUI : public ItemCell {
+class HeroEquipmentUI : public EquipCell {
  public:
   HeroEquipmentUI(int itemType, const char* caption);
 
