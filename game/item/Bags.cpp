@@ -20,6 +20,12 @@ int bagFor(const ItemVo& item) {
 
 bool isBagFull(int bag) { return model<ItemModel>().getBagItemCount(bag) >= sizeOf(bag); }
 
+int freeCellOf(int bag) {
+  int cell = 0;
+  while (model<ItemModel>().getCell(bag, cell).signalId >= 0) ++cell;
+  return cell;
+}
+
 // There is room for what is worn too.
 std::vector<ItemVo> cellsOf(int bag, const BagGrid& grid) {
   int owned = 0, end = 0;

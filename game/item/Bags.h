@@ -7,6 +7,7 @@
 
 int bagFor(const ItemVo& item);  // where it lies when nobody has it: Bag::…
 bool isBagFull(int bag);
+int freeCellOf(int bag);  // the first
 
 struct BagGrid {
   int columns, fewestCells;

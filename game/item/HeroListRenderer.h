@@ -6,6 +6,9 @@
 
 struct ItemPlace;
 
+// The player himself, then those who fight, then those who wear the most.
+std::vector<int> heroesInOrder();
+
 // What a hero wears of one kind. Where that is nothing and the bags have something for him, an arrow puts the
 // best of it on.
 class HeroEquipmentUI : public EquipCell {
