@@ -2,7 +2,7 @@
 
 #include "game/item/ItemCell.h"
 
-struct StartDargTalism {};  // something of a bag hangs from the finger
+struct StartDragTalism {};  // something of a bag hangs from the finger
 
 // A cell of the talisman screen's bags. What a hero wears, or a talisman holds, comes off when it is let go
 // here.
@@ -12,7 +12,7 @@ class HufuListItemRender : public ItemCell {
 
  private:
   void receive(const LiftedItem& lifted);
-  void lifted() override { emit(StartDargTalism{}); }
+  void lifted() override { emit(StartDragTalism{}); }
   void pointed(bool now) override;
 };
 

@@ -100,8 +100,9 @@ class HufuView : public View {
       teachToCarry(Bag::Gem, gems->nowCount ? "guidbtnhufu4" : "guidbtnhufu3", "guidbtnhufu5");
     } else if (guide.isRunning(GuidActionId::TrainGem)) {
       const bool isChosen = ring_.currentGemstone() >= 0;
-      openGuid(con_heroTalisman, isChosen ? Point{60, 90} : Point{10, 20},
-               lang(isChosen ? "guidbtnhufu7" : "guidbtnhufu6"), {.pointsLeft = isChosen, .isUp = false});
+      isChosen
+          ? openGuid(con_heroTalisman, {60, 130}, lang("guidbtnhufu7"), {.pointsLeft = true, .isUp = false})
+          : openGuid(con_bag, {-30, 130}, lang("guidbtnhufu6"), {.pointsLeft = true});
     }
   }
 
@@ -115,7 +116,7 @@ class HufuView : public View {
     openGuid(con_bag, {-150, 60}, lang(take), {.isUp = true});
     co_await Wait<>([](const Owner& wait, const std::function<void()>& go) {
       stage().clock().after(wait, 5000ms, go);
-      ::on<StartDargTalism>(wait, [go](auto&) { go(); });
+      ::on<StartDragTalism>(wait, [go](auto&) { go(); });
     });
     openGuid(con_heroTalisman, {30, 20}, lang(put), {.isUp = false});
   }

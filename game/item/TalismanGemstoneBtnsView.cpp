@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr Point MIDDLE{196, 146};
+constexpr Point MIDDLE{196, 149};
 constexpr float RADIUS = 115, LINE = 18;
 
 // The first hole is on top, the others follow against the clock.
@@ -28,10 +28,10 @@ struct Colour {
   int TalismanBonus::*count;
   float x;
 };
-constexpr std::array COLOURS = {Colour{"img_zi1", "100", &TalismanBonus::purple, 238},
-                                Colour{"img_cheng1", "010", &TalismanBonus::orange, 290},
-                                Colour{"img_lan1", "001", &TalismanBonus::blue, 342}};
-constexpr uint32_t ACTIVE = 0x41F015, INACTIVE = 0x666666;
+constexpr std::array COLOURS = {Colour{"img_zi1", "100", &TalismanBonus::purple, 262},
+                                Colour{"img_cheng1", "010", &TalismanBonus::orange, 305},
+                                Colour{"img_lan1", "001", &TalismanBonus::blue, 348}};
+constexpr uint32_t ACTIVE = 0x41F015, INACTIVE = 0x999999;
 constexpr float GEM = 16;
 
 }  // namespace
@@ -45,7 +45,7 @@ TalismanGemstoneBtnsView::TalismanGemstoneBtnsView(const View& looks, Size size)
   for (Node* part : {&img_baguadib_, &bagua_})
     part->position(MIDDLE.x - part->width() / 2, MIDDLE.y - part->height() / 2);
   talismanBtn_.position(MIDDLE.x, MIDDLE.y);
-  con_property_.y(MIDDLE.y + 125);  // its first line stands beside the lowest hole
+  con_property_.y(MIDDLE.y + 117);  // its first line stands beside the lowest hole
   con_property_.touchable(false);
   for (int hole = 1; GemstoneView * &button : gemstoneBtns_) {
     button = &add<GemstoneView>(looks, hole);
@@ -77,7 +77,7 @@ void TalismanGemstoneBtnsView::refresh() {
   }
   choose(isStillThere ? chosen_ : -1);
   con_property_.removeChildren();
-  if (isWorn) buildPropertys(worn.signalId);
+  if (isWorn) buildProperties(worn.signalId);
 }
 
 void TalismanGemstoneBtnsView::choose(int gem) {
@@ -94,8 +94,8 @@ void TalismanGemstoneBtnsView::receive(const LiftedItem& lifted) {
 
 // ---- What the gems give together
 
-void TalismanGemstoneBtnsView::buildPropertys(int talisman) {
-  buildeAllGemstoneOnTalisman(talisman);
+void TalismanGemstoneBtnsView::buildProperties(int talisman) {
+  buildAllGemstoneOnTalisman(talisman);
   const TalismanVo* state = model<ItemModel>().talismans.find(talisman);
   float y = LINE;
   for (const TalismanBonus& bonus : state ? state->bonuses : std::vector<TalismanBonus>()) {
@@ -104,7 +104,7 @@ void TalismanGemstoneBtnsView::buildPropertys(int talisman) {
   }
 }
 
-void TalismanGemstoneBtnsView::buildeAllGemstoneOnTalisman(int talisman) {
+void TalismanGemstoneBtnsView::buildAllGemstoneOnTalisman(int talisman) {
   for (const Colour& colour : COLOURS) {
     Node& icon = con_property_.adopt(makePicture(colour.icon, "UIResCommonMobile"));
     icon.size(GEM, GEM);
@@ -117,9 +117,9 @@ void TalismanGemstoneBtnsView::buildeAllGemstoneOnTalisman(int talisman) {
 void TalismanGemstoneBtnsView::write(const TalismanBonus& bonus, float y) {
   const uint32_t color = bonus.isActive ? ACTIVE : INACTIVE;
   const bool isBound = bonus.purple || bonus.orange || bonus.blue;
-  write(getGemstonePropertyName(bonus.type) + "+" + bonus.value, color, {40, y});
+  write(getGemstonePropertyName(bonus.type) + "+" + bonus.value, color, {22, y});
   if (isBound)
-    write(lang(bonus.isActive ? "talisman_tip_Active" : "talisman_tip_notActive"), color, {150, y});
+    write(lang(bonus.isActive ? "talisman_tip_Active" : "talisman_tip_notActive"), color, {118, y});
   for (const Colour& colour : COLOURS) {
     const int count = bonus.*colour.count;
     write(std::to_string(count), color, {colour.x + GEM + 4, y});

@@ -22,8 +22,8 @@ class TalismanGemstoneBtnsView : public Node {
   std::optional<Rect> area() const override { return Rect{0, 0, size_.width, size_.height}; }
   void receive(const LiftedItem& lifted);
   void choose(int gem);
-  void buildPropertys(int talisman);
-  void buildeAllGemstoneOnTalisman(int talisman);
+  void buildProperties(int talisman);
+  void buildAllGemstoneOnTalisman(int talisman);
   void write(const TalismanBonus& bonus, float y);
   void write(const std::string& text, uint32_t color, Point at);
 

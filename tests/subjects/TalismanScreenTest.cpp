@@ -105,6 +105,7 @@ class TalismanScreen : public PlayedScreen {
 TEST_F(TalismanScreen, aTalismanFromTheBagIsPutOnAndOpensItsHoles) {
   meet({ROLE_HERO, ZHOU_CANG});
   own({{TALLY, ItemType::Talisman, Bronze, Bag::Talisman}});
+  describe(TALLY, "1,60,0,100;1,160,0,222;");
   openTalismans();
   EXPECT_EQ(openHoles(), 0);
   EXPECT_THAT(lines(), IsEmpty());
@@ -115,7 +116,6 @@ TEST_F(TalismanScreen, aTalismanFromTheBagIsPutOnAndOpensItsHoles) {
   EXPECT_EQ(openHoles(), 0) << "the server has not decided";
   answer(moved(TALLY, ROLE_HERO, 3));
   EXPECT_EQ(openHoles(), 4);
-  describe(TALLY, "1,60,0,100;1,160,0,222;");
   EXPECT_THAT(lines(), ElementsAre("*x0", "*x0", "*x0", "攻击+60", "未激活", "1", "0", "0", "攻击+160",
                                    "未激活", "2", "2", "2"));
   carry(hole(1).parent()->child(2), middle(cell(5)));
@@ -182,8 +182,7 @@ TEST_F(TalismanScreen, aGemComesOffForGoldAfterTwoQuestions) {
   has(10);
   tap(hole(3));
   tapOn("btn_peiyangbutton");
-  stage.pass(500ms);
-  EXPECT_FALSE(isAlertOpen()) << "it is to be trained";
+  EXPECT_TRUE(isOpen(GEMSTONE_TRAIN));
   close(GEMSTONE_TRAIN);
   stage.pass(500ms);
   carry(hole(3), middle(cell(4)));
@@ -280,6 +279,7 @@ TEST_F(TalismanScreen, theSelectedHeroStaysUntilHeLeavesTheSquad) {
   EXPECT_EQ(openHoles(), 5);
   close(HUFU);
   stage.pass(1s);
+  model<UserModel>().loginOk();
   meet({ROLE_HERO});
   openTalismans();
   EXPECT_EQ(openHoles(), 3);
