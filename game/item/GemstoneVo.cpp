@@ -35,7 +35,7 @@ GemstoneVo getGemstoneVo(int itemId, int level, int exp) {
   gem.maxTrainValue = info->addition;
   gem.scrap = grown->piece;
   gem.digest = grown->essence;
-  gem.properties = readProperties(effectOf(info->properties, grown->properties));
+  gem.properties = readProperties(effectOf(raised(info->properties, grown->properties), info->position));
   return gem;
 }
 
