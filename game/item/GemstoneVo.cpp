@@ -4,7 +4,6 @@
 #include "game/core/Language.h"
 #include "game/item/GemstoneGrowInfo.h"
 #include "game/item/ItemModel.h"
-#include "proto/Gems.h"
 
 std::string getGemstonePropertyName(int property) {
   static constexpr const char* NAMES[] = {"gongji",   "fangyu", "fali",  "bingli",    "xiangong",  "renxing",
