@@ -305,3 +305,23 @@ TEST_F(TalismanScreen, theHoleOfAGemIsLitAsLongAsItIsCarried) {
   carry(cell(0), middle(hole(3)));
   EXPECT_THAT(lit, ElementsAre(2, 0));
 }
+
+TEST_F(TalismanScreen, anAnswerLeavesWhatIsCarriedOnTheFinger) {
+  meet({ROLE_HERO});
+  own({{TALLY, ItemType::Talisman, Bronze, ROLE_HERO, 3},
+       {GEM, ItemType::Gem, RedSecond, Bag::Gem, 0},
+       {BETTER, ItemType::Gem, RedThird, Bag::Gem, 1}});
+  openTalismans();
+  const Point from = middle(cell(0)), to = middle(hole(5));
+  press(from);
+  stage.pass(200ms);
+  for (const Point at : {from + Point{1, 0}, to}) {
+    move(at);
+    stage.step();
+  }
+  answer(moved(BETTER, TALLY, 2));
+  answer(moved(GEM, Bag::Gem, 4));
+  lift(to);
+  stage.step();
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::SetGem, {Bag::Gem, 4, ROLE_HERO, 3, 0})));
+}
