@@ -55,7 +55,7 @@ class QuarryView : public UIPanelBase {
   ELEMENT(Node, con_1);
   ELEMENT(Label, lb_restS);
   ELEMENT(Button, btn_yincbutton);
-  ELEMENT(Node, img_jincdi);
+  ELEMENT(Node, btn_jinctip);
   ELEMENT(Label, lb_restG);
   ELEMENT(Label, lb_castG);
   ELEMENT(Button, btn_jincbutton);
@@ -73,8 +73,10 @@ class QuarryView : public UIPanelBase {
     setIconTip(img_icoqianghuashi, "qianghuashi");
     setIconTip(img_icoyuanbao, "goldCoin");
     setHelp(btn_wenhaobutton, 3);
+    toolTipTouch(btn_jinctip, tip<TxtTip>(lang("quarry_reqVip")));
     btn_yincbutton.onTap([this] { digSilver(); });
     btn_jincbutton.onTap([this] { digGold(); });
+    for (Node* shown : {&img_jinzhitu, &img_faguang, &con_loadBar}) shown->touchable(false);
     groupBar();
     centreGlow();
     offerTargets();
@@ -102,7 +104,6 @@ class QuarryView : public UIPanelBase {
       shovel->position(place.x, place.y);
     }
     bar_.position(bar_.x() - con_loadBar.x(), bar_.y() - con_loadBar.y());
-    con_loadBar.touchable(false);
     con_loadBar.alpha(0);
   }
 
@@ -110,7 +111,6 @@ class QuarryView : public UIPanelBase {
     const Point middle = img_faguang.bounds().center();
     img_faguang.pivot(img_faguang.width() / 2, img_faguang.height() / 2);
     img_faguang.position(middle.x, middle.y);
-    img_faguang.touchable(false);
     img_faguang.visible(false);
   }
 
@@ -129,7 +129,8 @@ class QuarryView : public UIPanelBase {
   void guide() {
     after(300ms, [this] {
       if (model<GuideModel>().isRunning(GuidActionId::DigInQuarry))
-        openGuid(*this, btn_yincbutton.position() - Point{170, 125}, lang("guidcaishi1"), {.isUp = false});
+        openGuid(*this, btn_yincbutton.position() + Point{95, -115}, lang("guidcaishi1"),
+                 {.pointsLeft = true, .isUp = false});
     });
     on<GuidListChanged>([](auto&) { deleteGuid(); });
   }
@@ -251,10 +252,7 @@ class QuarryView : public UIPanelBase {
       lb_restS.markup("<font color='#aaaaaa'>" + lang("quarry_restS", {{"value", 0}}) + "</font>");
     lb_restG.markup(lang("quarry_restG", {{"value", inWhite(std::max(0, goldDigsLeft()))}}));
     lb_castG.markup(lang("quarry_castG", {{"value", inWhite(price())}}));
-    if (user().vipLevel)
-      removeToolTipTouch(img_jincdi);
-    else
-      toolTipTouch(img_jincdi, tip<TxtTip>(lang("quarry_reqVip")), TipSide::Up);
+    btn_jinctip.visible(!user().vipLevel);
   }
   static std::string inWhite(int64_t number) {
     return "<font color='#ffffff'>" + std::to_string(number) + "</font>";
