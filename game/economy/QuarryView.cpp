@@ -82,6 +82,7 @@ class QuarryView : public UIPanelBase {
     offerTargets();
 
     lb_stoneNum.text(std::to_string(stones_));
+    lb_text4.outline();
     lb_text4.text(std::to_string(quarry().multi));
     showShovels();
     rest();

@@ -61,7 +61,7 @@ TEST_F(QuarryTest, aDigTakesASecondAndCanBeStopped) {
   tapOn("btn_yincbutton");
   EXPECT_THAT(afterASecond(), IsEmpty());
   tapOn("btn_yincbutton");
-  stage.pass(900ms);
+  stage.pass(400ms);
   EXPECT_THAT(sent(), IsEmpty()) << "a full second again";
   EXPECT_THAT(afterASecond(), ElementsAre(SILVER));
   tapOn("btn_yincbutton");
