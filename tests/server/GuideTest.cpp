@@ -60,6 +60,24 @@ class GuideTest : public Fighting {
     tom.send(wish);
   }
 
+  void lead(int skill) {
+    msg::ZhenfaReqMsg wish;
+    wish.set_currentlyzhenfaid(1);
+    wish.set_skillid(skill);
+    tom.send(wish);
+  }
+
+  void setGem() {
+    const Player player = tomNow();
+    const Item gem = *std::ranges::find(player.items, int{Bag::Gem}, &Item::container);
+    ask(Ask::SetGem, {gem.container, gem.cell, ROLE_HERO, ItemType::Talisman - 1, 0});
+  }
+  void trainGem() {
+    const Player player = tomNow();
+    const Item gem = *std::ranges::find(player.items, int{ItemType::Gem}, &Item::type);
+    ask(Ask::TrainGem, {ROLE_HERO, ItemType::Talisman - 1, gem.id, 0});
+  }
+
   void upgradeMagicWeapon() {
     const Player player = tomNow();
     msg::MagicStageReqMsg wish;
@@ -108,6 +126,20 @@ class GuideTest : public Fighting {
         return ask(Ask::GuideStepDone, {GuidActionId::BackToCampaign});
       case GuidActionId::RecruitHero:
         return recruit(NEXT_HERO);
+      case GuidActionId::SwitchLeadSkill:
+        return lead(1904);
+      case GuidActionId::WearTalisman:
+        return wear(ItemType::Talisman);
+      case GuidActionId::SetGems:
+        return setGem();
+      case GuidActionId::TrainGem:
+        return trainGem();
+      case GuidActionId::PlayBoardGame:
+        return ask(Ask::BoardGame, {BoardAction::Roll});
+      case GuidActionId::OpenChallenges:
+        return fight(BattleType::Challenge, 1);
+      case GuidActionId::RaiseHeroStar:
+        return ask(Ask::TrainHero, {2, FIRST_HERO});
     }
     FAIL() << "nobody has shown how to do " << task;
   }
@@ -129,6 +161,10 @@ class GuideTest : public Fighting {
     }
   }
 
+  static json invincible() {
+    return {{WarSoul::Attack, {{"level", 100'000}}}, {WarSoul::Troops, {{"level", 100'000}}}};
+  }
+
   std::vector<GuideTask> tasks;
   std::vector<int> done;
 };
@@ -137,7 +173,7 @@ class GuideTest : public Fighting {
 
 TEST_F(GuideTest, nobodyIsToldToDoWhatHeCannot) {
   play({{"items", {{{"type", ItemType::Weapon}, {"row", 1}}, {{"type", ItemType::Armor}, {"row", 1}}}},
-        {"warSouls", {{WarSoul::Attack, {{"level", 100'000}}}, {WarSoul::Troops, {{"level", 100'000}}}}}});
+        {"warSouls", invincible()}});
   for (const int point : table<StorylineMapInfo>().find(301)->allPoint) {
     point == 20001 ? ask(Ask::EndBattle, {BattleType::Storyline, point})
                    : fight(BattleType::Storyline, point);
@@ -149,6 +185,21 @@ TEST_F(GuideTest, nobodyIsToldToDoWhatHeCannot) {
   std::vector<int> waiting;
   for (const GuideTask& task : tomNow().tasks) waiting.push_back(task.id);
   EXPECT_THAT(waiting, ElementsAre(3, 22, 20)) << "for a lead skill, for souls and for level 20";
+}
+
+TEST_F(GuideTest, whoeverHasWhatItTakesIsToldOfTheLaterTasks) {
+  play({{"level", 20},
+        {"warSouls", invincible()},
+        {"star", 8},
+        {"heroes", {{{"id", ROLE_HERO}}, {{"id", 1}, {"training", 20}}}},
+        {"materials", {{4, 2}, {11, 2}, {106, 2}}},
+        {"purse", {{"gemFragments", 100}}},
+        {"items", {{{"type", 4}, {"row", 1}}, {{"type", 5}, {"row", 1}}, {{"type", 5}, {"row", 4}}}},
+        {"tasks",
+         {{{"id", 3}}, {{"id", 13}}, {{"id", 14}}, {{"id", 16}}, {{"id", 19}}, {{"id", 20}}, {{"id", 22}}}}});
+  tasks = hearTasks();
+  doWhatIsAnnounced();
+  EXPECT_THAT(done, ElementsAre(3, 13, 14, 14, 16, 19, 20, 22));
 }
 
 TEST_F(GuideTest, theTasksOfAPointAreThereBeforeTheMapGoesOn) {
@@ -185,6 +236,5 @@ TEST_F(GuideTest, whatIsDoneBeforeItsTaskComesCounts) {
         {"lineUps",
          {{{"formation", 1}, {"seats", {-1, 1, 0, -1, -1, 900, 0, -1, -1, 0, -1, -1, -1, -1, -1, -1}}}}},
         {"tasks", {{{"id", 1}}, {{"id", 6}}, {{"id", 13}}, {{"id", 15}}}}});
-  ASSERT_TRUE(tom.comeBack("tom"));
   EXPECT_THAT(hearTasks(), ElementsAre(GuideTask{1, 1}, GuideTask{6, 1}, GuideTask{13, 1}, GuideTask{15, 1}));
 }
