@@ -99,6 +99,7 @@ void welcome(Session& session) {
   tellHeroSearch(session);
   tellRecruits(session);
   tellSpecialTraining(session);
+  tellPalace(session);
   tellGifts(session);
   tellDailyQuests(session);
   tellSignIn(session);

@@ -27,6 +27,7 @@ void tellGems(Session& session);
 void tellBuildings(Session& session);
 void tellMorale(Session& session);
 void tellChallenges(Session& session);
+void tellPalace(Session& session);
 void tellGifts(Session& session);
 void tellDailyQuests(Session& session);
 void tellSignIn(Session& session);
