@@ -12,9 +12,8 @@
 
 namespace {
 
-constexpr int BUY_BACK_COST = 1000;                                    // coins
-enum { BOUGHT_BACK = 3, TALISMAN = 4, GEM = 11, GEM_OF_COLOR = 999 };  // StoreItemInfo::type
-enum { COINS = 1, GOLD = 2, ESSENCE = 3 };                             // StoreItemInfo::costType
+constexpr int BUY_BACK_COST = 1000;         // coins
+enum { COINS = 1, GOLD = 2, ESSENCE = 3 };  // StoreItemInfo::costType
 
 void tellBuyBack(Session& session) {
   const std::vector<int>& sold = session.player.soldMagicWeapons;
@@ -40,11 +39,11 @@ Item thingOf(const StoreItemInfo& item, int place) {
     case ItemType::Weapon:
     case ItemType::Armor:
       return {.type = item.type, .row = 0};  // it has its first level still to come
-    case TALISMAN:
+    case ItemType::Talisman:
       return {.type = ItemType::Talisman, .row = item.ids};
-    case GEM:
+    case StoreItemInfo::GEM:
       return {.type = ItemType::Gem, .row = item.ids};
-    case GEM_OF_COLOR:
+    case StoreItemInfo::GEM_OF_COLOUR:
       if (const int gem = gemOf(item.ids, place)) return {.type = ItemType::Gem, .row = gem};
   }
   return {};
@@ -85,7 +84,7 @@ void buyBack(Session& session, int row) {
 }
 
 const AnswersAsk buyGoods(Ask::BuyGoods, [](Session& session, const msg::IntReqMsg& ask) {
-  if (numberOf(ask, 1) == BOUGHT_BACK) return buyBack(session, numberOf(ask, 0));
+  if (numberOf(ask, 1) == ItemType::MagicWeapon) return buyBack(session, numberOf(ask, 0));
   const StoreItemInfo* item = table<StoreItemInfo>().find(numberOf(ask, 0));
   const Item thing = item ? thingOf(*item, numberOf(ask, 2)) : Item();
   if (!thing.type || !isOnSale(session.player, thing)) return session.refuse();
