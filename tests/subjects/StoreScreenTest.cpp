@@ -125,11 +125,10 @@ TEST_F(StoreScreen, whoeverLacksSomethingIsLedToIt) {
   openStore("btn_baoshibutton");
   tapOn("btn_goumai1button");
   EXPECT_EQ(asked(), "钱币不足，是否前往兑换？");
-  sent();
   tapOn("btn_quedingbutton");
   stage.pass(300ms);
   EXPECT_FALSE(isOpen(STORE));
-  EXPECT_THAT(sent(), IsEmpty());
+  EXPECT_TRUE(isOpen(MONEY_TREE));
 }
 
 TEST_F(StoreScreen, aFullBagIsSaid) {
