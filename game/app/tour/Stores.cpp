@@ -16,6 +16,7 @@ const TourPart store(40, [](Tour& tour) {
   tour.playAs("veteran");
   tour.visit(STORE, "btn_goumai1button", "100-store");
   turnTo(tour, "btn_baoshibutton", "100-store-gems");
+  turnTo(tour, "img_djkuang", "100-store-tip");
   turnTo(tour, "img_5x", "100-store-gems-behind-the-palace");
   turnTo(tour, "btn_hufubutton", "100-store-talismans");
   turnTo(tour, "btn_huigoubutton", "100-store-buys-back");
@@ -32,6 +33,7 @@ const TourPart mysticalStore(40, [](Tour& tour) {
   tour.playAs("veteran");
   saveVar("mysticalStoreData", {31, 16, 37, 4, 1, 28, 24, 19, 40, 9, 2, 3, 0});  // two have come since
   tour.visit(MYSTICAL_STORE, "btn_shuaxinbutton", "100-mystical-store");
+  turnTo(tour, "img_djkuang", "100-mystical-store-tip");
   turnTo(tour, "btn_1goumaibutton", "100-mystical-store-asks");
   tour.tap("btn_quxiaobutton");
   turnTo(tour, "btn_shuaxinbutton", "100-mystical-store-asks-for-gold");
