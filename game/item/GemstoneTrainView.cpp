@@ -166,7 +166,7 @@ class GemstoneTrainView : public View {
 
   void teach() {
     if (!model<GuideModel>().isRunning(GuidActionId::TrainGem)) return;
-    openGuid(*this, {350, 175}, lang("guidbtnhufu10"), {.pointsLeft = true, .isUp = false});
+    openGuid(*this, {205, 190}, lang("guidbtnhufu10"), {.isUp = false});
     on<GuidListChanged>([](auto&) { deleteGuid(); });
   }
 

@@ -3,6 +3,7 @@
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/core/Resources.h"
+#include "game/guide/GuideModel.h"
 #include "game/item/ExchangeStyleView.h"
 #include "game/item/ItemModel.h"
 #include "game/player/UserModel.h"
@@ -50,7 +51,11 @@ void trainUntil(Tour& tour, const char* word, std::string_view picture) {
 const TourPart gems(39, [](Tour& tour) {
   tour.comeAs("champion");
   const int gem = setGem([](int level) { return level < GemstoneVo::FULL_LEVEL; });
+  model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::TrainGem}});
   openTraining(tour, gem);
+  tour.picture("099-the-first-training");
+  model<GuideModel>().setGuidArr({});
+  tour.pass(100ms);
   tour.picture("099-a-gem-in-training");
   constexpr Point GEM{190, 225};
   tour.tapAt(GEM);
