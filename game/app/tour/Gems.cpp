@@ -1,10 +1,7 @@
 // Gems in their holes: how they are trained, for fragments and for gold, with all that luck can bring.
 
-#include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
-#include "game/core/Resources.h"
 #include "game/guide/GuideModel.h"
-#include "game/item/ExchangeStyleView.h"
 #include "game/item/ItemModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
@@ -73,12 +70,6 @@ const TourPart gems(39, [](Tour& tour) {
   openTraining(tour, setGem([](int level) { return level == GemstoneVo::FULL_LEVEL; }));
   tour.picture("099-fully-trained");
   tour.leave(GEMSTONE_TRAIN.name);
-
-  tour.load({layout("UITalismanExchangeSuipianPop"), pack("UIResTalismanExchangeSuipianPop")});
-  chooseExchangeStyle(stage().root(), gem, [](int) {});
-  tour.pass(1s);
-  tour.picture("099-two-ways-to-take-apart");
-  tour.tap("btn_close");
 });
 
 }  // namespace
