@@ -95,6 +95,7 @@ void welcome(Session& session) {
   tellBook(session);
   tellWarSouls(session);
   tellBuildings(session);
+  tellQuarry(session);
   tellAdviser(session);
   tellHeroSearch(session);
   tellRecruits(session);

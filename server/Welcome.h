@@ -25,6 +25,7 @@ void tellMagicWeapons(Session& session);
 void tellTalismans(Session& session);
 void tellGems(Session& session);
 void tellBuildings(Session& session);
+void tellQuarry(Session& session);
 void tellMorale(Session& session);
 void tellChallenges(Session& session);
 void tellGifts(Session& session);

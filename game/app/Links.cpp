@@ -10,6 +10,7 @@
 #include "game/core/PlatformRun.h"
 #include "game/core/Sounds.h"
 #include "game/guide/Guide.h"
+#include "game/main/MainButtons.h"
 #include "game/main/OnHookManage.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Questions.h"
@@ -36,6 +37,7 @@ void linkSubjects() {
 
   alertLinks().asksFirst = [](int function) { return model<VipModel>().isHasTips(function); };
   alertLinks().askNoMore = [](int function) { send(request(Ask::AskBeforeSpending, {0, function})); };
+  alertLinks().canExchange = [] { return isButtonOpen("btn_zhaocai"); };
 
   model<OnHookManage>();  // hears at the login of a training that goes on
   offerPageCallbacks();

@@ -1,13 +1,10 @@
 #include "game/hero/HeroSoulPanels.h"
 
-#include <algorithm>
-#include <cstdlib>
-
-#include "engine/controls/TextInput.h"
 #include "game/core/Language.h"
 #include "game/hero/SoulQuestions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/CountInput.h"
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/PopUpLayer.h"
@@ -105,40 +102,22 @@ class HeroSoulBatchTrainView : public View {
   ELEMENT(Label, lb_needIngot);
 
  public:
-  HeroSoulBatchTrainView()
-      : View(UI_NAME),
-        textInput(add<TextInput>(lb_trainCount.width(), lb_trainCount.height(), lb_trainCount.style())) {
-    textInput.position(lb_trainCount.x(), lb_trainCount.y());
-    textInput.align(Align::Center);
-    textInput.allow("0-9");
-    textInput.limit(3);
-    textInput.onChange([this] {
-      if (const std::string typed = textInput.text(); !typed.empty()) choose(std::atoi(typed.c_str()));
-    });
-    // The old number makes room for the one that the player is about to type.
-    textInput.onFocus([this](bool gained) { gained ? textInput.text("") : choose(count_); });
-    btn_minus.onTap([this] { choose(count_ - 1); });
-    btn_plus.onTap([this] { choose(count_ + 1); });
+  HeroSoulBatchTrainView() : View(UI_NAME) {
     btn_batchTrain.onTap([this] { buy(); });
     btn_close.onTap([this] { remove(); });
     on<UserBaseDataChange>([this](auto&) { showPrice(); });
-    choose(1);
+    batches_.onChoose([this] { showPrice(); });
+    batches_.most(SoulRule::MostBatches);
   }
 
  private:
-  int coins() const { return count_ * TrainingPrice::PurpleSouls; }
-  int gold() const { return count_ * TrainingPrice::AllSouls; }
-
-  void choose(int count) {
-    count_ = std::clamp<int>(count, 1, SoulRule::MostBatches);
-    textInput.text(std::to_string(count_));
-    showPrice();
-  }
+  int coins() const { return batches_.count() * TrainingPrice::PurpleSouls; }
+  int gold() const { return batches_.count() * TrainingPrice::AllSouls; }
 
   void showPrice() {
     constexpr Color LACKING = 0xFF6050;
     const UserVo& user = model<UserModel>().userVo;
-    lb_gainCount.text(std::to_string(count_ * SoulRule::Balls * SoulRule::FullBall));
+    lb_gainCount.text(std::to_string(batches_.count() * SoulRule::Balls * SoulRule::FullBall));
     lb_needMoney.text(std::to_string(coins()));
     lb_needMoney.color(coins() > user.coin ? LACKING : WHITE);
     lb_needIngot.text(std::to_string(gold()));
@@ -150,16 +129,15 @@ class HeroSoulBatchTrainView : public View {
     if (coins() > user.coin || gold() > user.goldCoin)
       return alert(*this, lang("heroSoul_batchExchange_notEnough"));
     if (waiting<BuyHeroSouls>()) return;
-    ask(*this, BuyHeroSouls{count_}, [this, before = user.purpleSoul](Ending how) {
+    ask(*this, BuyHeroSouls{batches_.count()}, [this, before = user.purpleSoul](Ending how) {
       if (how != Ending::Answered) return;
       const int64_t gained = model<UserModel>().userVo.purpleSoul - before;
       floatNumber(*this, gained, {{150, 30}, 15, RISING}, Icon::HongHunQiu);
-      choose(1);
+      batches_.choose(1);
     });
   }
 
-  TextInput& textInput;
-  int count_ = 1;
+  CountInput& batches_ = add<CountInput>(lb_trainCount, btn_minus, btn_plus);
 };
 
 }  // namespace

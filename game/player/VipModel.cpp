@@ -1,10 +1,16 @@
 #include "game/player/VipModel.h"
 
 #include "game/player/ConsumeInfo.h"
+#include "game/player/UserModel.h"
 
 int VipModel::getVipFunc(int func) const {
   const auto count = used.find(func);
   return count == used.end() ? 0 : count->second;
+}
+
+int VipModel::usesLeft(int func, int VipInfo::*most) const {
+  const VipInfo* info = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
+  return (info ? info->*most : 0) - getVipFunc(func);
 }
 
 bool VipModel::isHasTips(int func) const {

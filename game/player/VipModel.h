@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "game/core/Model.h"
+#include "game/player/VipInfo.h"
 
 struct ForgeSoulCountChanged {};
 struct UpdateStateRes {};  // which functions ask before gold is spent
@@ -13,6 +14,8 @@ struct VipCountUpData {};  // how often any function was used today
 class VipModel : public Model {
  public:
   int getVipFunc(int func) const;  // uses today
+  // Uses left today, of those that the player's VIP level allows. Below 0 when that has been higher.
+  int usesLeft(int func, int VipInfo::*most) const;
   bool isHasTips(int func) const;  // asks before gold is spent
   // What so many uses more cost; nothing: they are not for sale.
   std::optional<int> calcGoldCoin(int func, int uses = 1) const;

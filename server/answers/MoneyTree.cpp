@@ -1,3 +1,4 @@
+#include "game/economy/MoneyTree.h"
 #include "game/player/ConsumeInfo.h"
 #include "proto/Ask.h"
 #include "server/Answers.h"
@@ -8,20 +9,16 @@
 
 namespace {
 
-// What the panel promises: later exchanges cost more, and give a little more.
-int coinsFor(int times, int gold, int level) {
-  return static_cast<int>(times * (8500 + 250 * level) + (10000 + 250 * level) * (gold / 5.0 - times) * 0.05);
-}
-
 const AnswersAsk shake(Ask::ExchangeMoneyTree, [](Session& session, const msg::IntReqMsg& ask) {
   int& uses = session.player.uses[VipFunc::MoneyTree];
   const int times = numberOf(ask, 0), left = vipOf(session.player).moneyTreeNum - uses;
   if (times < 1 || times > left) return session.refuse();
   const auto gold = priceOf(tiersOf(VipFunc::MoneyTree), uses, times);
-  if (!gold || !pay(session, {.gold = *gold})) return session.refuse();
+  if (!gold || session.player.purse.gold < *gold) return session.refuse();
   uses += times;
   tellUses(session);
-  give(session, {.purse = {.coin = coinsFor(times, *gold, session.player.level)}});
+  // In one message, which the panel takes for its answer.
+  give(session, {.purse = {.coin = coinsOfTree(times, *gold, session.player.level), .gold = -*gold}});
   countDailyAction(session, DailyAction::ShakeMoneyTree);
 });
 

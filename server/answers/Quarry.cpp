@@ -1,3 +1,4 @@
+#include "game/economy/Quarry.h"
 #include "proto/Ask.h"
 #include "proto/item.pb.h"
 #include "server/Answers.h"
@@ -5,35 +6,25 @@
 #include "server/Dice.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
+#include "server/Welcome.h"
 
 namespace {
-
-enum { Silver = 1, Gold = 2 };                // parameter of Ask::Dig
-enum { TakeStones = 1, KeepMultiplier = 2 };  // of Ask::ChooseAfterDig
 
 constexpr int MOST_MULTIPLIER = 32;
 constexpr int STONES_OF_A_VEIN = 10;  // that are offered for its multiplier
 
-bool payDig(Session& session, int shovel) {
-  if (shovel == Silver) return pay(session, {.hoe = 1});
-  return shovel == Gold && buy(session, VipFunc::GoldHoe, vipOf(session.player).goldHoeBuyNum);
-}
-
-void tellQuarry(Session& session) {
-  const Quarry& quarry = session.player.quarry;
-  msg::MiningResMsg dug;
-  dug.set_stone(quarry.offer);
-  dug.set_multi(quarry.multiplier);
-  dug.set_isselect(quarry.offer > 0);
-  session.send(dug);
+bool payDig(Session& session, QuarryType shovel) {
+  if (shovel == QuarryType::Silver) return pay(session, {.hoe = 1});
+  return shovel == QuarryType::Gold && buy(session, VipFunc::GoldHoe, vipOf(session.player).goldHoeBuyNum);
 }
 
 // A gold shovel always finds the vein again.
 const AnswersAsk dig(Ask::Dig, [](Session& session, const msg::IntReqMsg& ask) {
   Quarry& quarry = session.player.quarry;
-  if (quarry.offer || !payDig(session, numberOf(ask, 0))) return session.refuse();
+  const auto shovel = static_cast<QuarryType>(numberOf(ask, 0));
+  if (quarry.offer || !payDig(session, shovel)) return session.refuse();
   give(session, {.purse = {.strengthenStone = (2 + roll(4)) * quarry.multiplier}});
-  const bool found = numberOf(ask, 0) == Gold || chance(40);
+  const bool found = shovel == QuarryType::Gold || chance(40);
   if (found && quarry.multiplier < MOST_MULTIPLIER)
     quarry.multiplier *= 2;
   else if (quarry.multiplier > 1 && chance(50))
@@ -44,13 +35,22 @@ const AnswersAsk dig(Ask::Dig, [](Session& session, const msg::IntReqMsg& ask) {
 
 const AnswersAsk choose(Ask::ChooseAfterDig, [](Session& session, const msg::IntReqMsg& ask) {
   Quarry& quarry = session.player.quarry;
-  if (!quarry.offer) return session.refuse();
-  if (numberOf(ask, 0) == TakeStones) {
-    give(session, {.purse = {.strengthenStone = quarry.offer}});
-    quarry.multiplier = 1;
-  }
+  const auto choice = static_cast<QuarryChoice>(numberOf(ask, 0));
+  const bool isDugOut = choice == QuarryChoice::Stone;
+  if (!quarry.offer || (!isDugOut && choice != QuarryChoice::Muti)) return session.refuse();
+  give(session, {.purse = {.strengthenStone = isDugOut ? quarry.offer : STONES_WITH_VEIN}});
+  if (isDugOut) quarry.multiplier = 1;
   quarry.offer = 0;
   tellQuarry(session);
 });
 
 }  // namespace
+
+void tellQuarry(Session& session) {
+  const Quarry& quarry = session.player.quarry;
+  msg::MiningResMsg dug;
+  dug.set_stone(quarry.offer);
+  dug.set_multi(quarry.multiplier);
+  dug.set_isselect(quarry.offer > 0);
+  session.send(dug);
+}

@@ -68,11 +68,12 @@ TEST_F(DailyTest, theMoneyTreeGivesWhatItsPanelSays) {
   play({{"level", 20}, {"vipLevel", 1}, {"purse", {{"gold", 1000}}}});
   ask(Ask::ExchangeMoneyTree, {1000});
   EXPECT_TRUE(refused()) << "not so often a day";
-  ask(Ask::ExchangeMoneyTree, {1});
-  const int gold = -tom.hear<msg::PropertiesResMsg>()->yuanbao();
+  ask(Ask::ExchangeMoneyTree, {3});
+  EXPECT_TRUE(tom.hear<msg::ConsumeListResMsg>()) << "the uses come first";
+  const auto change = tom.hear<msg::PropertiesResMsg>();
+  const int gold = -change->yuanbao();
   EXPECT_GT(gold, 0);
-  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(),
-            static_cast<int>(13500 + 15000 * (gold / 5.0 - 1) * 0.05));
+  EXPECT_EQ(change->coin(), static_cast<int>(3 * 13500 + 15000 * (gold / 5.0 - 3) * 0.05));
 }
 
 TEST_F(DailyTest, mailsGiveTheirAttachmentOnce) {

@@ -192,6 +192,10 @@ TEST_F(HeroesTest, warSoulsWakeOneAfterTheOther) {
 
 TEST_F(HeroesTest, theQuarryOffersStonesForItsMultiplier) {
   play({{"purse", {{"hoe", 1}}}, {"quarry", {{"multiplier", 8}, {"offer", 80}}}});
+  ASSERT_TRUE(tom.comeBack("tom"));
+  const auto left = tom.hear<msg::MiningResMsg>();
+  ASSERT_TRUE(left) << "the login tells how he left it";
+  EXPECT_EQ(std::tuple(left->stone(), left->multi(), left->isselect()), std::tuple(80, 8, 1));
   ask(Ask::Dig, {1});
   EXPECT_TRUE(refused()) << "the player has to choose first";
   ask(Ask::ChooseAfterDig, {1});
@@ -201,6 +205,23 @@ TEST_F(HeroesTest, theQuarryOffersStonesForItsMultiplier) {
   EXPECT_TRUE(tom.hear<msg::MiningResMsg>());
   ask(Ask::Dig, {1});
   EXPECT_TRUE(refused()) << "the shovel is worn out";
+}
+
+TEST_F(HeroesTest, aVeinThatIsKeptBringsAFewStones) {
+  play({{"quarry", {{"multiplier", 8}, {"offer", 80}}}});
+  ask(Ask::ChooseAfterDig, {3});
+  EXPECT_TRUE(refused());
+  ask(Ask::ChooseAfterDig, {2});
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->strengthenstone(), 5);
+  const auto vein = tom.hear<msg::MiningResMsg>();
+  EXPECT_EQ(vein->multi(), 8);
+  EXPECT_FALSE(vein->isselect());
+}
+
+TEST_F(HeroesTest, goldenShovelsAreForVips) {
+  play({{"purse", {{"gold", 100}}}});
+  ask(Ask::Dig, {2});
+  EXPECT_TRUE(refused());
 }
 
 TEST_F(HeroesTest, theFirstSearchForCoinsFindsTheHeroOfTheStory) {

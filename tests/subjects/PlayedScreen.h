@@ -1,10 +1,13 @@
 #pragma once
 
+#include <map>
+
 #include "engine/controls/Label.h"
 #include "engine/platform/Files.h"
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/ui/MainView.h"
+#include "game/ui/Parts.h"
 #include "proto/Frame.h"
 #include "tests/net/Online.h"
 
@@ -48,6 +51,24 @@ class PlayedScreen : public Online {
     return found;
   }
 
+  bool reads(std::string_view text) {
+    const auto labels = all<Label>(stage);
+    return std::ranges::any_of(labels,
+                               [&](const Label* each) { return each->shown() && each->text() == text; });
+  }
+
+  // "+60" for each number that rises.
+  std::vector<std::string> rising() {
+    std::vector<std::string> numbers;
+    for (Node* icon : all<Node>(stage)) {
+      if (icon->name() != "iconType") continue;
+      std::string number;
+      for (const Image* sign : all<Image>(icon->parent()->child(0))) number += readSign(sign->picture());
+      numbers.push_back(number);
+    }
+    return numbers;
+  }
+
   // ---- What he does
   using OnStage::tap;
   void tap(const Node& node) { tap(node.bounds(stage).center()); }
@@ -83,5 +104,19 @@ class PlayedScreen : public Online {
   void answer(const ::Message& message) {
     server.say(frame(message));
     sent();
+  }
+
+ private:
+  static std::string readSign(const Picture& picture) {
+    for (const auto& [part, sign] : std::map<std::string, std::string>{{"jiahao", "+"}, {"jianhaoxh", "-"}})
+      if (isSame(picture, part)) return sign;
+    for (int digit = 0; digit < 10; ++digit)
+      for (const char* size : {"", "xh"})
+        if (isSame(picture, std::to_string(digit) + size)) return std::to_string(digit);
+    return "?";
+  }
+  static bool isSame(const Picture& picture, const std::string& part) {
+    const Picture other = partOf("img_" + part, "UIResCommon");
+    return picture.texture == other.texture && picture.area == other.area;
   }
 };

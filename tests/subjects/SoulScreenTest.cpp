@@ -67,36 +67,7 @@ class SoulScreen : public PlayedScreen {
     const auto& effect = dynamic_cast<Clip&>(find("con_2")->child(0));
     return effect.film().frame(0).texture == makeClip("", pack)->film().frame(0).texture;
   }
-  bool reads(std::string_view text) {
-    return std::ranges::any_of(all<Label>(stage), [&](const Label* label) { return label->text() == text; });
-  }
   static bool isOn(std::string_view button) { return dynamic_cast<Button&>(*find(button)).enabled(); }
-
-  // "+60" for each number that rises.
-  std::vector<std::string> rising() {
-    std::vector<std::string> numbers;
-    for (Node* icon : all<Node>(stage)) {
-      if (icon->name() != "iconType") continue;
-      std::string number;
-      for (const Image* sign : all<Image>(icon->parent()->child(0))) number += readSign(sign->picture());
-      numbers.push_back(number);
-    }
-    return numbers;
-  }
-
- private:
-  static std::string readSign(const Picture& picture) {
-    for (const auto& [part, sign] : std::map<std::string, std::string>{{"jiahao", "+"}, {"jianhaoxh", "-"}})
-      if (isSame(picture, part)) return sign;
-    for (int digit = 0; digit < 10; ++digit)
-      for (const char* size : {"", "xh"})
-        if (isSame(picture, std::to_string(digit) + size)) return std::to_string(digit);
-    return "?";
-  }
-  static bool isSame(const Picture& picture, const std::string& part) {
-    const Picture other = partOf("img_" + part, "UIResCommon");
-    return picture.texture == other.texture && picture.area == other.area;
-  }
 };
 
 }  // namespace

@@ -55,11 +55,6 @@ class SpecialHeroes : public PlayedScreen {
     stage.pass(1s);
     sent();
   }
-  bool reads(const std::string& text) {
-    const auto labels = all<Label>(stage);
-    return std::ranges::any_of(labels,
-                               [&](const Label* each) { return each->shown() && each->text() == text; });
-  }
   int marks() {
     int marks = 0;
     for (const char* place : {"con_1", "con_2", "con_3", "con_4"})

@@ -61,11 +61,6 @@ class StrengthenScreen : public PlayedScreen {
     ASSERT_TRUE(soon([] { return send(msg::PingReqMsg()); }));
     sent();
   }
-  bool reads(const std::string& text) {
-    const auto labels = all<Label>(stage);
-    return std::ranges::any_of(labels,
-                               [&](const Label* each) { return each->shown() && each->text() == text; });
-  }
   void closeAlert() {
     removeAlert();
     stage.pass(500ms);

@@ -1,0 +1,119 @@
+#include "game/core/Language.h"
+#include "game/core/Sounds.h"
+#include "game/economy/MoneyTree.h"
+#include "game/net/Questions.h"
+#include "game/player/MoneyUnit.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/CountInput.h"
+#include "game/ui/Effects.h"
+#include "game/ui/FloatingNotices.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/SmallPanel.h"
+#include "game/ui/Tips.h"
+#include "game/ui/UIPanelBase.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/player.pb.h"
+
+namespace {
+
+constexpr auto COINS_FALL = "UIResMoneyTreeMov";
+
+// One message takes the gold and brings the coins; a mail only brings some.
+struct ShakeMoneyTree {
+  int exchanges;
+  auto message() const { return request(Ask::ExchangeMoneyTree, {exchanges}); }
+  bool isAnswer(const msg::PropertiesResMsg& news) const { return news.yuanbao() < 0 && news.coin() > 0; }
+};
+
+// Turns gold into coins, so often a day.
+class MoneyTreeView : public View {
+  static constexpr auto UI_NAME = "UIMoneyTree";
+  ELEMENT(Node, con_2);
+  ELEMENT(Label, lb_txt2);
+  ELEMENT(Label, lb_txt4);
+  ELEMENT(Label, lb_txt5);
+  ELEMENT(Label, lb_count);
+  ELEMENT(Button, btn_jianbutton);
+  ELEMENT(Button, btn_jiabutton);
+  ELEMENT(Button, btn_duihuanbutton);
+
+ public:
+  MoneyTreeView() : View(UI_NAME) {
+    btn_duihuanbutton.onTap([this] { exchange(); });
+    exchanges_.onChoose([this] { showPrice(); });
+    on<UserBaseDataChange>([this](auto&) { showLeft(); });
+    showLeft();
+  }
+
+ private:
+  static int exchangesLeft() {
+    return model<VipModel>().usesLeft(VipFunc::MoneyTree, &VipInfo::moneyTreeNum);
+  }
+  int gold() const {
+    return model<VipModel>().calcGoldCoin(VipFunc::MoneyTree, exchanges_.count()).value_or(0);
+  }
+  int coins() const { return coinsOfTree(exchanges_.count(), gold(), model<UserModel>().userVo.level); }
+
+  void showLeft() {
+    lb_txt2.text(std::to_string(std::max(0, exchangesLeft())));
+    exchanges_.most(exchangesLeft());
+  }
+  void showPrice() {
+    lb_txt4.text(std::to_string(gold()));
+    lb_txt5.text(std::to_string(coins()));
+  }
+
+  void exchange() {
+    if (waiting<ShakeMoneyTree>()) return;
+    if (exchangesLeft() < 0)
+      return openSmallPanel(lang("exchange_not_enough"));  // a higher VIP level has run out
+    if (!exchanges_.count()) return openSmallPanel(lang("moneytree_exchange_count"));
+    if (model<UserModel>().userVo.goldCoin < gold()) return alertLackOfGold(*this);
+    alert(
+        *this, lang("moneytree_1", {{"num", gold()}}),
+        {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::MoneyTree, .agreed = [this] { shake(); }});
+  }
+
+  void shake() {
+    rain();
+    playSound("zhaocaishengyin", 0.5f);
+    ask(*this, ShakeMoneyTree{exchanges_.count()}, [this, gain = coins()](Ending how) {
+      if (how != Ending::Answered) return;
+      floatNumber(*this, gain, {.from = {179, 151}, .to = 100, .time = 1200ms}, Icon::Coin);
+      exchanges_.choose(1);
+    });
+  }
+
+  void rain() {
+    con_2.removeChildren();
+    playOnce(addEffect(con_2, COINS_FALL));
+  }
+
+  CountInput& exchanges_ = add<CountInput>(lb_count, btn_jianbutton, btn_jiabutton);
+};
+
+class MoneyTreeMainView : public UIPanelBase {
+  static constexpr auto UI_NAME = "UIMoneyTrees";
+  ELEMENT(Node, con_1);
+  ELEMENT(Node, img_icoyuanbao);
+  ELEMENT(Label, lb_yuanbao);
+  ELEMENT(Button, btn_wenhaobutton);
+
+ public:
+  MoneyTreeMainView() : UIPanelBase(UI_NAME) {
+    setIconTip(img_icoyuanbao, "goldCoin");
+    setHelp(btn_wenhaobutton, 4);
+    con_1.add<MoneyTreeView>();
+  }
+
+ private:
+  MoneyUnit gold_{lb_yuanbao, MoneyUnit::GOLDCOIN};
+};
+
+const ModuleSpec moneyTree = module<MoneyTreeMainView>(
+    MONEY_TREE, {.layouts = {"UIMoneyTrees", "UIMoneyTree"}, .packs = {COINS_FALL}});
+
+}  // namespace

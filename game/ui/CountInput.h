@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/controls/Button.h"
+#include "engine/controls/TextInput.h"
+
+// How many the player wants: a number that he types, or changes by one with the buttons on either side.
+class CountInput : public TextInput {
+ public:
+  CountInput(Label& place, Button& fewer, Button& more);  // it lies where the label does, in its style
+
+  int count() const { return count_; }
+  void choose(int count);  // or the nearest that he may have: 1 at least, where there is any
+  void most(int most);
+  void onChoose(std::function<void()> chosen) { chosen_.add(*this, std::move(chosen)); }
+
+ private:
+  void read();
+
+  int count_ = 1, most_ = 1;
+  Listeners<> chosen_;
+};
