@@ -4,6 +4,8 @@
 
 inline constexpr int TALISMAN_SLOT = 3;  // of the hero who wears one
 
+inline constexpr int FULL_GEM_LEVEL = 10;
+
 // How things are taken apart: without gold a fifth of the fragments of trained gems is lost.
 namespace GemWay {
 enum { Plain = 0, ForGold = 1 };

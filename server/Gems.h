@@ -14,7 +14,7 @@ inline Materials materialsOfTalisman(int quality) { return {quality * 20, qualit
 
 // Of a gem as it is now.
 Materials materialsOf(const Item& gem);
-std::string effectOf(const Item& gem);
+GemProperties propertiesOf(const Item& gem);  // without what full training adds
 
 std::vector<const Item*> gemsIn(const Player& player, int talisman);  // by its id
 
@@ -39,11 +39,12 @@ void describe(const TalismanState& talisman, Message& message) {
 
 template <class Message>
 void describe(const Item& gem, Message& message) {
+  const GemstoneInfo& info = *table<GemstoneInfo>().find(gem.row);
   const Materials materials = materialsOf(gem);
-  message.set_effect(effectOf(gem));
+  message.set_effect(effectOf(propertiesOf(gem), info.position));
   message.set_level(gem.level);
   message.set_exp(gem.exp);
-  message.set_addeffect(table<GemstoneInfo>().find(gem.row)->addition);
+  message.set_addeffect(info.addition);
   message.set_piece1(materials.fragments);
   message.set_piece2(materials.essence);
 }

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "engine/controls/List.h"
-#include "engine/controls/Tabs.h"
+#include "game/item/Bags.h"
 #include "game/item/ItemCell.h"
 #include "game/ui/View.h"
-
-struct ItemPlace;
+#include "proto/Numbers.h"
 
 // A cell of a bag. It takes what is let go over it.
-class BagListItemRenderer : public ItemCell {
+class BagListItemRenderer : public EquipCell {
  public:
   BagListItemRenderer();
 
@@ -16,8 +14,7 @@ class BagListItemRenderer : public ItemCell {
   void receive(const LiftedItem& lifted);
 };
 
-// The player's bags: weapons, armour and magic weapons in one, talismans in the other. A cell stands for the
-// same place as on the server, so that gaps stay gaps.
+// The player's bags: weapons, armour and magic weapons in one, talismans in the other.
 class BagView : public View {
   static constexpr auto UI_NAME = "UIEquipBag";
   ELEMENT(Button, btn_equip);
@@ -28,12 +25,8 @@ class BagView : public View {
   BagView();
 
  private:
-  void update(int cell);
-  void updateItem(int signalId);
-  void moved(const std::vector<ItemPlace>& places);
-
-  using Cells = List<BagListItemRenderer, ItemVo>;
-  Cells& cells_ = con_good.add<Cells>();
-  int bag_ = 0;  // Bag::…
-  Tabs tabs_;
+  static constexpr BagGrid GRID{EquipModel::BAG_GRID_COLUMNS, EquipModel::BAG_BASE_GRIDS};
+  using Cells = Bags<BagListItemRenderer>;
+  Cells& cells_ =
+      con_good.add<Cells>(Cells::Tabbed{{btn_equip, Bag::Equip}, {btn_hufu, Bag::Talisman}}, GRID);
 };

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <tuple>
 
 #include "engine/controls/List.h"
 #include "game/award/ItemIcon.h"
@@ -19,17 +18,6 @@
 #include "proto/Numbers.h"
 
 namespace {
-
-// The player himself, then those who fight, then those who wear the most.
-std::vector<int> heroesInOrder() {
-  std::vector<int> heroes;
-  for (const auto& [id, hero] : model<HeroModel>().getHeroList()) heroes.push_back(id);
-  std::ranges::sort(heroes, {}, [](int id) {
-    const auto worn = static_cast<int>(model<ItemModel>().getHeroItemList(id).size());
-    return std::tuple(id != ROLE_HERO, !model<FormationModel>().isUpFormation(id), -worn, -id);
-  });
-  return heroes;
-}
 
 // All heroes with what they wear, the bags, and the thing that the player touched last.
 class EquipmentUIView : public UIPanelBase {

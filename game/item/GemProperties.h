@@ -26,7 +26,7 @@ enum {
 };
 }
 
-// What a gem gives its wearer: its own values and those of its level together.
+// What a gem gives its wearer, or what a level adds to that.
 struct GemProperties : Row {
   int attack = column("attack");
   int defence = column("defence");
@@ -42,25 +42,53 @@ struct GemProperties : Row {
   double noCritValue = column("nocritValue");
 };
 
-// Both together as messages write them, the main property first: "1,40;8,2;" Shares become percentages.
-inline std::string effectOf(const GemProperties& own, const GemProperties& grown) {
-  constexpr std::pair<int, int GemProperties::*> AMOUNTS[] = {
-      {GemProperty::Attack, &GemProperties::attack},
-      {GemProperty::Defence, &GemProperties::defence},
-      {GemProperty::Magic, &GemProperties::magic},
-      {GemProperty::Troops, &GemProperties::hp},
-      {GemProperty::FirstStrike, &GemProperties::firstValue},
-      {GemProperty::Heroic, &GemProperties::heroic},
-      {GemProperty::Tenacity, &GemProperties::tenacity},
-      {GemProperty::Force, &GemProperties::force},
-      {GemProperty::Intelligence, &GemProperties::intelligence},
-      {GemProperty::Command, &GemProperties::command}};
-  constexpr std::pair<int, double GemProperties::*> SHARES[] = {
-      {GemProperty::Crit, &GemProperties::critValue}, {GemProperty::NoCrit, &GemProperties::noCritValue}};
-  std::ostringstream text;
-  for (const auto& [property, value] : AMOUNTS)
-    if (const int sum = own.*value + grown.*value; sum > 0) text << property << ',' << sum << ';';
-  for (const auto& [property, value] : SHARES)
-    if (const double sum = own.*value + grown.*value; sum > 0) text << property << ',' << sum * 100 << ';';
-  return text.str();
+inline constexpr std::pair<int, int GemProperties::*> GEM_AMOUNTS[] = {
+    {GemProperty::Attack, &GemProperties::attack},
+    {GemProperty::Defence, &GemProperties::defence},
+    {GemProperty::Magic, &GemProperties::magic},
+    {GemProperty::Troops, &GemProperties::hp},
+    {GemProperty::FirstStrike, &GemProperties::firstValue},
+    {GemProperty::Heroic, &GemProperties::heroic},
+    {GemProperty::Tenacity, &GemProperties::tenacity},
+    {GemProperty::Force, &GemProperties::force},
+    {GemProperty::Intelligence, &GemProperties::intelligence},
+    {GemProperty::Command, &GemProperties::command}};
+inline constexpr std::pair<int, double GemProperties::*> GEM_SHARES[] = {
+    {GemProperty::Crit, &GemProperties::critValue}, {GemProperty::NoCrit, &GemProperties::noCritValue}};
+
+inline GemProperties& operator+=(GemProperties& sum, const GemProperties& more) {
+  for (const auto& [property, value] : GEM_AMOUNTS) sum.*value += more.*value;
+  for (const auto& [property, value] : GEM_SHARES) sum.*value += more.*value;
+  return sum;
+}
+
+// A level raises only what the gem gives by itself.
+inline GemProperties raised(GemProperties gem, const GemProperties& growth) {
+  for (const auto& [property, value] : GEM_AMOUNTS)
+    if (gem.*value) gem.*value += growth.*value;
+  for (const auto& [property, value] : GEM_SHARES)
+    if (gem.*value > 0) gem.*value += growth.*value;
+  return gem;
+}
+
+// As messages write them: "1,40;8,2;" Shares become percentages. A gem's main property comes first, that of
+// the hole which it fits.
+inline std::string effectOf(const GemProperties& gem, int hole = 0) {
+  constexpr int OF_HOLES[] = {0,
+                              GemProperty::Attack,
+                              GemProperty::Defence,
+                              GemProperty::Magic,
+                              GemProperty::Troops,
+                              GemProperty::FirstStrike,
+                              GemProperty::Heroic,
+                              GemProperty::Tenacity,
+                              GemProperty::Crit};
+  const int first = hole > 0 && hole < std::ssize(OF_HOLES) ? OF_HOLES[hole] : 0;
+  std::ostringstream main, others;
+  const auto write = [&](int property, auto value) {
+    if (value > 0) (property == first ? main : others) << property << ',' << value << ';';
+  };
+  for (const auto& [property, value] : GEM_AMOUNTS) write(property, gem.*value);
+  for (const auto& [property, value] : GEM_SHARES) write(property, gem.*value * 100);
+  return main.str() + others.str();
 }

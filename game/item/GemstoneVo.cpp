@@ -4,7 +4,6 @@
 #include "game/core/Language.h"
 #include "game/item/GemstoneGrowInfo.h"
 #include "game/item/ItemModel.h"
-#include "proto/Gems.h"
 
 std::string getGemstonePropertyName(int property) {
   static constexpr const char* NAMES[] = {"gongji",   "fangyu", "fali",  "bingli",    "xiangong",  "renxing",
@@ -35,7 +34,7 @@ GemstoneVo getGemstoneVo(int itemId, int level, int exp) {
   gem.maxTrainValue = info->addition;
   gem.scrap = grown->piece;
   gem.digest = grown->essence;
-  gem.properties = readProperties(effectOf(info->properties, grown->properties));
+  gem.properties = readProperties(effectOf(raised(info->properties, grown->properties), info->position));
   return gem;
 }
 

@@ -5,12 +5,13 @@
 
 #include "game/item/GemstoneInfo.h"
 #include "game/item/ItemProperty.h"
+#include "proto/Gems.h"
 
 std::string getGemstonePropertyName(int property);  // empty for none of these
 
 // What the server has worked out of a gem, or the tables of one on sale.
 struct GemstoneVo {
-  static constexpr int FULL_LEVEL = 10;
+  static constexpr int FULL_LEVEL = FULL_GEM_LEVEL;
 
   int signalId = 0;  // 0 for one on sale
   int itemId = 0;    // a GemstoneInfo; only of one on sale

@@ -1,6 +1,7 @@
 #include "game/item/HeroListRenderer.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "engine/scene/Drag.h"
 #include "game/award/ItemIcon.h"
@@ -38,6 +39,16 @@ bool mayWear(int heroId, const ItemVo& item) {
 
 }  // namespace
 
+std::vector<int> heroesInOrder() {
+  std::vector<int> heroes;
+  for (const auto& [id, hero] : model<HeroModel>().getHeroList()) heroes.push_back(id);
+  std::ranges::sort(heroes, {}, [](int id) {
+    const auto worn = static_cast<int>(model<ItemModel>().getHeroItemList(id).size());
+    return std::tuple(id != ROLE_HERO, !model<FormationModel>().isUpFormation(id), -worn, -id);
+  });
+  return heroes;
+}
+
 // ---- A slot
 
 HeroEquipmentUI::HeroEquipmentUI(int itemType, const char* caption)
@@ -47,7 +58,7 @@ HeroEquipmentUI::HeroEquipmentUI(int itemType, const char* caption)
 }
 
 void HeroEquipmentUI::show(const ItemVo& place) {
-  ItemCell::show(place);
+  EquipCell::show(place);
   caption_.visible(isEmpty());
   offer();
 }

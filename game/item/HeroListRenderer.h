@@ -6,9 +6,12 @@
 
 struct ItemPlace;
 
+// The player himself, then those who fight, then those who wear the most.
+std::vector<int> heroesInOrder();
+
 // What a hero wears of one kind. Where that is nothing and the bags have something for him, an arrow puts the
 // best of it on.
-class HeroEquipmentUI : public ItemCell {
+class HeroEquipmentUI : public EquipCell {
  public:
   HeroEquipmentUI(int itemType, const char* caption);
 

@@ -6,6 +6,7 @@
 #include "game/item/GemstoneInfo.h"
 #include "game/item/TalismanInfo.h"
 #include "proto/Ask.h"
+#include "proto/Gems.h"
 #include "proto/item.pb.h"
 #include "server/Answers.h"
 #include "server/Dice.h"
@@ -14,11 +15,6 @@
 #include "server/Welcome.h"
 
 namespace {
-
-constexpr int TALISMAN_CELL = 3;  // on a hero
-constexpr int FULL_LEVEL = 10;
-constexpr int FOR_GOLD = 1;
-constexpr int REMOVE_PRICE = 10, APART_PRICE = 10;
 
 const GemstoneInfo* infoOf(const Item& gem) {
   return gem.type == ItemType::Gem ? table<GemstoneInfo>().find(gem.row) : nullptr;
@@ -34,24 +30,28 @@ void changed(Session& session) {
   tellHeroes(session);
 }
 
-// Without gold a fifth of the fragments of trained gems is lost.
-void takeApart(Session& session, const Item& item, int way) {
-  Materials yield;
-  std::vector<const Item*> gems = gemsIn(session.player, item.id);
+Materials yieldOf(const Player& player, const Item& item, int way) {
+  const auto* talisman = item.type == ItemType::Talisman ? table<TalismanInfo>().find(item.row) : nullptr;
+  Materials yield = materialsOfTalisman(talisman ? talisman->quality : 0);
+  std::vector<const Item*> gems = gemsIn(player, item.id);
   if (item.type == ItemType::Gem) gems.push_back(&item);
+  int trained = 0;
   for (const Item* gem : gems) {
     const Materials materials = materialsOf(*gem);
-    yield.fragments += way != FOR_GOLD && gem->level > 1 ? materials.fragments * 4 / 5 : materials.fragments;
+    yield.fragments += materials.fragments;
     yield.essence += materials.essence;
+    if (gem->level > 1) trained += materials.fragments;
   }
-  const auto* talisman = item.type == ItemType::Talisman ? table<TalismanInfo>().find(item.row) : nullptr;
-  const Materials own = materialsOfTalisman(talisman ? talisman->quality : 0);
+  if (way != GemWay::ForGold) yield.fragments -= trained - withoutGold(trained);
+  return yield;
+}
+
+void takeApart(Session& session, const Item& item, int way) {
+  const Materials yield = yieldOf(session.player, item, way);
   std::vector<int> gone = {item.id};
-  for (const Item* gem : gems)
-    if (gem->id != item.id) gone.push_back(gem->id);
+  for (const Item* gem : gemsIn(session.player, item.id)) gone.push_back(gem->id);
   for (const int id : gone) lose(session, id);
-  give(session, {.purse = {.gemFragments = own.fragments + yield.fragments,
-                           .gemEssence = own.essence + yield.essence}});
+  give(session, {.purse = {.gemFragments = yield.fragments, .gemEssence = yield.essence}});
 }
 
 const AnswersAsk apart(Ask::TakeApart, [](Session& session, const msg::IntReqMsg& ask) {
@@ -61,7 +61,8 @@ const AnswersAsk apart(Ask::TakeApart, [](Session& session, const msg::IntReqMsg
   const Item* item = isSet && holder ? itemAt(player, {holder->id, numberOf(ask, 4)}) : holder;
   const bool fits = item && (item->type == ItemType::Gem || item->type == ItemType::Talisman);
   const int way = numberOf(ask, 2);
-  if (!fits || (way == FOR_GOLD && !pay(session, {.gold = APART_PRICE}))) return session.refuse();
+  if (!fits || (way == GemWay::ForGold && !pay(session, {.gold = GemPrice::TakeApart})))
+    return session.refuse();
   takeApart(session, *item, way);
   changed(session);
 });
@@ -79,7 +80,7 @@ const AnswersAsk setGem(Ask::SetGem, [](Session& session, const msg::IntReqMsg& 
   const Place hole{talisman->id, info->position - 1};
   const int id = gem->id, way = numberOf(ask, 4);
   if (const Item* old = itemAt(player, hole)) {
-    if (way == FOR_GOLD && !pay(session, {.gold = APART_PRICE})) return session.refuse();
+    if (way == GemWay::ForGold && !pay(session, {.gold = GemPrice::TakeApart})) return session.refuse();
     takeApart(session, *old, way);
   }
   move(session, *std::ranges::find(player.items, id, &Item::id), hole);
@@ -88,32 +89,37 @@ const AnswersAsk setGem(Ask::SetGem, [](Session& session, const msg::IntReqMsg& 
 
 const AnswersAsk removeGem(Ask::RemoveGem, [](Session& session, const msg::IntReqMsg& ask) {
   Player& player = session.player;
-  const Item* talisman = itemAt(player, {numberOf(ask, 0), TALISMAN_CELL});
+  const Item* talisman = itemAt(player, {numberOf(ask, 0), TALISMAN_SLOT});
   Item* gem = talisman ? itemAt(player, {talisman->id, numberOf(ask, 2)}) : nullptr;
-  if (!gem || player.purse.gold < REMOVE_PRICE) return session.refuse();
+  if (!gem || player.purse.gold < GemPrice::Remove) return session.refuse();
   if (!putAway(session, *gem)) return session.refuse(Refusal::GemBagFull);
-  pay(session, {.gold = REMOVE_PRICE});
+  pay(session, {.gold = GemPrice::Remove});
   changed(session);
 });
 
 void learn(Item& gem, int exp) {
   gem.exp += exp;
-  for (auto* level = growthOf(gem); level && gem.level < FULL_LEVEL && gem.exp >= level->exp;
+  for (auto* level = growthOf(gem); level && gem.level < FULL_GEM_LEVEL && gem.exp >= level->exp;
        level = growthOf(gem)) {
     gem.exp -= level->exp;
     ++gem.level;
   }
 }
 
+int gainForFragments() {
+  const int luck = roll(100);
+  return luck < 80 ? 10 : luck < 95 ? 20 : 50;
+}
+
 const AnswersAsk trainGem(Ask::TrainGem, [](Session& session, const msg::IntReqMsg& ask) {
   std::vector<Item>& items = session.player.items;
   const auto gem = std::ranges::find(items, numberOf(ask, 2), &Item::id);
-  const bool isGold = numberOf(ask, 3) == FOR_GOLD;
+  const bool isGold = numberOf(ask, 3) == GemWay::ForGold;
   const Purse price =
       isGold ? Purse{.gold = TrainingPrice::GemGold} : Purse{.gemFragments = TrainingPrice::GemFragments};
-  if (gem == items.end() || !growthOf(*gem) || gem->level >= FULL_LEVEL || !pay(session, price))
+  if (gem == items.end() || !growthOf(*gem) || gem->level >= FULL_GEM_LEVEL || !pay(session, price))
     return session.refuse();
-  learn(*gem, isGold ? 150 + roll(100) : 40 + roll(40));
+  learn(*gem, isGold ? 100 : gainForFragments());
   tellGem(session, *gem);
   changed(session);
 });
@@ -125,9 +131,9 @@ Materials materialsOf(const Item& gem) {
   return growth ? Materials{growth->piece, growth->essence} : Materials{};
 }
 
-std::string effectOf(const Item& gem) {
+GemProperties propertiesOf(const Item& gem) {
   const GemstoneGrowInfo* growth = growthOf(gem);
-  return growth ? effectOf(infoOf(gem)->properties, growth->properties) : "";
+  return growth ? raised(infoOf(gem)->properties, growth->properties) : GemProperties();
 }
 
 std::vector<const Item*> gemsIn(const Player& player, int talisman) {

@@ -4,9 +4,11 @@
 
 #include "game/item/EquipInfo.h"
 #include "game/item/MagicWeaponInfo.h"
+#include "game/item/TalismanInfo.h"
 #include "proto/Ask.h"
 #include "proto/formation.pb.h"
 #include "server/Answers.h"
+#include "server/Gems.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"
@@ -80,7 +82,31 @@ void moveAsked(Session& session, const msg::IntReqMsg& ask) {
 }
 
 const AnswersAsk moveItem{Ask::MoveItem, moveAsked};
-const AnswersAsk replaceTalisman{Ask::ReplaceTalisman, moveAsked};  // its gems go with it
+
+// Whether it can take over what is in the other one.
+bool hasRoomFor(const Player& player, const Item& talisman, const Item& other) {
+  const auto* info = talisman.type == ItemType::Talisman ? table<TalismanInfo>().find(talisman.row) : nullptr;
+  return info && gemsIn(player, talisman.id).empty() &&
+         std::ranges::all_of(gemsIn(player, other.id),
+                             [&](const Item* gem) { return gem->cell < info->hole; });
+}
+
+// The gems of the one that the hero takes off move into the one that he puts on.
+const AnswersAsk replaceTalisman(Ask::ReplaceTalisman, [](Session& session, const msg::IntReqMsg& ask) {
+  Player& player = session.player;
+  const Place bag{numberOf(ask, 0), numberOf(ask, 1)}, hero{numberOf(ask, 2), numberOf(ask, 3)};
+  Item *next = itemAt(player, bag), *worn = itemAt(player, hero);
+  if (!next || !worn || !canChange(player, *next, hero) || !hasRoomFor(player, *next, *worn))
+    return session.refuse();
+  msg::ItemMoveResMsg moves;
+  moveTo(hero, *next, moves);
+  moveTo(bag, *worn, moves);
+  for (Item& gem : player.items)
+    if (gem.type == ItemType::Gem && gem.container == worn->id) moveTo({next->id, gem.cell}, gem, moves);
+  session.send(moves);
+  tellTalismans(session);
+  tellHeroes(session);
+});
 
 const AnswersAsk strengthen(Ask::StrengthenEquip, [](Session& session, const msg::IntReqMsg& ask) {
   Item* item = itemAt(session.player, {numberOf(ask, 0), numberOf(ask, 1)});

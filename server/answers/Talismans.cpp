@@ -1,9 +1,8 @@
 #include <array>
 
-#include "game/core/Cell.h"
-#include "game/core/Split.h"
 #include "game/item/GemstoneInfo.h"
 #include "game/item/TalismanInfo.h"
+#include "proto/Gems.h"
 #include "proto/item.pb.h"
 #include "server/Gems.h"
 #include "server/Heroes.h"
@@ -43,6 +42,16 @@ int gradeOf(const Item& talisman) {
   return info ? info->quality : 0;
 }
 
+// What its gems give together, and the fully trained ones more.
+GemProperties gemsOf(const Player& player, const Item& talisman) {
+  GemProperties sum;
+  for (const Item* gem : gemsIn(player, talisman.id)) {
+    sum += propertiesOf(*gem);
+    if (gem->level >= FULL_GEM_LEVEL) sum.attack += table<GemstoneInfo>().find(gem->row)->addition;
+  }
+  return sum;
+}
+
 void add(HeroValues& bonus, int property, int value) {
   if (property == GemProperty::Attack) bonus.attack += value;
   if (property == GemProperty::Defence) bonus.defence += value;
@@ -53,24 +62,30 @@ void add(HeroValues& bonus, int property, int value) {
 }  // namespace
 
 HeroValues bonusOfTalisman(const Player& player, const Item& item) {
-  HeroValues bonus;
+  const GemProperties gems = gemsOf(player, item);
+  HeroValues bonus{.force = gems.force,
+                   .command = gems.command,
+                   .intelligence = gems.intelligence,
+                   .attack = gems.attack,
+                   .defence = gems.defence,
+                   .magic = gems.magic,
+                   .troops = gems.hp,
+                   .initiative = gems.firstValue,
+                   .heroic = gems.heroic,
+                   .tenacity = gems.tenacity,
+                   .crit = gems.critValue,
+                   .noCrit = gems.noCritValue};
   const auto counts = colours(player, item);
   for (const SetBonus& each : SET)
     if (isActive(each, counts)) add(bonus, each.property, each.value * gradeOf(item));
-  for (const Item* gem : gemsIn(player, item.id)) {
-    const std::string effects = effectOf(*gem);
-    for (const std::string_view entry : split(effects, ';')) {
-      const std::vector<int> effect = Cell(entry);
-      if (effect.size() == 2) add(bonus, effect[0], effect[1]);
-    }
-  }
   return bonus;
 }
 
 TalismanState stateOf(const Player& player, const Item& talisman) {
   const int grade = gradeOf(talisman);
   const auto counts = colours(player, talisman);
-  TalismanState state{.materials = materialsOfTalisman(grade),
+  TalismanState state{.gemEffect = effectOf(gemsOf(player, talisman)),
+                      .materials = materialsOfTalisman(grade),
                       .colors = counts[0] * 100 + counts[1] * 10 + counts[2]};
   for (const SetBonus& bonus : SET) {
     const auto [purple, orange, blue] = bonus.purpleOrangeBlue;
@@ -80,7 +95,6 @@ TalismanState stateOf(const Player& player, const Item& talisman) {
   }
   for (const Item* gem : gemsIn(player, talisman.id)) {
     ++state.gems;
-    state.gemEffect += effectOf(*gem);
     state.materials.fragments += materialsOf(*gem).fragments;
     state.materials.essence += materialsOf(*gem).essence;
   }

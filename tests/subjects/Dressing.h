@@ -36,6 +36,15 @@ inline void own(const std::vector<Owned>& things) {
   handle(list);
 }
 
+inline msg::ItemMoveResMsg moved(int item, int container, int cell) {
+  msg::ItemMoveResMsg moves;
+  msg::ItemMove& move = *moves.add_itemmove();
+  move.set_signalid(item);
+  move.set_tocontainerid(container);
+  move.set_tocontainerindex(cell);
+  return moves;
+}
+
 inline std::string asked(int request, const std::vector<int>& values) {
   return "3 " + hex(encode(::request(request, values)));
 }

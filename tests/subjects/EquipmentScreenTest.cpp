@@ -61,28 +61,9 @@ class EquipmentScreen : public PlayedScreen {
     return buttons.size() > 1 ? buttons.back() : nullptr;
   }
 
-  static Point middle(const Node& node) { return node.bounds(::stage()).center(); }
   void scroll(const ItemCell& under) {  // to the end
     stage.roll(200, middle(under));
     stage.pass(3s);
-  }
-  void carry(const ItemCell& from, Point to) {
-    press(middle(from));
-    stage.pass(200ms);
-    move(middle(from) + Point{1, 0});
-    stage.step();
-    move(to);
-    stage.step();
-    lift(to);
-    stage.step();
-  }
-  static msg::ItemMoveResMsg moved(int item, int container, int cell) {
-    msg::ItemMoveResMsg moves;
-    msg::ItemMove& move = *moves.add_itemmove();
-    move.set_signalid(item);
-    move.set_tocontainerid(container);
-    move.set_tocontainerindex(cell);
-    return moves;
   }
 };
 

@@ -78,6 +78,18 @@ class PlayedScreen : public Online {
     tap(*node);
   }
 
+  static Point middle(const Node& node) { return node.bounds(::stage()).center(); }
+  void carry(const Node& from, Point to) {  // after a rest, as from a list
+    press(middle(from));
+    stage.pass(200ms);
+    for (const Point at : {middle(from) + Point{1, 0}, middle(from) + Point{8, 0}, to}) {
+      move(at);
+      stage.step();
+    }
+    lift(to);
+    stage.step();
+  }
+
   // ---- What the server hears and says
   // "12 08 01 …" for each message since the last call.
   std::vector<std::string> sent() {

@@ -1,0 +1,163 @@
+#include "engine/scene/Drag.h"
+#include "engine/scene/Sequence.h"
+#include "game/core/Language.h"
+#include "game/core/Sounds.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
+#include "game/item/Bags.h"
+#include "game/item/HeroListRenderer.h"
+#include "game/item/HufuListItemRender.h"
+#include "game/item/TalismanGemstoneBtnsView.h"
+#include "game/item/TalismanModel.h"
+#include "game/item/TalismanMoves.h"
+#include "game/player/MoneyUnit.h"
+#include "game/ui/Alert.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/Tips.h"
+#include "game/ui/ToolTip.h"
+#include "game/ui/UIPanelBase.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+// The heroes, the talisman of one of them, and the bags. Things are carried between them all, and into the
+// furnace.
+class HufuView : public View {
+  static constexpr auto UI_NAME = "UITalismanMain";
+  ELEMENT(Node, con_hero);
+  ELEMENT(Node, con_heroTalisman);
+  ELEMENT(Node, con_bag);
+  ELEMENT(Button, btn_talisman);
+  ELEMENT(Button, btn_gemStone);
+  ELEMENT(Button, btn_peiyangbutton);
+  ELEMENT(Button, btn_factory);
+
+ public:
+  HufuView() : View(UI_NAME) {
+    showHeroes();
+    stoneList_.size(con_bag.width(), con_bag.height());
+    stoneList_.thinBar();
+    stoneList_.open(model<GuideModel>().isRunning(GuidActionId::WearTalisman) ? Bag::Talisman : Bag::Gem);
+    btn_peiyangbutton.onTap([this] { train(); });
+    btn_factory.silent();
+    toolTipTouch(btn_factory, tip<TxtTip>(lang("talisman_howToExchange")));
+    takeDrops<LiftedItem>(btn_factory, {.received =
+                                            [this](const LiftedItem& lifted) {
+                                              btn_factory.selected(false);
+                                              takeApart(*this, lifted);
+                                            },
+                                        .entered = [this](auto&) { btn_factory.selected(true); },
+                                        .left = [this](auto&) { btn_factory.selected(false); }});
+    on<EquipExchangePositionSuccess>([](auto& move) { sound(move.places); });
+    if (!model<GuideModel>().isRunning(GuidActionId::EnterPalace)) teach();
+    on<GuidListChanged>([this](auto&) { teach(); });
+    on<SelectedBaoshi>([this](auto&) {
+      if (model<GuideModel>().isRunning(GuidActionId::TrainGem)) teach();
+    });
+  }
+
+ private:
+  void left() override { deleteGuid(); }
+
+  void showHeroes() {
+    const std::vector<int> heroes = heroesInOrder();
+    const auto chosen = std::ranges::find(heroes, model<TalismanModel>().currentSelectedHeroId());
+    const auto row = static_cast<int>(chosen - heroes.begin());
+    heroList_.size(con_hero.width(), con_hero.height());
+    heroList_.rowSize(ItemFace::SIDE, ItemFace::SIDE);
+    heroList_.arrange(column({.gap = 4}));
+    heroList_.thinBar();
+    heroList_.data(heroes);
+    heroList_.select(row);
+    heroList_.scrollToRow(row);
+    heroList_.onSelect([this](int chosen) {
+      model<TalismanModel>().select(heroList_.data()[static_cast<size_t>(chosen)]);
+      ring_.refresh();
+    });
+  }
+
+  void train() {
+    if (ring_.currentGemstone() < 0) return alert(*this, lang("talisman_4"));
+    open(GEMSTONE_TRAIN, ring_.currentGemstone());
+  }
+
+  // A talisman that is put on, a gem that is set.
+  static void sound(const std::vector<ItemPlace>& places) {
+    const auto isWorn = [](const ItemPlace& place) { return place.containerId > 0 && place.signalId >= 0; };
+    if (std::ranges::any_of(places, isWorn)) playSound("equipmentHufu");
+  }
+
+  // ---- The lessons of the tutorial
+
+  void teach() {
+    if (lesson_) lesson_->remove();
+    deleteGuid();
+    const GuideModel& guide = model<GuideModel>();
+    if (guide.isRunning(GuidActionId::WearTalisman)) {
+      teachToCarry(Bag::Talisman, "guidbtnhufu1", "guidbtnhufu2");
+    } else if (const GuidVo* gems = guide.getGuid(GuidActionId::SetGems);
+               gems && guide.isRunning(GuidActionId::SetGems)) {
+      teachToCarry(Bag::Gem, gems->nowCount ? "guidbtnhufu4" : "guidbtnhufu3", "guidbtnhufu5");
+    } else if (guide.isRunning(GuidActionId::TrainGem)) {
+      const bool isChosen = ring_.currentGemstone() >= 0;
+      isChosen
+          ? openGuid(con_heroTalisman, {60, 130}, lang("guidbtnhufu7"), {.pointsLeft = true, .isUp = false})
+          : openGuid(con_bag, {-30, 130}, lang("guidbtnhufu6"), {.pointsLeft = true});
+    }
+  }
+
+  void teachToCarry(int bag, const char* take, const char* put) {
+    stoneList_.open(bag);
+    lesson_ = play(*this, carryLesson(take, put));
+  }
+
+  // Where to take it from; and after a while, or once it hangs from the finger, where to.
+  Sequence carryLesson(const char* take, const char* put) {
+    openGuid(con_bag, {-150, 60}, lang(take), {.isUp = true});
+    co_await Wait<>([](const Owner& wait, const std::function<void()>& go) {
+      stage().clock().after(wait, 5000ms, go);
+      ::on<StartDragTalism>(wait, [go](auto&) { go(); });
+    });
+    openGuid(con_heroTalisman, {30, 20}, lang(put), {.isUp = false});
+  }
+
+  List<HeroListItemRender, int>& heroList_ = con_hero.add<List<HeroListItemRender, int>>();
+  TalismanGemstoneBtnsView& ring_ = con_heroTalisman.add<TalismanGemstoneBtnsView>(
+      *this, Size{con_heroTalisman.width(), con_heroTalisman.height()});
+  using Cells = Bags<HufuListItemRender>;
+  Cells& stoneList_ =
+      con_bag.add<Cells>(Cells::Tabbed{{btn_talisman, Bag::Talisman}, {btn_gemStone, Bag::Gem}},
+                         BagGrid{.columns = 3, .fewestCells = 12});
+  Ref<Node> lesson_;
+};
+
+class HufuMainView : public UIPanelBase {
+  static constexpr auto UI_NAME = "UITalismanMains";
+  ELEMENT(Node, img_lv2);
+  ELEMENT(Node, img_zi2);
+  ELEMENT(Button, btn_exchange);
+  ELEMENT(Label, lb_suipian);
+  ELEMENT(Label, lb_jinghua);
+  ELEMENT(Node, con_hufu);
+
+ public:
+  explicit HufuMainView(std::optional<int> heroId) : UIPanelBase(UI_NAME) {
+    if (heroId) model<TalismanModel>().select(*heroId);
+    setIconTip(img_lv2, "baoshisuipian");
+    setIconTip(img_zi2, "baoshijinghua");
+    btn_exchange.onTap([] {
+      ::close(HUFU);
+      open(STORE);
+    });
+    con_hufu.add<HufuView>();
+  }
+
+ private:
+  MoneyUnit fragments_{lb_suipian, MoneyUnit::PIECE1};
+  MoneyUnit essence_{lb_jinghua, MoneyUnit::PIECE2};
+};
+
+const ModuleSpec hufu = module<HufuMainView>(
+    HUFU, {.layouts = {"UITalismanMains", "UITalismanMain", "UITalismanExchangeSuipianPop"}});
+
+}  // namespace
