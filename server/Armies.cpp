@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/campaign/PointEnemies.h"
-#include "game/main/MainIconButtonInfo.h"
 #include "server/Heroes.h"
+#include "server/Uses.h"
 
 namespace {
 
@@ -23,12 +23,6 @@ Fighter fighterOf(const HeroInfo& row, int seat, const HeroValues& values) {
           .maxAnger = row.maxAnger,
           .soldiers = values.troops,
           .anger = values.anger};
-}
-
-// The campaign opens the adviser's function one day.
-bool hasAdviser(const Player& player) {
-  static const MainIconButtonInfo* function = getMainIconButtonInfoByButtonName("btn_junshi");
-  return function && std::ranges::count(player.functions, function->id) > 0;
 }
 
 // Enemies have what their row and the point say, and the gifts of their troops.
@@ -68,7 +62,7 @@ Army armyOf(const Player& player) {
     army.fighters.back().id = ROLE_HERO;
     army.fighters.back().skill = table<SkillInfo>().find(player.roleSkill);
   }
-  if (hasAdviser(player)) {
+  if (hasFunction(player, "btn_junshi")) {
     army.adviserLevel = player.adviser.level;
     army.adviserSkills = player.adviser.skills;
   }

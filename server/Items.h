@@ -21,7 +21,11 @@ void lose(Session& session, int item);       // by its id
 bool receive(Session& session, int type, int row);
 
 // The same, but whoever calls tells the client. Nothing: the bag is full.
-std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, int type, int row);
+std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, Item thing);
+
+// The player is shown what he has bought. False, and he is refused: he has no room for it, or too little
+// money.
+bool sellTo(Session& session, const Item& thing, const Purse& price);
 
 // What a hero wears goes into the bags. False, and nothing has moved, when one is full.
 bool undress(Session& session, int heroId);

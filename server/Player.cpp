@@ -27,7 +27,9 @@ KEPT(GuideTask, id, steps)
 KEPT(DailyQuests, done, taken)
 KEPT(Mail, id, title, content, attachment, time, read, taken)
 KEPT(Activities, taken, loginDays, online)
-KEPT(MysticalStore, hour, goods, sold)
+KEPT(MysticalOffer, goods, isSold, thing)
+KEPT(MysticalStore, hour, offers)
+KEPT(Palace, floor)
 KEPT(Friends, friends, close, blocked, requests, flowers, hasSent)
 KEPT(Escort, cart, cheers, started, number, automatic, since, coin, earned)
 KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, sold)
@@ -35,7 +37,7 @@ KEPT(Player, id, name, sex, level, exp, vipLevel, goldBought, prestigeLevel, rol
      purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation, lineUps, moreSeats, star,
      warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince, buildings, lastItem,
      items, signIn, tasks, dailyQuests, isSilenced, mails, lastMail, gifts, activities, boardGame, escort,
-     friends, mysticalStore, soldMagicWeapons, day, uses, unasked)
+     friends, mysticalStore, palace, soldMagicWeapons, day, uses, unasked)
 
 std::string written(const Player& player) {
   constexpr auto REPLACE = nlohmann::json::error_handler_t::replace;  // texts come from outside

@@ -130,10 +130,20 @@ struct Activities {
   int online = 0;  // seconds today
 };
 
+struct MysticalOffer {
+  int goods = 0;
+  bool isSold = false;
+  Item thing;  // a gem or a talisman; type 0: an amount of something
+};
+
 struct MysticalStore {
-  int64_t hour = 0;        // when it was filled, counted from 1970
-  std::vector<int> goods;  // by place
-  std::vector<int> sold;   // places
+  int64_t hour = 0;                   // of its latest goods, counted from 1970
+  std::vector<MysticalOffer> offers;  // by place
+};
+
+// The underground palace.
+struct Palace {
+  int floor = 1;  // that the player stands before
 };
 
 // Other players, by their numbers.
@@ -206,6 +216,7 @@ struct Player {
   Escort escort;
   Friends friends;
   MysticalStore mysticalStore;
+  Palace palace;
   std::vector<int> soldMagicWeapons;  // rows that the store gives back
   int64_t day = 0;                    // when the uses below were counted
   std::map<int, int> uses;            // by VipFunc::…

@@ -34,8 +34,8 @@ constexpr Currency CURRENCIES[] = {
     {&Purse::strengthenStone, "strengthenStone", AwardKind::StrengthenStone, &AwardInfo::strengthenStone},
     {&Purse::merit, "minStone", AwardKind::Merit, &AwardInfo::minStone},
     {&Purse::hoe, "hoe", AwardKind::Hoe, &AwardInfo::hoe},
-    {&Purse::gemFragments, "piece1", AwardKind::GemFragment, &AwardInfo::piece1},
-    {&Purse::gemEssence, "piece2", AwardKind::GemEssence, &AwardInfo::piece2},
+    {&Purse::gemFragments, "piece1", AwardKind::Piece1, &AwardInfo::piece1},
+    {&Purse::gemEssence, "piece2", AwardKind::Piece2, &AwardInfo::piece2},
     {&Purse::magicFragments, "magicItemPiece"},
 };
 

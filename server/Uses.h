@@ -1,7 +1,11 @@
 #pragma once
 
+#include <string_view>
+
 #include "game/player/VipInfo.h"
 #include "server/Session.h"
+
+bool hasFunction(const Player& player, std::string_view button);  // of the main screen, by the campaign
 
 // What a player may do so often a day. `most` is mostly a number of his VIP level.
 const VipInfo& vipOf(const Player& player);

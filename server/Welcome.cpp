@@ -100,6 +100,7 @@ void welcome(Session& session) {
   tellHeroSearch(session);
   tellRecruits(session);
   tellSpecialTraining(session);
+  tellPalace(session);
   tellGuide(session);
   tellGifts(session);
   tellDailyQuests(session);

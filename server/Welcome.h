@@ -28,6 +28,7 @@ void tellBuildings(Session& session);
 void tellQuarry(Session& session);
 void tellMorale(Session& session);
 void tellChallenges(Session& session);
+void tellPalace(Session& session);
 void tellGifts(Session& session);
 void tellGuide(Session& session);
 void tellDailyQuests(Session& session);

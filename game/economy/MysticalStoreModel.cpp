@@ -4,26 +4,31 @@
 #include <vector>
 
 #include "engine/platform/Log.h"
+#include "engine/platform/Time.h"
 #include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Settings.h"
 #include "game/economy/MysticalStoreItemInfo.h"
 #include "game/item/Received.h"
+#include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
-#include "game/net/Questions.h"
 #include "game/net/ServerClock.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Badges.h"
 #include "proto/Ask.h"
 #include "proto/store.pb.h"
 
 namespace {
 
-constexpr auto SEEN = "mysticalStoreData";  // the goods that lay there when the player last looked
+// The goods that lay there when the player last looked, by place, and when the next ones were to come.
+constexpr auto SEEN = "mysticalStoreData";
 
-struct MysticalGoods {
-  auto message() const { return request(Ask::MysticalGoods); }
-  bool isAnswer(const msg::MysticalStoreResMsg&) const { return true; }
-};
+// They change on the full hour.
+int64_t nextRefreshTime(int64_t now) {
+  constexpr int64_t SECOND = 1000;
+  const LocalTime time = localTime(now);
+  return now - now % SECOND + ((60 - time.minute) * 60 - time.second) * SECOND;
+}
 
 const Handles<msg::StoreDescResMsg> descriptions{[](const msg::StoreDescResMsg& message) {
   auto& descriptions = model<MysticalStoreModel>().toolTipsV;
@@ -57,10 +62,12 @@ const Handles<msg::MysticalStoreResMsg> goods{[](const msg::MysticalStoreResMsg&
   MysticalStoreModel& store = model<MysticalStoreModel>();
   bool changed = false;
   for (const msg::MysticalStoreItem& item : message.list()) changed |= put(item);
+  if (changed || !store.refreshTime) store.refreshTime = Bounded(serverTime()) + message.seconds() + LATE;
   if (changed) {
-    store.refreshTime = Bounded(serverTime()) + message.seconds() + LATE;
     store.markNews();
+    if (isOpen(MYSTICAL_STORE)) store.remember();
   }
+  store.goodsHaveCome();
   emit(NewItemsGrounding{});
 }};
 
@@ -68,15 +75,39 @@ const Handles<msg::MysticalStoreResMsg> goods{[](const msg::MysticalStoreResMsg&
 
 MysticalStoreModel::MysticalStoreModel() {
   on<TimeUpdate>([this](auto&) {
+    if (!askers_.empty()) keepAsking();
     if (refreshTime && refreshTime <= serverTime()) timeUp();
+  });
+  on<UserLoginDataOk>([this](auto&) {  // another player, or something was bought while the wire was cut
+    if (refreshTime) askForGoods(*this);
   });
 }
 
 void MysticalStoreModel::timeUp() {
   refreshTime = 0;
-  if (isOpen(MYSTICAL_STORE)) return askForGoods();
+  if (isOpen(MYSTICAL_STORE)) return askForGoods(*this);
   menuIconshowXin = true;
   refreshBadge(MYSTICAL_STORE);
+}
+
+void MysticalStoreModel::askForGoods(const Owner& owner, std::function<void(bool)> told) {
+  if (askers_.empty()) {
+    waited_ = 0;
+    send(request(Ask::MysticalGoods));
+  }
+  askers_.emplace_back(owner, std::move(told));
+}
+
+// The first second was not a whole one.
+void MysticalStoreModel::keepAsking() {
+  constexpr int PATIENCE = 6, REPEATS = 3;
+  if (waited_++ % PATIENCE || waited_ == 1) return;
+  if (waited_ > (REPEATS + 1) * PATIENCE) return tellAskers(false);
+  send(request(Ask::MysticalGoods));
+}
+
+void MysticalStoreModel::tellAskers(bool haveCome) {
+  for (const Callback<bool>& asker : std::exchange(askers_, {})) asker(haveCome);
 }
 
 std::string MysticalStoreModel::iconRes(int place) const {
@@ -95,28 +126,28 @@ bool MysticalStoreModel::isXin() const {
          std::ranges::any_of(itemV, [](const auto& item) { return item.isXin && !item.isSold; });
 }
 
+void MysticalStoreModel::remember() const {
+  std::vector<int64_t> seen;
+  for (const MysticalStoreItemVo& item : itemV) seen.push_back(item.id);
+  seen.push_back(nextRefreshTime(serverTime()));
+  if (std::ranges::any_of(itemV, &MysticalStoreItemVo::id)) saveVar(SEEN, seen);
+}
+
 void MysticalStoreModel::seen() {
-  std::vector<int> ids;
-  for (MysticalStoreItemVo& item : itemV) {
-    item.isXin = false;
-    ids.push_back(item.id);
-  }
+  for (MysticalStoreItemVo& item : itemV) item.isXin = false;
   menuIconshowXin = false;
-  saveVar(SEEN, ids);
   refreshBadge(MYSTICAL_STORE);
 }
 
 // New goods are put in front, and what the player has seen moves on.
 void MysticalStoreModel::markNews() {
-  const auto known = savedVar<std::vector<int>>(SEEN, {});
-  for (int shift = 0; known.size() == PLACES && shift < PLACES - 1; ++shift) {
+  const auto known = savedVar<std::vector<int64_t>>(SEEN, {});
+  for (int shift = 0; known.size() > PLACES && shift < PLACES - 1; ++shift) {
     const bool hasMoved = std::equal(itemV.begin() + shift, itemV.end() - 1, known.begin(),
-                                     [](const auto& item, int id) { return item.id == id; });
+                                     [](const auto& item, int64_t id) { return item.id == id; });
     if (!hasMoved) continue;
     for (int place = shift; place < PLACES; ++place) itemV[place].isXin = false;
     break;
   }
   refreshBadge(MYSTICAL_STORE);
 }
-
-void MysticalStoreModel::askForGoods() const { ask(MysticalGoods{}); }

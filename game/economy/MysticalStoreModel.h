@@ -2,9 +2,11 @@
 
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <string>
 #include <variant>
+#include <vector>
 
 #include "game/core/Model.h"
 #include "game/item/GemstoneVo.h"
@@ -31,14 +33,23 @@ class MysticalStoreModel : public Model {
 
   int64_t refreshTime = 0;  // when the goods change; the server's clock in ms, 0 untold or past
 
-  bool isXin() const;  // there is something new
-  void seen();         // the player has looked
-  void markNews();     // after a change
+  // News are what did not lie there when the player last looked: when the store opened, and at each change
+  // while it is open.
+  bool isXin() const;  // there are some
+  void remember() const;
+  void markNews();  // after a change
+  void seen();      // the player has left
 
-  void askForGoods() const;
+  // Asks until they come, for a while. Whoever is told hears once whether they have.
+  void askForGoods(const Owner& owner, std::function<void(bool haveCome)> told = {});
+  void goodsHaveCome() { tellAskers(true); }
 
  private:
   void timeUp();
+  void keepAsking();
+  void tellAskers(bool haveCome);
 
   bool menuIconshowXin = false;  // the goods have changed, and nobody has asked for them yet
+  std::vector<Callback<bool>> askers_;
+  int waited_ = 0;  // seconds, while there are any
 };

@@ -8,9 +8,9 @@ struct StoreItemInfo : Row {
   std::string name = column("name");
   std::string icon = column("icon");
   int cost = column("cost");
-  int costType = column("costType");  // 1 coins, 2 gold, 3 gem essence
-  int tab = column("tab");            // from 1
-  // 1 weapon, 2 armour, 4 talisman, 11 gem, 999 a gem of a colour for a chosen place.
-  int type = column("type");
-  int ids = column("ids");  // the item that is delivered
+  int costType = column("costType");                   // 1 coins, 2 gold, 3 gem essence
+  int tab = column("tab");                             // from 1
+  static constexpr int GEM = 11, GEM_OF_COLOUR = 999;  // for a place that the player chooses
+  int type = column("type");                           // one of these, ItemType::Weapon, Armor or Talisman
+  int ids = column("ids");                             // the item that is delivered
 };

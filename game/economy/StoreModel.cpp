@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int GEM = 11;  // StoreItemInfo::type
-
 struct BuyBackList {
   auto message() const { return request(Ask::BuyBackList); }
   bool isAnswer(const msg::StoreResMsg&) const { return true; }
@@ -45,7 +43,8 @@ StoreModel::Goods StoreModel::getGemsByPosition() const {
   Goods goods = rows(3, 8);
   if (selectedXing > selectable()) return goods;
   for (const StoreItemInfo& item : table<StoreItemInfo>()) {
-    const GemstoneInfo* gem = item.type == GEM ? table<GemstoneInfo>().find(item.ids) : nullptr;
+    const GemstoneInfo* gem =
+        item.type == StoreItemInfo::GEM ? table<GemstoneInfo>().find(item.ids) : nullptr;
     if (gem && gem->position == selectedXing) goods.push_back(&item);
   }
   return goods;

@@ -19,6 +19,9 @@ class StoreModel : public Model {
   Goods getGemsByPosition() const;  // those of any star, and those of the chosen one
   Goods getProtectItem() const;     // talismans of the chosen hole
 
+  // What the player looked at last
+  enum Tab { Equipment, Gems, Talismans, BuyBack };
+  int selectedItemType = Equipment;
   int selectedXing = 1, selectedKong = 2;  // a star of gems, the holes of a talisman
 
   // More is sold the deeper the player has come in the underground palace.

@@ -27,6 +27,10 @@ class GemstoneTrainView : public View {
   ELEMENT(Label, lb_level);
   ELEMENT(Label, lb_addProperty);
   ELEMENT(Label, lb_addValue);
+  ELEMENT(Node, img_jiantou);
+  ELEMENT(Label, lb_nextLevel);
+  ELEMENT(Label, lb_nextValue);
+  ELEMENT(Label, lb_fullTraining);
   ELEMENT(NineSlice, img_expBar);
   ELEMENT(Label, lb_currentExpTxt);
   ELEMENT(Label, lb_addExp);
@@ -87,6 +91,7 @@ class GemstoneTrainView : public View {
   }
 
   void show(const GemstoneVo& gem) {
+    constexpr Color REACHED = 0x41F015, AHEAD = 0x999999;
     const GemstoneInfo* info = gem.gemstoneInfo();
     const GemstoneGrowInfo* grown = info ? getGemstoneGrow(gem.level, info->quality) : nullptr;
     const bool isFull = gem.level >= GemstoneVo::FULL_LEVEL || !grown;
@@ -99,7 +104,19 @@ class GemstoneTrainView : public View {
                                  : std::to_string(gem.exp) + "/" + std::to_string(grown->exp));
     fill(isFull ? 1 : static_cast<float>(gem.exp) / static_cast<float>(std::max(1, grown->exp)));
     lb_addExp.text("+" + std::to_string(isFull ? 0 : gain_));
+    lb_fullTraining.text(lang("talisman_title_attackAdd") + std::to_string(gem.maxTrainValue));
+    lb_fullTraining.color(isFull ? REACHED : AHEAD);
+    showNext(isFull ? 0 : gem.level + 1);
     exp_ = gem.totalExp();
+  }
+
+  void showNext(int level) {  // 0: there is none
+    for (Node* part : {&img_jiantou, static_cast<Node*>(&lb_nextLevel), static_cast<Node*>(&lb_nextValue)})
+      part->visible(level > 0);
+    const GemstoneVo next = getGemstoneVo(thingNow(gem_).itemId, level);
+    if (next.properties.empty()) return;
+    lb_nextLevel.text("Lv." + std::to_string(level));
+    lb_nextValue.text("+" + next.properties.front().value);
   }
 
   void fill(float share) {
@@ -110,7 +127,7 @@ class GemstoneTrainView : public View {
   }
 
   void showGain() {
-    constexpr Rise RISE{.from = {560, 150}, .to = 120, .time = 800ms};
+    constexpr Rise RISE{.from = {500, 140}, .to = 116, .time = 800ms};
     gain_ = state()->totalExp() - exp_;
     show(*state());
     if (gain_) floatNumber(*this, gain_, RISE, Icon::Exp);
@@ -149,7 +166,7 @@ class GemstoneTrainView : public View {
 
   void teach() {
     if (!model<GuideModel>().isRunning(GuidActionId::TrainGem)) return;
-    openGuid(*this, {350, 175}, lang("guidbtnhufu10"), {.pointsLeft = true, .isUp = false});
+    openGuid(*this, {205, 190}, lang("guidbtnhufu10"), {.isUp = false});
     on<GuidListChanged>([](auto&) { deleteGuid(); });
   }
 

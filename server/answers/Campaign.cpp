@@ -68,7 +68,7 @@ std::vector<msg::PropertiesItem> receiveThings(Session& session, const Storyline
   msg::StorylineAwardResMsg award;
   std::vector<msg::PropertiesItem> shown;
   for (const int thing : won.item) {
-    const auto item = putIntoBag(session, isMagic ? won.type : thing, isMagic ? thing : 1);
+    const auto item = putIntoBag(session, {.type = isMagic ? won.type : thing, .row = isMagic ? thing : 1});
     if (!item) continue;
     *award.add_items() = *item;
     msg::PropertiesItem& gain = shown.emplace_back();
@@ -85,6 +85,7 @@ void winStoryline(Session& session, const StorylinePointInfo& point) {
   const std::vector<int> opened = leadOn(campaign, point);
   std::vector<int>& functions = session.player.functions;
   functions.insert(functions.end(), point.openFunctionId.begin(), point.openFunctionId.end());
+  if (!point.openFunctionId.empty()) tellPalace(session);
 
   handOut(session, point.guide);  // first, since the client leads on from here when it knows the next point
   msg::NextNodesResMsg progress;

@@ -225,28 +225,39 @@ void lose(Session& session, int id) {
 }
 
 bool receive(Session& session, int type, int row) {
-  const auto info = putIntoBag(session, type, row);
+  const auto info = putIntoBag(session, {.type = type, .row = row});
   if (info) session.send(*info);
   return info.has_value();
 }
 
-std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, int type, int row) {
+std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, Item thing) {
   Player& player = session.player;
-  const auto place = freePlace(player, type);
+  const auto place = freePlace(player, thing.type);
   if (!place) return std::nullopt;
-  player.items.push_back({.id = ++player.lastItem,
-                          .type = type,
-                          .row = row,
-                          .container = place->container,
-                          .cell = place->cell});
-  const Item& item = player.items.back();
+  thing.id = ++player.lastItem;
+  thing.container = place->container;
+  thing.cell = place->cell;
+  player.items.push_back(thing);
   // The client shows a new item together with what it can do.
-  if (type == ItemType::MagicWeapon) tellMagicWeapon(session, item);
-  if (type == ItemType::Gem) tellGem(session, item);
-  if (type == ItemType::Talisman) tellTalismans(session);
-  msg::ItemInfoResMsg info = infoOf(item);
+  if (thing.type == ItemType::MagicWeapon) tellMagicWeapon(session, thing);
+  if (thing.type == ItemType::Gem) tellGem(session, thing);
+  if (thing.type == ItemType::Talisman) tellTalismans(session);
+  msg::ItemInfoResMsg info = infoOf(thing);
   info.set_source(ItemSource::Silent);
   return info;
+}
+
+bool sellTo(Session& session, const Item& thing, const Purse& price) {
+  constexpr int BOUGHT = 1;  // as the client need not know it, which shows every gain that has a source
+  const bool hasRoom = freePlace(session.player, thing.type).has_value();
+  if (!hasRoom || !pay(session, price)) {
+    session.refuse(!hasRoom && thing.type == ItemType::Gem ? Refusal::GemBagFull : 0);
+    return false;
+  }
+  msg::ItemInfoResMsg bought = *putIntoBag(session, thing);
+  bought.set_source(BOUGHT);
+  session.send(bought);
+  return true;
 }
 
 bool undress(Session& session, int heroId) {

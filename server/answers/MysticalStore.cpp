@@ -3,44 +3,85 @@
 #include "engine/platform/Time.h"
 #include "game/award/AwardItemInfo.h"
 #include "game/economy/MysticalStoreItemInfo.h"
+#include "game/item/TalismanInfo.h"
 #include "proto/Ask.h"
 #include "proto/store.pb.h"
 #include "server/Answers.h"
 #include "server/Dice.h"
+#include "server/Gems.h"
+#include "server/Items.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
 
 namespace {
 
-constexpr int PLACES = 12;
+constexpr int PLACES = 12, NEW_EACH_HOUR = 3;
 constexpr int64_t HOUR = 3'600'000;  // ms
 
-// Amounts of something have its name and a picture.
-int kindOf(const MysticalStoreItemInfo& item) {
-  const auto& kinds = table<AwardItemInfo>();
-  const auto kind = std::ranges::find(kinds, item.name, &AwardItemInfo::awardName);
-  return item.icon.empty() || kind == kinds.end() ? 0 : kind->awardType;
+template <class Info>
+int anyOf(int quality) {
+  std::vector<int> rows;
+  for (const Info& info : table<Info>())
+    if (info.quality == quality) rows.push_back(info.id);
+  return rows[roll(static_cast<int>(rows.size()))];
 }
 
-void fill(MysticalStore& store) {
-  std::vector<int> choice;
-  for (const MysticalStoreItemInfo& item : table<MysticalStoreItemInfo>())
-    if (kindOf(item)) choice.push_back(item.id);
-  store = {.hour = wallClock() / HOUR};
-  for (int place = 0; place < PLACES; ++place)
-    store.goods.push_back(choice[roll(static_cast<int>(choice.size()))]);
+MysticalOffer offerOf(const MysticalStoreItemInfo& goods) {
+  MysticalOffer offer{.goods = goods.id};
+  if (!goods.itemType) return offer;
+  const bool isGem = goods.itemType == ItemType::Gem;
+  offer.thing = {.type = goods.itemType,
+                 .row = isGem ? anyOf<GemstoneInfo>(goods.quality) : anyOf<TalismanInfo>(goods.quality),
+                 .level = goods.level};
+  return offer;
+}
+
+// They come in front and push the others on, the last ones out of the store.
+void bringNews(MysticalStore& store, int count) {
+  std::vector<const MysticalStoreItemInfo*> choice;
+  for (const MysticalStoreItemInfo& goods : table<MysticalStoreItemInfo>())
+    if (!std::ranges::count(store.offers, goods.id, &MysticalOffer::goods)) choice.push_back(&goods);
+  for (; count && !choice.empty(); --count) {
+    const auto chosen = choice.begin() + roll(static_cast<int>(choice.size()));
+    store.offers.insert(store.offers.begin(), offerOf(**chosen));
+    choice.erase(chosen);
+  }
+  store.offers.resize(PLACES);
+}
+
+void followHour(MysticalStore& store) {
+  const int64_t hour = wallClock() / HOUR, passed = hour - store.hour;
+  if (passed == 0) return;
+  store.hour = hour;
+  bringNews(store, static_cast<int>(std::clamp<int64_t>(passed * NEW_EACH_HOUR, 0, PLACES)));
+}
+
+msg::StoreDescResMsg thingsIn(const MysticalStore& store) {
+  msg::StoreDescResMsg things;
+  for (int place = 0; place < PLACES; ++place) {
+    const Item& thing = store.offers[place].thing;
+    const auto tell = [&](const auto& state, auto& message) {
+      message.set_position(place);
+      message.set_itemid(thing.row);
+      describe(state, message);
+    };
+    if (thing.type == ItemType::Gem) tell(thing, *things.add_jewels());
+    if (thing.type == ItemType::Talisman) tell(stateOf({}, thing), *things.add_proitems());
+  }
+  return things;
 }
 
 void tell(Session& session) {
   MysticalStore& store = session.player.mysticalStore;
-  if (store.hour != wallClock() / HOUR) fill(store);
+  followHour(store);
+  session.send(thingsIn(store));  // first, since the goods are shown with it
   msg::MysticalStoreResMsg goods;
   goods.set_seconds(static_cast<int>(HOUR - wallClock() % HOUR));
   for (int place = 0; place < PLACES; ++place) {
     msg::MysticalStoreItem& item = *goods.add_list();
     item.set_position(place);
-    item.set_itemid(store.goods[place]);
-    item.set_issold(std::ranges::count(store.sold, place) > 0);
+    item.set_itemid(store.offers[place].goods);
+    item.set_issold(store.offers[place].isSold);
     item.set_ps("");
   }
   session.send(goods);
@@ -51,20 +92,36 @@ const AnswersAsk goods(Ask::MysticalGoods, [](Session& session, const msg::IntRe
 const AnswersAsk otherGoods(Ask::RefreshMysticalGoods, [](Session& session, const msg::IntReqMsg&) {
   constexpr int MOST = 100;
   if (!buy(session, VipFunc::RefreshMysticalGoods, MOST)) return session.refuse();
-  fill(session.player.mysticalStore);
+  bringNews(session.player.mysticalStore, PLACES);
   tell(session);
 });
 
+// Amounts of something have its name.
+int kindOf(const MysticalStoreItemInfo& goods) {
+  const auto& kinds = table<AwardItemInfo>();
+  const auto kind = std::ranges::find(kinds, goods.name, &AwardItemInfo::awardName);
+  return kind == kinds.end() ? 0 : kind->awardType;
+}
+
+bool sell(Session& session, const MysticalOffer& offer, const MysticalStoreItemInfo& goods) {
+  const Purse price{.coin = goods.coinCost, .gold = goods.ybCost};
+  if (offer.thing.type) return sellTo(session, offer.thing, price);
+  if (!pay(session, price)) {
+    session.refuse();
+    return false;
+  }
+  give(session, rewardOf({{kindOf(goods), goods.number}}), AwardShowType::Panel);
+  return true;
+}
+
 const AnswersAsk buyGoods(Ask::BuyMysticalGoods, [](Session& session, const msg::IntReqMsg& ask) {
-  MysticalStore& store = session.player.mysticalStore;
+  std::vector<MysticalOffer>& offers = session.player.mysticalStore.offers;
   const int place = numberOf(ask, 0);
-  const bool isThere = place >= 0 && place < static_cast<int>(store.goods.size());
-  const auto* item = isThere ? table<MysticalStoreItemInfo>().find(store.goods[place]) : nullptr;
-  if (!item || std::ranges::count(store.sold, place) ||
-      !pay(session, {.coin = item->coinCost, .gold = item->ybCost}))
-    return session.refuse();
-  store.sold.push_back(place);
-  give(session, rewardOf({{kindOf(*item), item->number}}), AwardShowType::Panel);
+  if (place < 0 || place >= std::ssize(offers) || offers[place].isSold) return session.refuse();
+  const auto* goods = table<MysticalStoreItemInfo>().find(offers[place].goods);
+  if (!goods) return session.refuse();
+  if (!sell(session, offers[place], *goods)) return;
+  offers[place].isSold = true;
   tell(session);
 });
 

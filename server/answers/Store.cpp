@@ -1,18 +1,19 @@
 #include <algorithm>
 
 #include "game/economy/StoreItemInfo.h"
+#include "game/economy/StoreProcessInfo.h"
 #include "game/item/GemstoneInfo.h"
+#include "game/item/TalismanInfo.h"
 #include "proto/Ask.h"
 #include "proto/store.pb.h"
 #include "server/Answers.h"
 #include "server/Items.h"
-#include "server/Rewards.h"
+#include "server/Uses.h"
 
 namespace {
 
-constexpr int BUY_BACK_COST = 1000;                                    // coins
-enum { BOUGHT_BACK = 3, TALISMAN = 4, GEM = 11, GEM_OF_COLOR = 999 };  // StoreItemInfo::type
-enum { COINS = 1, GOLD = 2, ESSENCE = 3 };                             // StoreItemInfo::costType
+constexpr int BUY_BACK_COST = 1000;         // coins
+enum { COINS = 1, GOLD = 2, ESSENCE = 3 };  // StoreItemInfo::costType
 
 void tellBuyBack(Session& session) {
   const std::vector<int>& sold = session.player.soldMagicWeapons;
@@ -24,11 +25,6 @@ void tellBuyBack(Session& session) {
 const AnswersAsk buyBackList(Ask::BuyBackList,
                              [](Session& session, const msg::IntReqMsg&) { tellBuyBack(session); });
 
-struct Delivery {
-  int type = 0;  // ItemType::…, 0 there is no such thing
-  int row = 0;
-};
-
 // The plainest gem of a colour for a place of the talisman.
 int gemOf(int color, int place) {
   constexpr const char* COLORS[] = {"100", "010", "001"};
@@ -37,19 +33,35 @@ int gemOf(int color, int place) {
   return 0;
 }
 
-Delivery deliveryOf(const StoreItemInfo& item, int place) {
+// Its type is 0 when there is no such thing.
+Item thingOf(const StoreItemInfo& item, int place) {
   switch (item.type) {
     case ItemType::Weapon:
     case ItemType::Armor:
-      return {item.type, 1};
-    case TALISMAN:
-      return {ItemType::Talisman, item.ids};
-    case GEM:
-      return {ItemType::Gem, item.ids};
-    case GEM_OF_COLOR:
-      if (const int gem = gemOf(item.ids, place)) return {ItemType::Gem, gem};
+      return {.type = item.type, .row = 0};  // it has its first level still to come
+    case ItemType::Talisman:
+      return {.type = ItemType::Talisman, .row = item.ids};
+    case StoreItemInfo::GEM:
+      return {.type = ItemType::Gem, .row = item.ids};
+    case StoreItemInfo::GEM_OF_COLOUR:
+      if (const int gem = gemOf(item.ids, place)) return {.type = ItemType::Gem, .row = gem};
   }
   return {};
+}
+
+// Gems for a place of the talisman, and talismans with so many places, lie behind a floor of the underground
+// palace.
+int placeOf(const Item& thing) {
+  if (const auto* gem = thing.type == ItemType::Gem ? table<GemstoneInfo>().find(thing.row) : nullptr)
+    return gem->position;
+  const auto* talisman = thing.type == ItemType::Talisman ? table<TalismanInfo>().find(thing.row) : nullptr;
+  return talisman ? talisman->hole : 0;
+}
+
+bool isOnSale(const Player& player, const Item& thing) {
+  const int place = placeOf(thing);
+  const StoreProcessInfo* step = table<StoreProcessInfo>().find(place);
+  return place == 0 || (step && hasFunction(player, "btn_tanbao") && step->process < player.palace.floor);
 }
 
 Purse priceOf(const StoreItemInfo& item) {
@@ -62,28 +74,21 @@ Purse priceOf(const StoreItemInfo& item) {
   return {.gemEssence = item.cost};
 }
 
-// Whoever has no room left gets his money back.
-bool sell(Session& session, const Delivery& delivery, const Purse& price) {
-  if (!delivery.type || !pay(session, price)) return false;
-  if (receive(session, delivery.type, delivery.row)) return true;
-  give(session, {.purse = price});
-  return false;
-}
-
 void buyBack(Session& session, int row) {
   std::vector<int>& sold = session.player.soldMagicWeapons;
   const auto weapon = std::ranges::find(sold, row);
-  if (weapon == sold.end() || !sell(session, {ItemType::MagicWeapon, row}, {.coin = BUY_BACK_COST}))
-    return session.refuse();
+  if (weapon == sold.end()) return session.refuse();
+  if (!sellTo(session, {.type = ItemType::MagicWeapon, .row = row}, {.coin = BUY_BACK_COST})) return;
   sold.erase(weapon);
   tellBuyBack(session);
 }
 
 const AnswersAsk buyGoods(Ask::BuyGoods, [](Session& session, const msg::IntReqMsg& ask) {
-  if (numberOf(ask, 1) == BOUGHT_BACK) return buyBack(session, numberOf(ask, 0));
+  if (numberOf(ask, 1) == ItemType::MagicWeapon) return buyBack(session, numberOf(ask, 0));
   const StoreItemInfo* item = table<StoreItemInfo>().find(numberOf(ask, 0));
-  if (!item || !sell(session, deliveryOf(*item, numberOf(ask, 2)), priceOf(*item))) return session.refuse();
-  tellBuyBack(session);  // the store takes it for the end of the purchase
+  const Item thing = item ? thingOf(*item, numberOf(ask, 2)) : Item();
+  if (!thing.type || !isOnSale(session.player, thing)) return session.refuse();
+  if (sellTo(session, thing, priceOf(*item))) tellBuyBack(session);  // the store takes it for the end
 });
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/main/MainIconButtonInfo.h"
 #include "game/player/ConsumeInfo.h"
 #include "proto/Ask.h"
 #include "server/Answers.h"
@@ -23,6 +24,11 @@ const AnswersAsk askBeforeSpending(Ask::AskBeforeSpending, [](Session& session, 
 });
 
 }  // namespace
+
+bool hasFunction(const Player& player, std::string_view button) {
+  const MainIconButtonInfo* function = getMainIconButtonInfoByButtonName(button);
+  return function && std::ranges::count(player.functions, function->id) > 0;
+}
 
 const VipInfo& vipOf(const Player& player) {
   static const VipInfo none;

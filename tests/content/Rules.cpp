@@ -349,6 +349,13 @@ void checkItems(Tables& tables) {
     if (goods.key(i) != std::to_string(i + 1)) tables.fault("tables/store.tsv: ids must run 1, 2, 3 …");
     if (int(goods.cell(i, "type")) == 11) tables.has("jewel", goods.cell(i, "ids"));
   }
+  Sheet& mystical = tables.sheet("mstore2");
+  for (std::size_t i = 0; i < mystical.size(); ++i) {
+    const int type = mystical.cell(i, "itemType");
+    if (type && !tables.values(type == ItemType::Gem ? "jewel" : "protectItem", "quality")
+                     .contains(mystical.cell(i, "quality")))
+      tables.fault("tables/mstore2.tsv: nothing is of the quality of row " + std::string(mystical.key(i)));
+  }
   const auto names = tables.values("store", "name");
   tables.each("storeProcess", "protectItem", [&](Cell cell, const Complain& complain) {
     const std::string name = cell;

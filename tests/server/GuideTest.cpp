@@ -30,12 +30,11 @@ class GuideTest : public Fighting {
 
   // Until all that he has asked for is answered.
   void listen() {
-    ask(Ask::MoraleIsDue, {});
+    ask(Ask::Challenges, {});
     while (const auto message = tom.hear<::Message>()) {
       ASSERT_FALSE(dynamic_cast<const msg::ErrorResMsg*>(message.get())) << "refused";
       if (const auto* list = dynamic_cast<const msg::GuideResMsg*>(message.get())) tasks = tasksIn(*list);
-      const auto* told = dynamic_cast<const msg::IntResMsg*>(message.get());
-      if (told && told->msgtype() == Told::Morale) return;
+      if (dynamic_cast<const msg::ChallengeListResMsg*>(message.get())) return;
     }
     FAIL() << "no answer";
   }

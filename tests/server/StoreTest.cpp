@@ -1,14 +1,47 @@
+#include "engine/platform/Time.h"
 #include "proto/Ask.h"
+#include "proto/campaign.pb.h"
 #include "proto/item.pb.h"
 #include "proto/store.pb.h"
 #include "tests/server/Playing.h"
 
-using testing::ElementsAre;
+using namespace testing;
 
-using StoreTest = Playing;
+namespace {
+
+constexpr int PALACE = 39;  // the function of the main screen
+
+class StoreTest : public Playing {
+ protected:
+  std::vector<int> goods() {
+    ask(Ask::MysticalGoods, {});
+    const auto told = tom.hear<msg::MysticalStoreResMsg>();
+    std::vector<int> ids;
+    for (const msg::MysticalStoreItem& item : told->list()) {
+      EXPECT_EQ(item.position(), ids.size());
+      ids.push_back(item.itemid());
+      if (item.issold()) sold.push_back(item.position());
+    }
+    return ids;
+  }
+  static json offer(int goods, const json& thing = json::object()) {
+    return {{"goods", goods}, {"thing", thing}};
+  }
+  // The store with these in front, and nothing that a test asks for behind them.
+  static json store(std::vector<json> offers, int64_t hoursAgo = 0) {
+    constexpr int64_t HOUR = 3'600'000;
+    while (offers.size() < 12) offers.push_back(offer(static_cast<int>(offers.size()) + 1));
+    return {{"hour", wallClock() / HOUR - hoursAgo}, {"offers", offers}};
+  }
+
+  std::vector<int> sold;  // places
+};
+
+}  // namespace
 
 TEST_F(StoreTest, sellsForWhatItSays) {
-  play({{"purse", {{"coin", 55000}}}});
+  play({{"purse", {{"coin", 55000}}}, {"functions", {PALACE}}});
+  EXPECT_EQ(tom.hear<msg::TempleResMsg>()->passlevel(), 1) << "it opens the store's goods";
   ask(Ask::BuyGoods, {1, ItemType::Weapon});
   EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(), -5000);
   EXPECT_EQ(tom.hear<msg::ItemInfoResMsg>()->itemtype(), ItemType::Weapon);
@@ -16,6 +49,39 @@ TEST_F(StoreTest, sellsForWhatItSays) {
   EXPECT_EQ(tom.hear<msg::ItemInfoResMsg>()->itemid(), 4) << "a red gem for the second place";
   ask(Ask::BuyGoods, {1, ItemType::Weapon});
   EXPECT_TRUE(refused()) << "the money is spent";
+}
+
+TEST_F(StoreTest, sellsNothingThatThePalaceStillHides) {
+  play({{"purse", {{"coin", 1'000'000}, {"gemEssence", 1000}}},
+        {"functions", {PALACE}},
+        {"palace", {{"floor", 5}}}});
+  const std::vector<int> threeHoles = {10, ItemType::Talisman}, gemForThird = {22, 11};
+  for (const std::vector<int>& hidden : {threeHoles, gemForThird, {3, 999, 3}, {3, 999, 9}, {3, 999}}) {
+    ask(Ask::BuyGoods, hidden);
+    EXPECT_TRUE(refused()) << hidden[0];
+  }
+  ask(Ask::BuyGoods, {9, ItemType::Talisman});
+  EXPECT_EQ(tom.hear<msg::ItemInfoResMsg>()->itemid(), 1);
+}
+
+TEST_F(StoreTest, sellsNoGemsBeforeThePalaceOpens) {
+  play({{"purse", {{"coin", 1'000'000}}}, {"palace", {{"floor", 6}}}});
+  ask(Ask::BuyGoods, {3, 999, 1});
+  EXPECT_TRUE(refused());
+}
+
+TEST_F(StoreTest, takesNoMoneyForWhatFindsNoRoom) {
+  std::vector<json> gems(BagSize::Gem, {{"type", ItemType::Gem}, {"row", 1}});
+  play({{"purse", {{"coin", 1'000'000}}},
+        {"functions", {PALACE}},
+        {"items", gems},
+        {"mysticalStore", store({offer(29, {{"type", ItemType::Gem}, {"row", 2}})})}});
+  ask(Ask::BuyGoods, {3, 999, 1});
+  EXPECT_EQ(tom.hear<msg::ErrorResMsg>()->errorcode(), Refusal::GemBagFull);
+  ask(Ask::BuyMysticalGoods, {0});
+  EXPECT_EQ(tom.hear<msg::ErrorResMsg>()->errorcode(), Refusal::GemBagFull);
+  ask(Ask::BuyGoods, {1, ItemType::Weapon});
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(), -5000) << "the first that is paid";
 }
 
 TEST_F(StoreTest, givesSoldMagicWeaponsBack) {
@@ -30,13 +96,51 @@ TEST_F(StoreTest, givesSoldMagicWeaponsBack) {
 
 TEST_F(StoreTest, theMysticalStoreHasOneOfEach) {
   play({{"purse", {{"coin", 10'000'000}, {"gold", 10'000}}}});
-  ask(Ask::MysticalGoods, {});
-  const auto goods = tom.hear<msg::MysticalStoreResMsg>();
-  EXPECT_EQ(goods->list_size(), 12);
+  const std::vector<int> ids = goods();
+  EXPECT_EQ(std::set(ids.begin(), ids.end()).size(), 12);
   ask(Ask::BuyMysticalGoods, {5});
   EXPECT_EQ(tom.hear<msg::MysticalStoreResMsg>()->list(5).issold(), 1);
   ask(Ask::BuyMysticalGoods, {5});
   EXPECT_TRUE(refused());
   ask(Ask::BuyMysticalGoods, {12});
   EXPECT_TRUE(refused());
+}
+
+TEST_F(StoreTest, aFewNewMysticalGoodsComeEachHour) {
+  json before = store({offer(21), offer(22)}, 2);
+  before["offers"][1]["isSold"] = true;
+  play({{"mysticalStore", before}, {"purse", {{"gold", 1000}}}});
+  const std::vector<int> ids = goods();
+  EXPECT_EQ(std::vector(ids.begin() + 6, ids.end()), (std::vector{21, 22, 3, 4, 5, 6}));
+  EXPECT_THAT(sold, ElementsAre(7)) << "the stamp moves with it";
+  EXPECT_EQ(goods(), ids) << "until the next hour";
+  ask(Ask::RefreshMysticalGoods, {});
+  tom.hear<msg::MysticalStoreResMsg>();
+  for (const int id : goods()) EXPECT_FALSE(std::ranges::count(ids, id)) << "gold brings other ones";
+}
+
+TEST_F(StoreTest, mysticalGoodsAreWhatTheyShow) {
+  const json gem = {{"type", ItemType::Gem}, {"row", 5}, {"level", 3}};
+  const json talisman = {{"type", ItemType::Talisman}, {"row", 4}};
+  play({{"purse", {{"coin", 10'000'000}, {"gold", 10'000}}},
+        {"mysticalStore", store({offer(31, gem), offer(37, talisman), offer(25), offer(26)})}});
+  ask(Ask::MysticalGoods, {});
+  const auto things = tom.hear<msg::StoreDescResMsg>();
+  ASSERT_EQ(things->jewels_size(), 1);
+  EXPECT_EQ(things->jewels(0).level(), 3);
+  ASSERT_EQ(things->proitems_size(), 1);
+  EXPECT_EQ(things->proitems(0).position(), 1);
+  EXPECT_TRUE(tom.hear<msg::MysticalStoreResMsg>()) << "after what it is shown with";
+
+  ask(Ask::BuyMysticalGoods, {0});
+  EXPECT_EQ(tom.hear<msg::JewelDescListResMsg>()->jewel(0).level(), 3);
+  EXPECT_EQ(tom.hear<msg::ItemInfoResMsg>()->itemid(), 5);
+  ask(Ask::BuyMysticalGoods, {1});
+  EXPECT_EQ(tom.hear<msg::ItemInfoResMsg>()->itemtype(), ItemType::Talisman);
+  ask(Ask::BuyMysticalGoods, {2});
+  tom.hear<msg::PropertiesResMsg>();
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->piece1(), 20) << "fragments of gems";
+  ask(Ask::BuyMysticalGoods, {3});
+  tom.hear<msg::PropertiesResMsg>();
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->piece2(), 30) << "and their essence";
 }

@@ -1,5 +1,6 @@
 #include "engine/platform/Time.h"
 #include "game/core/Countdowns.h"
+#include "game/core/Format.h"
 #include "game/core/Settings.h"
 #include "game/economy/MysticalStoreModel.h"
 #include "game/economy/ProduceModel.h"
@@ -94,18 +95,29 @@ TEST_F(EconomyTest, theStoreSellsMoreTheDeeperThePlayerHasCome) {
 }
 
 TEST_F(EconomyTest, newGoodsPushTheOldOnesOn) {
-  std::vector<int> ids = {11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22};
-  handle(goods(ids));
-  EXPECT_TRUE(mystical.isXin());
-  mystical.seen();
-  EXPECT_FALSE(mystical.isXin());
-  ids.insert(ids.begin(), {1, 2});
-  ids.resize(12);
-  handle(goods(ids));
-  std::vector<int> fresh;
-  for (const MysticalStoreItemVo& item : mystical.itemV)
-    if (item.isXin) fresh.push_back(item.id);
-  EXPECT_THAT(fresh, ElementsAre(1, 2));
+  const std::vector<int> seen = {11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22};
+  const auto followedBySeen = [&](std::vector<int> ids) {
+    ids.insert(ids.end(), seen.begin(), seen.end());
+    ids.resize(12);
+    return ids;
+  };
+  const std::vector<int> others = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 23, 11};
+  const std::pair<std::vector<int>, std::vector<int>> changes[] = {
+      {followedBySeen({1, 2}), {1, 2}}, {others, others}, {seen, {}}};
+  for (const auto& [ids, news] : changes) {
+    handle(goods(seen));
+    EXPECT_TRUE(mystical.isXin());
+    mystical.remember();
+    mystical.seen();
+    EXPECT_FALSE(mystical.isXin());
+    handle(goods(ids));
+    std::vector<int> fresh;
+    for (const MysticalStoreItemVo& item : mystical.itemV)
+      if (item.isXin) fresh.push_back(item.id);
+    EXPECT_EQ(fresh, news);
+    mystical.itemV = {};
+    saveVar("mysticalStoreData", nullptr);
+  }
 }
 
 TEST_F(EconomyTest, goodsThatChangeWhileNobodyLooksAreAnnounced) {
@@ -115,6 +127,17 @@ TEST_F(EconomyTest, goodsThatChangeWhileNobodyLooksAreAnnounced) {
   EXPECT_FALSE(mystical.isXin());
   pass(1);
   EXPECT_TRUE(mystical.isXin());
+}
+
+TEST_F(EconomyTest, theStoreRemembersWhenTheNextGoodsCome) {
+  constexpr int64_t HOUR = 3'600'000;
+  handle(goods({1}));
+  for (const int64_t minutes : {0, 30, 59}) {
+    const int64_t hour = getTimerFromStr("2013/10/21/13/0");
+    setServerTime(now = hour + minutes * 60'000 + 999);
+    mystical.remember();
+    EXPECT_EQ(savedVar("mysticalStoreData").back(), hour + HOUR) << minutes;
+  }
 }
 
 TEST_F(EconomyTest, placesThatDoNotExistAreLeftOut) {

@@ -62,6 +62,26 @@ TEST_F(ItemTips, aTalismanTellsWhatItsGemsGive) {
   EXPECT_EQ(ownFragments(TalismanVo{.scrap = 101}), 80) << "on sale";
 }
 
+TEST_F(ItemTips, aGemTellsHowFarItIs) {
+  constexpr int OWN = 10003, OF_DEFENCE = 4;
+  model<ItemModel>().putItem({.signalId = OWN, .itemType = ItemType::Gem, .itemId = OF_DEFENCE});
+  GemstoneVo& state = model<ItemModel>().gemstones.put(OWN, {.signalId = OWN,
+                                                             .level = 4,
+                                                             .exp = 12,
+                                                             .properties = readProperties("2,50;8,3;"),
+                                                             .maxTrainValue = 10,
+                                                             .scrap = 16,
+                                                             .digest = 3});
+  const TipMaker tip = tipOf(EasyGet::getGem(OF_DEFENCE, OWN));
+  EXPECT_THAT(linesOf(tip),
+              ElementsAre("赤焰璇石", "", "宝石属性：", "防御+50(等级4，经验12/640)", "培养加成：",
+                          "(攻击+10（满级后激活）)", "拆解可得：", "12个碎片,3个精华"));
+  state.level = 10;
+  EXPECT_THAT(linesOf(tip), IsSupersetOf({"防御+50(等级10，已满级)", "攻击+10（满级后激活）"}));
+  EXPECT_THAT(linesOf(tipOf(EasyGet::getGem(OF_DEFENCE))), Contains("30个碎片,2个精华")) << "any of its kind";
+  EXPECT_THAT(linesOf([] { return std::make_unique<TipGemstone>(GemstoneVo{.signalId = 99}); }), IsEmpty());
+}
+
 TEST_F(ItemTips, aHeroIsToldWithWhatHeWears) {
   UserVo& user = model<UserModel>().userVo;
   user.name = "玄德";

@@ -1,0 +1,122 @@
+#include "game/economy/ItemBuyPopup.h"
+
+#include "game/core/Format.h"
+#include "game/core/Language.h"
+#include "game/item/ItemModel.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/View.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+constexpr size_t SHOWN_DIGITS = 5;
+
+std::string priceOf(const StoreItemVo& goods) {
+  switch (goods.costType) {
+    case CostType::Coin:
+      return lang("ms_coinBuy", {{"value", getAb(goods.cost, SHOWN_DIGITS)}});
+    case CostType::GoldCoin:
+      return lang("ms_goldCoinBuy", {{"value", goods.cost}});
+    case CostType::Piece2:
+      return lang("ms_piece2Buy", {{"value", goods.cost}});
+  }
+  return "";
+}
+
+class ItemBuyPopup : public View {
+  static constexpr auto UI_NAME = "UIItemBuy";
+  ELEMENT(Node, con_1);
+  ELEMENT(Label, lb_item);
+  ELEMENT(Label, lb_notice);
+  ELEMENT(Button, btn_quedingbutton);
+  ELEMENT(Button, btn_2quedingbutton);
+  ELEMENT(Button, btn_quxiaobutton);
+
+ public:
+  ItemBuyPopup(const StoreItemVo& goods, const std::function<void()>& agreed) : View(UI_NAME) {
+    con_1.adopt(makeIcon(goods, con_1.width()));
+    lb_item.text(goods.number > 1 ? goods.name + " × " + std::to_string(goods.number) : goods.name);
+    lb_notice.text(priceOf(goods));
+    for (Label* label : {&lb_item, &lb_notice}) {
+      label->outline();
+      label->touchable(false);
+    }
+    const bool isForGold = goods.costType == CostType::GoldCoin;
+    btn_quedingbutton.visible(!isForGold);
+    btn_2quedingbutton.visible(isForGold);
+    for (Button* buys : {&btn_quedingbutton, &btn_2quedingbutton})
+      buys->onTap([this, agreed] {
+        remove();
+        agreed();
+      });
+    btn_quxiaobutton.onTap([this] { remove(); });
+  }
+};
+
+// The text that names the bag without room for such a thing.
+const char* fullBagFor(int itemType) {
+  const auto isFull = [](int bag, int size) { return model<ItemModel>().getBagItemCount(bag) >= size; };
+  switch (itemType) {
+    case ItemType::Weapon:
+    case ItemType::Armor:
+    case ItemType::MagicWeapon:
+      return isFull(Bag::Equip, BagSize::Equip) ? "equip_fullBagTip1" : nullptr;
+    case ItemType::Talisman:
+      return isFull(Bag::Talisman, BagSize::Talisman) ? "equip_fullBagTip2" : nullptr;
+    case ItemType::Gem:
+      return isFull(Bag::Gem, BagSize::Gem) ? "equip_fullBagTip3" : nullptr;
+  }
+  return nullptr;
+}
+
+bool canPay(const StoreItemVo& goods) {
+  const UserVo& user = model<UserModel>().userVo;
+  const int64_t has = goods.costType == CostType::Coin       ? user.coin
+                      : goods.costType == CostType::GoldCoin ? user.goldCoin
+                                                             : user.piece2;
+  return has >= goods.cost;
+}
+
+void tellLack(const Owner& owner, const Module<>& store, CostType of) {
+  switch (of) {
+    case CostType::Coin:
+      return alert(owner, lang("ms_coinLack"), {.mode = AlertMode::ButtonOkAndCancel, .agreed = [store] {
+                                                  close(store);
+                                                  open(MONEY_TREE);
+                                                }});
+    case CostType::GoldCoin:
+      return alertLackOfGold(owner);
+    case CostType::Piece2:
+      return alert(owner, lang("store_leckPiece2"), {.mode = AlertMode::ButtonOkAndCancel});
+  }
+}
+
+Ref<Node> shown;
+
+}  // namespace
+
+std::unique_ptr<Node> makeIcon(const StoreItemVo& goods, float side) {
+  auto icon =
+      std::make_unique<DisplayImageLoader>(goods.iconRes, Size{side, side}, iconPackOf(goods.itemType));
+  if (goods.tip) toolTipTouch(*icon, goods.tip);
+  return icon;
+}
+
+Node* offer(const Owner& owner, const Module<>& store, const StoreItemVo& goods,
+            std::function<void()> agreed) {
+  if (!canPay(goods)) {
+    tellLack(owner, store, goods.costType);
+    return nullptr;
+  }
+  if (const char* full = fullBagFor(goods.itemType)) {
+    alert(owner, lang(full));
+    return nullptr;
+  }
+  if (shown) shown->remove();  // the later wish counts
+  shown = popUp<ItemBuyPopup>(goods, agreed);
+  closeWith(*shown, owner);
+  return &*shown;
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "game/economy/StoreItemVo.h"
+#include "game/ui/Modules.h"
+
+// Asks the player whether he buys it. Who has too little, or no room for it, is told so instead, and led to
+// where there is more. The question ends with its owner, the store's screen:
+//   offer(*this, STORE, goods, [] { ask(BuyGoods{…}); });
+// Null: it does not stand there.
+Node* offer(const Owner& owner, const Module<>& store, const StoreItemVo& goods,
+            std::function<void()> agreed);

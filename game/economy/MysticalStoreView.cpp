@@ -1,0 +1,217 @@
+#include <algorithm>
+
+#include "engine/controls/List.h"
+#include "engine/render/Markup.h"
+#include "game/award/AwardItemInfo.h"
+#include "game/core/Format.h"
+#include "game/core/Language.h"
+#include "game/economy/ItemBuyPopup.h"
+#include "game/economy/MysticalStoreItemInfo.h"
+#include "game/economy/MysticalStoreModel.h"
+#include "game/economy/MysticalStoreTopView.h"
+#include "game/item/ItemTips.h"
+#include "game/net/Questions.h"
+#include "game/net/ServerClock.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/TimerText.h"
+#include "game/ui/UIPanelBase.h"
+#include "proto/Ask.h"
+#include "proto/Numbers.h"
+#include "proto/store.pb.h"
+
+namespace {
+
+struct BuyMysticalGoods {
+  int place;
+  auto message() const { return request(Ask::BuyMysticalGoods, {place}); }
+  bool isAnswer(const msg::MysticalStoreResMsg&) const { return true; }
+};
+
+struct RefreshMysticalGoods {
+  auto message() const { return request(Ask::RefreshMysticalGoods); }
+  bool isAnswer(const msg::MysticalStoreResMsg&) const { return true; }
+};
+
+// Of an amount of something.
+struct MSNormalTip : BaseTip {
+  MSNormalTip(const std::string& name, int64_t number, const std::string& desc) {
+    constexpr size_t SHOWN_DIGITS = 6;
+    constexpr Color GREEN = 0x00FF00;
+    line(escaped(name) + " <font color='#00ff00'>+" + getAb(number, SHOWN_DIGITS) + "</font>", {.size = 14});
+    line(escaped(desc), {.size = 14, .color = GREEN});
+  }
+};
+
+TipMaker tipOf(const GemstoneVo& gem) { return tip<TipGemstone>(gem); }
+TipMaker tipOf(const TalismanVo& talisman) {
+  return tip<TipTalisman>(talisman.itemId, talisman, ownFragments(talisman));
+}
+
+StoreItemVo goodsAt(int place) {
+  const MysticalStoreModel& store = model<MysticalStoreModel>();
+  StoreItemVo goods;
+  const auto* info = table<MysticalStoreItemInfo>().find(store.itemV[place].id);
+  if (!info) return goods;
+  goods.itemType = info->itemType;
+  goods.id = info->id;
+  goods.name = info->name;
+  goods.number = info->number;
+  goods.quality = info->quality;
+  goods.iconRes = store.iconRes(place);
+  goods.costType = info->coinCost ? CostType::Coin : CostType::GoldCoin;
+  goods.cost = info->coinCost ? info->coinCost : info->ybCost;
+  const auto& kinds = table<AwardItemInfo>();
+  const auto kind = std::ranges::find(kinds, info->name, &AwardItemInfo::awardName);
+  const auto thing = store.toolTipsV.find(place);
+  if (!info->itemType && kind != kinds.end())
+    goods.tip = tip<MSNormalTip>(info->name, goods.number, kind->awardDesc);
+  if (info->itemType && thing != store.toolTipsV.end())
+    goods.tip = std::visit([](const auto& state) { return tipOf(state); }, thing->second);
+  return goods;
+}
+
+std::string inTenThousands(int64_t number) { return std::to_string(number / 10'000) + "万"; }
+
+class MysticalStoreItemView : public View {
+  static constexpr auto UI_NAME = "UIMysticalStoreItem";
+  ELEMENT(Node, img_djkuang);
+  ELEMENT(Node, img_lvsedi);
+  ELEMENT(Node, img_lansedi);
+  ELEMENT(Node, img_zisedi);
+  ELEMENT(Node, con_1);
+  ELEMENT(Label, lb_text1);
+  ELEMENT(Label, lb_text2);
+  ELEMENT(Node, img_icoqianbi);
+  ELEMENT(Node, img_icoyuanbao);
+  ELEMENT(Label, lb_text);
+  ELEMENT(Button, btn_1goumaibutton);
+  ELEMENT(Button, btn_2goumaibutton);
+  ELEMENT(Node, img_yichushou);
+  ELEMENT(Node, img_xinzi);
+
+ public:
+  explicit MysticalStoreItemView(std::function<void(int)> buys) : View(UI_NAME) {
+    for (Label* label : {&lb_text, &lb_text1}) label->outline();
+    for (Button* button : {&btn_1goumaibutton, &btn_2goumaibutton})
+      button->onTap([this, buys] { buys(place_); });
+  }
+
+  void show(int place) {
+    place_ = place;
+    const MysticalStoreItemVo& state = model<MysticalStoreModel>().itemV[place];
+    const StoreItemVo goods = goodsAt(place);
+    const bool isOnSale = goods.id && !state.isSold;
+    for (int quality = 2; Node * ground : {&img_lvsedi, &img_lansedi, &img_zisedi})
+      ground->visible(isOnSale && goods.quality == quality++);
+    for (Node* part : std::initializer_list<Node*>{&img_djkuang, &con_1, &lb_text, &lb_text1, &lb_text2})
+      part->visible(isOnSale);
+    const bool isForCoins = goods.costType == CostType::Coin;
+    for (Node* part : std::initializer_list<Node*>{&img_icoqianbi, &btn_2goumaibutton})
+      part->visible(isOnSale && isForCoins);
+    for (Node* part : std::initializer_list<Node*>{&img_icoyuanbao, &btn_1goumaibutton})
+      part->visible(isOnSale && !isForCoins);
+    img_yichushou.visible(state.isSold);
+    img_xinzi.visible(isOnSale && state.isXin);
+    con_1.removeChildren();
+    if (isOnSale) tell(goods);
+  }
+
+ private:
+  void tell(const StoreItemVo& goods) {
+    constexpr int SHORT = 10'000;
+    con_1.adopt(makeIcon(goods, con_1.width()));
+    lb_text1.text("×" + (goods.number < SHORT ? std::to_string(goods.number) : inTenThousands(goods.number)));
+    lb_text2.markup("<font color='#" + colourOf(goods.quality) + "'>" + escaped(goods.name) + "</font>");
+    lb_text.text(goods.costType == CostType::Coin ? inTenThousands(goods.cost) : std::to_string(goods.cost));
+  }
+
+  static std::string colourOf(int quality) {
+    constexpr const char* COLOURS[] = {"41f015", "3168d5", "d73aed"};
+    return quality >= 2 && quality <= 4 ? COLOURS[quality - 2] : "0";
+  }
+
+  int place_ = 0;
+};
+
+class MysticalStoreView : public View {
+  static constexpr auto UI_NAME = "UIMysticalStore";
+  ELEMENT(Node, con_1);
+  ELEMENT(Button, btn_shuaxinbutton);
+  ELEMENT(Label, lb_grounding);
+  ELEMENT(Label, lb_countDown);
+
+ public:
+  MysticalStoreView() : View(UI_NAME) {
+    for (Label* label : {&lb_grounding, &lb_countDown}) {
+      label->outline();
+      label->touchable(false);
+    }
+    btn_shuaxinbutton.onTap([this] { refreshForGold(); });
+    goods_.size(con_1.width(), con_1.height());
+    goods_.arrange(tiles({.gap = 7}));
+    goods_.choice(Choice::None);
+    refresh();
+    on<NewItemsGrounding>([this](auto&) { refresh(); });
+  }
+
+ private:
+  void refresh() {
+    std::vector<int> places(MysticalStoreModel::PLACES);
+    std::ranges::generate(places, [place = 0]() mutable { return place++; });
+    goods_.refresh(places);
+    untilNews_.countDown(static_cast<double>(store_.refreshTime - serverTime()) / 1000);
+  }
+
+  // The server is told a place: what the player was asked about must still lie there.
+  void buy(int place) {
+    Node* question = offer(*this, MYSTICAL_STORE, goodsAt(place), [place] { ask(BuyMysticalGoods{place}); });
+    if (!question) return;
+    question->on<NewItemsGrounding>([this, question, place, id = store_.itemV[place].id](auto&) {
+      if (store_.itemV[place].id != id || store_.itemV[place].isSold) question->remove();
+    });
+  }
+
+  void refreshForGold() {
+    const int price = model<VipModel>().calcGoldCoin(VipFunc::RefreshMysticalGoods).value_or(0);
+    if (price > model<UserModel>().userVo.goldCoin) return alertLackOfGold(*this);
+    alert(*this, lang("ms_refreshGoods", {{"value", price}}),
+          {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::RefreshMysticalGoods, .agreed = [] {
+             ask(RefreshMysticalGoods());
+           }});
+  }
+
+  MysticalStoreModel& store_ = model<MysticalStoreModel>();
+  List<MysticalStoreItemView, int>& goods_ = con_1.add<List<MysticalStoreItemView, int>>(
+      [this] { return std::make_unique<MysticalStoreItemView>([this](int place) { buy(place); }); });
+  TimerText untilNews_{lb_countDown};
+};
+
+class MysticalStoreBaseView : public UIPanelBase {
+  static constexpr auto UI_NAME = "UIMysticalStoreBaseView";
+  ELEMENT(Node, con_1);
+  ELEMENT(Node, con_2);
+
+ public:
+  MysticalStoreBaseView() : UIPanelBase(UI_NAME) {
+    con_1.add<MysticalStoreView>();
+    con_2.add<MysticalStoreTopView>();
+  }
+};
+
+void waitForGoods(const Owner& opening, const std::any&, const Continue& go, const GiveUp& giveUp) {
+  MysticalStoreModel& store = model<MysticalStoreModel>();
+  store.remember();
+  if (store.refreshTime) return go();
+  store.askForGoods(opening, [go, giveUp](bool haveCome) { haveCome ? go() : giveUp(false); });
+}
+
+const ModuleSpec mysticalStore = module<MysticalStoreBaseView>(
+    MYSTICAL_STORE, {.layouts = {"UIMysticalStoreBaseView", "UIMysticalStore", "UIMysticalStoreItem",
+                                 "UIMysticalStoreTop", "UIItemBuy"},
+                     .waitsFor = waitForGoods,
+                     .closed = [] { model<MysticalStoreModel>().seen(); }});
+
+}  // namespace

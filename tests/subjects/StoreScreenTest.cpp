@@ -1,0 +1,217 @@
+#include <map>
+
+#include "game/core/Countdowns.h"
+#include "game/core/Settings.h"
+#include "game/economy/MysticalStoreModel.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+#include "proto/campaign.pb.h"
+#include "proto/item.pb.h"
+#include "proto/store.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+class StoreScreen : public PlayedScreen {
+ protected:
+  ~StoreScreen() override { saveVar("mysticalStoreData", nullptr); }
+
+  void has(int64_t coins, int64_t gold = 0, int64_t essence = 0) {
+    UserVo& user = model<UserModel>().userVo;
+    user.coin = coins;
+    user.goldCoin = gold;
+    user.piece2 = essence;
+    emit(UserBaseDataChange{});
+  }
+  void standBefore(int floor) {
+    msg::TempleResMsg palace;
+    palace.set_passlevel(floor);
+    palace.set_leavetimes(0);
+    palace.set_boxes("{}");
+    palace.set_nodeid(floor);
+    palace.set_refreshbox(0);
+    answer(palace);
+  }
+  void openStore(const char* tab = nullptr) {
+    open(STORE);
+    ASSERT_TRUE(comes("btn_goumai1button"));
+    stage.pass(500ms);
+    if (tab) tapOn(tab);
+  }
+  void closeStore() {
+    tapOn("btn_guanbibutton");
+    stage.pass(500ms);
+  }
+
+  // The labels of that name that are seen, row by row.
+  std::vector<std::string> read(std::string_view label) {
+    stage.step();
+    std::map<std::pair<float, float>, std::string> byPlace;
+    for (const Label* each : all<Label>(stage))
+      if (each->name() == label && each->shown())
+        byPlace[{each->bounds(stage).y, each->bounds(stage).x}] = each->text();
+    std::vector<std::string> texts;
+    for (const auto& [place, text] : byPlace) texts.push_back(text);
+    return texts;
+  }
+  std::string asked() {
+    stage.pass(100ms);
+    return textOf("lb_infomation");
+  }
+
+  static msg::MysticalStoreResMsg mysticalGoods(const std::vector<int>& ids, int ms = 3'599'000) {
+    msg::MysticalStoreResMsg goods;
+    goods.set_seconds(ms);
+    for (const int id : ids) {
+      msg::MysticalStoreItem& item = *goods.add_list();
+      item.set_position(goods.list_size() - 1);
+      item.set_itemid(id);
+      item.set_issold(0);
+      item.set_ps("");
+    }
+    return goods;
+  }
+  void openMysticalStore() {
+    open(MYSTICAL_STORE);
+    answer(mysticalGoods({1, 4, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12}));
+    ASSERT_TRUE(comes("btn_shuaxinbutton"));
+    stage.pass(500ms);
+  }
+};
+
+}  // namespace
+
+TEST_F(StoreScreen, gemsStandByColour) {
+  has(50'000);
+  standBefore(1);
+  openStore("btn_baoshibutton");
+  EXPECT_THAT(read("lb_name"), ElementsAre("赤色宝石", "金色宝石", "碧色宝石", "赤色宝石", "金色宝石",
+                                           "碧色宝石", "赤焰枢石", "金曜枢石", "碧海枢石"));
+  sent();
+  tapOn("btn_goumai1button");
+  stage.pass(300ms);
+  EXPECT_EQ(textOf("lb_item"), "赤色宝石");
+  EXPECT_EQ(textOf("lb_notice"), "花费5万钱币购买");
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 32 10 03 10 E7 07 10 01"));
+}
+
+TEST_F(StoreScreen, thePalaceOpensWhatItSells) {
+  openStore("btn_baoshibutton");
+  EXPECT_EQ(asked(), "通过地宫第一层后开启。");
+  removeAlert();
+  EXPECT_THAT(read("lb_name"), ElementsAre("武器", "防具")) << "he stays where he was";
+  closeStore();
+
+  standBefore(5);
+  openStore("btn_hufubutton");
+  tapOn("img_3k");
+  EXPECT_EQ(dynamic_cast<Label&>(*find("con_req")->find("lb_text")).text(), "5");
+  EXPECT_THAT(read("lb_name"), IsEmpty());
+  closeStore();
+
+  standBefore(6);
+  openStore();
+  EXPECT_THAT(read("lb_name"), ElementsAre("石虎符")) << "he finds it as he left it";
+}
+
+TEST_F(StoreScreen, whoeverLacksSomethingIsLedToIt) {
+  has(2000);
+  standBefore(1);
+  openStore("btn_baoshibutton");
+  tapOn("btn_goumai1button");
+  EXPECT_EQ(asked(), "钱币不足，是否前往兑换？");
+  tapOn("btn_quedingbutton");
+  stage.pass(300ms);
+  EXPECT_FALSE(isOpen(STORE));
+  EXPECT_TRUE(isOpen(MONEY_TREE));
+}
+
+TEST_F(StoreScreen, aFullBagIsSaid) {
+  has(50'000);
+  msg::ItemListResMsg gems;
+  for (int cell = 0; cell < BagSize::Gem; ++cell) {
+    msg::ItemInfoResMsg& gem = *gems.add_item();
+    gem.set_signalid(20'000 + cell);
+    gem.set_itemtype(ItemType::Gem);
+    gem.set_itemid(1);
+    gem.set_count(1);
+    gem.set_containerid(Bag::Gem);
+    gem.set_containerindex(cell);
+  }
+  answer(gems);
+  standBefore(1);
+  openStore("btn_baoshibutton");
+  tapOn("btn_goumai1button");
+  EXPECT_EQ(asked(), "宝石背包已满。");
+}
+
+TEST_F(StoreScreen, soldMagicWeaponsCanBeBoughtBack) {
+  has(1000);
+  openStore();
+  EXPECT_THAT(sent(), ElementsAre("3 08 31"));
+  msg::StoreResMsg sold;
+  sold.add_fblist(4);
+  answer(sold);
+  tapOn("btn_huigoubutton");
+  EXPECT_EQ(read("lb_name").size(), 1);
+  tapOn("btn_goumai1button");
+  stage.pass(300ms);
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 32 10 04 10 03"));
+  answer(msg::StoreResMsg());
+  EXPECT_THAT(read("lb_name"), IsEmpty());
+  closeStore();
+  openStore();
+  EXPECT_THAT(sent(), IsEmpty()) << "the list is known";
+}
+
+TEST_F(StoreScreen, mysticalGoodsSayWhatTheyAre) {
+  openMysticalStore();
+  EXPECT_EQ(textOf("lb_countDown"), "01:00:01");
+  const std::vector<std::string> amounts = read("lb_text1");  // the player's coins are the first
+  EXPECT_THAT(std::vector(amounts.begin() + 1, amounts.begin() + 5),
+              ElementsAre("×5", "×50", "×20", "×20万"));
+  closeStore();
+  open(MYSTICAL_STORE);
+  ASSERT_TRUE(comes("btn_shuaxinbutton"));
+  EXPECT_THAT(sent(), IsEmpty()) << "while the countdown runs it knows its goods";
+}
+
+// The server is told a place, and would sell what lies there now.
+TEST_F(StoreScreen, theQuestionClosesWhenItsGoodsMove) {
+  has(1'000'000);
+  openMysticalStore();
+  tapOn("btn_2goumaibutton");
+  stage.pass(300ms);
+  EXPECT_EQ(textOf("lb_item"), "强化石 × 5");
+  answer(mysticalGoods({1, 5, 16, 28, 4, 6, 7, 8, 9, 10, 11, 12}));
+  EXPECT_TRUE(find("lb_item")) << "others have moved";
+  answer(mysticalGoods({2, 1, 5, 16, 28, 4, 6, 7, 8, 9, 10, 11}));
+  stage.pass(300ms);
+  EXPECT_FALSE(find("lb_item"));
+}
+
+TEST_F(StoreScreen, asksASilentServerFourTimes) {
+  int ticks = 0;
+  const Lease listening(stage);
+  on<TimeUpdate>(listening, [&](auto&) { ++ticks; });
+  sent();
+  open(MYSTICAL_STORE);
+  EXPECT_THAT(sent(), ElementsAre("3 08 28"));
+  ticks = 0;
+  std::vector<int> askedAt;
+  while (isOpen(MYSTICAL_STORE) && ticks < 40) {
+    const int before = ticks;
+    while (ticks == before) stage.step();
+    if (!sent().empty()) askedAt.push_back(ticks);
+  }
+  EXPECT_THAT(askedAt, ElementsAre(7, 13, 19));
+  EXPECT_EQ(ticks, 25);
+  open(MYSTICAL_STORE);
+  EXPECT_THAT(sent(), ElementsAre("3 08 28")) << "and once more for whoever tries again";
+}
