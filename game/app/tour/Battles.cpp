@@ -52,8 +52,15 @@ void passUntilHeard(
   passUntil(tour, [&] { return isHeard; });
 }
 
-// The way to the second point begins with a search that costs nothing.
+// The way to the second point begins with a search that costs nothing. The tutorial leads there.
 void searchFirstHero(Tour& tour) {
+  tour.waitFor("the first task", there("btn_chengzrwbutton"));
+  tour.pass(1s);
+  tour.picture("022-first-task");
+  tour.tap("btn_chengzrwbutton");
+  tour.pass(500ms);
+  tour.picture("022-way-to-the-search");
+  tour.tap("btn_zmbutton");
   tour.waitFor("the search", there("btn_annioubutton1"));
   tour.tap("btn_annioubutton1");
   tour.pass(1500ms);
@@ -66,6 +73,15 @@ void searchFirstHero(Tour& tour) {
   tour.picture("022-first-find");
   tour.tap("btn_quding");
   for (int i = 0; i < 2; ++i) tour.tap("btn_guanbibutton");  // to the face, and from there to the map
+  tour.waitFor("its award", there("btn_lqjlhbutton"));
+  tour.pass(500ms);
+  tour.picture("022-first-award");
+  tour.tap("btn_lqjlhbutton");
+  tour.waitFor("what it brings", [] { return isOpen(REWARD); });
+  tour.pass(1500ms);
+  tour.picture("022-what-it-brings");
+  tour.tap("btn_quedingbutton");
+  tour.leave(TEACH_TASK.name);
 }
 
 const TourPart firstBattle(11, [](Tour& tour) {
