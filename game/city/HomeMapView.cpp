@@ -46,7 +46,11 @@ HomeMapView::HomeMapView()
     if (const Workplace* place = placeOf(change.itemId)) show(*place);
   });
   on<Harvested>([this](const Harvested& harvested) { tell(harvested); });
-  on<OpenGuid>([this](auto&) { pointAtSmithy(); });
+  on<OpenGuid>([this](const OpenGuid& guid) {
+    if (guid.button.empty()) guid.isTaken = pointAtSmithy();
+  });
+  if (model<GuideModel>().currentGuidId == GuidActionId::VisitHome)
+    pointAtSmithy();  // he is on his way there
 }
 
 void HomeMapView::enliven() {
@@ -117,8 +121,9 @@ const HomeMapView::Workplace* HomeMapView::placeOf(int building) const {
   return place == places_.end() ? nullptr : &*place;
 }
 
-void HomeMapView::pointAtSmithy() {
-  if (!model<GuideModel>().isRunning(GuidActionId::VisitHome)) return;
+bool HomeMapView::pointAtSmithy() {
+  if (!model<GuideModel>().isRunning(GuidActionId::VisitHome)) return false;
   openGuid(*this, img_JZ_TieJiangPu.position() + Point{160, -58}, lang("guid_home"),
            {.pointsLeft = true, .isUp = false});
+  return true;
 }

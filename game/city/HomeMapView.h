@@ -41,7 +41,7 @@ class HomeMapView : public View {
   void tell(const Harvested& harvested);
   void show(const Workplace& place);
   const Workplace* placeOf(int building) const;
-  void pointAtSmithy();
+  bool pointAtSmithy();
 
   const std::vector<Workplace> places_;
 };
