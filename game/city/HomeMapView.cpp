@@ -49,8 +49,8 @@ HomeMapView::HomeMapView()
   on<OpenGuid>([this](const OpenGuid& guid) {
     if (guid.button.empty()) guid.isTaken = pointAtSmithy();
   });
-  if (model<GuideModel>().currentGuidId == GuidActionId::VisitHome)
-    pointAtSmithy();  // he is on his way there
+  // Whoever is on his way here finds the smithy at once, and not the task's button again.
+  if (model<GuideModel>().currentGuidId == GuidActionId::VisitHome) after(100ms, [this] { pointAtSmithy(); });
 }
 
 void HomeMapView::enliven() {

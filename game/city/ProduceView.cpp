@@ -65,6 +65,9 @@ class ProduceView : public View {
     if (isLesson_) teach();
   }
 
+  // The lesson's hint stands beside it.
+  std::optional<Rect> extent() const override { return Rect{0, 0, 500, 350}; }
+
  private:
   static const char* titleOf(int building) {
     switch (building) {
@@ -123,7 +126,7 @@ class ProduceView : public View {
 
   // The first production ends the lesson, and its panel with it.
   void teach() {
-    openGuid(*this, {-150, 45}, lang("guid_home1"));
+    openGuid(*this, {-145, 18}, lang("guid_home1"), {.isUp = false});
     on<GuidListChanged>([this](auto&) {
       if (!isLesson()) remove();
     });

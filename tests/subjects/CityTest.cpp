@@ -58,6 +58,10 @@ class CityScreen : public PlayedScreen {
     if (corner) land.moveTo(*corner);
     return land;
   }
+  void refuse() {
+    removeAlert();
+    stage.steps(2);
+  }
   static bool isFree(const char* building) { return find(building)->touchable(); }
 
   int64_t now = 1'800'000'000'000;
@@ -106,8 +110,8 @@ TEST_F(CityScreen, theFarmGivesWhatHasGrownSoFar) {
 
 TEST_F(CityScreen, aHarvestThatIsRefusedCanBeAskedForAgain) {
   handle(state(Building::Coin, GOLD_OF_4_HOURS, 5 * HOUR));
-  enter(Point{0, 98});
-  const Point mine = find("img_JZ_JinKuang")->bounds(stage).center();
+  enter(Point{0, 0});
+  const Point mine = find("img_JZ_JinKuang")->bounds(stage).center() + Point{0, 30};  // below its sign
   tap(mine);
   EXPECT_THAT(sent(), ElementsAre("3 08 12 10 01"));
   EXPECT_TRUE(isOpen(PRODUCE)) << "the next product can be chosen at once";
@@ -121,14 +125,14 @@ TEST_F(CityScreen, aHarvestThatIsRefusedCanBeAskedForAgain) {
 
 TEST_F(CityScreen, aPanelTellsHowFarTheWorkIsAndWhatItsEndCosts) {
   handle(state(Building::Coin, GOLD_OF_4_HOURS, 3 * HOUR));
-  enter(Point{0, 98});
+  enter(Point{0, 0});
   tapOn("img_JZ_JinKuang");
   ASSERT_TRUE(comes("img_jindutiao"));
   EXPECT_EQ(find("img_jindutiao")->width(), 148);
   EXPECT_EQ(textOf("textTime"), "01:00:00");
   tapOn("btn_jiasuwancbutton");
   ASSERT_TRUE(isAlertOpen());
-  removeAlert();
+  refuse();
   EXPECT_FALSE(sees("btn_shouhuo2button"));
 
   now += HOUR;
@@ -149,13 +153,13 @@ TEST_F(CityScreen, whoeverLacksProvisionsOrGoldIsTold) {
   user.anima = 149;
   choose(1);
   EXPECT_TRUE(isAlertOpen());
-  removeAlert();
+  refuse();
   user.anima = 150;
   user.goldCoin = 7;
   tapOn("img_dagoukuang");
   choose(1);
   EXPECT_TRUE(isAlertOpen()) << "four hours cost 8";
-  removeAlert();
+  refuse();
   EXPECT_THAT(sent(), IsEmpty());
   user.goldCoin = 8;
   choose(1);
