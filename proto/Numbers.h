@@ -373,7 +373,7 @@ enum {
   StudyWithAdviser = 8,
   VisitHome = 9,
   BackToCampaign = 10,
-  RaiseReputation = 11,  // the one that the home city's panels point on to
+  RaiseReputation = 11,
   LookAtLeague = 12,
   WearTalisman = 13,
   SetGems = 14,

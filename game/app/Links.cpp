@@ -3,7 +3,6 @@
 #include "engine/controls/Theme.h"
 #include "game/app/PageCallbacks.h"
 #include "game/app/QuitPanel.h"
-#include "game/app/StandIns.h"
 #include "game/app/StartUp.h"
 #include "game/award/SpecialAward.h"
 #include "game/campaign/AfterWin.h"
@@ -45,5 +44,4 @@ void linkSubjects() {
   announceWhatIsNew();
   followWins();
   followGuide();
-  standInForTheCity();
 }

@@ -39,7 +39,7 @@ ProductVo::State ProductVo::state() const {
 int64_t ProductVo::produceEndTime() const {
   const ProductInfo* info = table<ProductInfo>().find(productId);
   if (!produceStartTime || !info) return 0;
-  return Bounded(produceStartTime) + 1000LL * (productId == FARM_PRODUCT ? info->timeUnit : info->timeLimit);
+  return Bounded(produceStartTime) + 1000LL * (productId == FARM_PRODUCT ? info->piece() : info->timeLimit);
 }
 
 int64_t ProductVo::nongTianEndTime() const {
@@ -75,6 +75,13 @@ int ProduceModel::getCurrentProductNum(int productId, int building) const {
   const ProductInfo* info = table<ProductInfo>().find(productId);
   const ProductVo* current = getCurrentProduct(building);
   return info && current ? ofLevel(info->productNum, current->level) : 0;
+}
+
+int ProduceModel::getHarvest(int building) const {
+  const ProductVo* current = getCurrentProduct(building);
+  const ProductInfo* info = current ? table<ProductInfo>().find(current->productId) : nullptr;
+  if (!info) return 0;
+  return info->harvest(ofLevel(info->productNum, current->level), serverTime() - current->produceStartTime);
 }
 
 int ProduceModel::getCurrentCostNum(int productId, int building) const {

@@ -33,6 +33,7 @@ class ProduceModel : public Model {
 
   // With the building as it is now.
   int getCurrentProductNum(int productId, int building) const;
+  int getHarvest(int building) const;  // what it gives now
   int getCurrentCostNum(int productId, int building) const;
   int getCurrentLockLevel(int building) const;  // the player's for the building's next level, 0 it has none
 

@@ -54,6 +54,6 @@ void DragScrollSprite::touched(const Touch& touch) {
   if (touch.phase != Phase::Moved) return;
   Point way = touch.at - touch.began;
   if (!dragging_ && way.length() <= SLIP) return;
-  if (!std::exchange(dragging_, true)) stage().takeOver(touch.finger, *this);
+  if (!std::exchange(dragging_, true) && takesOver_) stage().takeOver(touch.finger, *this);
   moveTo(grabbed_ - way);
 }

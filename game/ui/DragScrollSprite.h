@@ -11,6 +11,8 @@ class DragScrollSprite : public Node {
   DragScrollSprite(Size size, Point shown);
 
   void draggable(bool draggable) { draggable_ = draggable; }
+  // A drag takes the finger away from what lies on the map, unless that has a measure of its own for taps.
+  void takesOver(bool takesOver) { takesOver_ = takesOver; }
 
   // The point that lies in the screen's left upper corner.
   Point corner() const { return Point{} - position(); }
@@ -27,7 +29,7 @@ class DragScrollSprite : public Node {
   Point inside(Point corner) const;
 
   Size size_;
-  bool draggable_ = true;
+  bool draggable_ = true, takesOver_ = true;
   Ref<Tween> glide_;
   std::optional<int> finger_;
   bool dragging_ = false;

@@ -41,14 +41,6 @@ struct Work {
   int amount() const { return product->productNum[level - 1]; }
   int cost() const { return product->cost[level - 1]; }
 
-  // The farm can be harvested before its time, by the piece.
-  int amountAfter(int64_t ms) const {
-    if (ms >= product->timeLimit * 1000) return amount();
-    if (building->id != Building::Anima) return 0;
-    int pieces = product->timeLimit / product->timeUnit;
-    return static_cast<int>(ms / 1000 / product->timeUnit * amount() / pieces);
-  }
-
   const BuildingInfo* building;
   const ProductInfo* product;
   size_t level;
@@ -59,9 +51,6 @@ Reward yield(int type, int amount) {
   reward.purse.*YIELDS[type - 1] = amount;
   return reward;
 }
-
-// For each half hour that is saved, or a part of one.
-int priceOf(int64_t ms) { return std::max(1, static_cast<int>((ms / 60000 + 29) / 30)); }
 
 msg::BuildingResMsg stateOf(Player& player, const BuildingInfo& building) {
   const Production& production = player.buildings[building.id];
@@ -115,7 +104,7 @@ const AnswersAsk harvest(Ask::Harvest, [](Session& session, const msg::IntReqMsg
   Production* production = productionOf(session, numberOf(ask, 0));
   if (!production || !production->since) return session.refuse();
   Work work(session.player, numberOf(ask, 0), production->product);
-  int amount = work ? work.amountAfter(wallClock() - production->since) : 0;
+  int amount = work ? work.product->harvest(work.amount(), wallClock() - production->since) : 0;
   if (amount == 0) return session.refuse();
   finish(session, work, amount);
   countDailyAction(session, DailyAction::Harvest);
@@ -128,7 +117,7 @@ const AnswersAsk produceForGold(Ask::ProduceForGold, [](Session& session, const 
   Work work(session.player, numberOf(ask, 1), runs ? production->product : numberOf(ask, 2));
   if (!work) return session.refuse();
   int64_t end = (runs ? production->since : wallClock()) + work.product->timeLimit * int64_t{1000};
-  if (!pay(session, {.gold = priceOf(end - wallClock()), .anima = runs ? 0 : work.cost()}))
+  if (!pay(session, {.gold = priceToFinish(end - wallClock()), .anima = runs ? 0 : work.cost()}))
     return session.refuse();
   finish(session, work, work.amount());
   if (!runs) countProduction(session, *work.building);

@@ -196,10 +196,10 @@ TEST_F(ClockTest, aBuildingWorksForItsTime) {
 
 TEST_F(ClockTest, theFarmIsHarvestedByThePiece) {
   play({});
-  now += 2700 * 1000;  // one and a half of its 16 pieces
+  now += 9000 * 1000;  // five of its 16 pieces
   ask(Ask::Harvest, {Building::Anima});
   EXPECT_EQ(tom.hear<msg::BuildingResMsg>()->producetime(), now);
-  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->anima(), 480 / 16);
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->anima(), 150);
 }
 
 TEST_F(ClockTest, moraleComesBackWithTime) {

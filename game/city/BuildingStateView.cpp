@@ -1,0 +1,22 @@
+#include "game/city/BuildingStateView.h"
+
+#include "engine/scene/Tween.h"
+#include "game/city/Yield.h"
+#include "proto/Numbers.h"
+
+BuildingStateView::BuildingStateView(int building) : View(UI_NAME) {
+  constexpr float BOB = 8;
+  mov_kxz.rate(8);
+  con_icon.add<DisplayImageLoader>(yieldOf(building).picture);
+  if (building == Building::StrengthenStones)  // whose roof lies further to the left
+    for (Node* word : {&img_kongxianzhongzi, &img_kehuoquzi}) word->x(word->x() - 25);
+  const float middle = con_icon.y();
+  con_icon.y(middle + BOB);
+  tween(con_icon, 600ms).y(middle - BOB).repeat().toAndFro();
+}
+
+void BuildingStateView::show(ProductVo::State state) {
+  using State = ProductVo::State;
+  for (Node* part : {&img_kongxianzhongzi, static_cast<Node*>(&mov_kxz)}) part->visible(state == State::Idle);
+  for (Node* part : {&img_kehuoquzi, &con_icon}) part->visible(state == State::Ready);
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/net/Questions.h"
+#include "proto/Ask.h"
+#include "proto/home.pb.h"
+
+// What the player asks of the buildings in his city.
+
+struct Produce {
+  int building, product;
+  auto message() const { return request(Ask::Produce, {building, product}); }
+  bool isAnswer(const msg::BuildingResMsg& state) const { return state.itemid() == building; }
+};
+
+struct ProduceForGold {
+  enum What { FinishWhatRuns = 1, StartAndFinish = 2 } what;
+  int building, product;
+  auto message() const { return request(Ask::ProduceForGold, {what, building, product}); }
+  bool isAnswer(const msg::BuildingResMsg& state) const { return state.itemid() == building; }
+};
+
+// Brings in what a building has made, whoever asks for it; the map shows how it ended.
+void harvest(int building);
+struct Harvested {
+  int building;
+  int amount;  // 0: the server refused, or did not answer
+};

@@ -1,0 +1,129 @@
+#include "game/city/HomeMapView.h"
+
+#include <algorithm>
+
+#include "engine/platform/Cursor.h"
+#include "engine/scene/Gestures.h"
+#include "game/city/BuildingStateView.h"
+#include "game/city/Harvest.h"
+#include "game/city/Yield.h"
+#include "game/core/Language.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
+#include "game/main/MainButtons.h"
+#include "game/main/OnHookManage.h"
+#include "game/ui/FloatingNotices.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+
+using State = ProductVo::State;
+
+HomeMapView::HomeMapView()
+    : View(UI_NAME),
+      places_{{Building::Coin, img_JZ_JinKuang, con_JinKuang},
+              {Building::Anima, img_JZ_NongTian, con_NongTian, &mov_ShuiChe},
+              {Building::Merit, img_JZ_DaoGuang, con_DaoGuang},
+              {Building::BookFragments, img_JZ_JunShiFu, con_JunShiFu},
+              {Building::StrengthenStones, img_JZ_TieJiangPu, con_TieJiangPu, &mov_TieJiang}} {
+  enliven();
+  img_JZ_JiShi.adopt(makePicture("img_shangdian", "UIResbuildingState")).position(100, 0);
+  lead(img_JZ_JiShi, [] { open(STORE); });
+  lead(img_JZ_FuDi, [] { model<OnHookManage>().start(); });
+  lead(img_JZ_XiaoWuChang, [] { open(TRAINING_UI); });
+  img_JZ_XiaoWuChang.touchable(isButtonOpen("btn_xunlian"));
+  for (const Workplace& place : places_) {
+    lead(
+        place.house, [this, &place] { visit(place); }, place.alive);
+    place.box.add<BuildingStateView>(place.building);
+    place.box.onTouch([this, &place](const Touch& touch) {
+      if (touch.phase != Phase::Ended) return;
+      bringIn(place);
+      model<OnHookManage>().end();
+    });
+    show(place);
+  }
+  on<ProductStateChange>([this](const ProductStateChange& change) {
+    if (const Workplace* place = placeOf(change.itemId)) show(*place);
+  });
+  on<Harvested>([this](const Harvested& harvested) { tell(harvested); });
+  on<OpenGuid>([this](const OpenGuid& guid) {
+    if (guid.button.empty()) guid.isTaken = pointAtSmithy();
+  });
+  // Whoever is on his way here finds the smithy at once, and not the task's button again.
+  if (model<GuideModel>().currentGuidId == GuidActionId::VisitHome) after(100ms, [this] { pointAtSmithy(); });
+}
+
+void HomeMapView::enliven() {
+  constexpr float SLOW = 8;
+  for (int i = 0; i < children(); ++i) {
+    auto* clip = dynamic_cast<Clip*>(&child(i));
+    if (!clip) continue;
+    clip->touchable(false);
+    if (clip->name().starts_with("mov_DengLong")) clip->rate(SLOW);
+  }
+}
+
+// It lights up below a finger or a mouse. A drag that ends close to where it began is a tap all the same.
+void HomeMapView::lead(Node& house, std::function<void()> tapped, Node* alive) {
+  house.cursor(HAND);
+  house.onTouch([&house, alive](const Touch& touch) {
+    constexpr Color LIT = 0xFFFF99;
+    const bool isOver =
+        touch.phase == Phase::Ended || touch.phase == Phase::Cancelled || touch.phase == Phase::Left;
+    for (Node* part : {&house, alive})
+      if (part) part->tint(isOver ? WHITE : LIT);
+  });
+  onTap(house, [tapped = std::move(tapped)](Touch&) { tapped(); });
+}
+
+void HomeMapView::visit(const Workplace& place) {
+  const ProductVo* product = model<ProduceModel>().getCurrentProduct(place.building);
+  if (!product) return;
+  if (place.building == Building::StrengthenStones) deleteGuid();
+  const State state = product->state();
+  if (state == State::Producing) {
+    open(PRODUCTION, place.building);
+  } else if (place.building != Building::Anima) {  // the farm has no choice
+    open(PRODUCE, place.building);
+  }
+  if (state == State::Ready) bringIn(place);
+  model<OnHookManage>().end();
+}
+
+// Nobody can ask for it twice: the building hears nothing until it is told how that ended.
+void HomeMapView::bringIn(const Workplace& place) {
+  place.box.visible(false);
+  place.house.touchable(false);
+  harvest(place.building);
+}
+
+void HomeMapView::tell(const Harvested& harvested) {
+  const Workplace* place = placeOf(harvested.building);
+  if (!place) return;
+  const Point from = place->box.position() + Point{-10, 10};
+  if (harvested.amount > 0)
+    floatNumber(*this, harvested.amount, {.from = from, .to = from.y - 40, .time = 800ms},
+                yieldOf(harvested.building).icon);
+  show(*place);
+}
+
+void HomeMapView::show(const Workplace& place) {
+  const ProductVo* product = model<ProduceModel>().getCurrentProduct(place.building);
+  const State state = product ? product->state() : State::Producing;
+  static_cast<BuildingStateView&>(place.box.child(0)).show(state);
+  place.box.visible(true);
+  place.box.touchable(state == State::Ready);
+  place.house.touchable(true);
+}
+
+const HomeMapView::Workplace* HomeMapView::placeOf(int building) const {
+  const auto place = std::ranges::find(places_, building, &Workplace::building);
+  return place == places_.end() ? nullptr : &*place;
+}
+
+bool HomeMapView::pointAtSmithy() {
+  if (!model<GuideModel>().isRunning(GuidActionId::VisitHome)) return false;
+  openGuid(*this, img_JZ_TieJiangPu.position() + Point{160, -58}, lang("guid_home"),
+           {.pointsLeft = true, .isUp = false});
+  return true;
+}

@@ -1,0 +1,156 @@
+#include "engine/controls/TickBox.h"
+#include "engine/scene/Gestures.h"
+#include "game/city/Harvest.h"
+#include "game/city/Yield.h"
+#include "game/core/Language.h"
+#include "game/economy/BuildingInfo.h"
+#include "game/economy/ProduceModel.h"
+#include "game/economy/ProductInfo.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
+#include "game/main/OnHookManage.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/FloatingNotices.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/View.h"
+#include "proto/Numbers.h"
+
+namespace {
+
+// A product with its yield, its time and its price. The whole row is its button.
+class ProductItemView : public View {
+  static constexpr auto UI_NAME = "UIProduceItem";
+  ELEMENT(Button, btn_chanpin);
+  ELEMENT(Node, con_icon);
+  ELEMENT(Label, lb_num);
+  ELEMENT(Label, lb_need);
+  ELEMENT(Label, lb_consume);
+
+ public:
+  static constexpr float STEP = 71;
+
+  ProductItemView(int building, int product, int place, std::function<void()> chosen) : View(UI_NAME) {
+    const ProduceModel& city = model<ProduceModel>();
+    for (int i = 0; i < children(); ++i) child(i).touchable(&child(i) == &btn_chanpin);
+    y(STEP * static_cast<float>(place));
+    con_icon.add<DisplayImageLoader>(yieldOf(building).picture, Size{con_icon.width(), con_icon.height()});
+    lb_num.text("×" + std::to_string(city.getCurrentProductNum(product, building)));
+    lb_need.text(lang("home_14", {{"num", lang("home_" + std::to_string(15 + place))}}));
+    lb_consume.text(lang("home_13", {{"num", city.getCurrentCostNum(product, building)}}));
+    btn_chanpin.onTap(std::move(chosen));
+  }
+};
+
+// What a building can make: for provisions and time, or at once for gold too.
+class ProduceView : public View {
+  static constexpr auto UI_NAME = "UIProduce";
+  ELEMENT(Node, con_title);
+  ELEMENT(Label, lb_des);
+  ELEMENT(Node, con_products);
+  ELEMENT(Node, con_gold);
+  ELEMENT(Button, btn_guanbibutton);
+
+ public:
+  explicit ProduceView(int building) : View(UI_NAME), building_(building) {
+    btn_guanbibutton.onTap([this] { remove(); });
+    if (const char* title = titleOf(building)) con_title.adopt(spare(title));
+    describe();
+    const std::vector<int>& products = table<BuildingInfo>().find(building)->productId;
+    for (size_t i = 0; i < products.size(); ++i)
+      con_products.add<ProductItemView>(building, products[i], static_cast<int>(i),
+                                        [this, product = products[i]] { choose(product); });
+    offerGold();
+    if (isLesson_) teach();
+  }
+
+  // The lesson's hint stands beside it.
+  std::optional<Rect> extent() const override { return Rect{0, 0, 500, 350}; }
+
+ private:
+  static const char* titleOf(int building) {
+    switch (building) {
+      case Building::Coin:
+        return "img_jinkuangzi";
+      case Building::Merit:
+        return "img_daoguanzi";
+      case Building::BookFragments:
+        return "img_junshifuzi";
+      case Building::StrengthenStones:
+        return "img_tiejiangpuzi";
+    }
+    return nullptr;
+  }
+
+  void describe() {
+    const ProduceModel& city = model<ProduceModel>();
+    const std::string name = lang("home_" + std::to_string(3 + building_));
+    const int next = city.getCurrentLockLevel(building_);
+    lb_des.text(lang("home_9", {{"name", name}, {"lv", city.getCurrentProduct(building_)->level}}) + "（" +
+                (next ? lang("home_10", {{"lv", next}, {"name", name}}) : lang("home_11")) + "）");
+  }
+
+  void offerGold() {
+    Label& words = con_gold.add<Label>("元宝加速完成", TextStyle{.size = 15, .color = 0xFFF2D0});
+    words.position(gold_.width() + 6, std::round((gold_.height() - words.height()) / 2));
+    onTap(words, [this](Touch&) { gold_.ticked(!gold_.ticked()); });
+  }
+
+  void choose(int product) {
+    const UserVo& user = model<UserModel>().userVo;
+    if (user.anima < model<ProduceModel>().getCurrentCostNum(product, building_))
+      return alert(*this, lang("home_1"));
+    if (gold_.ticked()) {
+      if (user.goldCoin < priceToFinish(table<ProductInfo>().find(product)->timeLimit * int64_t{1000}))
+        return alert(*this, lang("home_2"), {.mode = AlertMode::LackMoney});
+      finishAtOnce(product);
+    } else {
+      ask(Produce{building_, product});
+      if (!isLesson_) remove();
+    }
+    model<OnHookManage>().end();
+  }
+
+  void finishAtOnce(int product) {
+    touchable(false);
+    const int amount = model<ProduceModel>().getCurrentProductNum(product, building_);
+    ask(*this, ProduceForGold{ProduceForGold::StartAndFinish, building_, product},
+        [this, amount](Ending how) {
+          touchable(true);
+          describe();
+          if (how == Ending::Answered)
+            floatNumber(*this, amount, {.from = {120, 70}, .to = 30, .time = 800ms}, yieldOf(building_).icon);
+        });
+  }
+
+  // The first production ends the lesson, and its panel with it.
+  void teach() {
+    openGuid(*this, {-145, 18}, lang("guid_home1"), {.isUp = false});
+    on<GuidListChanged>([this](auto&) {
+      if (!isLesson()) remove();
+    });
+  }
+  static bool isLesson() { return model<GuideModel>().isRunning(GuidActionId::VisitHome); }
+
+  void left() override {
+    if (isLesson_) deleteGuid();
+  }
+
+  const int building_;
+  const bool isLesson_ = building_ == Building::StrengthenStones && isLesson();
+  TickBox& gold_ = con_gold.add<TickBox>(spare("img_dagoukuang"), spare("img_dagou"));
+};
+
+bool canChoose(int building) { return isOpen(HOME) && model<ProduceModel>().getCurrentProduct(building); }
+
+void leadBackToCampaign() {
+  if (model<GuideModel>().isRunning(GuidActionId::BackToCampaign))
+    emit(CarrySingleTask{GuidActionId::BackToCampaign});
+}
+
+const ModuleSpec produce = module<ProduceView>(
+    PRODUCE,
+    {.layouts = {"UIProduce", "UIProduceItem"}, .takes = from<int>(canChoose), .closed = leadBackToCampaign});
+
+}  // namespace

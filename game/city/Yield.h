@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+#include "game/ui/NumberHelp.h"
+
+// What a building of the home city (Building::…) makes, as it is shown everywhere.
+struct Yield {
+  Icon icon;
+  std::string picture;  // a large one, among the icons that all screens share
+};
+Yield yieldOf(int building);

@@ -1,0 +1,216 @@
+#include <gmock/gmock.h>
+
+#include "engine/platform/Time.h"
+#include "game/city/Harvest.h"
+#include "game/core/Countdowns.h"
+#include "game/economy/ProductInfo.h"
+#include "game/guide/Guide.h"
+#include "game/guide/GuideModel.h"
+#include "game/net/Handles.h"
+#include "game/net/ServerClock.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/DragScrollSprite.h"
+#include "game/ui/Modules.h"
+#include "proto/Numbers.h"
+#include "proto/connection.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr int FARM_CROP = 4, GOLD_OF_4_HOURS = 2;
+constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE;
+
+class CityScreen : public PlayedScreen {
+ protected:
+  void SetUp() override {
+    PlayedScreen::SetUp();
+    driveWallClock([this] { return now; });
+    setServerTime(now);
+    UserVo& user = model<UserModel>().userVo;
+    user.anima = user.goldCoin = 1000;
+    user.openMainIconButtonIds = {9, 11};
+    for (int building = Building::Coin; building <= Building::StrengthenStones; ++building)
+      handle(state(building, 0));
+  }
+  void TearDown() override {
+    PlayedScreen::TearDown();
+    driveWallClock({});
+  }
+
+  msg::BuildingResMsg state(int building, int product, int64_t age = 0) const {
+    msg::BuildingResMsg state;
+    state.set_itemid(building);
+    state.set_level(1);
+    state.set_productid(product);
+    state.set_producetime(product ? now - age : 0);
+    return state;
+  }
+
+  DragScrollSprite& enter(std::optional<Point> corner = {}) {
+    open(HOME);
+    EXPECT_TRUE(comes("img_JZ_TieJiangPu"));
+    stage.pass(1s);
+    sent();
+    DragScrollSprite& land = *all<DragScrollSprite>(stage).at(0);
+    if (corner) land.moveTo(*corner);
+    return land;
+  }
+  void refuse() {
+    removeAlert();
+    stage.steps(2);
+  }
+  static bool isFree(const char* building) { return find(building)->touchable(); }
+
+  int64_t now = 1'800'000'000'000;
+};
+
+}  // namespace
+
+TEST_F(CityScreen, aFingerThatSlipsALittleDragsTheCityAndStillTaps) {
+  DragScrollSprite& land = enter();
+  EXPECT_EQ(land.corner(), (Point{220, 98}));
+  for (const float way : {30.f, 29.f}) {
+    land.moveTo({220, 98});
+    const Point smithy = find("img_JZ_TieJiangPu")->bounds(stage).center();
+    press(smithy);
+    move(smithy + Point{way, 0});
+    stage.step();
+    EXPECT_EQ(land.corner().x, 220 - way);
+    lift(smithy + Point{way, 0});
+    stage.pass(100ms);
+    EXPECT_EQ(isOpen(PRODUCE), way == 29) << way;
+    EXPECT_EQ(find("img_JZ_TieJiangPu")->tint(), WHITE);
+  }
+}
+
+TEST_F(CityScreen, theFarmGivesWhatHasGrownSoFar) {
+  handle(state(Building::Anima, FARM_CROP, 150 * MINUTE));
+  enter(Point{0, 196});
+  int gained = -1;
+  on<Harvested>(stage, [&](const Harvested& harvested) { gained = harvested.amount; });
+  tapOn("img_JZ_NongTian");
+  EXPECT_THAT(sent(), ElementsAre("3 08 12 10 02"));
+  EXPECT_FALSE(isFree("img_JZ_NongTian")) << "it is asked for once";
+  answer(state(Building::Anima, FARM_CROP));
+  EXPECT_EQ(gained, 150);
+  EXPECT_TRUE(sees("iconType")) << "the gain floats";
+  EXPECT_TRUE(isFree("img_JZ_NongTian"));
+  EXPECT_FALSE(isOpen(PRODUCE));
+
+  tapOn("img_JZ_NongTian");
+  EXPECT_TRUE(comes("producNumLab")) << "it grows again";
+  EXPECT_EQ(textOf("producNumLab"), "+30");
+  EXPECT_TRUE(sees("btn_shouhuo2button"));
+  tapOn("btn_shouhuo2button");
+  EXPECT_THAT(sent(), IsEmpty()) << "nothing yet";
+}
+
+TEST_F(CityScreen, aHarvestThatIsRefusedCanBeAskedForAgain) {
+  handle(state(Building::Coin, GOLD_OF_4_HOURS, 5 * HOUR));
+  enter(Point{0, 0});
+  const Point mine = find("img_JZ_JinKuang")->bounds(stage).center() + Point{0, 30};  // below its sign
+  tap(mine);
+  EXPECT_THAT(sent(), ElementsAre("3 08 12 10 01"));
+  EXPECT_TRUE(isOpen(PRODUCE)) << "the next product can be chosen at once";
+  close(PRODUCE);
+  answer(msg::ErrorResMsg());
+  EXPECT_FALSE(sees("iconType"));
+  EXPECT_TRUE(isFree("img_JZ_JinKuang"));
+  tap(*find("con_JinKuang")->find("img_kehuoquzi"));
+  EXPECT_THAT(sent(), ElementsAre("3 08 12 10 01"));
+}
+
+TEST_F(CityScreen, aPanelTellsHowFarTheWorkIsAndWhatItsEndCosts) {
+  handle(state(Building::Coin, GOLD_OF_4_HOURS, 3 * HOUR));
+  enter(Point{0, 0});
+  tapOn("img_JZ_JinKuang");
+  ASSERT_TRUE(comes("img_jindutiao"));
+  EXPECT_EQ(find("img_jindutiao")->width(), 148);
+  EXPECT_EQ(textOf("textTime"), "01:00:00");
+  tapOn("btn_jiasuwancbutton");
+  ASSERT_TRUE(isAlertOpen());
+  refuse();
+  EXPECT_FALSE(sees("btn_shouhuo2button"));
+
+  now += HOUR;
+  emit(TimeUpdate{});
+  EXPECT_EQ(find("img_jindutiao")->width(), 198);
+  EXPECT_FALSE(sees("btn_jiasuwancbutton"));
+  tapOn("btn_shouhuo2button");
+  EXPECT_THAT(sent(), ElementsAre("3 08 12 10 01"));
+  EXPECT_FALSE(isOpen(PRODUCTION));
+}
+
+TEST_F(CityScreen, whoeverLacksProvisionsOrGoldIsTold) {
+  UserVo& user = model<UserModel>().userVo;
+  enter();
+  tapOn("img_JZ_TieJiangPu");
+  ASSERT_TRUE(comes("con_products"));
+  const auto choose = [&](int row) { tap(*find("con_products")->child(row).find("btn_chanpin")); };
+  user.anima = 149;
+  choose(1);
+  EXPECT_TRUE(isAlertOpen());
+  refuse();
+  user.anima = 150;
+  user.goldCoin = 7;
+  tapOn("img_dagoukuang");
+  choose(1);
+  EXPECT_TRUE(isAlertOpen()) << "four hours cost 8";
+  refuse();
+  EXPECT_THAT(sent(), IsEmpty());
+  user.goldCoin = 8;
+  choose(1);
+  EXPECT_THAT(sent(), ElementsAre("3 08 19 10 02 10 05 10 0C"));
+  answer(state(Building::StrengthenStones, 0));
+  EXPECT_TRUE(isOpen(PRODUCE));
+  tapOn("img_dagoukuang");
+  choose(1);
+  EXPECT_THAT(sent(), ElementsAre("3 08 11 10 05 10 0C"));
+  EXPECT_FALSE(isOpen(PRODUCE));
+}
+
+TEST_F(CityScreen, theFirstProductionIsALesson) {
+  GuideModel& guide = model<GuideModel>();
+  followGuide();
+  guide.setGuidArr({{.questId = GuidActionId::VisitHome, .actionId = GuidActionId::VisitHome}});
+  guide.currentGuidId = GuidActionId::VisitHome;
+  enter();
+  ASSERT_TRUE(comes("lb_txt"));
+  EXPECT_EQ(textOf("lb_txt"), lang("guid_home"));
+  tapOn("img_JZ_TieJiangPu");
+  ASSERT_TRUE(comes("con_products"));
+  stage.pass(500ms);
+  EXPECT_EQ(textOf("lb_txt"), lang("guid_home1"));
+  tapOn("btn_chanpin");
+  EXPECT_THAT(sent(), ElementsAre("3 08 11 10 05 10 0B"));
+  EXPECT_TRUE(isOpen(PRODUCE));
+  guide.setGuidArr({{.questId = GuidActionId::BackToCampaign, .actionId = GuidActionId::BackToCampaign}});
+  EXPECT_FALSE(isOpen(PRODUCE));
+  ASSERT_TRUE(comes("lb_txt"));
+  EXPECT_EQ(textOf("lb_txt"), lang("guid_btn_zhengzhan"));
+}
+
+TEST(ProductInfoTest, eachHalfHourThatHasBegunCostsGold) {
+  for (const auto& [minutes, price] :
+       std::map<int64_t, int>{{0, 1}, {10, 1}, {30, 1}, {31, 2}, {60, 2}, {61, 3}, {240, 8}})
+    EXPECT_EQ(priceToFinish(minutes * MINUTE), price) << minutes;
+  EXPECT_EQ(priceToFinish(31 * MINUTE - 1), 1);
+  EXPECT_EQ(priceToFinish(-HOUR), 1);
+}
+
+TEST(ProductInfoTest, onlyWholePiecesCanBeHarvestedEarly) {
+  ProductInfo crop;
+  crop.timeLimit = 28800;
+  crop.timeUnit = 3600;
+  EXPECT_EQ(crop.harvest(800, 59 * MINUTE), 0);
+  EXPECT_EQ(crop.harvest(800, 150 * MINUTE), 200);
+  EXPECT_EQ(crop.harvest(800, 8 * HOUR), 800);
+  for (const int wrong : {0, -1, 28801}) {
+    crop.timeUnit = wrong;
+    EXPECT_EQ(crop.harvest(800, 7 * HOUR), 0) << "a run without pieces is one";
+    EXPECT_EQ(crop.harvest(800, 8 * HOUR), 800);
+  }
+}
