@@ -1,0 +1,22 @@
+// The daily quests: of a beginner, begun, done with the chest waiting, and its award taken.
+
+#include "game/app/Tour.h"
+#include "game/ui/Modules.h"
+#include "game/welfare/DailyModel.h"
+
+namespace {
+
+const TourPart daily(45, [](Tour& tour) {
+  tour.playAs("traveller");
+  tour.visit(DAILY, "lb_text2", "105-quests-of-a-beginner");
+  tour.leave(DAILY.name);
+
+  tour.playAs("champion");
+  tour.visit(DAILY, "lb_text2", "105-a-chest-waits");
+  tour.tap("img_lingqubx");
+  tour.waitFor("the chest", [] { return Tour::find("img_yilingqubx")->visible(); });
+  tour.pass(1s);
+  tour.picture("105-what-was-in-it");
+});
+
+}  // namespace

@@ -1,0 +1,253 @@
+#include <algorithm>
+
+#include "engine/controls/List.h"
+#include "game/arena/GongFuMatchModel.h"
+#include "game/award/ItemIcon.h"
+#include "game/core/Format.h"
+#include "game/core/Language.h"
+#include "game/net/Questions.h"
+#include "game/ui/Alert.h"
+#include "game/ui/FloatingNotices.h"
+#include "game/ui/MainView.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/Parts.h"
+#include "game/ui/Tips.h"
+#include "game/ui/UIPanelBase.h"
+#include "game/welfare/DailyActionInfo.h"
+#include "game/welfare/DailyModel.h"
+#include "game/welfare/DailyQuestInfo.h"
+#include "proto/Ask.h"
+#include "proto/welfare.pb.h"
+
+namespace {
+
+constexpr auto PACK = "UIResDaily", COMMON = "UIResCommonMobile";
+
+struct TakeDailyAward {
+  int questId;
+  auto message() const { return request(Ask::TakeDailyAward, {questId}); }
+  bool isAnswer(const msg::DailyQuestResMsg&) const { return true; }
+};
+
+// Where each action is done, by its row in the table.
+constexpr const char* PLACES[] = {"",
+                                  REPUTATION.name,
+                                  MONEY_TREE.name,
+                                  HOME.name,
+                                  ARMY_ADVISER.name,
+                                  QUARRY.name,
+                                  HEROSOUL.name,
+                                  GONGXUN.name,
+                                  ARENA.name,
+                                  TRAINING_UI.name,
+                                  BUND.name,
+                                  BUND.name,
+                                  DAY_SIGN.name,
+                                  HAILFELLOW.name,
+                                  DIGONG.name,
+                                  FORGE_SOUL.name,
+                                  TREASURY.name,
+                                  WORLD_BOSS.name,
+                                  DELIVERY.name,
+                                  GONGFU_MATCH.name};
+
+// The board makes room for the screen, unless that does not exist.
+void goTo(int action) {
+  const std::string_view place = action > 0 && action < std::ssize(PLACES) ? PLACES[action] : "";
+  if (isModuleThere(place)) close(DAILY);
+  if (place == GONGFU_MATCH.name && !model<GongFuMatchModel>().isOpen())
+    return alert(mainView(), lang("gongfu_match_txt11"));
+  if (place == HOME.name && isOpen(HOME)) return;
+  if (!place.empty()) openModule(place, None());
+}
+
+std::vector<DailyQuestVo> questsById() {
+  std::vector<DailyQuestVo> quests;
+  for (const auto& [id, quest] : model<DailyModel>().questV) quests.push_back(quest);
+  std::ranges::sort(quests, {}, &DailyQuestVo::id);
+  return quests;
+}
+
+// The one whose award still waits stays. Then comes the one that is nearest to its end, or the next to begin.
+int questToShow() {
+  DailyModel& daily = model<DailyModel>();
+  const DailyQuestVo* now = daily.questV.find(daily.nowQuestId);
+  if (now && !now->awardGained) return now->id;
+  const std::vector<DailyQuestVo> quests = questsById();
+  const DailyQuestVo *best = nullptr, *next = nullptr;
+  for (const DailyQuestVo& quest : quests) {
+    const int percent = quest.percent();
+    if (!quest.awardGained && percent > (best ? best->percent() : 0)) best = &quest;
+    if (!next && percent != 100) next = &quest;
+  }
+  if (best) return best->id;
+  if (next) return next->id;
+  return now ? now->id : quests.empty() ? 0 : quests.back().id;
+}
+
+std::string percentString(const DailyQuestVo& quest) { return std::to_string(quest.percent()) + "%"; }
+
+class DailyQuestView : public View {
+  static constexpr auto UI_NAME = "UIDailyMenuItem";
+  ELEMENT(Button, btn_anniubutton);
+  ELEMENT(Node, con_1);
+  ELEMENT(Label, lb_text);
+  ELEMENT(Node, img_jiang);
+
+ public:
+  DailyQuestView() : View(UI_NAME) {
+    for (Node* part : {&con_1, static_cast<Node*>(&lb_text), &img_jiang}) part->touchable(false);
+  }
+  void show(const DailyQuestVo& quest) {
+    constexpr const char* WORDS[] = {"img_zcjbzi", "img_tsslzi", "img_jjqczi", "img_tmxzzi", "img_mrclzi"};
+    con_1.removeChildren();
+    if (quest.id >= 1 && quest.id <= std::ssize(WORDS)) con_1.adopt(makePicture(WORDS[quest.id - 1], PACK));
+    lb_text.text(percentString(quest));
+    img_jiang.visible(quest.percent() == 100 && !quest.awardGained);
+  }
+  void selected(bool selected) { btn_anniubutton.enabled(!selected); }
+};
+
+class DailyActionView : public View {
+  static constexpr auto UI_NAME = "UIDailyTaskItem";
+  ELEMENT(Node, img_hongsejb);
+  ELEMENT(Label, lb_text);
+  ELEMENT(Label, lb_text1);
+  ELEMENT(Label, lb_text2);
+  ELEMENT(Button, btn_canyu1button);
+
+ public:
+  DailyActionView() : View(UI_NAME) {
+    img_hongsejb.visible(false);
+    btn_canyu1button.onTap([this] { goTo(action_); });
+  }
+  void show(int action) {
+    action_ = action;
+    const DailyActionInfo* info = table<DailyActionInfo>().find(action);
+    const DailyActionVo& done = model<DailyModel>().actionV[action];
+    lb_text.text(info ? info->action : "");
+    lb_text1.text(std::to_string(done.nowCount) + "/" + std::to_string(done.needCount));
+    const bool isDone = done.nowCount == done.needCount;
+    lb_text2.visible(isDone);
+    btn_canyu1button.visible(!isDone);
+  }
+  void selected(bool selected) { img_hongsejb.visible(selected); }
+
+ private:
+  int action_ = 0;
+};
+
+// The quests of the day, what the chosen one consists of, and the chest that it opens.
+class DailyView : public View {
+  static constexpr auto UI_NAME = "UIDaily";
+  ELEMENT(Node, con_1);
+  ELEMENT(Node, con_2);
+  ELEMENT(Node, con_3);
+  ELEMENT(Node, con_words);
+  ELEMENT(Label, lb_text);
+  ELEMENT(Label, lb_text1);
+  ELEMENT(Button, btn_djkuang2button);
+  ELEMENT(Node, img_lingqu);
+  ELEMENT(Node, img_lingqubx);
+  ELEMENT(Node, img_yilingqubx);
+
+ public:
+  DailyView() : View(UI_NAME) {
+    btn_djkuang2button.touchable(false);
+    img_lingqu.touchable(false);
+    quests_.size(con_1.width(), con_1.height());
+    quests_.arrange(column({.gap = 24}));
+    quests_.onSelect([this](int row) { choose(row); });
+    actions_.size(con_2.width(), con_2.height());
+    actions_.arrange(column({.gap = 4}));
+    actions_.thinBar();
+    img_lingqubx.onTouch([this](const Touch& touch) {
+      if (touch.phase == Phase::Began) takeAward();
+    });
+    model<DailyModel>().nowQuestId = questToShow();
+    refresh();
+    on<DailyQuestUpdate>([this](auto&) { refresh(); });
+    on<DailyActionUpdate>([this](auto&) { refresh(); });
+  }
+
+ private:
+  static int& shown() { return model<DailyModel>().nowQuestId; }
+
+  void refresh() {
+    quests_.refresh(questsById());
+    const auto row = std::ranges::find(quests_.data(), shown(), &DailyQuestVo::id);
+    if (row == quests_.data().end()) return showNothing();
+    quests_.select(static_cast<int>(row - quests_.data().begin()));
+    show(*row);
+  }
+
+  void choose(int row) {
+    if (row == quests_.NONE) return;
+    const DailyQuestVo& quest = quests_.data()[static_cast<size_t>(row)];
+    if (std::exchange(shown(), quest.id) == quest.id) return;
+    actions_.scrollToRow(0);
+    show(quest);
+  }
+
+  // Before the server has told of any.
+  void showNothing() {
+    for (Node* part : {static_cast<Node*>(&lb_text), static_cast<Node*>(&lb_text1), &img_lingqu,
+                       &img_lingqubx, &img_yilingqubx, static_cast<Node*>(&btn_djkuang2button)})
+      part->visible(false);
+  }
+
+  void show(const DailyQuestVo& quest) {
+    std::vector<int> actions = quest.actions;
+    std::ranges::sort(actions);
+    actions_.refresh(std::move(actions));
+    showAward(quest);
+
+    const bool isDone = quest.percent() == 100;
+    lb_text1.text(percentString(quest));
+    lb_text1.visible(!isDone);
+    img_lingqubx.visible(!quest.awardGained);
+    img_lingqu.visible(isDone && !quest.awardGained);
+    img_yilingqubx.visible(quest.awardGained);
+  }
+
+  void showAward(const DailyQuestVo& quest) {
+    con_3.removeChildren();
+    con_words.removeChildren();
+    const DailyQuestInfo* info = table<DailyQuestInfo>().find(quest.id);
+    const std::vector<ItemShowVo> awards = getAwardList(info ? info->award : 0);
+    btn_djkuang2button.visible(!awards.empty());
+    lb_text.visible(!awards.empty());
+    if (awards.empty()) return;
+    const ItemShowVo& award = awards.front();
+    con_3.adopt(makeIcon(award, {55, 55}));
+    lb_text.text("×" + std::to_string(award.number));
+    const std::string words = award.wordsImage();
+    if (!words.empty()) con_words.adopt(makePicture(words, COMMON));
+  }
+
+  void takeAward() {
+    ask(*this, TakeDailyAward{shown()}, [this](Ending how) {
+      if (how == Ending::Refused) floatAlert(*this, lang("daily_notDone"));
+    });
+  }
+
+  List<DailyQuestView, DailyQuestVo>& quests_ = con_1.add<List<DailyQuestView, DailyQuestVo>>();
+  List<DailyActionView, int>& actions_ = con_2.add<List<DailyActionView, int>>();
+};
+
+class DailyBaseView : public UIPanelBase {
+  static constexpr auto UI_NAME = "UIDailyBase";
+  ELEMENT(Node, con_1);
+  ELEMENT(Button, btn_wenhaobutton);
+
+ public:
+  DailyBaseView() : UIPanelBase(UI_NAME) {
+    con_1.add<DailyView>();
+    setHelp(btn_wenhaobutton, 7);
+  }
+};
+
+const ModuleSpec daily = module<DailyBaseView>(
+    DAILY, {.layouts = {"UIDailyBase", "UIDaily", "UIDailyMenuItem", "UIDailyTaskItem"}});
+
+}  // namespace

@@ -1,0 +1,101 @@
+#include <gmock/gmock.h>
+
+#include "game/ui/Modules.h"
+#include "game/welfare/DailyModel.h"
+#include "proto/welfare.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+struct Quest {
+  int id;
+  std::vector<std::array<int, 3>> actions;  // id, times done, times needed
+  bool isTaken = false;
+};
+
+class DailyQuests : public PlayedScreen {
+ protected:
+  void tell(const std::vector<Quest>& quests) {
+    msg::DailyQuestResMsg message;
+    for (const Quest& quest : quests) {
+      msg::DailyQuest& told = *message.add_quests();
+      told.set_questid(quest.id);
+      told.set_isfinish(quest.isTaken);
+      for (const auto& [id, now, need] : quest.actions) {
+        msg::DailyAction& action = *told.add_actions();
+        action.set_actionid(id);
+        action.set_nowcount(now);
+        action.set_needcount(need);
+      }
+    }
+    answer(message);
+  }
+  void openBoard() {
+    open(DAILY);
+    ASSERT_TRUE(comes("img_lingqubx"));
+    stage.pass(500ms);
+  }
+  static int shown() { return model<DailyModel>().nowQuestId; }
+};
+
+}  // namespace
+
+TEST_F(DailyQuests, theBoardBeginsWithTheQuestThatIsNearestToItsEnd) {
+  struct Case {
+    std::vector<Quest> quests;
+    int before, shown;
+  };
+  const std::array none{1, 0, 5}, some{2, 2, 5}, more{3, 3, 5}, all{4, 1, 1};
+  for (const Case& each :
+       std::vector<Case>{{{{1, {none}}, {2, {some}}, {3, {more}}}, 0, 3},
+                         {{{2, {more}}, {1, {{5, 3, 5}}}}, 0, 1},  // the first of two alike
+                         {{{1, {none}}, {2, {none}}}, 0, 1},
+                         {{{1, {all}, true}, {2, {none}}}, 0, 2},
+                         {{{1, {all}, true}, {2, {all}, true}}, 0, 2},
+                         {{{1, {all}, true}, {2, {all}, true}}, 1, 1},
+                         {{{1, {none}}, {3, {more}}}, 1, 1}}) {
+    model<DailyModel>().questV = {};
+    model<DailyModel>().actionV.clear();
+    tell(each.quests);
+    model<DailyModel>().nowQuestId = each.before;
+    openBoard();
+    EXPECT_EQ(shown(), each.shown);
+    close(DAILY);
+    stage.step();
+  }
+}
+
+TEST_F(DailyQuests, theChestOpensOnceAndTheRowsFollow) {
+  tell({{1, {{2, 1, 1}, {3, 2, 3}}}});
+  openBoard();
+  EXPECT_FALSE(sees("img_lingqu"));
+  tell({{1, {{2, 1, 1}, {3, 3, 3}}}});
+  stage.step();
+  EXPECT_TRUE(sees("img_lingqu"));
+  EXPECT_TRUE(sees("img_jiang"));
+  sent();
+  tapOn("img_lingqubx");
+  tapOn("img_lingqubx");
+  EXPECT_THAT(sent(), ElementsAre("3 08 25 10 01"));
+  tell({{1, {{2, 1, 1}, {3, 3, 3}}, true}});
+  stage.step();
+  EXPECT_TRUE(sees("img_yilingqubx"));
+  EXPECT_FALSE(sees("img_lingqubx"));
+  EXPECT_FALSE(sees("img_jiang"));
+}
+
+TEST_F(DailyQuests, anActionLeadsToItsPlace) {
+  tell({{1, {{2, 0, 1}}}});
+  openBoard();
+  tapOn("btn_canyu1button");
+  EXPECT_FALSE(isOpen(DAILY));
+  EXPECT_TRUE(isOpen(MONEY_TREE));
+  close(MONEY_TREE);
+
+  tell({{1, {{10, 0, 1}}}});  // the league is not built yet
+  openBoard();
+  tapOn("btn_canyu1button");
+  EXPECT_TRUE(isOpen(DAILY));
+}
