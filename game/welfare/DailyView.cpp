@@ -156,7 +156,8 @@ class DailyView : public View {
     btn_djkuang2button.touchable(false);
     img_lingqu.touchable(false);
     quests_.size(con_1.width(), con_1.height());
-    quests_.arrange(column({.gap = 24}));
+    quests_.arrange(column({.gap = 22}));
+    quests_.rowSize(190, 50);
     quests_.onSelect([this](int row) { choose(row); });
     actions_.size(con_2.width(), con_2.height());
     actions_.arrange(column({.gap = 4}));
