@@ -35,9 +35,9 @@ const TourPart beginner(43, [](Tour& tour) {
 const TourPart champion(43, [](Tour& tour) {
   tour.comeAs("champion");
   comeHome(tour, "103-city");
-  tour.drag({300, 350}, {700, 350});
+  tour.drag({300, 200}, {700, 330});
   tour.picture("103-its-west");
-  tour.drag({400, 350}, {400, 200});
+  tour.drag({400, 350}, {400, 130});
   tour.picture("103-its-fields");
   showPanel(tour, "img_JZ_NongTian", "img_jindutiao", "103-farm");
   tour.tap("btn_guanbibutton");
@@ -45,7 +45,7 @@ const TourPart champion(43, [](Tour& tour) {
   tour.picture("103-its-south");
   showPanel(tour, "img_JZ_DaoGuang", "img_jindutiao", "103-temple-at-work");
   tour.tap("btn_guanbibutton");
-  tour.drag({400, 200}, {400, 420});
+  tour.drag({400, 160}, {400, 380});
   tour.picture("103-its-north");
 });
 
