@@ -65,7 +65,8 @@ bool canChange(Player& player, const Item& item, Place to) {
   return other != &item && fits(player, item, to) && (!other || fits(player, *other, placeOf(item)));
 }
 
-// What a hero takes off finds a cell in its bag, also when it is put on one that holds another kind.
+// What a hero takes off finds a cell in its bag, also when it is put on one that holds another kind. A gem
+// leaves its hole only for gold.
 void moveAsked(Session& session, const msg::IntReqMsg& ask) {
   Player& player = session.player;
   Place from{numberOf(ask, 0), numberOf(ask, 1)}, to{numberOf(ask, 2), numberOf(ask, 3)};
@@ -73,7 +74,8 @@ void moveAsked(Session& session, const msg::IntReqMsg& ask) {
   if (item && isHere(player, item->container) && to.container == bagOf(item->type) &&
       !canChange(player, *item, to))
     to = freePlace(player, item->type).value_or(to);
-  if (!item || !canChange(player, *item, to)) return session.refuse();
+  const bool isSet = item && item->type == ItemType::Gem && item->container != Bag::Gem;
+  if (!item || isSet || !canChange(player, *item, to)) return session.refuse();
   Item* other = itemAt(player, to);
   msg::ItemMoveResMsg moves;
   moveTo(to, *item, moves);

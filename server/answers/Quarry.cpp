@@ -19,17 +19,19 @@ bool payDig(Session& session, QuarryType shovel) {
   return shovel == QuarryType::Gold && buy(session, VipFunc::GoldHoe, vipOf(session.player).goldHoeBuyNum);
 }
 
-// A gold shovel always finds the vein again.
+// A gold shovel always finds the vein again. When the vein is about to end, what it holds is all that the dig
+// brings, so that the player gets what his choice promises.
 const AnswersAsk dig(Ask::Dig, [](Session& session, const msg::IntReqMsg& ask) {
   Quarry& quarry = session.player.quarry;
   const auto shovel = static_cast<QuarryType>(numberOf(ask, 0));
   if (quarry.offer || !payDig(session, shovel)) return session.refuse();
-  give(session, {.purse = {.strengthenStone = (2 + roll(4)) * quarry.multiplier}});
+  const int stones = (2 + roll(4)) * quarry.multiplier;
   const bool found = shovel == QuarryType::Gold || chance(40);
   if (found && quarry.multiplier < MOST_MULTIPLIER)
     quarry.multiplier *= 2;
   else if (quarry.multiplier > 1 && chance(50))
     quarry.offer = quarry.multiplier * STONES_OF_A_VEIN;
+  if (!quarry.offer) give(session, {.purse = {.strengthenStone = stones}});
   tellQuarry(session);
   countDailyAction(session, DailyAction::Dig);
   countGuideStep(session, GuidActionId::DigInQuarry);

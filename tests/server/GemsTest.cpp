@@ -50,6 +50,15 @@ TEST_F(GemsTest, aGemServesWhoWearsIt) {
   EXPECT_TRUE(refused()) << "the talisman has no fifth hole";
 }
 
+TEST_F(GemsTest, aGemComesOffForGoldOnly) {
+  play({{"purse", {{"gold", GemPrice::Remove}}},
+        {"items", {talisman(WORN, BRONZE, ROLE_HERO), gem(GEM, 1, WORN)}}});
+  ask(Ask::MoveItem, {WORN, 0, Bag::Gem, 0});
+  EXPECT_TRUE(refused());
+  ask(Ask::RemoveGem, {ROLE_HERO, TALISMAN_SLOT, 0});
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->yuanbao(), -GemPrice::Remove);
+}
+
 TEST_F(GemsTest, theirValuesAddUpInTheTalisman) {
   constexpr int ATTACK = 1, TROOPS = 10;
   play(

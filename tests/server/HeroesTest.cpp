@@ -218,6 +218,24 @@ TEST_F(HeroesTest, aVeinThatIsKeptBringsAFewStones) {
   EXPECT_FALSE(vein->isselect());
 }
 
+// Else more would rise than the choice promises.
+TEST_F(HeroesTest, aDigBringsStonesOrAChoice) {
+  constexpr int DIGS = 20;
+  play({{"purse", {{"hoe", DIGS}}}, {"quarry", {{"multiplier", 32}}}});
+  for (int dig = 0; dig < DIGS; ++dig) {
+    ask(Ask::Dig, {1});
+    const auto heard = tom.hearUntil<msg::MiningResMsg>();
+    const bool hasStones = std::ranges::count(heard, msg::PropertiesResMsg().GetTypeName()) > 1;
+    ask(Ask::ChooseAfterDig, {2});
+    if (hasStones) {
+      EXPECT_TRUE(refused());
+    } else {
+      EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->strengthenstone(), 5);
+      EXPECT_TRUE(tom.hear<msg::MiningResMsg>());
+    }
+  }
+}
+
 TEST_F(HeroesTest, goldenShovelsAreForVips) {
   play({{"purse", {{"gold", 100}}}});
   ask(Ask::Dig, {2});
