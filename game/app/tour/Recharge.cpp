@@ -19,7 +19,7 @@ const TourPart recharge(42, [](Tour& tour) {
   tour.tap("btn_chongzhihbutton");
   tour.pass(700ms);
   tour.picture("102-no-shop-here");
-  tour.tap("btn_quedingbutton");
+  tour.tap("btn_ok");
   tour.pass(500ms);
   tour.leave(VIP.name);
 
