@@ -2,7 +2,7 @@
 
 #include "game/core/Format.h"
 #include "game/core/Language.h"
-#include "game/item/ItemModel.h"
+#include "game/item/Bags.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayImageLoader.h"
@@ -56,20 +56,12 @@ class ItemBuyPopup : public View {
   }
 };
 
-// The text that names the bag without room for such a thing.
+// The text that names the bag without room for such a thing. Amounts of something need none.
 const char* fullBagFor(int itemType) {
-  const auto isFull = [](int bag, int size) { return model<ItemModel>().getBagItemCount(bag) >= size; };
-  switch (itemType) {
-    case ItemType::Weapon:
-    case ItemType::Armor:
-    case ItemType::MagicWeapon:
-      return isFull(Bag::Equip, BagSize::Equip) ? "equip_fullBagTip1" : nullptr;
-    case ItemType::Talisman:
-      return isFull(Bag::Talisman, BagSize::Talisman) ? "equip_fullBagTip2" : nullptr;
-    case ItemType::Gem:
-      return isFull(Bag::Gem, BagSize::Gem) ? "equip_fullBagTip3" : nullptr;
-  }
-  return nullptr;
+  const int bag = bagFor({.itemType = itemType});
+  if (!itemType || !isBagFull(bag)) return nullptr;
+  if (bag == Bag::Gem) return "equip_fullBagTip3";
+  return bag == Bag::Talisman ? "equip_fullBagTip2" : "equip_fullBagTip1";
 }
 
 bool canPay(const StoreItemVo& goods) {
