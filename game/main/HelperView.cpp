@@ -88,7 +88,7 @@ class HelperView : public UIPanelBase {
     if (!button || !button->shown()) return;
     guid.isTaken = true;
     const Point at = button->bounds(*this).center();
-    openGuid(*this, at + Point{-20, 20}, lang("guid_" + guid.button), {.pointsLeft = true});
+    openGuid(*this, at + Point{-20, 40}, lang("guid_" + guid.button), {.pointsLeft = true});  // below its name
   }
 
   void switchSound() {
