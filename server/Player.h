@@ -180,6 +180,7 @@ struct Player {
   std::string name, sex;  // empty until the role is created
   int level = 1, exp = 0;
   int vipLevel = 0, goldBought = 0, prestigeLevel = 0;
+  std::vector<int64_t> orders;  // of gold that he has received
   int roleHero = 901, roleSkill = 1903;
   std::vector<int> functions;  // of the main screen, opened by the campaign
   Purse purse{.coin = 2000, .gold = 100, .anima = 200, .peach = 10, .strengthenStone = 10, .hoe = 1};

@@ -35,6 +35,7 @@ void tellDailyQuests(Session& session);
 void tellSignIn(Session& session);
 void tellMails(Session& session);
 void tellOnlineAwards(Session& session);
+void tellFirstRecharge(Session& session);
 void tellNotices(Session& session, bool hasJustCome);
 
 int idleExp(const Player& player);  // that his training has brought so far

@@ -6,11 +6,20 @@
 #include <memory>
 #include <string>
 
+#include "game/core/Json.h"
+
 // What a build for a distribution channel brings of its own: its accounts, its payment, its way out. Where
 // nobody brings anything the game has accounts of its own, and the trace says what a channel would have done.
 
+// What a shop may want to know of whoever buys gold. Channels differ in what they read.
 struct PayOrder {
+  std::string name, userId, serverId;
+  std::string userBalance;  // his gold
+  std::string vip, lv;
+  std::string pf;         // the login server's word for where his account comes from
+  std::string partyName;  // his league
   std::string orderId, attach;
+  Json platform;  // as the login server gave it; null: it gave none
 };
 
 struct PlatformUser {
@@ -25,6 +34,9 @@ class PlatformRun {
   // user.
   virtual void platformLogin(std::function<void(const PlatformUser*)> done);
   virtual void platformPay(const PayOrder& order);
+  virtual bool hasShop() const { return false; }                // that takes money and reports it
+  virtual bool isShowDuanxinChongzhi() const { return false; }  // whether a text message pays, too
+  virtual void duanxinChongzhi(const PayOrder&) {}
   virtual void platformExit();
   virtual bool hasExitDialogue() const { return false; }  // of its own, in place of ours
 };

@@ -43,6 +43,8 @@ void askServer(const Owner& owner, const std::string& action, const Form& form,
 
 LoggedIn readAccount(const json& data) {
   LoggedIn account{data.at("user").at("name"), data.at("token"), {}, data.value("last", 0)};
+  account.pf = textIn(data.at("user"), "pf");
+  account.platform = data.value("platform", Json());
   for (const json& server : data.at("servers"))
     account.servers.push_back({server.at("sid"), server.at("name"), server.at("state")});
   return account;
@@ -71,8 +73,10 @@ void logInDevice(const Owner& owner, const std::string& name, const std::string&
 
 void goToGame(const Owner& owner, const LoggedIn& account, int sid,
               std::function<void(const AccountReply<Ticket>&)> done) {
-  auto read = [](const json& data) {
+  auto read = [pf = account.pf, platform = account.platform](const json& data) {
     Ticket ticket;
+    ticket.accountPf = pf;
+    ticket.platform = platform;
     ticket.host = data.at("host");
     ticket.port = data.at("port");
     ticket.loginName = data.at("userName");

@@ -20,6 +20,8 @@ struct LoggedIn {
   std::string name, token;  // the token stands for the password on this device
   std::vector<GameServer> servers;
   int last = 0;  // the one of the last time
+  std::string pf;
+  Json platform;
 };
 
 // Either what was asked for, or why not, in words for the player.

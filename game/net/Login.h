@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string>
 
+#include "game/core/Json.h"
+
 // What the login server gave for the chosen game server, and what the platform says of the player.
 struct Ticket {
   std::string host;
@@ -15,6 +17,8 @@ struct Ticket {
   std::string pf = "0";
   std::string pfKey = "0";
   std::string taskId;
+  std::string accountPf;  // of the account, for whoever sells gold
+  Json platform;          // the same; null: there is none
 };
 
 // Connects and logs the player in. The server answers with the player's data.

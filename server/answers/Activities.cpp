@@ -6,11 +6,13 @@
 #include "proto/Ask.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
+#include "server/Heroes.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"
 
 namespace {
 
+constexpr auto FIRST_RECHARGE = "20131014payaward";
 constexpr int ONLINE_MINUTES[] = {5, 10, 20, 30, 60};
 
 std::vector<int>& taken(Session& session, int activity) { return session.player.activities.taken[activity]; }
@@ -38,11 +40,17 @@ std::string claimedMinutes(const std::vector<int>& steps) {
   return claimed.dump();
 }
 
+// 0 he has never bought gold, 1 the gift waits, 2 there is none: he has had it, or no gold is sold.
+int firstRecharge(Session& session) {
+  if (!session.world.settings.recharge || !taken(session, Activity::FirstRecharge).empty()) return 2;
+  return session.player.goldBought > 0;
+}
+
 std::vector<std::string> stateOf(Session& session, int activity) {
   const std::vector<int>& steps = taken(session, activity);
   switch (activity) {
     case Activity::FirstRecharge:
-      return {"2"};  // nothing is sold for money here
+      return {std::to_string(firstRecharge(session))};
     case Activity::SevenDays:
       return {list(steps), "", std::to_string(dayOfSeven(session.player))};
     case Activity::Online:
@@ -94,6 +102,9 @@ std::optional<Reward> earned(Session& session, int activity, int step) {
       if (!level || player.level < level) return {};
       return rewardOf(awardAt(numbers(&ActiveParamInfo::counts, "20131004levelaward"), step));
     }
+    case Activity::FirstRecharge:
+      if (firstRecharge(session) != 1) return {};
+      return rewardOf(awardAt(numbers(&ActiveParamInfo::values, FIRST_RECHARGE), step));
     case Activity::SevenDays:
       return rewardOf(awardAt(numbers(&ActiveParamInfo::values, "20131017sevenlogin"), step));
     case Activity::Online: {
@@ -112,13 +123,24 @@ std::optional<Reward> earned(Session& session, int activity, int step) {
   return {};
 }
 
-// The seven days and the online awards come in their order: the client names no step, or minutes.
+// The seven days and the online awards come in their order: the client names no step, or minutes. The first
+// recharge has one step.
 int stepOf(Session& session, const msg::IntReqMsg& ask) {
   const int activity = numberOf(ask, 0);
   if (activity == Activity::SevenDays) return dayOfSeven(session.player);
+  if (activity == Activity::FirstRecharge) return 1;
   if (activity == Activity::Online)
     return static_cast<int>(std::ranges::find(ONLINE_MINUTES, numberOf(ask, 1)) - ONLINE_MINUTES) + 1;
   return numberOf(ask, 1);
+}
+
+// Who comes with the gift, unless the player knows her already.
+void bringHero(Session& session) {
+  const Player& player = session.player;
+  const int hero = awardAt(numbers(&ActiveParamInfo::counts, FIRST_RECHARGE), 1);
+  if (isHere(player, hero) || std::ranges::count(player.dismissed, hero, &Hero::id)) return;
+  join(session, {.id = hero});
+  session.tell(Told::HeroGranted, {hero});
 }
 
 const AnswersAsk takeAward(Ask::TakeActivityAward, [](Session& session, const msg::IntReqMsg& ask) {
@@ -127,9 +149,12 @@ const AnswersAsk takeAward(Ask::TakeActivityAward, [](Session& session, const ms
   if (!reward || std::ranges::count(taken(session, activity), step)) return session.refuse();
   taken(session, activity).push_back(step);
   give(session, *reward, AwardShowType::Panel);
+  if (activity == Activity::FirstRecharge) bringHero(session);
   activity == Activity::Online ? tellOnlineAwards(session) : tell(session, {activity});
 });
 
 }  // namespace
 
 void tellOnlineAwards(Session& session) { tell(session, {Activity::Online, Activity::OnlineClaimed}); }
+
+void tellFirstRecharge(Session& session) { tell(session, {Activity::FirstRecharge}); }

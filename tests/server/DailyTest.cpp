@@ -123,3 +123,36 @@ TEST_F(DailyTest, activitiesPayWhoeverHasComeSoFar) {
   ask(Ask::TakeActivityAward, {Activity::Online, 5});
   EXPECT_TRUE(refused()) << "he has just come";
 }
+
+TEST_F(DailyTest, anOrderBringsGoldOnceAndTheFirstOneAGift) {
+  msg::PayReqMsg order;
+  order.set_token("1766500000000_10001_tom_1_1000");
+  order.set_orderid(1766500000000);
+  play({});
+  tom.send(order);
+  EXPECT_TRUE(refused()) << "no gold is sold here";
+
+  Player player = preparedPlayer("{}");
+  player.id = 10001;
+  player.sex = "m";
+  server.reset();
+  ASSERT_TRUE(writeWhole(folder / "players/10001.json", written(player)));
+  settings.recharge = 300;
+  open();
+  ASSERT_TRUE(tom.comeBack("tom"));
+  ASSERT_TRUE(tom.hear<msg::MailListResMsg>());
+  for (int times = 0; times < 2; ++times) {
+    tom.send(order);
+    if (!times) {
+      const auto gold = tom.hear<msg::PropertiesResMsg>();
+      EXPECT_EQ(gold->yuanbao(), 300);
+      EXPECT_EQ(gold->payamount(), 300);
+      EXPECT_EQ(gold->viplevel(), 1);
+    }
+    EXPECT_EQ(tom.hear<msg::PayResMsg>()->orderid(), order.orderid());
+  }
+  ask(Ask::TakeActivityAward, {Activity::FirstRecharge});
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(), 200000);
+  ask(Ask::TakeActivityAward, {Activity::FirstRecharge});
+  EXPECT_TRUE(refused()) << "once";
+}

@@ -1,0 +1,78 @@
+#include "game/welfare/FillMoney.h"
+
+#include <algorithm>
+
+#include "engine/platform/Time.h"
+#include "game/core/Language.h"
+#include "game/core/PlatformRun.h"
+#include "game/core/Random.h"
+#include "game/league/BundModel.h"
+#include "game/net/Login.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/SmallPanel.h"
+#include "proto/connection.pb.h"
+
+namespace {
+
+// As the page of a shop reports a payment.
+struct CreditOrder {
+  std::string id;
+  int64_t number;
+  auto message() const {
+    msg::PayReqMsg paid;
+    paid.set_token(id);
+    paid.set_orderid(number);
+    return paid;
+  }
+  bool isAnswer(const msg::PayResMsg& credited) const { return credited.orderid() == number; }
+};
+
+// Of two in the same millisecond only one would be credited.
+int64_t nextOrder() {
+  static int64_t last = 0;
+  return last = std::max(last + 1, wallClock());
+}
+
+PayOrder orderNumbered(int64_t number) {
+  constexpr int NONCES = 9001, FIRST_NONCE = 1000;
+  const UserVo& user = model<UserModel>().userVo;
+  const std::string userId = std::to_string(user.userId), serverId = std::to_string(user.serverId);
+  const std::string& account = ticket().loginName;
+  const BundModel& league = model<BundModel>();
+  return {.name = user.name,
+          .userId = userId,
+          .serverId = serverId,
+          .userBalance = std::to_string(user.goldCoin),
+          .vip = std::to_string(user.vipLevel),
+          .lv = std::to_string(user.level),
+          .pf = ticket().accountPf,
+          .partyName = league.isAddBund() ? league.bundInfo.name : "",
+          .orderId = std::to_string(number) + "_" + userId + "_" + account + "_" + serverId + "_" +
+                     std::to_string(FIRST_NONCE + randomBelow(NONCES)),
+          .attach = account + "," + serverId,
+          .platform = ticket().platform};
+}
+
+struct Payment : Node {
+  Payment() {
+    platformPay();
+    remove();
+  }
+};
+
+const ModuleSpec fillMoney = module<Payment>(FILLMONEY, {.form = Form::Free});
+
+}  // namespace
+
+void platformPay() {
+  const int64_t number = nextOrder();
+  const PayOrder order = orderNumbered(number);
+  platformRun().platformPay(order);
+  if (platformRun().hasShop()) return;
+  openSmallPanel(lang("pay_noShop"));
+  ask(CreditOrder{order.orderId, number});
+}
+
+void duanxinchongzhi() { platformRun().duanxinChongzhi(orderNumbered(nextOrder())); }

@@ -1,0 +1,98 @@
+#include <gmock/gmock.h>
+
+#include "game/activity/ExcitingActivityModel.h"
+#include "game/core/PlatformRun.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Modules.h"
+#include "game/welfare/FillMoney.h"
+#include "proto/Numbers.h"
+#include "proto/player.pb.h"
+#include "proto/welfare.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+class Recharge : public PlayedScreen {
+ protected:
+  void TearDown() override {
+    usePlatformRun(nullptr);
+    PlayedScreen::TearDown();
+  }
+  void tellFirstRecharge(const char* state) {
+    msg::ActiveInfoResMsg news;
+    news.set_actionid(0);
+    msg::OneActive& activity = *news.add_activeinfo();
+    activity.set_activeid(Activity::FirstRecharge);
+    activity.add_param(state);
+    answer(news);
+    stage.step();
+  }
+};
+
+class Shop : public PlatformRun {
+ public:
+  explicit Shop(std::vector<PayOrder>& orders) : orders_(orders) {}
+  void platformPay(const PayOrder& order) override { orders_.push_back(order); }
+  bool hasShop() const override { return true; }
+
+ private:
+  std::vector<PayOrder>& orders_;
+};
+
+}  // namespace
+
+TEST_F(Recharge, aShopHearsWhoBuys) {
+  std::vector<PayOrder> orders;
+  usePlatformRun(std::make_unique<Shop>(orders));
+  UserVo& user = model<UserModel>().userVo;
+  user.userId = 10001;
+  user.serverId = 3;
+  user.name = "刘玄德";
+  user.goldCoin = 250;
+  open(FILLMONEY);
+  open(FILLMONEY);
+  ASSERT_EQ(orders.size(), 2);
+  EXPECT_FALSE(isOpen(FILLMONEY));
+  EXPECT_NE(orders[0].orderId, orders[1].orderId);
+  EXPECT_THAT(orders[0].orderId, MatchesRegex("[0-9]{13}_10001_.*_3_[0-9]{4,5}"));
+  EXPECT_EQ(orders[0].name + orders[0].userBalance + orders[0].partyName, "刘玄德250");
+  EXPECT_THAT(sent(), IsEmpty()) << "the shop's own page reports a payment";
+}
+
+TEST_F(Recharge, withoutAShopTheServerHearsAtOnceAndAnOpenPanelFollows) {
+  open(VIP);
+  ASSERT_TRUE(comes("btn_chongzhihbutton"));
+  stage.pass(500ms);
+  EXPECT_EQ(textOf("lb_bar"), "0/100");
+  sent();
+  tapOn("btn_chongzhihbutton");
+  EXPECT_THAT(sent(), ElementsAre(StartsWith("20 0A")));
+
+  msg::PropertiesResMsg news;
+  news.set_type(AwardShowType::None);
+  news.set_yuanbao(300);
+  news.set_payamount(300);
+  news.set_viplevel(1);
+  answer(news);
+  stage.step();
+  EXPECT_EQ(textOf("lb_nowLv"), "1");
+  EXPECT_EQ(textOf("lb_bar"), "200/400");
+  EXPECT_EQ(textOf("lb_noteLevelUp"), "再充值200元宝，即可成为VIP2");
+}
+
+TEST_F(Recharge, theGiftIsClaimedOnceAndItsPanelGoes) {
+  tellFirstRecharge("0");
+  open(FIRST_RECHARGE_GIFT);
+  ASSERT_TRUE(comes("btn_qwczbutton"));
+  stage.pass(500ms);
+  EXPECT_FALSE(sees("btn_lqjlbutton"));
+  tellFirstRecharge("1");
+  sent();
+  tapOn("btn_lqjlbutton");
+  tapOn("btn_lqjlbutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 30 10 C6 D9 CC 09"));
+  tellFirstRecharge("2");
+  EXPECT_FALSE(isOpen(FIRST_RECHARGE_GIFT));
+}
