@@ -72,6 +72,7 @@ class ProductionView : public View {
     img_jindutiao.width(static_cast<float>(width));
     const bool canHarvest = isFarm() || remaining() == 0;
     btn_shouhuo2button.visible(canHarvest);
+    btn_shouhuo2button.enabled(serverTime() >= product_.produceEndTime());
     btn_jiasuwancbutton.visible(!canHarvest);
   }
 

@@ -18,16 +18,17 @@ namespace {
 struct Word {
   std::string_view word;
   const char* module;
+  const char* usual = "";  // what it opens with where nothing else is said
 };
 constexpr Word WORDS[] = {{"zhuangbei", "EQUIPMENT"},
                           {"xuanren", "SELECT_ROLE"},
                           {"lingdi", "HOME"},
-                          {"fubei", "STORYLINE"},
+                          {"fubei", "STORYLINE", "301"},
                           {"xuanzheguanka", "STORYLINE_SELECT"},
-                          {"tiaozhan", "CHALLENGE"},
+                          {"tiaozhan", "CHALLENGE", "1"},
                           {"juqing", "STORY_DIALOGUE"},
                           {"zhaomu", "RECRUIT"},
-                          {"zhenfa", "ZHENGFA"},
+                          {"zhenfa", "ZHENGFA", "2"},
                           {"junshi", "ARMY_ADVISER"},
                           {"tongmeng", "BUND"},
                           {"qitatongmeng", "OTHER_BUND"},
@@ -77,7 +78,7 @@ void test(const std::vector<std::string>& parameters) {
 void openBy(std::string_view word, const std::string& argument) {
   const auto* known = std::ranges::find(WORDS, word, &Word::word);
   if (known == std::end(WORDS)) return;
-  openByText(known->module, argument);
+  openByText(known->module, argument.empty() ? known->usual : argument);
   close(CHAT);
 }
 

@@ -88,7 +88,8 @@ class HelperView : public UIPanelBase {
     if (!button || !button->shown()) return;
     guid.isTaken = true;
     const Point at = button->bounds(*this).center();
-    openGuid(*this, at + Point{-20, 20}, lang("guid_" + guid.button), {.pointsLeft = true});
+    const Point belowItsName = at + Point{-20, 40};
+    openGuid(*this, belowItsName, lang("guid_" + guid.button), {.pointsLeft = true});
   }
 
   void switchSound() {

@@ -57,7 +57,7 @@ MainUpIconsUIView::MainUpIconsUIView(const Hidden& hidden)
     const Node* button = shown() && !guid.button.empty() ? find(guid.button) : nullptr;
     if (!button || !button->visible()) return;
     guid.isTaken = true;
-    openGuid(*this, button->position() + Point{-140, 63}, lang("guid_" + guid.button));
+    openGuid(*this, button->position() + Point{-158, 63}, lang("guid_" + guid.button));
   });
   carryBadges(*this);
 }
