@@ -26,7 +26,7 @@ std::unique_ptr<Node> makeTab(int level) {
                                            "img_afive", "img_asix", "img_aseven", "img_aeight", "img_anine"};
   std::vector<std::string> parts = {"img_viptqdjzi"};
   for (const char digit : std::to_string(level)) parts.emplace_back(DIGITS[digit - '0']);
-  return pictureRow(parts, "UIResVip", 0);
+  return pictureRow(parts, "UIResVip", 6);
 }
 
 struct Privilege : Label {
@@ -83,7 +83,7 @@ class VipView : public View {
   static int& shown() { return model<VipModel>().showLv; }
 
   void arrangeLists() {
-    privileges_.size(540, 190);
+    privileges_.size(con_2.width(), con_2.height());
     privileges_.rowSize(520, 18);
     privileges_.arrange(column({.gap = 4, .padding = {.left = 20}}));
     privileges_.choice(Choice::None);

@@ -153,6 +153,9 @@ TEST_F(DailyTest, anOrderBringsGoldOnceAndTheFirstOneAGift) {
   }
   ask(Ask::TakeActivityAward, {Activity::FirstRecharge});
   EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(), 200000);
+  EXPECT_EQ(tom.hear<msg::HeroHireResMsg>()->heros(0), 500);
+  EXPECT_EQ(tom.hear<msg::IntResMsg>()->msgtype(), Told::HeroGranted);
+  EXPECT_EQ(tom.hear<msg::ActiveInfoResMsg>()->activeinfo(0).param(0), "2");
   ask(Ask::TakeActivityAward, {Activity::FirstRecharge});
   EXPECT_TRUE(refused()) << "once";
 }

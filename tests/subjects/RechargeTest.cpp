@@ -82,6 +82,48 @@ TEST_F(Recharge, withoutAShopTheServerHearsAtOnceAndAnOpenPanelFollows) {
   EXPECT_EQ(textOf("lb_noteLevelUp"), "再充值200元宝，即可成为VIP2");
 }
 
+TEST_F(Recharge, theBarLeadsToTheNextLevel) {
+  open(VIP);
+  ASSERT_TRUE(comes("lb_bar"));
+  EXPECT_FALSE(sees("btn_dxczbutton")) << "no text message pays";
+  struct Case {
+    int level, paid;
+    const char *bar, *note;
+  };
+  for (const auto& [level, paid, bar, note] :
+       {Case{0, 150, "150/100", "再充值0元宝，即可成为VIP1"},    // the server has not raised him yet
+        Case{5, 100, "0/5000", "再充值9900元宝，即可成为VIP6"},  // a trial
+        Case{10, 200000, "0/0", nullptr}}) {
+    model<UserModel>().userVo.vipLevel = level;
+    model<UserModel>().userVo.payAmount = paid;
+    emit(UserBaseDataChange{});
+    EXPECT_EQ(textOf("lb_bar"), bar);
+    EXPECT_EQ(sees("lb_noteLevelUp"), note != nullptr);
+    EXPECT_TRUE(!note || textOf("lb_noteLevelUp") == note) << textOf("lb_noteLevelUp");
+  }
+}
+
+TEST_F(Recharge, theLevelLastLookedAtIsThereAgain) {
+  const auto look = [this] {
+    open(VIP);
+    EXPECT_TRUE(comes("lb_txt"));
+    stage.pass(500ms);
+    return textOf("lb_txt");
+  };
+  EXPECT_EQ(look(), "1");
+  const Point words = middle(*find("con_2"));  // a finger on the privileges turns to the next level, too
+  press(words);
+  for (int step = 1; step <= 5; ++step) {
+    move(words + Point{-30.f * static_cast<float>(step), 0});
+    stage.step();
+  }
+  lift(words + Point{-150, 0});
+  stage.pass(1s);
+  EXPECT_EQ(textOf("lb_txt"), "2");
+  close(VIP);
+  EXPECT_EQ(look(), "2");
+}
+
 TEST_F(Recharge, theGiftIsClaimedOnceAndItsPanelGoes) {
   tellFirstRecharge("0");
   open(FIRST_RECHARGE_GIFT);
