@@ -26,7 +26,12 @@ constexpr auto PACK = "UIResDaily", COMMON = "UIResCommonMobile";
 struct TakeDailyAward {
   int questId;
   auto message() const { return request(Ask::TakeDailyAward, {questId}); }
-  bool isAnswer(const msg::DailyQuestResMsg&) const { return true; }
+  // Each action that counts is told in the same way.
+  bool isAnswer(const msg::DailyQuestResMsg& told) const {
+    return std::ranges::any_of(told.quests(), [this](const msg::DailyQuest& quest) {
+      return quest.questid() == questId && quest.isfinish();
+    });
+  }
 };
 
 // Where each action is done, by its row in the table.
@@ -97,6 +102,7 @@ class DailyQuestView : public View {
  public:
   DailyQuestView() : View(UI_NAME) {
     for (Node* part : {&con_1, static_cast<Node*>(&lb_text), &img_jiang}) part->touchable(false);
+    lb_text.outline();
   }
   void show(const DailyQuestVo& quest) {
     constexpr const char* WORDS[] = {"img_zcjbzi", "img_tsslzi", "img_jjqczi", "img_tmxzzi", "img_mrclzi"};
@@ -155,9 +161,11 @@ class DailyView : public View {
   DailyView() : View(UI_NAME) {
     btn_djkuang2button.touchable(false);
     img_lingqu.touchable(false);
+    lb_text1.touchable(false);
+    lb_text1.outline();
     quests_.size(con_1.width(), con_1.height());
-    quests_.arrange(column({.gap = 22}));
-    quests_.rowSize(190, 50);
+    quests_.arrange(column({.gap = 32}));
+    quests_.rowSize(190, 42);
     quests_.onSelect([this](int row) { choose(row); });
     actions_.size(con_2.width(), con_2.height());
     actions_.arrange(column({.gap = 4}));
@@ -167,14 +175,21 @@ class DailyView : public View {
     });
     model<DailyModel>().nowQuestId = questToShow();
     refresh();
-    on<DailyQuestUpdate>([this](auto&) { refresh(); });
-    on<DailyActionUpdate>([this](auto&) { refresh(); });
+    on<DailyQuestUpdate>([this](auto&) { refreshSoon(); });
+    on<DailyActionUpdate>([this](auto&) { refreshSoon(); });
   }
 
  private:
   static int& shown() { return model<DailyModel>().nowQuestId; }
 
+  // One message tells of many, and while it is read the model has only some of them.
+  void refreshSoon() {
+    if (!std::exchange(isStale_, true)) nextFrame([this] { refresh(); });
+  }
+
   void refresh() {
+    isStale_ = false;
+    if (!model<DailyModel>().questV.find(shown())) shown() = questToShow();  // the first have just come
     quests_.refresh(questsById());
     const auto row = std::ranges::find(quests_.data(), shown(), &DailyQuestVo::id);
     if (row == quests_.data().end()) return showNothing();
@@ -223,7 +238,9 @@ class DailyView : public View {
     con_3.adopt(makeIcon(award, {55, 55}));
     lb_text.text("×" + std::to_string(award.number));
     const std::string words = award.wordsImage();
-    if (!words.empty()) con_words.adopt(makePicture(words, COMMON));
+    if (words.empty()) return;
+    Node& name = con_words.adopt(makePicture(words, COMMON));
+    name.x((con_words.width() - name.width()) / 2);
   }
 
   void takeAward() {
@@ -232,6 +249,7 @@ class DailyView : public View {
     });
   }
 
+  bool isStale_ = false;
   List<DailyQuestView, DailyQuestVo>& quests_ = con_1.add<List<DailyQuestView, DailyQuestVo>>();
   List<DailyActionView, int>& actions_ = con_2.add<List<DailyActionView, int>>();
 };

@@ -77,6 +77,7 @@ void finish(Session& session, const Work& work, int amount) {
   session.player.buildings[work.building->id] = atRest(*work.building);
   session.send(stateOf(session.player, *work.building));
   give(session, yield(work.building->id, amount));
+  countDailyAction(session, DailyAction::Harvest);
 }
 
 // The tutorial starts the forge.
@@ -107,7 +108,6 @@ const AnswersAsk harvest(Ask::Harvest, [](Session& session, const msg::IntReqMsg
   int amount = work ? work.product->harvest(work.amount(), wallClock() - production->since) : 0;
   if (amount == 0) return session.refuse();
   finish(session, work, amount);
-  countDailyAction(session, DailyAction::Harvest);
 });
 
 const AnswersAsk produceForGold(Ask::ProduceForGold, [](Session& session, const msg::IntReqMsg& ask) {

@@ -56,11 +56,30 @@ TEST_F(DailyTest, theFifthSignedDayWinsMore) {
 }
 
 TEST_F(DailyTest, aQuestPaysOnceWhenItIsDone) {
-  play({{"dailyQuests", {{"done", {{1, 1}, {2, 1}, {3, 2}}}}}, {"day", 0}});
+  play({{"dailyQuests", {{"done", {{1, 1}, {3, 3}}}}}, {"day", "today"}, {"purse", {{"gold", 1000}}}});
   EXPECT_TRUE(tom.hear<msg::MailListResMsg>());
   ask(Ask::TakeDailyAward, {1});
-  EXPECT_TRUE(refused()) << "a new day has begun";
+  EXPECT_TRUE(refused()) << "the tree waits still";
+  ask(Ask::ExchangeMoneyTree, {1});
+  EXPECT_EQ(tom.hear<msg::DailyQuestResMsg>()->quests(0).actions(1).nowcount(), 1);
+
+  ask(Ask::TakeDailyAward, {1});
+  const auto award = tom.hear<msg::PropertiesResMsg>();
+  EXPECT_EQ(award->coin(), 50000);
+  EXPECT_EQ(award->type(), AwardShowType::Panel);
+  EXPECT_TRUE(tom.hear<msg::DailyQuestResMsg>()->quests(0).isfinish());
+  ask(Ask::TakeDailyAward, {1});
+  EXPECT_TRUE(refused());
   ask(Ask::TakeDailyAward, {9});
+  EXPECT_TRUE(refused());
+}
+
+TEST_F(DailyTest, questsBeginAnewEachDay) {
+  play({{"dailyQuests", {{"done", {{1, 1}, {2, 1}, {3, 3}}}, {"taken", {1}}}}, {"day", 20200101}});
+  const auto quests = tom.hear<msg::DailyQuestResMsg>();
+  EXPECT_FALSE(quests->quests(0).isfinish());
+  for (const msg::DailyAction& action : quests->quests(0).actions()) EXPECT_EQ(action.nowcount(), 0);
+  ask(Ask::TakeDailyAward, {1});
   EXPECT_TRUE(refused());
 }
 

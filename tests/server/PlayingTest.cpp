@@ -192,6 +192,8 @@ TEST_F(ClockTest, aBuildingWorksForItsTime) {
   ask(Ask::ProduceForGold, {2, Building::Coin, 1});
   EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->yuanbao(), -1);
   EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(), 2000);
+  const auto quests = tom.hear<msg::DailyQuestResMsg>();
+  EXPECT_EQ(quests->quests(0).actions(2).nowcount(), 2) << "both were harvests";
 }
 
 TEST_F(ClockTest, theFarmIsHarvestedByThePiece) {

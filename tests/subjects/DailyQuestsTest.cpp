@@ -79,6 +79,9 @@ TEST_F(DailyQuests, theChestOpensOnceAndTheRowsFollow) {
   tapOn("img_lingqubx");
   tapOn("img_lingqubx");
   EXPECT_THAT(sent(), ElementsAre("3 08 25 10 01"));
+  tell({{1, {{2, 1, 1}, {3, 3, 3}}}, {2, {{5, 1, 1}}}});  // no answer: only another action that counts
+  tapOn("img_lingqubx");
+  EXPECT_THAT(sent(), IsEmpty());
   tell({{1, {{2, 1, 1}, {3, 3, 3}}, true}});
   stage.step();
   EXPECT_TRUE(sees("img_yilingqubx"));
@@ -98,4 +101,22 @@ TEST_F(DailyQuests, anActionLeadsToItsPlace) {
   openBoard();
   tapOn("btn_canyu1button");
   EXPECT_TRUE(isOpen(DAILY));
+}
+
+TEST_F(DailyQuests, theTournamentIsClosedUntilItBegins) {
+  tell({{3, {{19, 0, 1}}}});
+  openBoard();
+  tapOn("btn_canyu1button");
+  EXPECT_TRUE(reads(lang("gongfu_match_txt11")));
+}
+
+TEST_F(DailyQuests, theBoardFillsWhenTheFirstQuestsCome) {
+  open(DAILY);
+  ASSERT_TRUE(comes("con_words"));
+  EXPECT_FALSE(sees("img_lingqubx"));
+  tell({{1, {{1, 0, 1}}}, {2, {{5, 1, 2}}}});
+  stage.pass(500ms);
+  EXPECT_EQ(shown(), 2);
+  EXPECT_TRUE(sees("img_lingqubx"));
+  EXPECT_TRUE(reads("1/2"));
 }

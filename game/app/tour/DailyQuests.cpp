@@ -11,12 +11,22 @@ const TourPart daily(45, [](Tour& tour) {
   tour.visit(DAILY, "lb_text2", "105-quests-of-a-beginner");
   tour.leave(DAILY.name);
 
+  tour.playAs("veteran");
+  tour.visit(DAILY, "lb_text2", "105-quests-begun");
+  tour.leave(DAILY.name);
+  model<DailyModel>().nowQuestId = 5;
+  tour.visit(DAILY, "lb_text2", "105-the-longest-quest");
+  tour.leave(DAILY.name);
+
   tour.playAs("champion");
   tour.visit(DAILY, "lb_text2", "105-a-chest-waits");
   tour.tap("img_lingqubx");
   tour.waitFor("the chest", [] { return Tour::find("img_yilingqubx")->visible(); });
   tour.pass(1s);
   tour.picture("105-what-was-in-it");
+  tour.tap("btn_quedingbutton");
+  tour.pass(1s);
+  tour.picture("105-an-open-chest");
 });
 
 }  // namespace
