@@ -29,12 +29,17 @@ TaskButton::TaskButton(const View& bar) : bar_(bar) {
   name("xinshourenwu");
   on<GuiComplete>([this](auto&) { offer(); });
   on<StorylinePointFinish>([this](auto&) { offer(); });
-  onFrame([this] { visible(!isBusy()); });
+  onFrame([this] {
+    visible(!isBusy());
+    if (!hint_.empty() && isInView()) point();
+  });
+  on<OpenGuid>([this](auto&) { hint_.clear(); });  // the way to the task is shown already
   nextFrame([this] { offer(); });
 }
 
 void TaskButton::offer() {
   removeChildren();
+  hint_.clear();
   const GuidInfo* info = taskToOffer();
   if (!info) return;
   const int task = info->id;
@@ -50,8 +55,11 @@ void TaskButton::offer() {
     if (isDone) return open(TEACH_TASK);
     if (carryTask(task)) removeChildren();  // until it is offered again
   });
-  // Other screens may have a box of their own, and there is only one.
-  if (shown() && !mainView().popLayer.children())
-    openGuid(button, {-35, -112}, lang(isDone ? "xinshourenwu_getaward" : "xinshourenwu_start"),
-             {.isUp = false});
+  hint_ = lang(isDone ? "xinshourenwu_getaward" : "xinshourenwu_start");
+  if (isInView()) point();
 }
+
+// Other screens may have a box of their own, and there is only one: this one waits until they have closed.
+bool TaskButton::isInView() const { return shown() && !mainView().popLayer.children(); }
+
+void TaskButton::point() { openGuid(child(0), {-35, -112}, std::exchange(hint_, ""), {.isUp = false}); }

@@ -10,6 +10,9 @@ class TaskButton : public Node {
 
  private:
   void offer();
+  bool isInView() const;
+  void point();
 
   const View& bar_;
+  std::string hint_;  // still to be shown
 };

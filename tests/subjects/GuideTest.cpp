@@ -105,6 +105,23 @@ TEST_F(Guide, aTaskThatWasDoneOffersItsRewardWhenItsScreenCloses) {
   EXPECT_EQ(model<GuideModel>().currentGuidId, -1);
 }
 
+TEST_F(Guide, theNextTaskIsPointedAtWhenThePanelsHaveClosed) {
+  tell({{GuidActionId::LightBookStar, 1}});
+  tapOn("btn_lingqujianglibutton");
+  ASSERT_TRUE(comes("btn_lqjlhbutton"));
+  tell({{GuidActionId::LightBookStar, 1}, {GuidActionId::StrengthenEquipment, 0}});
+  EXPECT_NE(hint(), lang("xinshourenwu_start"));
+  close(TEACH_TASK);
+  stage.pass(500ms);
+  EXPECT_EQ(hint(), lang("xinshourenwu_start"));
+  open(GUID_HOIST);
+  ASSERT_TRUE(comes("lb_gbzx"));
+  tell({{GuidActionId::StrengthenEquipment, 0}});
+  close(GUID_HOIST);
+  stage.pass(500ms);
+  EXPECT_EQ(hint(), lang("xinshourenwu_start"));
+}
+
 TEST_F(Guide, remindsOfWhatIsLackingAfterALostFight) {
   struct Case {
     int point, battleType;
