@@ -56,10 +56,12 @@ class ItemBuyPopup : public View {
   }
 };
 
-// The text that names the bag without room for such a thing.
-const char* fullBagFor(int itemType) {
+// The text that names the bag without room for it.
+const char* fullBagFor(const StoreItemVo& goods) {
   const auto isFull = [](int bag, int size) { return model<ItemModel>().getBagItemCount(bag) >= size; };
-  switch (itemType) {
+  const bool isAnima = goods.itemType == 0 && goods.id == AwardKind::Anima;
+  if (isAnima && model<UserModel>().userVo.anima + goods.number > UserVo::MAX_ANIMA) return "ms_fullAnima";
+  switch (goods.itemType) {
     case ItemType::Weapon:
     case ItemType::Armor:
     case ItemType::MagicWeapon:
@@ -111,7 +113,7 @@ Node* offer(const Owner& owner, const Module<>& store, const StoreItemVo& goods,
     tellLack(owner, store, goods.costType);
     return nullptr;
   }
-  if (const char* full = fullBagFor(goods.itemType)) {
+  if (const char* full = fullBagFor(goods)) {
     alert(owner, lang(full));
     return nullptr;
   }
