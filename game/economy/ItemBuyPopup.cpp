@@ -56,10 +56,12 @@ class ItemBuyPopup : public View {
   }
 };
 
-// The text that names the bag without room for such a thing. Amounts of something need none.
-const char* fullBagFor(int itemType) {
-  const int bag = bagFor({.itemType = itemType});
-  if (!itemType || !isBagFull(bag)) return nullptr;
+// The text that names what has no room for it.
+const char* fullBagFor(const StoreItemVo& goods) {
+  const bool isAnima = goods.itemType == 0 && goods.id == AwardKind::Anima;
+  if (isAnima && model<UserModel>().userVo.anima + goods.number > UserVo::MAX_ANIMA) return "ms_fullAnima";
+  const int bag = bagFor({.itemType = goods.itemType});
+  if (!goods.itemType || !isBagFull(bag)) return nullptr;
   if (bag == Bag::Gem) return "equip_fullBagTip3";
   return bag == Bag::Talisman ? "equip_fullBagTip2" : "equip_fullBagTip1";
 }
@@ -103,7 +105,7 @@ Node* offer(const Owner& owner, const Module<>& store, const StoreItemVo& goods,
     tellLack(owner, store, goods.costType);
     return nullptr;
   }
-  if (const char* full = fullBagFor(goods.itemType)) {
+  if (const char* full = fullBagFor(goods)) {
     alert(owner, lang(full));
     return nullptr;
   }

@@ -45,6 +45,7 @@ class MoneyTreeView : public View {
     btn_duihuanbutton.onTap([this] { exchange(); });
     exchanges_.onChoose([this] { showPrice(); });
     on<UserBaseDataChange>([this](auto&) { showLeft(); });
+    on<VipCountUpData>([this](auto&) { showLeft(); });  // a new day has begun
     showLeft();
   }
 

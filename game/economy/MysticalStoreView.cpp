@@ -63,11 +63,12 @@ StoreItemVo goodsAt(int place) {
   goods.iconRes = store.iconRes(place);
   goods.costType = info->coinCost ? CostType::Coin : CostType::GoldCoin;
   goods.cost = info->coinCost ? info->coinCost : info->ybCost;
-  const auto& kinds = table<AwardItemInfo>();
-  const auto kind = std::ranges::find(kinds, info->name, &AwardItemInfo::awardName);
-  const auto thing = store.toolTipsV.find(place);
-  if (!info->itemType && kind != kinds.end())
+  const AwardItemInfo* kind = info->itemType ? nullptr : getItemByName(info->name);
+  if (kind) {
+    goods.id = kind->awardType;
     goods.tip = tip<MSNormalTip>(info->name, goods.number, kind->awardDesc);
+  }
+  const auto thing = store.toolTipsV.find(place);
   if (info->itemType && thing != store.toolTipsV.end())
     goods.tip = std::visit([](const auto& state) { return tipOf(state); }, thing->second);
   return goods;

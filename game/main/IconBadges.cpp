@@ -135,7 +135,7 @@ constexpr Rule RULES[] = {
     {TRAINING_UI.name, "btn_xunlian", Badge::Number, trainings},
     {DAILY.name, "btn_rican", Badge::Number, dailyAwards},
     {MONEY_TREE.name, "btn_zhaocai", Badge::Number,
-     [] { return model<VipModel>().usesLeft(VipFunc::MoneyTree, &VipInfo::moneyTreeNum); }},
+     [] { return std::max(0, model<VipModel>().usesLeft(VipFunc::MoneyTree, &VipInfo::moneyTreeNum)); }},
     {GONGXUN.name, "btn_gongxun", Badge::Number, [] { return int{usesOf(VipFunc::CollectMerit) == 0}; }},
     {REPUTATION.name, "btn_shengwang", Badge::Arrow, canRiseInReputation},
     {BOOK.name, "btn_tianshu", Badge::Arrow, canLightStar, DOWN},

@@ -98,9 +98,8 @@ const AnswersAsk otherGoods(Ask::RefreshMysticalGoods, [](Session& session, cons
 
 // Amounts of something have its name.
 int kindOf(const MysticalStoreItemInfo& goods) {
-  const auto& kinds = table<AwardItemInfo>();
-  const auto kind = std::ranges::find(kinds, goods.name, &AwardItemInfo::awardName);
-  return kind == kinds.end() ? 0 : kind->awardType;
+  const AwardItemInfo* kind = getItemByName(goods.name);
+  return kind ? kind->awardType : 0;
 }
 
 bool sell(Session& session, const MysticalOffer& offer, const MysticalStoreItemInfo& goods) {

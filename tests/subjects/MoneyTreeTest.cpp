@@ -72,6 +72,10 @@ TEST_F(MoneyTreeTest, onlyTheTreesAnswerFloatsCoins) {
   tapOn("btn_duihuanbutton");
   EXPECT_TRUE(reads("今天的兑换次数已用完，明天再来摇吧。"));
   EXPECT_THAT(sent(), IsEmpty());
+
+  tellUses(0);
+  EXPECT_EQ(textOf("lb_txt2"), "5") << "it is tomorrow";
+  EXPECT_EQ(textOf("lb_txt4"), "2");
 }
 
 TEST_F(MoneyTreeTest, theCountStaysWithinWhatIsLeftToday) {

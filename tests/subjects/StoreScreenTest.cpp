@@ -182,6 +182,23 @@ TEST_F(StoreScreen, mysticalGoodsSayWhatTheyAre) {
   EXPECT_THAT(sent(), IsEmpty()) << "while the countdown runs it knows its goods";
 }
 
+// Provisions beyond the most that he can have would be lost.
+TEST_F(StoreScreen, provisionsNeedRoomToo) {
+  has(1'000'000);
+  model<UserModel>().userVo.anima = UserVo::MAX_ANIMA - 999;
+  open(MYSTICAL_STORE);
+  answer(mysticalGoods({22}));
+  ASSERT_TRUE(comes("btn_2goumaibutton"));
+  stage.pass(500ms);
+  tapOn("btn_2goumaibutton");
+  EXPECT_EQ(asked(), "粮仓放不下这么多粮草，先用掉一些。");
+  removeAlert();
+  --model<UserModel>().userVo.anima;
+  tapOn("btn_2goumaibutton");
+  stage.pass(300ms);
+  EXPECT_EQ(textOf("lb_item"), "粮草 × 1000");
+}
+
 // The server is told a place, and would sell what lies there now.
 TEST_F(StoreScreen, theQuestionClosesWhenItsGoodsMove) {
   has(1'000'000);
