@@ -51,9 +51,7 @@ class HufuView : public View {
     on<EquipExchangePositionSuccess>([](auto& move) { sound(move.places); });
     if (!model<GuideModel>().isRunning(GuidActionId::EnterPalace)) teach();
     on<GuidListChanged>([this](auto&) { teach(); });
-    on<SelectedBaoshi>([this](auto&) {
-      if (model<GuideModel>().isRunning(GuidActionId::TrainGem)) teach();
-    });
+    on<SelectedBaoshi>([this](auto&) { teachAgain(GuidActionId::TrainGem); });
   }
 
  private:
@@ -73,6 +71,7 @@ class HufuView : public View {
     heroList_.onSelect([this](int chosen) {
       model<TalismanModel>().select(heroList_.data()[static_cast<size_t>(chosen)]);
       ring_.refresh();
+      teachAgain(GuidActionId::TrainGem);
     });
   }
 
@@ -99,11 +98,22 @@ class HufuView : public View {
                gems && guide.isRunning(GuidActionId::SetGems)) {
       teachToCarry(Bag::Gem, gems->nowCount ? "guidbtnhufu4" : "guidbtnhufu3", "guidbtnhufu5");
     } else if (guide.isRunning(GuidActionId::TrainGem)) {
-      const bool isChosen = ring_.currentGemstone() >= 0;
-      isChosen
-          ? openGuid(con_heroTalisman, {60, 130}, lang("guidbtnhufu7"), {.pointsLeft = true, .isUp = false})
-          : openGuid(con_bag, {-30, 130}, lang("guidbtnhufu6"), {.pointsLeft = true});
+      teachToTrain();
     }
+  }
+
+  void teachAgain(int task) {  // what he sees has changed
+    if (model<GuideModel>().isRunning(task)) teach();
+  }
+
+  void teachToTrain() {
+    if (ring_.currentGemstone() >= 0)
+      return openGuid(con_heroTalisman, {60, 130}, lang("guidbtnhufu7"), {.pointsLeft = true, .isUp = false});
+    const Node* gem = ring_.firstGem();
+    if (!gem) return;
+    const bool isLeft = gem->x() <= con_heroTalisman.width() / 2;  // the hint turns to the middle
+    openGuid(con_heroTalisman, gem->position() + Point{isLeft ? 8.f : -184.f, 18}, lang("guidbtnhufu6"),
+             {.pointsLeft = isLeft});
   }
 
   void teachToCarry(int bag, const char* take, const char* put) {

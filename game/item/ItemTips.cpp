@@ -166,10 +166,21 @@ TipTalisman::TipTalisman(int itemId, const TalismanVo& talisman, int fragments) 
   if (!talisman.gemstoneProperties.empty()) {
     skip(6);
     write(lang("talisman_tip_gemstoneProperty"), HEADING);
-    for (const ItemProperty& property : talisman.gemstoneProperties)
-      write(getGemstonePropertyName(property.type) + "＋" + property.value, GROWS);
+    tell(talisman.gemstoneProperties);
   }
   tellYield("talisman_tip_", fragments, talisman.digest, "，");
+}
+
+// Eight gems can give a dozen, which side by side still fit on the screen.
+void TipTalisman::tell(const std::vector<ItemProperty>& gems) {
+  constexpr auto FEW = 6;
+  constexpr float COLUMN = 130;
+  bool isBeside = false;
+  for (const auto& [property, value] : gems) {
+    const std::string text = getGemstonePropertyName(property) + "＋" + value;
+    isBeside ? beside(text, GROWS, COLUMN) : write(text, GROWS);
+    isBeside = !isBeside && std::ssize(gems) > FEW;
+  }
 }
 
 // What the player has trained loses a fifth, and so does all that is still on sale.

@@ -46,8 +46,12 @@ class TalismanTip : public PictureTip {
 };
 
 // ownFragments() are those for the player's own and for those on sale.
-struct TipTalisman : TalismanTip {
+class TipTalisman : public TalismanTip {
+ public:
   TipTalisman(int itemId, const TalismanVo& talisman, int fragments);
+
+ private:
+  void tell(const std::vector<ItemProperty>& gems);
 };
 int ownFragments(const TalismanVo& talisman);
 

@@ -57,8 +57,14 @@ TalismanGemstoneBtnsView::TalismanGemstoneBtnsView(const View& looks, Size size)
   }
   takeDrops<LiftedItem>(*this, {.received = [this](const LiftedItem& lifted) { receive(lifted); }});
   on<EquipExchangePositionSuccess>([this](auto&) { refresh(); });
-  on<UpdateTalismanTip>([this](auto&) { refresh(); });
-  on<TrainGemstoneRes>([this](auto&) { refresh(); });
+  // The server tells of all talismans whenever one has changed.
+  on<UpdateTalismanTip>([this](const UpdateTalismanTip& told) {
+    if (told.signalId == talismanBtn_.place().signalId) refresh();
+  });
+  on<TrainGemstoneRes>([this](const TrainGemstoneRes& trained) {
+    for (const GemstoneView* button : gemstoneBtns_)
+      if (button->place().signalId == trained.signalId) return refresh();
+  });
   onItemChange(*this, [this](int) { refresh(); });
   refresh();
 }
@@ -78,6 +84,11 @@ void TalismanGemstoneBtnsView::refresh() {
   choose(isStillThere ? chosen_ : -1);
   con_property_.removeChildren();
   if (isWorn) buildProperties(worn.signalId);
+}
+
+const Node* TalismanGemstoneBtnsView::firstGem() const {
+  const auto gem = std::ranges::find(gemstoneBtns_, false, &GemstoneView::isEmpty);
+  return gem == gemstoneBtns_.end() ? nullptr : *gem;
 }
 
 void TalismanGemstoneBtnsView::choose(int gem) {

@@ -17,6 +17,7 @@ class TalismanGemstoneBtnsView : public Node {
 
   void refresh();
   int currentGemstone() const { return chosen_; }  // that was tapped: its signalId, -1 none
+  const Node* firstGem() const;                    // where one can be tapped; null: he has none
 
  private:
   std::optional<Rect> area() const override { return Rect{0, 0, size_.width, size_.height}; }

@@ -62,6 +62,14 @@ TEST_F(ItemTips, aTalismanTellsWhatItsGemsGive) {
   EXPECT_EQ(ownFragments(TalismanVo{.scrap = 101}), 80) << "on sale";
 }
 
+TEST_F(ItemTips, aTalismanFullOfGemsStillFitsOnTheScreen) {
+  constexpr int JADE = 7, SCREEN = 450;
+  const auto bonuses = readBonuses("1,180,1,100;2,180,1,10;3,180,1,1;4,1500,1,111;1,480,1,222;");
+  const auto gems = readProperties("1,314;2,208;3,252;4,912;5,31;7,7;6,16;8,25;9,12;10,20;15,1.1;16,0.5;");
+  const TipTalisman tip(JADE, {.bonuses = bonuses, .gemstoneProperties = gems, .digest = 188}, 262'596);
+  EXPECT_LT(tip.extent()->height, SCREEN);
+}
+
 TEST_F(ItemTips, aGemTellsHowFarItIs) {
   constexpr int OWN = 10003, OF_DEFENCE = 4;
   model<ItemModel>().putItem({.signalId = OWN, .itemType = ItemType::Gem, .itemId = OF_DEFENCE});

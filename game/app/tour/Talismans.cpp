@@ -56,10 +56,11 @@ const TourPart talismans(38, [](Tour& tour) {
   openFor(tour, ROLE_HERO, "098-a-full-talisman");
   touch(tour, middleOf("2"), "098-a-gem-and-its-tip");
   tour.picture("098-the-gem-to-train");
+  touch(tour, (middleOf("1") + middleOf("5")) * 0.5f, "098-a-talisman-and-its-tip");
   carry(tour, middleOf("btn_factory"), "098-a-gem-over-the-furnace");
-  tour.drag(middleOf("2"), middleOf("btn_factory"));
+  tour.drag((middleOf("1") + middleOf("5")) * 0.5f, middleOf("btn_factory"));
   tour.pass(500ms);
-  tour.picture("098-how-a-trained-gem-is-taken-apart");
+  tour.picture("098-how-a-full-talisman-is-taken-apart");
   tour.tap("btn_close");
   tour.pass(500ms);
   tour.drag(middleOf("2"), middleOf("con_bag"));
