@@ -193,6 +193,7 @@ TEST_F(StoreScreen, provisionsNeedRoomToo) {
   tapOn("btn_2goumaibutton");
   EXPECT_EQ(asked(), "粮仓放不下这么多粮草，先用掉一些。");
   removeAlert();
+  stage.pass(300ms);
   --model<UserModel>().userVo.anima;
   tapOn("btn_2goumaibutton");
   stage.pass(300ms);
