@@ -2,6 +2,7 @@
 
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/core/PlatformRun.h"
+#include "game/league/BundModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 #include "game/welfare/FillMoney.h"
@@ -51,13 +52,18 @@ TEST_F(Recharge, aShopHearsWhoBuys) {
   user.serverId = 3;
   user.name = "刘玄德";
   user.goldCoin = 250;
+  BundModel& league = model<BundModel>();
+  league.bundInfo.name = "桃园";
   open(FILLMONEY);
+  league.myBund.leagueId = 7;
   open(FILLMONEY);
   ASSERT_EQ(orders.size(), 2);
   EXPECT_FALSE(isOpen(FILLMONEY));
   EXPECT_NE(orders[0].orderId, orders[1].orderId);
   EXPECT_THAT(orders[0].orderId, MatchesRegex("[0-9]{13}_10001_.*_3_[0-9]{4,5}"));
-  EXPECT_EQ(orders[0].name + orders[0].userBalance + orders[0].partyName, "刘玄德250");
+  EXPECT_EQ(orders[0].name + orders[0].userBalance + orders[0].partyName, "刘玄德250") << "no league";
+  EXPECT_EQ(orders[1].partyName, "桃园");
+  EXPECT_EQ(orders[1].attach, "tom,3");
   EXPECT_THAT(sent(), IsEmpty()) << "the shop's own page reports a payment";
 }
 
