@@ -7,6 +7,7 @@
 #include "game/economy/ProduceModel.h"
 #include "game/economy/ProductInfo.h"
 #include "game/guide/GuidCaseView.h"
+#include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
 #include "game/main/OnHookManage.h"
 #include "game/player/UserModel.h"
@@ -145,8 +146,7 @@ class ProduceView : public View {
 bool canChoose(int building) { return isOpen(HOME) && model<ProduceModel>().getCurrentProduct(building); }
 
 void leadBackToCampaign() {
-  if (model<GuideModel>().isRunning(GuidActionId::BackToCampaign))
-    emit(CarrySingleTask{GuidActionId::BackToCampaign});
+  if (model<GuideModel>().isRunning(GuidActionId::BackToCampaign)) carryTask(GuidActionId::BackToCampaign);
 }
 
 const ModuleSpec produce = module<ProduceView>(

@@ -94,6 +94,13 @@ bool carryTask(int task) {
   return pointAt(way->isInHelper ? "btn_helper" : way->button) || pointAt("btn_home");
 }
 
+Node* buttonFor(const OpenGuid& guid, const Node& bar) {
+  Node* button = guid.button.empty() ? nullptr : bar.find(guid.button);
+  if (!button || !button->shown()) return nullptr;
+  guid.isTaken = true;
+  return button;
+}
+
 void pointIntoHelper() {
   const auto* way = std::ranges::find(WAYS, model<GuideModel>().currentGuidId, &Way::task);
   if (way != std::end(WAYS) && way->isInHelper) pointAt(way->button);
@@ -103,7 +110,6 @@ void followGuide() {
   Node& main = mainView();
   main.on<GuidListChanged>([](auto&) { emit(GuiComplete{}); });
   main.on<CarryTask>([](auto&) { emit(GuiComplete{}); });
-  main.on<CarrySingleTask>([](const CarrySingleTask& task) { carryTask(task.actionId); });
   main.on<ModuleClosed>([](const ModuleClosed& closed) { leave(closed.module); });
   main.on<OpenHoist>([](auto&) { open(GUID_HOIST); });
   main.on<BattleLeft>([](const BattleLeft& left) {

@@ -1,6 +1,8 @@
 #pragma once
 
+class Node;
 struct GuidInfo;
+struct OpenGuid;
 
 // Leads the player through the server's list of tasks: which one the main screen offers, where its button is,
 // when a reward waits, and what would help after a lost fight.
@@ -11,4 +13,8 @@ const GuidInfo* taskToOffer();
 
 // Points at the way to a task. False when nothing on the screen leads there.
 bool carryTask(int task);  // GuidActionId::…
-void pointIntoHelper();    // which has just opened, perhaps on the way to one
+
+// The button that is meant, for the bar that has it in sight and so points at it. Null: somebody else may.
+Node* buttonFor(const OpenGuid& guid, const Node& bar);
+
+void pointIntoHelper();  // which has just opened, perhaps on the way to one

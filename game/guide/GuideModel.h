@@ -11,9 +11,6 @@ struct StorylinePointFinish {};  // all that followed a win on the campaign map 
 struct CarryTask {               // the win leads on to these tasks
   std::vector<int> guide;
 };
-struct CarrySingleTask {  // show the way to this one: GuidActionId::…
-  int actionId;
-};
 struct OpenGuid {      // point at a button of the main screen or its helper panel, by its element's name;
   std::string button;  // "": the player is at home already, and the city has what the task wants
   mutable bool isTaken = false;

@@ -84,9 +84,8 @@ class HelperView : public UIPanelBase {
   }
 
   void point(const OpenGuid& guid) {
-    Node* button = guid.button.empty() ? nullptr : find(guid.button);
-    if (!button || !button->shown()) return;
-    guid.isTaken = true;
+    const Node* button = buttonFor(guid, *this);
+    if (!button) return;
     const Point at = button->bounds(*this).center();
     const Point belowItsName = at + Point{-20, 40};
     openGuid(*this, belowItsName, lang("guid_" + guid.button), {.pointsLeft = true});

@@ -9,6 +9,7 @@
 #include "game/growth/BookModel.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuidRemindView.h"
+#include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
 #include "game/main/IconBadges.h"
 #include "game/main/OnHookManage.h"
@@ -143,9 +144,8 @@ void MainDownIconsUIView::Line::move(Button& button, float place, float alpha, m
 
 // A folded bar unfolds first.
 void MainDownIconsUIView::point(const OpenGuid& guid) {
-  Node* button = shown() && !guid.button.empty() ? find(guid.button) : nullptr;
-  if (!button || !button->visible()) return;
-  guid.isTaken = true;
+  const Node* button = buttonFor(guid, *this);
+  if (!button) return;
   const milliseconds unfolding = folded_ ? 500ms : 0ms;
   if (folded_) btn_open.tap();
   after(unfolding, [this, button] {

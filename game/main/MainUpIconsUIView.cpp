@@ -6,6 +6,7 @@
 #include "game/core/Language.h"
 #include "game/economy/Salary.h"
 #include "game/guide/GuidCaseView.h"
+#include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
 #include "game/main/IconBadges.h"
 #include "game/main/OnHookManage.h"
@@ -54,10 +55,8 @@ MainUpIconsUIView::MainUpIconsUIView(const Hidden& hidden)
   on<MailDataCom>([](auto&) { refreshBadge(HELPER); });
   on<OpenFunctionIcon>([this](const OpenFunctionIcon& opened) { announce(opened); });
   on<OpenGuid>([this](const OpenGuid& guid) {
-    const Node* button = shown() && !guid.button.empty() ? find(guid.button) : nullptr;
-    if (!button || !button->visible()) return;
-    guid.isTaken = true;
-    openGuid(*this, button->position() + Point{-158, 63}, lang("guid_" + guid.button));
+    if (const Node* button = buttonFor(guid, *this))
+      openGuid(*this, button->position() + Point{-158, 63}, lang("guid_" + guid.button));
   });
   carryBadges(*this);
 }
