@@ -1,0 +1,115 @@
+// Lets a monkey play with the real client and the real small server, and fails when it breaks anything.
+
+#include <algorithm>
+#include <cstdlib>
+#include <cstring>
+#include <iostream>
+#include <random>
+#include <vector>
+
+#include "engine/Window.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Log.h"
+#include "game/app/StartUp.h"
+#include "game/app/Tour.h"
+#include "game/core/Model.h"
+#include "tests/TestFolder.h"
+#include "tests/app/FarServer.h"
+#include "tests/monkey/Diary.h"
+#include "tests/monkey/Monkey.h"
+
+namespace {
+
+constexpr auto NEWCOMER = "newcomer";
+
+struct Options {
+  uint32_t seed = std::random_device{}();
+  int taps = 10'000;
+  std::string player = "veteran";  // of server/players/, or a newcomer
+};
+
+Options read(int count, char** words) {
+  Options options;
+  for (int i = 1; i + 1 < count; i += 2) {
+    if (!std::strcmp(words[i], "--seed"))
+      options.seed = static_cast<uint32_t>(std::strtoul(words[i + 1], nullptr, 10));
+    if (!std::strcmp(words[i], "--taps")) options.taps = std::atoi(words[i + 1]);
+    if (!std::strcmp(words[i], "--player")) options.player = words[i + 1];
+  }
+  return options;
+}
+
+// A monkey neither leaves the program nor opens pages in a browser.
+struct Cage : Device {
+  bool openAddress(const std::string&) override { return true; }
+  void keepAwake(bool) override {}
+  bool hasMouse() const override { return true; }
+  void leave() override {}
+  bool leaving() const override { return false; }
+};
+
+void enroll(Tour& tour, const std::string& name) {
+  tour.tap("btn_zhuce");
+  for (const char* field : {"txt_account", "txt_password", "txt_repeat"}) {
+    tour.tap(field);
+    tour.type(name);
+  }
+  tour.tap("btn_zhuce");
+  tour.waitFor("the servers", [] { return Tour::find("btn_jinru") != nullptr; });
+  tour.tap("btn_jinru");
+}
+
+void tellOfModules(const std::map<std::string_view, int>& acts) {
+  std::vector<std::pair<int, std::string_view>> often;
+  for (const auto& [module, count] : acts) often.emplace_back(count, module);
+  std::ranges::sort(often, std::greater());
+  std::cout << "Acts in each module:";
+  for (const auto& [count, module] : often) std::cout << ' ' << module << ' ' << count;
+  std::cout << '\n';
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  constexpr int A_WHILE = 100;
+  const Options options = read(count, words);
+  const std::filesystem::path folder =
+      std::filesystem::path(PROJECT_ROOT) / "build/monkey" / std::to_string(options.seed);
+  std::filesystem::create_directories(folder);
+
+  const TestFolder files;
+  useDevice(std::make_unique<Cage>());
+  Stage stage;
+  Window window({.title = "monkey", .width = 800, .height = 450, .shown = false});
+  Tour tour(window, folder);
+  int taps = 0;
+  Diary diary(folder / "diary.txt");
+  const auto tell = [&](const std::string& how) {
+    diary.sayEnd();
+    diary.say("--player " + options.player + " --seed " + std::to_string(options.seed) + " " + how +
+              " after " + std::to_string(taps) + " taps. Its whole diary and a picture lie in " +
+              folder.string());
+    tour.picture("end");
+  };
+  Diary::beforeDeath([&] { tell("dies"); });
+
+  FarServer server(files.path / "server", PROJECT_ROOT "/server/players");
+  Monkey monkey(window, tour, server, diary, options.seed);
+  try {
+    startUp(server.address());
+    tour.waitFor("the login panel", [] { return Tour::find("btn_denglu") != nullptr; });
+    options.player == NEWCOMER ? enroll(tour, NEWCOMER) : tour.playAs(options.player);
+    while (taps < options.taps) {
+      monkey.act();
+      if (++taps % A_WHILE) continue;
+      monkey.comeHome();
+      if (const std::string failure = diary.failure(); !failure.empty()) throw std::runtime_error(failure);
+    }
+  } catch (const std::exception& failure) {
+    tell(std::string("fails (") + failure.what() + ")");
+    return EXIT_FAILURE;
+  }
+  std::cout << "The monkey that plays the " << options.player << " with the seed " << options.seed
+            << " broke nothing in " << taps << " taps.\n";
+  tellOfModules(monkey.modules());
+}
