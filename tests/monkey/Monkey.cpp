@@ -1,9 +1,11 @@
 #include "tests/monkey/Monkey.h"
 
+#include <filesystem>
 #include <thread>
 #include <utility>
 
 #include "engine/Window.h"
+#include "engine/controls/TextInput.h"
 #include "engine/platform/Network.h"
 #include "game/app/Finger.h"
 #include "game/app/Tour.h"
@@ -57,15 +59,32 @@ void Monkey::act() {
   look();
 }
 
+void Monkey::enter() {
+  tour_.waitFor("the login panel", [] { return Tour::find("btn_denglu") != nullptr; });
+  if (std::filesystem::exists(PROJECT_ROOT "/server/players/" + player_ + ".json")) return comeHome();
+  tour_.tap("btn_zhuce");
+  write({"txt_account", "txt_password", "txt_repeat"});
+  tour_.tap("btn_zhuce");
+  tour_.waitFor("the servers", [] { return Tour::find("btn_jinru") != nullptr; });
+  comeHome();
+}
+
+// Whoever is prepared has his name for a password as well.
+void Monkey::write(std::initializer_list<const char*> fields) const {
+  for (const char* field : fields) dynamic_cast<TextInput&>(*Tour::find(field)).text(player_);
+}
+
 void Monkey::comeHome() {
   mend();
   diary_.note("goes home");
+  if (Tour::find("btn_denglu")) write({"txt_account", "txt_password"});
   goHome(tour_);
 }
 
 void Monkey::look() {
+  constexpr int SELDOM = 10;  // to draw takes longer than all the rest
   for (const std::string_view module : moduleNames()) modules_[module] += isModuleOpen(module);
-  window_.draw();
+  if (below(SELDOM) == 0) window_.draw();
 }
 
 // Answers take as many steps on any machine: the stage stands still until they are there.

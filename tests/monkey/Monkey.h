@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <initializer_list>
 #include <map>
 #include <random>
 #include <string>
@@ -17,9 +18,15 @@ class Window;
 // same way again, as far as the server's own pace allows.
 class Monkey {
  public:
-  Monkey(Window& window, Tour& tour, FarServer& server, const Diary& diary, uint32_t seed)
-      : window_(window), tour_(tour), server_(server), diary_(diary), dice_(seed) {}
+  Monkey(Window& window, Tour& tour, FarServer& server, const Diary& diary, std::string player, uint32_t seed)
+      : window_(window),
+        tour_(tour),
+        server_(server),
+        diary_(diary),
+        player_(std::move(player)),
+        dice_(seed) {}
 
+  void enter();     // from the login panel, with a new account when he has none
   void act();       // with a hand or two; now and then something happens to him as well
   void comeHome();  // when the world is in order again; throws when there is no way
 
@@ -66,6 +73,7 @@ class Monkey {
   Place whatAnswers();
   Place somewhere() { return below(4) ? whatAnswers() : anywhere(); }
 
+  void write(std::initializer_list<const char*> fields) const;
   void tap(const Place& place);
   void touch(int finger, Phase phase, Point at);
   void pass(int steps);
@@ -76,6 +84,7 @@ class Monkey {
   Tour& tour_;
   FarServer& server_;
   const Diary& diary_;
+  std::string player_;
   std::mt19937 dice_;
   std::map<std::string, int> tapped_;
   std::map<std::string_view, int> modules_;

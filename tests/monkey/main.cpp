@@ -20,12 +20,10 @@
 
 namespace {
 
-constexpr auto NEWCOMER = "newcomer";
-
 struct Options {
   uint32_t seed = std::random_device{}();
   int taps = 10'000;
-  std::string player = "veteran";  // of server/players/, or a newcomer
+  std::string player = "veteran";  // of server/players/, or whoever isn't there yet
 };
 
 Options read(int count, char** words) {
@@ -47,17 +45,6 @@ struct Cage : Device {
   void leave() override {}
   bool leaving() const override { return false; }
 };
-
-void enroll(Tour& tour, const std::string& name) {
-  tour.tap("btn_zhuce");
-  for (const char* field : {"txt_account", "txt_password", "txt_repeat"}) {
-    tour.tap(field);
-    tour.type(name);
-  }
-  tour.tap("btn_zhuce");
-  tour.waitFor("the servers", [] { return Tour::find("btn_jinru") != nullptr; });
-  tour.tap("btn_jinru");
-}
 
 void tellOfModules(const std::map<std::string_view, int>& acts) {
   std::vector<std::pair<int, std::string_view>> often;
@@ -94,17 +81,16 @@ int main(int count, char** words) {
   Diary::beforeDeath([&] { tell("dies"); });
 
   FarServer server(files.path / "server", PROJECT_ROOT "/server/players");
-  Monkey monkey(window, tour, server, diary, options.seed);
+  Monkey monkey(window, tour, server, diary, options.player, options.seed);
   try {
     startUp(server.address());
-    tour.waitFor("the login panel", [] { return Tour::find("btn_denglu") != nullptr; });
-    options.player == NEWCOMER ? enroll(tour, NEWCOMER) : tour.playAs(options.player);
-    while (taps < options.taps) {
+    monkey.enter();
+    for (; taps < options.taps; ++taps) {
+      if (taps % A_WHILE == 0) monkey.comeHome();
       monkey.act();
-      if (++taps % A_WHILE) continue;
-      monkey.comeHome();
       if (const std::string failure = diary.failure(); !failure.empty()) throw std::runtime_error(failure);
     }
+    monkey.comeHome();
   } catch (const std::exception& failure) {
     tell(std::string("fails (") + failure.what() + ")");
     return EXIT_FAILURE;
