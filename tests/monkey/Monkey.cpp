@@ -9,6 +9,7 @@
 #include "engine/platform/Network.h"
 #include "game/app/Finger.h"
 #include "game/app/Tour.h"
+#include "game/core/LoadingPace.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
 #include "game/ui/Opening.h"
@@ -18,13 +19,17 @@
 
 namespace {
 
-constexpr int A_SECOND = 60;  // steps
+constexpr int A_SECOND = 60;          // steps
+constexpr milliseconds WHOLE = 1min;  // for whatever is to be loaded, in one step
 
-// As its layout names it: con_hero/btn_shengji
+// As its layout names it, or whatever it lies in: rows of a list and strongholds are one thing to him.
 std::string nameOf(const Node& node) {
-  for (const Node* above = node.parent(); above; above = above->parent())
-    if (!above->name().empty()) return std::string(above->name()) + "/" + std::string(node.name());
-  return std::string(node.name());
+  const auto isNumber = [](std::string_view name) {
+    return name.find_first_not_of("0123456789") == name.npos;
+  };
+  const Node* named = &node;
+  while (isNumber(named->name()) && named->parent()) named = named->parent();
+  return (named == &node ? "" : "something in ") + std::string(named->name());
 }
 
 }  // namespace
@@ -38,8 +43,9 @@ const std::vector<Monkey::Deed> Monkey::DEEDS = {{66, &Monkey::tapWhatAnswers},
                                                  {4, &Monkey::wait}};
 
 const std::vector<Monkey::Deed> Monkey::MISHAPS = {
-    {25, &Monkey::cutTheWire},   {20, &Monkey::holdAnswers},   {20, &Monkey::refuseSomething},
-    {5, &Monkey::stopTheServer}, {20, &Monkey::turnTheScreen}, {10, &Monkey::leaveTheApp}};
+    {20, &Monkey::cutTheWire},   {15, &Monkey::holdAnswers}, {20, &Monkey::refuseSomething},
+    {5, &Monkey::stopTheServer}, {15, &Monkey::readSlowly},  {15, &Monkey::turnTheScreen},
+    {10, &Monkey::leaveTheApp}};
 
 void Monkey::doOneOf(const std::vector<Deed>& deeds) {
   int drawn = below(100);
@@ -48,7 +54,7 @@ void Monkey::doOneOf(const std::vector<Deed>& deeds) {
 }
 
 void Monkey::act() {
-  constexpr int PEACE = 50;  // acts from one mishap to the next, about
+  constexpr int PEACE = 40;  // acts from one mishap to the next, about
   if (mishapLasts_-- == 0) mend();
   if (below(PEACE) == 0) {
     mend();
@@ -60,6 +66,7 @@ void Monkey::act() {
 }
 
 void Monkey::enter() {
+  paceLoading(WHOLE);
   tour_.waitFor("the login panel", [] { return Tour::find("btn_denglu") != nullptr; });
   if (std::filesystem::exists(PROJECT_ROOT "/server/players/" + player_ + ".json")) return comeHome();
   tour_.tap("btn_zhuce");
@@ -97,9 +104,12 @@ void Monkey::pass(int steps) {
 
 void Monkey::hearAnswers() {
   constexpr double JUST_ASKED = 5 * STEP_MS;
+  hearWhile([] { return model<Questions>().longestWait().value_or(JUST_ASKED) < JUST_ASKED; });
+}
+
+void Monkey::hearWhile(const std::function<bool()>& goesOn) {
   const auto enough = std::chrono::steady_clock::now() + 50ms;
-  while (model<Questions>().longestWait().value_or(JUST_ASKED) < JUST_ASKED &&
-         std::chrono::steady_clock::now() < enough) {
+  while (goesOn() && std::chrono::steady_clock::now() < enough) {
     std::this_thread::sleep_for(50us);
     deliverNetwork();
   }
@@ -194,6 +204,7 @@ void Monkey::wait() {
 void Monkey::cutTheWire() {
   diary_.note("the wire is cut");
   server_.game.cut();
+  hearWhile([] { return !isOpen(NETWORK_ISSUE); });
 }
 
 void Monkey::holdAnswers() {
@@ -215,7 +226,14 @@ void Monkey::refuseSomething() {
 void Monkey::stopTheServer() {
   diary_.note("the server stops");
   server_.stop();
+  hearWhile([] { return !isOpen(NETWORK_ISSUE); });
   lasts([this] { server_.start(); });
+}
+
+void Monkey::readSlowly() {
+  diary_.note("no file can be read");
+  paceLoading(0ms);
+  lasts([] { paceLoading(WHOLE); });
 }
 
 void Monkey::turnTheScreen() {

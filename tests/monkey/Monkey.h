@@ -60,6 +60,7 @@ class Monkey {
   void holdAnswers();
   void refuseSomething();
   void stopTheServer();
+  void readSlowly();
   void turnTheScreen();
   void leaveTheApp();
   void lasts(std::function<void()> mended);  // until that is called, some acts later
@@ -78,6 +79,7 @@ class Monkey {
   void touch(int finger, Phase phase, Point at);
   void pass(int steps);
   void hearAnswers();
+  void hearWhile(const std::function<bool()>& goesOn);  // a moment, in which no step passes
   void look();
 
   Window& window_;

@@ -1,6 +1,8 @@
 // Lets a monkey play with the real client and the real small server, and fails when it breaks anything.
 
 #include <algorithm>
+#include <atomic>
+#include <cmath>
 #include <cstdlib>
 #include <cstring>
 #include <iostream>
@@ -9,10 +11,11 @@
 
 #include "engine/Window.h"
 #include "engine/platform/Device.h"
-#include "engine/platform/Log.h"
+#include "engine/platform/Time.h"
 #include "game/app/StartUp.h"
 #include "game/app/Tour.h"
-#include "game/core/Model.h"
+#include "game/core/Random.h"
+#include "server/Dice.h"
 #include "tests/TestFolder.h"
 #include "tests/app/FarServer.h"
 #include "tests/monkey/Diary.h"
@@ -46,6 +49,16 @@ struct Cage : Device {
   bool leaving() const override { return false; }
 };
 
+// A day that goes as fast as the steps, and the same numbers wherever something is left to chance.
+void repeatTheWorld(Stage& stage, uint32_t seed) {
+  static std::atomic<int64_t> now = sinceEpoch({.year = 2026, .month = 3, .day = 2, .hour = 12});
+  static const int64_t start = now;
+  driveWallClock([] { return now.load(); });
+  stage.steadyClock().onFrame(stage, [&] { now = start + std::llround(stage.steadyClock().now()); });
+  seedRandom(seed);
+  dice().seed(seed);
+}
+
 void tellOfModules(const std::map<std::string_view, int>& acts) {
   std::vector<std::pair<int, std::string_view>> often;
   for (const auto& [module, count] : acts) often.emplace_back(count, module);
@@ -69,6 +82,7 @@ int main(int count, char** words) {
   Stage stage;
   Window window({.title = "monkey", .width = 800, .height = 450, .shown = false});
   Tour tour(window, folder);
+  repeatTheWorld(stage, options.seed);
   int taps = 0;
   Diary diary(folder / "diary.txt");
   const auto tell = [&](const std::string& how) {
