@@ -34,13 +34,9 @@ std::string nameOf(const Node& node) {
 
 }  // namespace
 
-const std::vector<Monkey::Deed> Monkey::DEEDS = {{66, &Monkey::tapWhatAnswers},
-                                                 {10, &Monkey::tapAnywhere},
-                                                 {10, &Monkey::drag},
-                                                 {4, &Monkey::useTwoFingers},
-                                                 {4, &Monkey::type},
-                                                 {2, &Monkey::pressBack},
-                                                 {4, &Monkey::wait}};
+const std::vector<Monkey::Deed> Monkey::DEEDS = {
+    {60, &Monkey::tapWhatAnswers}, {6, &Monkey::leave}, {10, &Monkey::tapAnywhere}, {10, &Monkey::drag},
+    {4, &Monkey::useTwoFingers},   {4, &Monkey::type},  {2, &Monkey::pressBack},    {4, &Monkey::wait}};
 
 const std::vector<Monkey::Deed> Monkey::MISHAPS = {
     {20, &Monkey::cutTheWire},   {15, &Monkey::holdAnswers}, {20, &Monkey::refuseSomething},
@@ -104,7 +100,7 @@ void Monkey::pass(int steps) {
 
 void Monkey::hearAnswers() {
   constexpr double JUST_ASKED = 5 * STEP_MS;
-  hearWhile([] { return model<Questions>().longestWait().value_or(JUST_ASKED) < JUST_ASKED; });
+  hearWhile([=] { return model<Questions>().longestWait().value_or(JUST_ASKED) < JUST_ASKED; });
 }
 
 void Monkey::hearWhile(const std::function<bool()>& goesOn) {
@@ -131,16 +127,21 @@ Monkey::Place Monkey::anywhere() {
 
 // Of several the one that he knows least, or he would never leave the main screen.
 Monkey::Place Monkey::whatAnswers() {
-  constexpr int LOOKED_AT = 4;
+  constexpr int MOST = 4;
   const std::vector<Node*> all = allInReach();
   if (all.empty()) return anywhere();
   const Node* least = nullptr;
-  for (int i = 0; i < LOOKED_AT; ++i) {
+  for (int looks = 1 + below(MOST); looks > 0; --looks) {
     const Node* each = oneOf(all);
     if (!least || tapped_[nameOf(*each)] < tapped_[nameOf(*least)]) least = each;
   }
   ++tapped_[nameOf(*least)];
   return {least->bounds(stage()).center(), nameOf(*least)};
+}
+
+void Monkey::leave() {
+  const Node* out = wayOut();
+  out ? tap({out->bounds(stage()).center(), nameOf(*out)}) : tapWhatAnswers();
 }
 
 void Monkey::tapWhatAnswers() { tap(whatAnswers()); }

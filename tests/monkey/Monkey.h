@@ -49,6 +49,7 @@ class Monkey {
   // What he does.
   void tapWhatAnswers();
   void tapAnywhere();
+  void leave();
   void drag();
   void useTwoFingers();
   void type();
