@@ -41,7 +41,7 @@ class HeroExtractAwardItem : public Node {
                              TextStyle{.size = 14, .color = HeroExtractHelp::getColor(find)});
     name.outline(edgeColor(name.style().color));
     name.touchable(false);
-    name.position(std::round((WIDTH - name.width()) / 2), WIDTH);
+    name.position(std::round((WIDTH - name.width()) / 2), WIDTH - 4);
   }
 
  private:
