@@ -44,7 +44,8 @@ class EquipmentUIView : public UIPanelBase {
 
     on<UpdateSelectedItemSuccess>([this](auto&) {
       showDetail();
-      if (step_.leadsOn && model<EquipModel>().selectedItemVo())
+      const ItemVo* item = model<EquipModel>().selectedItemVo();
+      if (step_.leadsOn && item && (item->itemType == ItemType::MagicWeapon) == step_.isMagic)
         openGuid(con_detail, {85, -50}, lang("guidZhuangbQiangHua2"), {.isUp = false});
     });
     on<EquipExchangePositionSuccess>([this](auto& move) { moved(move.places.back()); });
@@ -91,14 +92,16 @@ class EquipmentUIView : public UIPanelBase {
   struct Step {
     int task = 0;
     const char* text = nullptr;
+    bool isMagic = false;
     bool leadsOn = false;  // to the button that strengthens what the player selects
   };
 
   void teach() {
-    static constexpr Step STEPS[] = {{GuidActionId::WearEquipment, "guidZhuangb1"},
-                                     {GuidActionId::StrengthenEquipment, "guidZhuangbQiangHua1", true},
-                                     {GuidActionId::WearMagicWeapon, "guid_fabao1"},
-                                     {GuidActionId::UpgradeMagicWeapon, "guidZhuangbFaBaoQiangHua1", true}};
+    static constexpr Step STEPS[] = {
+        {GuidActionId::WearEquipment, "guidZhuangb1"},
+        {GuidActionId::StrengthenEquipment, "guidZhuangbQiangHua1", false, true},
+        {GuidActionId::WearMagicWeapon, "guid_fabao1", true},
+        {GuidActionId::UpgradeMagicWeapon, "guidZhuangbFaBaoQiangHua1", true, true}};
     const auto running = std::ranges::find_if(
         STEPS, [](const Step& step) { return model<GuideModel>().isRunning(step.task); });
     if (running == std::end(STEPS)) return;
@@ -106,7 +109,8 @@ class EquipmentUIView : public UIPanelBase {
         !model<ItemModel>().getDataItem(ItemType::MagicWeapon, 1))
       return;
     step_ = *running;
-    openGuid(con_hero, {110, 60}, lang(step_.text), {.pointsLeft = true});
+    // On either side lies what it is about: the weapons, and the magic weapons.
+    openGuid(con_hero, {120, 60}, lang(step_.text), {.pointsLeft = !step_.isMagic});
     on<GuidListChanged>([this](auto&) {
       if (!step_.task || model<GuideModel>().isRunning(step_.task)) return;
       step_ = {};
