@@ -42,6 +42,14 @@ void walkAll(Tour& tour) {
 
 void Tour::pass(milliseconds time) { stage().pass(time); }
 
+void Tour::breathe() {
+  constexpr int MOMENTS = 10;
+  for (int i = 0; i < MOMENTS; ++i) {
+    pass(500ms / MOMENTS);
+    std::this_thread::sleep_for(1ms);
+  }
+}
+
 void Tour::waitFor(std::string_view what, const std::function<bool()>& condition) {
   constexpr int ENOUGH = 10 * 60;
   for (int steps = 0; !condition(); ++steps) {

@@ -15,6 +15,7 @@ class Tour {
   Tour(Window& window, std::filesystem::path folder) : window_(window), folder_(std::move(folder)) {}
 
   void pass(milliseconds time);  // as fast as it goes
+  void breathe();                // half a second, of which the server gets some for its answer
   // For answers from outside: real time, until it comes true. Throws after ten seconds.
   void waitFor(std::string_view what, const std::function<bool()>& condition);
 

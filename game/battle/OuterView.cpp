@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "game/core/QualityColor.h"
+
 namespace {
 
 constexpr float EDGE = 1;       // of the bar around its fill
@@ -60,7 +62,7 @@ OuterView::OuterView(const BattleAttributeManager::Fighter& fighter, const HeroT
     : View(UI_NAME), maxHealth_(std::max(1, fighter.hero.maxHealth)), hp_(fighter.hp), icons_(add()) {
   lb_txtName.text(tip.heroName);
   lb_txtName.color(tip.color);
-  lb_txtName.outline();
+  lb_txtName.outline(edgeColor(tip.color));
   icons_.position(ICONS.x, ICONS.y);
   addPips(fighter.hero.maxAnger());
   showAnger(fighter.anger);

@@ -3,6 +3,7 @@
 #include "engine/scene/Sequence.h"
 #include "game/campaign/InstanceDataMotor.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Closed.h"
 #include "game/ui/Modules.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
@@ -24,10 +25,14 @@ class InstanceChapterView : public View {
     title.y(img_tiao.y() + std::round((img_tiao.height() - title.height()) / 2));
     alpha(0);
     play(*this, pass());
+    onFrame([this] {
+      if (isOpen(BATTLE)) remove();
+    });
   }
 
  private:
   Sequence pass() {
+    co_await untilClosed(STORY_DIALOGUE);
     co_await over(tween(*this, 1s).alpha(1));
     co_await pause(1s);
     co_await over(tween(*this, 4s).alpha(0));

@@ -26,7 +26,12 @@ class StorylineInstanceView : public Node {
 
  private:
   void entered() override {
+    tellStory();
     showChapter(*this);
+  }
+
+  // Once, when the chapter has opened to the player.
+  void tellStory() {
     UserStorylineVo& progress = model<UserModel>().userStorylineVo;
     if (map_.mapId != progress.storylineMapId) return;
     const bool isNew = std::exchange(progress.storylineOpenMovieFlag, false);

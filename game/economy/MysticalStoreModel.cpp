@@ -75,10 +75,11 @@ const Handles<msg::MysticalStoreResMsg> goods{[](const msg::MysticalStoreResMsg&
 
 MysticalStoreModel::MysticalStoreModel() {
   on<TimeUpdate>([this](auto&) {
-    if (!askers_.empty()) keepAsking();
+    if (isAsking()) keepAsking();
     if (refreshTime && refreshTime <= serverTime()) timeUp();
   });
-  on<UserLoginDataOk>([this](auto&) {  // another player, or something was bought while the wire was cut
+  on<UserLoginDataOk>([this](auto&) {     // another player, or something was bought while the wire was cut
+    if (isAsking()) return beginToAsk();  // the question was lost with the wire
     if (refreshTime) askForGoods(*this);
   });
 }
@@ -91,11 +92,13 @@ void MysticalStoreModel::timeUp() {
 }
 
 void MysticalStoreModel::askForGoods(const Owner& owner, std::function<void(bool)> told) {
-  if (askers_.empty()) {
-    waited_ = 0;
-    send(request(Ask::MysticalGoods));
-  }
+  if (!isAsking()) beginToAsk();
   askers_.emplace_back(owner, std::move(told));
+}
+
+void MysticalStoreModel::beginToAsk() {
+  waited_ = 0;
+  send(request(Ask::MysticalGoods));
 }
 
 // The first second was not a whole one.

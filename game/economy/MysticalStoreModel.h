@@ -42,10 +42,12 @@ class MysticalStoreModel : public Model {
 
   // Asks until they come, for a while. Whoever is told hears once whether they have.
   void askForGoods(const Owner& owner, std::function<void(bool haveCome)> told = {});
+  bool isAsking() const { return !askers_.empty(); }
   void goodsHaveCome() { tellAskers(true); }
 
  private:
   void timeUp();
+  void beginToAsk();
   void keepAsking();
   void tellAskers(bool haveCome);
 

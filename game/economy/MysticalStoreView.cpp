@@ -168,11 +168,25 @@ class MysticalStoreView : public View {
 
   // The server is told a place: what the player was asked about must still lie there.
   void buy(int place) {
-    Node* question = offer(*this, MYSTICAL_STORE, goodsAt(place), [place] { ask(BuyMysticalGoods{place}); });
+    const int id = store_.itemV[place].id;
+    Node* question = offer(*this, MYSTICAL_STORE, goodsAt(place), [=, this] { order(place, id); });
     if (!question) return;
-    question->on<NewItemsGrounding>([this, question, place, id = store_.itemV[place].id](auto&) {
-      if (store_.itemV[place].id != id || store_.itemV[place].isSold) question->remove();
+    question->on<NewItemsGrounding>([=, this](auto&) {
+      if (!isOnSale(place, id)) question->remove();
     });
+  }
+
+  void order(int place, int id) {
+    const bool othersMayCome =
+        store_.isAsking() || waiting<RefreshMysticalGoods>() || waiting<BuyMysticalGoods>();
+    if (!othersMayCome) return ask(BuyMysticalGoods{place});
+    store_.askForGoods(*this, [=, this](bool haveCome) {
+      if (haveCome && isOnSale(place, id)) ask(BuyMysticalGoods{place});
+    });
+  }
+
+  bool isOnSale(int place, int id) const {
+    return store_.itemV[place].id == id && !store_.itemV[place].isSold;
   }
 
   void refreshForGold() {

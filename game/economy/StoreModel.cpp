@@ -7,6 +7,7 @@
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/training/DiGongModel.h"
+#include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/store.pb.h"
 
@@ -34,7 +35,10 @@ StoreModel::Goods rows(int from, int to) {
 }  // namespace
 
 StoreModel::StoreModel() {
-  on<UserLoginDataOk>([this](auto&) { buyBackList.reset(); });
+  on<UserLoginDataOk>([this](auto&) {
+    buyBackList.reset();
+    if (isOpen(STORE)) askForBuyBackList();
+  });
 }
 
 StoreModel::Goods StoreModel::getWeaponAndArmor() const { return rows(1, 2); }

@@ -5,6 +5,7 @@
 #include "engine/scene/Gestures.h"
 #include "game/award/GemBox.h"
 #include "game/core/Language.h"
+#include "game/core/QualityColor.h"
 #include "game/core/Sounds.h"
 #include "game/hero/CorpsInfo.h"
 #include "game/hero/HeroExtractHelp.h"
@@ -38,9 +39,9 @@ class HeroExtractAwardItem : public Node {
     if (find.isHighlighted) light(LIGHT);
     Label& name = add<Label>(HeroExtractHelp::getName(find) + "*" + std::to_string(find.itemcount),
                              TextStyle{.size = 14, .color = HeroExtractHelp::getColor(find)});
-    name.outline();
+    name.outline(edgeColor(name.style().color));
     name.touchable(false);
-    name.position(std::round((WIDTH - name.width()) / 2), WIDTH);
+    name.position(std::round((WIDTH - name.width()) / 2), WIDTH - 4);
   }
 
  private:

@@ -70,7 +70,7 @@ class RecruitHeroDetailCenterFrameView : public View {
   void showHero(const HeroInfo& info) {
     addAvatar(con_heroIcon, info.modelRes, FACE_DOWN_RIGHT, [](DisplayAvatarClip& figure) {
       figure.position(80, 160);
-      figure.scale(1.7f);
+      figure.scale(1.9f);
     });
     lb_heroName.text(info.heroName);
     lb_heroName.color(getHeroColor(info.quality));

@@ -22,6 +22,7 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   for (const std::string& name : hidden)
     if (Node* part = find(name)) part->visible(false);
   SystemNewsView::showAlways();
+  onFrame([this] { visible(!isOpen(STORY_DIALOGUE)); });  // a story has the scene to itself
 }
 
 std::vector<std::string> MainUIView::getLoadUIResList(std::vector<std::string> ofTheScene) {

@@ -19,8 +19,8 @@ void SystemNewsView::showAlways() {
 }
 
 SystemNewsView::SystemNewsView()
-    : strip_(adopt(makePicture("img_heitiao", "UIResCommon"))),
-      words_(add<Label>("", TextStyle{.size = 18, .color = 0xFFF55C})) {
+    : strip_(adopt(makePicture("img_newsStrip", "UIResCommon"))),
+      words_(add<Label>("", TextStyle{.size = 18, .color = 0xFFE27A, .outline = 1})) {
   constexpr float HEIGHT = 28;
   strip_.size(WIDTH, HEIGHT);
   words_.y(3);

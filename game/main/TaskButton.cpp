@@ -11,16 +11,23 @@
 
 namespace {
 
-// Scenes with a matter of their own, and the stories.
+// Scenes with a matter of their own.
 bool isBusy() {
-  return isOpen(STORY_DIALOGUE) || isOpen(DIGONG) || isOpen(GONGXUN) || isOpen(GOLDORE) ||
-         isOpen(XIAOYAOYOU) || isOpen(CHALLENGE);
+  return isOpen(DIGONG) || isOpen(GONGXUN) || isOpen(GOLDORE) || isOpen(XIAOYAOYOU) || isOpen(CHALLENGE);
 }
 
-void write(Node& button, float y, const std::string& text, const TextStyle& style) {
-  auto& line = button.add<Label>(text, style);
-  line.position(std::round((button.width() - line.width()) / 2), y);
-  line.touchable(false);
+// What it is about, and the task itself, side by side: the button is low, so that it covers little of a map.
+void write(Node& button, const std::string& about, const std::string& task) {
+  constexpr float GAP = 8;
+  Label& small = button.add<Label>(about, TextStyle{.size = 14, .color = 0xFFE9A8});
+  Label& large =
+      button.add<Label>(task, TextStyle{.size = 18, .color = 0xFFFFFF, .bold = true, .outline = 1});
+  float x = std::round((button.width() - small.width() - GAP - large.width()) / 2);
+  for (Label* words : {&small, &large}) {
+    words->position(x, std::round((button.height() - words->height()) / 2));
+    words->touchable(false);
+    x += words->width() + GAP;
+  }
 }
 
 }  // namespace
@@ -44,12 +51,10 @@ void TaskButton::offer() {
   if (!info) return;
   const int task = info->id;
   const bool isDone = model<GuideModel>().isComplete(task) == GuideModel::Done;
-  constexpr Size ROOM{233, 70};
+  constexpr Size ROOM{233, 44};
   Button& button = adopt(bar_.spare<Button>(isDone ? "btn_lingqujianglibutton" : "btn_chengzrwbutton"));
   button.size(ROOM.width, ROOM.height);
-  write(button, 10, lang(isDone ? "xinshourenwu_done" : "xinshourenwu_task"),
-        {.size = 14, .color = 0xFFE9A8});
-  write(button, 32, info->task, {.size = 20, .color = 0xFFFFFF, .bold = true, .outline = 1});
+  write(button, lang(isDone ? "xinshourenwu_done" : "xinshourenwu_task"), info->task);
   button.onTap([this, task, isDone] {
     deleteGuid();
     if (isDone) return open(TEACH_TASK);

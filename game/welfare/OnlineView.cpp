@@ -4,6 +4,7 @@
 #include "game/core/Language.h"
 #include "game/net/Questions.h"
 #include "game/ui/Badges.h"
+#include "game/ui/Parts.h"
 #include "game/welfare/OnLineModel.h"
 #include "proto/Ask.h"
 #include "proto/Numbers.h"
@@ -20,9 +21,13 @@ struct ClaimOnlineAward {
 }  // namespace
 
 OnlineView::OnlineView() : words_(add<Label>("", TextStyle{.size = 14, .outline = 1})) {
+  constexpr float WIDTH = 60;
   touchable(false);
-  words_.width(60);
+  words_.width(WIDTH);
   words_.align(Align::Center);
+  Node& plate = adopt(makePicture("img_zidi2", "UIResCommonMobile"), 0);
+  plate.size(WIDTH + 12, 20);
+  plate.position(-6, -1);
   refresh();
   on<UpdateActivity>([this](const UpdateActivity& update) {
     if (update.activeID == Activity::Online || update.activeID == Activity::OnlineClaimed) refresh();
@@ -32,7 +37,8 @@ OnlineView::OnlineView() : words_(add<Label>("", TextStyle{.size = 14, .outline 
 void OnlineView::refresh() {
   const OnLineModel& online = model<OnLineModel>();
   time_.stop();
-  if (online.isFinished()) return;
+  visible(!online.isFinished());
+  if (!visible()) return;
   if (online.isNextGainable()) return gainable();
   time_.countDown(static_cast<double>(online.getNextTime()) / 1000);
   refreshBadge(ONLINE);

@@ -168,6 +168,8 @@ TEST_F(StoreScreen, soldMagicWeaponsCanBeBoughtBack) {
   closeStore();
   openStore();
   EXPECT_THAT(sent(), IsEmpty()) << "the list is known";
+  emit(UserLoginDataOk{});
+  EXPECT_THAT(sent(), Contains("3 08 31")) << "until the next login, also while the store is open";
 }
 
 TEST_F(StoreScreen, mysticalGoodsSayWhatTheyAre) {
@@ -212,6 +214,26 @@ TEST_F(StoreScreen, theQuestionClosesWhenItsGoodsMove) {
   answer(mysticalGoods({2, 1, 5, 16, 28, 4, 6, 7, 8, 9, 10, 11}));
   stage.pass(300ms);
   EXPECT_FALSE(find("lb_item"));
+}
+
+TEST_F(StoreScreen, nothingIsBoughtWhileOtherGoodsAreOnTheirWay) {
+  has(1'000'000, 1000);
+  openMysticalStore();
+  tapOn("btn_shuaxinbutton");
+  stage.pass(300ms);
+  tapOn("btn_quedingtwobutton");
+  stage.pass(300ms);
+  const auto agreeToBuy = [this] {
+    tapOn("btn_2goumaibutton");
+    stage.pass(300ms);
+    tapOn("btn_quedingbutton");
+  };
+  agreeToBuy();
+  EXPECT_THAT(sent(), ElementsAre("3 08 4E", "3 08 28")) << "it asks what lies there now";
+  answer(mysticalGoods({2, 1, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12}));
+  EXPECT_THAT(sent(), IsEmpty());
+  agreeToBuy();
+  EXPECT_THAT(sent(), ElementsAre("3 08 29 10 00"));
 }
 
 TEST_F(StoreScreen, asksASilentServerFourTimes) {
