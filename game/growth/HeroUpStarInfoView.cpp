@@ -105,6 +105,7 @@ void HeroUpStarInfoView::entered() {
   const GuideModel& guide = model<GuideModel>();
   const bool trains = guide.isRunning(GuidActionId::TrainHero);
   if (!trains && !guide.isRunning(GuidActionId::RaiseHeroStar)) return;
+  if (!(trains ? btn_heroTrian : btn_upStar).visible()) return;  // this hero is further, or not so far
   openGuid(*this, btn_upStar.position() - Point{170, 125}, lang(trains ? "guidshengxing1" : "guidshengxing2"),
            {.isUp = false});
 }

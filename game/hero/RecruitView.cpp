@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/controls/List.h"
 #include "engine/controls/Tabs.h"
 #include "game/core/Language.h"
@@ -57,11 +59,15 @@ class RecruitMainCenterFrameView : public View {
 
   static bool isLessonRunning() { return model<GuideModel>().isRunning(GuidActionId::RecruitHero); }
 
-  Heroes& makeList() {
+  float cardWidth() const {
     constexpr float IN_SIGHT = 6;
+    return std::trunc(con_heroList.width() / IN_SIGHT);
+  }
+
+  Heroes& makeList() {
     Heroes& list = con_heroList.add<Heroes>();
     list.size(con_heroList.width(), con_heroList.height());
-    list.rowSize(std::trunc(con_heroList.width() / IN_SIGHT), con_heroList.height());
+    list.rowSize(cardWidth(), con_heroList.height());
     list.arrange(strip());
     list.vertical(false);
     list.horizontal(true);
@@ -78,10 +84,20 @@ class RecruitMainCenterFrameView : public View {
   // A beginner finds whom he can have among the blue heroes.
   void teach(int tab) {
     const Point list = con_heroList.position();
-    if (tab == Blue)
-      openGuid(*this, list + Point{88, 130}, lang("guidZhaoMu2"), {.pointsLeft = true, .isUp = false});
-    else
-      openGuid(*this, list + Point{165, -6}, lang("guidZhaoMu1"), {.pointsLeft = true});
+    if (tab != Blue) return openGuid(*this, list + Point{165, -6}, lang("guidZhaoMu1"), {.pointsLeft = true});
+    const float card = cardToRecruit();
+    const bool isLeft = card < con_heroList.width() / 2;  // the hint turns to the middle
+    openGuid(*this, list + Point{card + (isLeft ? 68.f : -143.f), 116}, lang("guidZhaoMu2"),
+             {.pointsLeft = isLeft, .isUp = false});
+  }
+
+  // Where the first blue hero stands whom the player does not have.
+  float cardToRecruit() {
+    const auto& heroes = blueHeroList.data();
+    const auto open = std::ranges::find(heroes, int{RecruitState::Open}, &RecruitHeroVo::state);
+    const auto place = static_cast<int>(open == heroes.end() ? 0 : open - heroes.begin());
+    blueHeroList.scrollToRow(place);
+    return static_cast<float>(place) * cardWidth() - blueHeroList.scrolled().x;
   }
 
   void showWhetherEmpty() {
