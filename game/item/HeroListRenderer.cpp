@@ -69,6 +69,7 @@ void HeroEquipmentUI::offer() {
   if (isOffered == static_cast<bool>(btn_)) return;
   if (!isOffered) return btn_->remove();
   Button& arrow = adopt(makeButton("btn_xiangshangjtbutton", COMMON));
+  arrow.name("btn_xiangshangjtbutton");
   arrow.position(std::round((ItemFace::SIDE - arrow.width()) / 2), ItemFace::SIDE - arrow.height() - 6);
   arrow.onTap([this] { wearBest(); });
   const auto tellBest = [this] {
