@@ -77,11 +77,17 @@ class RecruitMainCenterFrameView : public View {
 
   // A beginner finds whom he can have among the blue heroes.
   void teach(int tab) {
-    const Point list = con_heroList.position();
-    if (tab == Blue)
-      openGuid(*this, list + Point{88, 130}, lang("guidZhaoMu2"), {.pointsLeft = true, .isUp = false});
-    else
-      openGuid(*this, list + Point{165, -6}, lang("guidZhaoMu1"), {.pointsLeft = true});
+    if (tab != Blue) return openGuid(*this, btn_blue, lang("guidZhaoMu1"), {.pointsLeft = true});
+    const auto& heroes = blueHeroList.data();
+    const auto first = std::ranges::find_if(heroes, [](const RecruitHeroVo& hero) {
+      return hero.state == RecruitState::Open && hero.info.heroSoul <= model<UserModel>().userVo.blueSoul;
+    });
+    if (first == heroes.end()) return deleteGuid();
+    const int place = static_cast<int>(first - heroes.begin());
+    blueHeroList.scrollToRow(place);
+    const Node* card = blueHeroList.row(place);
+    const Node* button = card ? card->find("btn_recruit") : nullptr;
+    if (button) openGuid(*this, *button, lang("guidZhaoMu2"), {.pointsLeft = true, .isUp = false});
   }
 
   void showWhetherEmpty() {
