@@ -121,6 +121,9 @@ class ReputationView : public View {
       if (model<GuideModel>().isRunning(GuidActionId::RaiseReputation))
         openGuid(*this, btn_shengjibutton, lang("guid_shengwang1"));
     });
+    on<GuidListChanged>([](auto&) {
+      if (!model<GuideModel>().isRunning(GuidActionId::RaiseReputation)) deleteGuid();
+    });
   }
 
  private:
