@@ -119,9 +119,11 @@ class ReputationView : public View {
     on<UserBaseDataChange>([this](auto&) { refresh(); });
     after(500ms, [this] {
       if (model<GuideModel>().isRunning(GuidActionId::RaiseReputation))
-        openGuid(*this, btn_shengjibutton.position() + Point{-115, 46}, lang("guid_shengwang1"));
+        openGuid(*this, btn_shengjibutton, lang("guid_shengwang1"));
     });
-    on<GuidListChanged>([](auto&) { deleteGuid(); });
+    on<GuidListChanged>([](auto&) {
+      if (!model<GuideModel>().isRunning(GuidActionId::RaiseReputation)) deleteGuid();
+    });
   }
 
  private:

@@ -83,21 +83,19 @@ class RecruitMainCenterFrameView : public View {
 
   // A beginner finds whom he can have among the blue heroes.
   void teach(int tab) {
-    const Point list = con_heroList.position();
-    if (tab != Blue) return openGuid(*this, list + Point{165, -6}, lang("guidZhaoMu1"), {.pointsLeft = true});
-    const float card = cardToRecruit();
-    const bool isLeft = card < con_heroList.width() / 2;  // the hint turns to the middle
-    openGuid(*this, list + Point{card + (isLeft ? 68.f : -143.f), 116}, lang("guidZhaoMu2"),
-             {.pointsLeft = isLeft, .isUp = false});
-  }
-
-  // Where the first blue hero stands whom the player does not have.
-  float cardToRecruit() {
+    if (tab != Blue) return openGuid(*this, btn_blue, lang("guidZhaoMu1"), {.pointsLeft = true});
     const auto& heroes = blueHeroList.data();
-    const auto open = std::ranges::find(heroes, int{RecruitState::Open}, &RecruitHeroVo::state);
-    const auto place = static_cast<int>(open == heroes.end() ? 0 : open - heroes.begin());
+    const auto first = std::ranges::find_if(heroes, [](const RecruitHeroVo& hero) {
+      return hero.state == RecruitState::Open && hero.info.heroSoul <= model<UserModel>().userVo.blueSoul;
+    });
+    if (first == heroes.end()) return deleteGuid();
+    const int place = static_cast<int>(first - heroes.begin());
     blueHeroList.scrollToRow(place);
-    return static_cast<float>(place) * cardWidth() - blueHeroList.scrolled().x;
+    const Node* card = blueHeroList.row(place);
+    const Node* button = card ? card->find("btn_recruit") : nullptr;
+    if (!button) return;
+    const bool isLeft = button->bounds(con_heroList).x < con_heroList.width() / 2;  // it turns to the middle
+    openGuid(*this, *button, lang("guidZhaoMu2"), {.pointsLeft = isLeft, .isUp = false});
   }
 
   void showWhetherEmpty() {
