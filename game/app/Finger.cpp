@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/controls/AnyList.h"
 #include "engine/controls/Button.h"
 #include "engine/platform/Cursor.h"
 #include "engine/scene/Stage.h"
@@ -14,14 +15,31 @@
 namespace {
 
 // In the order in which a player thinks of them. Nobody spends anything on his way out.
-constexpr std::string_view WAYS_OUT[] = {
-    "btn_quxiaobutton1",  // stays in the game
-    "btn_chonglbutton",   // connects again; its neighbour leaves the game
-    "btn_quxiaobutton",  "btn_ok",   "btn_quedingbutton", "btn_close",  "btn_chabutton", "btn_guanbibutton",
-    "btn_jieguobutton",  "btn_back", "btn_fanhui",        "btn_denglu", "btn_jinru",     "btn_go"};
+constexpr std::string_view WAYS_OUT[] = {"btn_quxiaobutton1",  // stays in the game
+                                         "btn_chonglbutton",  // connects again; its neighbour leaves the game
+                                         "btn_quxiaobutton",
+                                         "btn_cancel",
+                                         "btn_close",
+                                         "btn_chabutton",
+                                         "btn_guanbibutton",
+                                         "btn_ok",
+                                         "btn_quedingbutton",
+                                         "btn_jieguobutton",
+                                         "btn_back",
+                                         "btn_fanhui",
+                                         "btn_denglu",
+                                         "btn_jinru",
+                                         "btn_go"};
+
+bool isRow(const Node& node) {
+  for (Node* above = node.parent(); above; above = above->parent())
+    if (auto* list = dynamic_cast<AnyList*>(above)) return &list->content() == node.parent();
+  return false;
+}
 
 bool answersTaps(const Node& node) {
   if (auto* button = dynamic_cast<const Button*>(&node)) return button->enabled();
+  if (isRow(node)) return true;
   return node.cursor() == HAND && !(node.parent() && node.parent()->cursor() == HAND);
 }
 

@@ -10,13 +10,13 @@
 #include "engine/platform/Network.h"
 #include "engine/render/TextureReader.h"
 #include "engine/scene/Stage.h"
+#include "game/core/LoadingPace.h"
 
 namespace {
 
 constexpr int TRIES = 5;
 constexpr size_t UNKNOWN_WEIGHT = 5000;
 constexpr float ART_SCALE = 2;             // our own pictures are painted at twice their logical size
-constexpr milliseconds READING = 8ms;      // of each step, at most
 constexpr size_t DECODED_AHEAD = 2 << 20;  // bytes of files: a decoded picture is many times as large
 
 struct Entry {
@@ -41,6 +41,7 @@ struct Job {
   std::optional<TextureReader> picture;  // that is being read
 };
 
+milliseconds pace = 8ms;  // of each step, at most
 std::map<std::string, Entry, std::less<>> entries;
 std::vector<Request> requests;
 std::list<Job> queue;
@@ -185,7 +186,7 @@ void decodeAhead() {
 
 // One after the other; only a server's answer holds up nobody else.
 void work() {
-  auto enough = std::chrono::steady_clock::now() + READING;
+  auto enough = std::chrono::steady_clock::now() + pace;
   while (std::chrono::steady_clock::now() < enough) {
     decodeAhead();
     auto next = std::ranges::find(queue, false, &Job::asked);
@@ -204,6 +205,8 @@ void keepWorking() {
 }
 
 }  // namespace
+
+void paceLoading(milliseconds ofEachStep) { pace = ofEachStep; }
 
 std::string addResource(Resource resource) {
   std::string name = resource.name;

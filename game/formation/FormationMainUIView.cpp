@@ -12,6 +12,7 @@
 #include "game/formation/FormationTipViews.h"
 #include "game/formation/FormationTypeInfo.h"
 #include "game/formation/PartnerListView.h"
+#include "game/growth/BookModel.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroAllSkillInfo.h"
@@ -153,7 +154,10 @@ class FormationUIView : public View {
     showTabs();
     changePositions(false);
     suggest();
-    if (model<GuideModel>().isRunning(GuidActionId::FillLineUp)) teach(Lesson::ChooseSeat);
+    if (model<GuideModel>().isRunning(GuidActionId::FillLineUp))
+      teach(Lesson::ChooseSeat);
+    else if (!isSuggesting_)
+      recommend();
   }
 
   // The close button saves what was changed, but for the tournament, where only the save button does.
@@ -370,6 +374,7 @@ class FormationUIView : public View {
       if (each == &tab) drawer_.show(*panel);
     showTabs();
     open(true);
+    if (lesson_ == Lesson::None) after(Drawer::SLIDE + 10ms, [this] { recommend(); });
     if (lesson_ == Lesson::None || lesson_ == Lesson::Learnt) return;
     if (&tab != &img_openwujiang) return teach(Lesson::OpenHeroes);
     after(Drawer::SLIDE + 210ms, [this] {
@@ -452,6 +457,31 @@ class FormationUIView : public View {
     }
   }
 
+  // The tutorial may want another lead skill or formation. It points at the tab, and in the open drawer at
+  // the thing itself.
+  void recommend() {
+    const GuideModel& guide = model<GuideModel>();
+    const int skill = guide.leadSkill || !guide.isRunning(GuidActionId::SwitchLeadSkill) ? guide.leadSkill
+                                                                                         : unusedLeadSkill();
+    if (const SkillInfo* info = skill == draft_.leadSkill() ? nullptr : table<SkillInfo>().find(skill))
+      return recommend(img_openjineng, skills_.list.itemOf(skill),
+                       lang("guidJiNeng2", {{"name", info->skillName}}));
+    const auto* type =
+        guide.formation == draft_.formation() ? nullptr : table<FormationTypeInfo>().find(guide.formation);
+    if (type)
+      recommend(img_openzhenxing, formations_.itemOf(type->id),
+                lang("guidZhenXing2", {{"name", type->name}}));
+  }
+  void recommend(const Node& tab, const Node* item, const std::string& text) {
+    const Node& target = item && chosen_ == &tab && drawer_.isOpen() ? *item : tab;
+    openGuid(*this, target, text, {.pointsLeft = true, .isUp = false});
+  }
+  int unusedLeadSkill() const {
+    for (const int skill : model<BookModel>().bookSkillIds)
+      if (skill != draft_.leadSkill()) return skill;
+    return 0;
+  }
+
   // After a lost fight the tutorial may want somebody on a seat. It says so once for each of them.
   void suggest() {
     if (std::exchange(isSuggesting_, false)) deleteGuid();
@@ -486,13 +516,12 @@ class FormationUIView : public View {
   Button& downHandBtn_ = static_cast<Button&>(adopt(makeButton("btn_xiabutton", PACK)));
   PartnerListView& partners_ =
       drawer_.put<PartnerListView>({12, 8}, draft_, [this](int hero) { tapPartner(hero); });
+  FormationInfoView& formations_ = drawer_.put<FormationInfoView>(
+      {8, 12}, draft_.formation(), [this](int formation) { chooseFormation(formation); });
+  HeroSkillShowView& skills_ =
+      drawer_.put<HeroSkillShowView>({8, 6}, draft_.leadSkill(), [this](int skill) { chooseSkill(skill); });
   const std::vector<std::pair<Node*, Node*>> tabs_ = {
-      {&img_openzhenxing,
-       &drawer_.put<FormationInfoView>({8, 12}, draft_.formation(),
-                                       [this](int formation) { chooseFormation(formation); })},
-      {&img_openwujiang, &partners_},
-      {&img_openjineng, &drawer_.put<HeroSkillShowView>({8, 6}, draft_.leadSkill(),
-                                                        [this](int skill) { chooseSkill(skill); })}};
+      {&img_openzhenxing, &formations_}, {&img_openwujiang, &partners_}, {&img_openjineng, &skills_}};
 };
 
 // Lies over the scene, which is there unchanged when it closes.
@@ -530,7 +559,9 @@ const ModuleSpec zhengfa = module<FormationMainUIView>(
     ZHENGFA, {.form = Form::OverScene, .layouts = {"UIFormation", "UIFormationTop"}, .closed = [] {
                 int& battleType = model<InstanceModel>().battleType;
                 if (battleType == BattleType::Training) battleType = BattleType::Storyline;
-                model<GuideModel>().changeHeroes.clear();
+                GuideModel& guide = model<GuideModel>();
+                guide.changeHeroes.clear();
+                guide.leadSkill = guide.formation = 0;
               }});
 
 }  // namespace

@@ -105,6 +105,11 @@ void FormationGridList::select(int id) {
   for (const auto& [item, mark] : marks_) mark->visible(item == id);
 }
 
+const Node* FormationGridList::itemOf(int id) const {
+  const auto item = std::ranges::find(marks_, id, &std::pair<int, Node*>::first);
+  return item == marks_.end() ? nullptr : item->second->parent();
+}
+
 FormationInfoView::FormationInfoView(int inUse, std::function<void(int)> chosen)
     : FormationGridList(formations(), inUse, std::move(chosen)) {}
 

@@ -19,6 +19,7 @@ class FormationGridList : public Scroller {
  public:
   FormationGridList(std::vector<FormationGridVo> items, int inUse, std::function<void(int id)> chosen);
   void select(int id);
+  const Node* itemOf(int id) const;  // null: there is none
 
  private:
   std::vector<std::pair<int, Node*>> marks_;

@@ -58,7 +58,7 @@ HeroUpStarInfoView::HeroUpStarInfoView()
     : View(UI_NAME),
       sparkle_(addEffect(*this, movie(TRAINED), RATE)),
       shine_(addEffect(btn_upStar, movie(READY), RATE)) {
-  for (Label* label : {&lb_HeroName, &lb_txtAtk, &lb_txt1}) label->outline();
+  for (Label* label : {&lb_txtAtk, &lb_txt1}) label->outline();
   for (Label* trait : traits_) trait->outline();
   lb_txt1.wrap();
   for (Node* star : stars_) {
@@ -105,6 +105,7 @@ void HeroUpStarInfoView::entered() {
   const GuideModel& guide = model<GuideModel>();
   const bool trains = guide.isRunning(GuidActionId::TrainHero);
   if (!trains && !guide.isRunning(GuidActionId::RaiseHeroStar)) return;
+  if (!(trains ? btn_heroTrian : btn_upStar).visible()) return;  // this hero is further, or not so far
   openGuid(*this, btn_upStar.position() - Point{170, 125}, lang(trains ? "guidshengxing1" : "guidshengxing2"),
            {.isUp = false});
 }
@@ -123,7 +124,7 @@ void HeroUpStarInfoView::show(int heroId) {
 void HeroUpStarInfoView::refresh() {
   const HeroVo* hero = model<HeroModel>().getHeroVo(heroId_);
   const HeroUpStarInfo* growth = getHeroUpStarInfo(heroId_);
-  if (!hero || !growth) return showNobody();
+  if (!hero || !growth) return;  // nobody is there who could rise, and the panel is not seen
   btn_heroTrian.enabled(true);
   describe(*hero);
   for (size_t i = 0; i < traits_.size(); ++i) {
@@ -136,14 +137,6 @@ void HeroUpStarInfoView::refresh() {
   if (!isRising_) showStars(hero->star);
 }
 
-void HeroUpStarInfoView::showNobody() {
-  showStars(0);
-  for (Node* part : std::initializer_list<Node*>{&img_HeroTrain, &btn_upStar, &img_yddf, &img_jhs})
-    part->visible(false);
-  for (NineSlice* bar : growth_) bar->visible(false);
-  btn_heroTrian.enabled(false);
-}
-
 void HeroUpStarInfoView::describe(const HeroVo& hero) {
   const HeroInfo& info = *hero.baseHeroInfo();
   const SkillInfo* skill = table<SkillInfo>().find(info.skillId);
@@ -151,6 +144,7 @@ void HeroUpStarInfoView::describe(const HeroVo& hero) {
   toolTipTouch(con_HeadImg, tip<FormationAttributeTip>(heroId_));
   lb_HeroName.text(info.heroName);
   lb_HeroName.color(getHeroColor(info.quality));
+  lb_HeroName.outline(edgeColor(getHeroColor(info.quality)));
   lb_txtAtk.text(std::to_string(hero.combatPower));
   lb_txt1.text(skill ? skill->skillDes : "");
   lb_WuLi.text(std::to_string(hero.strength));

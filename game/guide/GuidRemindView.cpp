@@ -41,15 +41,22 @@ bool canLightStar() {
   return star && star->battleSoul <= model<UserModel>().userVo.battleSoul;
 }
 
-// A lead skill that the player knows and does not use, or else a formation.
+// A lead skill that the player knows and does not use, or else a formation. The line-up will point at it.
 std::optional<GuidRemindType> changeOf(int formation, int role) {
+  GuideModel& guide = model<GuideModel>();
   const UserVo& user = model<UserModel>().userVo;
   const FormationModel& formations = model<FormationModel>();
   const int skill = getSkillId(role);
-  if (skill != -1 && skill != user.roleSkillId && std::ranges::count(model<BookModel>().bookSkillIds, skill))
+  if (skill != -1 && skill != user.roleSkillId &&
+      std::ranges::count(model<BookModel>().bookSkillIds, skill)) {
+    guide.leadSkill = skill;
     return GuidRemindType::SwitchLeadSkill;
-  if (formation && formation != formations.currentlyZhenfaId && formations.getAllFormation().find(formation))
+  }
+  if (formation && formation != formations.currentlyZhenfaId &&
+      formations.getAllFormation().find(formation)) {
+    guide.formation = formation;
     return GuidRemindType::ChangeFormation;
+  }
   return {};
 }
 

@@ -42,6 +42,7 @@ class GuideModel : public Model {
 
   int currentGuidId = 0;  // the task that the player is on his way to, -1 none
   std::vector<ChangeHero> changeHeroes;
+  int leadSkill = 0, formation = 0;  // that the tutorial wants in the line-up; 0 none
 
   bool isOneGame = true;  // until the main screen has shown for the first time
 

@@ -8,6 +8,7 @@
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/item/BagView.h"
+#include "game/item/BestItem.h"
 #include "game/item/EquipModel.h"
 #include "game/item/HeroListRenderer.h"
 #include "game/item/ItemDetails.h"
@@ -44,7 +45,9 @@ class EquipmentUIView : public UIPanelBase {
 
     on<UpdateSelectedItemSuccess>([this](auto&) {
       showDetail();
-      if (step_.leadsOn && model<EquipModel>().selectedItemVo())
+      const ItemVo* item = model<EquipModel>().selectedItemVo();
+      const bool isMagic = step_.itemType == ItemType::MagicWeapon;
+      if (step_.leadsOn && item && (item->itemType == ItemType::MagicWeapon) == isMagic)
         openGuid(con_detail, {85, -50}, lang("guidZhuangbQiangHua2"), {.isUp = false});
     });
     on<EquipExchangePositionSuccess>([this](auto& move) { moved(move.places.back()); });
@@ -53,12 +56,13 @@ class EquipmentUIView : public UIPanelBase {
   }
 
  private:
+  static constexpr size_t IN_SIGHT = 4;  // heroes
+
   void left() override { deleteGuid(); }
 
   void createHeroList() {
-    constexpr float SHOWN = 4;
     hero_list.position(10, 5);
-    hero_list.size(con_hero.width() - 10, SHOWN * HeroListRenderer::ROW.height);
+    hero_list.size(con_hero.width() - 10, IN_SIGHT * HeroListRenderer::ROW.height);
     hero_list.rowSize(HeroListRenderer::ROW.width, HeroListRenderer::ROW.height);
     hero_list.choice(Choice::None);
     hero_list.data(heroesInOrder());
@@ -91,27 +95,43 @@ class EquipmentUIView : public UIPanelBase {
   struct Step {
     int task = 0;
     const char* text = nullptr;
+    int itemType = 0;
     bool leadsOn = false;  // to the button that strengthens what the player selects
   };
 
   void teach() {
-    static constexpr Step STEPS[] = {{GuidActionId::WearEquipment, "guidZhuangb1"},
-                                     {GuidActionId::StrengthenEquipment, "guidZhuangbQiangHua1", true},
-                                     {GuidActionId::WearMagicWeapon, "guid_fabao1"},
-                                     {GuidActionId::UpgradeMagicWeapon, "guidZhuangbFaBaoQiangHua1", true}};
+    static constexpr Step STEPS[] = {
+        {GuidActionId::WearEquipment, "guidZhuangb1", ItemType::Weapon},
+        {GuidActionId::StrengthenEquipment, "guidZhuangbQiangHua1", ItemType::Weapon, true},
+        {GuidActionId::WearMagicWeapon, "guid_fabao1", ItemType::MagicWeapon},
+        {GuidActionId::UpgradeMagicWeapon, "guidZhuangbFaBaoQiangHua1", ItemType::MagicWeapon, true}};
     const auto running = std::ranges::find_if(
         STEPS, [](const Step& step) { return model<GuideModel>().isRunning(step.task); });
-    if (running == std::end(STEPS)) return;
-    if (running->task == GuidActionId::WearMagicWeapon &&
-        !model<ItemModel>().getDataItem(ItemType::MagicWeapon, 1))
-      return;
+    if (running == std::end(STEPS) || !pointAtSlot(*running)) return;
     step_ = *running;
-    openGuid(con_hero, {110, 60}, lang(step_.text), {.pointsLeft = true});
     on<GuidListChanged>([this](auto&) {
       if (!step_.task || model<GuideModel>().isRunning(step_.task)) return;
       step_ = {};
       deleteGuid();
     });
+  }
+
+  // At the first hero in sight who can put on such a thing, or who wears the one that is to grow. Weapons and
+  // armour are one lesson.
+  bool pointAtSlot(const Step& step) {
+    constexpr float PITCH = ItemFace::SIDE + 3;
+    const std::vector<int> heroes = heroesInOrder();
+    const int lastType = step.itemType == ItemType::Weapon ? ItemType::Armor : step.itemType;
+    for (size_t row = 0; row < std::min(heroes.size(), IN_SIGHT); ++row)
+      for (int type = step.itemType; type <= lastType; ++type) {
+        const bool isWorn = model<ItemModel>().getCell(heroes[row], type - 1).signalId != -1;
+        if (step.leadsOn ? !isWorn : isWorn || !getBestBagItem(type, heroes[row])) continue;
+        const Point corner{110 + PITCH * static_cast<float>(type - 1),
+                           60 + HeroListRenderer::ROW.height * static_cast<float>(row)};
+        openGuid(*this, con_hero.position() + corner, lang(step.text), {.pointsLeft = true});
+        return true;
+      }
+    return false;
   }
 
   List<HeroListRenderer, int>& hero_list = con_hero.add<List<HeroListRenderer, int>>();

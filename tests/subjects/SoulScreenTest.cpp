@@ -86,7 +86,7 @@ TEST_F(SoulScreen, theFirstBlueTrainingOfADayIsFreeAndWhatTheBallsHoldIsGained) 
 
   tapOn("btn_continue");
   stage.pass(100ms);
-  EXPECT_EQ(textOf("lb_infomation"), "钱币不足，无法继续培养。");
+  EXPECT_EQ(textOf("lb_infomation"), "钱币不足，可在招财树下换取。");
   EXPECT_THAT(sent(), IsEmpty());
   tapOn("btn_quedingbutton");
 
@@ -260,7 +260,7 @@ TEST_F(SoulScreen, fullTrainingsAreBoughtByTheDozen) {
   EXPECT_EQ(textOf("lb_gainCount"), "11880");
   tapOn("btn_batchTrain");
   stage.pass(100ms);
-  EXPECT_EQ(textOf("lb_infomation"), "钱币或元宝不足，无法批量培养。");
+  EXPECT_EQ(textOf("lb_infomation"), "钱币或元宝不足，无法多次培养。");
   tapOn("btn_quedingbutton");
   tapOn("btn_minus");
   tapOn("btn_batchTrain");

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <set>
+#include <string>
+#include <vector>
+
+#include "game/app/Tour.h"
+
+// Somebody who plays the game for the first time. He does what lies on top, follows what points and shines,
+// and looks after his army when nothing calls him. All that he changes, he changes by taps; what he asks of
+// the models is what the screens show him.
+class Beginner : public Owner {
+ public:
+  struct Diary {
+    int taps = 0, battles = 0, defeats = 0;
+    milliseconds time{0};                   // as it passes for a player, who reads and thinks
+    std::optional<milliseconds> firstBlow;  // until somebody was hurt
+  };
+
+  explicit Beginner(Tour& tour);
+
+  void act();  // the next thing that comes to his mind
+
+  const Diary& diary() const { return diary_; }
+  std::string latestTaps() const;
+
+ private:
+  using Habit = bool (Beginner::*)();  // false: nothing of that kind is to do
+  static const std::vector<Habit> HABITS;
+
+  bool reads();
+
+  // ---- What lies over everything else
+  bool watches();
+  bool hearsStory();
+  bool answersQuestion();
+  bool harvests();
+  bool followsHint();
+  bool takesWhatHeIsGiven();
+
+  // ---- What there is to do on the screen that is open
+  bool linesUp();
+  bool doesChores();
+  bool strengthens();
+  bool hires();
+  bool leaves();
+
+  // ---- Where to go from the city and the map
+  bool followsMark();
+  bool caresForArmy();
+  bool marches();
+
+  bool tap(Node* node);
+  bool tap(std::string_view element);
+  void tapAt(Point at, std::string what);
+  void pass(milliseconds time);
+  void wait();
+  bool isNew(const std::string& idea) { return tried_.insert(idea).second; }
+
+  Tour& tour_;
+  Diary diary_;
+  std::vector<std::string> taps_;
+  std::set<std::string> read_;    // texts
+  std::set<std::string> tried_;   // since the last battle
+  std::set<std::string> inVain_;  // marks that have led to nothing
+  std::string hint_;
+  int followed_ = 0;  // times, in vain
+  int idle_ = 0;      // moments without anything to do
+};

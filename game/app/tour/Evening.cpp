@@ -1,0 +1,68 @@
+// A first evening: somebody comes home, starts the game, and wins the whole first map, by taps alone. It
+// tells what each stronghold has asked of him, and fails where the road is closed.
+
+#include <cstdio>
+#include <stdexcept>
+
+#include "game/app/StartUp.h"
+#include "game/app/tour/Beginner.h"
+#include "game/campaign/StorylinePointInfo.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Modules.h"
+
+namespace {
+
+constexpr int FIRST_MAP = 301;
+
+auto there(std::string_view element) {
+  return [element] { return Tour::find(element) != nullptr; };
+}
+
+void makeAccount(Tour& tour) {
+  if (!Tour::find("btn_denglu")) returnToLogin();
+  tour.waitFor("the login panel", there("btn_denglu"));
+  tour.pass(300ms);
+  tour.tap("btn_zhuce");
+  for (const char* field : {"txt_account", "txt_password", "txt_repeat"}) {
+    tour.tap(field);
+    tour.type(field == std::string_view("txt_account") ? "evening" : "taoyuan3");
+  }
+  tour.tap("btn_zhuce");
+  tour.waitFor("the servers", there("btn_jinru"));
+  tour.pass(100ms);
+  tour.tap("btn_jinru");
+  tour.waitFor("the role creation", there("img_skip"));
+}
+
+double minutes(milliseconds time) { return static_cast<double>(time.count()) / 60'000; }
+
+void tell(const std::string& what, const Beginner::Diary& from, const Beginner::Diary& to) {
+  std::printf("%s: %d taps, %d battles, %d of them lost, %.1f minutes\n", what.c_str(), to.taps - from.taps,
+              to.battles - from.battles, to.defeats - from.defeats, minutes(to.time - from.time));
+}
+
+// Until he has won at the stronghold where he stands.
+void winNext(Beginner& player) {
+  constexpr int PATIENCE = 150;  // taps
+  const UserStorylineVo& progress = model<UserModel>().userStorylineVo;
+  const int point = progress.storylineNowPointId;
+  const Beginner::Diary before = player.diary();
+  while (progress.storylineNowPointId == point) {
+    player.act();
+    if (player.diary().taps - before.taps > PATIENCE || player.diary().time - before.time > 30min)
+      throw std::runtime_error("the road is closed before " + std::to_string(point) + ":" +
+                               player.latestTaps());
+  }
+  const StorylinePointInfo* stronghold = table<StorylinePointInfo>().find(point);
+  tell(std::to_string(point) + " " + (stronghold ? stronghold->pointName : ""), before, player.diary());
+}
+
+const TourPart evening(95, [](Tour& tour) {
+  makeAccount(tour);
+  Beginner player(tour);
+  while (model<UserModel>().userStorylineVo.storylineMapId <= FIRST_MAP) winNext(player);
+  tell("The first evening", {}, player.diary());
+  std::printf("The first blow falls after %.1f minutes\n", minutes(player.diary().firstBlow.value_or(0ms)));
+});
+
+}  // namespace
