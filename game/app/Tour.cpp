@@ -151,6 +151,8 @@ void Tour::picture(std::string_view name) {
   if (!shot.write(file)) throw std::runtime_error("cannot write " + file.string());
 }
 
+void Tour::look() { window_.draw(); }
+
 void Tour::tellSlowestSteps() const {
   constexpr int ENOUGH = 10;
   std::puts("The slowest steps, in milliseconds of work:");

@@ -41,6 +41,7 @@ class Tour {
   void type(std::string_view text);
 
   void picture(std::string_view name);
+  void look();  // draws without keeping a picture
 
   void tellSlowestSteps() const;
 
@@ -57,3 +58,6 @@ struct TourPart {
   TourPart(int order, std::function<void(Tour&)> walk);
 };
 void walkAll(Tour& tour);
+
+// In place of the walk: tells what memory is in use after each round through all screens and ten battles.
+void goRounds(Tour& tour, int rounds);

@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include <cstdlib>
 #include <cstring>
 #include <exception>
@@ -29,6 +31,7 @@ struct Options {
   std::string until;        // an element: without a screen, leaves as soon as that has been drawn
   std::string loginServer;  // host:port, in place of the configured one
   int width = 1600, height = 900;
+  int rounds = 0;  // of all screens and ten battles, in place of the tour, to see what memory they take
 };
 
 Options read(int count, char** words) {
@@ -37,9 +40,17 @@ Options read(int count, char** words) {
     if (!std::strcmp(words[i], "--pictures")) options.pictures = words[i + 1];
     if (!std::strcmp(words[i], "--until")) options.until = words[i + 1];
     if (!std::strcmp(words[i], "--login-server")) options.loginServer = words[i + 1];
+    if (!std::strcmp(words[i], "--rounds")) options.rounds = std::atoi(words[i + 1]);
     if (!std::strcmp(words[i], "--size")) std::sscanf(words[i + 1], "%dx%d", &options.width, &options.height);
   }
   return options;
+}
+
+// Pictures come and go by the dozen. Each has memory of its own, which the system gets back at once: else
+// every thread that decodes them would keep what it once needed.
+void returnMemory() {
+  constexpr int LARGE = 128 << 10;
+  mallopt(M_MMAP_THRESHOLD, LARGE);
 }
 
 void drawUntilThere(Window& window, const std::string& element) {
@@ -55,6 +66,7 @@ void drawUntilThere(Window& window, const std::string& element) {
 
 int main(int count, char** words) try {
   Options options = read(count, words);
+  returnMemory();
   readFilesFrom({"build/art", "assets"});
   keepRecordsIn(recordsFolder(!options.pictures.empty()));
 
@@ -70,7 +82,7 @@ int main(int count, char** words) try {
     window.run();
   } else {
     Tour tour(window, options.pictures);
-    walkAll(tour);
+    options.rounds ? goRounds(tour, options.rounds) : walkAll(tour);
     tour.tellSlowestSteps();
   }
   return EXIT_SUCCESS;
