@@ -6,7 +6,7 @@
 
 namespace {
 
-void (*listener)(const std::string&) = nullptr;
+thread_local void (*listener)(const std::string&) = nullptr;
 
 }  // namespace
 

@@ -4,7 +4,7 @@
 
 namespace {
 
-void (*listener)(std::string_view) = nullptr;
+thread_local void (*listener)(std::string_view) = nullptr;
 
 }  // namespace
 

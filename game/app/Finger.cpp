@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/controls/AnyList.h"
 #include "engine/controls/Button.h"
 #include "engine/platform/Cursor.h"
 #include "engine/scene/Stage.h"
@@ -20,8 +21,15 @@ constexpr std::string_view WAYS_OUT[] = {
     "btn_quxiaobutton",  "btn_ok",   "btn_quedingbutton", "btn_close",  "btn_chabutton", "btn_guanbibutton",
     "btn_jieguobutton",  "btn_back", "btn_fanhui",        "btn_denglu", "btn_jinru",     "btn_go"};
 
+bool isRow(const Node& node) {
+  for (Node* above = node.parent(); above; above = above->parent())
+    if (auto* list = dynamic_cast<AnyList*>(above)) return &list->content() == node.parent();
+  return false;
+}
+
 bool answersTaps(const Node& node) {
   if (auto* button = dynamic_cast<const Button*>(&node)) return button->enabled();
+  if (isRow(node)) return true;
   return node.cursor() == HAND && !(node.parent() && node.parent()->cursor() == HAND);
 }
 

@@ -10,13 +10,13 @@
 #include "engine/platform/Network.h"
 #include "engine/render/TextureReader.h"
 #include "engine/scene/Stage.h"
+#include "game/core/LoadingPace.h"
 
 namespace {
 
 constexpr int TRIES = 5;
 constexpr size_t UNKNOWN_WEIGHT = 5000;
-constexpr float ART_SCALE = 2;         // our own pictures are painted at twice their logical size
-constexpr milliseconds READING = 8ms;  // of each step, at most
+constexpr float ART_SCALE = 2;  // our own pictures are painted at twice their logical size
 
 struct Entry {
   Resource row;
@@ -40,6 +40,7 @@ struct Job {
   std::optional<TextureReader> picture;  // that is being read
 };
 
+milliseconds pace = 8ms;  // of each step, at most
 std::map<std::string, Entry, std::less<>> entries;
 std::vector<Request> requests;
 std::list<Job> queue;
@@ -165,7 +166,7 @@ void goOn(Job& job, std::chrono::steady_clock::time_point enough) {
 
 // One after the other; only a server's answer holds up nobody else.
 void work() {
-  auto enough = std::chrono::steady_clock::now() + READING;
+  auto enough = std::chrono::steady_clock::now() + pace;
   while (std::chrono::steady_clock::now() < enough) {
     auto next = std::ranges::find(queue, false, &Job::asked);
     if (next == queue.end()) return;
@@ -183,6 +184,8 @@ void keepWorking() {
 }
 
 }  // namespace
+
+void paceLoading(milliseconds ofEachStep) { pace = ofEachStep; }
 
 std::string addResource(Resource resource) {
   std::string name = resource.name;

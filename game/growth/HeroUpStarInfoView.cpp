@@ -105,6 +105,7 @@ void HeroUpStarInfoView::entered() {
   const GuideModel& guide = model<GuideModel>();
   const bool trains = guide.isRunning(GuidActionId::TrainHero);
   if (!trains && !guide.isRunning(GuidActionId::RaiseHeroStar)) return;
+  if (!(trains ? btn_heroTrian : btn_upStar).visible()) return;  // this hero is further, or not so far
   openGuid(*this, btn_upStar.position() - Point{170, 125}, lang(trains ? "guidshengxing1" : "guidshengxing2"),
            {.isUp = false});
 }
@@ -123,7 +124,7 @@ void HeroUpStarInfoView::show(int heroId) {
 void HeroUpStarInfoView::refresh() {
   const HeroVo* hero = model<HeroModel>().getHeroVo(heroId_);
   const HeroUpStarInfo* growth = getHeroUpStarInfo(heroId_);
-  if (!hero || !growth) return showNobody();
+  if (!hero || !growth) return;  // nobody is there who could rise, and the panel is not seen
   btn_heroTrian.enabled(true);
   describe(*hero);
   for (size_t i = 0; i < traits_.size(); ++i) {
@@ -134,14 +135,6 @@ void HeroUpStarInfoView::refresh() {
   showTraining(*hero);
   showGrowth(*hero);
   if (!isRising_) showStars(hero->star);
-}
-
-void HeroUpStarInfoView::showNobody() {
-  showStars(0);
-  for (Node* part : std::initializer_list<Node*>{&img_HeroTrain, &btn_upStar, &img_yddf, &img_jhs})
-    part->visible(false);
-  for (NineSlice* bar : growth_) bar->visible(false);
-  btn_heroTrian.enabled(false);
 }
 
 void HeroUpStarInfoView::describe(const HeroVo& hero) {

@@ -64,7 +64,6 @@ class HeroUpStarInfoView : public View {
   void left() override;
 
   void refresh();
-  void showNobody();
   void describe(const HeroVo& hero);
   void showStars(int star);
   void showMaterials(const HeroVo& hero);

@@ -46,6 +46,8 @@ class HeroUpStarMainView : public UIPanelBase {
   static constexpr auto UI_NAME = "UIHeroUpStar";
   ELEMENT(Node, con_HeroItem);
   ELEMENT(Node, con_HeroInfo);
+  ELEMENT(Node, img_nobodydi);
+  ELEMENT(Node, img_nobody);
   ELEMENT(Label, lb_nobody);
 
  public:
@@ -57,8 +59,9 @@ class HeroUpStarMainView : public UIPanelBase {
     heroes_.onSelect([this](int row) { info_.show(heroes_.data()[static_cast<size_t>(row)]); });
     std::vector<int> ids;
     for (const HeroVo* hero : model<HeroModel>().getHeroSort()) ids.push_back(hero->id);
-    lb_nobody.wrap();
-    lb_nobody.visible(ids.empty());
+    for (Node* part : {&img_nobodydi, &img_nobody, static_cast<Node*>(&lb_nobody)})
+      part->visible(ids.empty());
+    con_HeroInfo.visible(!ids.empty());
     heroes_.data(std::move(ids));
     if (heroes_.count()) heroes_.select(0);
     on<UpdateUpStarInfo>([this](auto&) { heroes_.refresh(heroes_.data()); });

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/controls/List.h"
 #include "engine/controls/Tabs.h"
 #include "game/core/Language.h"
@@ -78,16 +80,24 @@ class RecruitMainCenterFrameView : public View {
   // A beginner finds whom he can have among the blue heroes.
   void teach(int tab) {
     if (tab != Blue) return openGuid(*this, btn_blue, lang("guidZhaoMu1"), {.pointsLeft = true});
-    const auto& heroes = blueHeroList.data();
-    const auto first = std::ranges::find_if(heroes, [](const RecruitHeroVo& hero) {
-      return hero.state == RecruitState::Open && hero.info.heroSoul <= model<UserModel>().userVo.blueSoul;
-    });
-    if (first == heroes.end()) return deleteGuid();
-    const int place = static_cast<int>(first - heroes.begin());
+    const int place = placeToRecruit();
     blueHeroList.scrollToRow(place);
     const Node* card = blueHeroList.row(place);
     const Node* button = card ? card->find("btn_recruit") : nullptr;
-    if (button) openGuid(*this, *button, lang("guidZhaoMu2"), {.pointsLeft = true, .isUp = false});
+    if (!button) return deleteGuid();
+    const bool isLeft = button->bounds(con_heroList).x < con_heroList.width() / 2;  // the hint turns inwards
+    openGuid(*this, *button, lang("guidZhaoMu2"), {.pointsLeft = isLeft, .isUp = false});
+  }
+
+  // The first one whom he can pay for, or else whom he does not have.
+  int placeToRecruit() {
+    const auto& heroes = blueHeroList.data();
+    const auto isOpen = [](const RecruitHeroVo& hero) { return hero.state == RecruitState::Open; };
+    auto best = std::ranges::find_if(heroes, [isOpen](const RecruitHeroVo& hero) {
+      return isOpen(hero) && hero.info.heroSoul <= model<UserModel>().userVo.blueSoul;
+    });
+    if (best == heroes.end()) best = std::ranges::find_if(heroes, isOpen);
+    return best == heroes.end() ? 0 : static_cast<int>(best - heroes.begin());
   }
 
   void showWhetherEmpty() {

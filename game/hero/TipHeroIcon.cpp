@@ -67,7 +67,7 @@ TipRecruitHeroIcon::TipRecruitHeroIcon(int heroId) {
   tellOfBattle(*info);
   const RecruitHeroInfo* recruit = table<RecruitHeroInfo>().find(heroId);
   if (!recruit || model<RecruitModel>().stateOf(*recruit) == RecruitState::Locked) {
-    constexpr Color MISSING = 0xFF0000;
+    constexpr Color MISSING = 0xFF6050;
     const ChallengeMapInfo* map = table<ChallengeMapInfo>().find(recruit ? recruit->pointId : 0);
     write(lang("recruit_tip_recruitCondition"), MISSING);
     write(map ? map->mapDesc : "", MISSING, INDENT);

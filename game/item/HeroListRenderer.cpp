@@ -91,7 +91,7 @@ HeroListRenderer::HeroListRenderer()
     : heroImg_(add()), fightIcon_(adopt(makePicture("img_zhenshangzi", PACK))) {
   Node& frame = adopt(makePicture("img_txdikuang", "UIResCommon"), 0);
   frame.size(FACE_FRAME, FACE_FRAME);
-  adopt(makePicture("img_row", COMMON), 0).size(ROW.width, ROW.height - GAP);
+  adopt(makePicture("img_row", COMMON), 0).size(ROW.width - 8, ROW.height - GAP);
   heroImg_.position((FACE_FRAME - FACE) / 2, (FACE_FRAME - FACE) / 2);
   fightIcon_.touchable(false);
   fightIcon_.position(FACE_FRAME - fightIcon_.width() - 3, FACE_FRAME - fightIcon_.height() - 3);

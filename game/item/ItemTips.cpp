@@ -115,7 +115,7 @@ TipMagicWeapon::TipMagicWeapon(int itemId, const MagicWeaponTipVo& state) : Magi
 
 TipMinLevelMagicweapon::TipMinLevelMagicweapon(int itemId) : MagicWeaponTip(itemId) {
   constexpr int SECOND = 2;
-  constexpr Color RED = 0xFF0000;
+  constexpr Color RED = 0xFF6050;
   tell(getAllPropertyArr(itemId, 1, SECOND));
   const auto later = getAllPropertyArr(itemId, SECOND);
   if (later.empty()) return;

@@ -157,6 +157,12 @@ Sequence untilClosed(std::string_view module) {
 
 bool isModuleThere(std::string_view name) { return specs().contains(name); }
 
+std::vector<std::string_view> moduleNames() {
+  std::vector<std::string_view> names;
+  for (const auto& [name, spec] : specs()) names.push_back(name);
+  return names;
+}
+
 bool openByText(std::string_view name, std::string_view argument) {
   constexpr std::string_view START = "_START";
   if (name.ends_with(START)) name.remove_suffix(START.size());

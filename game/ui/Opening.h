@@ -34,3 +34,5 @@ class Opening : public Node {
   Ref<Node> view_, loadingView_;
   bool loading_ = false, waiting_ = false, made_ = false, shown_ = false, plays_ = false;
 };
+
+std::vector<std::string_view> moduleNames();

@@ -1,5 +1,6 @@
 #include "game/ui/PictureTip.h"
 
+#include "game/core/QualityColor.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Parts.h"
 
@@ -18,6 +19,7 @@ void PictureTip::head(const std::string& name, Color color, const std::string& f
   add<DisplayImageLoader>(file, Size{FRAME - 2 * EDGE, FRAME - 2 * EDGE}, pack)
       .position(corner.x + EDGE, corner.y + EDGE);
   Label& title = add<Label>(name, TextStyle{.size = 20, .color = color, .bold = true});
+  title.outline(edgeColor(color));
   title.position(MARGIN, MARGIN - 3);
   y_ = MARGIN + BELOW;
 }

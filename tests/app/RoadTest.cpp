@@ -23,9 +23,8 @@
 #include "game/ui/ModuleSpec.h"
 #include "proto/Codec.h"
 #include "proto/Numbers.h"
-#include "server/Server.h"
 #include "tests/TestFolder.h"
-#include "tests/app/SlowLink.h"
+#include "tests/app/FarServer.h"
 #include "tests/engine/OnStage.h"
 
 namespace {
@@ -59,19 +58,8 @@ class Road : public Drawn {
   }
 
   void startServer(SlowLink::Trouble trouble = {}, const char* players = "") {
-    if (!game) {
-      login.emplace(trouble);
-      game.emplace(trouble);
-    }
-    server.emplace(Settings{.folder = folder.path / "server",
-                            .players = players,
-                            .loginPort = 0,
-                            .gamePort = 0,
-                            .gatewayPort = game->port()});
-    login->leadTo(server->settings().loginPort);
-    game->leadTo(server->settings().gamePort);
+    far.emplace(folder.path / "server", players, trouble);
   }
-  std::string loginServer() const { return "127.0.0.1:" + std::to_string(login->port()); }
 
   void waitFor(const char* element) {
     tour.waitFor(element, [&] { return Tour::find(element) != nullptr; });
@@ -104,15 +92,14 @@ class Road : public Drawn {
   }
   void goToRoleCreation() {
     startServer();
-    startUp(loginServer());
+    startUp(far->address());
     makeAccount();
     tour.tap("btn_jinru");
     watchTheIntro();
   }
 
   TestFolder folder;
-  std::optional<SlowLink> login, game;
-  std::optional<Server> server;
+  std::optional<FarServer> far;
   Tour tour{window, folder.path};
 };
 
@@ -146,7 +133,7 @@ class AnyRoad : public Road, public testing::WithParamInterface<SlowLink::Troubl
 
 TEST_P(AnyRoad, leadsFromTheIconToANewHero) {
   startServer(GetParam());
-  startUp(loginServer());
+  startUp(far->address());
   traced.clear();
   traceTo([](std::string_view line) { traced += line; });
   makeAccount();
@@ -156,7 +143,7 @@ TEST_P(AnyRoad, leadsFromTheIconToANewHero) {
   tour.tap("btn_go");
   tour.waitFor("the first map", [] { return isOpen(STORYLINE); });
   EXPECT_EQ(model<UserModel>().userVo.name, "关羽张飞");
-  EXPECT_THAT(game->heard(), HasSubstr("\x0A\x0C关羽张飞\x12\x01w"));
+  EXPECT_THAT(far->game.heard(), HasSubstr("\x0A\x0C关羽张飞\x12\x01w"));
 
   ASSERT_THAT(traced, HasSubstr("UserLoginReqMsg"));
   EXPECT_THAT(traced, Not(HasSubstr(PASSWORD)));
@@ -191,7 +178,7 @@ TEST_F(Road, theLoginSaysWhatIsWrong) {
   tour.waitFor("the failure", [&] { return textOf("lb_notice") == lang("login_error_-1"); });
 
   startServer();  // up at last
-  useLoginServer(loginServer());
+  useLoginServer(far->address());
   tour.tap("btn_denglu");
   tour.waitFor("the refusal", [&] { return textOf("lb_notice") == lang("login_error_1"); });
 }
@@ -211,7 +198,7 @@ TEST_F(Road, theBackKeyAsksOnceAlsoBeforeTheLogin) {
 
 TEST_F(Road, aFileThatCannotBeReadEndsTheLoadingWithWords) {
   startServer();
-  startUp(loginServer());
+  startUp(far->address());
   makeAccount();
   release({"UIResMiniLoad"});
   folder.write("uiRes/UIResMiniLoad.xml", "torn");
@@ -222,7 +209,7 @@ TEST_F(Road, aFileThatCannotBeReadEndsTheLoadingWithWords) {
 
 TEST_F(Road, soDoesAFirstScreenThatCannotBeRead) {
   startServer({}, PROJECT_ROOT "/server/players");
-  startUp(loginServer());
+  startUp(far->address());
   waitFor("btn_denglu");
   folder.write("ui/UIFightPass.xml", "torn");
   tour.playAs("traveller");
@@ -244,13 +231,13 @@ TEST_F(Road, saysBeforeTheLoginThatATableIsTorn) {
 
 TEST_F(Road, theWayBackLiesAboveTheLoading) {
   startServer();
-  startUp(loginServer());
+  startUp(far->address());
   makeAccount();
-  game->leadTo(0);
+  far->game.leadTo(0);
   tour.tap("btn_jinru");
   waitFor("btn_chonglbutton");
   ASSERT_NE(Tour::find("lb_progress"), nullptr);
-  game->leadTo(server->settings().gamePort);
+  far->open();
   tour.tap("btn_chonglbutton");
   waitFor("img_skip");
 }
@@ -259,17 +246,17 @@ TEST_F(Road, aStoppedServerOffersTheWayBackOnce) {
   goToRoleCreation();
   Node* scene = mainView().sceneView();
 
-  server.reset();
+  far->stop();
   waitFor("btn_chonglbutton");
   emit(ConnectionLost{});
   tour.pass(100ms);
   EXPECT_EQ(countIn(mainView().popLayer, "btn_chonglbutton"), 1);
 
-  startServer();
+  far->start();
   tour.tap("btn_chonglbutton");
   tour.waitFor("the next login", [] { return model<UserModel>().logins == 2; });
   EXPECT_EQ(mainView().sceneView(), scene);  // the open screen stays
-  std::string heard = game->heard();
+  std::string heard = far->game.heard();
   EXPECT_NE(heard.find("pxg_l7_forward"), heard.rfind("pxg_l7_forward"));
 }
 
@@ -314,7 +301,7 @@ TEST_F(Road, anAccountOpenedElsewhereLeadsBackToTheLogin) {
 
 TEST_F(Road, whoeverIsPreparedCanPlay) {
   startServer({}, PROJECT_ROOT "/server/players");
-  startUp(loginServer());
+  startUp(far->address());
   waitFor("btn_denglu");
   for (const auto& [player, level] : {std::pair("veteran", 35), std::pair("champion", 92)}) {
     tour.playAs(player);
@@ -333,7 +320,7 @@ TEST_F(Road, theFirstStoryLeadsIntoTheFirstBattleThatIsReportedAndTakenOnce) {
   const UserModel& user = model<UserModel>();
   const int64_t coins = user.userVo.coin;
   auto reports = [this] {
-    const std::string said = game->heard(), report = "\x08\x02\x10\x01\x10\xA1\x9C\x01";
+    const std::string said = far->game.heard(), report = "\x08\x02\x10\x01\x10\xA1\x9C\x01";
     int times = 0;
     for (size_t at = 0; (at = said.find(report, at)) != said.npos; ++at) ++times;
     return times;
@@ -393,7 +380,7 @@ TEST_F(Road, aNameIsCheckedWhereItIsWritten) {
   name.text("abcdefg");
   tour.tap("btn_go");
   EXPECT_TRUE(isAlertOpen());
-  EXPECT_THAT(game->heard(), Not(HasSubstr("abcdefg")));
+  EXPECT_THAT(far->game.heard(), Not(HasSubstr("abcdefg")));
 }
 
 TEST_F(Road, thePageTellsOfFriendsAndPayments) {
@@ -410,8 +397,8 @@ TEST_F(Road, thePageTellsOfFriendsAndPayments) {
   offered().at("paySucCallBack")("no payment");
   offered().at("paySucCallBack")(R"({"orderId": "77", "token": "paid-token"})");
   tour.pass(8s);
-  tour.waitFor("the payment", [&] { return game->heard().find("paid-token") != std::string::npos; });
-  EXPECT_THAT(game->heard(), HasSubstr("\x08\x44"));  // the request 68
+  tour.waitFor("the payment", [&] { return far->game.heard().find("paid-token") != std::string::npos; });
+  EXPECT_THAT(far->game.heard(), HasSubstr("\x08\x44"));  // the request 68
   usePage(nullptr);
 }
 

@@ -6,6 +6,8 @@
 #include <mutex>
 #include <string>
 #include <thread>
+#include <utility>
+#include <vector>
 
 // A bad way to a server: everything arrives late, or a byte at a time.
 class SlowLink {
@@ -25,7 +27,15 @@ class SlowLink {
   }
 
   void leadTo(uint16_t server) { server_ = server; }  // 0: nowhere, whoever comes is sent away
-  std::string heard() const {                         // all that clients have said
+  void hold(bool held) { held_ = held; }              // whatever is on its way waits
+  void cut() {                                        // nobody is told
+    asio::post(io_, [this] {
+      std::error_code ignored;
+      for (const auto& end : std::exchange(open_, {}))
+        if (const auto socket = end.lock()) socket->close(ignored);
+    });
+  }
+  std::string heard() const {  // all that clients have said
     std::lock_guard lock(mutex_);
     return heard_;
   }
@@ -42,6 +52,7 @@ class SlowLink {
       std::error_code nobody;
       co_await server->async_connect(here(server_), asio::redirect_error(asio::use_awaitable, nobody));
       if (nobody) continue;
+      open_.insert(open_.end(), {client, server});
       asio::co_spawn(io_, carry(client, server, true), asio::detached);
       asio::co_spawn(io_, carry(server, client, false), asio::detached);
     }
@@ -58,6 +69,8 @@ class SlowLink {
         }
         if (trouble_.delay.count())
           co_await asio::steady_timer(io_, trouble_.delay).async_wait(asio::use_awaitable);
+        while (held_)
+          co_await asio::steady_timer(io_, std::chrono::milliseconds(1)).async_wait(asio::use_awaitable);
         co_await asio::async_write(*to, asio::buffer(bytes, count), asio::use_awaitable);
       }
     } catch (const std::system_error&) {  // one side has gone, and takes the other along
@@ -68,6 +81,8 @@ class SlowLink {
   }
 
   std::atomic<uint16_t> server_{0};
+  std::atomic<bool> held_ = false;
+  std::vector<std::weak_ptr<Socket>> open_;  // both ends of each connection
   mutable std::mutex mutex_;
   std::string heard_;
   Trouble trouble_;

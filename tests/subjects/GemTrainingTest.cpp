@@ -95,7 +95,7 @@ TEST_F(GemTraining, nothingIsSentThatCannotBePaid) {
   user.piece1 = user.goldCoin = 99;
   openTraining(1, 0);
   EXPECT_EQ(alertAfter("btn_normalTrain"), "宝石碎片不足，无法培养。");
-  EXPECT_EQ(alertAfter("btn_extremTrain"), "元宝不足。");
+  EXPECT_EQ(alertAfter("btn_extremTrain"), "元宝不足，请去充值。");
   answer(state(10, 0));
   EXPECT_EQ(textOf("lb_currentExpTxt"), "已达到最高等级");
   for (const char* button : {"btn_normalTrain", "btn_extremTrain"})

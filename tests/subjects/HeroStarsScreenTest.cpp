@@ -125,8 +125,6 @@ TEST_F(HeroStarsScreen, aStarThatDoesNotComeFreezesNothing) {
 TEST_F(HeroStarsScreen, aNewPlayerSeesThatHeNeedsHeroes) {
   openWith({{ROLE_HERO, 0, 1}});
   EXPECT_TRUE(sees("lb_nobody"));
-  EXPECT_FALSE(dynamic_cast<Button*>(find("btn_heroTrian"))->enabled());
+  EXPECT_FALSE(sees("btn_heroTrian"));
   EXPECT_FALSE(sees("btn_upStar"));
-  tapOn("btn_heroTrian");
-  EXPECT_THAT(sent(), IsEmpty());
 }

@@ -86,7 +86,7 @@ TEST_F(SoulScreen, theFirstBlueTrainingOfADayIsFreeAndWhatTheBallsHoldIsGained) 
 
   tapOn("btn_continue");
   stage.pass(100ms);
-  EXPECT_EQ(textOf("lb_infomation"), "钱币不足，无法继续培养。");
+  EXPECT_EQ(textOf("lb_infomation"), "钱币不足，可在招财树下换取。");
   EXPECT_THAT(sent(), IsEmpty());
   tapOn("btn_quedingbutton");
 

@@ -103,8 +103,10 @@ TEST_F(SpecialHeroes, whatIsMissingIsNamedAndNothingIsPaid) {
     const char* text;
   };
   has([](UserVo& user) { user.coin = user.strengthenStone = user.heroSoul = user.goldCoin = 0; });
-  for (const auto& [heroId, done, text] : {Case{GUAN_YU, 1, "钱币不足，是否前往兑换？"}, {GUAN_YU, 2, "元宝不足，请去充值。"},
-                                           {DIAO_CHAN, 2, "强化石不足。"}, {DIAO_CHAN, 3, "元宝不足，请去充值。"}}) {
+  for (const auto& [heroId, done, text] : {Case{GUAN_YU, 1, "钱币不足，是否前往兑换？"},
+                                           {GUAN_YU, 2, "元宝不足，请去充值。"},
+                                           {DIAO_CHAN, 2, "强化石不足，可在采石场和铁匠铺获得。"},
+                                           {DIAO_CHAN, 3, "元宝不足，请去充值。"}}) {
     openScreen({quests(heroId, done)});
     tapOn(sees("btn_ljwchbutton") ? "btn_ljwchbutton" : "btn_ljwcbutton");
     EXPECT_TRUE(reads(text)) << heroId << " " << done;

@@ -151,27 +151,41 @@ class Land {
 
   void paintRoad() {
     const std::string path = line(road);
-    stroke(path, "#000", 38, "stroke-opacity=\".16\" stroke-linecap=\"round\"");
-    stroke(path, "#d8bd88", 32, "stroke-linecap=\"round\"");
-    stroke(path, "#e6d0a2", 22, "stroke-linecap=\"round\"");
-    paintPlaces("#e6d0a2");
+    const std::string round = "stroke-linecap=\"round\"";
+    layRoad(path, 40, "#3a2c14", round + " stroke-opacity=\".22\"", "fill-opacity=\".22\"");
+    layRoad(path, 34, "#b08c54", round);
+    layRoad(path, 29, "#dcc390", round);
+    layRoad(path, 20, "#ecdbb0", round);
+    stroke(path, "#b08c54", 13, "stroke-opacity=\".4\"");  // two ruts
+    stroke(path, "#ecdbb0", 9);
+    markPlaces("#b08c54");
     if (!water.empty()) paintBridge(path);
     keepFree(taken, road, ROADSIDE);
   }
 
-  // Where somebody stands on the road.
-  void paintPlaces(const std::string& colour) {
+  // A layer of the way, and of the places where somebody stands on it.
+  void layRoad(const std::string& path, double breadth, const std::string& colour, const std::string& more,
+               const std::string& ofPlaces = "") {
+    stroke(path, colour, breadth, more);
     for (const Spot& spot : road)
-      out << "<ellipse cx=\"" << spot.x << "\" cy=\"" << spot.y << "\" rx=\"44\" ry=\"19\" fill=\"" << colour
-          << "\"/>";
+      out << "<ellipse cx=\"" << spot.x << "\" cy=\"" << spot.y << "\" rx=\"" << 32 + breadth / 2
+          << "\" ry=\"" << 8 + breadth / 2 << "\" fill=\"" << colour << "\" " << ofPlaces << "/>";
+  }
+
+  void markPlaces(const std::string& colour) {
+    for (const Spot& spot : road)
+      out << "<ellipse cx=\"" << spot.x << "\" cy=\"" << spot.y
+          << "\" rx=\"37\" ry=\"14\" fill=\"#ecdbb0\" stroke=\"" << colour
+          << "\" stroke-opacity=\".6\" stroke-width=\"1.6\" stroke-dasharray=\"7 5\"/>";
   }
 
   // Where the road crosses the river.
   void paintBridge(const std::string& path) {
     out << "<g mask=\"url(#river)\">";
-    paintPlaces("#a0703c");
-    stroke(path, "#5a3a1e", 36);
-    stroke(path, "#b5854a", 30, "stroke-dasharray=\"9 2\"");
+    layRoad(path, 38, "#4a2e18", "");
+    layRoad(path, 32, "#8a5c30", "");
+    layRoad(path, 28, "#b5854a", "");
+    stroke(path, "#8a5c30", 28, "stroke-dasharray=\"1.6 9\"");
     out << "</g>";
   }
 

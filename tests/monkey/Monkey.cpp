@@ -1,0 +1,261 @@
+#include "tests/monkey/Monkey.h"
+
+#include <filesystem>
+#include <thread>
+#include <utility>
+
+#include "engine/Window.h"
+#include "engine/controls/TextInput.h"
+#include "engine/platform/Network.h"
+#include "game/app/Finger.h"
+#include "game/app/Tour.h"
+#include "game/core/LoadingPace.h"
+#include "game/net/Handles.h"
+#include "game/net/Questions.h"
+#include "game/ui/Opening.h"
+#include "proto/connection.pb.h"
+#include "tests/app/FarServer.h"
+#include "tests/monkey/Diary.h"
+
+namespace {
+
+constexpr int A_SECOND = 60;          // steps
+constexpr milliseconds WHOLE = 1min;  // for whatever is to be loaded, in one step
+
+// As its layout names it, or whatever it lies in: rows of a list and strongholds are one thing to him.
+std::string nameOf(const Node& node) {
+  const auto isNumber = [](std::string_view name) {
+    return name.find_first_not_of("0123456789") == name.npos;
+  };
+  const Node* named = &node;
+  while (isNumber(named->name()) && named->parent()) named = named->parent();
+  return (named == &node ? "" : "something in ") + std::string(named->name());
+}
+
+}  // namespace
+
+const std::vector<Monkey::Deed> Monkey::DEEDS = {
+    {60, &Monkey::tapWhatAnswers}, {6, &Monkey::leave}, {10, &Monkey::tapAnywhere}, {10, &Monkey::drag},
+    {4, &Monkey::useTwoFingers},   {4, &Monkey::type},  {2, &Monkey::pressBack},    {4, &Monkey::wait}};
+
+const std::vector<Monkey::Deed> Monkey::MISHAPS = {
+    {20, &Monkey::cutTheWire},   {15, &Monkey::holdAnswers}, {20, &Monkey::refuseSomething},
+    {5, &Monkey::stopTheServer}, {15, &Monkey::readSlowly},  {15, &Monkey::turnTheScreen},
+    {10, &Monkey::leaveTheApp}};
+
+void Monkey::doOneOf(const std::vector<Deed>& deeds) {
+  int drawn = below(100);
+  for (const Deed& deed : deeds)
+    if ((drawn -= deed.share) < 0) return (this->*deed.does)();
+}
+
+void Monkey::act() {
+  constexpr int PEACE = 40;  // acts from one mishap to the next, about
+  if (mishapLasts_-- == 0) mend();
+  if (below(PEACE) == 0) {
+    mend();
+    doOneOf(MISHAPS);
+  }
+  doOneOf(DEEDS);
+  pass(below(3) ? A_SECOND / 4 : below(3));
+  look();
+}
+
+void Monkey::enter() {
+  paceLoading(WHOLE);
+  tour_.waitFor("the login panel", [] { return Tour::find("btn_denglu") != nullptr; });
+  if (std::filesystem::exists(PROJECT_ROOT "/server/players/" + player_ + ".json")) return comeHome();
+  tour_.tap("btn_zhuce");
+  write({"txt_account", "txt_password", "txt_repeat"});
+  tour_.tap("btn_zhuce");
+  tour_.waitFor("the servers", [] { return Tour::find("btn_jinru") != nullptr; });
+  comeHome();
+}
+
+// Whoever is prepared has his name for a password as well.
+void Monkey::write(std::initializer_list<const char*> fields) const {
+  for (const char* field : fields) dynamic_cast<TextInput&>(*Tour::find(field)).text(player_);
+}
+
+void Monkey::comeHome() {
+  mend();
+  diary_.note("goes home");
+  if (Tour::find("btn_denglu")) write({"txt_account", "txt_password"});
+  goHome(tour_);
+}
+
+void Monkey::look() {
+  constexpr int SELDOM = 10;  // to draw takes longer than all the rest
+  for (const std::string_view module : moduleNames()) modules_[module] += isModuleOpen(module);
+  if (below(SELDOM) == 0) window_.draw();
+}
+
+// Answers take as many steps on any machine: the stage stands still until they are there.
+void Monkey::pass(int steps) {
+  while (steps-- > 0) {
+    if (!isHeld_) hearAnswers();
+    stage().step();
+  }
+}
+
+void Monkey::hearAnswers() {
+  constexpr double JUST_ASKED = 5 * STEP_MS;
+  hearWhile([=] { return model<Questions>().longestWait().value_or(JUST_ASKED) < JUST_ASKED; });
+}
+
+void Monkey::hearWhile(const std::function<bool()>& goesOn) {
+  const auto enough = std::chrono::steady_clock::now() + 50ms;
+  while (goesOn() && std::chrono::steady_clock::now() < enough) {
+    std::this_thread::sleep_for(50us);
+    deliverNetwork();
+  }
+}
+
+void Monkey::touch(int finger, Phase phase, Point at) {
+  stage().touch(finger, phase, at);
+  pass(below(4));
+}
+
+// ---- What he does
+
+Monkey::Place Monkey::anywhere() {
+  const Point at{static_cast<float>(below(static_cast<int>(stage().width()))),
+                 static_cast<float>(below(static_cast<int>(stage().height())))};
+  const Node* there = stage().hit(at);
+  return {at, there ? nameOf(*there) : "nothing"};
+}
+
+// Of several the one that he knows least, or he would never leave the main screen.
+Monkey::Place Monkey::whatAnswers() {
+  constexpr int MOST = 4;
+  const std::vector<Node*> all = allInReach();
+  if (all.empty()) return anywhere();
+  const Node* least = nullptr;
+  for (int looks = 1 + below(MOST); looks > 0; --looks) {
+    const Node* each = oneOf(all);
+    if (!least || tapped_[nameOf(*each)] < tapped_[nameOf(*least)]) least = each;
+  }
+  ++tapped_[nameOf(*least)];
+  return {least->bounds(stage()).center(), nameOf(*least)};
+}
+
+void Monkey::leave() {
+  const Node* out = wayOut();
+  out ? tap({out->bounds(stage()).center(), nameOf(*out)}) : tapWhatAnswers();
+}
+
+void Monkey::tapWhatAnswers() { tap(whatAnswers()); }
+void Monkey::tapAnywhere() { tap(anywhere()); }
+
+void Monkey::tap(const Place& place) {
+  const int times = below(8) ? 1 : 2;
+  diary_.note((times == 1 ? "taps " : "taps twice ") + place.name);
+  for (int i = 0; i < times; ++i) {
+    touch(0, Phase::Began, place.at);
+    touch(0, Phase::Ended, place.at);
+  }
+}
+
+void Monkey::drag() {
+  constexpr int MOVES = 5;
+  const Place from = somewhere(), to = somewhere();
+  diary_.note("drags " + from.name + " to " + to.name);
+  touch(0, Phase::Began, from.at);
+  if (below(2)) pass(A_SECOND / 4);  // as one takes a thing out of a list
+  for (int i = 1; i <= MOVES; ++i)
+    touch(0, Phase::Moved, from.at + (to.at - from.at) * (static_cast<float>(i) / MOVES));
+  touch(0, below(10) ? Phase::Ended : Phase::Cancelled, to.at);
+}
+
+void Monkey::useTwoFingers() {
+  const Place one = somewhere(), other = somewhere();
+  diary_.note("taps with two fingers " + one.name + " and " + other.name);
+  touch(0, Phase::Began, one.at);
+  touch(1, Phase::Began, other.at);
+  const int first = below(2);
+  for (const int finger : {first, 1 - first}) touch(finger, Phase::Ended, finger ? other.at : one.at);
+}
+
+void Monkey::type() {
+  static const std::vector<std::string> WORDS = {"7", "99999999999999999999", "-1", "赵云", "a b<br>&c", "🐒",
+                                                 "",  std::string(300, 'x')};
+  static const std::vector<Key> KEYS = {Key::Enter, Key::Backspace, Key::Delete,
+                                        Key::Tab,   Key::Left,      Key::End};
+  Typist* typist = stage().typist();
+  if (!typist) return tapWhatAnswers();
+  const std::string& word = oneOf(WORDS);
+  diary_.note("types " + word);
+  below(4) ? typist->typed(word) : typist->composing(word, 0);
+  pass(1);
+  stage().key({.key = oneOf(KEYS)});
+}
+
+void Monkey::pressBack() {
+  diary_.note("presses the back key");
+  stage().key({.key = Key::Back});
+}
+
+void Monkey::wait() {
+  diary_.note("waits");
+  pass(A_SECOND * (1 + below(8)));
+}
+
+// ---- What happens to him
+
+void Monkey::cutTheWire() {
+  diary_.note("the wire is cut");
+  server_.game.cut();
+  hearWhile([] { return !isOpen(NETWORK_ISSUE); });
+}
+
+void Monkey::holdAnswers() {
+  diary_.note("nothing comes through");
+  server_.game.hold(isHeld_ = true);
+  lasts([this] { server_.game.hold(isHeld_ = false); });
+}
+
+// Whoever asks something then takes it for his answer.
+void Monkey::refuseSomething() {
+  constexpr int REFUSALS = 60;
+  msg::ErrorResMsg refusal;
+  refusal.set_errorcode(below(REFUSALS));
+  diary_.note("is refused by " + std::to_string(refusal.errorcode()));
+  handle(refusal);
+  model<Questions>().hear(&refusal);
+}
+
+void Monkey::stopTheServer() {
+  diary_.note("the server stops");
+  server_.stop();
+  hearWhile([] { return !isOpen(NETWORK_ISSUE); });
+  lasts([this] { server_.start(); });
+}
+
+void Monkey::readSlowly() {
+  diary_.note("no file can be read");
+  paceLoading(0ms);
+  lasts([] { paceLoading(WHOLE); });
+}
+
+void Monkey::turnTheScreen() {
+  const int width = 600 + below(1400), height = 400 + below(800);
+  diary_.note("the screen has " + std::to_string(width) + " × " + std::to_string(height) + " points");
+  stage().screen(width, height);
+}
+
+void Monkey::leaveTheApp() {
+  diary_.note("another app lies over the game");
+  stage().background(true);
+  pass(below(10 * A_SECOND));
+  stage().background(false);
+}
+
+void Monkey::lasts(std::function<void()> mended) {
+  constexpr int LONGEST = 15;  // acts
+  mishapLasts_ = 1 + below(LONGEST);
+  mended_ = std::move(mended);
+}
+
+void Monkey::mend() {
+  if (const auto mended = std::exchange(mended_, nullptr)) mended();
+}

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <map>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Stage.h"
+
+class Diary;
+class FarServer;
+class Tour;
+class Window;
+
+// A player who doesn't know what he does, in a world where whatever can go wrong does. A seed leads him the
+// same way again, as far as the server's own pace allows.
+class Monkey {
+ public:
+  Monkey(Window& window, Tour& tour, FarServer& server, const Diary& diary, std::string player, uint32_t seed)
+      : window_(window),
+        tour_(tour),
+        server_(server),
+        diary_(diary),
+        player_(std::move(player)),
+        dice_(seed) {}
+
+  void enter();     // from the login panel, with a new account when he has none
+  void act();       // with a hand or two; now and then something happens to him as well
+  void comeHome();  // when the world is in order again; throws when there is no way
+
+  const std::map<std::string_view, int>& modules() const { return modules_; }  // how often each was open
+
+ private:
+  // Of a hundred.
+  struct Deed {
+    int share;
+    void (Monkey::*does)();
+  };
+  static const std::vector<Deed> DEEDS, MISHAPS;
+  void doOneOf(const std::vector<Deed>& deeds);
+  template <class T>
+  const T& oneOf(const std::vector<T>& all) {
+    return all[static_cast<size_t>(below(static_cast<int>(all.size())))];
+  }
+  int below(int sides) { return static_cast<int>(dice_() % static_cast<uint32_t>(sides)); }
+
+  // What he does.
+  void tapWhatAnswers();
+  void tapAnywhere();
+  void leave();
+  void drag();
+  void useTwoFingers();
+  void type();
+  void pressBack();
+  void wait();
+
+  // What happens to him.
+  void cutTheWire();
+  void holdAnswers();
+  void refuseSomething();
+  void stopTheServer();
+  void readSlowly();
+  void turnTheScreen();
+  void leaveTheApp();
+  void lasts(std::function<void()> mended);  // until that is called, some acts later
+  void mend();
+
+  struct Place {
+    Point at;
+    std::string name;
+  };
+  Place anywhere();
+  Place whatAnswers();
+  Place somewhere() { return below(4) ? whatAnswers() : anywhere(); }
+
+  void write(std::initializer_list<const char*> fields) const;
+  void tap(const Place& place);
+  void touch(int finger, Phase phase, Point at);
+  void pass(int steps);
+  void hearAnswers();
+  void hearWhile(const std::function<bool()>& goesOn);  // a moment, in which no step passes
+  void look();
+
+  Window& window_;
+  Tour& tour_;
+  FarServer& server_;
+  const Diary& diary_;
+  std::string player_;
+  std::mt19937 dice_;
+  std::map<std::string, int> tapped_;
+  std::map<std::string_view, int> modules_;
+  bool isHeld_ = false;  // nothing comes through
+  int mishapLasts_ = 0;  // acts
+  std::function<void()> mended_;
+};
