@@ -38,12 +38,14 @@ bool isGuided(int task) { return model<GuideModel>().isRunning(task); }
 class HeroExtractTopView : public View {
   static constexpr auto UI_NAME = "UIHeroExtractTop";
   ELEMENT(Node, img_782liang);
+  ELEMENT(Node, img_title);
   ELEMENT(Label, lb_coin);
   ELEMENT(Label, lb_gold);
 
  public:
   HeroExtractTopView() : View(UI_NAME) {
-    for (int i = 1; i < children(); ++i) anchor(child(i), Anchor::Top);
+    for (int i = 1; i < children(); ++i)
+      anchor(child(i), &child(i) == &img_title ? Anchor::TopLeft : Anchor::Top);
     const auto stretch = [this] { img_782liang.width(stage().width()); };
     stretch();
     stage().onResize(*this, stretch);

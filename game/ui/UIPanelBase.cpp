@@ -3,6 +3,7 @@
 #include <map>
 
 #include "game/ui/Anchors.h"
+#include "game/ui/Parts.h"
 
 namespace {
 
@@ -23,13 +24,25 @@ Anchor anchorOf(const Node& element) {
 UIPanelBase::UIPanelBase(std::string_view layout) : View(layout) {
   for (int i = 0; i < children(); ++i) anchor(child(i), anchorOf(child(i)));
   if (auto* button = dynamic_cast<Button*>(find("btn_guanbibutton"))) button->onTap([this] { close(); });
+  if (Node* frame = find("img_dadikuang")) {
+    landscape_ = &adopt(makePicture("img_shanshui", "UIResCommonMobile"), frame->index() + 1);
+    landscape_->touchable(false);
+  }
   stretch();
   stage().onResize(*this, [this] { stretch(); });
 }
 
 void UIPanelBase::stretch() {
   if (Node* frame = find("img_dadikuang")) frame->size(stage().width(), stage().height());
+  if (landscape_) layLandscape();
   if (Node* bar = find("img_782liang")) bar->width(stage().width() - 2 * bar->x());
+}
+
+void UIPanelBase::layLandscape() {
+  constexpr float EDGE = 16;
+  const float width = stage().width() - 2 * EDGE;
+  landscape_->size(width, width / 5);
+  landscape_->position(EDGE, stage().height() - EDGE - landscape_->height());
 }
 
 std::optional<Rect> UIPanelBase::extent() const { return Rect{0, 0, stage().width(), stage().height()}; }

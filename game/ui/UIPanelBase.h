@@ -16,4 +16,7 @@ class UIPanelBase : public View {
 
  private:
   void stretch();
+  void layLandscape();  // along the foot, where a wide screen shows what no board covers
+
+  Node* landscape_ = nullptr;
 };

@@ -85,7 +85,7 @@ class VipView : public View {
   void arrangeLists() {
     privileges_.size(con_2.width(), con_2.height());
     privileges_.rowSize(520, 18);
-    privileges_.arrange(column({.gap = 4, .padding = {.left = 20}}));
+    privileges_.arrange(column({.gap = 3, .padding = {.left = 20, .top = 3}}));
     privileges_.choice(Choice::None);
     privileges_.thinBar(true);
     gift_.size(150, 300);

@@ -97,7 +97,7 @@ TEST_F(RecruitScreen, aHeroIsBoughtAnnouncedAndLedToTheLineUp) {
 
   be(1, 1, 40);
   tapOn("btn_recruit");
-  EXPECT_EQ(textOf("lb_infomation"), "需要40个蓝魂");
+  EXPECT_EQ(textOf("lb_infomation"), "是否花费40个蓝魂招募？");
   EXPECT_THAT(sent(), IsEmpty());
   tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("5 08 01 10 01"));

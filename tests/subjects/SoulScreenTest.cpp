@@ -260,7 +260,7 @@ TEST_F(SoulScreen, fullTrainingsAreBoughtByTheDozen) {
   EXPECT_EQ(textOf("lb_gainCount"), "11880");
   tapOn("btn_batchTrain");
   stage.pass(100ms);
-  EXPECT_EQ(textOf("lb_infomation"), "钱币或元宝不足，无法批量培养。");
+  EXPECT_EQ(textOf("lb_infomation"), "钱币或元宝不足，无法多次培养。");
   tapOn("btn_quedingbutton");
   tapOn("btn_minus");
   tapOn("btn_batchTrain");
