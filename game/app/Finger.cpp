@@ -15,21 +15,13 @@
 namespace {
 
 // In the order in which a player thinks of them. Nobody spends anything on his way out.
-constexpr std::string_view WAYS_OUT[] = {"btn_quxiaobutton1",  // stays in the game
-                                         "btn_chonglbutton",  // connects again; its neighbour leaves the game
-                                         "btn_quxiaobutton",
-                                         "btn_cancel",
-                                         "btn_close",
-                                         "btn_chabutton",
-                                         "btn_guanbibutton",
-                                         "btn_ok",
-                                         "btn_quedingbutton",
-                                         "btn_jieguobutton",
-                                         "btn_back",
-                                         "btn_fanhui",
-                                         "btn_denglu",
-                                         "btn_jinru",
-                                         "btn_go"};
+constexpr std::string_view WAYS_OUT[] = {
+    "btn_quxiaobutton1",  // stays in the game
+    "btn_chonglbutton",   // connects again; its neighbour leaves the game
+    "btn_quxiaobutton",  "btn_cancel", "btn_close",         "btn_chabutton",
+    "btn_guanbibutton",  "btn_ok",     "btn_quedingbutton", "btn_jieguobutton",
+    "btn_woyaobianq",    "btn_back",   "btn_fanhui",        "btn_denglu",
+    "btn_jinru",         "btn_go"};
 
 bool isRow(const Node& node) {
   for (Node* above = node.parent(); above; above = above->parent())
@@ -83,8 +75,8 @@ Node* wayOut() {
 }
 
 bool isHome() {
-  const char* home = isButtonOpen("btn_home") ? HOME.name : STORYLINE.name;
-  return isModuleOpen(home) && inReach("btn_open") && !wayOut();
+  const bool isThere = isOpen(HOME) || (isOpen(STORYLINE) && !isButtonOpen("btn_home"));
+  return isThere && inReach("btn_open") && !wayOut();
 }
 
 void goHome(Tour& tour) {
