@@ -1,3 +1,4 @@
+#include <charconv>
 #include <csignal>
 #include <cstdlib>
 #include <iostream>
@@ -31,6 +32,15 @@ std::map<std::string, std::string> read(int count, char** words) {
   return options;
 }
 
+int number(const std::map<std::string, std::string>& options, const std::string& name, int most = INT32_MAX) {
+  const std::string& text = options.at(name);
+  int value = 0;
+  const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (fault != std::errc() || *end || value < 0 || value > most)
+    throw std::runtime_error(name + " takes a number from 0 to " + std::to_string(most));
+  return value;
+}
+
 }  // namespace
 
 int main(int count, char** words) try {
@@ -46,10 +56,10 @@ int main(int count, char** words) try {
   const char* salt = std::getenv("TESSAR_SALT");
   Server server({.folder = options["--folder"],
                  .players = options["--players"],
-                 .loginPort = static_cast<uint16_t>(std::stoi(options["--login-port"])),
-                 .gamePort = static_cast<uint16_t>(std::stoi(options["--game-port"])),
+                 .loginPort = static_cast<uint16_t>(number(options, "--login-port", UINT16_MAX)),
+                 .gamePort = static_cast<uint16_t>(number(options, "--game-port", UINT16_MAX)),
                  .salt = salt ? salt : "",
-                 .recharge = std::stoi(options["--recharge"]),
+                 .recharge = number(options, "--recharge"),
                  .takesCommands = options["--commands"] == "on"});
   std::cout << "Players log in at port " << server.settings().loginPort << std::endl;
   int signal = 0;

@@ -1,14 +1,16 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
+#include <span>
 #include <string_view>
-#include <vector>
 
 // A picture as a texture takes it: RGBA, one byte each, colours already multiplied by alpha.
 struct Pixels {
   int width = 0, height = 0;
-  std::vector<uint8_t> bytes;
+  std::span<uint8_t> bytes;
+  std::shared_ptr<const void> memory;  // that holds them
 };
 
 // Reads PNG or JPG; nothing when the bytes are no picture. A large one takes longer than a step, so that this

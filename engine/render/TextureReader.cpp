@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/platform/StepTime.h"
+
 namespace {
 
 constexpr size_t SMALL = 10000;         // a file of fewer bytes is decoded before a thread for it would begin
@@ -17,6 +19,7 @@ TextureReader::TextureReader(Source source) : scale_(source.scale), cuts_(source
 }
 
 bool TextureReader::workUntil(std::chrono::steady_clock::time_point enough) {
+  const LoadingTimer timer;
   if (decoding_.valid()) {
     if (decoding_.wait_until(enough) == std::future_status::timeout) return false;
     pixels_ = decoding_.get();
@@ -37,11 +40,16 @@ bool TextureReader::workUntil(std::chrono::steady_clock::time_point enough) {
   return rows_ == pixels_->height;
 }
 
-// Down to the last cut that keeps it small, or to the first one that there is.
+// The strips are measured from the bottom, for there a pack has all that is small: what a screen draws by
+// turns then lies in one texture.
 void TextureReader::beginStrip() {
   const int most = LARGEST_STRIP / (4 * pixels_->width);
   end_ = pixels_->height;
-  for (auto cut = cuts_.rbegin(); cut != cuts_.rend() && end_ - rows_ > most && *cut > rows_; ++cut)
-    end_ = std::min(end_, *cut);
+  while (end_ - rows_ > most) {
+    auto cut = std::ranges::lower_bound(cuts_, end_ - most);
+    if (cut != cuts_.begin() && (cut == cuts_.end() || *cut >= end_)) --cut;  // a higher one must do
+    if (cut == cuts_.end() || *cut >= end_ || *cut <= rows_) break;
+    end_ = *cut;
+  }
   strips_->push_back({rows_, std::make_shared<Texture>(pixels_->width, end_ - rows_, nullptr, scale_)});
 }

@@ -4,6 +4,7 @@
 
 #include "engine/platform/Log.h"
 #include "engine/platform/Network.h"
+#include "engine/platform/StepTime.h"
 
 namespace {
 
@@ -50,6 +51,7 @@ void Stage::screen(int pixelWidth, int pixelHeight) {
 // ---- The step
 
 void Stage::step() {
+  const StepTimer timer;
   rest();
   deliverNetwork();
   steadyClock_.step();

@@ -2,6 +2,7 @@
 #include "game/core/Language.h"
 #include "game/net/Login.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
 
 namespace {
@@ -23,6 +24,7 @@ class NetworkIssueView : public View {
       logInAgain();
     });
     btn_quxiaobutton.onTap([] { quit(); });
+    keepOnTop(*this);  // a screen that was still on its way would hide it, and be dead
   }
 };
 

@@ -1,10 +1,12 @@
 #include "game/app/Tour.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <stdexcept>
 #include <thread>
 
 #include "engine/controls/TextInput.h"
+#include "engine/platform/StepTime.h"
 #include "engine/scene/Stage.h"
 #include "game/app/StartUp.h"
 #include "game/core/Resources.h"
@@ -141,9 +143,17 @@ void Tour::type(std::string_view text) {
 
 void Tour::picture(std::string_view name) {
   stage().step();
+  steps_.emplace(takeLongestStep(), name);
   std::filesystem::create_directories(folder_);
   std::filesystem::path file = folder_ / (std::string(name) + ".png");
   Screenshot shot = window_.screenshot();
   if (isBlank(shot)) throw std::runtime_error("the picture " + std::string(name) + " is blank");
   if (!shot.write(file)) throw std::runtime_error("cannot write " + file.string());
+}
+
+void Tour::tellSlowestSteps() const {
+  constexpr int ENOUGH = 10;
+  std::puts("The slowest steps, in milliseconds of work:");
+  for (int told = 0; const auto& [time, picture] : steps_)
+    if (told++ < ENOUGH) std::printf("%5.1f before %s\n", time, picture.c_str());
 }

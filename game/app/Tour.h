@@ -2,6 +2,8 @@
 
 #include <filesystem>
 #include <functional>
+#include <map>
+#include <string>
 #include <string_view>
 
 #include "engine/Window.h"
@@ -40,9 +42,12 @@ class Tour {
 
   void picture(std::string_view name);
 
+  void tellSlowestSteps() const;
+
  private:
   Window& window_;
   std::filesystem::path folder_;
+  std::multimap<double, std::string, std::greater<>> steps_;  // the longest one before each picture
 };
 
 // One part of the walk. Each is listed by being there.

@@ -71,6 +71,7 @@ int main(int count, char** words) try {
   } else {
     Tour tour(window, options.pictures);
     walkAll(tour);
+    tour.tellSlowestSteps();
   }
   return EXIT_SUCCESS;
 } catch (const std::exception& failure) {

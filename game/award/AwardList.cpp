@@ -2,6 +2,7 @@
 
 #include "game/award/ItemIcon.h"
 #include "game/core/Format.h"
+#include "game/core/QualityColor.h"
 #include "game/ui/Parts.h"
 
 namespace {
@@ -38,7 +39,9 @@ void AwardItem::write(const ItemShowVo& item) {
     return;
   }
   name_.text(item.name);
-  name_.color(isSingle(item) ? item.qualityColor() : GOLDEN);
+  const Color color = isSingle(item) ? item.qualityColor() : GOLDEN;
+  name_.color(color);
+  name_.outline(edgeColor(color));
   amount_.text(isSingle(item) ? "" : "+" + number);
 }
 

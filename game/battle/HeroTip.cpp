@@ -3,6 +3,7 @@
 #include "game/battle/HeroTipVo.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
+#include "game/core/QualityColor.h"
 #include "game/hero/CorpsInfo.h"
 #include "game/hero/SkillInfo.h"
 #include "game/ui/DisplayImageLoader.h"
@@ -14,6 +15,7 @@ HeroTip::HeroTip(const BattleResList& fight, const BattleAttributeManager& heroe
   const HeroTipVo tip = setHeroTipVo(fight, hero_.hero);
   lb_NameTxt.text(tip.heroName);
   lb_NameTxt.color(tip.color);
+  lb_NameTxt.outline(edgeColor(tip.color));
   lb_Leveltxt.text(lang("battle_1", {{"value", std::to_string(tip.level)}}));
   auto& head = add<DisplayImageLoader>(tip.headImageRes, HEAD);
   head.position(imgHeroIcon.x() + FRAME, imgHeroIcon.y() + FRAME);

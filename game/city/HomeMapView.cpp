@@ -26,6 +26,7 @@ HomeMapView::HomeMapView()
               {Building::BookFragments, img_JZ_JunShiFu, con_JunShiFu},
               {Building::StrengthenStones, img_JZ_TieJiangPu, con_TieJiangPu, &mov_TieJiang}} {
   enliven();
+  continueLand();
   img_JZ_JiShi.adopt(makePicture("img_shangdian", "UIResbuildingState")).position(100, 0);
   lead(img_JZ_JiShi, [] { open(STORE); });
   lead(img_JZ_FuDi, [] { model<OnHookManage>().start(); });
@@ -60,6 +61,17 @@ void HomeMapView::enliven() {
     if (!clip) continue;
     clip->touchable(false);
     if (clip->name().starts_with("mov_DengLong")) clip->rate(SLOW);
+  }
+}
+
+// A window that is wider than the land sees it go on to both sides, as in a mirror.
+void HomeMapView::continueLand() {
+  for (const float edge : {img_map.x(), img_map.x() + img_map.width()}) {
+    Node& beyond = adopt(makePicture("img_map", "UIResHomeBg"), 0);
+    beyond.size(img_map.width(), img_map.height());
+    beyond.scaleX(-beyond.scaleX());
+    beyond.x(2 * edge - img_map.x());
+    beyond.touchable(false);
   }
 }
 

@@ -8,6 +8,7 @@ struct Harvested;
 // other five produce, and above each stands how far it is.
 class HomeMapView : public View {
   static constexpr auto UI_NAME = "UIHomeMap";
+  ELEMENT(Node, img_map);
   ELEMENT(Node, img_JZ_JiShi);
   ELEMENT(Node, img_JZ_FuDi);
   ELEMENT(Node, img_JZ_XiaoWuChang);
@@ -35,6 +36,7 @@ class HomeMapView : public View {
   };
 
   void enliven();
+  void continueLand();
   void lead(Node& house, std::function<void()> tapped, Node* alive = nullptr);
   void visit(const Workplace& place);
   void bringIn(const Workplace& place);

@@ -78,9 +78,10 @@ MysticalStoreModel::MysticalStoreModel() {
     if (isAsking()) keepAsking();
     if (refreshTime && refreshTime <= serverTime()) timeUp();
   });
-  on<UserLoginDataOk>([this](auto&) {     // another player, or something was bought while the wire was cut
-    if (isAsking()) return beginToAsk();  // the question was lost with the wire
-    if (refreshTime) askForGoods(*this);
+  // Another player, or something has happened while the wire was cut.
+  on<UserLoginDataOk>([this](auto&) {
+    if (isAsking()) return beginToAsk();
+    if (refreshTime || isOpen(MYSTICAL_STORE)) askForGoods(*this);
   });
 }
 

@@ -130,8 +130,7 @@ class QuarryView : public UIPanelBase {
   void guide() {
     after(300ms, [this] {
       if (model<GuideModel>().isRunning(GuidActionId::DigInQuarry))
-        openGuid(*this, btn_yincbutton.position() + Point{95, -115}, lang("guidcaishi1"),
-                 {.pointsLeft = true, .isUp = false});
+        openGuid(*this, btn_yincbutton, lang("guidcaishi1"), {.pointsLeft = true, .isUp = false});
     });
     on<GuidListChanged>([](auto&) { deleteGuid(); });
   }
@@ -175,6 +174,7 @@ class QuarryView : public UIPanelBase {
   // ---- A dig
 
   void dig(QuarryType shovel) {
+    deleteGuid();  // another tap would stop it
     shovel_ = shovel;
     stones_ = user().strengthenStone;
     showWork();

@@ -119,7 +119,10 @@ class ReputationView : public View {
     on<UserBaseDataChange>([this](auto&) { refresh(); });
     after(500ms, [this] {
       if (model<GuideModel>().isRunning(GuidActionId::RaiseReputation))
-        openGuid(*this, {150, -55}, lang("guid_shengwang1"));
+        openGuid(*this, btn_shengjibutton, lang("guid_shengwang1"));
+    });
+    on<GuidListChanged>([](auto&) {
+      if (!model<GuideModel>().isRunning(GuidActionId::RaiseReputation)) deleteGuid();
     });
   }
 

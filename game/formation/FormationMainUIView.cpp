@@ -473,9 +473,8 @@ class FormationUIView : public View {
                 lang("guidZhenXing2", {{"name", type->name}}));
   }
   void recommend(const Node& tab, const Node* item, const std::string& text) {
-    constexpr Point FROM_TIP{-4, -141};
     const Node& target = item && chosen_ == &tab && drawer_.isOpen() ? *item : tab;
-    openGuid(*this, target.bounds(*this).center() + FROM_TIP, text, {.pointsLeft = true, .isUp = false});
+    openGuid(*this, target, text, {.pointsLeft = true, .isUp = false});
   }
   int unusedLeadSkill() const {
     for (const int skill : model<BookModel>().bookSkillIds)

@@ -37,8 +37,9 @@ std::string rate(double fraction) { return LangValue("", plain(fraction * 100)).
 
 FormationTip::FormationTip(const FormationTipsVo& unit) {
   constexpr float TEXT = 14;
-  const Label& name =
-      write(*this, {10, 10}, unit.name, {.size = 20, .color = getHeroColor(unit.quality), .bold = true});
+  const Color color = getHeroColor(unit.quality);
+  Label& name = write(*this, {10, 10}, unit.name, {.size = 20, .color = color, .bold = true});
+  name.outline(edgeColor(color));
   const HeroVo* owned = model<HeroModel>().getHeroVo(unit.id);
   for (int star = 0; owned && star < owned->star; ++star) {
     Node& picture = adopt(makePicture("img_xx", "UIResCommonMobile"));

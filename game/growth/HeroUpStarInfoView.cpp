@@ -58,7 +58,7 @@ HeroUpStarInfoView::HeroUpStarInfoView()
     : View(UI_NAME),
       sparkle_(addEffect(*this, movie(TRAINED), RATE)),
       shine_(addEffect(btn_upStar, movie(READY), RATE)) {
-  for (Label* label : {&lb_HeroName, &lb_txtAtk, &lb_txt1}) label->outline();
+  for (Label* label : {&lb_txtAtk, &lb_txt1}) label->outline();
   for (Label* trait : traits_) trait->outline();
   lb_txt1.wrap();
   for (Node* star : stars_) {
@@ -105,6 +105,7 @@ void HeroUpStarInfoView::entered() {
   const GuideModel& guide = model<GuideModel>();
   const bool trains = guide.isRunning(GuidActionId::TrainHero);
   if (!trains && !guide.isRunning(GuidActionId::RaiseHeroStar)) return;
+  if (!(trains ? btn_heroTrian : btn_upStar).visible()) return;  // this hero is further, or not so far
   openGuid(*this, btn_upStar.position() - Point{170, 125}, lang(trains ? "guidshengxing1" : "guidshengxing2"),
            {.isUp = false});
 }
@@ -143,6 +144,7 @@ void HeroUpStarInfoView::describe(const HeroVo& hero) {
   toolTipTouch(con_HeadImg, tip<FormationAttributeTip>(heroId_));
   lb_HeroName.text(info.heroName);
   lb_HeroName.color(getHeroColor(info.quality));
+  lb_HeroName.outline(edgeColor(getHeroColor(info.quality)));
   lb_txtAtk.text(std::to_string(hero.combatPower));
   lb_txt1.text(skill ? skill->skillDes : "");
   lb_WuLi.text(std::to_string(hero.strength));

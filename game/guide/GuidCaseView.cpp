@@ -46,6 +46,11 @@ void openGuid(Node& on, Point at, const std::string& text, const GuidCase& look)
   });
 }
 
+void openGuid(Node& on, const Node& target, const std::string& text, const GuidCase& look) {
+  const Point endOfPointer{look.pointsLeft ? 10.f : 166.f, look.isUp ? -1.f : 123.f};
+  openGuid(on, target.bounds(on).center() - endOfPointer, text, look);
+}
+
 void deleteGuid() {
   if (hint) hint->remove();
 }

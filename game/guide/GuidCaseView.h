@@ -11,4 +11,6 @@ struct GuidCase {
   bool isUp = true;         // the pointer is at its upper edge, else at the lower one
 };
 void openGuid(Node& on, Point at, const std::string& text, const GuidCase& look = {});
+void openGuid(Node& on, const Node& target, const std::string& text,
+              const GuidCase& look = {});  // at its middle
 void deleteGuid();

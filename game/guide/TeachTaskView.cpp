@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/controls/List.h"
 #include "game/award/AwardList.h"
 #include "game/core/Language.h"
@@ -68,7 +70,10 @@ class TeachTaskView : public View {
     tasks_.onSelect([this](int row) {
       if (row != tasks_.NONE) showChosen();
     });
-    btn_lqjlhbutton.onTap([this] { ask(TakeGuideAward{chosen().questId}); });
+    btn_lqjlhbutton.onTap([this] {
+      hasTaken_ = true;
+      ask(TakeGuideAward{chosen().questId});
+    });
     btn_qwzwbutton.onTap([] { close(TEACH_TASK); });
     on<GuidListChanged>([this](auto&) { refresh(); });
     refresh();
@@ -77,7 +82,8 @@ class TeachTaskView : public View {
  private:
   void refresh() {
     std::vector<GuidVo> tasks = model<GuideModel>().getAwardGuid();
-    if (tasks.empty()) return close(TEACH_TASK);
+    // Whoever has taken his rewards wants to get on.
+    if (tasks.empty() || (hasTaken_ && std::ranges::none_of(tasks, isDone))) return close(TEACH_TASK);
     tasks_.data(std::move(tasks));
     tasks_.select(0);
   }
@@ -96,6 +102,7 @@ class TeachTaskView : public View {
     btn_qwzwbutton.visible(!isDone(chosen()));
   }
 
+  bool hasTaken_ = false;
   List<TeachTaskItemView, GuidVo>& tasks_ = add<List<TeachTaskItemView, GuidVo>>();
 };
 

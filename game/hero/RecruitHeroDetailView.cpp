@@ -74,6 +74,7 @@ class RecruitHeroDetailCenterFrameView : public View {
     });
     lb_heroName.text(info.heroName);
     lb_heroName.color(getHeroColor(info.quality));
+    lb_heroName.outline(edgeColor(getHeroColor(info.quality)));
     lb_heroDingwei.text(hero_.heroDesc);
     lb_wuli.text(std::to_string(info.initForce));
     lb_zhili.text(std::to_string(info.initIntelligence));

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/controls/List.h"
 #include "engine/controls/Tabs.h"
 #include "game/core/Language.h"
@@ -57,11 +59,15 @@ class RecruitMainCenterFrameView : public View {
 
   static bool isLessonRunning() { return model<GuideModel>().isRunning(GuidActionId::RecruitHero); }
 
-  Heroes& makeList() {
+  float cardWidth() const {
     constexpr float IN_SIGHT = 6;
+    return std::trunc(con_heroList.width() / IN_SIGHT);
+  }
+
+  Heroes& makeList() {
     Heroes& list = con_heroList.add<Heroes>();
     list.size(con_heroList.width(), con_heroList.height());
-    list.rowSize(std::trunc(con_heroList.width() / IN_SIGHT), con_heroList.height());
+    list.rowSize(cardWidth(), con_heroList.height());
     list.arrange(strip());
     list.vertical(false);
     list.horizontal(true);
@@ -77,11 +83,19 @@ class RecruitMainCenterFrameView : public View {
 
   // A beginner finds whom he can have among the blue heroes.
   void teach(int tab) {
-    const Point list = con_heroList.position();
-    if (tab == Blue)
-      openGuid(*this, list + Point{88, 130}, lang("guidZhaoMu2"), {.pointsLeft = true, .isUp = false});
-    else
-      openGuid(*this, list + Point{165, -6}, lang("guidZhaoMu1"), {.pointsLeft = true});
+    if (tab != Blue) return openGuid(*this, btn_blue, lang("guidZhaoMu1"), {.pointsLeft = true});
+    const auto& heroes = blueHeroList.data();
+    const auto first = std::ranges::find_if(heroes, [](const RecruitHeroVo& hero) {
+      return hero.state == RecruitState::Open && hero.info.heroSoul <= model<UserModel>().userVo.blueSoul;
+    });
+    if (first == heroes.end()) return deleteGuid();
+    const int place = static_cast<int>(first - heroes.begin());
+    blueHeroList.scrollToRow(place);
+    const Node* card = blueHeroList.row(place);
+    const Node* button = card ? card->find("btn_recruit") : nullptr;
+    if (!button) return;
+    const bool isLeft = button->bounds(con_heroList).x < con_heroList.width() / 2;  // it turns to the middle
+    openGuid(*this, *button, lang("guidZhaoMu2"), {.pointsLeft = isLeft, .isUp = false});
   }
 
   void showWhetherEmpty() {

@@ -45,7 +45,9 @@ class EquipmentUIView : public UIPanelBase {
 
     on<UpdateSelectedItemSuccess>([this](auto&) {
       showDetail();
-      if (step_.leadsOn && model<EquipModel>().selectedItemVo())
+      const ItemVo* item = model<EquipModel>().selectedItemVo();
+      const bool isMagic = step_.itemType == ItemType::MagicWeapon;
+      if (step_.leadsOn && item && (item->itemType == ItemType::MagicWeapon) == isMagic)
         openGuid(con_detail, {85, -50}, lang("guidZhuangbQiangHua2"), {.isUp = false});
     });
     on<EquipExchangePositionSuccess>([this](auto& move) { moved(move.places.back()); });

@@ -2,6 +2,7 @@
 
 #include "game/award/ItemIcon.h"
 #include "game/core/Language.h"
+#include "game/core/QualityColor.h"
 #include "game/formation/FormationModel.h"
 #include "game/item/EquipInfo.h"
 #include "game/item/EquipModel.h"
@@ -58,6 +59,7 @@ void showName(Label& label, const ItemVo& item) {
   const BaseItemInfo* info = item.baseItemInfo();
   label.text(info ? info->name : "");
   label.color(item.color());
+  label.outline(edgeColor(item.color()));
 }
 
 void embedGems(const ItemVo* talisman) {

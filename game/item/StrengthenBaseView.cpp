@@ -201,7 +201,8 @@ class StrengthenBaseView : public UIPanelBase {
     const int task = isMagic ? GuidActionId::UpgradeMagicWeapon : GuidActionId::StrengthenEquipment;
     const bool isRunning = model<GuideModel>().isRunning(task);
     if (isTaught_ && !isRunning) deleteGuid();
-    isTaught_ = isRunning && con_2.children();
+    const Node* button = con_2.find("btn_upgrade");
+    isTaught_ = isRunning && button && button->visible();
     if (isTaught_)
       openGuid(con_2, {280, 200}, lang(isMagic ? "guidZhuangbFaBaoQiangHua3" : "guidZhuangbQiangHua3"),
                {.isUp = false});

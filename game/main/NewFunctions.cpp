@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float ICON = 62;
+constexpr auto BOX = "newFunction";
 
 // Black towards the middle, clear at the ends.
 void addBand(Node& to, float width) {
@@ -53,6 +54,12 @@ void NewFunctions::introduce(Flight flight) {
   if (!introducing_) introducing_ = play(*this, introduceAll());
 }
 
+bool isFunctionIntroduced() {
+  for (int i = 0; i < stage().children(); ++i)
+    if (stage().child(i).name() == BOX) return true;
+  return false;
+}
+
 Sequence NewFunctions::introduceAll() {
   while (!waiting_.empty()) {
     co_await flyIn(waiting_.front());
@@ -68,7 +75,7 @@ Sequence NewFunctions::flyIn(Flight flight) {
   const Ref<Node> lock = lockStage(*this);
   Node& box = stage().add();
   shown_ = box;
-  box.name("newFunction");
+  box.name(BOX);
   box.position(std::round(stage().width() / 2), std::round(stage().height() / 2));
   box.touchable(false);
   Node& around = box.add();

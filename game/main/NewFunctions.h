@@ -25,3 +25,5 @@ class NewFunctions : public Node {
   std::deque<Flight> waiting_;  // the first one is on its way
   Ref<Node> introducing_, shown_;
 };
+
+bool isFunctionIntroduced();  // one of them is on its way now

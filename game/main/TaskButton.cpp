@@ -6,14 +6,16 @@
 #include "game/guide/GuidInfo.h"
 #include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
+#include "game/main/NewFunctions.h"
 #include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 
 namespace {
 
-// Scenes with a matter of their own.
+// Scenes with a matter of their own, and whatever has just opened to the player.
 bool isBusy() {
-  return isOpen(DIGONG) || isOpen(GONGXUN) || isOpen(GOLDORE) || isOpen(XIAOYAOYOU) || isOpen(CHALLENGE);
+  return isFunctionIntroduced() || isOpen(DIGONG) || isOpen(GONGXUN) || isOpen(GOLDORE) ||
+         isOpen(XIAOYAOYOU) || isOpen(CHALLENGE);
 }
 
 // What it is about, and the task itself, side by side: the button is low, so that it covers little of a map.

@@ -14,6 +14,8 @@ class Veil : public Fill {
     panel.onLeft(*this, [this] { goSoon(); });
   }
 
+  bool isOf(const Node& panel) const { return panel_.get() == &panel; }
+
  protected:
   void draw(Painter& painter, const Look& look) override {
     Look seen = look;
@@ -59,6 +61,19 @@ void centerPopUp(Node& panel) {
   // Its corner lies on whole units: a panel as large as the stage leaves no gap at an edge.
   panel.position(middle.x + std::round((area.width - panel.width()) / 2),
                  middle.y + std::round((area.height - panel.height()) / 2));
+}
+
+void keepOnTop(Node& panel) {
+  panel.onFrame([&panel] {
+    const Node* layer = panel.parent();
+    if (!layer || &layer->child(layer->children() - 1) == &panel) return;
+    for (int i = 0; i < layer->children(); ++i)
+      if (auto* veil = dynamic_cast<Veil*>(&layer->child(i)); veil && veil->isOf(panel)) {
+        veil->raise();
+        break;
+      }
+    panel.raise();
+  });
 }
 
 void closeWith(Node& panel, const Owner& opener) {

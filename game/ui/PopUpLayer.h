@@ -22,4 +22,5 @@ Panel& popUp(Args&&... args) {
 }
 
 void centerPopUp(Node& panel);
+void keepOnTop(Node& panel);                       // above whatever opens later
 void closeWith(Node& panel, const Owner& opener);  // when whoever opened it ends

@@ -1,35 +1,49 @@
 // What eight against eight bring with them: figures, states, effects.
 
+#include <GLES3/gl3.h>
+#include <SDL.h>
 #include <benchmark/benchmark.h>
-#include <time.h>
 
 #include <set>
 
 #include "engine/Window.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/StepTime.h"
 #include "engine/scene/Stage.h"
+#include "game/battle/FightModel.h"
 #include "game/battle/SkillEffect.h"
+#include "game/battle/SkillScope.h"
+#include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/hero/HeroModel.h"
+#include "game/ui/MainView.h"
+#include "proto/Numbers.h"
+#include "tests/bench/DrawnTriangles.h"
 
 namespace {
 
-// What this thread has worked, whatever else the machine does.
-double workedMs() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
-// Every hero uses his skill once.
+// Every hero uses his skill once, and nobody falls: the field stays as full as it can be.
 BattleResList eightAgainstEight() {
-  BattleResList fight;
+  constexpr int SOLDIERS = 9600;
+  BattleResList fight{.battleType = BattleType::Arena, .isReport = true};
+  fight.mine = {.name = "刘玄德", .sex = "m", .totalHP = 8 * SOLDIERS};
+  fight.enemy = {.name = "江东小乔", .sex = "w", .totalHP = 8 * SOLDIERS};
   for (const int id : {23, 902, 520, 12, 501, 300, 24, 13, 1056, 1060, 1090, 1075, 1178, 1089, 1088, 1035}) {
     const int number = static_cast<int>(fight.heroes.size());
     const BattleSeat at{1 + number / 8, 1 + number % 8};
-    fight.heroes.push_back({.id = id, .at = at, .heroInfo = getHeroInfo(id)});
-    fight.actions.push_back({.actor = at, .attacks = {{.skillId = fight.heroes.back().heroInfo->skillId}}});
+    const HeroInfo* hero = getHeroInfo(id);
+    fight.heroes.push_back({id, at, SOLDIERS, SOLDIERS, 3, hero});
+
+    const SkillInfo& skill = *table<SkillInfo>().find(hero->skillId);
+    const bool helps = skill.effectObject == SkillSide::Own;
+    BattleAttackResultVo blow{.skillId = skill.skillId, .recoveryPosition = at.seat};
+    for (const int seat : getSkillScope(skill.effectScope, at.seat - 1))
+      blow.skillRes.push_back({.at = {helps ? at.camp : at.otherCamp(), seat}, .hp = helps ? "560" : "-475"});
+    for (const int state : {101, 112, 117})
+      blow.specialRes.push_back({.at = at, .buffId = state, .round = 9});
+    fight.actions.push_back({.actor = at, .attacks = {blow}});
   }
+  fight.survivors = fight.heroes;
   return fight;
 }
 
@@ -42,6 +56,67 @@ double megabytes(const std::vector<std::string>& packs) {
   for (const auto& picture : pictures) bytes += 4. * picture->width() * picture->height();
   return bytes / 1e6;
 }
+
+// A player watches it, with all that lies over the field.
+class WatchedBattle {
+ public:
+  WatchedBattle() {
+    readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
+    readLanguage(*readFile("config/language.xml"));
+    readResourceList(*readFile("config/assetUI.xml"));
+    stage.root().add<MainView>();
+    std::vector<std::string> common = resourcesOfGroup("base");
+    std::ranges::copy(resourcesOfGroup("commonUI"), std::back_inserter(common));
+    load(stage, common, [this](auto&) { model<FightModel>().enter(eightAgainstEight()); });
+    while (!stage.find("btn_jieguobutton")) stage.step();
+  }
+  ~WatchedBattle() { forgetModels(); }
+
+  Stage stage;
+  Window window{{.title = "bench", .width = 1600, .height = 900, .shown = false}};
+};
+
+constexpr int TEN_SECONDS = 600;  // in steps
+
+void stepBattle(benchmark::State& state) {
+  WatchedBattle battle;
+  takeLongestStep();
+  for (auto _ : state) battle.stage.step();
+  state.counters["longest, ms"] = takeLongestStep();
+}
+
+void drawBattle(benchmark::State& state) {
+  WatchedBattle battle;
+  for (auto _ : state) {
+    battle.stage.step();
+    battle.window.draw();
+  }
+}
+
+// The same triangles of the same pictures.
+void drawBare(benchmark::State& state) {
+  WatchedBattle battle;
+  std::vector<DrawnTriangles> film;
+  while (film.size() < TEN_SECONDS) {
+    battle.stage.step();
+    film.emplace_back([&] { battle.window.draw(); });
+  }
+  const Shader shader(Shader::Plain);
+  shader.use({2 / battle.stage.width(), -2 / battle.stage.height(), -1, 1}, 0);
+  auto picture = film.begin();
+  for (auto _ : state) {
+    picture++->draw();
+    SDL_GL_SwapWindow(SDL_GL_GetCurrentWindow());
+    glFinish();
+  }
+}
+
+void ofTenSeconds(benchmark::internal::Benchmark* each) {
+  each->Unit(benchmark::kMillisecond)->Iterations(TEN_SECONDS)->MeasureProcessCPUTime();
+}
+BENCHMARK(stepBattle)->Name("Battle/Step")->Apply(ofTenSeconds);
+BENCHMARK(drawBattle)->Name("Battle/Drawn")->Apply(ofTenSeconds);
+BENCHMARK(drawBare)->Name("Battle/BareGL")->Apply(ofTenSeconds);
 
 void LoadBattle(benchmark::State& state) {
   readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});

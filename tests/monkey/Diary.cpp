@@ -4,10 +4,10 @@
 #include <sanitizer/common_interface_defs.h>
 #include <unistd.h>
 
-#include <csignal>
 #include <cstdlib>
 #include <fstream>
 #include <stdexcept>
+#include <thread>
 #include <utility>
 
 #include "engine/platform/Files.h"
@@ -24,7 +24,9 @@ std::function<void()> lastWords;
 // A failed assertion and an exception that nobody catches come with a report as well.
 extern "C" const char* __asan_default_options() { return "handle_abort=1"; }
 
-Diary::Diary(std::filesystem::path file) : file_(std::move(file)), screen_(dup(STDERR_FILENO)) {
+Diary::Diary(std::filesystem::path folder)
+    : folder_(std::move(folder)), file_(folder_ / "diary.txt"), screen_(dup(STDERR_FILENO)) {
+  std::filesystem::create_directories(folder_);
   const int taken = open(file_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_APPEND, 0644);
   if (taken < 0) throw std::runtime_error("cannot write " + file_.string());
   dup2(taken, STDERR_FILENO);
@@ -55,11 +57,14 @@ std::string Diary::failure() {
   return found;
 }
 
-void Diary::say(const std::string& line) const { dprintf(screen_, "%s\n", line.c_str()); }
-
-void Diary::sayEnd() const {
+void Diary::end(const std::string& how) const {
   const std::string all = readWhole(file_).value_or("");
   size_t from = all.size();
   for (int lines = 0; from > 0 && (all[from - 1] != '\n' || lines++ < LATEST);) --from;
   say(all.substr(from));
+  say(how + ". The whole diary and the last picture lie in " + folder_.string());
+  // A dying program may have hardly any room left on its stack.
+  std::thread([this] { seen_.write(folder_ / "last.png"); }).join();
 }
+
+void Diary::say(const std::string& line) const { dprintf(screen_, "%s\n", line.c_str()); }

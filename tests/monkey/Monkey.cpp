@@ -87,7 +87,7 @@ void Monkey::comeHome() {
 void Monkey::look() {
   constexpr int SELDOM = 10;  // to draw takes longer than all the rest
   for (const std::string_view module : moduleNames()) modules_[module] += isModuleOpen(module);
-  if (below(SELDOM) == 0) window_.draw();
+  if (below(SELDOM) == 0) diary_.keep(window_.screenshot());
 }
 
 // Answers take as many steps on any machine: the stage stands still until they are there.

@@ -18,7 +18,7 @@ class Window;
 // same way again, as far as the server's own pace allows.
 class Monkey {
  public:
-  Monkey(Window& window, Tour& tour, FarServer& server, const Diary& diary, std::string player, uint32_t seed)
+  Monkey(Window& window, Tour& tour, FarServer& server, Diary& diary, std::string player, uint32_t seed)
       : window_(window),
         tour_(tour),
         server_(server),
@@ -86,7 +86,7 @@ class Monkey {
   Window& window_;
   Tour& tour_;
   FarServer& server_;
-  const Diary& diary_;
+  Diary& diary_;
   std::string player_;
   std::mt19937 dice_;
   std::map<std::string, int> tapped_;

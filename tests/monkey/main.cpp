@@ -1,8 +1,11 @@
 // Lets a monkey play with the real client and the real small server, and fails when it breaks anything.
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <csignal>
 #include <cstdlib>
 #include <cstring>
 #include <iostream>
@@ -71,42 +74,40 @@ void tellOfModules(const std::map<std::string_view, int>& acts) {
 }  // namespace
 
 int main(int count, char** words) {
-  constexpr int A_WHILE = 100;
+  constexpr int A_WHILE = 100;        // taps
+  constexpr unsigned FOR_EVER = 120;  // seconds
   const Options options = read(count, words);
-  const std::filesystem::path folder =
-      std::filesystem::path(PROJECT_ROOT) / "build/monkey" / std::to_string(options.seed);
-  std::filesystem::create_directories(folder);
-
   const TestFolder files;
   useDevice(std::make_unique<Cage>());
   Stage stage;
   Window window({.title = "monkey", .width = 800, .height = 450, .shown = false});
-  Tour tour(window, folder);
   repeatTheWorld(stage, options.seed);
+
   int taps = 0;
-  Diary diary(folder / "diary.txt");
-  const auto tell = [&](const std::string& how) {
-    diary.sayEnd();
-    diary.say("--player " + options.player + " --seed " + std::to_string(options.seed) + " " + how +
-              " after " + std::to_string(taps) + " taps. Its whole diary and a picture lie in " +
-              folder.string());
-    tour.picture("end");
+  Diary diary(std::filesystem::path(PROJECT_ROOT) / "build/monkey" / std::to_string(options.seed));
+  const auto end = [&](const std::string& how) {
+    diary.end("--seed " + std::to_string(options.seed) + " --player " + options.player + ": after " +
+              std::to_string(taps) + " taps " + how);
   };
-  Diary::beforeDeath([&] { tell("dies"); });
+  Diary::beforeDeath([&] { end("the program dies"); });
+  std::signal(SIGALRM, [](int) { std::abort(); });
 
   FarServer server(files.path / "server", PROJECT_ROOT "/server/players");
+  Tour tour(window, files.path);
   Monkey monkey(window, tour, server, diary, options.player, options.seed);
   try {
     startUp(server.address());
     monkey.enter();
     for (; taps < options.taps; ++taps) {
+      alarm(FOR_EVER);
       if (taps % A_WHILE == 0) monkey.comeHome();
       monkey.act();
       if (const std::string failure = diary.failure(); !failure.empty()) throw std::runtime_error(failure);
     }
     monkey.comeHome();
   } catch (const std::exception& failure) {
-    tell(std::string("fails (") + failure.what() + ")");
+    diary.keep(window.screenshot());
+    end(failure.what());
     return EXIT_FAILURE;
   }
   std::cout << "The monkey that plays the " << options.player << " with the seed " << options.seed

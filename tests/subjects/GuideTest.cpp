@@ -6,11 +6,14 @@
 #include "game/guide/GuidRemindView.h"
 #include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
+#include "game/item/ItemCell.h"
+#include "game/item/ItemModel.h"
 #include "game/main/MainIconButtonInfo.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 #include "proto/Numbers.h"
 #include "proto/welfare.pb.h"
+#include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
@@ -148,4 +151,46 @@ TEST_F(Guide, remindsOfWhatIsLackingAfterALostFight) {
   }
   emit(BattleLeft{.battleType = BattleType::Arena, .isReport = true});
   EXPECT_FALSE(isOpen(GUID_HOIST)) << "only looked at again";
+}
+
+// Whoever does as he is told finds below the arrow what is meant.
+TEST_F(Guide, hintsPointAtWhatTheyMean) {
+  constexpr int ZHOU_CANG = 1, SWORD = 4711, RING = 4712;
+  meet({ROLE_HERO, ZHOU_CANG});
+  own({{SWORD, ItemType::Weapon, 1, ROLE_HERO, ItemType::Weapon - 1},
+       {RING, ItemType::MagicWeapon, 1, ROLE_HERO, ItemType::MagicWeapon - 1}});
+  model<UserModel>().userVo.level = 10;
+  model<UserModel>().userVo.prestige = 100;
+  model<UserModel>().userChallengeVo.challengeMapId = 1;
+
+  const auto pointsAt = [this](int task, const Module<>& screen, const char* tab, auto isMeant) {
+    tell({{task, 0}});
+    open(screen);
+    EXPECT_TRUE(comes("btn_guanbibutton"));
+    stage.pass(1s);
+    if (tab) tapOn(tab);
+    EXPECT_TRUE(comes("img_ydkuang"));
+    const Node& box = *find("img_ydkuang")->parent();
+    const Node& below = *box.find("img_youxia");
+    const Rect arrow = (below.shown() ? below : *box.find("img_youshang")).bounds(stage);
+    const bool isLeft = arrow.center().x < find("img_ydkuang")->bounds(stage).center().x;
+    const Point tip{isLeft ? arrow.x : arrow.right(), below.shown() ? arrow.bottom() : arrow.y};
+    const Node* met = stage.hit(tip + Point{isLeft ? -8.f : 8.f, below.shown() ? 8.f : -8.f});
+    while (met && !isMeant(*met)) met = met->parent();
+    EXPECT_TRUE(met) << screen.name << " " << tip.x << "," << tip.y;
+    close(screen);
+    stage.pass(500ms);
+  };
+  pointsAt(GuidActionId::RaiseReputation, REPUTATION, nullptr,
+           [](const Node& node) { return node.name() == "btn_shengjibutton"; });
+  pointsAt(GuidActionId::RecruitHero, RECRUIT, "btn_blue",
+           [](const Node& node) { return node.name() == "btn_recruit"; });
+  for (const auto& [task, item] : std::map<int, int>{{GuidActionId::StrengthenEquipment, SWORD},
+                                                     {GuidActionId::UpgradeMagicWeapon, RING}})
+    pointsAt(task, EQUIPMENT, nullptr, [item = item](const Node& node) {
+      const auto* cell = dynamic_cast<const ItemCell*>(&node);
+      return cell &&
+             model<ItemModel>().getCell(cell->place().containerId, cell->place().containerIndex).signalId ==
+                 item;
+    });
 }

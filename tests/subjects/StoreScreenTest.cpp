@@ -3,6 +3,7 @@
 #include "game/core/Countdowns.h"
 #include "game/core/Settings.h"
 #include "game/economy/MysticalStoreModel.h"
+#include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
@@ -234,6 +235,15 @@ TEST_F(StoreScreen, nothingIsBoughtWhileOtherGoodsAreOnTheirWay) {
   EXPECT_THAT(sent(), IsEmpty());
   agreeToBuy();
   EXPECT_THAT(sent(), ElementsAre("3 08 29 10 00"));
+}
+
+TEST_F(StoreScreen, whoeverSleptInTheStoreFindsNewGoods) {
+  openMysticalStore();
+  setServerTime(serverTime() + 4'000'000);
+  stage.pass(30s);  // it has asked in vain
+  sent();
+  emit(UserLoginDataOk{});
+  EXPECT_THAT(sent(), Contains("3 08 28"));
 }
 
 TEST_F(StoreScreen, asksASilentServerFourTimes) {

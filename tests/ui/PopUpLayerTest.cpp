@@ -42,6 +42,17 @@ TEST_F(OnMainView, aPanelTakesItsVeilAlongWhenItIsHiddenOrTheScreenChanges) {
   EXPECT_GT(taps, 0);
 }
 
+TEST_F(OnMainView, whatMustBeAnsweredStaysOnTopWithItsVeil) {
+  Node& question = showPanel(std::make_unique<Fill>(300, 200));
+  keepOnTop(question);
+  int taps = 0;
+  showPanel(std::make_unique<Fill>(800, 450)).onTouch([&](Touch&) { ++taps; });
+  stage.step();
+  EXPECT_EQ(stage.hit({400, 225}), &question);
+  tap({20, 20});
+  EXPECT_EQ(taps, 0);
+}
+
 TEST_F(OnMainView, aLockedStageOpensAgainWhenItsOwnerIsGone) {
   int taps = 0;
   mainView().sceneLayer.add<Fill>(1000.f, 450.f).onTouch([&](Touch&) { ++taps; });

@@ -82,12 +82,14 @@ std::optional<Hint> hintInSight() {
   const Node& up = *box.find("img_youshang");
   const Node& arrow = up.visible() ? up : *box.find("img_youxia");
   const Rect area = arrow.bounds(stage());
+  constexpr float FROM_SIDE = 16, FROM_END = 10;  // of its picture
   const Node* below = stage().hit(area.center());
   if (below && !liesOver(box, *below)) return {};
 
   Hint hint{dynamic_cast<const Label&>(*box.find("lb_txt")).text(),
-            {arrow.scaleX() < 0 ? area.x : area.right(), &arrow == &up ? area.y : area.bottom()}};
-  constexpr float REACH = 30;
+            {arrow.scaleX() < 0 ? area.x + FROM_SIDE : area.right() - FROM_SIDE,
+             &arrow == &up ? area.y + FROM_END : area.bottom() - FROM_END}};
+  constexpr float REACH = 15;
   float nearest = REACH;
   for (Node* node : allInReach()) {
     const float away = distance(node->bounds(stage()), hint.tip);
@@ -182,6 +184,25 @@ bool canHire(const RecruitHeroInfo& hero) {
   return (hero.soulType == SoulKind::Blue ? user().blueSoul : user().purpleSoul) >= hero.heroSoul;
 }
 
+bool isSomebodyToHire() {
+  return std::ranges::any_of(model<RecruitModel>().heroesOf(RecruitHeroInfo::BLUE), [](const auto& hero) {
+    return hero.state == RecruitState::Open && canHire(hero.info);
+  });
+}
+
+// Somebody else would find a seat, and there are coins for his souls.
+bool wantsSouls() {
+  const auto heroes = model<RecruitModel>().heroesOf(RecruitHeroInfo::BLUE);
+  return lineUp().freeSeat() && user().coin > TrainingPrice::BlueSouls && !isSomebodyToHire() &&
+         std::ranges::count(heroes, int{RecruitState::Open}, &RecruitHeroVo::state) > 0;
+}
+
+// As long as nobody digs: another tap would stop it.
+bool canDig() {
+  const Node* bar = Tour::find("con_loadBar");
+  return user().hoe > 0 && bar && bar->alpha() == 0;
+}
+
 // What he does on a screen as long as it makes sense, in this order.
 struct Chore {
   std::string_view screen, button;
@@ -191,6 +212,10 @@ const Chore CHORES[] = {
     {HERO_EXTRACT.name, "btn_anniohbutton1", isGoldFree},
     {HERO_EXTRACT.name, "btn_annioubutton1", isCoinFree},
     {HERO_EXTRACT.name, "btn_annioubutton2", [] { return isGoldFree() && isFaceOfSearch(); }},
+    {HEROSOUL.name, "btn_gain"},
+    {HEROSOUL.name, "btn_recruit", isSomebodyToHire},
+    {HEROSOUL.name, "btn_blue", wantsSouls},
+    {RECRUIT.name, "btn_heroSoul", wantsSouls},
     {EQUIPMENT.name, "btn_xiangshangjtbutton"},
     {BOOK.name, "btn_jihuobutton", canLightStar},
     {BOOK.name, "btn_qinglongbutton", canLightStar},
@@ -199,9 +224,10 @@ const Chore CHORES[] = {
     {REPUTATION.name, "btn_lqflbutton"},
     {SALARY.name, "btn_lqflbutton"},
     {ARMY_ADVISER.name, "btn_yueducjbutton", [] { return user().peach > 0; }},
-    {QUARRY.name, "btn_yincbutton", [] { return user().hoe > 0; }},
+    {QUARRY.name, "btn_yincbutton", canDig},
     {GUID_HOIST.name, "btn_zhuangbei", [] { return hasSomethingToWear() || itemToStrengthen(); }},
     {GUID_HOIST.name, "btn_tianshu", canLightStar},
+    {GUID_HOIST.name, "btn_zhaomu", [] { return isSomebodyToHire() || wantsSouls(); }},
     {GUID_HOIST.name, "btn_zhenxing", [] { return heroToSeat() > 0; }},
     {PRODUCTION.name, "btn_shouhuo2button"},
     {PRODUCTION.name, "btn_jiasuwancbutton", [] { return user().goldCoin > 0; }},
@@ -230,6 +256,7 @@ Beginner::Beginner(Tour& tour) : tour_(tour) {
 void Beginner::act() {
   constexpr int PATIENCE = 8;
   if (reads()) return;
+  if (model<Questions>().longestWait()) return wait();  // he sees that something is still to come
   for (const Habit habit : HABITS)
     if ((this->*habit)()) return void(idle_ = 0);
   if (++idle_ % PATIENCE == 0) tapAt({stage().width() / 2, stage().height() / 2}, "anywhere");
@@ -298,6 +325,7 @@ bool Beginner::tap(std::string_view element) { return tap(inReach(element)); }
 bool Beginner::watches() {
   if (Tour::find("newFunction")) {
     tapAt({stage().width() / 2, stage().height() / 2}, "a new function");
+    inVain_.clear();
     pass(2s);
     return true;
   }
@@ -343,6 +371,8 @@ bool Beginner::followsHint() {
 bool Beginner::takesWhatHeIsGiven() {
   for (const char* button : {"btn_woyaobianq", "btn_quding", "lb_texing", "btn_enter", "btn_go"})
     if (tap(button)) return true;
+  for (Node* frame : allInReach())  // the stones that he has dug out, or more of them another time
+    if (isOpen(QUARRY) && frame->name() == "img_xibiank") return tap(frame);
   return isOpen(REWARD) && tap("btn_quedingbutton");
 }
 
@@ -405,7 +435,10 @@ bool Beginner::hires() {
 
 bool Beginner::leaves() {
   constexpr int LOOKING_AROUND = 2;
-  return idle_ >= LOOKING_AROUND && tap(wayOut());
+  Node* out = idle_ < LOOKING_AROUND ? nullptr : wayOut();
+  if (!out) return false;
+  if (!taps_.empty()) inVain_.insert(taps_.back());  // nothing came of it
+  return tap(out);
 }
 
 // ---- Where to go from the city and the map
@@ -413,7 +446,8 @@ bool Beginner::leaves() {
 bool Beginner::followsMark() {
   if (tap("btn_lingqujianglibutton") || tap("btn_chengzrwbutton")) return true;
   for (Node* button : allInReach())
-    if (button->find("badge") && isNew(button->name())) return tap(button);
+    if (button->find("badge") && !inVain_.contains(button->name()) && isNew(button->name()))
+      return tap(button);
   return false;
 }
 

@@ -60,8 +60,9 @@ class Beginner : public Owner {
   Tour& tour_;
   Diary diary_;
   std::vector<std::string> taps_;
-  std::set<std::string> read_;   // texts
-  std::set<std::string> tried_;  // since the last battle
+  std::set<std::string> read_;    // texts
+  std::set<std::string> tried_;   // since the last battle
+  std::set<std::string> inVain_;  // marks that have led to nothing
   std::string hint_;
   int followed_ = 0;  // times, in vain
   int idle_ = 0;      // moments without anything to do

@@ -1,0 +1,24 @@
+#include "engine/platform/StepTime.h"
+
+#include <time.h>
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+double longest = 0, loading = 0;
+
+}  // namespace
+
+double workedMs() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+StepTimer::~StepTimer() { longest = std::max(longest, workedMs() - began - std::exchange(loading, 0)); }
+
+LoadingTimer::~LoadingTimer() { loading += workedMs() - began; }
+
+double takeLongestStep() { return std::exchange(longest, 0); }
