@@ -16,7 +16,8 @@ namespace {
 
 constexpr int TRIES = 5;
 constexpr size_t UNKNOWN_WEIGHT = 5000;
-constexpr float ART_SCALE = 2;  // our own pictures are painted at twice their logical size
+constexpr float ART_SCALE = 2;             // our own pictures are painted at twice their logical size
+constexpr size_t DECODED_AHEAD = 2 << 20;  // bytes of files: a decoded picture is many times as large
 
 struct Entry {
   Resource row;
@@ -59,6 +60,10 @@ const Entry* loadedEntry(std::string_view name) {
 }
 
 bool isRemote(const Resource& row) { return row.source.starts_with("http"); }
+
+bool isPicture(const Resource& row) {
+  return row.type == ResourceType::Img || row.type == ResourceType::Pack;
+}
 
 // The file that counts: a pack's description is small.
 std::string mainFile(const Resource& row) {
@@ -145,14 +150,18 @@ void askServer(Job& job, Entry& entry) {
   });
 }
 
+bool beginToRead(Job& job, Entry& entry) {
+  const auto file = findFile(mainFile(entry.row));
+  if (file) take(job, entry, [path = *file] { return readWhole(path).value_or(""); });
+  return file.has_value();
+}
+
 void begin(Job& job, Entry* entry) {
   if (!entry) return finish(job, false);
   if (isRemote(entry->row)) return askServer(job, *entry);
   if (entry->row.type == ResourceType::Pack && !entry->drawn.expired())
     return finish(job, show(*entry, entry->drawn.lock()));
-  const auto file = findFile(mainFile(entry->row));
-  if (!file) return finish(job, false);
-  take(job, *entry, [path = *file] { return readWhole(path).value_or(""); });
+  if (!beginToRead(job, *entry)) finish(job, false);
 }
 
 void goOn(Job& job, std::chrono::steady_clock::time_point enough) {
@@ -164,10 +173,22 @@ void goOn(Job& job, std::chrono::steady_clock::time_point enough) {
   finish(job, show(*entry, strips));
 }
 
+// Threads of their own decode the next pictures while the first goes to the graphics side.
+void decodeAhead() {
+  size_t bytes = 0;
+  for (auto job = queue.begin(); job != queue.end() && bytes < DECODED_AHEAD; ++job) {
+    Entry* entry = find(job->name);
+    if (!entry || !isPicture(entry->row) || isRemote(entry->row) || !entry->drawn.expired()) continue;
+    if (!job->picture) beginToRead(*job, *entry);  // one that is missing is given up in its turn
+    bytes += entry->bytes;
+  }
+}
+
 // One after the other; only a server's answer holds up nobody else.
 void work() {
   auto enough = std::chrono::steady_clock::now() + pace;
   while (std::chrono::steady_clock::now() < enough) {
+    decodeAhead();
     auto next = std::ranges::find(queue, false, &Job::asked);
     if (next == queue.end()) return;
     goOn(*next, enough);

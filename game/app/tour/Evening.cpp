@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <stdexcept>
 
-#include "game/app/StartUp.h"
 #include "game/app/tour/Beginner.h"
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/player/UserModel.h"
@@ -19,9 +18,7 @@ auto there(std::string_view element) {
 }
 
 void makeAccount(Tour& tour) {
-  if (!Tour::find("btn_denglu")) returnToLogin();
-  tour.waitFor("the login panel", there("btn_denglu"));
-  tour.pass(300ms);
+  tour.leaveGame();
   tour.tap("btn_zhuce");
   for (const char* field : {"txt_account", "txt_password", "txt_repeat"}) {
     tour.tap(field);
