@@ -6,6 +6,7 @@
 
 #include "engine/controls/AnyList.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/TextInput.h"
 #include "engine/platform/Cursor.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
@@ -15,21 +16,13 @@
 namespace {
 
 // In the order in which a player thinks of them. Nobody spends anything on his way out.
-constexpr std::string_view WAYS_OUT[] = {"btn_quxiaobutton1",  // stays in the game
-                                         "btn_chonglbutton",  // connects again; its neighbour leaves the game
-                                         "btn_quxiaobutton",
-                                         "btn_cancel",
-                                         "btn_close",
-                                         "btn_chabutton",
-                                         "btn_guanbibutton",
-                                         "btn_ok",
-                                         "btn_quedingbutton",
-                                         "btn_jieguobutton",
-                                         "btn_back",
-                                         "btn_fanhui",
-                                         "btn_denglu",
-                                         "btn_jinru",
-                                         "btn_go"};
+constexpr std::string_view WAYS_OUT[] = {
+    "btn_quxiaobutton1",  // stays in the game
+    "btn_chonglbutton",   // connects again; its neighbour leaves the game
+    "btn_quxiaobutton",  "btn_cancel", "btn_close",         "btn_chabutton",
+    "btn_guanbibutton",  "btn_ok",     "btn_quedingbutton", "btn_jieguobutton",
+    "btn_woyaobianq",    "btn_back",   "btn_fanhui",        "btn_denglu",
+    "btn_jinru",         "btn_go"};
 
 bool isRow(const Node& node) {
   for (Node* above = node.parent(); above; above = above->parent())
@@ -39,7 +32,7 @@ bool isRow(const Node& node) {
 
 bool answersTaps(const Node& node) {
   if (auto* button = dynamic_cast<const Button*>(&node)) return button->enabled();
-  if (isRow(node)) return true;
+  if (isRow(node) || dynamic_cast<const TextInput*>(&node)) return true;
   return node.cursor() == HAND && !(node.parent() && node.parent()->cursor() == HAND);
 }
 
@@ -83,8 +76,8 @@ Node* wayOut() {
 }
 
 bool isHome() {
-  const char* home = isButtonOpen("btn_home") ? HOME.name : STORYLINE.name;
-  return isModuleOpen(home) && inReach("btn_open") && !wayOut();
+  const bool isThere = isOpen(HOME) || (isOpen(STORYLINE) && !isButtonOpen("btn_home"));
+  return isThere && inReach("btn_open") && !wayOut();
 }
 
 void goHome(Tour& tour) {

@@ -68,12 +68,16 @@ void Tour::load(const std::vector<std::string>& names) {
   if (!missing->empty()) throw std::runtime_error("cannot load " + missing->front());
 }
 
-void Tour::playAs(const std::string& player) {
+void Tour::leaveGame() {
   if (!find("btn_denglu")) returnToLogin();
   waitFor("the login panel", [] { return find("btn_denglu") != nullptr; });
-  pass(100ms);
+  pass(300ms);
   removeAlert();  // which says why he is back there
   pass(100ms);
+}
+
+void Tour::playAs(const std::string& player) {
+  leaveGame();
   for (const char* field : {"txt_account", "txt_password"})
     dynamic_cast<TextInput&>(*find(field)).text(player);
   tap("btn_denglu");

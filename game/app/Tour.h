@@ -23,6 +23,8 @@ class Tour {
 
   void load(const std::vector<std::string>& names);  // what a part shows before any screen has loaded it
 
+  void leaveGame();  // to the login panel
+
   // Logs in as one of server/players/, from wherever the tour is: playAs("veteran").
   void playAs(const std::string& player);
   void comeAs(const std::string& player);  // the same, until the news are over that scroll across the screen

@@ -121,9 +121,7 @@ class ReputationView : public View {
       if (model<GuideModel>().isRunning(GuidActionId::RaiseReputation))
         openGuid(*this, btn_shengjibutton, lang("guid_shengwang1"));
     });
-    on<GuidListChanged>([](auto&) {
-      if (!model<GuideModel>().isRunning(GuidActionId::RaiseReputation)) deleteGuid();
-    });
+    on<GuidListChanged>([](auto&) { deleteGuid(); });
   }
 
  private:

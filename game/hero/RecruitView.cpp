@@ -59,15 +59,11 @@ class RecruitMainCenterFrameView : public View {
 
   static bool isLessonRunning() { return model<GuideModel>().isRunning(GuidActionId::RecruitHero); }
 
-  float cardWidth() const {
-    constexpr float IN_SIGHT = 6;
-    return std::trunc(con_heroList.width() / IN_SIGHT);
-  }
-
   Heroes& makeList() {
+    constexpr float IN_SIGHT = 6;
     Heroes& list = con_heroList.add<Heroes>();
     list.size(con_heroList.width(), con_heroList.height());
-    list.rowSize(cardWidth(), con_heroList.height());
+    list.rowSize(std::trunc(con_heroList.width() / IN_SIGHT), con_heroList.height());
     list.arrange(strip());
     list.vertical(false);
     list.horizontal(true);
@@ -84,18 +80,24 @@ class RecruitMainCenterFrameView : public View {
   // A beginner finds whom he can have among the blue heroes.
   void teach(int tab) {
     if (tab != Blue) return openGuid(*this, btn_blue, lang("guidZhaoMu1"), {.pointsLeft = true});
-    const auto& heroes = blueHeroList.data();
-    const auto first = std::ranges::find_if(heroes, [](const RecruitHeroVo& hero) {
-      return hero.state == RecruitState::Open && hero.info.heroSoul <= model<UserModel>().userVo.blueSoul;
-    });
-    if (first == heroes.end()) return deleteGuid();
-    const int place = static_cast<int>(first - heroes.begin());
+    const int place = placeToRecruit();
     blueHeroList.scrollToRow(place);
     const Node* card = blueHeroList.row(place);
     const Node* button = card ? card->find("btn_recruit") : nullptr;
-    if (!button) return;
-    const bool isLeft = button->bounds(con_heroList).x < con_heroList.width() / 2;  // it turns to the middle
+    if (!button) return deleteGuid();
+    const bool isLeft = button->bounds(con_heroList).x < con_heroList.width() / 2;  // the hint turns inwards
     openGuid(*this, *button, lang("guidZhaoMu2"), {.pointsLeft = isLeft, .isUp = false});
+  }
+
+  // The first one whom he can pay for, or else whom he does not have.
+  int placeToRecruit() {
+    const auto& heroes = blueHeroList.data();
+    const auto isOpen = [](const RecruitHeroVo& hero) { return hero.state == RecruitState::Open; };
+    auto best = std::ranges::find_if(heroes, [isOpen](const RecruitHeroVo& hero) {
+      return isOpen(hero) && hero.info.heroSoul <= model<UserModel>().userVo.blueSoul;
+    });
+    if (best == heroes.end()) best = std::ranges::find_if(heroes, isOpen);
+    return best == heroes.end() ? 0 : static_cast<int>(best - heroes.begin());
   }
 
   void showWhetherEmpty() {

@@ -1,6 +1,10 @@
 #include "tests/monkey/Monkey.h"
 
+#include <algorithm>
 #include <filesystem>
+#include <iterator>
+#include <optional>
+#include <stdexcept>
 #include <thread>
 #include <utility>
 
@@ -9,12 +13,14 @@
 #include "engine/platform/Network.h"
 #include "game/app/Finger.h"
 #include "game/app/Tour.h"
+#include "game/campaign/ChallengeList.h"
 #include "game/core/LoadingPace.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
 #include "game/ui/Opening.h"
 #include "proto/connection.pb.h"
 #include "tests/app/FarServer.h"
+#include "tests/monkey/Belongings.h"
 #include "tests/monkey/Diary.h"
 
 namespace {
@@ -50,7 +56,7 @@ void Monkey::doOneOf(const std::vector<Deed>& deeds) {
 }
 
 void Monkey::act() {
-  constexpr int PEACE = 40;  // acts from one mishap to the next, about
+  constexpr int PEACE = 25;  // acts from one mishap to the next, about
   if (mishapLasts_-- == 0) mend();
   if (below(PEACE) == 0) {
     mend();
@@ -82,6 +88,39 @@ void Monkey::comeHome() {
   diary_.note("goes home");
   if (Tour::find("btn_denglu")) write({"txt_account", "txt_password"});
   goHome(tour_);
+}
+
+// The server answers in turn: with this answer all others are there. While he logs in it cannot be asked yet.
+void Monkey::hearAll() {
+  std::optional<Ending> ended = Ending::Lost;
+  tour_.waitFor("the last answer", [&] {
+    if (ended == Ending::Lost) {
+      ended.reset();
+      ask(stage(), ChallengeList(), [&](Ending how) { ended = how; });
+    }
+    return ended && ended != Ending::Lost;
+  });
+}
+
+// Whatever went wrong on the way: what he believes to have is what the server tells him all anew.
+void Monkey::checkBelongings() {
+  hearAll();
+  const auto before = belongings();
+  diary_.note("logs in again");
+  server_.game.cut();
+  tour_.waitFor("the lost connection", [] { return isOpen(NETWORK_ISSUE); });
+  goHome(tour_);
+  hearAll();
+  const auto now = belongings();
+  std::string wrong;
+  const auto tell = [&](const auto& some, const auto& others, const char* when) {
+    std::vector<std::string> left;
+    std::ranges::set_difference(some, others, std::back_inserter(left));
+    for (const std::string& each : left) wrong += when + each + "\n";
+  };
+  tell(before, now, "believed ");
+  tell(now, before, "told now ");
+  if (!wrong.empty()) throw std::runtime_error("the server knows better:\n" + wrong);
 }
 
 void Monkey::look() {

@@ -30,6 +30,8 @@ class Monkey {
   void act();       // with a hand or two; now and then something happens to him as well
   void comeHome();  // when the world is in order again; throws when there is no way
 
+  void checkBelongings();  // at home; throws when the server knows better
+
   const std::map<std::string_view, int>& modules() const { return modules_; }  // how often each was open
 
  private:
@@ -80,6 +82,7 @@ class Monkey {
   void touch(int finger, Phase phase, Point at);
   void pass(int steps);
   void hearAnswers();
+  void hearAll();
   void hearWhile(const std::function<bool()>& goesOn);  // a moment, in which no step passes
   void look();
 

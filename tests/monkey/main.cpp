@@ -100,7 +100,10 @@ int main(int count, char** words) {
     monkey.enter();
     for (; taps < options.taps; ++taps) {
       alarm(FOR_EVER);
-      if (taps % A_WHILE == 0) monkey.comeHome();
+      if (taps % A_WHILE == 0) {
+        monkey.comeHome();
+        monkey.checkBelongings();
+      }
       monkey.act();
       if (const std::string failure = diary.failure(); !failure.empty()) throw std::runtime_error(failure);
     }

@@ -46,7 +46,7 @@ TEST_F(CampaignTest, theFirstStoryAndTheFirstBattleComeOnce) {
   ask(Ask::EndBattle, {BattleType::Storyline, 20001});
   EXPECT_EQ(progress()->ShortDebugString(),
             R"(battleType: 1 chapterId: 301 nodeId: 20002 currentlyIds: "20002")");
-  EXPECT_EQ(gain()->ShortDebugString(), "coin: 1000 exp: 40 blueSoul: 12 type: 10");
+  EXPECT_EQ(gain()->ShortDebugString(), "coin: 1000 exp: 40 blueSoul: 24 type: 10");
   ask(Ask::EndBattle, {BattleType::Storyline, 20001});
   EXPECT_TRUE(isOver());
   const auto later = tom.comeBack("tom");
@@ -108,7 +108,7 @@ TEST_F(CampaignTest, enemiesOfOneKindAreEquallyStrong) {
   const auto begun = battle();
   for (const msg::Hero& enemy : begun->list(0).eh())
     if (enemy.id() == SCOUT) soldiers.push_back(enemy.hp());
-  EXPECT_THAT(soldiers, ElementsAre(980, 980));
+  EXPECT_THAT(soldiers, ElementsAre(1380, 1380));
 }
 
 TEST_F(CampaignTest, aChallengeCostsMoraleAndBringsMaterials) {

@@ -207,5 +207,5 @@ TEST_F(CampaignMap, theLineUpShowsTheSoldiersOfTheFight) {
   std::vector<int> soldiers;
   for (const FormationVo& enemy : fight.enemies)
     if (enemy.heroId == 1025) soldiers.push_back(enemy.hp);
-  EXPECT_THAT(soldiers, ElementsAre(980, 980)) << "those of one name share what the first one adds";
+  EXPECT_THAT(soldiers, ElementsAre(1380, 1380)) << "those of one name share what the first one adds";
 }

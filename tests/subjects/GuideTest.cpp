@@ -174,8 +174,10 @@ TEST_F(Guide, hintsPointAtWhatTheyMean) {
     const Node& below = *box.find("img_youxia");
     const Rect arrow = (below.shown() ? below : *box.find("img_youshang")).bounds(stage);
     const bool isLeft = arrow.center().x < find("img_ydkuang")->bounds(stage).center().x;
-    const Point tip{isLeft ? arrow.x : arrow.right(), below.shown() ? arrow.bottom() : arrow.y};
-    const Node* met = stage.hit(tip + Point{isLeft ? -8.f : 8.f, below.shown() ? 8.f : -8.f});
+    constexpr Point INSET{16, 10};  // of its tip, in its picture
+    const Point tip{isLeft ? arrow.x + INSET.x : arrow.right() - INSET.x,
+                    below.shown() ? arrow.bottom() - INSET.y : arrow.y + INSET.y};
+    const Node* met = stage.hit(tip);
     while (met && !isMeant(*met)) met = met->parent();
     EXPECT_TRUE(met) << screen.name << " " << tip.x << "," << tip.y;
     close(screen);

@@ -81,7 +81,7 @@ void searchFirstHero(Tour& tour) {
   tour.pass(1500ms);
   tour.picture("022-what-it-brings");
   tour.tap("btn_quedingbutton");
-  tour.leave(TEACH_TASK.name);
+  tour.waitFor("the map", [] { return !isOpen(TEACH_TASK); });
 }
 
 const TourPart firstBattle(11, [](Tour& tour) {

@@ -12,8 +12,11 @@ const TourPart strengthening(28, [](Tour& tour) {
   open(STRENGTHEN);
   tour.waitFor("the strengthen panel", [] { return Tour::find("con_2") != nullptr; });
   tour.pass(1s);
-  constexpr Point SECOND_HERO{80, 200}, THIRD_HERO{80, 287};
-  tour.tapAt(THIRD_HERO);  // whose weapon can still rise
+  const auto hero = [](float row) {
+    const Rect heroes = Tour::find("con_3")->bounds(stage());
+    return Point{heroes.x + 56, heroes.y + (row + .6F) * heroes.height / 4};
+  };
+  tour.tapAt(hero(2));  // whose weapon can still rise
   tour.picture("087-strengthen-a-weapon");
   tour.tap("btn_upgrade");
   tour.waitFor("the next level", [] { return Tour::find("img_successUpgrade")->visible(); });
@@ -21,7 +24,7 @@ const TourPart strengthening(28, [](Tour& tour) {
   tour.picture("087-a-level-more");
   tour.tap("btn_djkuang2button1");
   tour.picture("087-armour");
-  tour.tapAt(SECOND_HERO);
+  tour.tapAt(hero(1));
   tour.tap("btn_djkuang2button2");
   tour.tap("btn_upgrade");
   tour.waitFor("its second level",
