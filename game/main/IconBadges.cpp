@@ -114,6 +114,7 @@ int membershipGifts() {
   return (pass.isLusterVip && !awards.isGiftReceived(GiftType::Membership, 1)) ||
          (pass.isLusterYearVip && !awards.isGiftReceived(GiftType::Membership, 2));
 }
+int unreadMails() { return isModuleThere(MAIL_BOX.name) ? model<MailBoxModel>().canIsRead() : 0; }
 int searchesFree() {
   const HeroExtractModel& search = model<HeroExtractModel>();
   return search.isCoinFree() || search.isYuanbaoFree();
@@ -152,9 +153,9 @@ constexpr Rule RULES[] = {
     {LUSTER_PASS.name, "btn_lusterpasslibao", Badge::Number, membershipGifts},
     {BACK_GIFT.name, "btn_libao", Badge::New, [] { return int{model<GiftModel>().isReward()}; }},
     {FIRST_RECHARGE_GIFT.name, "btn_shouconglibao", Badge::New, firstRechargeAward},
-    {MAIL_BOX.name, "btn_youjian", Badge::Number, [] { return model<MailBoxModel>().canIsRead(); }},
+    {MAIL_BOX.name, "btn_youjian", Badge::Number, unreadMails},
     {GOLDORE.name, "btn_jinkuang", Badge::Number, [] { return model<GoldOreModel>().getSurplusNum(); }},
-    {HELPER.name, "btn_helper", Badge::New, [] { return int{model<MailBoxModel>().canIsRead() > 0}; }},
+    {HELPER.name, "btn_helper", Badge::New, [] { return int{unreadMails() > 0}; }},
     {XIAOYAOYOU.name, "btn_xyybutton", Badge::Number, [] { return model<XiaoYaoYouModel>().energy; }},
     {HERO_EXTRACT.name, "btn_zmbutton", Badge::Arrow, searchesFree, DOWN},
     {WORLD_BOSS.name, "btn_taofalvbu", Badge::Number, [] { return model<WorldBossModel>().battleTimesLast; }},
@@ -164,7 +165,7 @@ constexpr Rule RULES[] = {
 void show(Node& buttons, const Rule& rule) {
   Node* button = buttons.find(rule.button);
   if (!button) return;
-  const int value = rule.value();
+  const int value = isModuleThere(rule.module) ? rule.value() : 0;  // nothing calls to a room without a door
   if (auto* badge = dynamic_cast<IconAdditionView*>(button->find("badge"))) {
     if (value && badge->shows(rule.kind, value)) return;
     badge->remove();

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "engine/controls/Label.h"
+#include "game/ui/Closed.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Parts.h"
@@ -62,6 +63,7 @@ bool isFunctionIntroduced() {
 
 Sequence NewFunctions::introduceAll() {
   while (!waiting_.empty()) {
+    co_await untilClosed(LEVEL_UP);  // which has the middle of the screen to itself
     co_await flyIn(waiting_.front());
     const Flight over = std::move(waiting_.front());
     waiting_.pop_front();
