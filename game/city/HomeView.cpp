@@ -12,8 +12,7 @@ class HomeView : public Node {
  public:
   HomeView() {
     constexpr Size SIZE{1039, 646};
-    constexpr Point HEART{SIZE.width / 2 + 100, 264};  // its signs show between the bars above and below
-    auto& land = add<DragScrollSprite>(SIZE, HEART);
+    auto& land = add<DragScrollSprite>(SIZE, Point{SIZE.width / 2 + 100, SIZE.height / 2});
     land.takesOver(false);  // its buildings know a tap by themselves
     land.add<HomeMapView>();
     buildScreenBorder(*this);

@@ -25,7 +25,10 @@ void showCost(Label& label, int cost, int64_t owned) {
 UpgradeEquipView::UpgradeEquipView(const ItemVo& item) : View(UI_NAME), signalId_(item.signalId) {
   setIconTip(img_icoqianbi, "money");
   setIconTip(img_icoqianghuashi, "qianghuashi");
-  btn_upgrade.onTap([this] { upgrade(); });
+  btn_upgrade.onTap([this] {
+    if (!goesOn_) upgrade();
+  });
+  btn_upgrade.onTouch([this](const Touch& touch) { hold(touch); });
 
   img_stopMovie.alpha(0.5f);
   tween(img_stopMovie, 500ms).alpha(1).toAndFro().repeat();
@@ -106,6 +109,31 @@ void UpgradeEquipView::upgrade() {
   }
   if (user.strengthenStone < next->stoneConsume) return alert(*this, lang("equip_equipStoneUpgrade_fail"));
   ask(StrengthenEquip{item->containerId, item->containerIndex});
+}
+
+bool UpgradeEquipView::canPay() const {
+  const ItemVo* item = model<ItemModel>().getItem(signalId_);
+  const BaseEquipInfo* next = item ? nextLevelOf(*item) : nullptr;
+  const UserVo& user = model<UserModel>().userVo;
+  return next && user.coin >= next->coinConsume && user.strengthenStone >= next->stoneConsume;
+}
+
+// Ten levels need no ten taps: while it is held down, it goes on.
+void UpgradeEquipView::hold(const Touch& touch) {
+  if (touch.phase == Phase::Began) {
+    goesOn_ = false;
+    held_ = play(*this, goOn());
+  } else if (held_ && (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled)) {
+    held_->remove();
+  }
+}
+
+Sequence UpgradeEquipView::goOn() {
+  co_await pause(600ms);
+  for (; btn_upgrade.visible() && canPay(); co_await pause(200ms)) {
+    goesOn_ = true;
+    upgrade();
+  }
 }
 
 // Every tenth level is a new kind of weapon or armour, and a greater feast.

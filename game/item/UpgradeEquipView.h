@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Sequence.h"
 #include "game/ui/View.h"
 
 struct BaseEquipInfo;
@@ -42,9 +43,14 @@ class UpgradeEquipView : public View {
   void show(const ItemVo& item);
   void write(const Lines& lines, int itemType, const BaseEquipInfo* info);
   void showPrice();
+  bool canPay() const;
   void upgrade();
+  void hold(const Touch& touch);
+  Sequence goOn();
   void celebrate();
 
   int signalId_;
   int level_ = 0;
+  Ref<Node> held_;  // as long as the button is
+  bool goesOn_ = false;
 };

@@ -4,6 +4,7 @@
 
 #include "engine/controls/TickBox.h"
 #include "game/growth/HeroUpStarItemInfo.h"
+#include "game/item/ItemQuestions.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
@@ -93,6 +94,27 @@ TEST_F(StrengthenScreen, aWeaponRisesForCoinsAndStonesUpToItsOwnersLevel) {
   EXPECT_TRUE(sees("img_successUpgrade"));
   EXPECT_FALSE(sees("btn_upgrade"));
   EXPECT_TRUE(sees("img_maxLvl"));
+}
+
+TEST_F(StrengthenScreen, aHeldButtonGoesOnAsLongAsHeCanPay) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 4, ROLE_HERO}});
+  has([](UserVo& user) { user.level = 9, user.coin = 9'000, user.strengthenStone = 9; });
+  openPanel(SWORD);
+  const Point at = find("btn_upgrade")->bounds(stage).center();
+  stage.touch(0, Phase::Began, at);
+  stage.pass(1s);
+  EXPECT_THAT(sent(), SizeIs(1)) << "until that is answered";
+  become(5);
+  stage.pass(500ms);
+  EXPECT_TRUE(waiting<StrengthenEquip>()) << "the next one";
+  has([](UserVo& user) { user.coin = 0; });
+  become(6);
+  stage.pass(1s);
+  stage.touch(0, Phase::Ended, at);
+  stage.pass(1s);
+  EXPECT_FALSE(waiting<StrengthenEquip>()) << "nor for letting go";
+  EXPECT_FALSE(isAlertOpen());
 }
 
 TEST_F(StrengthenScreen, aBrokenConnectionLeavesNoDeadButton) {

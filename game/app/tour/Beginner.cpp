@@ -420,8 +420,28 @@ bool Beginner::strengthens() {
     tapAt(weapons->parent()->toStage({55, 49 + 88 * static_cast<float>(row)}), "his hero");
     return true;
   }
-  if (shown.nowChooseItemType() == item->itemType) return tap("btn_upgrade");
+  if (shown.nowChooseItemType() == item->itemType) return holdsUpgrade();
   return tap(item->itemType == ItemType::Weapon ? weapons : inReach("btn_djkuang2button1"));
+}
+
+// Down, until nothing more comes of it.
+bool Beginner::holdsUpgrade() {
+  constexpr milliseconds PATIENCE = 10s;
+  constexpr int FINGER = 0;
+  const Node* button = inReach("btn_upgrade");
+  if (!button) return false;
+  const Point at = button->bounds(stage()).center();
+  stage().touch(FINGER, Phase::Began, at);
+  const auto canGoOn = [] {
+    const ItemVo* item = model<StrengthenModel>().nowChoosedItemVo();
+    return item && canRise(*item);
+  };
+  for (milliseconds held = 0ms; held < PATIENCE && canGoOn(); held += 200ms) pass(200ms);
+  stage().touch(FINGER, Phase::Ended, at);
+  ++diary_.taps;
+  taps_.push_back("held btn_upgrade");
+  wait();
+  return true;
 }
 
 bool Beginner::hires() {

@@ -42,6 +42,7 @@ class Beginner : public Owner {
   bool linesUp();
   bool doesChores();
   bool strengthens();
+  bool holdsUpgrade();
   bool hires();
   bool leaves();
 

@@ -39,7 +39,7 @@ void tell(const std::string& what, const Beginner::Diary& from, const Beginner::
 }
 
 // Until he has won at the stronghold where he stands.
-void winNext(Beginner& player) {
+void winNext(Tour& tour, Beginner& player) {
   constexpr int PATIENCE = 150;  // taps
   const UserStorylineVo& progress = model<UserModel>().userStorylineVo;
   const int point = progress.storylineNowPointId;
@@ -52,12 +52,15 @@ void winNext(Beginner& player) {
   }
   const StorylinePointInfo* stronghold = table<StorylinePointInfo>().find(point);
   tell(std::to_string(point) + " " + (stronghold ? stronghold->pointName : ""), before, player.diary());
+  constexpr int MILESTONE = 10;  // strongholds
+  if (point % MILESTONE == 0) tour.picture("106-evening-at-" + std::to_string(point));
 }
 
 const TourPart evening(95, [](Tour& tour) {
   makeAccount(tour);
   Beginner player(tour);
-  while (model<UserModel>().userStorylineVo.storylineMapId <= FIRST_MAP) winNext(player);
+  while (model<UserModel>().userStorylineVo.storylineMapId <= FIRST_MAP) winNext(tour, player);
+  tour.picture("106-evening-is-won");
   tell("The first evening", {}, player.diary());
   std::printf("The first blow falls after %.1f minutes\n", minutes(player.diary().firstBlow.value_or(0ms)));
 });
