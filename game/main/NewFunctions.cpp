@@ -63,7 +63,6 @@ bool isFunctionIntroduced() {
 
 Sequence NewFunctions::introduceAll() {
   while (!waiting_.empty()) {
-    co_await untilClosed(LEVEL_UP);  // which has the middle of the screen to itself
     co_await flyIn(waiting_.front());
     const Flight over = std::move(waiting_.front());
     waiting_.pop_front();
@@ -73,8 +72,10 @@ Sequence NewFunctions::introduceAll() {
 }
 
 Sequence NewFunctions::flyIn(Flight flight) {
-  const Point goal = flight.makeRoom();
   const Ref<Node> lock = lockStage(*this);
+  co_await pause(1ms);  // the win that opens it may raise the player's level as well, right after
+  co_await untilClosed(LEVEL_UP);
+  const Point goal = flight.makeRoom();
   Node& box = stage().add();
   shown_ = box;
   box.name(BOX);

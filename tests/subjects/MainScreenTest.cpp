@@ -90,8 +90,8 @@ TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
 
 TEST_F(MainScreen, aNewFunctionLetsTheLevelUpPass) {
   enter({15});
-  open(LEVEL_UP);
   ::play(stage, introduce(REPUTATION_BUTTON));
+  open(LEVEL_UP);
   stage.pass(1s);
   EXPECT_TRUE(isOpen(LEVEL_UP));
   EXPECT_FALSE(isFunctionIntroduced());
