@@ -89,10 +89,6 @@ int canRiseInReputation() {
   const auto* next = table<ReputationLvInfo>().find(user().prestigeLevel + 1);
   return next && user().prestige >= next->pre;
 }
-int canLightStar() {
-  const BookInfo* star = model<BookModel>().nextStar();
-  return star && user().battleSoul >= star->battleSoul;
-}
 int canStudy() {
   constexpr int MOST_STUDIES = 20, HIGHEST = 100;
   const int studies = usesOf(VipFunc::OfferPeaches);
@@ -139,7 +135,7 @@ constexpr Rule RULES[] = {
      [] { return std::max(0, model<VipModel>().usesLeft(VipFunc::MoneyTree, &VipInfo::moneyTreeNum)); }},
     {GONGXUN.name, "btn_gongxun", Badge::Number, [] { return int{usesOf(VipFunc::CollectMerit) == 0}; }},
     {REPUTATION.name, "btn_shengwang", Badge::Arrow, canRiseInReputation},
-    {BOOK.name, "btn_tianshu", Badge::Arrow, canLightStar, DOWN},
+    {BOOK.name, "btn_tianshu", Badge::Arrow, [] { return int{model<BookModel>().canLightStar()}; }, DOWN},
     {ARMY_ADVISER.name, "btn_junshi", Badge::Arrow, canStudy, DOWN},
     {CHALLENGE.name, "btn_tiaozhan", Badge::Number, [] { return user().morale; }},
     {ARENA.name, "btn_jinji", Badge::Number, arenaNews},
