@@ -106,7 +106,10 @@ class ReputationView : public View {
   ReputationView() : View(UI_NAME) {
     setIconTip(img_icoqianbi, "money");
     setIconTip(img_shengwangtu, "prestige");
-    btn_shengjibutton.onTap([] { ask(RaisePrestige()); });
+    btn_shengjibutton.onTap([] {
+      deleteGuid();  // or it would point at the next button while the answer is on its way
+      ask(RaisePrestige());
+    });
     btn_lqflbutton.onTap([] { takeSalary(); });
     showProgressWhileHeld();
     levels_.size(700, 253);

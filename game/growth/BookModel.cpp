@@ -2,6 +2,12 @@
 
 #include "game/core/Bounded.h"
 #include "game/core/Language.h"
+#include "game/player/UserModel.h"
+
+bool BookModel::canLightStar() const {
+  const BookInfo* star = nextStar();
+  return star && star->battleSoul <= model<UserModel>().userVo.battleSoul;
+}
 
 BookVo bookOf(int nextStar) {
   BookVo book;

@@ -21,6 +21,7 @@ class BookModel : public Model {
   std::vector<int> bookProperties;  // attack, defence, magic, troops
 
   const BookInfo* nextStar() const { return table<BookInfo>().find(currentNowId); }  // null: all shine
+  bool canLightStar() const;  // the player has the souls for it
 };
 
 BookVo bookOf(int nextStar);  // of any player, by the star that he lights next

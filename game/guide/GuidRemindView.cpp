@@ -36,11 +36,6 @@ constexpr GuidRemindVo getGuidRemindVo(GuidRemindType type) {
   return {"img_jhtszi", "img_jihuotstu", "guidRemind_4", BOOK.name};
 }
 
-bool canLightStar() {
-  const BookInfo* star = model<BookModel>().nextStar();
-  return star && star->battleSoul <= model<UserModel>().userVo.battleSoul;
-}
-
 // A lead skill that the player knows and does not use, or else a formation. The line-up will point at it.
 std::optional<GuidRemindType> changeOf(int formation, int role) {
   GuideModel& guide = model<GuideModel>();
@@ -74,7 +69,7 @@ void remindOfStrength(int battleType) {
   const int first = Cell(parts.front());
   if (parts.size() == 1) {
     if (first == -1) emit(OpenRemind{GuidRemindType::EquipHeroes});
-    if (first == 1 && canLightStar()) emit(OpenRemind{GuidRemindType::LightBookStar});
+    if (first == 1 && model<BookModel>().canLightStar()) emit(OpenRemind{GuidRemindType::LightBookStar});
   } else if (first == 2) {
     const std::vector<std::string_view> place = split(parts[1], ':');
     if (place.size() == 2) model<GuideModel>().changeHeroes = {{Cell(place[0]), Cell(place[1])}};

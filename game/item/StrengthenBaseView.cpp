@@ -4,6 +4,7 @@
 #include "game/core/Language.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
+#include "game/item/ItemDetails.h"
 #include "game/item/StrengthenModel.h"
 #include "game/item/StrengthenTalismanDetail.h"
 #include "game/item/UpgradeEquipView.h"
@@ -192,8 +193,16 @@ class StrengthenBaseView : public UIPanelBase {
     con_1.removeChildren();
     con_1.adopt(makeStock(model<StrengthenModel>().nowChooseItemType()));
     con_2.removeChildren();
-    if (const ItemVo* item = model<StrengthenModel>().nowChoosedItemVo()) con_2.adopt(makeDetail(*item));
+    if (const ItemVo* item = model<StrengthenModel>().nowChoosedItemVo())
+      con_2.adopt(makeDetail(*item));
+    else
+      sayThatNothingIsWorn();
     teach();
+  }
+
+  void sayThatNothingIsWorn() {
+    auto& board = con_2.add<DetailBgView>();
+    board.position((con_2.width() - board.width()) / 2, (con_2.height() - board.height()) / 2);
   }
 
   void teach() {
@@ -214,7 +223,7 @@ class StrengthenBaseView : public UIPanelBase {
 const ModuleSpec strengthen = module<StrengthenBaseView>(
     STRENGTHEN,
     {.layouts = {"UIStrengthenBase", "UIStrengthenMenu", "UIStrengthenUpGongxun", "UIStrengthenUpMoney",
-                 "UIStrengthenUpPiece", "UIEquipEquipUpgrade", "UIEquipMagicweaponUpgrade",
+                 "UIStrengthenUpPiece", "UIEquipDetailBg", "UIEquipEquipUpgrade", "UIEquipMagicweaponUpgrade",
                  "UIStrengthenTalismanDetail", "UIEquipMagicweaponDegrade"}});
 
 }  // namespace

@@ -89,10 +89,6 @@ int canRiseInReputation() {
   const auto* next = table<ReputationLvInfo>().find(user().prestigeLevel + 1);
   return next && user().prestige >= next->pre;
 }
-int canLightStar() {
-  const BookInfo* star = model<BookModel>().nextStar();
-  return star && user().battleSoul >= star->battleSoul;
-}
 int canStudy() {
   constexpr int MOST_STUDIES = 20, HIGHEST = 100;
   const int studies = usesOf(VipFunc::OfferPeaches);
@@ -114,6 +110,7 @@ int membershipGifts() {
   return (pass.isLusterVip && !awards.isGiftReceived(GiftType::Membership, 1)) ||
          (pass.isLusterYearVip && !awards.isGiftReceived(GiftType::Membership, 2));
 }
+int unreadMails() { return isModuleThere(MAIL_BOX.name) ? model<MailBoxModel>().canIsRead() : 0; }
 int searchesFree() {
   const HeroExtractModel& search = model<HeroExtractModel>();
   return search.isCoinFree() || search.isYuanbaoFree();
@@ -138,7 +135,7 @@ constexpr Rule RULES[] = {
      [] { return std::max(0, model<VipModel>().usesLeft(VipFunc::MoneyTree, &VipInfo::moneyTreeNum)); }},
     {GONGXUN.name, "btn_gongxun", Badge::Number, [] { return int{usesOf(VipFunc::CollectMerit) == 0}; }},
     {REPUTATION.name, "btn_shengwang", Badge::Arrow, canRiseInReputation},
-    {BOOK.name, "btn_tianshu", Badge::Arrow, canLightStar, DOWN},
+    {BOOK.name, "btn_tianshu", Badge::Arrow, [] { return int{model<BookModel>().canLightStar()}; }, DOWN},
     {ARMY_ADVISER.name, "btn_junshi", Badge::Arrow, canStudy, DOWN},
     {CHALLENGE.name, "btn_tiaozhan", Badge::Number, [] { return user().morale; }},
     {ARENA.name, "btn_jinji", Badge::Number, arenaNews},
@@ -152,19 +149,22 @@ constexpr Rule RULES[] = {
     {LUSTER_PASS.name, "btn_lusterpasslibao", Badge::Number, membershipGifts},
     {BACK_GIFT.name, "btn_libao", Badge::New, [] { return int{model<GiftModel>().isReward()}; }},
     {FIRST_RECHARGE_GIFT.name, "btn_shouconglibao", Badge::New, firstRechargeAward},
-    {MAIL_BOX.name, "btn_youjian", Badge::Number, [] { return model<MailBoxModel>().canIsRead(); }},
+    {MAIL_BOX.name, "btn_youjian", Badge::Number, unreadMails},
     {GOLDORE.name, "btn_jinkuang", Badge::Number, [] { return model<GoldOreModel>().getSurplusNum(); }},
-    {HELPER.name, "btn_helper", Badge::New, [] { return int{model<MailBoxModel>().canIsRead() > 0}; }},
+    {HELPER.name, "btn_helper", Badge::New, [] { return int{unreadMails() > 0}; }},
     {XIAOYAOYOU.name, "btn_xyybutton", Badge::Number, [] { return model<XiaoYaoYouModel>().energy; }},
     {HERO_EXTRACT.name, "btn_zmbutton", Badge::Arrow, searchesFree, DOWN},
     {WORLD_BOSS.name, "btn_taofalvbu", Badge::Number, [] { return model<WorldBossModel>().battleTimesLast; }},
     {DELIVERY.name, "btn_yunbiao", Badge::Number, [] { return model<DeliveryModel>().baseVo.transcount; }},
 };
 
+// To a room that is there, or to the award for being online, which is taken on the spot.
+bool leadsSomewhere(std::string_view module) { return isModuleThere(module) || module == ONLINE.name; }
+
 void show(Node& buttons, const Rule& rule) {
   Node* button = buttons.find(rule.button);
   if (!button) return;
-  const int value = rule.value();
+  const int value = leadsSomewhere(rule.module) ? rule.value() : 0;
   if (auto* badge = dynamic_cast<IconAdditionView*>(button->find("badge"))) {
     if (value && badge->shows(rule.kind, value)) return;
     badge->remove();

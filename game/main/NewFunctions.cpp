@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "engine/controls/Label.h"
+#include "game/ui/Closed.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Parts.h"
@@ -71,8 +72,10 @@ Sequence NewFunctions::introduceAll() {
 }
 
 Sequence NewFunctions::flyIn(Flight flight) {
-  const Point goal = flight.makeRoom();
   const Ref<Node> lock = lockStage(*this);
+  co_await pause(1ms);  // the win that opens it may raise the player's level as well, right after
+  co_await untilClosed(LEVEL_UP);
+  const Point goal = flight.makeRoom();
   Node& box = stage().add();
   shown_ = box;
   box.name(BOX);

@@ -73,7 +73,7 @@ void tellNotices(Session& session, bool hasJustCome) {
   if (hasJustCome) {
     msg::NoticeInfo& greeting = *notices.add_list();
     greeting.set_id(0);
-    greeting.set_content("主公，欢迎归来！愿今日旗开得胜。");
+    greeting.set_content("主公驾到！愿今日旗开得胜。");
   }
   session.send(notices);
 }

@@ -4,6 +4,7 @@
 #include "game/core/Countdowns.h"
 #include "game/main/MainButtons.h"
 #include "game/main/MainUIView.h"
+#include "game/main/NewFunctions.h"
 #include "game/main/OnHookManage.h"
 #include "game/main/SystemNewsView.h"
 #include "game/net/Handles.h"
@@ -44,6 +45,10 @@ class MainScreen : public PlayedScreen {
   }
   static void pass(milliseconds time) { setServerTime(serverTime() + time.count()); }
 
+  static ::Sequence introduce(int function) {
+    co_await announced(*table<MainIconButtonInfo>().find(function));
+  }
+
   UserVo& user = model<UserModel>().userVo;
 };
 
@@ -66,9 +71,6 @@ TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
   std::vector<int> over;
   const Owner listener;
   on<OpenFunctionIconOver>(listener, [&](const OpenFunctionIconOver& one) { over.push_back(one.id); });
-  const auto introduce = [](int id) -> ::Sequence {
-    co_await announced(*table<MainIconButtonInfo>().find(id));
-  };
   ::play(stage, introduce(19));
   Node& waits = ::play(stage, introduce(REPUTATION_BUTTON));
   const ::Ref<Node> waiting = waits;
@@ -84,6 +86,18 @@ TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
   stage.pass(400ms);
   EXPECT_FALSE(waiting);
   EXPECT_THAT(over, ElementsAre(REPUTATION_BUTTON));
+}
+
+TEST_F(MainScreen, aNewFunctionLetsTheLevelUpPass) {
+  enter({15});
+  ::play(stage, introduce(REPUTATION_BUTTON));
+  open(LEVEL_UP);
+  stage.pass(1s);
+  EXPECT_TRUE(isOpen(LEVEL_UP));
+  EXPECT_FALSE(isFunctionIntroduced());
+  stage.pass(2s);
+  EXPECT_FALSE(isOpen(LEVEL_UP));
+  EXPECT_TRUE(isFunctionIntroduced());
 }
 
 TEST_F(MainScreen, functionsThatOpenTogetherComeOneAfterTheOther) {
@@ -238,22 +252,25 @@ TEST_F(MainScreen, marksTellTheTruth) {
 }
 
 TEST_F(MainScreen, theHelpersMarksShowWhileItIsOpen) {
-  enter({15, 37});
-  TrainingModel& training = model<TrainingModel>();
-  training.energy = 35;
-  training.nowNodeId = 1;
-  model<MailBoxModel>().setMailVo({.id = 1});
-  refreshBadge(TRAINING_UI);
-  refreshBadge(HELPER);
-  EXPECT_NE(badgeOf("btn_helper"), nullptr);
-  EXPECT_EQ(find("btn_xunlian"), nullptr);
-
+  user.hoe = 20;
+  enter({15, 30});
+  EXPECT_EQ(find("btn_caishi"), nullptr);
   tapOn("btn_helper");
-  ASSERT_TRUE(comes("btn_xunlian"));
+  ASSERT_TRUE(comes("btn_caishi"));
   const auto words = [](const Node& badge) { return dynamic_cast<const Label&>(badge.child(1)).text(); };
-  EXPECT_EQ(words(*badgeOf("btn_xunlian")), "20");
-  EXPECT_FLOAT_EQ(badgeOf("btn_xunlian")->width(), 26);
-  EXPECT_EQ(words(*badgeOf("btn_youjian")), "1");
+  EXPECT_EQ(words(*badgeOf("btn_caishi")), "20");
+  EXPECT_FLOAT_EQ(badgeOf("btn_caishi")->width(), 26);
+}
+
+TEST_F(MainScreen, noMarkCallsToARoomThatIsNotThere) {
+  ASSERT_FALSE(isModuleThere(MAIL_BOX.name));
+  enter({15});
+  model<MailBoxModel>().setMailVo({.id = 1});
+  for (const auto* room : {&MAIL_BOX, &HELPER}) refreshBadge(*room);
+  EXPECT_EQ(badgeOf("btn_helper"), nullptr);
+  tapOn("btn_helper");
+  ASSERT_TRUE(comes("btn_youjian"));
+  EXPECT_EQ(badgeOf("btn_youjian"), nullptr);
 }
 
 TEST_F(MainScreen, theNameGrowsAndPaysOnceADay) {

@@ -21,6 +21,7 @@
 #include "game/item/EquipInfo.h"
 #include "game/item/ItemModel.h"
 #include "game/item/StrengthenModel.h"
+#include "game/main/NewFunctions.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
@@ -159,11 +160,7 @@ const ItemVo* itemToStrengthen() {
   return nullptr;
 }
 
-bool canLightStar() {
-  const BookInfo* star = model<BookModel>().nextStar();
-  return star && star->battleSoul <= user().battleSoul;
-}
-
+bool canLightStar() { return model<BookModel>().canLightStar(); }
 bool isCoinFree() { return model<HeroExtractModel>().isCoinFree(); }
 bool isGoldFree() { return model<HeroExtractModel>().isYuanbaoFree(); }
 bool isFaceOfSearch() {
@@ -323,7 +320,7 @@ bool Beginner::tap(std::string_view element) { return tap(inReach(element)); }
 // ---- What lies over everything else
 
 bool Beginner::watches() {
-  if (Tour::find("newFunction")) {
+  if (isFunctionIntroduced()) {
     tapAt({stage().width() / 2, stage().height() / 2}, "a new function");
     inVain_.clear();
     pass(2s);
