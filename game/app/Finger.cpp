@@ -16,13 +16,13 @@
 namespace {
 
 // In the order in which a player thinks of them. Nobody spends anything on his way out.
-constexpr std::string_view WAYS_OUT[] = {
-    "btn_quxiaobutton1",  // stays in the game
-    "btn_chonglbutton",   // connects again; its neighbour leaves the game
-    "btn_quxiaobutton",  "btn_cancel", "btn_close",         "btn_chabutton",
-    "btn_guanbibutton",  "btn_ok",     "btn_quedingbutton", "btn_jieguobutton",
-    "btn_woyaobianq",    "btn_back",   "btn_fanhui",        "btn_denglu",
-    "btn_jinru",         "btn_go"};
+constexpr std::string_view WAYS_OUT[] = {"btn_quxiaobutton1",  // stays in the game
+                                         "btn_chonglbutton",  // connects again; its neighbour leaves the game
+                                         "btn_quxiaobutton",  "btn_cancel",       "btn_close",
+                                         "btn_chabutton",     "btn_guanbibutton", "btn_ok",
+                                         "btn_quedingbutton", "btn_jieguobutton", "btn_woyaobianq",
+                                         "btn_back",          "btn_fanhui",       "btn_denglu",
+                                         "btn_jinru",         "btn_go",           "btn_enter"};
 
 bool isRow(const Node& node) {
   for (Node* above = node.parent(); above; above = above->parent())
