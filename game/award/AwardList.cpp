@@ -2,7 +2,7 @@
 
 #include "game/award/ItemIcon.h"
 #include "game/core/Format.h"
-#include "game/core/QualityColor.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Parts.h"
 
 namespace {
@@ -39,9 +39,7 @@ void AwardItem::write(const ItemShowVo& item) {
     return;
   }
   name_.text(item.name);
-  const Color color = isSingle(item) ? item.qualityColor() : GOLDEN;
-  name_.color(color);
-  name_.outline(edgeColor(color));
+  colorName(name_, isSingle(item) ? item.qualityColor() : GOLDEN);
   amount_.text(isSingle(item) ? "" : "+" + number);
 }
 

@@ -3,10 +3,10 @@
 #include "game/battle/HeroTipVo.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
-#include "game/core/QualityColor.h"
 #include "game/hero/CorpsInfo.h"
 #include "game/hero/SkillInfo.h"
 #include "game/ui/DisplayImageLoader.h"
+#include "game/ui/NameColor.h"
 
 HeroTip::HeroTip(const BattleResList& fight, const BattleAttributeManager& heroes, BattleSeat at)
     : View(UI_NAME), hero_(*heroes.fighter(at)) {
@@ -14,8 +14,7 @@ HeroTip::HeroTip(const BattleResList& fight, const BattleAttributeManager& heroe
   constexpr float FRAME = 3;
   const HeroTipVo tip = setHeroTipVo(fight, hero_.hero);
   lb_NameTxt.text(tip.heroName);
-  lb_NameTxt.color(tip.color);
-  lb_NameTxt.outline(edgeColor(tip.color));
+  colorName(lb_NameTxt, tip.color);
   lb_Leveltxt.text(lang("battle_1", {{"value", std::to_string(tip.level)}}));
   auto& head = add<DisplayImageLoader>(tip.headImageRes, HEAD);
   head.position(imgHeroIcon.x() + FRAME, imgHeroIcon.y() + FRAME);

@@ -1,8 +1,7 @@
 #include "game/battle/OuterView.h"
+#include "game/ui/NameColor.h"
 
 #include <array>
-
-#include "game/core/QualityColor.h"
 
 namespace {
 
@@ -61,8 +60,7 @@ const char* iconOf(const BufferInfo& buff) {
 OuterView::OuterView(const BattleAttributeManager::Fighter& fighter, const HeroTipVo& tip)
     : View(UI_NAME), maxHealth_(std::max(1, fighter.hero.maxHealth)), hp_(fighter.hp), icons_(add()) {
   lb_txtName.text(tip.heroName);
-  lb_txtName.color(tip.color);
-  lb_txtName.outline(edgeColor(tip.color));
+  colorName(lb_txtName, tip.color);
   icons_.position(ICONS.x, ICONS.y);
   addPips(fighter.hero.maxAnger());
   showAnger(fighter.anger);

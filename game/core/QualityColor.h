@@ -21,13 +21,6 @@ inline uint32_t getHeroColor(int quality) {
   return 0;
 }
 
-// What is written in these colours gets an edge that it stands out from, whatever lies behind.
-inline uint32_t edgeColor(uint32_t color) {
-  const uint32_t red = color >> 16 & 0xFF, green = color >> 8 & 0xFF, blue = color & 0xFF;
-  constexpr uint32_t MIDDLE = 130000;  // of 255000
-  return red * 299 + green * 587 + blue * 114 < MIDDLE ? 0xFFF3D8 : 0x1C0E07;
-}
-
 inline uint32_t getItemColor(int quality) {
   if (quality == 5) return 0xFF9710;
   if (quality == 100) return 0x666666;

@@ -4,8 +4,8 @@
 #include "engine/scene/Gestures.h"
 #include "engine/scene/Image.h"
 #include "game/battle/BattlePosition.h"
-#include "game/core/QualityColor.h"
 #include "game/ui/DisplayAvatarClip.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Parts.h"
 
 namespace {
@@ -96,8 +96,8 @@ void EmbattleView::comeUp(int seat, const Unit& unit) {
             });
   if (!unit.name.empty()) {
     Node& plate = figure.adopt(makePicture("img_zidi2", "UIResCommonMobile"));
-    Label& name = figure.add<Label>(unit.name, TextStyle{.size = 14, .color = unit.color, .bold = true});
-    name.outline(edgeColor(unit.color));
+    Label& name = figure.add<Label>(unit.name, TextStyle{.size = 14, .bold = true});
+    colorName(name, unit.color);
     plate.size(name.width() + 24, 18);
     plate.position(std::round(-plate.width() / 2), -HEAD);
     name.position(std::round(-name.width() / 2), 1 - HEAD);

@@ -8,6 +8,7 @@
 #include "game/hero/SkillInfo.h"
 #include "game/player/UserModel.h"
 #include "game/ui/DisplayImageLoader.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Parts.h"
 #include "proto/Numbers.h"
 
@@ -37,9 +38,8 @@ std::string rate(double fraction) { return LangValue("", plain(fraction * 100)).
 
 FormationTip::FormationTip(const FormationTipsVo& unit) {
   constexpr float TEXT = 14;
-  const Color color = getHeroColor(unit.quality);
-  Label& name = write(*this, {10, 10}, unit.name, {.size = 20, .color = color, .bold = true});
-  name.outline(edgeColor(color));
+  Label& name = write(*this, {10, 10}, unit.name, {.size = 20, .bold = true});
+  colorName(name, getHeroColor(unit.quality));
   const HeroVo* owned = model<HeroModel>().getHeroVo(unit.id);
   for (int star = 0; owned && star < owned->star; ++star) {
     Node& picture = adopt(makePicture("img_xx", "UIResCommonMobile"));

@@ -15,6 +15,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Effects.h"
 #include "game/ui/Modules.h"
+#include "game/ui/NameColor.h"
 #include "proto/Numbers.h"
 
 namespace {
@@ -143,8 +144,7 @@ void HeroUpStarInfoView::describe(const HeroVo& hero) {
   portrait_.load(info.bigHeadImg + ".png");
   toolTipTouch(con_HeadImg, tip<FormationAttributeTip>(heroId_));
   lb_HeroName.text(info.heroName);
-  lb_HeroName.color(getHeroColor(info.quality));
-  lb_HeroName.outline(edgeColor(getHeroColor(info.quality)));
+  colorName(lb_HeroName, getHeroColor(info.quality));
   lb_txtAtk.text(std::to_string(hero.combatPower));
   lb_txt1.text(skill ? skill->skillDes : "");
   lb_WuLi.text(std::to_string(hero.strength));

@@ -5,13 +5,13 @@
 #include "engine/scene/Gestures.h"
 #include "game/award/GemBox.h"
 #include "game/core/Language.h"
-#include "game/core/QualityColor.h"
 #include "game/core/Sounds.h"
 #include "game/hero/CorpsInfo.h"
 #include "game/hero/HeroExtractHelp.h"
 #include "game/hero/HeroModel.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Effects.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/View.h"
 #include "proto/Numbers.h"
 
@@ -38,8 +38,8 @@ class HeroExtractAwardItem : public Node {
       adopt(std::move(icon)).position((WIDTH - ICON) / 2, (WIDTH - ICON) / 2);
     if (find.isHighlighted) light(LIGHT);
     Label& name = add<Label>(HeroExtractHelp::getName(find) + "*" + std::to_string(find.itemcount),
-                             TextStyle{.size = 14, .color = HeroExtractHelp::getColor(find)});
-    name.outline(edgeColor(name.style().color));
+                             TextStyle{.size = 14});
+    colorName(name, HeroExtractHelp::getColor(find));
     name.touchable(false);
     name.position(std::round((WIDTH - name.width()) / 2), WIDTH - 4);
   }

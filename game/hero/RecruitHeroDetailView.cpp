@@ -11,6 +11,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/Modules.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Tips.h"
 #include "proto/Numbers.h"
 
@@ -73,8 +74,7 @@ class RecruitHeroDetailCenterFrameView : public View {
       figure.scale(1.9f);
     });
     lb_heroName.text(info.heroName);
-    lb_heroName.color(getHeroColor(info.quality));
-    lb_heroName.outline(edgeColor(getHeroColor(info.quality)));
+    colorName(lb_heroName, getHeroColor(info.quality));
     lb_heroDingwei.text(hero_.heroDesc);
     lb_wuli.text(std::to_string(info.initForce));
     lb_zhili.text(std::to_string(info.initIntelligence));

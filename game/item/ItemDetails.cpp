@@ -2,7 +2,6 @@
 
 #include "game/award/ItemIcon.h"
 #include "game/core/Language.h"
-#include "game/core/QualityColor.h"
 #include "game/formation/FormationModel.h"
 #include "game/item/EquipInfo.h"
 #include "game/item/EquipModel.h"
@@ -13,6 +12,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "game/ui/NameColor.h"
 #include "proto/Numbers.h"
 
 namespace {
@@ -58,8 +58,7 @@ int levelOfMagicWeapon(const ItemVo& item) {
 void showName(Label& label, const ItemVo& item) {
   const BaseItemInfo* info = item.baseItemInfo();
   label.text(info ? info->name : "");
-  label.color(item.color());
-  label.outline(edgeColor(item.color()));
+  colorName(label, item.color());
 }
 
 void embedGems(const ItemVo* talisman) {

@@ -1,7 +1,7 @@
 #include "game/ui/PictureTip.h"
 
-#include "game/core/QualityColor.h"
 #include "game/ui/DisplayImageLoader.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Parts.h"
 
 std::optional<Rect> PictureTip::extent() const {
@@ -18,8 +18,8 @@ void PictureTip::head(const std::string& name, Color color, const std::string& f
   frame.position(corner.x, corner.y);
   add<DisplayImageLoader>(file, Size{FRAME - 2 * EDGE, FRAME - 2 * EDGE}, pack)
       .position(corner.x + EDGE, corner.y + EDGE);
-  Label& title = add<Label>(name, TextStyle{.size = 20, .color = color, .bold = true});
-  title.outline(edgeColor(color));
+  Label& title = add<Label>(name, TextStyle{.size = 20, .bold = true});
+  colorName(title, color);
   title.position(MARGIN, MARGIN - 3);
   y_ = MARGIN + BELOW;
 }

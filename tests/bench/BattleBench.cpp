@@ -18,6 +18,7 @@
 #include "game/hero/HeroModel.h"
 #include "game/ui/MainView.h"
 #include "proto/Numbers.h"
+#include "tests/SharedScreens.h"
 #include "tests/bench/DrawnTriangles.h"
 
 namespace {
@@ -61,13 +62,7 @@ double megabytes(const std::vector<std::string>& packs) {
 class WatchedBattle {
  public:
   WatchedBattle() {
-    readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
-    readLanguage(*readFile("config/language.xml"));
-    readResourceList(*readFile("config/assetUI.xml"));
-    stage.root().add<MainView>();
-    std::vector<std::string> common = resourcesOfGroup("base");
-    std::ranges::copy(resourcesOfGroup("commonUI"), std::back_inserter(common));
-    load(stage, common, [this](auto&) { model<FightModel>().enter(eightAgainstEight()); });
+    loadWhatScreensShare(stage, [this](auto&) { model<FightModel>().enter(eightAgainstEight()); });
     while (!stage.find("btn_jieguobutton")) stage.step();
   }
   ~WatchedBattle() { forgetModels(); }

@@ -9,6 +9,7 @@
 #include "game/ui/MainView.h"
 #include "game/ui/Parts.h"
 #include "proto/Frame.h"
+#include "tests/SharedScreens.h"
 #include "tests/net/Online.h"
 
 // The game's screens as a player who has logged in sees and taps them, and every message that goes out. The
@@ -16,14 +17,8 @@
 class PlayedScreen : public Online {
  protected:
   void SetUp() override {
-    readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
-    readLanguage(*readFile("config/language.xml"));
-    readResourceList(*readFile("config/assetUI.xml"));
-    stage.root().add<MainView>();
-    std::vector<std::string> common = resourcesOfGroup("base");
-    std::ranges::copy(resourcesOfGroup("commonUI"), std::back_inserter(common));
     bool loaded = false;
-    load(stage, common, [&](auto&) { loaded = true; });
+    loadWhatScreensShare(stage, [&](auto&) { loaded = true; });
     ASSERT_TRUE(soon([&] { return loaded; }));
     play();
     sent();
