@@ -4,6 +4,7 @@
 
 #include "game/campaign/UserStorylineVo.h"
 #include "game/core/Language.h"
+#include "game/main/MainButtons.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/DisplayImageLoader.h"
@@ -24,6 +25,11 @@ void put(Node& to, const GameWjfaInfo& feature, Point at) {
   Clip& shine = icon.adopt(makeClip("mov_anniujh", "UIResCommonMobile"));
   shine.position(-20, -20);
   shine.runOn(stage().clock());
+}
+
+// Its picture has the button's name.
+std::string_view buttonOf(const GameWjfaInfo& feature) {
+  return std::string_view(feature.icon).substr(0, feature.icon.find('.'));
 }
 
 class GameWjfaItem : public View {
@@ -68,7 +74,7 @@ std::vector<const GameWjfaInfo*> getGameWjfaShowList() {
   const UserStorylineVo& progress = model<UserModel>().userStorylineVo;
   std::vector<const GameWjfaInfo*> coming;
   for (const GameWjfaInfo& feature : table<GameWjfaInfo>())
-    if (feature.chapter + FIRST_MAP >= progress.storylineMapId &&
+    if (leadsSomewhere(buttonOf(feature)) && feature.chapter + FIRST_MAP >= progress.storylineMapId &&
         feature.pointId >= progress.storylineNowPointId && coming.size() < MOST)
       coming.push_back(&feature);
   std::ranges::stable_sort(coming, {}, &GameWjfaInfo::level);
