@@ -87,7 +87,7 @@ class BattleShengLiRewardPanel : public View {
 
  public:
   explicit BattleShengLiRewardPanel(const Reward& reward) : View(UI_NAME) {
-    add<RewardListPanel>(reward->awardItemList, Size{262, 100}).position(308, 58);
+    add<RewardListPanel>(reward->awardItemList, Size{262, 132}).position(308, 58);
     takes(btn_quedingbutton, *this, reward);
     repeats(btn_shuaxinbutton, *this, reward);
 

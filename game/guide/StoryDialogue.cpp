@@ -66,7 +66,7 @@ class StoryDialogueView : public View {
   void standInMiddle(const std::string& text) {
     const std::string begun = lb_txt.text();
     lb_txt.text(text);
-    lb_txt.y(std::round(img_dhzidi.bounds().center().y - lb_txt.height() / 2));
+    lb_txt.y(std::round(img_dhzidi.bounds().center().y - lb_txt.layout().size().height / 2));
     lb_txt.text(begun);
   }
 

@@ -92,7 +92,19 @@ GameWjfaTitle::GameWjfaTitle() : View(UI_NAME), icon_(add()) {
 void GameWjfaTitle::refresh() {
   const auto coming = getGameWjfaShowList();
   if (coming.empty()) return remove();
+  if (std::exchange(announced_, coming.front()->describe1) == coming.front()->describe1) return;
+  btn_xiaokuangsjbutton.width(unfolded_);
+  for (Node* words : {&img_jjkf, static_cast<Node*>(&lb_dse)}) words->alpha(1);
+  stage().clock().after(reading_, 8s, [this] { fold(); });
   icon_.removeChildren();
   put(icon_, *coming.front(), {20, 5});
   lb_dse.text(coming.front()->describe1);
+}
+
+void GameWjfaTitle::fold() {
+  constexpr float FOLDED = 100;
+  for (Node* words : {&img_jjkf, static_cast<Node*>(&lb_dse)}) tween(*words, 200ms).alpha(0);
+  tween(btn_xiaokuangsjbutton, 400ms, Ease::InOut).number(unfolded_, FOLDED, [this](float width) {
+    btn_xiaokuangsjbutton.width(width);
+  });
 }

@@ -83,10 +83,10 @@ std::vector<DailyQuestVo> questsById() {
 
 // The one whose award still waits stays. Then comes the one that is nearest to its end, or the next to begin.
 int questToShow() {
-  DailyModel& daily = model<DailyModel>();
-  const DailyQuestVo* now = daily.questV.find(daily.nowQuestId);
-  if (now && !now->awardGained) return now->id;
   const std::vector<DailyQuestVo> quests = questsById();
+  const auto shown = std::ranges::find(quests, model<DailyModel>().nowQuestId, &DailyQuestVo::id);
+  const DailyQuestVo* now = shown == quests.end() ? nullptr : &*shown;
+  if (now && !now->awardGained) return now->id;
   const DailyQuestVo *best = nullptr, *next = nullptr;
   for (const DailyQuestVo& quest : quests) {
     const int percent = quest.percent();
