@@ -95,7 +95,7 @@ void GameWjfaTitle::refresh() {
   if (std::exchange(announced_, coming.front()->describe1) == coming.front()->describe1) return;
   btn_xiaokuangsjbutton.width(unfolded_);
   for (Node* words : {&img_jjkf, static_cast<Node*>(&lb_dse)}) words->alpha(1);
-  stage().clock().after(reading_, 8s, [this] { fold(); });
+  stage().clock().after(reading_.emplace(*this), 8s, [this] { fold(); });
   icon_.removeChildren();
   put(icon_, *coming.front(), {20, 5});
   lb_dse.text(coming.front()->describe1);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "game/main/GameWjfaInfo.h"
@@ -26,5 +27,5 @@ class GameWjfaTitle : public View {
   Node& icon_;
   std::string announced_;
   const float unfolded_ = btn_xiaokuangsjbutton.width();
-  Lease reading_{*this};
+  std::optional<Lease> reading_;
 };
