@@ -43,7 +43,7 @@ void SystemNewsView::forgetCurrent() {
 void SystemNewsView::tick() {
   constexpr int REST = 3, LONGER_REST = 5;
   std::vector<SystemNewsVo>& waiting = model<SystemNewsModel>().waiting;
-  if (scrolls_ || isOpen(STORY_DIALOGUE)) return;  // a story has the screen to itself
+  if (scrolls_ || isOpen(STORY_DIALOGUE) || isOpen(BATTLE)) return;  // which have the screen to themselves
   if (current_ && (!repeats() || serverTime() >= current_->expire)) return forgetCurrent();
   if (!current_ && waiting.empty()) return;
   if (seconds_ == (current_ ? current_->interval + LONGER_REST : REST)) {
