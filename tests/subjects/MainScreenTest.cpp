@@ -55,6 +55,10 @@ class MainScreen : public PlayedScreen {
 }  // namespace
 
 TEST_F(MainScreen, fiveOffersStandInARow) {
+  build<EXCITING_ACTIVITY>();
+  build<DAY_SIGN>();
+  build<PRIVILEGE_AWARD>();
+  build<SEM_ACTIVITY>();
   enter({16, 17, 18, 19, 26, 29});
   std::vector<Point> places;
   for (const char* button : {"btn_rican", "btn_jingcaihuodong", "btn_meiriqiandao", "btn_shenmishangdian",
@@ -271,6 +275,18 @@ TEST_F(MainScreen, noMarkCallsToARoomThatIsNotThere) {
   tapOn("btn_helper");
   ASSERT_TRUE(comes("btn_youjian"));
   EXPECT_EQ(badgeOf("btn_youjian"), nullptr);
+}
+
+TEST_F(MainScreen, nobodyHearsOfARoomThatIsStillToBeBuilt) {
+  ASSERT_FALSE(isModuleThere(HAILFELLOW.name) || isModuleThere(CHAT.name));
+  constexpr int FRIENDS = 6, FORMATION = 1;
+  enter({FRIENDS, FORMATION});
+  EXPECT_TRUE(sees("btn_zhenxing"));
+  for (const char* button : {"btn_haoyou", "btn_chat"}) EXPECT_FALSE(sees(button)) << button;
+  const ::Ref<Node> waiting = ::play(stage, introduce(FRIENDS));
+  stage.pass(100ms);
+  EXPECT_FALSE(waiting);
+  EXPECT_FALSE(isFunctionIntroduced());
 }
 
 TEST_F(MainScreen, theNameGrowsAndPaysOnceADay) {
