@@ -28,8 +28,14 @@ bool shows(int mapId) {
   return isOpen(STORYLINE) && map.battleType == BattleType::Storyline && map.mapId == mapId;
 }
 
+// The same win may raise the player's level, right after; that comes first, and nothing else begins
+// meanwhile.
 Sequence tellStory(int id) {
   if (!id) co_return;
+  const Ref<Node> lock = lockStage(mainView());
+  co_await pause(1ms);
+  co_await untilClosed(LEVEL_UP);
+  lock->remove();
   open(STORY_DIALOGUE, id);
   co_await untilClosed(STORY_DIALOGUE);
 }

@@ -152,6 +152,20 @@ TEST_F(CampaignMap, aWinTellsItsStoriesAndOpensWhatComesNext) {
   EXPECT_TRUE(sees("btn_attack"));
 }
 
+TEST_F(CampaignMap, theLevelThatAWinBringsIsCelebratedBeforeItsStory) {
+  stand(301, 20013, 20013);
+  openMap(301);
+  win(301, 20014, "20014");
+  open(LEVEL_UP);
+  stage.pass(1s);
+  EXPECT_TRUE(isOpen(LEVEL_UP));
+  EXPECT_FALSE(isOpen(STORY_DIALOGUE));
+  tapOn("20012");
+  EXPECT_FALSE(sees("btn_refight")) << "nobody marches off meanwhile";
+  EXPECT_TRUE(soon([] { return isOpen(STORY_DIALOGUE); }));
+  EXPECT_FALSE(isOpen(LEVEL_UP));
+}
+
 TEST_F(CampaignMap, theLastWinLeadsToTheNextMapWithItsStoryOnce) {
   stand(301, 20029, 20029, 12);
   openMap(301);
