@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/award/RewardVo.h"
 #include "game/campaign/AfterWin.h"
 #include "game/campaign/InstanceEnemyInfoPanel.h"
 #include "game/campaign/InstanceMapView.h"
@@ -152,11 +153,16 @@ TEST_F(CampaignMap, aWinTellsItsStoriesAndOpensWhatComesNext) {
   EXPECT_TRUE(sees("btn_attack"));
 }
 
-TEST_F(CampaignMap, theLevelThatAWinBringsIsCelebratedBeforeItsStory) {
+TEST_F(CampaignMap, whatAWinBringsComesBeforeItsStory) {
   stand(301, 20013, 20013);
   openMap(301);
   win(301, 20014, "20014");
+  open(REWARD, std::make_shared<const RewardVo>());
+  ASSERT_TRUE(comes("btn_quedingbutton"));
+  stage.pass(1s);
+  EXPECT_FALSE(isOpen(STORY_DIALOGUE));
   open(LEVEL_UP);
+  tapOn("btn_quedingbutton");
   stage.pass(1s);
   EXPECT_TRUE(isOpen(LEVEL_UP));
   EXPECT_FALSE(isOpen(STORY_DIALOGUE));
