@@ -1,20 +1,9 @@
 #include "game/ui/PopUpLayer.h"
 
-#include <optional>
-
 #include "engine/scene/Image.h"
 #include "game/ui/MainView.h"
 
 namespace {
-
-// Whoever taps twice to close a panel does not mean what the scene has below its button.
-void takeSecondTap(Point at) {
-  constexpr float REACH = 30;
-  Node& spot = mainView().adopt(std::make_unique<Fill>(2 * REACH, 2 * REACH), mainView().popLayer.index());
-  spot.position(at.x - REACH, at.y - REACH);
-  spot.alpha(0);
-  spot.after(300ms, [&spot] { spot.remove(); });
-}
 
 // Takes all touches beside its panel, and is as dark as that panel is visible.
 class Veil : public Fill {
@@ -22,10 +11,6 @@ class Veil : public Fill {
   Veil(Node& panel, float darkness) : Fill(stage().width(), stage().height()), panel_(panel) {
     alpha(darkness);
     stage().onResize(*this, [this] { size(stage().width(), stage().height()); });
-    stage().onTouch(*this, [this](const Touch& touch) {
-      const bool isOver = touch.phase == Phase::Ended || touch.phase == Phase::Cancelled;
-      finger_ = isOver ? std::nullopt : std::optional(touch.at);
-    });
     panel.onLeft(*this, [this] { goSoon(); });
   }
 
@@ -49,14 +34,10 @@ class Veil : public Fill {
   void goSoon() {
     alpha(alpha() * sight());
     panel_ = {};
-    nextFrame([this, finger = finger_] {
-      if (finger) takeSecondTap(*finger);
-      remove();
-    });
+    nextFrame([this] { remove(); });
   }
 
   Ref<Node> panel_;
-  std::optional<Point> finger_;  // that touches the screen
 };
 
 }  // namespace

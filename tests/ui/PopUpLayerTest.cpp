@@ -42,24 +42,6 @@ TEST_F(OnMainView, aPanelTakesItsVeilAlongWhenItIsHiddenOrTheScreenChanges) {
   EXPECT_GT(taps, 0);
 }
 
-TEST_F(OnMainView, theSecondTapThatClosesAPanelMeetsNothingBelow) {
-  int taps = 0;
-  mainView().changeSceneView(std::make_unique<Fill>(800, 450), false).onTouch([&](Touch&) { ++taps; });
-  Node& panel = showPanel(std::make_unique<Fill>(300, 200));
-  panel.onTouch([&panel](const Touch& touch) {
-    if (touch.phase == Phase::Ended) panel.remove();
-  });
-  tap({400, 225});
-  tap({405, 220});
-  EXPECT_EQ(taps, 0);
-  tap({600, 225});
-  EXPECT_GT(taps, 0) << "somewhere else the scene is there at once";
-  stage.pass(350ms);
-  taps = 0;
-  tap({400, 225});
-  EXPECT_GT(taps, 0);
-}
-
 TEST_F(OnMainView, whatMustBeAnsweredStaysOnTopWithItsVeil) {
   Node& question = showPanel(std::make_unique<Fill>(300, 200));
   keepOnTop(question);
