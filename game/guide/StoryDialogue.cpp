@@ -72,10 +72,11 @@ class StoryDialogueView : public View {
 
   void showFace(const std::string& file, bool isMirrored) {
     const Size room{con_1.width(), con_1.height()};
-    Node& face = con_1.add<DisplayImageLoader>(file, room, "ImageFace");
+    Node& side = con_1.add();
+    side.add<DisplayImageLoader>(file, room, "ImageFace");
     if (!isMirrored) return;
-    face.scaleX(-face.scaleX());
-    face.x(room.width);
+    side.scaleX(-1);
+    side.x(room.width);
   }
 
   TextTypewriter& typewriter_;

@@ -379,6 +379,21 @@ TEST_F(MainScreen, marksFollowWhatALoginTellsAfterTheScreenStands) {
   EXPECT_EQ(badgeOf("btn_junshi"), nullptr);
 }
 
+TEST_F(MainScreen, aMarkComesWithTheTimeOfTheNextFreeSearch) {
+  msg::HeroLotteryResMsg search;
+  search.set_freecoin(1);
+  search.set_freeyuanbao(0);
+  search.set_freecointime(serverTime() + 60'000);
+  search.set_freeyuanbaotime(serverTime() + 3'600'000);
+  handle(search);
+  enter({10, 15});
+  ticks(1);
+  EXPECT_EQ(badgeOf("btn_zmbutton"), nullptr);
+  pass(60s);
+  ticks(1);
+  EXPECT_NE(badgeOf("btn_zmbutton"), nullptr);
+}
+
 TEST_F(MainScreen, announcementsScrollOneAfterTheOther) {
   enter();
   msg::NoticeResMsg notices;
