@@ -11,6 +11,20 @@ bool isGraded(const std::array<Painter::Vertex, 4>& corners) {
   return !std::all_of(corners.begin(), corners.end(), sameAsFirst);
 }
 
+Coloring coloringOf(Tone tone) {
+  switch (tone) {
+    case Tone::AsPainted:
+      break;
+    case Tone::Down:
+      return {.gain = 0.74f};
+    case Tone::Hover:
+      return {.gain = 1.12f, .light = 0.05f};
+    case Tone::Disabled:
+      return {.gain = 0.8f, .light = 0.11f, .grey = 1};
+  }
+  return {};
+}
+
 uint16_t eighths(float pixels) { return static_cast<uint16_t>(pixels * 8 + 0.5f); }
 
 }  // namespace
@@ -84,8 +98,10 @@ void Painter::picture(const Look& look, const Picture& picture, const Rect& at) 
   auto corner = [&](float x, float y, uint16_t u, uint16_t v) {
     return Vertex{m.a * x + m.c * y + m.tx, m.b * x + m.d * y + m.ty, u, v, color};
   };
-  quad(picture.texture, {corner(left, top, u0, v0), corner(right, top, u1, v0), corner(left, bottom, u0, v1),
-                         corner(right, bottom, u1, v1)});
+  quad(picture.texture,
+       {corner(left, top, u0, v0), corner(right, top, u1, v0), corner(left, bottom, u0, v1),
+        corner(right, bottom, u1, v1)},
+       picture.tone);
 }
 
 void Painter::fill(const Look& look, const Rect& area, Color color, float alpha) {
@@ -117,8 +133,10 @@ void Painter::line(const Look& look, Point from, Point to, float thickness, Colo
   fill(lying, {0, half, length, fade}, color, {1, 1, 0, 0});
 }
 
-void Painter::quad(const std::shared_ptr<const Texture>& texture, const std::array<Vertex, 4>& corners) {
-  if (batches_.empty() || batches_.back().texture != texture) startBatch(texture);
+void Painter::quad(const std::shared_ptr<const Texture>& texture, const std::array<Vertex, 4>& corners,
+                   Tone tone) {
+  if (batches_.empty() || batches_.back().texture != texture || batches_.back().tone != tone)
+    startBatch(texture, tone);
   if (isGraded(corners)) batches_.back().graded = true;
   vertices_.insert(vertices_.end(), corners.begin(), corners.end());
 }
@@ -144,10 +162,10 @@ void Painter::light(float light) {
   startBatch(nullptr);
 }
 
-void Painter::startBatch(std::shared_ptr<const Texture> texture) {
+void Painter::startBatch(std::shared_ptr<const Texture> texture, Tone tone) {
   size_t quads = vertices_.size() / 4;
   if (!batches_.empty() && batches_.back().firstQuad == quads) batches_.pop_back();  // it drew nothing
-  batches_.push_back({std::move(texture), quads, clip(), target_.light});
+  batches_.push_back({std::move(texture), quads, clip(), target_.light, tone});
 }
 
 void Painter::beginPicture(Size logical) {
@@ -218,8 +236,11 @@ void Painter::upload() {
 void Painter::draw(const Batch& batch, size_t endQuad) const {
   if (endQuad == batch.firstQuad || batch.clip.empty()) return;
   float upwards = target_.texture ? 1 : -1;
-  const Shader& shader = batch.graded || batch.light != 0 ? rich_ : plain_;
-  shader.use({2 / target_.logical.width, 2 * upwards / target_.logical.height, -1, -upwards}, batch.light);
+  const bool rich = batch.graded || batch.light != 0 || batch.tone != Tone::AsPainted;
+  Coloring coloring = coloringOf(batch.tone);
+  coloring.light += batch.light;
+  (rich ? rich_ : plain_)
+      .use({2 / target_.logical.width, 2 * upwards / target_.logical.height, -1, -upwards}, coloring);
   useClip(batch.clip);
   glBindTexture(GL_TEXTURE_2D, batch.texture->id());
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>((endQuad - batch.firstQuad) * 6), GL_UNSIGNED_INT,

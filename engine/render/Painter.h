@@ -45,7 +45,8 @@ class Painter {
     uint16_t u, v;   // eighths of a pixel of the texture
     uint32_t color;  // from ink()
   };
-  void quad(const std::shared_ptr<const Texture>& texture, const std::array<Vertex, 4>& corners);
+  void quad(const std::shared_ptr<const Texture>& texture, const std::array<Vertex, 4>& corners,
+            Tone tone = Tone::AsPainted);
 
   // Cuts what follows to an area of the screen, until popped. Clips lie within each other.
   void pushClip(const Rect& onScreen);
@@ -65,6 +66,7 @@ class Painter {
     size_t firstQuad;
     Rect clip;
     float light;
+    Tone tone;
     bool graded = false;  // some quad's corners differ in colour
   };
   struct Target {
@@ -80,7 +82,7 @@ class Painter {
   void flush();  // draws what was gathered for the current target
   void upload();
   void draw(const Batch& batch, size_t endQuad) const;
-  void startBatch(std::shared_ptr<const Texture> texture);
+  void startBatch(std::shared_ptr<const Texture> texture, Tone tone = Tone::AsPainted);
   void useClip(const Rect& clip) const;
   Rect clip() const;
 

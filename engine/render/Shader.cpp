@@ -38,11 +38,13 @@ precision mediump float;
 in highp vec2 texturePlace;
 in vec4 gradedInk;
 uniform mediump sampler2D picture;
-uniform float light;
+uniform vec3 coloring;
 out vec4 pixel;
 void main() {
   pixel = texture(picture, texturePlace) * gradedInk;
-  pixel.rgb = clamp(pixel.rgb + light * pixel.a, vec3(0.0), max(pixel.rgb, vec3(pixel.a)));
+  vec3 grey = vec3(dot(pixel.rgb, vec3(0.33, 0.54, 0.13)));
+  vec3 colored = mix(pixel.rgb, grey, coloring.z) * coloring.x + coloring.y * pixel.a;
+  pixel.rgb = clamp(colored, vec3(0.0), max(pixel.rgb, vec3(pixel.a)));
 })";
 
 GLuint compile(GLenum kind, const char* source) {
@@ -67,13 +69,13 @@ Shader::Shader(Kind kind) : program_(glCreateProgram()) {
   }
   glLinkProgram(program_);
   stage_ = glGetUniformLocation(program_, "stage");
-  light_ = glGetUniformLocation(program_, "light");  // none in the plain one, which then ignores it
+  coloring_ = glGetUniformLocation(program_, "coloring");  // none in the plain one, which then ignores it
 }
 
 Shader::~Shader() { glDeleteProgram(program_); }
 
-void Shader::use(const std::array<float, 4>& stage, float light) const {
+void Shader::use(const std::array<float, 4>& stage, const Coloring& coloring) const {
   glUseProgram(program_);
   glUniform4fv(stage_, 1, stage.data());
-  glUniform1f(light_, light);
+  glUniform3f(coloring_, coloring.gain, coloring.light, coloring.grey);
 }

@@ -21,6 +21,12 @@ bool isFrameOf(std::string_view name, std::string_view part) {
          name.find_first_not_of("0123456789", part.size()) == std::string_view::npos;
 }
 
+Tone toneOf(std::string_view look) {
+  if (look == "down") return Tone::Down;
+  if (look == "hover") return Tone::Hover;
+  return look == "disabled" ? Tone::Disabled : Tone::AsPainted;
+}
+
 }  // namespace
 
 std::optional<Rect> readGrid(const char* text) {
@@ -92,6 +98,7 @@ Picture Picture::part(Rect logical) const {
                seen.height * scale};
   part.offset = {seen.x - logical.x, seen.y - logical.y};
   part.size = {logical.width, logical.height};
+  part.tone = tone;
   return part;
 }
 
@@ -121,6 +128,7 @@ std::shared_ptr<const Atlas> Atlas::read(std::string_view xml, std::shared_ptr<c
     picture.offset = {number("offsetX") / scale, number("offsetY") / scale};
     picture.size = {number("fullWidth", picture.area.width) / scale,
                     number("fullHeight", picture.area.height) / scale};
+    picture.tone = toneOf(frame.attribute("look").value());
     atlas->put(frame.attribute("name").value(), std::move(picture));
   }
   atlas->grids_ = readGrids(grids);

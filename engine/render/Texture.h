@@ -42,12 +42,16 @@ class Texture {
 void freeTextures(std::chrono::steady_clock::time_point enough);
 void forgetTextures();  // the graphics side that they lay on has gone, and they with it
 
+// What becomes of a picture's colours when it is drawn: one painting serves a button in all its states.
+enum class Tone : uint8_t { AsPainted, Down, Hover, Disabled };
+
 // A texture, or a part of it, as it is drawn. Cheap to copy; a copy holds its share of the texture.
 struct Picture {
   std::shared_ptr<const Texture> texture;
   Rect area;     // in pixels of the texture
   Point offset;  // logical: where the area lies in the untrimmed picture
   Size size;     // logical, untrimmed
+  Tone tone = Tone::AsPainted;
 
   Picture() = default;
   explicit Picture(std::shared_ptr<const Texture> whole);

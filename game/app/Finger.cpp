@@ -56,7 +56,9 @@ std::vector<Node*> collect(const Wanted& isWanted) {
 
 bool isInReach(const Node& node) {
   if (!node.shown()) return false;
-  const Node* hit = stage().hit(node.bounds(stage()).center());
+  const Point middle = node.bounds(stage()).center();
+  if (!Rect{0, 0, stage().width(), stage().height()}.contains(middle)) return false;
+  const Node* hit = stage().hit(middle);
   return hit && node.holds(*hit);
 }
 

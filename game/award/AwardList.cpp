@@ -9,7 +9,7 @@ namespace {
 
 constexpr size_t SHORTENED = 6;  // "10万"
 constexpr Color GOLDEN = 0xFFCC00;
-constexpr TextStyle WORDS{.size = 14, .color = 0xFFFFFF, .outline = 1};
+TextStyle wordsOf(const AwardLooks& looks) { return {.size = looks.size, .color = 0xFFFFFF, .outline = 1}; }
 
 // One thing is told by its name and quality alone; money and materials are always counted.
 bool isSingle(const ItemShowVo& item) {
@@ -19,7 +19,10 @@ bool isSingle(const ItemShowVo& item) {
 }  // namespace
 
 AwardItem::AwardItem(const AwardLooks& looks)
-    : looks_(looks), picture_(add()), name_(add<Label>("", WORDS)), amount_(add<Label>("", WORDS)) {
+    : looks_(looks),
+      picture_(add()),
+      name_(add<Label>("", wordsOf(looks))),
+      amount_(add<Label>("", wordsOf(looks))) {
   resize({looks.width, 0});
 }
 

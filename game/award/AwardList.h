@@ -12,6 +12,7 @@ struct AwardLooks {
   enum class Words { Below, Beside } words = Words::Below;
   float frame = 51, icon = 43;  // how wide they are
   float width = 0;              // of the whole entry; 0: what its words need
+  float size = 14;              // of the words
 };
 
 class AwardItem : public Control {

@@ -58,7 +58,7 @@ class StarBar : public Node {
 
  private:
   static constexpr int STARS = 5;
-  static constexpr float WIDTH = 28;
+  static constexpr float WIDTH = 42;
   std::vector<Node*> full_;
 };
 
@@ -87,7 +87,7 @@ class BattleShengLiRewardPanel : public View {
 
  public:
   explicit BattleShengLiRewardPanel(const Reward& reward) : View(UI_NAME) {
-    add<RewardListPanel>(reward->awardItemList, Size{280, 102}).position(242, 60);
+    add<RewardListPanel>(reward->awardItemList, Size{262, 132}).position(308, 58);
     takes(btn_quedingbutton, *this, reward);
     repeats(btn_shuaxinbutton, *this, reward);
 
@@ -99,7 +99,7 @@ class BattleShengLiRewardPanel : public View {
  private:
   Sequence celebrate(std::optional<BattleInfo> battle) {
     StarBar& stars = add<StarBar>(battle ? battle->battleDamageRatio : 0);
-    stars.position(312, 26);
+    stars.position(326, 35);
     Node* title = nullptr;
     if (battle) title = &addPicture(*this, titleOf(battle->battleDamageRatio), img_shenglk.bounds().center());
     if (title) title->visible(false);

@@ -10,13 +10,13 @@ constexpr Color WHITE = 0xFFFFFF;
 
 // A framed picture with the amount in its corner. A row of lines and one of these fill the panel.
 struct ItemCell : Node {
-  static constexpr float SIDE = 47, EDGE = 4;
+  static constexpr float SIDE = 52, EDGE = 4;
 
   explicit ItemCell(const ItemShowVo& item) {
     adopt(makePicture("img_djkuang", "UIResCommonMobile")).size(SIDE, SIDE);
     adopt(makeIcon(item, {SIDE - 2 * EDGE, SIDE - 2 * EDGE})).position(EDGE, EDGE);
     Label& count =
-        add<Label>(std::to_string(item.number), TextStyle{.size = 14, .color = WHITE, .outline = 1});
+        add<Label>(std::to_string(item.number), TextStyle{.size = 16, .color = WHITE, .outline = 1});
     count.position(SIDE - count.width() - EDGE, SIDE - count.height() - 3);
   }
 };
@@ -24,10 +24,10 @@ struct ItemCell : Node {
 // A small picture and "+500".
 struct AmountLine : Node {
   explicit AmountLine(const ItemShowVo& item) {
-    Node& icon = add<DisplayImageLoader>(item.iconRes, Size{30, 30});
-    Label& amount =
-        add<Label>("+" + std::to_string(item.number), TextStyle{.size = 14, .color = WHITE, .outline = 1});
-    amount.position(icon.width() + 2, std::trunc((icon.height() - amount.height()) / 2));
+    Node& icon = add<DisplayImageLoader>(item.iconRes, Size{32, 32});
+    Label& amount = add<Label>("+" + std::to_string(item.number),
+                               TextStyle{.size = 18, .color = WHITE, .bold = true, .outline = 1});
+    amount.position(icon.width() + 4, std::trunc((icon.height() - amount.height()) / 2));
   }
 };
 
@@ -36,7 +36,7 @@ struct AmountLine : Node {
 RewardListPanel::RewardListPanel(const std::vector<ItemShowVo>& items, Size area) {
   size(area.width, area.height);
   thinBar(true);
-  constexpr float GAP = 10;
+  constexpr float GAP = 14, ROW_GAP = 8;
   Point at;
   float rowHeight = 0;
   bool wasItem = false;
@@ -44,7 +44,7 @@ RewardListPanel::RewardListPanel(const std::vector<ItemShowVo>& items, Size area
     Node& shown =
         item.isItem ? static_cast<Node&>(content().add<ItemCell>(item)) : content().add<AmountLine>(item);
     const bool startsRow = at.x > 0 && (item.isItem != wasItem || at.x + shown.width() + GAP > area.width);
-    if (startsRow) at = {0, at.y + rowHeight + GAP};
+    if (startsRow) at = {0, at.y + rowHeight + ROW_GAP};
     shown.position(at.x, at.y);
     at.x += std::trunc(shown.width()) + GAP;
     rowHeight = shown.height();

@@ -1,5 +1,7 @@
 #include "game/campaign/InstanceEnemyInfoPanel.h"
 
+#include <array>
+
 #include "game/award/AwardImageListUI.h"
 #include "game/battle/FightModel.h"
 #include "game/campaign/BattleReportModel.h"
@@ -8,6 +10,7 @@
 #include "game/campaign/StorylineMapInfo.h"
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/core/Language.h"
+#include "game/main/MainButtons.h"
 #include "game/player/UserModel.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Modules.h"
@@ -86,24 +89,31 @@ class InstanceEnemyInfoPanelView : public View {
 
  private:
   static constexpr Color YELLOW = 0xFFFF00, LACKING = 0xFF3333, ADVICE = 0xADDEDC;
+  static bool canTrain() { return isButtonOpen("btn_xunlian"); }
   bool isLocked() const { return fight_.enable == FightEnable::LevelTooLow; }
+
+  std::array<Node*, 4> frames() {
+    return {&btn_djkuangbutton1, &btn_djkuangbutton2, &btn_djkuangbutton3, &btn_djkuangbutton4};
+  }
 
   void showAwards() {
     for (Node* red : {&img_hongmoji1, &img_hongmoji2}) red->visible(false);
     lb_enemyLvInfo.text(lang("instance_enemyInfo3"));
     lb_enemyLv.text(std::to_string(point_.pointLevel) + lang("instance_enemyInfo5"));
     constexpr Size ROW{330, 71}, TILE{54, 54};
-    add<AwardImageListUI>(awardsOf(point_), ROW, TILE, 32.f).position(128, 196);
+    const std::vector<ItemShowVo> awards = awardsOf(point_);
+    for (size_t taken = 0; Node * frame : frames()) frame->visible(taken++ < awards.size());
+    add<AwardImageListUI>(awards, ROW, TILE, 32.f).position(128, 196);
   }
 
   void showWhatLacks() {
-    for (Node* part : {&img_mojidi1, &img_mojidi2, &img_diaoluozi, &btn_djkuangbutton1, &btn_djkuangbutton2,
-                       &btn_djkuangbutton3, &btn_djkuangbutton4})
-      part->visible(false);
+    for (Node* part : {&img_mojidi1, &img_mojidi2, &img_diaoluozi}) part->visible(false);
+    for (Node* frame : frames()) frame->visible(false);
     lb_enemyNameInfo.text(lang("instance_enemyInfo6"));
     lb_enemyLvInfo.text(lang("instance_enemyInfo4"));
     lb_enemyLv.text(std::to_string(point_.unlockLevel) + lang("instance_enemyInfo5"));
     for (float y = 209; const char* advice : {"instance_enemyInfo1", "instance_enemyInfo2"}) {
+      if (advice == std::string_view("instance_enemyInfo2") && !canTrain()) continue;
       Label& words = add<Label>("", TextStyle{.size = 14, .color = ADVICE});
       words.markup(lang(advice));
       words.align(Align::Center);
@@ -120,6 +130,7 @@ class InstanceEnemyInfoPanelView : public View {
                                             {&btn_see, FightEnable::LookOnly},
                                             {&btn_practise, FightEnable::LevelTooLow}};
     for (const auto& [button, enable] : ways) button->visible(enable == fight_.enable);
+    if (!canTrain()) btn_practise.visible(false);
     leads(btn_attack, [this] { attack(); });
     leads(btn_refight, [this] { begin(fight_); });
     leads(btn_see, [this] { begin(fight_); });

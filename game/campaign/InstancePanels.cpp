@@ -26,7 +26,7 @@ class InstanceChapterView : public View {
     alpha(0);
     play(*this, pass());
     onFrame([this] {
-      if (isOpen(BATTLE)) remove();
+      if (isOpen(BATTLE) || isOpen(ZHENGFA)) remove();
     });
   }
 

@@ -87,7 +87,7 @@ bool show(Entry& entry, const std::shared_ptr<const TextureStrips>& strips) {
     entry.pack = Atlas::read(descriptionOf(entry.row), strips, grids);
     return entry.pack != nullptr;
   }
-  entry.picture = Picture(strips->front().texture);
+  entry.picture = Picture({strips, strips->front().texture.get()});
   return true;
 }
 
@@ -159,7 +159,7 @@ bool beginToRead(Job& job, Entry& entry) {
 void begin(Job& job, Entry* entry) {
   if (!entry) return finish(job, false);
   if (isRemote(entry->row)) return askServer(job, *entry);
-  if (entry->row.type == ResourceType::Pack && !entry->drawn.expired())
+  if (isPicture(entry->row) && !entry->drawn.expired())
     return finish(job, show(*entry, entry->drawn.lock()));
   if (!beginToRead(job, *entry)) finish(job, false);
 }

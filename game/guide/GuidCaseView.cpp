@@ -1,5 +1,7 @@
 #include "game/guide/GuidCaseView.h"
 
+#include <algorithm>
+
 #include "engine/scene/Tween.h"
 #include "game/core/Resources.h"
 #include "game/ui/Loading.h"
@@ -21,13 +23,28 @@ class GuidCaseView : public View {
     img_youxia.visible(!look.isUp);
     lb_txt.wrap();
     lb_txt.markup(text);
-    lb_txt.y(std::round(img_ydkuang.bounds().center().y - lb_txt.height() / 2));
+    fitTo(look);
     if (!look.pointsLeft) return;
     for (Node* pointer : {&img_youshang, &img_youxia}) {  // the words are not turned around
       pointer->scaleX(-1);
-      pointer->x(img_ydkuang.width() - pointer->x());
+      pointer->x(whole_.width - pointer->x());
     }
   }
+
+ private:
+  // A few words hide less of the screen than many. The corner with the pointer stays where it is.
+  void fitTo(const GuidCase& look) {
+    constexpr float ACROSS = 40, ABOVE = 46, LEAST = 110, POINTER = 16;
+    const float width = std::clamp(lb_txt.layout().size().width + ACROSS, LEAST, whole_.width);
+    const float height = std::min(lb_txt.height() + ABOVE, whole_.height);
+    img_ydkuang.size(width, height);
+    img_ydkuang.position(look.pointsLeft ? whole_.x : whole_.right() - width,
+                         look.isUp ? whole_.y : whole_.bottom() - height);
+    const Point middle = img_ydkuang.bounds().center() + Point{0, look.isUp ? POINTER / 2 : -POINTER / 2};
+    lb_txt.position(std::round(middle.x - lb_txt.width() / 2), std::round(middle.y - lb_txt.height() / 2));
+  }
+
+  const Rect whole_ = img_ydkuang.bounds();
 };
 
 Ref<Node> hint;  // or its place, while it loads

@@ -36,6 +36,7 @@ std::string withPlayersName(std::string text) {
 
 class StoryDialogueView : public View {
   static constexpr auto UI_NAME = "UIStoryDialogueLeft";
+  ELEMENT(Node, img_dhzidi);
   ELEMENT(Node, con_1);
   ELEMENT(Label, lb_name);
   ELEMENT(Label, lb_txt);
@@ -53,6 +54,7 @@ class StoryDialogueView : public View {
     lb_name.text(name);
     lb_txt.wrap();
     lb_txt.lineSpacing(6);
+    standInMiddle(text);
     showFace(face, isLeft);
   }
 
@@ -60,12 +62,21 @@ class StoryDialogueView : public View {
   void showAll() { typewriter_.showAll(); }
 
  private:
+  // Where the whole text has as much room above as below, though it begins with its first character.
+  void standInMiddle(const std::string& text) {
+    const std::string begun = lb_txt.text();
+    lb_txt.text(text);
+    lb_txt.y(std::round(img_dhzidi.bounds().center().y - lb_txt.layout().size().height / 2));
+    lb_txt.text(begun);
+  }
+
   void showFace(const std::string& file, bool isMirrored) {
     const Size room{con_1.width(), con_1.height()};
-    Node& face = con_1.add<DisplayImageLoader>(file, room, "ImageFace");
+    Node& side = con_1.add();
+    side.add<DisplayImageLoader>(file, room, "ImageFace");
     if (!isMirrored) return;
-    face.scaleX(-face.scaleX());
-    face.x(room.width);
+    side.scaleX(-1);
+    side.x(room.width);
   }
 
   TextTypewriter& typewriter_;

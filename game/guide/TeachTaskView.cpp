@@ -2,10 +2,12 @@
 
 #include "engine/controls/List.h"
 #include "game/award/AwardList.h"
+#include "game/award/FloatingGains.h"
 #include "game/core/Language.h"
 #include "game/guide/GuidInfo.h"
 #include "game/guide/GuideModel.h"
 #include "game/net/Questions.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Parts.h"
 #include "game/ui/UIPanelBase.h"
@@ -72,7 +74,10 @@ class TeachTaskView : public View {
     });
     btn_lqjlhbutton.onTap([this] {
       hasTaken_ = true;
-      ask(TakeGuideAward{chosen().questId});
+      // This panel may close with the answer.
+      ask(mainView(), TakeGuideAward{chosen().questId}, [award = infoOf(chosen()).awardId](Ending how) {
+        if (how == Ending::Answered) floatGains(getAwardList(award));
+      });
     });
     btn_qwzwbutton.onTap([] { close(TEACH_TASK); });
     on<GuidListChanged>([this](auto&) { refresh(); });
@@ -95,7 +100,7 @@ class TeachTaskView : public View {
     lb_dec.text("　　" + info.description);
     con_award.removeChildren();
     con_award
-        .add<AwardList>(getAwardList(info.awardId), AwardLooks{AwardLooks::Words::Beside, 40, 34, 150},
+        .add<AwardList>(getAwardList(info.awardId), AwardLooks{AwardLooks::Words::Beside, 56, 48, 155, 18},
                         tiles({.gap = 6}))
         .size(con_award.width(), con_award.height());
     btn_lqjlhbutton.visible(isDone(chosen()));

@@ -90,8 +90,7 @@ class HeroExtractGetMover : public View {
   void show(const HeroInfo& hero) {
     const Rect window = *con_face.extent();
     con_face.clip(window);
-    auto& portrait = con_face.add<DisplayImageLoader>(hero.bigHeadImg, Size(), "ImageFace");
-    portrait.scale(window.width / portrait.width());
+    con_face.add<DisplayImageLoader>(hero.bigHeadImg, Size{window.width, 0}, "ImageFace");
     lb_name.wrap();
     lb_name.text(hero.heroName);
     const CorpsInfo* troops = table<CorpsInfo>().find(hero.corpsId);

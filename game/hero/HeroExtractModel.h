@@ -20,6 +20,8 @@ struct HeroExtractVo {
 
 class HeroExtractModel : public Model {
  public:
+  HeroExtractModel();
+
   std::vector<HeroExtractVo> seekFruitList;
   int freeCoin = 0;  // searches
   int freeYuanbao = 0;
@@ -31,4 +33,6 @@ class HeroExtractModel : public Model {
 
  private:
   static bool hasCome(const std::optional<int64_t>& time) { return time && *time <= serverTime(); }
+
+  bool wasFree_ = false;  // a second ago
 };

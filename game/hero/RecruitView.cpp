@@ -40,8 +40,9 @@ class RecruitMainCenterFrameView : public View {
       open(HEROSOUL);
     });
     lb_nobody.text(lang("recruit_nobody"));
-    tabs_.choose(Purple);
     refresh();
+    tabs_.choose(firstWithSomebody());
+    if (isTaught_) after(100ms, [this] { teach(tabs_.chosen()); });  // the cards have their places by then
     on<RecruitComplete>([this](auto&) { refresh(); });
     on<LeaveComplete>([this](auto&) { refresh(); });
     on<UpdateUpStarInfo>([this](auto&) { refresh(); });
@@ -69,6 +70,12 @@ class RecruitMainCenterFrameView : public View {
     list.horizontal(true);
     list.choice(Choice::None);
     return list;
+  }
+
+  int firstWithSomebody() {
+    const auto all = lists();
+    const auto first = std::ranges::find_if(all, [](const Heroes* list) { return list->count() > 0; });
+    return first == all.end() ? Purple : static_cast<int>(first - all.begin());
   }
 
   void showTab(int tab) {

@@ -125,6 +125,7 @@ class StrengthenMenuView : public View {
     list.onSelect([this](int row) {
       model<StrengthenModel>().selectHero(list.data()[static_cast<size_t>(row)]);
       showItems();
+      showSomethingWorn();
     });
     on<EquipUpdateSuccess>([this](auto&) { showItems(); });
   }
@@ -141,6 +142,13 @@ class StrengthenMenuView : public View {
     if (row == list.count()) return;
     list.select(row);
     list.scrollToRow(row);
+  }
+
+  // Who has no weapon may have an armour.
+  void showSomethingWorn() {
+    const StrengthenModel& shown = model<StrengthenModel>();
+    const auto worn = model<ItemModel>().getHeroItemList(shown.getNowChoosedHeroId());
+    if (!shown.nowChoosedItemVo() && !worn.empty()) types_.choose(worn.front()->itemType - 1);
   }
 
   void showItems() {

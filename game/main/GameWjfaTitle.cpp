@@ -4,6 +4,7 @@
 
 #include "game/campaign/UserStorylineVo.h"
 #include "game/core/Language.h"
+#include "game/main/MainButtons.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/DisplayImageLoader.h"
@@ -24,6 +25,11 @@ void put(Node& to, const GameWjfaInfo& feature, Point at) {
   Clip& shine = icon.adopt(makeClip("mov_anniujh", "UIResCommonMobile"));
   shine.position(-20, -20);
   shine.runOn(stage().clock());
+}
+
+// Its picture has the button's name.
+std::string_view buttonOf(const GameWjfaInfo& feature) {
+  return std::string_view(feature.icon).substr(0, feature.icon.find('.'));
 }
 
 class GameWjfaItem : public View {
@@ -68,7 +74,7 @@ std::vector<const GameWjfaInfo*> getGameWjfaShowList() {
   const UserStorylineVo& progress = model<UserModel>().userStorylineVo;
   std::vector<const GameWjfaInfo*> coming;
   for (const GameWjfaInfo& feature : table<GameWjfaInfo>())
-    if (feature.chapter + FIRST_MAP >= progress.storylineMapId &&
+    if (leadsSomewhere(buttonOf(feature)) && feature.chapter + FIRST_MAP >= progress.storylineMapId &&
         feature.pointId >= progress.storylineNowPointId && coming.size() < MOST)
       coming.push_back(&feature);
   std::ranges::stable_sort(coming, {}, &GameWjfaInfo::level);
@@ -86,7 +92,19 @@ GameWjfaTitle::GameWjfaTitle() : View(UI_NAME), icon_(add()) {
 void GameWjfaTitle::refresh() {
   const auto coming = getGameWjfaShowList();
   if (coming.empty()) return remove();
+  if (std::exchange(announced_, coming.front()->describe1) == coming.front()->describe1) return;
+  btn_xiaokuangsjbutton.width(unfolded_);
+  for (Node* words : {&img_jjkf, static_cast<Node*>(&lb_dse)}) words->alpha(1);
+  stage().clock().after(reading_.emplace(*this), 8s, [this] { fold(); });
   icon_.removeChildren();
   put(icon_, *coming.front(), {20, 5});
   lb_dse.text(coming.front()->describe1);
+}
+
+void GameWjfaTitle::fold() {
+  constexpr float FOLDED = 100;
+  for (Node* words : {&img_jjkf, static_cast<Node*>(&lb_dse)}) tween(*words, 200ms).alpha(0);
+  tween(btn_xiaokuangsjbutton, 400ms, Ease::InOut).number(unfolded_, FOLDED, [this](float width) {
+    btn_xiaokuangsjbutton.width(width);
+  });
 }

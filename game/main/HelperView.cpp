@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <array>
+#include <cmath>
 
 #include "engine/controls/Scroller.h"
 #include "game/arena/GongFuMatchModel.h"
@@ -16,44 +18,53 @@
 
 namespace {
 
-struct Way {
-  const char* button;
-  const char* module;
-};
-constexpr Way WAYS[] = {{"btn_caishi", QUARRY.name},          {"btn_zhaocai", MONEY_TREE.name},
-                        {"btn_gongxun", GONGXUN.name},        {"btn_lianhun", FORGE_SOUL.name},
-                        {"btn_yunbiao", DELIVERY.name},       {"btn_jinji", ARENA.name},
-                        {"btn_xunlian", TRAINING_UI.name},    {"btn_tanbao", DIGONG.name},
-                        {"btn_taofalvbu", WORLD_BOSS.name},   {"btn_mijingxunbao", TREASURY.name},
-                        {"btn_biwudahui", GONGFU_MATCH.name}, {"btn_shengwang", REPUTATION.name},
-                        {"btn_youjian", MAIL_BOX.name},       {"btn_zaixiankefu", ONLINECUSTOMSERVICE.name},
-                        {"btn_paihangbang", RANK_LIST.name},  {"btn_jinkuang", GOLDORE.name},
-                        {"btn_shenjiang", HERO_TRAIN.name},   {"btn_xiaofei", CONSUME_TXTSELECT.name}};
-
 // All functions that have no place on the bars of the main screen, in three rows.
 class HelperView : public UIPanelBase {
   static constexpr auto UI_NAME = "UIHelper";
-  ELEMENT(Node, con_1);
-  ELEMENT(Node, con_2);
-  ELEMENT(Node, con_3);
+  ELEMENT(Node, img_daojudk);
   ELEMENT(Button, btn_shengyin);
 
  public:
   HelperView() : UIPanelBase(UI_NAME) {
-    for (const Way& way : WAYS)
-      if (auto* button = dynamic_cast<Button*>(find(way.button))) button->onTap([this, &way] { lead(way); });
     btn_shengyin.selectedLook(ButtonLook::Disabled);
     btn_shengyin.selected(!isBgSoundOpen());
     btn_shengyin.onTap([this] { switchSound(); });
-    for (int row = 1; Node * place : {&con_1, &con_2, &con_3}) fill(*place, row++);
+    fillRows();
     carryBadges(*this);
     on<OpenGuid>([this](const OpenGuid& guid) { point(guid); });
     nextFrame(pointIntoHelper);
   }
 
  private:
-  // The hundreds of a button's number are its row, the rest its place there.
-  void fill(Node& place, int row) {
+  // Its place for the buttons, then what stands around them.
+  using Row = std::array<const char*, 5>;
+  static constexpr Row ROWS[] = {{"con_1", "img_xibiank", "img_shanshui", "img_mojida", "img_zyhq"},
+                                 {"con_2", "img_xibiank1", "img_shanshui1", "img_mojida1", "img_wfnr"},
+                                 {"con_3", "img_xibiank2", "img_shanshui2", "img_mojida2", "img_qtzy"}};
+
+  // Those without a button stay away, and the others share the panel.
+  void fillRows() {
+    std::vector<const Row*> filled;
+    for (int number = 1; const Row& row : ROWS) {
+      if (fill(*find(row[0]), number++)) {
+        filled.push_back(&row);
+      } else {
+        for (const char* part : row) find(part)->visible(false);
+      }
+    }
+    const auto count = static_cast<float>(filled.size());
+    const float height = find(ROWS[0][1])->height(),
+                gap = (img_daojudk.height() - count * height) / (count + 1);
+    for (float y = img_daojudk.y() + gap; const Row* row : filled) {
+      const float way = std::round(y - find((*row)[1])->y());
+      for (const char* part : *row) find(part)->y(find(part)->y() + way);
+      y += height + gap;
+    }
+  }
+
+  // The hundreds of a button's number are its row, the rest its place there. False: the player has none of
+  // them.
+  bool fill(Node& place, int row) {
     std::vector<const MainIconButtonInfo*> infos;
     for (const MainIconButtonInfo& info : table<MainIconButtonInfo>())
       if (info.row / 100 == row && find(info.btn)) infos.push_back(&info);
@@ -66,20 +77,24 @@ class HelperView : public UIPanelBase {
     line.vertical(false);
     line.horizontal(true);
     line.noBar();
-    for (float x = 0; const MainIconButtonInfo* info : infos) {
-      Node& button = *find(info->btn);
+    float x = 0;
+    for (const MainIconButtonInfo* info : infos) {
+      auto& button = dynamic_cast<Button&>(*find(info->btn));
       button.visible(isButtonOpen(info->btn));
       button.moveTo(line.content());
       button.position(x, 0);
       if (button.visible()) x += STEP;
+      const std::string_view room = roomBehind(info->btn);
+      if (!room.empty()) button.onTap([this, room] { lead(room); });
     }
+    return x > 0;
   }
 
-  void lead(const Way& way) {
-    if (way.module == GONGFU_MATCH.name && !model<GongFuMatchModel>().isOpen())
+  void lead(std::string_view room) {
+    if (room == GONGFU_MATCH.name && !model<GongFuMatchModel>().isOpen())
       alert(mainView(), lang("gongfu_match_txt11"));
     else
-      openModule(way.module, None());
+      openModule(room, None());
     remove();
   }
 

@@ -158,13 +158,10 @@ constexpr Rule RULES[] = {
     {DELIVERY.name, "btn_yunbiao", Badge::Number, [] { return model<DeliveryModel>().baseVo.transcount; }},
 };
 
-// To a room that is there, or to the award for being online, which is taken on the spot.
-bool leadsSomewhere(std::string_view module) { return isModuleThere(module) || module == ONLINE.name; }
-
 void show(Node& buttons, const Rule& rule) {
   Node* button = buttons.find(rule.button);
   if (!button) return;
-  const int value = leadsSomewhere(rule.module) ? rule.value() : 0;
+  const int value = rule.value();
   if (auto* badge = dynamic_cast<IconAdditionView*>(button->find("badge"))) {
     if (value && badge->shows(rule.kind, value)) return;
     badge->remove();

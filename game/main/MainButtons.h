@@ -3,7 +3,13 @@
 #include "engine/scene/Sequence.h"
 #include "game/main/MainIconButtonInfo.h"
 
-// Whether the player has the function behind a button. Buttons that no table names are for everybody.
+// The module behind a button of the main screen or its helper panel. "": the button does something itself.
+std::string_view roomBehind(std::string_view btn);
+
+// A room that is still to be built has no button, and nobody announces it.
+bool leadsSomewhere(std::string_view btn);
+
+// Whether it leads somewhere and the player has the function. Buttons that no table names are for everybody.
 bool isButtonOpen(std::string_view btn);
 
 // A function of the main screen has just opened to the player. The bar where its button belongs takes it, and

@@ -1,5 +1,6 @@
 #include "game/main/MainUIView.h"
 
+#include "game/main/MainButtons.h"
 #include "game/main/MainDownIconsUIView.h"
 #include "game/main/MainUpIconsUIView.h"
 #include "game/main/MainUserInfoUIView.h"
@@ -12,6 +13,7 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   con_upIcon.add<MainUpIconsUIView>(hidden);
   con_downIcon.add<MainDownIconsUIView>(hidden);
   btn_chat.onTap([] { open(CHAT); });
+  btn_chat.visible(isButtonOpen(btn_chat.name()));
   btn_chat.raise();
   con_downIcon.raise();
 

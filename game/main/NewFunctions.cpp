@@ -34,7 +34,7 @@ void write(Node& to, const std::string& text) {
 }
 
 void shine(Node& to) {
-  Clip& burst = to.adopt(makeClip("mov_hddhj", "UIResMain"));
+  Clip& burst = to.adopt(makeClip("mov_hddhj", "UIResNewFunction"));
   burst.position(-std::round(burst.width() / 2), -std::round(burst.height() / 2));
   burst.runOn(stage().clock());
 }

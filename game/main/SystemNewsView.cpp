@@ -5,6 +5,7 @@
 #include "game/net/ServerClock.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/MainView.h"
+#include "game/ui/Modules.h"
 #include "game/ui/Parts.h"
 
 namespace {
@@ -42,7 +43,7 @@ void SystemNewsView::forgetCurrent() {
 void SystemNewsView::tick() {
   constexpr int REST = 3, LONGER_REST = 5;
   std::vector<SystemNewsVo>& waiting = model<SystemNewsModel>().waiting;
-  if (scrolls_) return;
+  if (scrolls_ || isOpen(STORY_DIALOGUE) || isOpen(BATTLE)) return;  // which have the screen to themselves
   if (current_ && (!repeats() || serverTime() >= current_->expire)) return forgetCurrent();
   if (!current_ && waiting.empty()) return;
   if (seconds_ == (current_ ? current_->interval + LONGER_REST : REST)) {

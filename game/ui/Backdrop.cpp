@@ -14,6 +14,7 @@ Node& addBackdrop(Node& screen, const std::string& file) {
   };
   load(backdrop, {img(file, "img/" + file)}, [&backdrop, file, fit](const auto& missing) {
     if (missing.empty()) backdrop.picture(pictureOf(file));
+    release({file});  // it takes much room, and nobody else draws it
     fit();
   });
   stage().onResize(backdrop, fit);

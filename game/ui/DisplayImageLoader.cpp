@@ -1,5 +1,7 @@
 #include "game/ui/DisplayImageLoader.h"
 
+#include "engine/platform/Files.h"
+#include "game/core/Resources.h"
 #include "game/ui/Parts.h"
 
 namespace {
@@ -17,7 +19,20 @@ DisplayImageLoader::DisplayImageLoader(std::string_view file, Size size, std::st
 }
 
 void DisplayImageLoader::load(std::string_view file) {
-  picture(file.empty() ? Picture() : partOf(withoutFolderAndEnding(file), atlas_));
+  file_ = "img/" + atlas_ + '/' + std::string(withoutFolderAndEnding(file)) + ".png";
+  if (file.empty()) return show({});
+  if (!findFile(file_)) return show(partOf(withoutFolderAndEnding(file), atlas_));
+  show({});
+  ::load(*this, {img(file_, file_)}, [this, own = file_](const auto&) {
+    if (own == file_) show(pictureOf(own));
+    release({own});  // from now on it is there as long as somebody draws it
+  });
+}
+
+void DisplayImageLoader::show(const Picture& picture) {
+  this->picture(picture);
+  if (!picture) return;
   if (size_.width > 0) width(size_.width);
   if (size_.height > 0) height(size_.height);
+  if (size_.width > 0 && size_.height <= 0) scale(scaleX());
 }

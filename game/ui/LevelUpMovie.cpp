@@ -31,5 +31,5 @@ class LevelUpMovie : public Node {
 
 }  // namespace
 
-extern const ModuleSpec levelUp =
-    module<LevelUpMovie>(LEVEL_UP, {.form = Form::Free, .loadsBehind = LoadsBehind::Nothing});
+extern const ModuleSpec levelUp = module<LevelUpMovie>(
+    LEVEL_UP, {.form = Form::Free, .packs = {PACK}, .loadsBehind = LoadsBehind::Nothing});

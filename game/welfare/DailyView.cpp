@@ -56,29 +56,37 @@ constexpr const char* PLACES[] = {"",
                                   DELIVERY.name,
                                   GONGFU_MATCH.name};
 
-// The board makes room for the screen, unless that does not exist.
-void goTo(int action) {
-  const std::string_view place = action > 0 && action < std::ssize(PLACES) ? PLACES[action] : "";
-  if (isModuleThere(place)) close(DAILY);
-  if (place == GONGFU_MATCH.name && !model<GongFuMatchModel>().isOpen())
-    return alert(mainView(), lang("gongfu_match_txt11"));
-  if (place == HOME.name && isOpen(HOME)) return;
-  if (!place.empty()) openModule(place, None());
+std::string_view placeOf(int action) {
+  return action > 0 && action < std::ssize(PLACES) ? PLACES[action] : "";
 }
 
+bool canBeDone(int action) { return placeOf(action).empty() || isModuleThere(placeOf(action)); }
+
+// The board makes room for the screen.
+void goTo(int action) {
+  const std::string_view place = placeOf(action);
+  if (place.empty()) return;
+  if (place == GONGFU_MATCH.name && !model<GongFuMatchModel>().isOpen())
+    return alert(mainView(), lang("gongfu_match_txt11"));
+  close(DAILY);
+  if (place != HOME.name || !isOpen(HOME)) openModule(place, None());
+}
+
+// Without those that lead to a room which is still to be built: nobody could finish them.
 std::vector<DailyQuestVo> questsById() {
   std::vector<DailyQuestVo> quests;
-  for (const auto& [id, quest] : model<DailyModel>().questV) quests.push_back(quest);
+  for (const auto& [id, quest] : model<DailyModel>().questV)
+    if (std::ranges::all_of(quest.actions, canBeDone)) quests.push_back(quest);
   std::ranges::sort(quests, {}, &DailyQuestVo::id);
   return quests;
 }
 
 // The one whose award still waits stays. Then comes the one that is nearest to its end, or the next to begin.
 int questToShow() {
-  DailyModel& daily = model<DailyModel>();
-  const DailyQuestVo* now = daily.questV.find(daily.nowQuestId);
-  if (now && !now->awardGained) return now->id;
   const std::vector<DailyQuestVo> quests = questsById();
+  const auto shown = std::ranges::find(quests, model<DailyModel>().nowQuestId, &DailyQuestVo::id);
+  const DailyQuestVo* now = shown == quests.end() ? nullptr : &*shown;
+  if (now && !now->awardGained) return now->id;
   const DailyQuestVo *best = nullptr, *next = nullptr;
   for (const DailyQuestVo& quest : quests) {
     const int percent = quest.percent();

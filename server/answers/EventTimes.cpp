@@ -28,14 +28,16 @@ constexpr struct {
     {EventTime::SecondBossEnd, 19, 30},
 };
 
+constexpr int ESCORT = 33, BOSS = 40, LEAGUE = 5;  // functions of the main screen
 constexpr struct {
   int place;
   const char* name;
-} ANNOUNCED[] = {{EventTime::FirstEscorts, "押镖"},
-                 {EventTime::FirstBoss, "讨伐吕布"},
-                 {EventTime::SecondEscorts, "押镖"},
-                 {EventTime::SecondBoss, "讨伐吕布"},
-                 {EventTime::LeagueBattle, "同盟战"}};
+  int function;  // that leads there
+} ANNOUNCED[] = {{EventTime::FirstEscorts, "押镖", ESCORT},
+                 {EventTime::FirstBoss, "讨伐吕布", BOSS},
+                 {EventTime::SecondEscorts, "押镖", ESCORT},
+                 {EventTime::SecondBoss, "讨伐吕布", BOSS},
+                 {EventTime::LeagueBattle, "同盟战", LEAGUE}};
 
 int64_t today(int hour, int minute) {
   LocalTime time = localTime(wallClock());
@@ -54,12 +56,13 @@ void tellEventTimes(Session& session) {
   session.send(times);
 }
 
-// A greeting, and every ten minutes what comes next today. The client shows the last one first, and
-// the one behind it when that has begun.
+// A greeting, and every ten minutes what the player can still attend today. The client shows the last one
+// first, and the one behind it when that has begun.
 void tellNotices(Session& session, bool hasJustCome) {
   constexpr int AGAIN = 600;
   msg::NoticeResMsg notices;
-  for (const auto& [event, name] : std::views::reverse(ANNOUNCED)) {
+  for (const auto& [event, name, function] : std::views::reverse(ANNOUNCED)) {
+    if (!std::ranges::count(session.player.functions, function)) continue;
     const auto time = std::ranges::find(DAY, event, [](const auto& each) { return each.place; });
     const int64_t begins = today(time->hour, time->minute);
     if (begins <= wallClock()) continue;

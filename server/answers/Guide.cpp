@@ -52,7 +52,7 @@ const AnswersAsk takeAward(Ask::TakeGuideAward, [](Session& session, const msg::
   if (task == tasks.end() || !isFinished(*task)) return session.refuse();
   const int award = table<GuidInfo>().find(task->id)->awardId;
   tasks.erase(task);
-  give(session, rewardOf(award), AwardShowType::Panel);
+  give(session, rewardOf(award));  // the panel has told already what it brings
 });
 
 // Nothing else happens on the way back, so the client has to tell.

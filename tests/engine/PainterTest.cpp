@@ -72,6 +72,30 @@ TEST_F(Drawn, aClipCutsAndLightLights) {
   EXPECT_NEAR(shot.color(350, 150) & 255, 127, 1);  // the lights add up: 0.5 − 1 is half dark
 }
 
+TEST_F(Drawn, theLooksOfAButtonShareOnePainting) {
+  auto atlas = Atlas::read(
+      "<atlas><frame name='btn_get0000' x='0' y='0' width='1' height='1' look='down'/>"
+      "<frame name='btn_get0001' x='0' y='0' width='1' height='1'/>"
+      "<frame name='btn_get0002' x='0' y='0' width='1' height='1' look='hover'/>"
+      "<frame name='btn_get0003' x='0' y='0' width='1' height='1' look='disabled'/></atlas>",
+      std::make_shared<const TextureStrips>(TextureStrips{{0, checks()}}));
+  for (float x = 0; const Picture& frame : atlas->frames("btn_get")) {
+    Image& image = stage.root().add<Image>(frame);
+    image.size(100, 100);
+    image.x(x);
+    x += 100;
+  }
+  const Screenshot shot = window.screenshot();
+  const Color down = shot.color(10, 10), up = shot.color(110, 10), hover = shot.color(210, 10),
+              disabled = shot.color(310, 10);
+  EXPECT_EQ(up, 0xFF0000u);
+  EXPECT_NEAR(down >> 16, 189, 1);
+  EXPECT_EQ(down & 0xFFFF, 0u);
+  EXPECT_EQ(hover >> 16, 255u);
+  EXPECT_GT(hover & 0xFF, 0u);
+  EXPECT_EQ(disabled >> 16, disabled & 0xFF);  // grey
+}
+
 TEST_F(Drawn, aTrimmedFrameKeepsItsFullSize) {
   auto atlas = Atlas::read(
       "<atlas><frame name='btn_get10000' x='0' y='0' width='1' height='1'/>"

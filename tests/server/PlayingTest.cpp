@@ -249,6 +249,16 @@ TEST_F(ClockTest, aNewDayBeginsWhileThePlayerPlaysOn) {
   EXPECT_EQ(tom.hear<msg::ConsumeListResMsg>()->list(0).nowcount(), 0);
 }
 
+TEST_F(ClockTest, nobodyIsCalledToWhatHeCannotAttend) {
+  constexpr int LEAGUE = 5, GREETING = 0;
+  play({{"functions", {LEAGUE}}});
+  const auto notices = tom.hear<msg::NoticeResMsg>();
+  ASSERT_TRUE(notices);
+  std::vector<int> told;
+  for (const msg::NoticeInfo& notice : notices->list()) told.push_back(notice.id());
+  EXPECT_THAT(told, ElementsAre(EventTime::LeagueBattle, GREETING));
+}
+
 TEST_F(PlayingTest, aMagicWeaponRisesForMerit) {
   play({{"purse", {{"merit", 31}}},
         {"items", {{{"id", 1}, {"type", ItemType::MagicWeapon}, {"row", 1}, {"container", Bag::Equip}}}}});

@@ -96,14 +96,18 @@ TEST_F(DailyQuests, anActionLeadsToItsPlace) {
   EXPECT_FALSE(isOpen(DAILY));
   EXPECT_TRUE(isOpen(MONEY_TREE));
   close(MONEY_TREE);
+}
 
-  tell({{1, {{10, 0, 1}}}});  // the league is not built yet
+TEST_F(DailyQuests, nobodyIsAskedForWhatNoRoomOffers) {
+  ASSERT_FALSE(isModuleThere(BUND.name));
+  constexpr int DONATE = 10;
+  tell({{1, {{2, 0, 1}}}, {4, {{2, 1, 1}, {DONATE, 0, 1}}}});
   openBoard();
-  tapOn("btn_canyu1button");
-  EXPECT_TRUE(isOpen(DAILY));
+  EXPECT_EQ(shown(), 1) << "though the other one has begun";
 }
 
 TEST_F(DailyQuests, theTournamentIsClosedUntilItBegins) {
+  build<GONGFU_MATCH>();
   tell({{3, {{19, 0, 1}}}});
   openBoard();
   tapOn("btn_canyu1button");

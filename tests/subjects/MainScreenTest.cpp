@@ -55,6 +55,10 @@ class MainScreen : public PlayedScreen {
 }  // namespace
 
 TEST_F(MainScreen, fiveOffersStandInARow) {
+  build<EXCITING_ACTIVITY>();
+  build<DAY_SIGN>();
+  build<PRIVILEGE_AWARD>();
+  build<SEM_ACTIVITY>();
   enter({16, 17, 18, 19, 26, 29});
   std::vector<Point> places;
   for (const char* button : {"btn_rican", "btn_jingcaihuodong", "btn_meiriqiandao", "btn_shenmishangdian",
@@ -273,6 +277,18 @@ TEST_F(MainScreen, noMarkCallsToARoomThatIsNotThere) {
   EXPECT_EQ(badgeOf("btn_youjian"), nullptr);
 }
 
+TEST_F(MainScreen, nobodyHearsOfARoomThatIsStillToBeBuilt) {
+  ASSERT_FALSE(isModuleThere(HAILFELLOW.name) || isModuleThere(CHAT.name));
+  constexpr int FRIENDS = 6, FORMATION = 1;
+  enter({FRIENDS, FORMATION});
+  EXPECT_TRUE(sees("btn_zhenxing"));
+  for (const char* button : {"btn_haoyou", "btn_chat"}) EXPECT_FALSE(sees(button)) << button;
+  const ::Ref<Node> waiting = ::play(stage, introduce(FRIENDS));
+  stage.pass(100ms);
+  EXPECT_FALSE(waiting);
+  EXPECT_FALSE(isFunctionIntroduced());
+}
+
 TEST_F(MainScreen, theNameGrowsAndPaysOnceADay) {
   user.prestigeLevel = 1;
   user.prestige = 110;
@@ -361,6 +377,21 @@ TEST_F(MainScreen, marksFollowWhatALoginTellsAfterTheScreenStands) {
   user.peach = 0;
   emit(UserLoginDataOk());
   EXPECT_EQ(badgeOf("btn_junshi"), nullptr);
+}
+
+TEST_F(MainScreen, aMarkComesWithTheTimeOfTheNextFreeSearch) {
+  msg::HeroLotteryResMsg search;
+  search.set_freecoin(1);
+  search.set_freeyuanbao(0);
+  search.set_freecointime(serverTime() + 60'000);
+  search.set_freeyuanbaotime(serverTime() + 3'600'000);
+  handle(search);
+  enter({10, 15});
+  ticks(1);
+  EXPECT_EQ(badgeOf("btn_zmbutton"), nullptr);
+  pass(60s);
+  ticks(1);
+  EXPECT_NE(badgeOf("btn_zmbutton"), nullptr);
 }
 
 TEST_F(MainScreen, announcementsScrollOneAfterTheOther) {

@@ -7,6 +7,7 @@
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/ui/MainView.h"
+#include "game/ui/ModuleSpec.h"
 #include "game/ui/Parts.h"
 #include "proto/Frame.h"
 #include "tests/SharedScreens.h"
@@ -62,6 +63,12 @@ class PlayedScreen : public Online {
       numbers.push_back(number);
     }
     return numbers;
+  }
+
+  // As if a room stood that is still to be built.
+  template <const auto& ROOM>
+  static void build() {
+    if (!isModuleThere(ROOM.name)) static const ModuleSpec room = module<Node>(ROOM);
   }
 
   // ---- What he does

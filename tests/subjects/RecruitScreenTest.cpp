@@ -32,7 +32,7 @@ class RecruitScreen : public PlayedScreen {
     open(RECRUIT);
     ASSERT_TRUE(comes("con_heroList"));
     stage.pass(500ms);
-    if (std::string_view(tab) != "btn_purple") tapOn(tab);
+    tapOn(tab);
     sent();
   }
   void openPage(int heroId) {
@@ -219,8 +219,12 @@ TEST_F(RecruitScreen, aPageShowsWhatCanBeDone) {
 TEST_F(RecruitScreen, theLessonLeadsToAHero) {
   be(1, 1, 40);
   model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::RecruitHero}});
-  openList("btn_purple");
-  ASSERT_TRUE(comes("img_ydkuang"));
+  open(RECRUIT);
+  ASSERT_TRUE(comes("img_ydkuang")) << "the list begins where somebody is";
+  EXPECT_EQ(textOf("lb_txt"), lang("guidZhaoMu2"));
+  tapOn("btn_purple");
+  stage.pass(100ms);
+  EXPECT_EQ(textOf("lb_txt"), lang("guidZhaoMu1"));
   tapOn("btn_blue");
   ASSERT_TRUE(comes("img_ydkuang"));
   model<GuideModel>().setGuidArr({});

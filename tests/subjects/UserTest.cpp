@@ -63,8 +63,8 @@ TEST_F(UserTest, aNewLevelIsToldBeforeTheWholeGain) {
   EXPECT_EQ(user.maxExp, table<LvAndExpInfo>().find(11)->exp);
   EXPECT_EQ(user.exp, user.maxExp);
   EXPECT_EQ(user.blueSoul, 3);
-  EXPECT_THAT(heard, ElementsAre("RefreshBadge", "UserChangeLevel", "GoldSpent", "RefreshBadge",
-                                 "UserBaseDataChange", "GainHeroSoulSuccess"));
+  EXPECT_THAT(heard, ElementsAre("UserChangeLevel", "GoldSpent", "RefreshBadge", "UserBaseDataChange",
+                                 "GainHeroSoulSuccess"));
 }
 
 TEST_F(UserTest, aGainThatWaitedNeverLowersTheLevel) {

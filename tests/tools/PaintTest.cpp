@@ -85,15 +85,16 @@ TEST_F(Studio, LetsFiltersSeeBeyondTheEdgeOfAPicture) {
 }
 
 TEST_F(Studio, GivesAButtonFourLooksFromOneDrawing) {
-  write("art/shared/looks.svg",
-        R"(<svg><filter id="down"/><filter id="hover"/><filter id="disabled"/><filter id="chosen"/></svg>)");
+  write("art/shared/looks.svg", R"(<svg><filter id="chosen"/></svg>)");
   const Packs packs = partsOf("UIResBag\tbtn_dot\tdot\nUIResBag\tbtn_tab\tdot\t\t\t\t\tdisabled=chosen\n");
   const auto& frames = packs.at("uiRes/UIResBag").frames;
   std::vector<std::string> names;
   for (const Frame& frame : frames) names.push_back(frame.name);
   EXPECT_THAT(names, ElementsAre("btn_dot0000", "btn_dot0001", "btn_dot0002", "btn_dot0003", "btn_tab0000",
                                  "btn_tab0001", "btn_tab0002", "btn_tab0003"));
-  EXPECT_THAT(frames[3].svg, HasSubstr("url(#disabled)"));
+  EXPECT_EQ(frames[3].svg, frames[1].svg);  // painted once: the game greys it when it draws it
+  EXPECT_EQ(frames[3].look, "disabled");
+  EXPECT_EQ(frames[7].look, "");
   EXPECT_THAT(frames[7].svg, HasSubstr("url(#chosen)"));
 }
 

@@ -103,4 +103,20 @@ TEST_F(Figures, anIconIsFoundByTheNameOfItsFile) {
   EXPECT_EQ(window.screenshot().color(25, 25), 0u);
 }
 
+TEST_F(Figures, aLargePictureIsReadWhenItIsShownAndThenForgotten) {
+  const std::string portrait = "img/Icons/FB_Portrait.png";
+  paint("img/Icons/FB_Portrait", {"whole"});
+  auto& shown = stage.root().add<DisplayImageLoader>("FB_Portrait.png", Size{50, 0}, "Icons");
+  stage.steps(3);
+  EXPECT_TRUE(shown.picture());
+  EXPECT_EQ(shown.width(), 50);
+  EXPECT_EQ(shown.scaleX(), shown.scaleY());
+  EXPECT_FALSE(isLoaded(portrait));
+
+  shown.load("FB_Portrait.png");
+  shown.load("");  // before it has been read
+  stage.steps(3);
+  EXPECT_FALSE(shown.picture());
+}
+
 }  // namespace

@@ -46,7 +46,8 @@ class Painter {
       const std::string& who = portrait["who"];
       if (who != "all" && who != figure && who != looks.at("kind")) continue;
       const Drawing drawing = drawings.read("figures/" + portrait["drawing"]);
-      add(packs[portrait["pack"]], fill(portrait["name"], looks), 0, drawing, looks);
+      const std::string name = fill(portrait["name"], looks);
+      add(packFor(packs, portrait["pack"], name), name, 0, drawing, looks);
     }
   }
 

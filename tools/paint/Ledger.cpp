@@ -29,6 +29,7 @@ std::string fingerprint(const Pack& pack) {
     result.add(frame.name);
     result.add(frame.svg);
     if (!frame.light.empty()) result.add(frame.light);
+    if (!frame.look.empty()) result.add(frame.look);
   }
   if (pack.scale != Pack().scale) result.add(std::to_string(pack.scale));
   for (const auto& [part, grid] : pack.grids) {

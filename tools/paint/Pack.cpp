@@ -12,12 +12,12 @@ namespace {
 
 using Painted = Commission::Painted;
 
-void paintFrame(const Frame& frame, int scale, Painted& painted) {
+void paintFrame(const Frame& frame, int scale, bool isTrimmed, Painted& painted) {
   const Box full{0, 0, int(std::lround(frame.width * scale)), int(std::lround(frame.height * scale))};
   Bitmap whole = paintSvg(frame.svg, full.width, full.height);
   if (!frame.light.empty()) whole.shine(paintSvg(frame.light, full.width, full.height));
   painted.full = full;
-  painted.inked = whole.inked();
+  painted.inked = isTrimmed ? whole.inked() : full;
   painted.picture = whole.cut(painted.inked);
 }
 
@@ -45,16 +45,18 @@ void putWithEdge(Bitmap& sheet, const Bitmap& picture, const Box& place) {
     for (int x : {-1, 1, 0}) sheet.put(picture, place.x + x, place.y + y);
 }
 
-void describe(pugi::xml_node atlas, const Frame& frame, const Painted& painted, const Box& place) {
+void describe(pugi::xml_node atlas, const Frame& frame, int scale, const Painted& painted, const Box& place) {
   pugi::xml_node node = atlas.append_child("frame");
   node.append_attribute("name") = frame.name.c_str();
   node.append_attribute("x") = place.x;
   node.append_attribute("y") = place.y;
   node.append_attribute("width") = place.width;
   node.append_attribute("height") = place.height;
-  if (painted.inked == painted.full) return;
+  if (!frame.look.empty()) node.append_attribute("look") = frame.look.c_str();
+  const int sinks = frame.look == "down" ? scale : 0;
+  if (painted.inked == painted.full && !sinks) return;
   node.append_attribute("offsetX") = painted.inked.x;
-  node.append_attribute("offsetY") = painted.inked.y;
+  node.append_attribute("offsetY") = painted.inked.y + sinks;
   node.append_attribute("fullWidth") = painted.full.width;
   node.append_attribute("fullHeight") = painted.full.height;
 }
@@ -107,7 +109,7 @@ Commission::Commission(const Pack& pack, std::filesystem::path path)
 bool Commission::paint(std::size_t i) {
   if (isSpoilt) return false;
   try {
-    if (painted[i].same == i) paintFrame(pack.frames[i], pack.scale, painted[i]);
+    if (painted[i].same == i) paintFrame(pack.frames[i], pack.scale, !path.has_extension(), painted[i]);
   } catch (const std::exception& error) {
     if (isSpoilt.exchange(true)) return false;
     throw std::runtime_error(pack.frames[i].name + ": " + error.what());
@@ -152,7 +154,7 @@ void Commission::assemble() {
   for (std::size_t i = 0; i < painted.size(); ++i) {
     const Box& place = arranged.places[painted[i].same];
     if (painted[i].same == i) putWithEdge(sheet, painted[i].picture, place);
-    describe(atlas, pack.frames[i], painted[i], place);
+    describe(atlas, pack.frames[i], pack.scale, painted[i], place);
   }
 
   save(sheet, path.string() + ".png", pack.shines());

@@ -13,6 +13,7 @@ struct Frame {
   std::string svg;  // a whole document
   double width = 0, height = 0;
   std::string light = {};  // another one, or none: it brightens what lies behind it, as fire does
+  std::string look = {};   // "down", "hover" or "disabled": the game changes the colours when it draws it
 };
 
 std::string frameName(const std::string& part, int number);  // the part and four digits

@@ -8,7 +8,7 @@
 
 namespace {
 
-// The filters in the order of a button's frames; a button that is up is painted as it is drawn.
+// In the order of a button's frames; a button that is up is shown as it is painted.
 constexpr const char* LOOKS[] = {"down", "", "hover", "disabled"};
 
 int lettersIn(const std::string& text) {
@@ -32,17 +32,24 @@ Values valuesOf(const Row& row, const Drawing& drawing, const Cast& cast) {
 
 void addFrames(Pack& pack, const std::string& part, bool button, const Drawing& drawing,
                const Drawings& drawings, const Values& values) {
-  const auto add = [&](int number, const Drawing& look) {
-    pack.frames.push_back(
-        {frameName(part, number), drawings.document(look, values), look.width, look.height});
+  const auto add = [&](int number, const Drawing& painted) -> Frame& {
+    return pack.frames.emplace_back(frameName(part, number), drawings.document(painted, values),
+                                    painted.width, painted.height);
   };
-  if (!button) return add(0, drawing);
+  if (!button) {
+    add(0, drawing);
+    return;
+  }
   for (int i = 0; i < 4; ++i) {
-    Drawing look = drawing;
     const auto own = values.find(LOOKS[i]);  // disabled="chosen" on a tab: only the open one can't be tapped
-    const std::string filter = own == values.end() ? LOOKS[i] : own->second;
-    if (!filter.empty()) look.svg = "<g filter=\"url(#" + filter + ")\">" + drawing.svg + "</g>";
-    add(i, look);
+    if (own == values.end()) {
+      add(i, drawing).look = LOOKS[i];
+      continue;
+    }
+    Drawing filtered = drawing;
+    if (!own->second.empty())
+      filtered.svg = "<g filter=\"url(#" + own->second + ")\">" + drawing.svg + "</g>";
+    add(i, filtered);
   }
 }
 
@@ -52,13 +59,17 @@ void addPart(Packs& packs, const Drawings& drawings, const Cast& cast, const Row
   drawing.width = row.number("width", drawing.width);
   drawing.height = row.number("height", drawing.height);
   const bool picture = packName.starts_with("img/");  // a picture of a button is no button
-  Pack& pack = packs[picture ? packName : "uiRes/" + packName];
+  Pack& pack = packFor(packs, picture ? packName : "uiRes/" + packName, part);
   addFrames(pack, part, part.starts_with("btn_") && !picture, drawing, drawings,
             valuesOf(row, drawing, cast));
   if (!row["grid"].empty()) pack.grids[part] = row["grid"];
 }
 
 }  // namespace
+
+Pack& packFor(Packs& packs, const std::string& name, const std::string& part) {
+  return packs[name.ends_with('/') ? name + part + ".png" : name];
+}
 
 void addParts(Packs& packs, const Drawings& drawings, const Cast& cast, const std::filesystem::path& folder) {
   const std::filesystem::directory_iterator files(folder);

@@ -32,13 +32,13 @@ void checkLayout(const std::filesystem::path& file, const Packs& packs, Lines& m
   }
 }
 
-// Pictures are files of their own or lie in the packs of icons and faces, without their extension.
+// Pictures are files of their own or lie in the pack of icons, without their extension.
 bool isPainted(const std::string& picture, const Packs& packs) {
-  if (packs.contains("img/" + picture)) return true;
+  for (const char* folder : {"img/", "img/ImageIcon/", "img/ImageFace/"})
+    if (packs.contains(folder + picture)) return true;
   const std::string frame = picture.substr(0, picture.size() - 4) + "0000";
-  for (const char* name : {"img/ImageIcon", "img/ImageFace"})
-    if (const auto pack = packs.find(name); pack != packs.end() && pack->second.has(frame)) return true;
-  return false;
+  const auto icons = packs.find("img/ImageIcon");
+  return icons != packs.end() && icons->second.has(frame);
 }
 
 void checkTable(const std::filesystem::path& file, const Packs& packs, Lines& missing) {

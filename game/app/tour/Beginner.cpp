@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/controls/Button.h"
+#include "engine/controls/Scroller.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Finger.h"
 #include "game/battle/BattleAttributeManager.h"
@@ -414,11 +415,24 @@ bool Beginner::strengthens() {
   if (shown.getNowChoosedHeroId() != item->containerId) {
     const auto heroes = model<HeroModel>().getUpFormation();
     const auto row = std::ranges::find(heroes, item->containerId, &HeroVo::id) - heroes.begin();
-    tapAt(weapons->parent()->toStage({55, 49 + 88 * static_cast<float>(row)}), "his hero");
-    return true;
+    return tapInList(*weapons->parent(), {55, 49 + 88 * static_cast<float>(row)}, "his hero");
   }
   if (shown.nowChooseItemType() == item->itemType) return holdsUpgrade();
   return tap(item->itemType == ItemType::Weapon ? weapons : inReach("btn_djkuang2button1"));
+}
+
+// As far as the list stands at its beginning; else he draws it there first.
+bool Beginner::tapInList(Node& screen, Point place, const char* what) {
+  for (int i = 0; i < screen.children(); ++i) {
+    const auto* list = dynamic_cast<const Scroller*>(&screen.child(i));
+    if (!list || list->scrolled().y <= 0) continue;
+    const Point middle = list->bounds(stage()).center();
+    tour_.drag(middle, middle + Point{0, list->scrolled().y + 40});
+    wait();
+    return true;
+  }
+  tapAt(screen.toStage(place), what);
+  return true;
 }
 
 // Down, until nothing more comes of it.

@@ -42,6 +42,7 @@ class Beginner : public Owner {
   bool linesUp();
   bool doesChores();
   bool strengthens();
+  bool tapInList(Node& screen, Point place, const char* what);
   bool holdsUpgrade();
   bool hires();
   bool leaves();

@@ -14,7 +14,7 @@ const TourPart daily(45, [](Tour& tour) {
   tour.playAs("veteran");
   tour.visit(DAILY, "lb_text2", "105-quests-begun");
   tour.leave(DAILY.name);
-  model<DailyModel>().nowQuestId = 5;
+  model<DailyModel>().nowQuestId = 2;
   tour.visit(DAILY, "lb_text2", "105-the-longest-quest");
   tour.leave(DAILY.name);
 

@@ -40,9 +40,19 @@ void showAllSizes(Catalogue& sheet, const std::string& hero, Point at) {
   figure.runOn(stage().clock());
 }
 
+bool isWhole(const Node& sheet) {
+  for (int i = 0; i < sheet.children(); ++i) {
+    const Node& child = sheet.child(i);
+    const auto* portrait = dynamic_cast<const DisplayImageLoader*>(&child);
+    if ((portrait && !portrait->picture()) || !isWhole(child)) return false;
+  }
+  return true;
+}
+
 const TourPart heroes(3, [](Tour& tour) {
   Catalogue& all = openCatalogue(tour, "名将谱");
   showCards(all);
+  tour.waitFor("the portraits", [&all] { return isWhole(all); });
   tour.picture("003-heroes");
   all.remove();
 
@@ -56,6 +66,7 @@ const TourPart heroes(3, [](Tour& tour) {
                  {30.f + 390.f * static_cast<float>(i % 2), 62.f + 192.f * static_cast<float>(i / 2)});
     ++i;
   }
+  tour.waitFor("the portraits", [&sizes] { return isWhole(sizes); });
   tour.picture("003-heroes-in-all-sizes");
   sizes.remove();
 });
