@@ -41,6 +41,7 @@ uint32_t ink(Color color, float alpha) {
 }
 
 Painter::Painter() {
+  forgetTextures();
   std::array<uint8_t, 4 * 4 * 4> opaque;
   opaque.fill(255);
   white_ = std::make_shared<Texture>(4, 4, opaque.data());

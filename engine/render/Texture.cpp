@@ -10,6 +10,12 @@
 
 namespace {
 
+// By their numbers. What is freed at the very end of the program still finds the list.
+std::vector<unsigned>& unused() {
+  static auto& textures = *new std::vector<unsigned>;
+  return textures;
+}
+
 bool isFrameOf(std::string_view name, std::string_view part) {
   return name.size() == part.size() + 4 && name.starts_with(part) &&
          name.find_first_not_of("0123456789", part.size()) == std::string_view::npos;
@@ -58,7 +64,16 @@ Texture::Texture(int width, int height, const uint8_t* pixels, float scale, Kind
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 }
 
-Texture::~Texture() { glDeleteTextures(1, &id_); }
+Texture::~Texture() { unused().push_back(id_); }
+
+void freeTextures(std::chrono::steady_clock::time_point enough) {
+  while (!unused().empty() && std::chrono::steady_clock::now() < enough) {
+    glDeleteTextures(1, &unused().back());
+    unused().pop_back();
+  }
+}
+
+void forgetTextures() { unused().clear(); }
 
 void Texture::update(int x, int y, int width, int height, const uint8_t* pixels) {
   glBindTexture(GL_TEXTURE_2D, id_);

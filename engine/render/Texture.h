@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <map>
 #include <memory>
@@ -10,7 +11,7 @@
 
 #include "engine/render/Geometry.h"
 
-// Pixels on the graphics side, freed when the last one who draws them lets go.
+// Pixels on the graphics side, freed soon after the last one who draws them has let go.
 class Texture {
  public:
   // Colours are RGBA, one byte each, already multiplied by alpha. A mask has one byte a pixel, and is drawn
@@ -35,6 +36,11 @@ class Texture {
   Kind kind_;
   unsigned id_ = 0;
 };
+
+// Gives the memory of unused textures back, until then: for all that a screen was drawn from it takes longer
+// than a step.
+void freeTextures(std::chrono::steady_clock::time_point enough);
+void forgetTextures();  // the graphics side that they lay on has gone, and they with it
 
 // What becomes of a picture's colours when it is drawn: one painting serves a button in all its states.
 enum class Tone : uint8_t { AsPainted, Down, Hover, Disabled };

@@ -57,6 +57,7 @@ void Stage::step() {
   steadyClock_.step();
   if (clock_.running()) clock_.step();
   layOutAll();
+  freeTextures(std::chrono::steady_clock::now() + 2ms);
   auto freed = std::move(buried_);
 }
 

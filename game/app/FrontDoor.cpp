@@ -21,13 +21,6 @@ namespace {
 constexpr int HOME_BUTTON = 9;  // the main screen's way into the city
 constexpr auto UNREADABLE = "有文件无法读取，请重新安装游戏。";
 
-// Nobody should make an account for a game that can't begin.
-bool areTablesWhole() {
-  const std::string faults = checkTables();
-  if (!faults.empty()) trace(faults);
-  return faults.empty();
-}
-
 bool isNewPlayer() { return model<UserModel>().userVo.sex.empty(); }
 
 bool isCityOpen() {
@@ -37,11 +30,18 @@ bool isCityOpen() {
 
 }  // namespace
 
-FrontDoor::FrontDoor() {
+FrontDoor::FrontDoor() : tableFaults_(std::async(std::launch::async, checkTables)) {
   addBackdrop(*this, "denglu.jpg");
   playBgSound("denglu");
   loadQuietly(*this, resourcesOfGroup("login"),
               [this](bool complete) { areTablesWhole() && complete ? showLogin() : fail(UNREADABLE); });
+}
+
+// Nobody should make an account for a game that can't begin.
+bool FrontDoor::areTablesWhole() {
+  const std::string faults = tableFaults_.get();
+  if (!faults.empty()) trace(faults);
+  return faults.empty();
 }
 
 void FrontDoor::showLogin() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <future>
 #include <string>
 #include <vector>
 
@@ -35,6 +36,9 @@ class FrontDoor : public Node {
     return shown;
   }
 
+  bool areTablesWhole();
+
+  std::future<std::string> tableFaults_;  // all tables are read while the pictures are
   Ref<Node> screen_;
   Ref<EntryView> loading_;
   Ticket ticket_;

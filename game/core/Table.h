@@ -96,6 +96,7 @@ void traceMissing(std::string_view table, std::string_view key);
 template <class RowType>
 Table<RowType>::Table() {
   Sheet sheet(RowType::TABLE);
+  rows.reserve(sheet.size());
   for (std::size_t i = 0; i < sheet.size(); ++i) {
     const TableLine line{sheet, i};
     const auto [place, isNew] = places.try_emplace(std::string(sheet.key(i)), rows.size());

@@ -24,6 +24,21 @@ TEST_F(Drawn, coloursAlphaAndOrder) {
   EXPECT_EQ(shot.color(250, 50) >> 16, 255u);
 }
 
+// Its pictures have gone with it, and their numbers are given out again.
+TEST(Texture, leftByOneWindowTakesNoneOfTheNext) {
+  Stage stage;
+  std::shared_ptr<Texture> kept;
+  {
+    Window first({.title = "first", .width = 800, .height = 450, .shown = false});
+    kept = checks();
+  }
+  kept.reset();
+  Window second({.title = "second", .width = 800, .height = 450, .shown = false});
+  stage.root().add<Image>(Picture(checks())).size(200, 200);
+  stage.steps(3);
+  EXPECT_EQ(second.screenshot().color(20, 20), 0xFF0000u);
+}
+
 TEST_F(Drawn, picturesStandUprightAndMirrored) {
   Image& image = stage.root().add<Image>(Picture(checks()));
   image.size(200, 200);
