@@ -11,6 +11,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Sound.h"
 #include "engine/scene/Stage.h"
+#include "engine/scene/TapGuard.h"
 
 namespace {
 
@@ -64,6 +65,7 @@ struct Window::System {
   int width = 0, height = 0;  // in pixels
   bool shown = false;
   const Node* typing = nullptr;
+  TapGuard taps;
 
   ~System() {
     if (context) SDL_GL_DeleteContext(context);
@@ -186,12 +188,12 @@ void Window::handOver() {
       case SDL_MOUSEBUTTONDOWN:
       case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT)
-          stage.touch(MOUSE, event.type == SDL_MOUSEBUTTONDOWN ? Phase::Began : Phase::Ended,
-                      system_->place(event.button.x, event.button.y));
+          system_->taps.touch(MOUSE, event.type == SDL_MOUSEBUTTONDOWN ? Phase::Began : Phase::Ended,
+                              system_->place(event.button.x, event.button.y));
         break;
       case SDL_MOUSEMOTION:
-        stage.touch(MOUSE, event.motion.state & SDL_BUTTON_LMASK ? Phase::Moved : Phase::Hover,
-                    system_->place(event.motion.x, event.motion.y));
+        system_->taps.touch(MOUSE, event.motion.state & SDL_BUTTON_LMASK ? Phase::Moved : Phase::Hover,
+                            system_->place(event.motion.x, event.motion.y));
         break;
       case SDL_MOUSEWHEEL:
         stage.roll(-event.wheel.preciseY, system_->place(event.wheel.mouseX, event.wheel.mouseY));
@@ -203,7 +205,7 @@ void Window::handOver() {
                       : event.type == SDL_FINGERUP ? Phase::Ended
                                                    : Phase::Moved;
         Point at{event.tfinger.x * stage.width(), event.tfinger.y * stage.height()};
-        stage.touch(static_cast<int>(event.tfinger.fingerId), phase, at);
+        system_->taps.touch(static_cast<int>(event.tfinger.fingerId), phase, at);
         break;
       }
       case SDL_KEYDOWN:

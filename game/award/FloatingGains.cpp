@@ -56,6 +56,6 @@ void floatGains(const std::vector<ItemShowVo>& gains) {
   const float width = x - GAP + FADING_END;
   strip.size(width, HEIGHT);
   row.pivot(width / 2, HEIGHT / 2);
-  row.position(std::round(stage().width() / 2), std::round(stage().height() * 0.4f));
+  row.position(std::round(stage().width() / 2), std::round(stage().height() / 3));
   play(row, riseAndGo(row));
 }

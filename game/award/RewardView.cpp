@@ -12,7 +12,7 @@ class OrdinaryRewardPanel : public View {
 
  public:
   explicit OrdinaryRewardPanel(const Reward& reward) : View(UI_NAME) {
-    add<RewardListPanel>(reward->awardItemList, Size{180, 96}).position(24, 70);
+    add<RewardListPanel>(reward->awardItemList, Size{208, 144}).position(24, 78);
     btn_quedingbutton.onTap([this, reward] {
       gainReward(*reward);
       emit(RewardExit{});

@@ -28,8 +28,15 @@ bool shows(int mapId) {
   return isOpen(STORYLINE) && map.battleType == BattleType::Storyline && map.mapId == mapId;
 }
 
+// What the win has brought comes first: a reward that waits to be taken, and the level that it may raise.
 Sequence tellStory(int id) {
   if (!id) co_return;
+  co_await pause(1ms);  // both come right after
+  co_await untilClosed(REWARD);
+  const Ref<Node> lock = lockStage(mainView());  // nobody marches off meanwhile
+  co_await pause(1ms);
+  co_await untilClosed(LEVEL_UP);
+  lock->remove();
   open(STORY_DIALOGUE, id);
   co_await untilClosed(STORY_DIALOGUE);
 }

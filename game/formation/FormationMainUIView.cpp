@@ -165,7 +165,10 @@ class FormationUIView : public View {
     if (draft_.isChanged() && saves && !save()) return;  // during a login it waits for the next tap
     leave_();
   }
-  void close() { finish(mode_ != FormationMode::ForTournament); }
+  // A battle that has been called for would begin below whatever the player opens meanwhile.
+  void close() {
+    if (!waiting<BattleRequest>()) finish(mode_ != FormationMode::ForTournament);
+  }
 
   // Beside all seats.
   void tapNobody() {

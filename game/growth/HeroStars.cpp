@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "game/core/Bounded.h"
+#include "game/guide/GuideModel.h"
+#include "game/player/UserModel.h"
+#include "proto/Numbers.h"
 
 namespace {
 
@@ -25,6 +28,37 @@ const HeroUpStarProInfo* getHeroUpStarProInfo(int type, int trainLevel) {
   for (const HeroUpStarProInfo& step : table<HeroUpStarProInfo>())
     if (step.type == type && step.level == next) return &step;
   return nullptr;
+}
+
+int trainingCost(const HeroVo& hero) {
+  const HeroUpStarInfo* growth = getHeroUpStarInfo(hero.id);
+  const HeroUpStarProInfo* next = growth ? getHeroUpStarProInfo(growth->type, hero.trainLevel) : nullptr;
+  return next ? next->itemCount : 0;
+}
+
+std::vector<ItemCount> starMaterials(const HeroVo& hero) {
+  const HeroUpStarInfo* growth = getHeroUpStarInfo(hero.id);
+  const auto next = static_cast<size_t>(hero.star);
+  return growth && next < growth->items.size() ? growth->items[next] : std::vector<ItemCount>();
+}
+
+int64_t ownedMaterial(int material) {
+  const auto& materials = model<UserModel>().userVo.heroItems;
+  const auto known = materials.find(material);
+  return known == materials.end() ? 0 : known->second;
+}
+
+bool canFollowLesson(const HeroVo& hero) {
+  const GuideModel& guide = model<GuideModel>();
+  const size_t star = std::max(hero.star, 1);
+  if (star > STAR_LEVELS.size()) return false;  // he is at the top
+  const bool isReady = hero.trainLevel >= STAR_LEVELS[star - 1].last;
+  if (guide.isRunning(GuidActionId::TrainHero))
+    return !isReady && model<UserModel>().userVo.heroSoul >= trainingCost(hero);
+  return guide.isRunning(GuidActionId::RaiseHeroStar) && isReady &&
+         std::ranges::all_of(starMaterials(hero), [](const ItemCount& material) {
+           return ownedMaterial(material.id) >= material.count;
+         });
 }
 
 std::array<double, 4> getPropertyGrowValue(const HeroVo& hero) {

@@ -24,27 +24,9 @@ constexpr auto TRAINED = "UpStarMovie", RISEN = "UpStarMovieTwo", READY = "UpSta
 constexpr float RATE = 16;
 constexpr int TOP_STAR = 5;
 
-int64_t owned(int material) {
-  const auto& materials = model<UserModel>().userVo.heroItems;
-  const auto known = materials.find(material);
-  return known == materials.end() ? 0 : known->second;
-}
-
 void fill(NineSlice& bar, int width) {
   bar.visible(width > 0);
   if (width > 0) bar.width(static_cast<float>(width));
-}
-
-int costOf(const HeroVo& hero) {  // in hero souls, of his next level
-  const HeroUpStarInfo* growth = getHeroUpStarInfo(hero.id);
-  const HeroUpStarProInfo* next = growth ? getHeroUpStarProInfo(growth->type, hero.trainLevel) : nullptr;
-  return next ? next->itemCount : 0;
-}
-
-std::vector<ItemCount> materialsOf(const HeroVo& hero) {  // that his next star costs
-  const HeroUpStarInfo* growth = getHeroUpStarInfo(hero.id);
-  const auto next = static_cast<size_t>(hero.star);
-  return growth && next < growth->items.size() ? growth->items[next] : std::vector<ItemCount>();
 }
 
 std::string bonus(int amount) { return amount > 0 ? "+" + std::to_string(amount) : ""; }
@@ -103,10 +85,9 @@ HeroUpStarInfoView::HeroUpStarInfoView()
 }
 
 void HeroUpStarInfoView::entered() {
-  const GuideModel& guide = model<GuideModel>();
-  const bool trains = guide.isRunning(GuidActionId::TrainHero);
-  if (!trains && !guide.isRunning(GuidActionId::RaiseHeroStar)) return;
-  if (!(trains ? btn_heroTrian : btn_upStar).visible()) return;  // this hero is further, or not so far
+  const HeroVo* hero = model<HeroModel>().getHeroVo(heroId_);
+  if (!hero || !canFollowLesson(*hero)) return;
+  const bool trains = model<GuideModel>().isRunning(GuidActionId::TrainHero);
   openGuid(*this, btn_upStar.position() - Point{170, 125}, lang(trains ? "guidshengxing1" : "guidshengxing2"),
            {.isUp = false});
 }
@@ -171,16 +152,16 @@ void HeroUpStarInfoView::showMaterials(const HeroVo& hero) {
                                             {&img_UpStarItem2, &lb_UpStarItem2},
                                             {&img_UpStarItem3, &lb_UpStarItem3}};
   icons_.removeChildren();
-  const auto needed = materialsOf(hero);
+  const auto needed = starMaterials(hero);
   for (size_t i = 0; const auto& [slot, count] : slots) {
     slot->visible(hero.star < TOP_STAR);
     const ItemCount* material = i < needed.size() ? &needed[i] : nullptr;
     ++i;
-    count->text(material ? share(owned(material->id), material->count) : "");
+    count->text(material ? share(ownedMaterial(material->id), material->count) : "");
     if (!material) continue;
     Node& icon = icons_.adopt(makeIcon(EasyGet::getHeroMaterial(material->id, 0), {40, 40}));
     icon.position(slot->x() + INSET.x, slot->y() + INSET.y);
-    if (owned(material->id) < material->count) icon.tint(MISSING);
+    if (ownedMaterial(material->id) < material->count) icon.tint(MISSING);
   }
 }
 
@@ -200,7 +181,7 @@ void HeroUpStarInfoView::showTraining(const HeroVo& hero) {
   isReady ? shine_.play() : shine_.stop();
   img_yddf.visible(isTop);
   img_jhs.visible(!isTop);
-  lb_TrianNumber.text(isTop ? "" : share(model<UserModel>().userVo.heroSoul, costOf(hero)));
+  lb_TrianNumber.text(isTop ? "" : share(model<UserModel>().userVo.heroSoul, trainingCost(hero)));
 }
 
 void HeroUpStarInfoView::showGrowth(const HeroVo& hero) {
@@ -228,7 +209,7 @@ void HeroUpStarInfoView::light() {
 void HeroUpStarInfoView::train() {
   const HeroVo* hero = model<HeroModel>().getHeroVo(heroId_);
   if (!hero || waiting<TrainHero>()) return;
-  const int cost = costOf(*hero);
+  const int cost = trainingCost(*hero);
   if (model<UserModel>().userVo.heroSoul < cost)
     return alert(*this, lang("hero_train_msg", {{"value", cost}}));
   sparkle_.visible(true);
@@ -239,8 +220,8 @@ void HeroUpStarInfoView::train() {
 void HeroUpStarInfoView::rise() {
   const HeroVo* hero = model<HeroModel>().getHeroVo(heroId_);
   if (!hero) return;
-  for (const ItemCount& material : materialsOf(*hero))
-    if (owned(material.id) < material.count)
+  for (const ItemCount& material : starMaterials(*hero))
+    if (ownedMaterial(material.id) < material.count)
       return alert(*this, EasyGet::getHeroMaterial(material.id, 0).name + lang("hero_upStar_msg"));
   isRising_ = true;
   ask(*this, RaiseHeroStar{heroId_}, [this, asked = heroId_](Ending how) {

@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "engine/controls/List.h"
+#include "game/growth/HeroStars.h"
 #include "game/growth/HeroUpStarInfoView.h"
 #include "game/hero/HeroModel.h"
 #include "game/ui/ModuleSpec.h"
@@ -57,13 +60,17 @@ class HeroUpStarMainView : public UIPanelBase {
     heroes_.rowSize(90, 90);
     heroes_.thinBar();
     heroes_.onSelect([this](int row) { info_.show(heroes_.data()[static_cast<size_t>(row)]); });
+    const std::vector<const HeroVo*> heroes = model<HeroModel>().getHeroSort();
+    const auto learner =
+        std::ranges::find_if(heroes, [](const HeroVo* hero) { return canFollowLesson(*hero); });
     std::vector<int> ids;
-    for (const HeroVo* hero : model<HeroModel>().getHeroSort()) ids.push_back(hero->id);
+    for (const HeroVo* hero : heroes) ids.push_back(hero->id);
     for (Node* part : {&img_nobodydi, &img_nobody, static_cast<Node*>(&lb_nobody)})
       part->visible(ids.empty());
     con_HeroInfo.visible(!ids.empty());
     heroes_.data(std::move(ids));
-    if (heroes_.count()) heroes_.select(0);
+    if (heroes_.count())
+      heroes_.select(learner == heroes.end() ? 0 : static_cast<int>(learner - heroes.begin()));
     on<UpdateUpStarInfo>([this](auto&) { heroes_.refresh(heroes_.data()); });
   }
 

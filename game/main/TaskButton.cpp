@@ -12,9 +12,9 @@
 
 namespace {
 
-// Scenes with a matter of their own, and whatever has just opened to the player.
+// Scenes with a matter of their own, and what the player has just reached.
 bool isBusy() {
-  return isFunctionIntroduced() || isOpen(DIGONG) || isOpen(GONGXUN) || isOpen(GOLDORE) ||
+  return isFunctionIntroduced() || isOpen(LEVEL_UP) || isOpen(DIGONG) || isOpen(GONGXUN) || isOpen(GOLDORE) ||
          isOpen(XIAOYAOYOU) || isOpen(CHALLENGE);
 }
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/award/RewardVo.h"
 #include "game/campaign/AfterWin.h"
 #include "game/campaign/InstanceEnemyInfoPanel.h"
 #include "game/campaign/InstanceMapView.h"
@@ -150,6 +151,25 @@ TEST_F(CampaignMap, aWinTellsItsStoriesAndOpensWhatComesNext) {
   EXPECT_FALSE(sees("btn_attack"));
   tapOn("20003");
   EXPECT_TRUE(sees("btn_attack"));
+}
+
+TEST_F(CampaignMap, whatAWinBringsComesBeforeItsStory) {
+  stand(301, 20013, 20013);
+  openMap(301);
+  win(301, 20014, "20014");
+  open(REWARD, std::make_shared<const RewardVo>());
+  ASSERT_TRUE(comes("btn_quedingbutton"));
+  stage.pass(1s);
+  EXPECT_FALSE(isOpen(STORY_DIALOGUE));
+  open(LEVEL_UP);
+  tapOn("btn_quedingbutton");
+  stage.pass(1s);
+  EXPECT_TRUE(isOpen(LEVEL_UP));
+  EXPECT_FALSE(isOpen(STORY_DIALOGUE));
+  tapOn("20012");
+  EXPECT_FALSE(sees("btn_refight")) << "nobody marches off meanwhile";
+  EXPECT_TRUE(soon([] { return isOpen(STORY_DIALOGUE); }));
+  EXPECT_FALSE(isOpen(LEVEL_UP));
 }
 
 TEST_F(CampaignMap, theLastWinLeadsToTheNextMapWithItsStoryOnce) {

@@ -1,4 +1,5 @@
 #include "engine/controls/Button.h"
+#include "game/guide/GuideModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
@@ -69,6 +70,20 @@ class HeroStarsScreen : public PlayedScreen {
 };
 
 }  // namespace
+
+TEST_F(HeroStarsScreen, aLessonBeginsWithSomebodyWhoCanFollowIt) {
+  has(12, {});
+  model<GuideModel>().setGuidArr({{GuidActionId::TrainHero, GuidActionId::TrainHero, 0}});
+  openWith({{ZHOU_CANG, 19, 1}, {LIAO_HUA, 0, 1}});
+  EXPECT_EQ(textOf("lb_HeroName"), "廖化") << "the other one costs 24";
+  EXPECT_TRUE(sees("img_ydkuang"));
+  tapOn("btn_guanbibutton");
+
+  has(0, {});
+  openWith({{ZHOU_CANG, 19, 1}, {LIAO_HUA, 0, 1}});
+  EXPECT_EQ(textOf("lb_HeroName"), "周仓");
+  EXPECT_FALSE(sees("img_ydkuang")) << "it would lead nowhere";
+}
 
 TEST_F(HeroStarsScreen, aHeroTrainsToTheEndOfHisStarAndThenRises) {
   has(24, {{BAMBOO_SLIPS, 1}, {SEEDS, 2}, {SADDLES, 2}});

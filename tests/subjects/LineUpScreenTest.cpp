@@ -280,6 +280,8 @@ TEST_F(LineUpScreen, theBattleTakesTheLineUpAlongAndIsAskedForOnce) {
   openLineUp(FormationMode::BeforeBattle);
   tapOn("btn_kaishizdbutton");
   tapOn("btn_kaishizdbutton");
+  tapOn("btn_guanbibutton");
+  EXPECT_TRUE(isOpen(ZHENGFA)) << "the battle has been called for";
   EXPECT_THAT(sent(), ElementsAre(Eq("2 08 01 10 A3 9C 01 10 AD 02"), StartsWith("12 ")));
 }
 

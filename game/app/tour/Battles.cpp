@@ -77,11 +77,10 @@ void searchFirstHero(Tour& tour) {
   tour.pass(500ms);
   tour.picture("022-first-award");
   tour.tap("btn_lqjlhbutton");
-  tour.waitFor("what it brings", [] { return isOpen(REWARD); });
-  tour.pass(1500ms);
-  tour.picture("022-what-it-brings");
-  tour.tap("btn_quedingbutton");
   tour.waitFor("the map", [] { return !isOpen(TEACH_TASK); });
+  tour.pass(700ms);
+  tour.picture("022-what-it-brings");
+  tour.pass(1s);
 }
 
 const TourPart firstBattle(11, [](Tour& tour) {

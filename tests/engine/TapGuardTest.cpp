@@ -1,0 +1,76 @@
+#include "engine/scene/TapGuard.h"
+
+#include "engine/controls/Button.h"
+#include "tests/engine/OnStage.h"
+
+namespace {
+
+constexpr Point MIDDLE{140, 120};  // of each button
+
+class TapGuardTest : public OnStage {
+ protected:
+  Button& put(const std::string& name) {
+    Button& button = stage.root().add<Button>();
+    button.name(name);
+    button.size(80, 40);
+    button.position(100, 100);
+    button.onTap([this, name] { taps += name + " "; });
+    return button;
+  }
+  void tapTwice(milliseconds apart = 100ms) {
+    for (int i = 0; i < 2; ++i) {
+      guard.touch(0, Phase::Began, MIDDLE);
+      stage.step();
+      guard.touch(0, Phase::Ended, MIDDLE);
+      stage.pass(apart);
+    }
+  }
+
+  TapGuard guard;
+  std::string taps;
+};
+
+}  // namespace
+
+TEST_F(TapGuardTest, theSecondTapMeansWhatTheFirstOneMet) {
+  put("below");
+  Button& above = put("above");
+  above.onTap([&above] { above.remove(); });
+  tapTwice();
+  EXPECT_EQ(taps, "above ");
+  stage.pass(200ms);
+  tapTwice();
+  EXPECT_EQ(taps, "above below below ") << "it is as quick as before on what stays";
+}
+
+TEST_F(TapGuardTest, whoeverHasSeenWhatCameUpMayTapIt) {
+  put("below");
+  Button& above = put("above");
+  above.onTap([&above] { above.remove(); });
+  tapTwice(400ms);
+  EXPECT_EQ(taps, "above below ");
+}
+
+TEST_F(TapGuardTest, aButtonThatIsMadeAnewIsTheSame) {
+  Button& first = put("row");
+  first.onTap([&] {
+    first.remove();
+    put("row");
+  });
+  tapTwice();
+  EXPECT_EQ(taps, "row row ");
+}
+
+TEST_F(TapGuardTest, swipesFollowEachOtherAsFastAsTheyCan) {
+  Node& list = stage.root().add<Fill>(300, 300);
+  int began = 0;
+  list.onTouch([&](const Touch& touch) { began += touch.phase == Phase::Began; });
+  for (int i = 0; i < 3; ++i) {
+    guard.touch(0, Phase::Began, MIDDLE);
+    guard.touch(0, Phase::Moved, {140, 20});
+    guard.touch(0, Phase::Ended, {140, 20});
+    list.add<Fill>(300, 300);  // another row below the finger
+    stage.step();
+  }
+  EXPECT_EQ(began, 3);
+}
