@@ -15,11 +15,19 @@
 #include "game/ui/MainView.h"
 #include "game/ui/MobileTheme.h"
 #include "game/ui/Modules.h"
+#include "game/ui/View.h"
 
 namespace {
 
 constexpr int HOME_BUTTON = 9;  // the main screen's way into the city
 constexpr auto UNREADABLE = "有文件无法读取，请重新安装游戏。";
+
+// What the tables lack. A view that does not fit its layout is only traced: it is one screen of many.
+std::string checkFiles() {
+  std::string faults = checkTables();
+  for (const std::string& fault : compareViewsWithLayouts()) trace(fault);
+  return faults;
+}
 
 bool isNewPlayer() { return model<UserModel>().userVo.sex.empty(); }
 
@@ -30,7 +38,7 @@ bool isCityOpen() {
 
 }  // namespace
 
-FrontDoor::FrontDoor() : tableFaults_(std::async(std::launch::async, checkTables)) {
+FrontDoor::FrontDoor() : tableFaults_(std::async(std::launch::async, checkFiles)) {
   addBackdrop(*this, "denglu.jpg");
   playBgSound("denglu");
   loadQuietly(*this, resourcesOfGroup("login"),

@@ -38,7 +38,7 @@ class FrontDoor : public Node {
 
   bool areTablesWhole();
 
-  std::future<std::string> tableFaults_;  // all tables are read while the pictures are
+  std::future<std::string> tableFaults_;  // all files are checked while the pictures are read
   Ref<Node> screen_;
   Ref<EntryView> loading_;
   Ticket ticket_;

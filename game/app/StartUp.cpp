@@ -4,7 +4,6 @@
 
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
-#include "engine/platform/Log.h"
 #include "game/app/FrontDoor.h"
 #include "game/app/Links.h"
 #include "game/app/LoginView.h"
@@ -19,7 +18,6 @@
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
 #include "game/ui/TraceView.h"
-#include "game/ui/View.h"
 
 namespace {
 
@@ -44,7 +42,6 @@ void openFrontDoor(const std::filesystem::path& newerFiles) {
   read("config/language.xml", readLanguage);
   read("config/sound.xml", readSounds);
   read("config/assetUI.xml", readResourceList);
-  for (const std::string& fault : compareViewsWithLayouts()) trace(fault);
   showFrontDoor();
 }
 

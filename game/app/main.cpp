@@ -1,4 +1,5 @@
 #include <malloc.h>
+#include <sys/resource.h>
 
 #include <cstdlib>
 #include <cstring>
@@ -8,9 +9,11 @@
 
 #include "engine/Window.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Time.h"
 #include "engine/scene/Stage.h"
 #include "game/app/StartUp.h"
 #include "game/app/Tour.h"
+#include "game/core/LoadingPace.h"
 
 namespace {
 
@@ -28,7 +31,7 @@ std::filesystem::path recordsFolder(bool tour) {
 
 struct Options {
   std::string pictures;     // a folder: takes the tour and keeps its pictures there
-  std::string until;        // an element: without a screen, leaves as soon as that has been drawn
+  std::string until;        // an element: without a screen, tells when it was drawn and what memory that took
   std::string loginServer;  // host:port, in place of the configured one
   int width = 1600, height = 900;
   int rounds = 0;  // of all screens and ten battles, in place of the tour, to see what memory they take
@@ -53,13 +56,27 @@ void returnMemory() {
   mallopt(M_MMAP_THRESHOLD, LARGE);
 }
 
+// Nothing moves yet, so the first step may load as long as it likes: the first picture has the login panel.
+void loadLogin() {
+  paceLoading(1s);
+  stage().step();
+  paceLoading();
+}
+
 void drawUntilThere(Window& window, const std::string& element) {
   constexpr int ENOUGH = 600;  // steps
+  window.draw();
   for (int steps = 0; !stage().find(element); ++steps) {
     if (steps == ENOUGH) throw std::runtime_error("waited in vain for " + element);
     stage().step();
     window.draw();
   }
+}
+
+void tellTimeAndMemory() {
+  rusage used;
+  getrusage(RUSAGE_SELF, &used);
+  std::cout << wallClock() << ' ' << used.ru_maxrss / 1024 << '\n';
 }
 
 }  // namespace
@@ -71,13 +88,15 @@ int main(int count, char** words) try {
   keepRecordsIn(recordsFolder(!options.pictures.empty()));
 
   Stage stage;
+  startUp(options.loginServer);  // first, for the files are read while the window opens
   Window window({.title = "Tessar",
                  .width = options.width,
                  .height = options.height,
                  .shown = options.pictures.empty() && options.until.empty()});
-  startUp(options.loginServer);
+  loadLogin();
   if (!options.until.empty()) {
     drawUntilThere(window, options.until);
+    tellTimeAndMemory();
   } else if (options.pictures.empty()) {
     window.run();
   } else {

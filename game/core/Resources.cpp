@@ -41,7 +41,7 @@ struct Job {
   std::optional<TextureReader> picture;  // that is being read
 };
 
-milliseconds pace = 8ms;  // of each step, at most
+milliseconds pace = 8ms;  // of each step, at most, unless paceLoading() says otherwise
 std::map<std::string, Entry, std::less<>> entries;
 std::vector<Request> requests;
 std::list<Job> queue;
@@ -159,8 +159,7 @@ bool beginToRead(Job& job, Entry& entry) {
 void begin(Job& job, Entry* entry) {
   if (!entry) return finish(job, false);
   if (isRemote(entry->row)) return askServer(job, *entry);
-  if (isPicture(entry->row) && !entry->drawn.expired())
-    return finish(job, show(*entry, entry->drawn.lock()));
+  if (isPicture(entry->row) && !entry->drawn.expired()) return finish(job, show(*entry, entry->drawn.lock()));
   if (!beginToRead(job, *entry)) finish(job, false);
 }
 
@@ -240,6 +239,7 @@ void load(const Owner& owner, const std::vector<std::string>& names, Loaded load
     queue.emplace_back().name = name;
   }
   requests.push_back({names, {owner, std::move(loaded)}});
+  decodeAhead();
   answerRequests();
 }
 
