@@ -51,8 +51,7 @@ TEST_F(RoadTest, aThrowEndsWhereItLeads) {
 
 TEST_F(RoadTest, anEscortComesHomeByItself) {
   static std::atomic<int64_t> later = 0;
-  const int64_t start = wallClock();
-  driveWallClock([start] { return start + later; }, 0min);
+  driveWallClock([] { return 1'800'000'000'000 + later; }, 0min);  // 8 o'clock: both ends on one day
   play({{"purse", {{"gold", 0}}}});
   escort(EscortAction::Enter);
   EXPECT_EQ(tom.hear<msg::TransInfoResMsg>()->transcount(), 3);
