@@ -5,8 +5,6 @@
 #include "engine/scene/Stage.h"
 #include "game/award/ItemIcon.h"
 #include "game/core/Format.h"
-#include "game/ui/Closed.h"
-#include "game/ui/Modules.h"
 #include "game/ui/Parts.h"
 
 namespace {
@@ -27,10 +25,6 @@ Node& addGain(Node& to, const ItemShowVo& gain, float x) {
 }
 
 Sequence riseAndGo(Node& row) {
-  row.visible(false);
-  co_await pause(1ms);  // a gain of experience may raise the player's level
-  co_await untilClosed(LEVEL_UP);
-  row.visible(true);
   row.scale(0.6f);
   co_await over(tween(row, 150ms, Ease::Out).scale(1.1f));
   co_await over(tween(row, 100ms).scale(1));
@@ -56,6 +50,7 @@ void floatGains(const std::vector<ItemShowVo>& gains) {
   const float width = x - GAP + FADING_END;
   strip.size(width, HEIGHT);
   row.pivot(width / 2, HEIGHT / 2);
-  row.position(std::round(stage().width() / 2), std::round(stage().height() / 3));
+  // Above the middle, where a gain of experience may celebrate a new level.
+  row.position(std::round(stage().width() / 2), std::round(stage().height() * 0.28f));
   play(row, riseAndGo(row));
 }

@@ -31,7 +31,8 @@ bool shows(int mapId) {
 // What the win has brought comes first: a reward that waits to be taken, and the level that it may raise.
 Sequence tellStory(int id) {
   if (!id) co_return;
-  co_await pause(1ms);  // both come right after
+  co_await pause(1ms);           // both come right after
+  co_await untilClosed(BATTLE);  // the next one, when the server was slow to tell of the win
   co_await untilClosed(REWARD);
   const Ref<Node> lock = lockStage(mainView());  // nobody marches off meanwhile
   co_await pause(1ms);

@@ -57,7 +57,10 @@ class InstanceFinishPanelView : public View {
 }  // namespace
 
 void showChapter(const Node& map) {
-  closeWith(showPanel(std::make_unique<InstanceChapterView>(), {.modal = false}), map);
+  constexpr float LOWER = 80;  // in the middle of the screen the enemy's call is to be read
+  Node& title = showPanel(std::make_unique<InstanceChapterView>(), {.modal = false});
+  title.y(title.y() + LOWER);
+  closeWith(title, map);
 }
 
 void openFinishPanel() {

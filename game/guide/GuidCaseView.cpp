@@ -35,13 +35,14 @@ class GuidCaseView : public View {
   // A few words hide less of the screen than many. The corner with the pointer stays where it is.
   void fitTo(const GuidCase& look) {
     constexpr float ACROSS = 40, ABOVE = 46, LEAST = 110, POINTER = 16;
-    const float width = std::clamp(lb_txt.layout().size().width + ACROSS, LEAST, whole_.width);
-    const float height = std::min(lb_txt.height() + ABOVE, whole_.height);
+    const Size words = lb_txt.layout().size();
+    const float width = std::clamp(words.width + ACROSS, LEAST, whole_.width);
+    const float height = std::min(words.height + ABOVE, whole_.height);
     img_ydkuang.size(width, height);
     img_ydkuang.position(look.pointsLeft ? whole_.x : whole_.right() - width,
                          look.isUp ? whole_.y : whole_.bottom() - height);
     const Point middle = img_ydkuang.bounds().center() + Point{0, look.isUp ? POINTER / 2 : -POINTER / 2};
-    lb_txt.position(std::round(middle.x - lb_txt.width() / 2), std::round(middle.y - lb_txt.height() / 2));
+    lb_txt.position(std::round(middle.x - lb_txt.width() / 2), std::round(middle.y - words.height / 2));
   }
 
   const Rect whole_ = img_ydkuang.bounds();

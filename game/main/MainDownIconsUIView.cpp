@@ -142,14 +142,14 @@ void MainDownIconsUIView::Line::move(Button& button, float place, float alpha, m
   across ? way.x(place) : way.y(place);
 }
 
-// A folded bar unfolds first.
+// A folded bar unfolds first. The hint hangs on the button, and goes and comes with it.
 void MainDownIconsUIView::point(const OpenGuid& guid) {
-  const Node* button = buttonFor(guid, *this);
+  Node* button = buttonFor(guid, *this);
   if (!button) return;
   const milliseconds unfolding = folded_ ? 500ms : 0ms;
   if (folded_) btn_open.tap();
-  after(unfolding, [this, button] {
-    openGuid(*this, button->position() - Point{140, 102}, lang("guid_" + button->name()), {.isUp = false});
+  after(unfolding, [button] {
+    openGuid(*button, {-140, -102}, lang("guid_" + button->name()), {.isUp = false});
   });
 }
 

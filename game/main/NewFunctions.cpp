@@ -72,6 +72,7 @@ Sequence NewFunctions::introduceAll() {
 }
 
 Sequence NewFunctions::flyIn(Flight flight) {
+  co_await untilClosed(BATTLE);  // the next one, when the server was slow to tell of the win
   const Ref<Node> lock = lockStage(*this);
   co_await pause(1ms);  // the win that opens it may raise the player's level as well, right after
   co_await untilClosed(LEVEL_UP);

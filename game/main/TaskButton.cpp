@@ -69,4 +69,7 @@ void TaskButton::offer() {
 // Other screens may have a box of their own, and there is only one: this one waits until they have closed.
 bool TaskButton::isInView() const { return shown() && !mainView().popLayer.children(); }
 
-void TaskButton::point() { openGuid(child(0), {-35, -112}, std::exchange(hint_, ""), {.isUp = false}); }
+// Beside the middle of the screen, where an enemy calls.
+void TaskButton::point() {
+  openGuid(child(0), {120, -112}, std::exchange(hint_, ""), {.pointsLeft = true, .isUp = false});
+}

@@ -108,6 +108,18 @@ TEST_F(Guide, aTaskThatWasDoneOffersItsRewardWhenItsScreenCloses) {
   EXPECT_EQ(model<GuideModel>().currentGuidId, -1);
 }
 
+TEST_F(Guide, aRewardFloatsByWithoutAnotherPanel) {
+  tell({{GuidActionId::LightBookStar, 1}});
+  tapOn("btn_lingqujianglibutton");
+  ASSERT_TRUE(comes("btn_lqjlhbutton"));
+  tapOn("btn_lqjlhbutton");
+  tell({});
+  EXPECT_FALSE(isOpen(TEACH_TASK) || isOpen(REWARD));
+  EXPECT_TRUE(reads("+2000"));
+  stage.pass(2s);
+  EXPECT_FALSE(reads("+2000"));
+}
+
 TEST_F(Guide, theNextTaskIsPointedAtWhenThePanelsHaveClosed) {
   tell({{GuidActionId::LightBookStar, 1}});
   tapOn("btn_lingqujianglibutton");

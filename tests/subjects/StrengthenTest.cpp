@@ -216,6 +216,16 @@ TEST_F(StrengthenScreen, whoLeftTheLineUpGivesWayAndEachKindHasItsOwnPurse) {
   EXPECT_TRUE(sees("lb_strenghthenLel"));
 }
 
+TEST_F(StrengthenScreen, anotherHeroShowsWhatHeWears) {
+  meet({ROLE_HERO, ZHOU_CANG}, {ROLE_HERO, ZHOU_CANG});
+  own({{SWORD, ItemType::Weapon, 4, ROLE_HERO}, {TALLY, ItemType::Talisman, 1, ZHOU_CANG, 3}});
+  openPanel(SWORD);
+  EXPECT_FALSE(sees("btn_xiangqianbsbutton"));
+  constexpr Point SECOND_HERO{55, 137};
+  tap(find("btn_djkuang2button")->parent()->toStage(SECOND_HERO));
+  EXPECT_TRUE(sees("btn_xiangqianbsbutton")) << "he has no weapon";
+}
+
 TEST_F(StrengthenScreen, experienceBecomesBattleSoulsTwiceADay) {
   has([](UserVo& user) { user.level = 30, user.exp = 90'000, user.goldCoin = 0; });
   open(FORGE_SOUL);
