@@ -83,7 +83,6 @@ void tellTimeAndMemory() {
 
 int main(int count, char** words) try {
   Options options = read(count, words);
-  returnMemory();
   readFilesFrom({"build/art", "assets"});
   keepRecordsIn(recordsFolder(!options.pictures.empty()));
 
@@ -93,6 +92,7 @@ int main(int count, char** words) try {
                  .width = options.width,
                  .height = options.height,
                  .shown = options.pictures.empty() && options.until.empty()});
+  returnMemory();  // from here on: the driver's own start is quicker without
   loadLogin();
   if (!options.until.empty()) {
     drawUntilThere(window, options.until);
