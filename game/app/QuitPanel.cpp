@@ -24,6 +24,12 @@ class QuitPanel : public View {
     lb_text.wrap();
     btn_quedingbutton1.onTap([] { quit(); });
     btn_quxiaobutton1.onTap([this] { remove(); });
+    centre();
+    stage().onResize(*this, [this] { centre(); });
+  }
+
+ private:
+  void centre() {
     position(std::trunc((stage().width() - width()) / 2), std::trunc((stage().height() - height()) / 2));
   }
 };

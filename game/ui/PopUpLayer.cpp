@@ -55,7 +55,9 @@ Node& showPanel(std::unique_ptr<Node> panel, const PanelOptions& options) {
 
 void centerPopUp(Node& panel) {
   bool upright = stage().height() > stage().width();
-  Size area = upright ? Size{Stage::BASE_WIDTH, Stage::BASE_HEIGHT} : Size{stage().width(), stage().height()};
+  Size area{stage().width(), stage().height()};
+  if (upright)  // one that covers the stage begins at its corner
+    area = {std::max(Stage::BASE_WIDTH, panel.width()), std::max(Stage::BASE_HEIGHT, panel.height())};
   Point middle{std::trunc(panel.width() / 2), std::trunc(panel.height() / 2)};
   panel.pivot(middle.x, middle.y);
   // Its corner lies on whole units: a panel as large as the stage leaves no gap at an edge.

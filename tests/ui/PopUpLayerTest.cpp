@@ -42,6 +42,14 @@ TEST_F(OnMainView, aPanelTakesItsVeilAlongWhenItIsHiddenOrTheScreenChanges) {
   EXPECT_GT(taps, 0);
 }
 
+TEST_F(OnMainView, aPanelStaysOnAnUprightScreen) {
+  stage.screen(800, 1000);
+  Node& small = showPanel(std::make_unique<Fill>(300, 200));
+  EXPECT_EQ(small.bounds(), (Rect{250, 125, 300, 200}));
+  Node& whole = showPanel(std::make_unique<Fill>(800, 1000));
+  EXPECT_EQ(whole.bounds(), (Rect{0, 0, 800, 1000}));
+}
+
 TEST_F(OnMainView, whatMustBeAnsweredStaysOnTopWithItsVeil) {
   Node& question = showPanel(std::make_unique<Fill>(300, 200));
   keepOnTop(question);
