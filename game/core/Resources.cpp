@@ -243,6 +243,15 @@ void load(const Owner& owner, const std::vector<std::string>& names, Loaded load
   answerRequests();
 }
 
+// It is let go of also when the owner has ended meanwhile.
+void borrowPicture(const Owner& owner, const std::string& name, std::function<void(const Picture&)> taken) {
+  load(stage(), {name},
+       [name, taken = Callback<const Picture&>(owner, std::move(taken))](const auto& missing) {
+         taken(missing.empty() ? pictureOf(name) : Picture());
+         release({name});
+       });
+}
+
 float loadProgress(const std::vector<std::string>& names) {
   size_t done = 0, all = 0;
   for (const std::string& name : names) {

@@ -44,6 +44,9 @@ void load(const Owner& owner, const std::vector<std::string>& names, Loaded load
 float loadProgress(const std::vector<std::string>& names);  // 0 to 1, by bytes
 bool isLoaded(std::string_view name);
 
+// One large picture, which takes memory only as long as somebody draws it. Nothing, when it cannot be loaded.
+void borrowPicture(const Owner& owner, const std::string& name, std::function<void(const Picture&)> taken);
+
 // What was loaded. Nothing, and a line in the trace, for what was not.
 std::string_view textOf(std::string_view name);
 Picture pictureOf(std::string_view name);

@@ -12,9 +12,8 @@ Node& addBackdrop(Node& screen, const std::string& file) {
     backdrop.scale(std::max(stage().width() / size.width, stage().height() / size.height));
     backdrop.position((stage().width() - backdrop.width()) / 2, (stage().height() - backdrop.height()) / 2);
   };
-  load(backdrop, {img(file, "img/" + file)}, [&backdrop, file, fit](const auto& missing) {
-    if (missing.empty()) backdrop.picture(pictureOf(file));
-    release({file});  // it takes much room, and nobody else draws it
+  borrowPicture(backdrop, img(file, "img/" + file), [&backdrop, fit](const Picture& picture) {
+    backdrop.picture(picture);
     fit();
   });
   stage().onResize(backdrop, fit);

@@ -23,9 +23,8 @@ void DisplayImageLoader::load(std::string_view file) {
   if (file.empty()) return show({});
   if (!findFile(file_)) return show(partOf(withoutFolderAndEnding(file), atlas_));
   show({});
-  ::load(*this, {img(file_, file_)}, [this, own = file_](const auto&) {
-    if (own == file_) show(pictureOf(own));
-    release({own});  // from now on it is there as long as somebody draws it
+  borrowPicture(*this, img(file_, file_), [this, own = file_](const Picture& picture) {
+    if (own == file_) show(picture);
   });
 }
 

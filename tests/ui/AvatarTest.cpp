@@ -117,6 +117,11 @@ TEST_F(Figures, aLargePictureIsReadWhenItIsShownAndThenForgotten) {
   shown.load("");  // before it has been read
   stage.steps(3);
   EXPECT_FALSE(shown.picture());
+
+  shown.load("FB_Portrait.png");
+  shown.remove();
+  stage.steps(3);
+  EXPECT_FALSE(isLoaded(portrait));
 }
 
 }  // namespace
