@@ -12,6 +12,7 @@ bool isNear(Point one, Point other) { return std::hypot(one.x - other.x, one.y -
 }  // namespace
 
 void TapGuard::touch(int finger, Phase phase, Point at) {
+  if (phase == Phase::Began) ignored_.erase(finger);  // it may have been lifted over another app
   if (phase == Phase::Began && isMeantForOther(at)) ignored_.insert(finger);
   if (ignored_.contains(finger)) {
     if (phase == Phase::Ended) ignored_.erase(finger);

@@ -51,6 +51,17 @@ TEST_F(TapGuardTest, whoeverHasSeenWhatCameUpMayTapIt) {
   EXPECT_EQ(taps, "above below ");
 }
 
+TEST_F(TapGuardTest, aFingerThatWasLiftedUnseenCountsAgain) {
+  put("below");
+  Button& above = put("above");
+  above.onTap([&above] { above.remove(); });
+  tapTwice(0ms);
+  guard.touch(0, Phase::Began, MIDDLE);  // ignored, and its end is lost
+  stage.pass(400ms);
+  tapTwice();
+  EXPECT_EQ(taps, "above below below ");
+}
+
 TEST_F(TapGuardTest, aButtonThatIsMadeAnewIsTheSame) {
   Button& first = put("row");
   first.onTap([&] {
