@@ -70,6 +70,11 @@ std::string_view roomBehind(std::string_view btn) {
   return way == std::end(WAYS) ? "" : way->room;
 }
 
+void leadToRoom(Button& button) {
+  const std::string_view room = roomBehind(button.name());
+  if (!room.empty()) button.onTap([room] { openByText(room); });
+}
+
 bool leadsSomewhere(std::string_view btn) {
   const std::string_view room = roomBehind(btn);
   return room.empty() || isModuleThere(room);

@@ -1,10 +1,13 @@
 #pragma once
 
+#include "engine/controls/Button.h"
 #include "engine/scene/Sequence.h"
 #include "game/main/MainIconButtonInfo.h"
 
 // The module behind a button of the main screen or its helper panel. "": the button does something itself.
 std::string_view roomBehind(std::string_view btn);
+
+void leadToRoom(Button& button);  // when it is tapped
 
 // A room that is still to be built has no button, and nobody announces it.
 bool leadsSomewhere(std::string_view btn);

@@ -73,23 +73,13 @@ void MainDownIconsUIView::leadToFeatures() {
       send(request(Ask::GuideStepDone, {GuidActionId::BackToCampaign}));
     open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId);
   });
-  btn_tiaozhan.onTap([] { open(CHALLENGE_SELECT); });
-  btn_guanqia.onTap([] { open(STORYLINE_SELECT); });
-  btn_xyybutton.onTap([] { open(XIAOYAOYOU); });
-  btn_home.onTap([] { open(HOME); });
-  btn_hufu.onTap([] { open(HUFU); });
-  btn_haoyou.onTap([] { open(HAILFELLOW); });
-  btn_tongmeng.onTap([] { open(BUND); });
-  btn_junshi.onTap([] { open(ARMY_ADVISER); });
-  btn_zhuangbei.onTap([] { open(EQUIPMENT); });
-  btn_tianshu.onTap([] { open(BOOK); });
-  btn_wuhun.onTap([] { open(DANCE_SOUL); });
   btn_zhenxing.onTap([] { open(ZHENGFA, FormationMode::EditOnly); });
-  btn_wjbutton.onTap([] { open(HERO_UP_STAR); });
-  btn_zmbutton.onTap([] { open(HERO_EXTRACT); });
   btn_open.onTap([] { model<OnHookManage>().end(); });
   for (const Line* line : {&bottom_, &right_})
-    for (Button* button : line->buttons) button->onTap([] { model<OnHookManage>().end(); });
+    for (Button* button : line->buttons) {
+      if (button != &btn_zhengzhan && button != &btn_zhenxing) leadToRoom(*button);
+      button->onTap([] { model<OnHookManage>().end(); });
+    }
 }
 
 void MainDownIconsUIView::showOpenOnes() {

@@ -12,7 +12,7 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   con_userInfo.add<MainUserInfoUIView>();
   con_upIcon.add<MainUpIconsUIView>(hidden);
   con_downIcon.add<MainDownIconsUIView>(hidden);
-  btn_chat.onTap([] { open(CHAT); });
+  leadToRoom(btn_chat);
   btn_chat.visible(isButtonOpen(btn_chat.name()));
   btn_chat.raise();
   con_downIcon.raise();

@@ -62,22 +62,13 @@ MainUpIconsUIView::MainUpIconsUIView(const Hidden& hidden)
 }
 
 void MainUpIconsUIView::leadToFeatures() {
-  btn_helper.onTap([] { open(HELPER); });
-  btn_rican.onTap([] { open(DAILY); });
-  btn_shenmishangdian.onTap([] { open(MYSTICAL_STORE); });
-  btn_fenglu.onTap([] { open(SALARY); });
-  btn_meiriqiandao.onTap([] { open(DAY_SIGN); });
-  btn_jingcaihuodong.onTap([] { open(EXCITING_ACTIVITY); });
-  btn_libao.onTap([] { open(BACK_GIFT); });
-  btn_shouconglibao.onTap([] { open(FIRST_RECHARGE_GIFT); });
-  btn_denglulibao.onTap([] { open(LANDING_AWARD); });
   btn_zaixianjiangli.onTap([] { claimOnlineAward(); });
-  btn_tequanlibao.onTap([] { open(PRIVILEGE_AWARD); });
-  btn_czlbbutton.onTap([] { open(GOLDCOIN_AWARD); });
-  btn_sevenAward.onTap([] { open(SEVEN_DAY_AWARD); });
-  btn_huodong.onTap([] { open(SEM_ACTIVITY); });
-  for (Button* button : order_) button->onTap([] { model<OnHookManage>().end(); });
-  btn_helper.onTap([] { model<OnHookManage>().end(); });
+  const auto lead = [](Button& button) {
+    leadToRoom(button);
+    button.onTap([] { model<OnHookManage>().end(); });
+  };
+  for (Button* button : order_) lead(*button);
+  lead(btn_helper);
 }
 
 void MainUpIconsUIView::showOfferedOnes() {

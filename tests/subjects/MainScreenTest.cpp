@@ -277,6 +277,21 @@ TEST_F(MainScreen, noMarkCallsToARoomThatIsNotThere) {
   EXPECT_EQ(badgeOf("btn_youjian"), nullptr);
 }
 
+TEST_F(MainScreen, buttonsLeadToTheirRooms) {
+  enter({2, 7, 15, 22});
+  if (find("btn_open")->rotation() != 0) tapOn("btn_open");
+  for (const auto& [button, room] :
+       std::map<std::string, std::string>{{"btn_hufu", HUFU.name},
+                                          {"btn_tiaozhan", CHALLENGE_SELECT.name},
+                                          {"btn_zhuangbei", EQUIPMENT.name},
+                                          {"btn_helper", HELPER.name}}) {
+    stage.pass(500ms);
+    tapOn(button);
+    EXPECT_TRUE(isModuleOpen(room)) << room;
+    closeModule(room);
+  }
+}
+
 TEST_F(MainScreen, nobodyHearsOfARoomThatIsStillToBeBuilt) {
   ASSERT_FALSE(isModuleThere(HAILFELLOW.name) || isModuleThere(CHAT.name));
   constexpr int FRIENDS = 6, FORMATION = 1;
