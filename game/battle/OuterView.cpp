@@ -1,7 +1,8 @@
 #include "game/battle/OuterView.h"
-#include "game/ui/NameColor.h"
 
 #include <array>
+
+#include "game/ui/NameColor.h"
 
 namespace {
 

@@ -11,6 +11,11 @@ std::string_view withoutFolderAndEnding(std::string_view file) {
   return file.substr(0, file.rfind('.'));
 }
 
+// Most pictures are, and to look for a file of each would take longer than to show it.
+bool isInPack(std::string_view name, const std::string& atlas) {
+  return isLoaded(atlas) && !packOf(atlas)->names(std::string(name) + "0000").empty();
+}
+
 }  // namespace
 
 DisplayImageLoader::DisplayImageLoader(std::string_view file, Size size, std::string atlas)
@@ -19,9 +24,10 @@ DisplayImageLoader::DisplayImageLoader(std::string_view file, Size size, std::st
 }
 
 void DisplayImageLoader::load(std::string_view file) {
-  file_ = "img/" + atlas_ + '/' + std::string(withoutFolderAndEnding(file)) + ".png";
+  const std::string_view name = withoutFolderAndEnding(file);
+  file_ = "img/" + atlas_ + '/' + std::string(name) + ".png";
   if (file.empty()) return show({});
-  if (!findFile(file_)) return show(partOf(withoutFolderAndEnding(file), atlas_));
+  if (isInPack(name, atlas_) || !findFile(file_)) return show(partOf(name, atlas_));
   show({});
   borrowPicture(*this, img(file_, file_), [this, own = file_](const Picture& picture) {
     if (own == file_) show(picture);
