@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 #include "server/Fight.h"
 
 // A fighter as far as the fight has come.

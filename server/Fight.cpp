@@ -8,8 +8,8 @@
 #include "game/battle/BufferInfo.h"
 #include "game/battle/SkillScope.h"
 #include "game/formation/FormationTarget.h"
+#include "proto/Battle.h"
 #include "proto/Frame.h"
-#include "proto/Numbers.h"
 #include "server/Combatant.h"
 
 namespace {

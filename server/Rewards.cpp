@@ -6,6 +6,7 @@
 
 #include "game/award/AwardInfo.h"
 #include "game/player/LvAndExpInfo.h"
+#include "proto/Awards.h"
 #include "server/Welcome.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "proto/Awards.h"
 #include "proto/player.pb.h"
 #include "server/Session.h"
 

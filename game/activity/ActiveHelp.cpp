@@ -8,7 +8,8 @@
 #include "game/award/AwardModel.h"
 #include "game/core/Cell.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Activities.h"
+#include "proto/Awards.h"
 
 namespace {
 

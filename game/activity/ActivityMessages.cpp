@@ -9,8 +9,8 @@
 #include "game/net/News.h"
 #include "game/ui/Badges.h"
 #include "game/welfare/OnLineModel.h"
+#include "proto/Activities.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
 

@@ -6,7 +6,7 @@
 #include "game/core/Cell.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Badges.h"
-#include "proto/Numbers.h"
+#include "proto/Activities.h"
 
 int ActiveVo::taken() const { return static_cast<int>(std::ranges::count(param(0), ',')); }
 

@@ -11,7 +11,8 @@
 #include "game/player/UserModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
+#include "proto/Items.h"
 
 namespace {
 

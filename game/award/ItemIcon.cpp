@@ -4,7 +4,7 @@
 #include "game/item/ItemModel.h"
 #include "game/item/ItemTips.h"
 #include "game/ui/DisplayImageLoader.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 namespace {
 

@@ -8,7 +8,8 @@
 #include "game/hero/HeroVo.h"
 #include "game/item/ItemModel.h"
 #include "game/item/MagicWeaponInfo.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
+#include "proto/Items.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

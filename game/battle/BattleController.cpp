@@ -3,7 +3,7 @@
 #include "engine/platform/Log.h"
 #include "game/battle/SkillScope.h"
 #include "game/hero/SkillInfo.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

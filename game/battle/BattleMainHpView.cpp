@@ -9,7 +9,7 @@
 #include "game/core/Format.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/ToolTip.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

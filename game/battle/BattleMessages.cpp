@@ -5,7 +5,7 @@
 #include "game/formation/FormationModel.h"
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/net/Handles.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

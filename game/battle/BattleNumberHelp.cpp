@@ -4,7 +4,7 @@
 
 #include "game/ui/NumberHelp.h"
 #include "game/ui/Parts.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

@@ -11,8 +11,8 @@
 #include "game/hero/HeroModel.h"
 #include "game/player/UserModel.h"
 #include "game/training/WorldBossModel.h"
+#include "proto/Battle.h"
 #include "proto/Messages.h"
-#include "proto/Numbers.h"
 
 namespace {
 

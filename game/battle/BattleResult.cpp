@@ -7,7 +7,8 @@
 #include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
+#include "proto/Battle.h"
 #include "proto/battle.pb.h"
 
 namespace {

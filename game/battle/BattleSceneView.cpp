@@ -8,7 +8,7 @@
 #include "game/core/Resources.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/ToolTip.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 // What lies on the field, and what shows how the heroes fare. What they do is in BattleActions.cpp.
 

@@ -10,7 +10,8 @@
 #include "game/core/Sounds.h"
 #include "game/ui/Alert.h"
 #include "game/ui/ModuleSpec.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
+#include "proto/Battle.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "game/formation/FormationModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "game/core/QualityColor.h"
 #include "game/formation/FormationModel.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

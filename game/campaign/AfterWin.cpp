@@ -10,7 +10,8 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 

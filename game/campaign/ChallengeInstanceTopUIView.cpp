@@ -15,7 +15,7 @@
 #include "game/ui/Modules.h"
 #include "game/ui/PopUpLayer.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/VipFunc.h"
 #include "proto/connection.pb.h"
 
 namespace {

@@ -10,7 +10,7 @@
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/ScreenBorder.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

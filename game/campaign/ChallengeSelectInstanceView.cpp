@@ -14,7 +14,7 @@
 #include "game/ui/NumberHelp.h"
 #include "game/ui/SmallPanel.h"
 #include "game/ui/UIPanelBase.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 

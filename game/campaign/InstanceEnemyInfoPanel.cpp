@@ -17,7 +17,7 @@
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/SmallPanel.h"
 #include "game/ui/View.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "game/net/Login.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

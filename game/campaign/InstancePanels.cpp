@@ -7,7 +7,7 @@
 #include "game/ui/Modules.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

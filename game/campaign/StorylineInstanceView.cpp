@@ -9,7 +9,7 @@
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/ScreenBorder.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

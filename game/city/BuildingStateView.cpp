@@ -2,7 +2,7 @@
 
 #include "engine/scene/Tween.h"
 #include "game/city/Yield.h"
-#include "proto/Numbers.h"
+#include "proto/Buildings.h"
 
 BuildingStateView::BuildingStateView(int building) : View(UI_NAME) {
   constexpr float BOB = 8;

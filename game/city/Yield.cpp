@@ -1,6 +1,6 @@
 #include "game/city/Yield.h"
 
-#include "proto/Numbers.h"
+#include "proto/Buildings.h"
 
 Yield yieldOf(int building) {
   switch (building) {

@@ -8,7 +8,8 @@
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
+#include "proto/Items.h"
 
 namespace {
 

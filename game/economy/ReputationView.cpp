@@ -16,7 +16,7 @@
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
 #include "proto/player.pb.h"
 
 namespace {

@@ -15,7 +15,7 @@
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 namespace {
 

@@ -9,8 +9,9 @@
 #include "game/formation/FormationModel.h"
 #include "game/net/GameSocket.h"
 #include "game/net/ServerClock.h"
+#include "proto/Activities.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 #include "proto/road.pb.h"
 
 bool DeliveryModel::isDelivery() const {

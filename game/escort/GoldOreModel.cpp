@@ -8,7 +8,7 @@
 #include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/VipFunc.h"
 #include "proto/road.pb.h"
 
 namespace {

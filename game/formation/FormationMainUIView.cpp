@@ -27,7 +27,10 @@
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
+#include "proto/GuidActionId.h"
+#include "proto/Heroes.h"
+#include "proto/Items.h"
 #include "proto/formation.pb.h"
 
 namespace {

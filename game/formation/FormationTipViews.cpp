@@ -10,7 +10,6 @@
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/Parts.h"
-#include "proto/Numbers.h"
 
 namespace {
 

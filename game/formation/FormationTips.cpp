@@ -7,7 +7,7 @@
 #include "game/hero/HeroModel.h"
 #include "game/hero/SkillInfo.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 
 namespace {
 

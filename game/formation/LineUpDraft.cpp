@@ -4,7 +4,7 @@
 #include "game/hero/HeroModel.h"
 #include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 #include "proto/formation.pb.h"
 
 LineUpDraft::LineUpDraft() : leadSkill_(model<UserModel>().userVo.roleSkillId) {

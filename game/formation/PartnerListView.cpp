@@ -10,7 +10,7 @@
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Parts.h"
 #include "game/ui/ToolTip.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 
 namespace {
 

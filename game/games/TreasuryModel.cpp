@@ -14,7 +14,8 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
+#include "proto/VipFunc.h"
 #include "proto/welfare.pb.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "game/net/Handles.h"
 #include "game/ui/Badges.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/BoardNews.h"
 #include "proto/board.pb.h"
 
 namespace {

@@ -11,7 +11,7 @@
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 

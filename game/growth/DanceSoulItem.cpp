@@ -10,7 +10,7 @@
 #include "game/ui/Effects.h"
 #include "game/ui/PictureTip.h"
 #include "game/ui/ToolTip.h"
-#include "proto/Numbers.h"
+#include "proto/Souls.h"
 
 namespace {
 

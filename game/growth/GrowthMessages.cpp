@@ -4,7 +4,7 @@
 #include "game/growth/HeroTrainModel.h"
 #include "game/net/Handles.h"
 #include "game/ui/Badges.h"
-#include "proto/Numbers.h"
+#include "proto/Souls.h"
 #include "proto/hero.pb.h"
 #include "proto/home.pb.h"
 

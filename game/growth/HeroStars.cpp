@@ -5,7 +5,7 @@
 #include "game/core/Bounded.h"
 #include "game/guide/GuideModel.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 
 namespace {
 
@@ -147,8 +147,8 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
   void showBonuses() {
     const HeroTrainVo* hero = model<HeroTrainModel>().heroList.find(GUAN_YU);
     const std::map<int, Label*> labels = {
-        {HeroProperty::Attack, &lb_ATKValue},        {HeroProperty::Defence, &lb_FangYuValue},
-        {HeroProperty::Magic, &lb_FaLiValue},        {HeroProperty::Force, &lb_WuLiValue},
+        {HeroProperty::Attack, &lb_ATKValue},         {HeroProperty::Defence, &lb_FangYuValue},
+        {HeroProperty::Magic, &lb_FaLiValue},         {HeroProperty::Force, &lb_WuLiValue},
         {HeroProperty::Intelligence, &lb_ZhiLiValue}, {HeroProperty::Command, &lb_TongShuaiValue},
         {HeroProperty::Troops, &lb_HPValue}};
     if (!hero) return;

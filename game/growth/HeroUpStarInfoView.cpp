@@ -16,7 +16,7 @@
 #include "game/ui/Effects.h"
 #include "game/ui/Modules.h"
 #include "game/ui/NameColor.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "game/ui/Modules.h"
 #include "game/ui/TraceView.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Chat.h"
 #include "proto/social.pb.h"
 
 namespace {

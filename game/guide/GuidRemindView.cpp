@@ -12,7 +12,7 @@
 #include "game/hero/HeroAllSkillInfo.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Closed.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

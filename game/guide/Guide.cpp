@@ -8,7 +8,7 @@
 #include "game/guide/GuideModel.h"
 #include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 

@@ -13,7 +13,7 @@
 #include "game/ui/Effects.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/View.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 
 namespace {
 

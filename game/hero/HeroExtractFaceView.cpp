@@ -5,7 +5,7 @@
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroExtractModel.h"
 #include "game/ui/DisplayImageLoader.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "game/core/QualityColor.h"
 #include "game/hero/HeroModel.h"
 #include "game/ui/NumberHelp.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
 #include "proto/hero.pb.h"
 
 // The search for heroes: a face with both kinds of search, and behind it the card of one kind with what has

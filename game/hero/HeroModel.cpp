@@ -4,7 +4,7 @@
 
 #include "game/formation/FormationModel.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 
 const HeroInfo* getHeroInfo(int id) {
   return table<HeroInfo>().find(id == ROLE_HERO ? model<UserModel>().userVo.roleHeroId : id);

@@ -17,6 +17,7 @@
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
 #include "game/ui/UIPanelBase.h"
+#include "proto/VipFunc.h"
 
 namespace {
 

@@ -13,7 +13,8 @@
 #include "game/ui/Modules.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/Tips.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
+#include "proto/Souls.h"
 
 namespace {
 

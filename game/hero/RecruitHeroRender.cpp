@@ -6,7 +6,8 @@
 #include "game/ui/Modules.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
-#include "proto/Numbers.h"
+#include "proto/Activities.h"
+#include "proto/Heroes.h"
 
 RecruitHeroRender::RecruitHeroRender() : View(UI_NAME) {
   img_guang.visible(false);

@@ -6,7 +6,7 @@
 #include "game/hero/RecruitModel.h"
 #include "game/net/Handles.h"
 #include "game/ui/Badges.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 #include "proto/hero.pb.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "game/hero/HeroModel.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 
 std::vector<RecruitHeroVo> RecruitModel::heroesOf(int quality) const {
   const int level = model<UserModel>().userVo.level;

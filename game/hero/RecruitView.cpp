@@ -13,7 +13,8 @@
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
+#include "proto/Heroes.h"
 
 namespace {
 

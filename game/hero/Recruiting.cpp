@@ -12,7 +12,10 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Activities.h"
+#include "proto/Heroes.h"
+#include "proto/Items.h"
+#include "proto/Souls.h"
 #include "proto/hero.pb.h"
 
 namespace {

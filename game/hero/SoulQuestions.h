@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/net/Questions.h"
-#include "proto/Numbers.h"
+#include "proto/Souls.h"
 #include "proto/hero.pb.h"
 #include "proto/player.pb.h"
 

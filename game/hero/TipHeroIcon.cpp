@@ -10,7 +10,7 @@
 #include "game/hero/SkillInfo.h"
 #include "game/item/ItemModel.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "game/item/Bags.h"
 #include "game/item/ItemCell.h"
 #include "game/ui/View.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 // A cell of a bag. It takes what is let go over it.
 class BagListItemRenderer : public EquipCell {

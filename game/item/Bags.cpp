@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 namespace {
 

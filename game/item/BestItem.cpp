@@ -6,7 +6,7 @@
 
 #include "game/item/ItemModel.h"
 #include "game/item/MagicWeaponInfo.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 namespace {
 

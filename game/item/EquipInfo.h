@@ -2,7 +2,7 @@
 
 #include "game/item/ArmorInfo.h"
 #include "game/item/WeaponInfo.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 // Weapons and armour are rows of two tables with the same columns. Null: there is no such row.
 inline const BaseEquipInfo* equipInfo(int type, int level) {

@@ -8,7 +8,7 @@
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
 #include "proto/Gems.h"
-#include "proto/Numbers.h"
+#include "proto/VipFunc.h"
 
 namespace {
 

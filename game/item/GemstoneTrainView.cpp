@@ -14,6 +14,8 @@
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
+#include "proto/GuidActionId.h"
+#include "proto/Souls.h"
 
 namespace {
 

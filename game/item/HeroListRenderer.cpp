@@ -17,7 +17,8 @@
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Parts.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
+#include "proto/Items.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Parts.h"
 #include "proto/Gems.h"
+#include "proto/Items.h"
 
 namespace {
 

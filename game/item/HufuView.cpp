@@ -16,7 +16,8 @@
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
 #include "game/ui/UIPanelBase.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
+#include "proto/Items.h"
 
 namespace {
 

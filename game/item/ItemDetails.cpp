@@ -13,7 +13,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "game/ui/NameColor.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "game/award/ItemIcon.h"
 #include "game/item/ItemModel.h"
 #include "game/ui/Parts.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 namespace {
 

@@ -5,7 +5,8 @@
 #include "game/item/Received.h"
 #include "game/net/Handles.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
+#include "proto/Items.h"
 
 namespace {
 

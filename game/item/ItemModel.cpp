@@ -4,7 +4,7 @@
 
 #include "game/item/GemstoneInfo.h"
 #include "game/item/MagicWeaponInfo.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 const ItemVo* ItemModel::getDataItem(int itemType, int itemId) const {
   for (const auto& [signalId, item] : items)

@@ -2,7 +2,7 @@
 
 #include "game/net/Questions.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 #include "proto/item.pb.h"
 
 // What the player asks for with his items. Containers and cells are those of ItemVo.

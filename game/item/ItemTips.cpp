@@ -12,6 +12,7 @@
 #include "game/item/MagicWeaponPropertyInfo.h"
 #include "game/ui/Parts.h"
 #include "proto/Gems.h"
+#include "proto/Heroes.h"
 
 namespace {
 

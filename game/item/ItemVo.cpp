@@ -6,7 +6,7 @@
 #include "game/item/MagicWeaponInfo.h"
 #include "game/item/TalismanInfo.h"
 #include "game/item/WeaponInfo.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 namespace {
 

@@ -15,7 +15,8 @@
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
+#include "proto/Items.h"
 
 namespace {
 

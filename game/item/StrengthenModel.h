@@ -4,7 +4,7 @@
 
 #include "game/hero/HeroModel.h"
 #include "game/item/ItemModel.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 struct ChooseItemType {};  // the strengthen panel shows another thing, or none
 

@@ -11,6 +11,7 @@
 #include "game/item/TalismanMoves.h"
 #include "game/ui/View.h"
 #include "proto/Gems.h"
+#include "proto/Items.h"
 
 namespace {
 

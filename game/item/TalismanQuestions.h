@@ -6,7 +6,7 @@
 #include "game/net/Questions.h"
 #include "proto/Ask.h"
 #include "proto/Gems.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 #include "proto/item.pb.h"
 
 // What the player asks for with his talismans and gems, beside MoveItem. He means a thing, by its signalId;

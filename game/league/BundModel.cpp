@@ -11,7 +11,7 @@
 #include "game/core/Language.h"
 #include "game/core/Split.h"
 #include "game/net/ServerClock.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
 
 namespace {
 

@@ -27,7 +27,9 @@
 #include "game/welfare/GiftModel.h"
 #include "game/welfare/OnLineModel.h"
 #include "game/welfare/SignModel.h"
-#include "proto/Numbers.h"
+#include "proto/Activities.h"
+#include "proto/Awards.h"
+#include "proto/VipFunc.h"
 
 namespace {
 

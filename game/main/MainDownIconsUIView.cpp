@@ -20,7 +20,7 @@
 #include "game/ui/Loading.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 

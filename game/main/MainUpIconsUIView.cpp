@@ -18,7 +18,7 @@
 #include "game/welfare/OnLineModel.h"
 #include "game/welfare/OnlineView.h"
 #include "game/welfare/SignModel.h"
-#include "proto/Numbers.h"
+#include "proto/Activities.h"
 
 namespace {
 

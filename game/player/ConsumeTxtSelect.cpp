@@ -9,7 +9,7 @@
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/VipFunc.h"
 
 namespace {
 

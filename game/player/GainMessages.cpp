@@ -10,7 +10,8 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Badges.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
+#include "proto/VipFunc.h"
 #include "proto/player.pb.h"
 
 namespace {

@@ -10,7 +10,7 @@
 #include "game/player/UserModel.h"
 #include "game/social/ChatModel.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 #include "proto/player.pb.h"
 #include "proto/road.pb.h"
 

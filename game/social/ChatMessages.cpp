@@ -7,7 +7,8 @@
 #include "game/social/ChatInfo.h"
 #include "game/social/ChatWords.h"
 #include "game/social/HailFellowModel.h"
-#include "proto/Numbers.h"
+#include "proto/Chat.h"
+#include "proto/Friends.h"
 #include "proto/social.pb.h"
 
 namespace {

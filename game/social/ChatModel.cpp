@@ -4,7 +4,7 @@
 #include <iterator>
 
 #include "game/core/Language.h"
-#include "proto/Numbers.h"
+#include "proto/Chat.h"
 
 void ChatModel::setChatVo(SingleChatVo line) {
   const bool isNews = isShown(line.channel);

@@ -14,7 +14,7 @@
 #include "game/formation/FormationTypeInfo.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/SkillInfo.h"
-#include "proto/Numbers.h"
+#include "proto/Chat.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Friends.h"
 #include "proto/social.pb.h"
 
 namespace {

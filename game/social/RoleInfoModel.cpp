@@ -7,7 +7,7 @@
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 #include "proto/player.pb.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "game/core/Json.h"
 #include "game/formation/FormationModel.h"
 #include "game/training/DiGongPointInfo.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 void DiGongModel::setBoxes(std::string_view json) {
   const Json states = readJson(json);

@@ -10,7 +10,7 @@
 #include "game/net/ServerClock.h"
 #include "game/training/WorldBossVo.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

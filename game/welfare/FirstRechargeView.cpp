@@ -12,8 +12,9 @@
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "game/welfare/FillMoney.h"
+#include "proto/Activities.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
 #include "proto/welfare.pb.h"
 
 namespace {

@@ -10,7 +10,7 @@
 #include "game/net/News.h"
 #include "game/ui/Badges.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
 #include "proto/welfare.pb.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include "game/ui/Badges.h"
 #include "game/ui/Parts.h"
 #include "game/welfare/OnLineModel.h"
+#include "proto/Activities.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
 #include "proto/welfare.pb.h"
 
 namespace {

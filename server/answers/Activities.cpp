@@ -3,7 +3,9 @@
 
 #include "game/activity/ActiveParamInfo.h"
 #include "game/core/Cell.h"
+#include "proto/Activities.h"
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
 #include "server/Heroes.h"

@@ -2,6 +2,8 @@
 
 #include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "proto/Ask.h"
+#include "proto/GuidActionId.h"
+#include "proto/VipFunc.h"
 #include "proto/home.pb.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"

@@ -2,6 +2,7 @@
 #include <nlohmann/json.hpp>
 
 #include "proto/Ask.h"
+#include "proto/Battle.h"
 #include "server/Answers.h"
 #include "server/Armies.h"
 #include "server/Campaign.h"

@@ -1,5 +1,6 @@
 #include "game/growth/BookInfo.h"
 #include "proto/Ask.h"
+#include "proto/GuidActionId.h"
 #include "proto/home.pb.h"
 #include "server/Answers.h"
 #include "server/Guide.h"

@@ -1,7 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/Unicode.h"
-#include "proto/Numbers.h"
+#include "proto/Chat.h"
 #include "proto/social.pb.h"
 #include "server/Answers.h"
 

@@ -4,6 +4,8 @@
 #include "game/economy/BuildingInfo.h"
 #include "game/economy/ProductInfo.h"
 #include "proto/Ask.h"
+#include "proto/Buildings.h"
+#include "proto/GuidActionId.h"
 #include "proto/home.pb.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"

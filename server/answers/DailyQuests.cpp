@@ -4,6 +4,7 @@
 
 #include "game/welfare/DailyQuestInfo.h"
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
 #include "server/Rewards.h"

@@ -3,6 +3,7 @@
 #include "engine/platform/Time.h"
 #include "game/escort/DeliveryChanceInfo.h"
 #include "proto/Ask.h"
+#include "proto/VipFunc.h"
 #include "proto/road.pb.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"

@@ -2,7 +2,7 @@
 #include <ranges>
 
 #include "engine/platform/Time.h"
-#include "proto/Numbers.h"
+#include "proto/Activities.h"
 #include "proto/connection.pb.h"
 #include "server/Welcome.h"
 

@@ -1,5 +1,6 @@
 #include "game/item/ForgeSoulCostInfo.h"
 #include "proto/Ask.h"
+#include "proto/VipFunc.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"
 #include "server/Rewards.h"

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "proto/Ask.h"
+#include "proto/Friends.h"
 #include "proto/social.pb.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"

@@ -2,6 +2,7 @@
 #include <nlohmann/json.hpp>
 
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
 #include "server/Rewards.h"

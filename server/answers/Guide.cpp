@@ -4,6 +4,7 @@
 
 #include "game/guide/GuidInfo.h"
 #include "proto/Ask.h"
+#include "proto/GuidActionId.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
 #include "server/Rewards.h"

@@ -4,6 +4,7 @@
 #include "game/hero/HeroMaterialInfo.h"
 #include "game/hero/RecruitHeroInfo.h"
 #include "proto/Ask.h"
+#include "proto/GuidActionId.h"
 #include "server/Answers.h"
 #include "server/Dice.h"
 #include "server/Guide.h"

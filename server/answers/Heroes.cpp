@@ -8,6 +8,8 @@
 #include "game/hero/HeroInfo.h"
 #include "game/item/ArmorInfo.h"
 #include "game/item/WeaponInfo.h"
+#include "proto/Items.h"
+#include "proto/Souls.h"
 #include "server/Welcome.h"
 
 namespace {

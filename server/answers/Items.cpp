@@ -6,6 +6,8 @@
 #include "game/item/MagicWeaponInfo.h"
 #include "game/item/TalismanInfo.h"
 #include "proto/Ask.h"
+#include "proto/GuidActionId.h"
+#include "proto/Refusal.h"
 #include "proto/formation.pb.h"
 #include "server/Answers.h"
 #include "server/Gems.h"

@@ -3,6 +3,7 @@
 #include "game/core/Cell.h"
 #include "game/formation/FormationTypeInfo.h"
 #include "game/hero/HeroAllSkillInfo.h"
+#include "proto/GuidActionId.h"
 #include "proto/formation.pb.h"
 #include "server/Answers.h"
 #include "server/Guide.h"

@@ -4,6 +4,8 @@
 #include "game/item/MagicWeaponInfo.h"
 #include "game/item/MagicWeaponPropertyInfo.h"
 #include "game/item/MagicWeaponStageInfo.h"
+#include "proto/GuidActionId.h"
+#include "proto/Items.h"
 #include "proto/item.pb.h"
 #include "server/Answers.h"
 #include "server/Guide.h"

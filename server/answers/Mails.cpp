@@ -3,6 +3,7 @@
 
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/social.pb.h"
 #include "server/Answers.h"
 #include "server/Rewards.h"

@@ -1,6 +1,7 @@
 #include "game/economy/MoneyTree.h"
 #include "game/player/ConsumeInfo.h"
 #include "proto/Ask.h"
+#include "proto/VipFunc.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"
 #include "server/Rewards.h"

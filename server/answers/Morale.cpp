@@ -2,6 +2,7 @@
 
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"
+#include "proto/VipFunc.h"
 #include "server/Answers.h"
 #include "server/Uses.h"
 #include "server/Welcome.h"

@@ -1,5 +1,7 @@
 #include "game/economy/Quarry.h"
 #include "proto/Ask.h"
+#include "proto/GuidActionId.h"
+#include "proto/VipFunc.h"
 #include "proto/item.pb.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"

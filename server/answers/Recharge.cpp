@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/player/VipInfo.h"
+#include "proto/Awards.h"
 #include "server/Answers.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "game/hero/RecruitHeroInfo.h"
+#include "proto/GuidActionId.h"
+#include "proto/Souls.h"
 #include "proto/hero.pb.h"
 #include "server/Answers.h"
 #include "server/Guide.h"

@@ -1,5 +1,8 @@
 #include "game/economy/ReputationLvInfo.h"
 #include "proto/Ask.h"
+#include "proto/GuidActionId.h"
+#include "proto/Items.h"
+#include "proto/VipFunc.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"
 #include "server/Guide.h"

@@ -2,6 +2,7 @@
 
 #include "engine/Unicode.h"
 #include "proto/Ask.h"
+#include "proto/Items.h"
 #include "proto/player.pb.h"
 #include "server/Answers.h"
 #include "server/Items.h"

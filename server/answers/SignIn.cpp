@@ -3,6 +3,7 @@
 #include "engine/platform/Time.h"
 #include "game/welfare/SignAwardInfo.h"
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"

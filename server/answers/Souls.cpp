@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <numeric>
 
+#include "proto/Souls.h"
+#include "proto/VipFunc.h"
 #include "proto/hero.pb.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"

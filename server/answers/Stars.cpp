@@ -3,6 +3,7 @@
 #include "game/growth/HeroUpStarInfo.h"
 #include "game/growth/HeroUpStarProInfo.h"
 #include "proto/Ask.h"
+#include "proto/GuidActionId.h"
 #include "proto/hero.pb.h"
 #include "server/Answers.h"
 #include "server/Guide.h"

@@ -5,6 +5,7 @@
 #include "game/item/GemstoneInfo.h"
 #include "game/item/TalismanInfo.h"
 #include "proto/Ask.h"
+#include "proto/Items.h"
 #include "proto/store.pb.h"
 #include "server/Answers.h"
 #include "server/Items.h"

@@ -3,6 +3,7 @@
 #include "game/item/GemstoneInfo.h"
 #include "game/item/TalismanInfo.h"
 #include "proto/Gems.h"
+#include "proto/Items.h"
 #include "proto/item.pb.h"
 #include "server/Gems.h"
 #include "server/Heroes.h"

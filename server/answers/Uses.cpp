@@ -5,6 +5,7 @@
 #include "game/main/MainIconButtonInfo.h"
 #include "game/player/ConsumeInfo.h"
 #include "proto/Ask.h"
+#include "proto/VipFunc.h"
 #include "server/Answers.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"

@@ -3,6 +3,7 @@
 #include "game/growth/DanceSoulLvInfo.h"
 #include "game/growth/DanceSoulTypeVo.h"
 #include "proto/Ask.h"
+#include "proto/Souls.h"
 #include "proto/home.pb.h"
 #include "server/Answers.h"
 #include "server/Dice.h"

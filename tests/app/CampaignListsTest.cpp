@@ -5,7 +5,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 #include "proto/battle.pb.h"
 #include "tests/subjects/PlayedScreen.h"
 #include "tests/subjects/TenActions.h"

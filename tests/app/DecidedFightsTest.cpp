@@ -7,7 +7,7 @@
 #include "game/adviser/ArmyAdviserSkillInfo.h"
 #include "game/battle/BattleController.h"
 #include "game/battle/BattleReader.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 #include "server/Fight.h"
 #include "tests/subjects/Playing.h"
 

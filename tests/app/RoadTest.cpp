@@ -22,7 +22,7 @@
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "proto/Codec.h"
-#include "proto/Numbers.h"
+#include "proto/Refusal.h"
 #include "tests/TestFolder.h"
 #include "tests/app/FarServer.h"
 #include "tests/engine/OnStage.h"

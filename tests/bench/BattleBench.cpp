@@ -17,7 +17,7 @@
 #include "game/core/Resources.h"
 #include "game/hero/HeroModel.h"
 #include "game/ui/MainView.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 #include "tests/SharedScreens.h"
 #include "tests/bench/DrawnTriangles.h"
 

@@ -11,7 +11,9 @@
 #include "game/battle/SkillScope.h"
 #include "game/core/Language.h"
 #include "game/core/Split.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
+#include "proto/Items.h"
+#include "proto/VipFunc.h"
 #include "tests/content/Pictures.h"
 #include "tests/content/Tables.h"
 

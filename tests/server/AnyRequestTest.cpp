@@ -1,3 +1,4 @@
+#include "proto/Items.h"
 #include "proto/Messages.h"
 #include "tests/net/Scribble.h"
 #include "tests/server/Playing.h"

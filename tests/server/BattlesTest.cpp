@@ -1,4 +1,7 @@
 #include "proto/Ask.h"
+#include "proto/Awards.h"
+#include "proto/Battle.h"
+#include "proto/Souls.h"
 #include "proto/campaign.pb.h"
 #include "proto/formation.pb.h"
 #include "tests/server/Fighting.h"

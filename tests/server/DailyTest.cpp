@@ -1,5 +1,7 @@
 #include "engine/platform/Time.h"
+#include "proto/Activities.h"
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"

@@ -1,4 +1,5 @@
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/welfare.pb.h"
 #include "tests/server/Hosted.h"
 #include "tests/subjects/SmallServer.h"

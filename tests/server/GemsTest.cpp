@@ -2,6 +2,7 @@
 #include "game/item/GemstoneInfo.h"
 #include "proto/Ask.h"
 #include "proto/Gems.h"
+#include "proto/Items.h"
 #include "proto/item.pb.h"
 #include "tests/server/Playing.h"
 

@@ -5,6 +5,8 @@
 #include "game/hero/HeroMaterialInfo.h"
 #include "game/hero/RecruitHeroInfo.h"
 #include "proto/Ask.h"
+#include "proto/Items.h"
+#include "proto/Souls.h"
 #include "proto/formation.pb.h"
 #include "proto/home.pb.h"
 #include "proto/item.pb.h"

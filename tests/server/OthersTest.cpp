@@ -1,5 +1,6 @@
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
+#include "proto/Chat.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "tests/server/Hosted.h"

@@ -1,6 +1,10 @@
 #include <atomic>
 
+#include "proto/Activities.h"
 #include "proto/Ask.h"
+#include "proto/Buildings.h"
+#include "proto/Items.h"
+#include "proto/VipFunc.h"
 #include "proto/formation.pb.h"
 #include "proto/hero.pb.h"
 #include "proto/home.pb.h"

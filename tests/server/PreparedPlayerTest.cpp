@@ -2,6 +2,7 @@
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/item/EquipInfo.h"
 #include "game/player/LvAndExpInfo.h"
+#include "proto/Battle.h"
 #include "proto/formation.pb.h"
 #include "server/Armies.h"
 #include "server/Items.h"

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"
+#include "proto/BoardNews.h"
 #include "proto/board.pb.h"
 #include "proto/road.pb.h"
 #include "tests/server/Playing.h"

@@ -1,5 +1,7 @@
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"
+#include "proto/Items.h"
+#include "proto/Refusal.h"
 #include "proto/campaign.pb.h"
 #include "proto/item.pb.h"
 #include "proto/store.pb.h"

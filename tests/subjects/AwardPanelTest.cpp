@@ -10,7 +10,8 @@
 #include "game/player/LvAndExpInfo.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
+#include "proto/Items.h"
 #include "tests/ui/WithCommonParts.h"
 
 using namespace testing;

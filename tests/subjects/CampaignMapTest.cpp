@@ -12,7 +12,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;

@@ -2,7 +2,7 @@
 #include "game/campaign/ChallengeModel.h"
 #include "game/campaign/InstanceModel.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 #include "tests/subjects/Playing.h"
 
 using namespace testing;

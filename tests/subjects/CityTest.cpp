@@ -12,7 +12,8 @@
 #include "game/ui/Alert.h"
 #include "game/ui/DragScrollSprite.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Buildings.h"
+#include "proto/GuidActionId.h"
 #include "proto/connection.pb.h"
 #include "tests/subjects/PlayedScreen.h"
 

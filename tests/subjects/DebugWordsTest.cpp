@@ -4,7 +4,7 @@
 
 #include "game/core/Settings.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Chat.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;

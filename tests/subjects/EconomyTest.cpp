@@ -11,7 +11,7 @@
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/training/DiGongModel.h"
-#include "proto/Numbers.h"
+#include "proto/Buildings.h"
 #include "proto/home.pb.h"
 #include "proto/store.pb.h"
 #include "tests/subjects/Playing.h"

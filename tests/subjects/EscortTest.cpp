@@ -6,7 +6,7 @@
 #include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/VipFunc.h"
 #include "proto/connection.pb.h"
 #include "proto/road.pb.h"
 #include "tests/subjects/Playing.h"

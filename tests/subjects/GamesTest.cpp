@@ -3,7 +3,7 @@
 #include "game/games/TreasuryModel.h"
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/BoardNews.h"
 #include "proto/board.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/subjects/Playing.h"

@@ -6,7 +6,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 #include "proto/hero.pb.h"
 #include "tests/subjects/PlayedScreen.h"
 

@@ -2,7 +2,8 @@
 #include "game/item/ItemModel.h"
 #include "game/item/TalismanInfo.h"
 #include "game/item/WeaponInfo.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
+#include "proto/Items.h"
 #include "proto/item.pb.h"
 #include "tests/subjects/Playing.h"
 

@@ -5,7 +5,8 @@
 #include "game/item/ItemModel.h"
 #include "game/item/ItemTips.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
+#include "proto/Items.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;

@@ -5,7 +5,7 @@
 #include "game/hero/HeroAllSkillInfo.h"
 #include "game/hero/HeroModel.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 #include "proto/battle.pb.h"
 #include "proto/formation.pb.h"
 #include "proto/hero.pb.h"

@@ -3,7 +3,7 @@
 #include "game/hero/HeroSoulModel.h"
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 #include "proto/connection.pb.h"
 #include "proto/player.pb.h"
 #include "tests/subjects/Playing.h"

@@ -2,7 +2,7 @@
 
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/VipFunc.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;

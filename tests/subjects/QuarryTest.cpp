@@ -4,7 +4,6 @@
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
 #include "proto/connection.pb.h"
 #include "proto/item.pb.h"
 #include "tests/subjects/PlayedScreen.h"

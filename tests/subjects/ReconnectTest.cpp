@@ -8,7 +8,7 @@
 #include "game/player/UserModel.h"
 #include "game/social/HailFellowModel.h"
 #include "game/social/MailBoxModel.h"
-#include "proto/Numbers.h"
+#include "proto/Friends.h"
 #include "proto/campaign.pb.h"
 #include "proto/hero.pb.h"
 #include "proto/item.pb.h"

@@ -3,7 +3,8 @@
 #include "game/hero/HeroSoulModel.h"
 #include "game/hero/RecruitModel.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
+#include "proto/Souls.h"
 #include "tests/subjects/Playing.h"
 
 using namespace testing;

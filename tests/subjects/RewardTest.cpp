@@ -3,7 +3,7 @@
 #include "game/award/RewardVo.h"
 #include "game/hero/HeroMaterialInfo.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Awards.h"
 #include "proto/player.pb.h"
 #include "tests/subjects/Playing.h"
 

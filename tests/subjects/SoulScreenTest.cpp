@@ -8,7 +8,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "game/ui/Parts.h"
-#include "proto/Numbers.h"
+#include "proto/Souls.h"
 #include "proto/connection.pb.h"
 #include "tests/subjects/PlayedScreen.h"
 

@@ -5,7 +5,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 #include "proto/connection.pb.h"
 #include "proto/hero.pb.h"
 #include "tests/subjects/Dressing.h"

@@ -7,7 +7,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 #include "proto/campaign.pb.h"
 #include "proto/item.pb.h"
 #include "proto/store.pb.h"

@@ -9,6 +9,7 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "proto/VipFunc.h"
 #include "proto/connection.pb.h"
 #include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"

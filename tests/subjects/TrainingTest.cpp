@@ -8,7 +8,7 @@
 #include "game/training/TrainingModel.h"
 #include "game/training/WorldBossModel.h"
 #include "game/ui/Badges.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 #include "proto/campaign.pb.h"
 #include "proto/contest.pb.h"
 #include "tests/subjects/Playing.h"

@@ -4,7 +4,7 @@
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Badges.h"
-#include "proto/Numbers.h"
+#include "proto/VipFunc.h"
 #include "proto/player.pb.h"
 #include "tests/subjects/Playing.h"
 

@@ -5,7 +5,6 @@
 #include "game/welfare/GiftModel.h"
 #include "game/welfare/SignModel.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
 #include "proto/connection.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/subjects/Playing.h"

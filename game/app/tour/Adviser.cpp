@@ -6,7 +6,7 @@
 #include "game/app/Tour.h"
 #include "game/guide/GuideModel.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 // What the player is told of by itself, and what he takes: new heroes and the like, his salary, awards.
 
+#include "proto/Awards.h"
 #include "game/app/Tour.h"
 #include "game/award/AwardPopup.h"
 #include "game/award/RewardVo.h"
@@ -13,7 +14,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "game/core/Resources.h"
 #include "game/hero/HeroModel.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

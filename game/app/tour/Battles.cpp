@@ -8,7 +8,7 @@
 #include "game/battle/FightModel.h"
 #include "game/net/Handles.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 #include "proto/battle.pb.h"
 
 namespace {

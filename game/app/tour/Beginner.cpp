@@ -27,7 +27,10 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Buildings.h"
+#include "proto/Heroes.h"
+#include "proto/Items.h"
+#include "proto/Souls.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "game/economy/ProduceModel.h"
 #include "game/guide/GuideModel.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 

@@ -8,7 +8,9 @@
 #include "game/item/ItemTips.h"
 #include "game/ui/Modules.h"
 #include "game/ui/ToolTip.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
+#include "proto/Heroes.h"
+#include "proto/Items.h"
 
 namespace {
 

@@ -5,7 +5,8 @@
 #include "game/item/ItemModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
+#include "proto/Souls.h"
 
 namespace {
 

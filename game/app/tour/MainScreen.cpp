@@ -10,7 +10,7 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Badges.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/VipFunc.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/formation/FormationModel.h"
 #include "game/player/UserModel.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 void meet(int map, int point) {
   const StorylinePointInfo& info = *table<StorylinePointInfo>().find(point);

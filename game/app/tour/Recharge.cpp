@@ -4,7 +4,7 @@
 #include "game/app/Tour.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Activities.h"
 
 namespace {
 

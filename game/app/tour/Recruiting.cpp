@@ -6,7 +6,7 @@
 #include "game/hero/RecruitHeroRender.h"
 #include "game/hero/TipHeroIcon.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "game/core/Resources.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Items.h"
 
 namespace {
 

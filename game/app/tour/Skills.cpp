@@ -10,7 +10,7 @@
 #include "game/battle/SkillScope.h"
 #include "game/core/Resources.h"
 #include "game/hero/HeroModel.h"
-#include "proto/Numbers.h"
+#include "proto/Battle.h"
 
 namespace {
 

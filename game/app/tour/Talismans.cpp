@@ -6,7 +6,8 @@
 #include "game/guide/GuideModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
+#include "proto/Heroes.h"
 
 namespace {
 

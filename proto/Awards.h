@@ -1,0 +1,60 @@
+#pragma once
+
+// PropertiesResMsg.type: where the client shows a gain
+namespace AwardShowType {
+enum {
+  None = 1,  // nowhere
+  Sign = 2,
+  Palace = 3,  // this and the next five wait until their screen is ready for them
+  TreasuryCards = 4,
+  GoldMine = 5,
+  BoardGame = 6,
+  WorldBoss = 7,
+  LeagueWheel = 8,
+  Training = 9,
+  Campaign = 10,  // this and the next two at the end of a battle
+  Merit = 11,
+  Challenge = 12,
+  Panel = 13,
+};
+}
+
+// Kinds of reward: the rows of the table of award types
+namespace AwardKind {
+enum {
+  Exp = 1,
+  Coin = 2,
+  Gold = 3,
+  Anima = 4,
+  BattleSoul = 5,
+  Prestige = 6,
+  Peach = 7,
+  Merit = 8,
+  StrengthenStone = 9,
+  Hoe = 10,
+  BlueSoul = 11,
+  PurpleSoul = 12,
+  OrangeSoul = 13,
+  Piece1 = 14,  // gem fragments and essence as the player has them
+  Piece2 = 15,
+  GemEssence = 16,  // the same two in lists of rewards
+  GemFragment = 17,
+  Item = 18,
+  LeagueExp = 19,
+  LeagueContribution = 20,
+  HeroSoul = 23,
+  TreasuryExit = 999,
+};
+}
+
+// First parameter of Ask::TakeGift, and the keys of GiftResMsg.list
+namespace GiftType {
+enum {
+  Vip = 1,         // [VIP level]
+  Membership = 2,  // [1 daily, level | 2 yearly]
+  Bookmark = 3,    // [1]
+  SevenDays = 6,   // [day]
+  ForGold = 7,     // [gift]
+  NewRole = 8,     // [1]
+};
+}

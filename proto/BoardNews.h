@@ -1,0 +1,16 @@
+#pragma once
+
+// MyZillionaireResMsg.type
+namespace BoardNews {
+enum {
+  Entered = 1,
+  Moved = 2,
+  Arrived = 3,
+  WaitIsOver = 4,
+  Goods = 5,
+  Quiz = 6,
+  EnergySpent = 8,
+  EnergyGained = 9,
+  TeleportsGained = 10,
+};
+}
