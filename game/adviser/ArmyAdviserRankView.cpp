@@ -6,13 +6,15 @@
 #include "game/core/Language.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
+#include "proto/VipFunc.h"
 
 namespace {
 
@@ -81,12 +83,8 @@ void ArmyAdviserRankView::studyForPages() {
 void ArmyAdviserRankView::studyForGold() {
   if (!shown_.nextLevel()) return alert(*this, lang("armyAdviser_7"));
   const int price = model<VipModel>().calcGoldCoin(VipFunc::OfferGold).value_or(0);
-  if (price > model<UserModel>().userVo.goldCoin)
-    return alert(*this, lang("home_2"), {.mode = AlertMode::LackMoney});
-  alert(*this, lang("armyAdviser_4", {{"num", price}}),
-        {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::OfferGold, .agreed = [] {
-           ask(StudyWithAdviser{StudyWithAdviser::ForGold});
-         }});
+  spendGold(*this, VipFunc::OfferGold, price, lang("armyAdviser_4", {{"num", price}}),
+            [] { ask(StudyWithAdviser{StudyWithAdviser::ForGold}); });
 }
 
 void ArmyAdviserRankView::update() {

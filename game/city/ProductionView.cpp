@@ -6,6 +6,7 @@
 #include "game/economy/ProductInfo.h"
 #include "game/main/OnHookManage.h"
 #include "game/net/ServerClock.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayImageLoader.h"
@@ -15,7 +16,8 @@
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
 #include "game/ui/View.h"
-#include "proto/Numbers.h"
+#include "proto/Buildings.h"
+#include "proto/VipFunc.h"
 
 namespace {
 
@@ -77,14 +79,8 @@ class ProductionView : public View {
   }
 
   void speedUp() {
-    if (model<UserModel>().userVo.goldCoin < price_) {
-      alert(*this, lang("home_2"), {.mode = AlertMode::LackMoney});
-      return;
-    }
-    alert(*this, lang("home_123", {{"num", price_}}),
-          {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::FinishProduction, .agreed = [this] {
-             finish();
-           }});
+    spendGold(*this, VipFunc::FinishProduction, price_, lang("home_123", {{"num", price_}}),
+              [this] { finish(); });
     model<OnHookManage>().end();
   }
 

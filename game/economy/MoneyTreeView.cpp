@@ -3,6 +3,7 @@
 #include "game/economy/MoneyTree.h"
 #include "game/net/Questions.h"
 #include "game/player/MoneyUnit.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
@@ -14,7 +15,7 @@
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/VipFunc.h"
 #include "proto/player.pb.h"
 
 namespace {
@@ -72,10 +73,7 @@ class MoneyTreeView : public View {
     if (exchangesLeft() < 0)
       return openSmallPanel(lang("exchange_not_enough"));  // a higher VIP level has run out
     if (!exchanges_.count()) return openSmallPanel(lang("moneytree_exchange_count"));
-    if (model<UserModel>().userVo.goldCoin < gold()) return alertLackOfGold(*this);
-    alert(
-        *this, lang("moneytree_1", {{"num", gold()}}),
-        {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::MoneyTree, .agreed = [this] { shake(); }});
+    spendGold(*this, VipFunc::MoneyTree, gold(), lang("moneytree_1", {{"num", gold()}}), [this] { shake(); });
   }
 
   void shake() {

@@ -12,6 +12,7 @@
 #include "game/item/ItemTips.h"
 #include "game/net/Questions.h"
 #include "game/net/ServerClock.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
@@ -19,7 +20,7 @@
 #include "game/ui/TimerText.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/VipFunc.h"
 #include "proto/store.pb.h"
 
 namespace {
@@ -191,11 +192,8 @@ class MysticalStoreView : public View {
 
   void refreshForGold() {
     const int price = model<VipModel>().calcGoldCoin(VipFunc::RefreshMysticalGoods).value_or(0);
-    if (price > model<UserModel>().userVo.goldCoin) return alertLackOfGold(*this);
-    alert(*this, lang("ms_refreshGoods", {{"value", price}}),
-          {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::RefreshMysticalGoods, .agreed = [] {
-             ask(RefreshMysticalGoods());
-           }});
+    spendGold(*this, VipFunc::RefreshMysticalGoods, price, lang("ms_refreshGoods", {{"value", price}}),
+              [] { ask(RefreshMysticalGoods()); });
   }
 
   MysticalStoreModel& store_ = model<MysticalStoreModel>();

@@ -7,6 +7,7 @@
 #include "game/guide/GuideModel.h"
 #include "game/net/Questions.h"
 #include "game/player/MoneyUnit.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
@@ -18,7 +19,8 @@
 #include "game/ui/UIFloatGrabber.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/GuidActionId.h"
+#include "proto/VipFunc.h"
 #include "proto/item.pb.h"
 
 namespace {
@@ -152,11 +154,8 @@ class QuarryView : public UIPanelBase {
                                                         ::close(QUARRY);
                                                         open(VIP);
                                                       }});
-    if (user().goldCoin < price()) return alertLackOfGold(*this);
-    alert(*this, lang("quarry_goldPopUp", {{"value", price()}}),
-          {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::GoldHoe, .agreed = [this] {
-             dig(QuarryType::Gold);
-           }});
+    spendGold(*this, VipFunc::GoldHoe, price(), lang("quarry_goldPopUp", {{"value", price()}}),
+              [this] { dig(QuarryType::Gold); });
   }
 
   // While the shovel is still in the ground. What the server has heard of can't be undone.

@@ -2,6 +2,7 @@
 #include "game/item/ForgeSoulCostInfo.h"
 #include "game/net/Questions.h"
 #include "game/player/MoneyUnit.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
@@ -10,7 +11,7 @@
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
-#include "proto/Numbers.h"
+#include "proto/VipFunc.h"
 #include "proto/player.pb.h"
 
 namespace {
@@ -69,11 +70,8 @@ class ForgeSoulView : public View {
 
   void forgeForGold() {
     const int price = model<VipModel>().calcGoldCoin(VipFunc::ForgeSoulForGold).value_or(0);
-    if (price > model<UserModel>().userVo.goldCoin) return alertLackOfGold(*this);
-    alert(*this, lang("forgeSoul_goldCoinTurn", {{"value", price}}),
-          {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::ForgeSoul, .agreed = [] {
-             ask(ForgeSoul{ForgeSoul::ForGold});
-           }});
+    spendGold(*this, VipFunc::ForgeSoul, price, lang("forgeSoul_goldCoinTurn", {{"value", price}}),
+              [] { ask(ForgeSoul{ForgeSoul::ForGold}); });
   }
 };
 

@@ -6,8 +6,10 @@
 #include "game/item/Bags.h"
 #include "game/item/ExchangeStyleView.h"
 #include "game/item/TalismanQuestions.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "proto/VipFunc.h"
 
 namespace {
 
@@ -38,12 +40,9 @@ std::string questionBefore(const ItemVo& thing) {
 }
 
 void payForRemoval(const Owner& owner, int gem) {
-  if (model<UserModel>().userVo.goldCoin < GemPrice::Remove)
-    return alert(owner, lang("talisman_notEnoughIngot"));
-  alert(owner, lang("talisman_removeGemstone", {{"price", int(GemPrice::Remove)}}),
-        {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::RemoveGem, .agreed = [gem] {
-           ask(RemoveGem{gem});
-         }});
+  spendGold(owner, VipFunc::RemoveGem, GemPrice::Remove,
+            lang("talisman_removeGemstone", {{"price", int(GemPrice::Remove)}}),
+            [gem] { ask(RemoveGem{gem}); });
 }
 
 }  // namespace

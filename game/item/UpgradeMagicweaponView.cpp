@@ -8,10 +8,12 @@
 #include "game/item/ItemQuestions.h"
 #include "game/item/MagicWeaponInfo.h"
 #include "game/item/MagicWeaponStageInfo.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/Tips.h"
+#include "proto/VipFunc.h"
 
 namespace {
 
@@ -57,12 +59,9 @@ class DegradeMagicweaponView : public View {
   void degrade(int way) { ask(ChangeMagicWeapon{signalId_, MagicAction::Downgrade, way}); }
 
   void degradeForGold() {
-    if (model<UserModel>().userVo.goldCoin < MagicDowngrade::GOLD)
-      return alert(*this, lang("equip_magicweaponMoneyDegrade_fail"), {.mode = AlertMode::LackMoney});
-    alert(*this, lang("equip_degradeMagic11", {{"value", MagicDowngrade::GOLD}}),
-          {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::DowngradeMagicWeapon, .agreed = [this] {
-             degrade(MagicDowngrade::ForGold);
-           }});
+    spendGold(*this, VipFunc::DowngradeMagicWeapon, MagicDowngrade::GOLD,
+              lang("equip_degradeMagic11", {{"value", MagicDowngrade::GOLD}}),
+              [this] { degrade(MagicDowngrade::ForGold); });
   }
 
   int signalId_;
