@@ -14,7 +14,8 @@
 #include "game/main/OnHookManage.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/Modules.h"
-#include "proto/Numbers.h"
+#include "proto/Buildings.h"
+#include "proto/GuidActionId.h"
 
 using State = ProductVo::State;
 
@@ -114,7 +115,7 @@ void HomeMapView::tell(const Harvested& harvested) {
   if (!place) return;
   const Point from = place->box.position() + Point{-10, 10};
   if (harvested.amount > 0)
-    floatNumber(*this, harvested.amount, {.from = from, .to = from.y - 40, .time = 800ms},
+    floatNumber(stage(), harvested.amount, {.from = toStage(from), .to = toStage(from).y - 40, .time = 800ms},
                 yieldOf(harvested.building).icon);
   show(*place);
 }

@@ -16,7 +16,8 @@
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
-#include "proto/Numbers.h"
+#include "proto/Buildings.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 
@@ -146,7 +147,8 @@ class ProduceView : public View {
 bool canChoose(int building) { return isOpen(HOME) && model<ProduceModel>().getCurrentProduct(building); }
 
 void leadBackToCampaign() {
-  if (model<GuideModel>().isRunning(GuidActionId::BackToCampaign)) carryTask(GuidActionId::BackToCampaign);
+  if (model<GuideModel>().isRunning(GuidActionId::BackToCampaign)) return void(carryTask(GuidActionId::BackToCampaign));
+  if (model<GuideModel>().isRunning(GuidActionId::VisitHome)) emit(GuiComplete{});
 }
 
 const ModuleSpec produce = module<ProduceView>(

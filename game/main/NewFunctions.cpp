@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "engine/controls/Label.h"
+#include "game/ui/Alert.h"
 #include "game/ui/Closed.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/MainView.h"
@@ -43,7 +44,7 @@ void shine(Node& to) {
 Wait<> touched() {
   return Wait<>([](const Owner& wait, const std::function<void()>& go) {
     stage().onTouch(wait, [go](const Touch& touch) {
-      if (touch.phase == Phase::Ended) go();
+      if (touch.phase == Phase::Ended && !isPlayerAsked()) go();
     });
   });
 }
@@ -74,6 +75,7 @@ Sequence NewFunctions::introduceAll() {
 Sequence NewFunctions::flyIn(Flight flight) {
   co_await untilClosed(BATTLE);  // the next one, when the server was slow to tell of the win
   const Ref<Node> lock = lockStage(*this);
+  lock->onFrame([&lock = *lock] { lock.visible(!isPlayerAsked()); });  // that can't wait
   co_await pause(1ms);  // the win that opens it may raise the player's level as well, right after
   co_await untilClosed(LEVEL_UP);
   const Point goal = flight.makeRoom();
@@ -82,6 +84,7 @@ Sequence NewFunctions::flyIn(Flight flight) {
   box.name(BOX);
   box.position(std::round(stage().width() / 2), std::round(stage().height() / 2));
   box.touchable(false);
+  box.onFrame([&box] { box.visible(!isPlayerAsked()); });
   Node& around = box.add();
   shine(around);
   if (!flight.button.openInfo.empty()) write(around, flight.button.openInfo);
