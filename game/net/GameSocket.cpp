@@ -1,6 +1,7 @@
 #include "game/net/GameSocket.h"
 
 #include "engine/platform/Log.h"
+#include "engine/scene/Stage.h"
 #include "game/core/Countdowns.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
@@ -99,7 +100,12 @@ bool GameSocket::send(const Message& message) {
 
 void GameSocket::sendUnframed(std::string greeting) { tcp_.send(std::move(greeting)); }
 
+bool GameSocket::isSilent() const {
+  return state_ == State::Playing && stage().steadyClock().now() - heard_ > 12'000;
+}
+
 void GameSocket::receive(std::string_view bytes) {
+  heard_ = stage().steadyClock().now();
   frames_.add(bytes);
   try {
     while (const auto frame = frames_.next()) guarded("message", [&] { take(*frame); });

@@ -37,7 +37,9 @@ void Questions::ask(std::type_index kind, const Message& request, IsAnswer isAns
   open_.push_back({kind, std::move(bytes), std::move(isAnswer), {std::move(ended)}, clock.now(), number});
   clock.after(*this, PATIENCE, [this, number] {
     const auto late = std::ranges::find(open_, number, &Open::number);
-    if (late != open_.end()) end(late, Ending::Late);
+    if (late == open_.end()) return;
+    end(late, Ending::Late);
+    if (model<GameSocket>().isSilent()) model<GameSocket>().lose("the server has fallen silent");
   });
 }
 
