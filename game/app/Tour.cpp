@@ -32,14 +32,16 @@ bool isBlank(const Screenshot& shot) {
 
 }  // namespace
 
-TourPart::TourPart(int order, std::function<void(Tour&)> walk) : order(order), walk(std::move(walk)) {
+TourPart::TourPart(int order, std::function<void(Tour&)> walk, std::source_location place)
+    : order(order), walk(std::move(walk)), file(place.file_name()) {
   parts().push_back(this);
 }
 
-void walkAll(Tour& tour) {
+void walkAll(Tour& tour, std::string_view only) {
   std::stable_sort(parts().begin(), parts().end(),
                    [](auto* one, auto* other) { return one->order < other->order; });
-  for (const TourPart* part : parts()) part->walk(tour);
+  for (const TourPart* part : parts())
+    if (part->file.find(only) != std::string_view::npos) part->walk(tour);
 }
 
 void Tour::pass(milliseconds time) { stage().pass(time); }

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <source_location>
 #include <string>
 #include <string_view>
 
@@ -57,9 +58,11 @@ class Tour {
 struct TourPart {
   int order;
   std::function<void(Tour&)> walk;
-  TourPart(int order, std::function<void(Tour&)> walk);
+  std::string_view file;  // that it stands in
+  TourPart(int order, std::function<void(Tour&)> walk,
+           std::source_location place = std::source_location::current());
 };
-void walkAll(Tour& tour);
+void walkAll(Tour& tour, std::string_view only = "");
 
 // In place of the walk: tells what memory is in use after each round through all screens and ten battles.
 void goRounds(Tour& tour, int rounds);

@@ -31,6 +31,7 @@ std::filesystem::path recordsFolder(bool tour) {
 
 struct Options {
   std::string pictures;     // a folder: takes the tour and keeps its pictures there
+  std::string only;         // of the tour: the parts of files that are called so
   std::string until;        // an element: without a screen, tells when it was drawn and what memory that took
   std::string loginServer;  // host:port, in place of the configured one
   int width = 1600, height = 900;
@@ -41,6 +42,7 @@ Options read(int count, char** words) {
   Options options;
   for (int i = 1; i + 1 < count; i += 2) {
     if (!std::strcmp(words[i], "--pictures")) options.pictures = words[i + 1];
+    if (!std::strcmp(words[i], "--only")) options.only = words[i + 1];
     if (!std::strcmp(words[i], "--until")) options.until = words[i + 1];
     if (!std::strcmp(words[i], "--login-server")) options.loginServer = words[i + 1];
     if (!std::strcmp(words[i], "--rounds")) options.rounds = std::atoi(words[i + 1]);
@@ -101,7 +103,7 @@ int main(int count, char** words) try {
     window.run();
   } else {
     Tour tour(window, options.pictures);
-    options.rounds ? goRounds(tour, options.rounds) : walkAll(tour);
+    options.rounds ? goRounds(tour, options.rounds) : walkAll(tour, options.only);
     tour.tellSlowestSteps();
   }
   return EXIT_SUCCESS;
