@@ -84,13 +84,18 @@ void Connection::take(const Frame& frame) {
 }
 
 void Connection::act(const char* what, const std::function<void()>& deed) {
-  if (isActing_) return deed();
-  const size_t before = outgoing_.size();
-  isActing_ = true;
+  if (world_.isActing) return deed();
+  world_.isActing = true;
   guarded(what, deed);
-  isActing_ = false;
-  const uint64_t group = world_.keep(session_->player);
-  for (size_t i = before; i < outgoing_.size(); ++i) outgoing_[i].group = group;
+  world_.isActing = false;
+  const uint64_t group = std::max(world_.keep(session_->player), world_.ledger.gathering());
+  world_.ledger.write();
+  for (Connection* each : std::exchange(world_.told, {})) each->release(group);
+}
+
+void Connection::release(uint64_t group) {
+  for (Outgoing& each : outgoing_)
+    if (each.group == UNDECIDED) each.group = group;
   write();
 }
 
@@ -118,14 +123,15 @@ void Connection::enter(Player& player) {
 
 void Connection::send(const Message& message) {
   if (!socket_.is_open()) return;
-  outgoing_.push_back({pack({0, idOf(message), encode(message)})});
+  outgoing_.push_back({pack({0, idOf(message), encode(message)}), world_.isActing ? UNDECIDED : 0});
+  if (world_.isActing) world_.told.push_back(this);
   waiting_ += outgoing_.back().frame.size();
   if (waiting_ > MOST_WAITING) return close();
   write();
 }
 
 void Connection::write() {
-  if (isActing_ || isWriting_ || outgoing_.empty() || outgoing_.front().group > world_.ledger.kept()) return;
+  if (isWriting_ || outgoing_.empty() || outgoing_.front().group > world_.ledger.kept()) return;
   isWriting_ = true;
   asio::async_write(socket_, asio::buffer(outgoing_.front().frame),
                     [self = shared_from_this()](auto error, size_t size) {

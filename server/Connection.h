@@ -2,6 +2,7 @@
 
 #include <asio.hpp>
 #include <deque>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <string>
@@ -32,6 +33,9 @@ class Connection : public std::enable_shared_from_this<Connection> {
   void logIn(const Message& message);
   void enter(Player& player);
 
+  void release(uint64_t group);  // what was said in the deed that has just ended
+
+  static constexpr uint64_t UNDECIDED = std::numeric_limits<uint64_t>::max();
   struct Outgoing {
     std::string frame;
     uint64_t group = 0;  // of the ledger, that must be on disk before
@@ -46,6 +50,6 @@ class Connection : public std::enable_shared_from_this<Connection> {
   std::optional<Session> session_;  // from the login on
   std::deque<Outgoing> outgoing_;
   size_t waiting_ = 0;  // bytes of them
-  bool isActing_ = false, isWriting_ = false;
+  bool isWriting_ = false;
   int pings_ = 0;  // that nobody has answered
 };

@@ -18,7 +18,6 @@ uint64_t Ledger::keep(const std::string& file, std::string content) {
   if (entry.content != content) {
     entry = {std::move(content), next_};
     gathered_.insert(file);
-    write();
   }
   return entry.group;
 }

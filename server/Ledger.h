@@ -21,8 +21,9 @@ class Ledger {
   // Both count groups: with which this content gets to the disk, or did; and up to which all are there.
   uint64_t keep(const std::string& file, std::string content);
   uint64_t kept() const { return kept_; }
+  uint64_t gathering() const { return gathered_.empty() ? 0 : next_; }  // the group that is not written yet
 
-  void write();  // the next group; needed only after a failure
+  void write();  // all that has gathered, as the next group
 
  private:
   struct Entry {

@@ -9,6 +9,7 @@
 #include "server/Reports.h"
 #include "server/Settings.h"
 
+class Connection;
 class Session;
 
 // All players, those who are here and those who are not.
@@ -25,6 +26,11 @@ class World {
   const Reports reports;
   std::map<int64_t, Session*> here;
   std::vector<Session*> everybodyHere() const;  // a copy, since whoever cannot be told something leaves
+
+  // What one player does may change others. All of it gets to the disk together, and whoever is told of it
+  // hears it then.
+  bool isActing = false;
+  std::vector<Connection*> told;
 
   // Brings him to the disk as he is now. The group of the ledger with which he gets there, if he is not yet.
   uint64_t keep(const Player& player);
