@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
 
 // What a player has. Each subject keeps its part in a struct of its own; what an older file lacks starts as a
 // new player's.
@@ -17,6 +17,7 @@ struct Purse {
   int battleSoul = 0, heroSoul = 0, blueSoul = 0, purpleSoul = 0, orangeSoul = 0, wuSoul = 0;
   int strengthenStone = 0, merit = 0, hoe = 0;
   int gemFragments = 0, gemEssence = 0, magicFragments = 0;
+  bool operator==(const Purse&) const = default;
 };
 
 struct Campaign {

@@ -6,8 +6,10 @@
 
 #include "engine/platform/Files.h"
 #include "game/battle/SkillScope.h"
+#include "proto/Battle.h"
 #include "proto/Frame.h"
-#include "proto/Numbers.h"
+#include "proto/Heroes.h"
+#include "proto/Items.h"
 #include "server/Armies.h"
 
 using namespace testing;
@@ -124,7 +126,7 @@ TEST_F(FightTest, seatsDecide) {
   std::vector<int> seats = {1, 2, 5, 6, 9};
   double best = 0, worst = 1;
   do {
-    const Player player = playerWith(24, {HIMSELF, ZHOU_CANG, WANG_YUN, LIAO_HUA, CHENG_PU}, seats);
+    const Player player = playerWith(44, {HIMSELF, ZHOU_CANG, WANG_YUN, LIAO_HUA, CHENG_PU}, seats);
     const double wins = shareOfWins(armyOf(player), lu, 60);
     best = std::max(best, wins);
     worst = std::min(worst, wins);

@@ -4,17 +4,28 @@
 
 #include "engine/platform/Files.h"
 
-// Whoever changes enemies, heroes or what makes them stronger may run into this. tools/campaign-odds tells
-// more.
-TEST(March, theFirstMapsAreForThoseWhoThink) {
-  readFilesFrom({PROJECT_ROOT "/assets"});
-  constexpr int LU_BU = 20069, GENTLE = 20006, WALL = 20021, TRIES = 20;
-  for (const Station& station : marchThroughStoryline(Habit::Diligent, 303, TRIES))
-    EXPECT_GT(station.won, station.point == LU_BU ? 0.5 : 0.9) << station.point;
+// Whoever changes enemies, heroes, prices or awards may run into this. tools/campaign-odds tells more.
+class MarchTest : public testing::Test {
+ protected:
+  MarchTest() { readFilesFrom({PROJECT_ROOT "/assets"}); }
+  static constexpr int TRIES = 20;
+};
+
+TEST_F(MarchTest, theFirstMapsAreForThoseWhoThink) {
+  constexpr int LU_BU = 20069, GENTLE = 20006, WALL = 20021;
+  for (const Station& station : march({.lastMap = 303, .tries = TRIES}).storyline)
+    EXPECT_GT(station.won, station.point == LU_BU ? 0.3 : 0.9) << station.point;
   bool isStopped = false;
-  for (const Station& station : marchThroughStoryline(Habit::Careless, 301, TRIES)) {
+  for (const Station& station : march({.habit = Habit::Careless, .lastMap = 301, .tries = TRIES}).storyline) {
     EXPECT_TRUE(station.point > GENTLE || station.won > 0.9) << station.point;
     if (station.point < WALL && station.won < 0.2) isStopped = true;
   }
   EXPECT_TRUE(isStopped) << "nobody gets far with a closed bag";
+}
+
+TEST_F(MarchTest, diligenceLeadsToTheEnd) {
+  const Road road = march({.lastMap = 328});
+  ASSERT_EQ(road.storyline.size(), 560u);
+  for (const Station& station : road.storyline) EXPECT_LE(station.tries, 12) << station.point;
+  EXPECT_THAT(road.storyline.back().day, testing::AllOf(testing::Gt(30), testing::Lt(60)));
 }

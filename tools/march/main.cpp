@@ -1,23 +1,101 @@
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <map>
 
 #include "engine/platform/Files.h"
+#include "game/player/RandomNameInfo.h"
+#include "server/Armies.h"
 #include "tools/march/March.h"
+#include "tools/march/Portrait.h"
 
 namespace {
 
-using March = std::vector<Station> (*)(Habit, int, int);
+constexpr int LAST_MAP = 328;
+constexpr int LORDS = 5, TRIES = 40;  // who march, and how often each tries
 
-void tell(const char* maps, March march, int lastMap) {
-  constexpr int TRIES = 200;
-  const auto diligent = march(Habit::Diligent, lastMap, TRIES),
-             careless = march(Habit::Careless, lastMap, TRIES);
-  std::printf("\n%s\npoint  level   diligent: wins  rounds  left   careless: wins  rounds  left\n", maps);
-  for (size_t i = 0; i < diligent.size(); ++i) {
-    std::printf("%5d %6d", diligent[i].point, diligent[i].level);
-    for (const Station& station : {diligent[i], careless[i]})
-      std::printf("%15.0f%% %7.1f %4.0f%%", station.won * 100, station.rounds, station.soldiers * 100);
+const Station& stationAt(const std::vector<Station>& stations, int point) {
+  return *std::ranges::find(stations, point, &Station::point);
+}
+
+// What they have on average.
+void tell(const std::vector<Road>& roads, const std::vector<Station> Road::*stations, int point) {
+  double day = 0, level = 0, heroes = 0, power = 0, won = 0, rounds = 0, left = 0, tries = 0;
+  for (const Road& road : roads) {
+    const Station& station = stationAt(road.*stations, point);
+    day += station.day;
+    level += station.level;
+    heroes += static_cast<double>(station.army.fighters.size());
+    power += powerOf(station.army);
+    won += station.won * 100;
+    rounds += station.rounds;
+    left += station.soldiers * 100;
+    tries += station.tries;
+  }
+  const auto all = static_cast<double>(roads.size());
+  std::printf("%5.0f %5.0f %6.1f %7.0f %4.0f%% %6.1f %4.0f%% %5.1f", day / all, level / all, heroes / all,
+              power / all, won / all, rounds / all, left / all, tries / all);
+}
+
+void tell(const char* maps, const std::vector<Road>& diligent, const std::vector<Road>& careless,
+          const std::vector<Station> Road::*stations) {
+  std::printf("\n%s\n%5s  %-50s   %s\n", maps, "", "the diligent one", "the careless one");
+  constexpr auto COLUMNS = "  day level heroes   power  wins rounds  left tries";
+  std::printf("point%s   %s\n", COLUMNS, COLUMNS);
+  for (const Station& station : diligent.front().*stations) {
+    const auto isThere = [&](const Road& road) {
+      return std::ranges::count(road.*stations, station.point, &Station::point) > 0;
+    };
+    if (!std::ranges::all_of(diligent, isThere) || !std::ranges::all_of(careless, isThere)) continue;
+    std::printf("%5d", station.point);
+    tell(diligent, stations, station.point);
+    std::printf("   ");
+    tell(careless, stations, station.point);
     std::puts("");
+  }
+}
+
+void tellOdds(int lastMap) {
+  std::vector<Road> diligent;
+  for (uint32_t luck = 1; luck <= LORDS; ++luck)
+    diligent.push_back(march({.lastMap = lastMap, .tries = TRIES, .luck = luck}));
+  const std::vector<Road> careless = {
+      march({.habit = Habit::Careless, .lastMap = lastMap, .tries = TRIES * LORDS})};
+  tell("The storyline", diligent, careless, &Road::storyline);
+  tell("The challenges", diligent, careless, &Road::challenges);
+}
+
+// Each of them has a name and a sex of his own.
+Player renamed(Player player, int number) {
+  const auto& names = table<RandomNameInfo>();
+  const auto size = static_cast<int>(std::ranges::distance(names));
+  const RandomNameInfo& family = names.begin()[number % size];
+  const RandomNameInfo& given = names.begin()[(number / size * 17 + number * 5) % size];
+  player.sex = number % 2 ? "w" : "m";
+  player.name = family.familyName + (number % 2 ? given.womanName : given.manName);
+  return player;
+}
+
+// Players who never came back: so many of each level. Awards lead whoever fights little past some levels, so
+// they march at different paces.
+void leaveLords(const std::filesystem::path& folder) {
+  constexpr int ROADS = 9, FIRST = 6, LAST = 85, OF_EACH = 5;
+  std::map<int, std::vector<Player>> lords;
+  for (int road = 1; road <= ROADS; ++road)
+    march({.lastMap = LAST_MAP,
+           .battles = 25 + 5 * road,
+           .luck = static_cast<uint32_t>(road),
+           .onLevel = [&](const Lord& lord) { lords[lord.player.level].push_back(lord.player); }});
+  std::filesystem::create_directories(folder);
+  int number = 0;
+  for (int level = FIRST; level <= LAST; ++level) {
+    std::vector<Player>& all = lords[level];
+    if (all.empty()) continue;
+    std::ranges::rotate(all, all.begin() + level % static_cast<int>(all.size()));
+    for (size_t i = 0; i < std::min<size_t>(OF_EACH, all.size()); ++i, ++number)
+      writeWhole(folder / (std::to_string(1001 + number) + ".json"), portraitOf(renamed(all[i], number)));
   }
 }
 
@@ -25,6 +103,8 @@ void tell(const char* maps, March march, int lastMap) {
 
 int main(int argc, char** argv) {
   readFilesFrom({"assets"});
-  tell("The storyline", marchThroughStoryline, argc > 1 ? std::atoi(argv[1]) : 303);
-  tell("The challenges", marchThroughChallenges, argc > 2 ? std::atoi(argv[2]) : 3);
+  if (argc > 2 && !std::strcmp(argv[1], "--lords"))
+    leaveLords(argv[2]);
+  else
+    tellOdds(argc > 1 ? std::atoi(argv[1]) : LAST_MAP);
 }

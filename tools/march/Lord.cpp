@@ -1,0 +1,338 @@
+#include "tools/march/Lord.h"
+
+#include <algorithm>
+
+#include "engine/platform/Time.h"
+#include "game/award/AwardItemInfo.h"
+#include "game/battle/SkillScope.h"
+#include "game/campaign/StorylinePointInfo.h"
+#include "game/economy/BuildingInfo.h"
+#include "game/economy/MysticalStoreItemInfo.h"
+#include "game/economy/Quarry.h"
+#include "game/economy/StoreItemInfo.h"
+#include "game/formation/FormationTypeInfo.h"
+#include "game/growth/BookInfo.h"
+#include "game/hero/RecruitHeroInfo.h"
+#include "game/hero/SkillInfo.h"
+#include "game/item/EquipInfo.h"
+#include "game/item/MagicWeaponInfo.h"
+#include "proto/Activities.h"
+#include "proto/Ask.h"
+#include "proto/Awards.h"
+#include "proto/Buildings.h"
+#include "proto/Gems.h"
+#include "proto/Souls.h"
+#include "proto/VipFunc.h"
+#include "proto/formation.pb.h"
+#include "proto/hero.pb.h"
+#include "proto/item.pb.h"
+#include "proto/welfare.pb.h"
+#include "server/Answers.h"
+#include "server/Campaign.h"
+#include "server/Heroes.h"
+#include "server/Items.h"
+#include "server/Rewards.h"
+#include "server/Uses.h"
+
+namespace {
+
+constexpr int ONCE = 1, FOR_COINS = 1, FOR_GOLD = 2;  // Ask::SearchHeroes
+constexpr int FOR_PEACHES = 1;                        // Ask::OfferToAdviser, or for gold
+constexpr int FOR_EXPERIENCE = 1;                     // Ask::ForgeSoul
+constexpr int TRAIN = 1, NEXT_STAR = 2;               // Ask::TrainHero
+constexpr int WEAPON_IN_STORE = 1, ARMOR_IN_STORE = 2;
+
+const MagicWeaponInfo* magicOf(const Item& item) {
+  return item.type == ItemType::MagicWeapon ? table<MagicWeaponInfo>().find(item.row) : nullptr;
+}
+
+bool suits(const Item& item, int hero) {
+  const MagicWeaponInfo* magic = magicOf(item);
+  return !magic || !magic->heroId || magic->heroId == hero;
+}
+
+int worthOf(const Item& item) {
+  const MagicWeaponInfo* magic = magicOf(item);
+  return magic ? magic->quality : item.row;
+}
+
+}  // namespace
+
+// ---- A day
+
+void Lord::visit() {
+  if (!isDiligent_) return;
+  ask(Ask::EndIdleTraining);
+  player.activities.online += 1800;  // seconds
+  takeAwards();
+  workInCity();
+  trainSouls();
+  prepare();
+  buyTalismans();
+  shop();
+}
+
+void Lord::rest() {
+  if (isDiligent_) ask(Ask::StartIdleTraining);
+  pass(std::chrono::hours(12));
+}
+
+void Lord::win(int battleType, int point) {
+  ::win(session(), battleType, point);
+  pass(std::chrono::minutes(2));
+}
+
+void Lord::prepare() {
+  if (!isDiligent_) {
+    hire();
+    return lineUp();
+  }
+  searchForNothing();
+  rise();
+  hire();
+  lineUp();
+  dress();
+  strengthen();
+  awakeMagicWeapons();
+  trainHeroes();
+  learn();
+}
+
+// ---- Awards and yields
+
+bool Lord::has(std::string_view button) const { return hasFunction(player, button); }
+
+void Lord::takeAwards() {
+  ask(Ask::TakeGift, {GiftType::NewRole, 1});
+  ask(Ask::TakeSalary);
+  ask(Ask::TakeActivityAward, {Activity::SevenDays});
+  for (int step = 1; step <= 7; ++step) ask(Ask::TakeActivityAward, {Activity::LevelGifts, step});
+  for (const int minutes : {5, 10, 20, 30, 60}) ask(Ask::TakeActivityAward, {Activity::Online, minutes});
+  for (int map = 301; map < player.campaign.map; ++map)
+    ask(Ask::TakeActivityAward, {Activity::ChapterAwards, 600 + map});
+  if (has("btn_meiriqiandao")) {
+    msg::SignActionReqMsg sign;
+    sign.set_actionid(SignAction::Sign);
+    sign.set_userid(0);
+    sign.set_param("");
+    send(sign);
+  }
+  if (has("btn_zhaocai")) ask(Ask::ExchangeMoneyTree, {vipOf(player).moneyTreeNum});
+  if (has("btn_rican"))
+    for (int quest = 1; quest <= 5; ++quest) ask(Ask::TakeDailyAward, {quest});
+}
+
+// The longest work, since he comes twice a day. Grain goes to the forge first.
+void Lord::workInCity() {
+  if (!has("btn_home")) return;
+  for (const int building : {Building::Anima, Building::StrengthenStones, Building::BookFragments,
+                             Building::Merit, Building::Coin}) {
+    ask(Ask::Harvest, {building});
+    ask(Ask::Produce, {building, table<BuildingInfo>().find(building)->productId.back()});
+  }
+}
+
+void Lord::searchForNothing() {
+  if (!has("btn_zmbutton")) return;
+  const HeroSearch& search = player.heroSearch;
+  const int64_t now = wallClock();
+  if (search.day != player.day || (search.freeLeft && now >= search.freeForCoins))
+    ask(Ask::SearchHeroes, {ONCE, FOR_COINS});
+  if (now >= search.freeForGold) ask(Ask::SearchHeroes, {ONCE, FOR_GOLD});
+}
+
+// The first time of a day is free.
+void Lord::trainSouls() {
+  if (!has("btn_zmbutton") || player.uses[VipFunc::BlueSoulTraining]) return;
+  msg::InitHeroSoulReqMsg train;
+  train.set_collecttype(SoulKind::Blue);
+  send(train);
+  msg::ReceiveHeroSoulReqMsg take;
+  take.set_msgtype(SoulGain::Take);
+  send(take);
+}
+
+// ---- What he spends them on
+
+void Lord::rise() {
+  for (const GuideTask& task : std::vector(player.tasks)) ask(Ask::TakeGuideAward, {task.id});
+  if (!has("btn_shengwang")) return;
+  for (int before = -1; std::exchange(before, player.prestigeLevel) != player.prestigeLevel;)
+    ask(Ask::RaisePrestige);
+}
+
+void Lord::hire() {
+  for (const RecruitHeroInfo& hero : table<RecruitHeroInfo>()) {
+    if (isHere(player, hero.heroId) || hero.heroQuality == RecruitHeroInfo::SPECIAL) continue;
+    msg::HireHeroReqMsg wish;
+    wish.set_msgtype(RecruitState::Open);
+    wish.set_heroid(hero.heroId);
+    send(wish);
+  }
+}
+
+std::vector<int> Lord::seated() const {
+  std::vector<int> heroes;
+  for (const SavedLineUp& lineUp : player.lineUps)
+    if (lineUp.formation == player.formation)
+      std::ranges::copy_if(lineUp.seats, std::back_inserter(heroes), [](int hero) { return hero > 0; });
+  return heroes;
+}
+
+// The strongest, whatever they wear, with the sturdiest in front: seats count from there. He himself is
+// always among them.
+void Lord::lineUp() {
+  struct Candidate {
+    int id;
+    double power, sturdiness;
+  };
+  Player bare = player;
+  bare.items.clear();
+  std::vector<Candidate> heroes;
+  for (const Hero& hero : bare.heroes) {
+    const HeroValues values = valuesOf(bare, hero);
+    heroes.push_back({hero.id, static_cast<double>(powerOf(values)),
+                      values.troops * values.defence * (1 + values.block) / (1 - values.lessHarm)});
+  }
+  const SavedLineUp& best = *std::ranges::max_element(player.lineUps, {}, &SavedLineUp::formation);
+  std::vector<int> seats = best.seats;
+  const auto open = static_cast<size_t>(std::ranges::count_if(seats, [](int hero) { return hero >= 0; }));
+  std::ranges::sort(heroes.begin() + 1, heroes.end(), std::greater(), &Candidate::power);
+  heroes.resize(std::min(heroes.size(), open));
+  std::ranges::sort(heroes, std::greater(), &Candidate::sturdiness);
+  if (!isDiligent_) std::ranges::reverse(heroes);
+  auto next = heroes.begin();
+  for (int& seat : seats)
+    if (seat >= 0) seat = next == heroes.end() ? 0 : next++->id;
+
+  msg::ZhenfaReqMsg wish;
+  wish.set_currentlyzhenfaid(best.formation);
+  msg::ZhenfaParams& changed = *wish.add_params();
+  changed.set_id(best.formation);
+  changed.set_position(joined(seats));
+  if (isDiligent_)
+    for (const int skill : leadSkills(player))  // the latest that harms
+      if (table<SkillInfo>().find(skill)->effectObject != SkillSide::Own) wish.set_skillid(skill);
+  send(wish);
+}
+
+// The best that lies in the bag takes the place of what is worse, and the store helps out.
+void Lord::dress() {
+  const std::vector<int> heroes = seated();
+  for (const Hero& hero : std::vector(player.heroes))
+    if (!std::ranges::count(heroes, hero.id) && std::ranges::count(player.items, hero.id, &Item::container))
+      ask(Ask::PassOnEquip, {0, hero.id});
+  for (const int hero : heroes)
+    for (const int type : {ItemType::Weapon, ItemType::Armor, ItemType::MagicWeapon}) {
+      const Item* best = itemAt(player, {hero, type - 1});
+      const bool isBare = !best;
+      for (const Item& item : player.items)
+        if (item.type == type && item.container == Bag::Equip && suits(item, hero) &&
+            (!best || worthOf(item) > worthOf(*best)))
+          best = &item;
+      if (!best && type != ItemType::MagicWeapon &&
+          ask(Ask::BuyGoods, {type == ItemType::Weapon ? WEAPON_IN_STORE : ARMOR_IN_STORE, type}))
+        best = &player.items.back();
+      if (best && (isBare || best->container != hero))
+        ask(Ask::MoveItem, {best->container, best->cell, hero, type - 1});
+    }
+}
+
+// The cheapest step first, of what is worn.
+void Lord::strengthen() {
+  while (true) {
+    const Item* weakest = nullptr;
+    int price = 0;
+    for (const Item& item : player.items) {
+      const BaseEquipInfo* next = item.container > 0 ? nextEquipInfo(item.type, item.row) : nullptr;
+      if (!next || next->level > player.level || (weakest && next->coinConsume >= price)) continue;
+      weakest = &item;
+      price = next->coinConsume;
+    }
+    if (!weakest || !ask(Ask::StrengthenEquip, {weakest->container, weakest->cell})) return;
+  }
+}
+
+// One level each in turn.
+void Lord::awakeMagicWeapons() {
+  for (bool goesOn = true; goesOn;) {
+    goesOn = false;
+    for (const Item& item : player.items) {
+      if (item.type != ItemType::MagicWeapon || item.container <= 0) continue;
+      msg::MagicStageReqMsg upgrade;
+      upgrade.set_signalid(item.id);
+      upgrade.set_msgtype(MagicAction::Upgrade);
+      if (send(upgrade)) goesOn = true;
+    }
+  }
+}
+
+// In turn, so that none falls behind.
+void Lord::trainHeroes() {
+  if (!has("btn_wjbutton")) return;
+  while (true) {
+    std::vector<Hero> heroes;
+    for (const Hero& hero : player.heroes)
+      if (std::ranges::count(seated(), hero.id)) heroes.push_back(hero);
+    std::ranges::sort(heroes, {}, &Hero::training);
+    bool isTrained = false;
+    for (const Hero& hero : heroes) {
+      ask(Ask::TrainHero, {NEXT_STAR, hero.id});
+      if (!isTrained) isTrained = ask(Ask::TrainHero, {TRAIN, hero.id});
+    }
+    if (!isTrained) return;
+  }
+}
+
+// Stars of the book first. When they are dear, the souls of war have their share too.
+void Lord::learn() {
+  if (has("btn_junshi"))
+    for (const int way : {FOR_PEACHES, FOR_GOLD})
+      while (ask(Ask::OfferToAdviser, {way})) {
+      }
+  while (has("btn_caishi") && ask(Ask::Dig, {static_cast<int>(QuarryType::Silver)}))
+    ask(Ask::ChooseAfterDig, {static_cast<int>(QuarryChoice::Stone)});
+  const bool isOldEnough =
+      player.level > table<StorylinePointInfo>().find(player.campaign.point)->unlockLevel;
+  while (isOldEnough && has("btn_lianhun") && ask(Ask::ForgeSoul, {FOR_EXPERIENCE})) {
+  }
+  const auto& stars = table<BookInfo>();
+  while (has("btn_tianshu") && ask(Ask::LightStar, {player.star}))
+    if (stars.find(player.star - 1)->battleSoul > TrainingPrice::WarSouls) ask(Ask::TrainWarSouls);
+}
+
+// What strengthens heroes, and what he needs for the next fights is paid by then.
+void Lord::shop() {
+  if (!has("btn_shenmishangdian")) return;
+  ask(Ask::MysticalGoods);
+  const std::vector<MysticalOffer> offers = player.mysticalStore.offers;
+  for (const int wanted : {AwardKind::HeroSoul, AwardKind::Prestige, AwardKind::BattleSoul, AwardKind::Merit})
+    for (size_t place = 0; place < offers.size(); ++place) {
+      const auto* goods = table<MysticalStoreItemInfo>().find(offers[place].goods);
+      const AwardItemInfo* kind = goods ? getItemByName(goods->name) : nullptr;
+      if (kind && kind->awardType == wanted && !offers[place].isSold)
+        ask(Ask::BuyMysticalGoods, {static_cast<int>(place)});
+    }
+}
+
+// The plain ones that everybody can buy, with a gem in each hole.
+void Lord::buyTalismans() {
+  if (!has("btn_hufu")) return;
+  constexpr int TALISMAN = 9, GEM = 3, HOLES = 2;  // in the store
+  for (const int hero : seated()) {
+    if (itemAt(player, {hero, TALISMAN_SLOT})) continue;
+    ask(Ask::BuyGoods, {TALISMAN, ItemType::Talisman});
+    const auto talisman = std::ranges::find(player.items, int{Bag::Talisman}, &Item::container);
+    if (talisman == player.items.end()) return;
+    ask(Ask::MoveItem, {Bag::Talisman, talisman->cell, hero, TALISMAN_SLOT});
+  }
+  for (const int hero : seated())
+    for (int hole = 0; hole < HOLES; ++hole) {
+      const Item* talisman = itemAt(player, {hero, TALISMAN_SLOT});
+      if (!talisman || itemAt(player, {talisman->id, hole})) continue;
+      ask(Ask::BuyGoods, {GEM + hole, StoreItemInfo::GEM_OF_COLOUR, hole + 1});
+      const auto gem = std::ranges::find(player.items, int{Bag::Gem}, &Item::container);
+      if (gem == player.items.end()) return;
+      ask(Ask::SetGem, {Bag::Gem, gem->cell, hero, TALISMAN_SLOT});
+    }
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "tools/march/SilentClient.h"
+
+// The diligent one does each day what the game offers for nothing, and spends all that he gets on the heroes
+// who fight. The careless one leaves his bag shut, and has those in front who are easily hurt.
+enum class Habit { Diligent, Careless };
+
+// Somebody who plays by simple rules.
+class Lord : public SilentClient {
+ public:
+  explicit Lord(Habit habit) : isDiligent_(habit == Habit::Diligent) {}
+
+  void visit();    // comes back: takes what has gathered, and starts more of it
+  void prepare();  // for a battle: with all that he can pay for now
+  void rest();     // leaves for half a day
+  void win(int battleType, int point);
+
+ private:
+  // Awards and yields
+  void takeAwards();
+  void workInCity();
+  void searchForNothing();
+  void trainSouls();
+
+  // What he spends them on
+  void rise();
+  void hire();
+  void lineUp();
+  void dress();
+  void strengthen();
+  void awakeMagicWeapons();
+  void trainHeroes();
+  void learn();
+  void shop();
+  void buyTalismans();
+
+  std::vector<int> seated() const;  // heroes, the role among them
+  bool has(std::string_view button) const;
+
+  const bool isDiligent_;
+};
