@@ -33,9 +33,9 @@ KEPT(Palace, floor)
 KEPT(Friends, friends, close, blocked, requests, flowers, hasSent)
 KEPT(Escort, cart, cheers, started, number, automatic, since, coin, earned)
 KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, sold)
-KEPT(Player, id, name, sex, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero, roleSkill,
-     functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation, lineUps,
-     moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
+KEPT(Player, id, name, sex, isLord, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
+     roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
+     lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
      buildings, lastItem, items, signIn, tasks, dailyQuests, isSilenced, mails, lastMail, gifts, activities,
      boardGame, escort, friends, mysticalStore, palace, soldMagicWeapons, day, uses, unasked)
 

@@ -179,6 +179,7 @@ struct BoardGame {
 struct Player {
   int64_t id = 0;
   std::string name, sex;  // empty until the role is created
+  bool isLord = false;    // nobody plays him
   int level = 1, exp = 0;
   int vipLevel = 0, goldBought = 0, prestigeLevel = 0;
   std::vector<int64_t> orders;  // of gold that he has received
