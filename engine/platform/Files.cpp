@@ -97,6 +97,12 @@ class Draft {
   bool isWhole_ = false;
 };
 
+// New names and lost ones reach the disk.
+bool syncNames(const fs::path& folder) {
+  Descriptor names(::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_CLOEXEC));
+  return names && names.sync();
+}
+
 }  // namespace
 
 void readFilesFrom(std::vector<fs::path> newFolders) { folders = std::move(newFolders); }
@@ -144,10 +150,14 @@ bool writeWhole(const fs::path& folder, const std::map<std::string, std::string>
   for (const auto& [name, content] : contents) drafts.emplace_back(folder / name, content);
   bool isWhole = true;
   for (Draft& draft : drafts) isWhole &= draft.replace();
-  // The new names must reach the disk as well; the contents are whole either way.
-  Descriptor names(::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_CLOEXEC));
-  if (names) names.sync();
+  syncNames(folder);  // the contents are whole either way
   return isWhole;
+}
+
+bool removeForGood(const fs::path& file) {
+  std::error_code failed;
+  fs::remove(file, failed);
+  return !failed && syncNames(file.parent_path());
 }
 
 void removeDrafts(const fs::path& folder) {

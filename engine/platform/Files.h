@@ -27,5 +27,8 @@ bool writeWhole(const std::filesystem::path& file, std::string_view content);
 // Many files of one folder, by name, hardly slower than one. False: some have their old content.
 bool writeWhole(const std::filesystem::path& folder, const std::map<std::string, std::string>& contents);
 
+// Gone also after a crash. True where there was no such file.
+bool removeForGood(const std::filesystem::path& file);
+
 // Left behind by whoever was killed while he wrote. Nobody else may write there now.
 void removeDrafts(const std::filesystem::path& folder);

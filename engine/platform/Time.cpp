@@ -1,11 +1,14 @@
 #include "engine/platform/Time.h"
 
+#include <atomic>
 #include <ctime>
 #include <utility>
 
 namespace {
 
 std::function<int64_t()> drivenClock;
+std::atomic<int64_t> ahead = 0;  // of the device's clock
+thread_local std::optional<int64_t> standsAt;
 std::optional<std::chrono::minutes> drivenZone;
 
 std::tm calendar(std::time_t time) {
@@ -19,13 +22,21 @@ std::tm calendar(std::time_t time) {
   return fields;
 }
 
-}  // namespace
-
-int64_t wallClock() {
+int64_t deviceClock() {
   if (drivenClock) return drivenClock();
   auto now = std::chrono::system_clock::now().time_since_epoch();
   return std::chrono::duration_cast<milliseconds>(now).count();
 }
+
+}  // namespace
+
+int64_t wallClock() { return standsAt ? *standsAt : deviceClock() + ahead; }
+
+void setWallClock(int64_t now) { ahead = now - deviceClock(); }
+
+TimeStands::TimeStands(int64_t at) : former_(std::exchange(standsAt, at)) {}
+
+TimeStands::~TimeStands() { standsAt = former_; }
 
 LocalTime localTime(int64_t sinceEpoch) {
   std::tm fields = calendar(std::chrono::floor<std::chrono::seconds>(milliseconds(sinceEpoch)).count());
@@ -55,4 +66,5 @@ int64_t sinceEpoch(const LocalTime& local) {
 void driveWallClock(std::function<int64_t()> clock, std::optional<std::chrono::minutes> eastOfGreenwich) {
   drivenClock = std::move(clock);
   drivenZone = eastOfGreenwich;
+  ahead = 0;
 }
