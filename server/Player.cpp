@@ -1,11 +1,7 @@
 #include "server/Player.h"
 
-#include <nlohmann/json.hpp>
-
-// What is kept of each record. A member that is missing here does not compile.
-#define KEPT(Record, ...)                                              \
-  NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Record, __VA_ARGS__) \
-  [[maybe_unused]] static void allMembersOf(Record& record) { [[maybe_unused]] auto& [__VA_ARGS__] = record; }
+#include "engine/platform/Time.h"
+#include "server/Kept.h"
 
 KEPT(Purse, coin, gold, anima, peach, prestige, battleSoul, heroSoul, blueSoul, purpleSoul, orangeSoul,
      wuSoul, strengthenStone, merit, hoe, gemFragments, gemEssence, magicFragments)
@@ -20,28 +16,50 @@ KEPT(Morale, points, since)
 KEPT(SoulTraining, kind, balls)
 KEPT(Growth, level, exp)
 KEPT(Quarry, multiplier, offer)
-KEPT(HeroSearch, searches, searchesForGold, freeLeft, day, freeForCoins, freeForGold)
+KEPT(HeroSearch, searches, searchesForGold, freeForCoins, freeForGold)
 KEPT(SpecialTraining, quests, lines)
 KEPT(SignIn, month, days, tiers)
 KEPT(GuideTask, id, steps)
 KEPT(DailyQuests, done, taken)
 KEPT(Mail, id, title, content, attachment, time, read, taken)
-KEPT(Activities, taken, loginDays, online)
+KEPT(Activities, taken, loginDays, lastLogin)
 KEPT(MysticalOffer, goods, isSold, thing)
 KEPT(MysticalStore, hour, offers)
 KEPT(Palace, floor)
-KEPT(Friends, friends, close, blocked, requests, flowers, hasSent)
-KEPT(Escort, cart, cheers, started, number, automatic, since, coin, earned)
+KEPT(Friends, friends, close, blocked, requests, flowers)
+KEPT(Escort, cart, cheers, number, automatic, since, coin, earned)
 KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, sold)
+KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, hasSentFlowers)
 KEPT(Player, id, name, sex, isLord, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
-     buildings, lastItem, items, signIn, tasks, dailyQuests, isSilenced, mails, lastMail, gifts, activities,
-     boardGame, escort, friends, mysticalStore, palace, soldMagicWeapons, day, uses, unasked)
+     buildings, lastItem, items, signIn, tasks, isSilenced, mails, lastMail, gifts, activities, boardGame,
+     escort, friends, mysticalStore, palace, soldMagicWeapons, unasked, today)
 
-std::string written(const Player& player) {
-  constexpr auto REPLACE = nlohmann::json::error_handler_t::replace;  // texts come from outside
-  return nlohmann::json(player).dump(1, ' ', false, REPLACE);
+namespace {
+
+struct Strictly {
+  explicit Strictly(bool refuses) { refusesUnknownNames = refuses; }
+  ~Strictly() { refusesUnknownNames = false; }
+};
+
+}  // namespace
+
+std::string written(const Player& player) { return keptText(player); }
+
+Player readPlayer(std::string_view text, Unknown names) {
+  const Strictly reading(names == Unknown::Refused);
+  return nlohmann::json::parse(text).get<Player>();
 }
 
-Player readPlayer(std::string_view text) { return nlohmann::json::parse(text).get<Player>(); }
+int64_t dateOf(int64_t time) {
+  const LocalTime local = localTime(time);
+  return local.year * 10000 + local.month * 100 + local.day;
+}
+
+bool beginDay(Player& player) {
+  const int64_t today = dateOf(wallClock());
+  if (player.today.date == today) return false;
+  player.today = {.date = today};
+  return true;
+}

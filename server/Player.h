@@ -26,7 +26,8 @@ struct Campaign {
   bool storySeen = false;  // of this map
   bool isOver = false;     // the last point of the last map is won
   int challengeMap = 1, challengePoint = 1;
-  std::map<int, int> challenges;  // the next point of each map; 0: its run of today is over
+  std::map<int, int> challenges;  // the next point of each map on which he is under way
+  bool operator==(const Campaign&) const = default;
 };
 
 // The fight that the player watches. It counts when he reports its end.
@@ -35,17 +36,20 @@ struct DecidedFight {
   int point = 0;
   int power = 0;       // of his heroes
   std::string report;  // only when he has won
+  bool operator==(const DecidedFight&) const = default;
 };
 
 struct Hero {
   int id = 0;
   int training = 0, star = 1;
+  bool operator==(const Hero&) const = default;
 };
 
 // A formation and who stands where: a hero's id, 0 for an open seat, -1 for a closed one.
 struct SavedLineUp {
   int formation = 0;
   std::vector<int> seats;
+  bool operator==(const SavedLineUp&) const = default;
 };
 
 struct Item {
@@ -53,55 +57,63 @@ struct Item {
   int type = 0, row = 0, count = 1;
   int level = 1, exp = 0;  // of magic weapons and gems
   int container = 0, cell = 0;
+  bool operator==(const Item&) const = default;
 };
 
 struct Production {
   int product = 0;
   int64_t since = 0;  // server clock in ms; 0: it rests
+  bool operator==(const Production&) const = default;
 };
 
 struct Adviser {
   int level = 1, exp = 0;
   std::vector<int> skills = {1};  // one for each round
+  bool operator==(const Adviser&) const = default;
 };
 
 struct Morale {
   int points = 30;
   int64_t since = 0;  // when the next point began to grow; 0: it is full
+  bool operator==(const Morale&) const = default;
 };
 
 // A training of hero souls that is under way.
 struct SoulTraining {
   int kind = 0;  // SoulKind::…
   std::vector<int> balls;
+  bool operator==(const SoulTraining&) const = default;
 };
 
 struct Growth {
   int level = 0, exp = 0;
+  bool operator==(const Growth&) const = default;
 };
 
 struct Quarry {
   int multiplier = 1;
   int offer = 0;  // stones for which the player may give the multiplier away
+  bool operator==(const Quarry&) const = default;
 };
 
 struct HeroSearch {
-  int searches = 0, searchesForGold = 0;  // for coins and for gold so far
-  int freeLeft = 0;                       // for coins, on that day
-  int64_t day = 0;
+  int searches = 0, searchesForGold = 0;      // for coins and for gold so far
   int64_t freeForCoins = 0, freeForGold = 0;  // when the next one is free
+  bool operator==(const HeroSearch&) const = default;
 };
 
 // Of one special hero: the quests that lead to him, and the lines of his training.
 struct SpecialTraining {
   int quests = 0;  // done
   std::map<int, int> lines;
+  bool operator==(const SpecialTraining&) const = default;
 };
 
 struct SignIn {
   int month = 0;  // counted from year 0
   std::vector<int> days;
   std::vector<int> tiers;  // awards for many days that were taken
+  bool operator==(const SignIn&) const = default;
 };
 
 // Of the tutorial.
@@ -112,8 +124,9 @@ struct GuideTask {
 };
 
 struct DailyQuests {
-  std::map<int, int> done;  // today, by action
+  std::map<int, int> done;  // by action
   std::vector<int> taken;   // quests whose award was
+  bool operator==(const DailyQuests&) const = default;
 };
 
 struct Mail {
@@ -122,47 +135,52 @@ struct Mail {
   std::map<int, int> attachment;  // AwardKind::… and how much of it
   int64_t time = 0;
   bool read = false, taken = false;
+  bool operator==(const Mail&) const = default;
 };
 
 // The awards of activities, as far as the player has them.
 struct Activities {
   std::map<int, std::vector<int>> taken;  // by Activity::…
   int loginDays = 0;
-  int online = 0;  // seconds today
+  int64_t lastLogin = 0;  // the day of it
+  bool operator==(const Activities&) const = default;
 };
 
 struct MysticalOffer {
   int goods = 0;
   bool isSold = false;
   Item thing;  // a gem or a talisman; type 0: an amount of something
+  bool operator==(const MysticalOffer&) const = default;
 };
 
 struct MysticalStore {
   int64_t hour = 0;                   // of its latest goods, counted from 1970
   std::vector<MysticalOffer> offers;  // by place
+  bool operator==(const MysticalStore&) const = default;
 };
 
 // The underground palace.
 struct Palace {
   int floor = 1;  // that the player stands before
+  bool operator==(const Palace&) const = default;
 };
 
 // Other players, by their numbers.
 struct Friends {
   std::vector<int64_t> friends, close, blocked, requests;
-  int flowers = 0;       // received
-  bool hasSent = false;  // some today
+  int flowers = 0;  // received
+  bool operator==(const Friends&) const = default;
 };
 
 struct Escort {
-  int cart = 1;     // the next one, 1 to 6
-  int cheers = 0;   // for it
-  int started = 0;  // today
+  int cart = 1;    // the next one, 1 to 6
+  int cheers = 0;  // for it
   int64_t number = 0;
   int automatic = 0;  // 0 the player starts each himself
   int64_t since = 0;  // of the one on the road; server clock in ms, 0 there is none
   int coin = 0;       // that it brings
   int64_t earned = 0;
+  bool operator==(const Escort&) const = default;
 };
 
 // The dice game. Times are the server's clock in ms.
@@ -174,6 +192,21 @@ struct BoardGame {
   int64_t waitUntil = 0;   // at his point, 0 nothing waits
   int question = 0;        // to be answered there
   std::vector<int> sold;   // places of the store there
+  bool operator==(const BoardGame&) const = default;
+};
+
+// What counts for a day: at midnight all of it begins anew.
+struct Today {
+  int64_t date = 0;         // 20261224
+  std::map<int, int> uses;  // by VipFunc::…
+  DailyQuests quests;
+  std::vector<int> challenges;  // maps whose run is over
+  int freeSearches = 0;         // for heroes, that he has had
+  int online = 0;               // seconds
+  std::vector<int> onlineAwards;
+  int escorts = 0;  // that have left
+  bool hasSentFlowers = false;
+  bool operator==(const Today&) const = default;
 };
 
 struct Player {
@@ -209,8 +242,7 @@ struct Player {
   std::vector<Item> items;
   SignIn signIn;
   std::vector<GuideTask> tasks;  // whose award he has not taken, in the order in which they came
-  DailyQuests dailyQuests;
-  bool isSilenced = false;  // nobody reads his lines in the chat
+  bool isSilenced = false;       // nobody reads his lines in the chat
   std::vector<Mail> mails;
   int64_t lastMail = 0;
   std::map<int, std::vector<int>> gifts;  // received, by GiftType::…
@@ -221,11 +253,17 @@ struct Player {
   MysticalStore mysticalStore;
   Palace palace;
   std::vector<int> soldMagicWeapons;  // rows that the store gives back
-  int64_t day = 0;                    // when the uses below were counted
-  std::map<int, int> uses;            // by VipFunc::…
   std::vector<int> unasked;           // functions that spend gold without a question
+  Today today;
 };
 
-// As it is kept: a text in JSON.
+int64_t dateOf(int64_t time);   // as Today names it
+bool beginDay(Player& player);  // false: his day is today already
+
+// As it is kept: a text in JSON that names what differs from a new player.
 std::string written(const Player& player);
-Player readPlayer(std::string_view text);  // throws what derives from std::exception
+
+// Throws what derives from std::exception. Names that no player has are refused only on request, since older
+// files may have some.
+enum class Unknown { Ignored, Refused };
+Player readPlayer(std::string_view text, Unknown names = Unknown::Ignored);

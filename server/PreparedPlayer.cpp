@@ -15,17 +15,13 @@ namespace {
 constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 const std::map<std::string, int64_t> UNITS = {{"min", MINUTE}, {"h", HOUR}, {"d", DAY}};
 
-int64_t dayOf(int64_t time) {
-  const LocalTime local = localTime(time);
-  return local.year * 10000 + local.month * 100 + local.day;
-}
 int64_t monthOf(int64_t time) {
   const LocalTime local = localTime(time);
   return local.year * 12 + local.month;
 }
 const std::map<std::string, int64_t (*)(int64_t)> TIMES = {
     {"now", [](int64_t time) { return time; }},
-    {"today", dayOf},
+    {"today", dateOf},
     {"thisMonth", monthOf},
     {"thisHour", [](int64_t time) { return time / HOUR; }}};
 
@@ -72,15 +68,6 @@ void tidy(Player& player) {
   }
 }
 
-// A slip of the pen would go unnoticed otherwise.
-void refuseUnknown(const json& named, const Player& player) {
-  const json known = json::parse(written(player));
-  json wanted = known;
-  wanted.merge_patch(named);
-  for (const json& step : json::diff(known, wanted))
-    if (step["op"] == "add") throw std::runtime_error("no player has " + step["path"].get<std::string>());
-}
-
 }  // namespace
 
 Player preparedPlayer(std::string_view text) {
@@ -88,8 +75,7 @@ Player preparedPlayer(std::string_view text) {
   countTimes(named);
   if (named.contains("heroes"))
     for (const json& item : undress(named["heroes"])) named["items"].push_back(item);
-  Player player = readPlayer(named.dump());
-  refuseUnknown(named, player);
+  Player player = readPlayer(named.dump(), Unknown::Refused);
   tidy(player);
   return player;
 }

@@ -58,7 +58,8 @@ TEST_F(DailyTest, theFifthSignedDayWinsMore) {
 }
 
 TEST_F(DailyTest, aQuestPaysOnceWhenItIsDone) {
-  play({{"dailyQuests", {{"done", {{1, 1}, {3, 3}}}}}, {"day", "today"}, {"purse", {{"gold", 1000}}}});
+  play({{"today", {{"date", "today"}, {"quests", {{"done", {{1, 1}, {3, 3}}}}}}},
+        {"purse", {{"gold", 1000}}}});
   EXPECT_TRUE(tom.hear<msg::MailListResMsg>());
   ask(Ask::TakeDailyAward, {1});
   EXPECT_TRUE(refused()) << "the tree waits still";
@@ -77,7 +78,7 @@ TEST_F(DailyTest, aQuestPaysOnceWhenItIsDone) {
 }
 
 TEST_F(DailyTest, questsBeginAnewEachDay) {
-  play({{"dailyQuests", {{"done", {{1, 1}, {2, 1}, {3, 3}}}, {"taken", {1}}}}, {"day", 20200101}});
+  play({{"today", {{"date", 20200101}, {"quests", {{"done", {{1, 1}, {2, 1}, {3, 3}}}, {"taken", {1}}}}}}});
   const auto quests = tom.hear<msg::DailyQuestResMsg>();
   EXPECT_FALSE(quests->quests(0).isfinish());
   for (const msg::DailyAction& action : quests->quests(0).actions()) EXPECT_EQ(action.nowcount(), 0);

@@ -235,7 +235,7 @@ TEST_F(ClockTest, whoeverTrainsInHisCityTrainsOnWhileHeIsAway) {
 }
 
 TEST_F(ClockTest, beingOnlinePaysFiveTimesADay) {
-  play({{"day", 20270115}, {"activities", {{"online", 3600}}}});
+  play({{"today", {{"date", 20270115}, {"online", 3600}}}});
   for (const int minutes : {5, 10, 20, 30, 60}) {
     ask(Ask::TakeActivityAward, {Activity::Online, minutes});
     const auto states = tom.hear<msg::ActiveInfoResMsg>();
@@ -247,7 +247,7 @@ TEST_F(ClockTest, beingOnlinePaysFiveTimesADay) {
 }
 
 TEST_F(ClockTest, aNewDayBeginsWhileThePlayerPlaysOn) {
-  play({{"uses", {{VipFunc::MoneyTree, 3}}}, {"day", 20270115}});
+  play({{"today", {{"date", 20270115}, {"uses", {{VipFunc::MoneyTree, 3}}}}}});
   now += 24 * 3600 * 1000;
   EXPECT_GT(tom.hear<msg::TheTimeResMsg>()->time(EventTime::LeagueBattle), now);
   EXPECT_EQ(tom.hear<msg::ConsumeListResMsg>()->list(0).nowcount(), 0);
