@@ -288,7 +288,7 @@ int Battlefield::land(Combatant& actor, Combatant& target, const SkillInfo& skil
     result.set_sts(HitStatus::Dodge);
     return 0;
   }
-  double harm = harmOf(actor, target, skill) * part * fatigue_ * dice_.spread();
+  double harm = harmOf(actor, target, skill) * army(actor.side()).vigour * part * fatigue_ * dice_.spread();
   if (fallsAtOnce(actor, target, skill)) {
     result.set_sts(HitStatus::InstantKill);
     harm = target.soldiers();

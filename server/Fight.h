@@ -26,6 +26,7 @@ struct Army {
   std::vector<Fighter> fighters;
   int adviserLevel = 0;            // 0: there is none
   std::vector<int> adviserSkills;  // one for each round
+  double vigour = 1;               // how hard its heroes strike, compared with their values
 };
 
 struct Outcome {

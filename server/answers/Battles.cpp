@@ -1,33 +1,45 @@
 #include <limits>
 #include <nlohmann/json.hpp>
 
+#include "game/core/Cell.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
 #include "server/Answers.h"
 #include "server/Armies.h"
-#include "server/Campaign.h"
+#include "server/Contest.h"
 #include "server/Dice.h"
 #include "server/LineUps.h"
+#include "server/Replays.h"
 
 namespace {
 
 constexpr int FIRST_POINT = 20001;  // which the client fights by itself
 
+uint32_t anyNumber() { return static_cast<uint32_t>(roll(std::numeric_limits<int>::max())); }
+
 // The line-up that comes with the request fights; to save it is a request of its own.
 const Answers<msg::BattleReqMsg> begin{[](Session& session, const msg::BattleReqMsg& wish) {
   Player& player = session.player;
-  const int point = wish.battleparams_size() ? wish.battleparams(0) : 0;
-  const Army enemies = opponents(player, wish.battletype(), point);
-  const std::optional<Player> ready = enemies.fighters.empty() ? std::nullopt : linedUp(player, wish);
+  const Contest::Rules* contest = contestOf(wish.battletype());
+  if (!contest) return session.refuse();
+  Battle battle{.enemies = contest->opponents(session, wish)};
+  const std::optional<Player> ready = battle.enemies.fighters.empty() ? std::nullopt : linedUp(player, wish);
   if (!ready) return session.refuse();
-  const Army army = armyOf(*ready);
-  Outcome outcome = fight(wish.battletype(), army, enemies, player.fightNumber);
-  player.fight = {wish.battletype(), point, powerOf(army),
-                  outcome.winner == 1 ? reportOf(outcome.course, army, enemies) : ""};
-  msg::BattleResMsg battle;
-  battle.set_type(wish.battletype());
-  *battle.add_list() = std::move(outcome.course);
-  session.send(battle);
+  battle.army = armyOf(*ready);
+  if (contest->strengthen) contest->strengthen(session, battle.army);
+  battle.outcome = fight(wish.battletype(), battle.army, battle.enemies, player.fightNumber);
+  player.fight = {.type = wish.battletype(),
+                  .point = wish.battleparams_size() ? wish.battleparams(0) : 0,
+                  .power = powerOf(battle.army),
+                  .report = battle.isWon() && contest->won ? battle.report() : ""};
+  if (contest->decided) {
+    player.fightNumber = anyNumber();
+    contest->decided(session, wish, battle);
+  }
+  msg::BattleResMsg told;
+  told.set_type(wish.battletype());
+  *told.add_list() = std::move(battle.outcome.course);
+  session.send(told);
 }};
 
 // ---- After it
@@ -41,7 +53,7 @@ void tellOver(Session& session) {
 // The fight that the player reports, if it is the one that he has fought. Another one awaits him.
 DecidedFight finish(Player& player, const msg::IntReqMsg& ask) {
   if (player.fight.type != numberOf(ask, 0) || player.fight.point != numberOf(ask, 1)) return {};
-  player.fightNumber = static_cast<uint32_t>(roll(std::numeric_limits<int>::max()));
+  player.fightNumber = anyNumber();
   return std::exchange(player.fight, {});
 }
 
@@ -61,7 +73,7 @@ const AnswersAsk end(Ask::EndBattle, [](Session& session, const msg::IntReqMsg& 
   const bool isWon = !fight.report.empty();
   const bool isFirst = type == BattleType::Storyline && point == FIRST_POINT;
   if (isWon) keepReport(session, fight);
-  if (!(isWon || isFirst) || !win(session, type, point)) tellOver(session);
+  if (!(isWon || isFirst) || !contestOf(type)->won(session, point)) tellOver(session);
 });
 
 const AnswersAsk giveUp(Ask::GiveUpBattle, [](Session& session, const msg::IntReqMsg& ask) {
@@ -89,7 +101,10 @@ const AnswersAsk reportsOfPoint(Ask::PointReports, [](Session& session, const ms
 });
 
 const AnswersAsk report(Ask::BattleReport, [](Session& session, const msg::IntReqMsg& ask) {
-  const std::optional<std::string> json = session.world.reports.named(textOf(ask, 0));
+  const std::string name = textOf(ask, 0);
+  const bool isOfCampaign = name.find(',') != name.npos;
+  const std::optional<std::string> json =
+      isOfCampaign ? session.world.reports.named(name) : replay(session.world, Cell(name));
   if (!json) return session.refuse();
   msg::BatReportResMsg report;
   report.set_json(*json);

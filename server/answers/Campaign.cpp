@@ -12,6 +12,7 @@
 #include "proto/campaign.pb.h"
 #include "server/Answers.h"
 #include "server/Armies.h"
+#include "server/Contest.h"
 #include "server/Dice.h"
 #include "server/Guide.h"
 #include "server/Items.h"
@@ -110,7 +111,9 @@ const AnswersAsk storySeen(Ask::StorySeen, [](Session& session, const msg::IntRe
 // ---- Challenges
 
 // Where the player goes next on this map; 0: nowhere today.
-int challengeOf(const Campaign& campaign, const ChallengeMapInfo& map) {
+int challengeOf(const Player& player, const ChallengeMapInfo& map) {
+  if (std::ranges::count(player.today.challenges, map.mapId)) return 0;
+  const Campaign& campaign = player.campaign;
   const auto known = campaign.challenges.find(map.mapId);
   if (known != campaign.challenges.end()) return known->second;
   return map.mapId == campaign.challengeMap ? campaign.challengePoint : map.allPoint.front();
@@ -119,13 +122,13 @@ int challengeOf(const Campaign& campaign, const ChallengeMapInfo& map) {
 bool isOpen(Player& player, const ChallengePointInfo& point) {
   const ChallengeMapInfo* map = mapOf<ChallengeMapInfo>(point.pointId);
   return map && map->mapId <= player.campaign.challengeMap && map->openLv <= player.level &&
-         point.unlockLevel <= player.level && challengeOf(player.campaign, *map) == point.pointId &&
+         point.unlockLevel <= player.level && challengeOf(player, *map) == point.pointId &&
          moraleOf(player) > 0;
 }
 
 // Each map has one run a day.
-msg::ChallengeInfo stateOf(const Campaign& campaign, const ChallengeMapInfo& map) {
-  const int next = challengeOf(campaign, map);
+msg::ChallengeInfo stateOf(const Player& player, const ChallengeMapInfo& map) {
+  const int next = challengeOf(player, map);
   msg::ChallengeInfo state;
   state.set_chapterid(map.mapId);
   state.set_nodeid(next ? next : -1);
@@ -134,8 +137,15 @@ msg::ChallengeInfo stateOf(const Campaign& campaign, const ChallengeMapInfo& map
 }
 
 // The last point of a map ends its run, and the first time it opens the next map.
-void leadOn(Campaign& campaign, const ChallengePointInfo& won, const ChallengeMapInfo& map) {
-  const int next = campaign.challenges[map.mapId] = pointAfter(won.pointId, map.allPoint);
+void leadOn(Player& player, const ChallengePointInfo& won, const ChallengeMapInfo& map) {
+  Campaign& campaign = player.campaign;
+  const int next = pointAfter(won.pointId, map.allPoint);
+  if (next) {
+    campaign.challenges[map.mapId] = next;
+  } else {
+    campaign.challenges.erase(map.mapId);
+    player.today.challenges.push_back(map.mapId);
+  }
   if (map.mapId != campaign.challengeMap) return;
   const auto* following = next ? nullptr : table<ChallengeMapInfo>().find(++campaign.challengeMap);
   campaign.challengePoint = following ? following->allPoint.front() : next;
@@ -144,10 +154,10 @@ void leadOn(Campaign& campaign, const ChallengePointInfo& won, const ChallengeMa
 void winChallenge(Session& session, const ChallengePointInfo& point) {
   const ChallengeMapInfo& map = *mapOf<ChallengeMapInfo>(point.pointId);
   Campaign& campaign = session.player.campaign;
-  leadOn(campaign, point, map);
+  leadOn(session.player, point, map);
   spendMorale(session);
 
-  const msg::ChallengeInfo fought = stateOf(campaign, map);
+  const msg::ChallengeInfo fought = stateOf(session.player, map);
   msg::NextNodesResMsg progress;
   progress.set_battletype(BattleType::Challenge);
   progress.set_chapterid(campaign.challengeMap);
@@ -167,11 +177,11 @@ void winChallenge(Session& session, const ChallengePointInfo& point) {
   countGuideStep(session, GuidActionId::OpenChallenges);
 }
 
-const GuideStep challenge{GuidActionId::OpenChallenges, [](Player& player) {
-                            return std::ranges::any_of(
-                                table<ChallengePointInfo>(),
-                                [&](const ChallengePointInfo& point) { return isOpen(player, point); });
-                          }};
+const GuideStep openChallenges{GuidActionId::OpenChallenges, [](Player& player) {
+                                 return std::ranges::any_of(
+                                     table<ChallengePointInfo>(),
+                                     [&](const ChallengePointInfo& point) { return isOpen(player, point); });
+                               }};
 
 const AnswersAsk challenges(Ask::Challenges,
                             [](Session& session, const msg::IntReqMsg&) { tellChallenges(session); });
@@ -206,9 +216,25 @@ bool win(Session& session, int battleType, int point) {
   return true;
 }
 
+namespace {
+
+Contest::Rules pointsOf(int battleType) {
+  return {.opponents =
+              [battleType](Session& session, const msg::BattleReqMsg& wish) {
+                const int point = wish.battleparams_size() ? wish.battleparams(0) : 0;
+                return opponents(session.player, battleType, point);
+              },
+          .won = [battleType](Session& session, int point) { return win(session, battleType, point); }};
+}
+
+const Contest storyline(BattleType::Storyline, pointsOf(BattleType::Storyline));
+const Contest challenge(BattleType::Challenge, pointsOf(BattleType::Challenge));
+
+}  // namespace
+
 void tellChallenges(Session& session) {
   msg::ChallengeListResMsg list;
   for (const ChallengeMapInfo& map : table<ChallengeMapInfo>())
-    *list.add_list() = stateOf(session.player.campaign, map);
+    *list.add_list() = stateOf(session.player, map);
   session.send(list);
 }

@@ -1,0 +1,27 @@
+#include "server/Contest.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "server/Reports.h"
+
+namespace {
+
+auto& contests() {
+  static std::map<int, Contest::Rules> all;
+  return all;
+}
+
+}  // namespace
+
+std::string Battle::report() const { return reportOf(outcome.course, army, enemies); }
+
+Contest::Contest(int battleType, Rules rules) {
+  if (!contests().emplace(battleType, std::move(rules)).second)
+    throw std::logic_error("Two contests have the battle type " + std::to_string(battleType));
+}
+
+const Contest::Rules* contestOf(int battleType) {
+  const auto known = contests().find(battleType);
+  return known == contests().end() ? nullptr : &known->second;
+}

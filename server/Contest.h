@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+
+#include "proto/battle.pb.h"
+#include "server/Fight.h"
+#include "server/World.h"
+
+struct Battle {
+  Army army, enemies;
+  Outcome outcome;
+
+  bool isWon() const { return outcome.winner == 1; }
+  std::string report() const;  // as it is kept
+};
+
+// A kind of battle that a player can begin, BattleType::… Its subject registers it:
+//   const Contest arena(BattleType::Arena, {.opponents = rivalOf, .decided = settle});
+struct Contest {
+  struct Rules {
+    // Who stands there, a player's army or enemies of our own. Nobody: he may not fight now, or cannot pay.
+    std::function<Army(Session&, const msg::BattleReqMsg&)> opponents;
+
+    // What makes the player's own side stronger, such as cheers.
+    std::function<void(Session&, Army&)> strengthen = nullptr;
+
+    // What it costs and what follows as soon as it is decided, whether or not he watches it to its end. It is
+    // called right before he is told of the battle.
+    std::function<void(Session&, const msg::BattleReqMsg&, const Battle&)> decided = nullptr;
+
+    // What follows when he has seen himself win at that point. False: nothing new.
+    std::function<bool(Session&, int point)> won = nullptr;
+  };
+
+  Contest(int battleType, Rules rules);
+};
+
+const Contest::Rules* contestOf(int battleType);  // null: there is no such contest yet
