@@ -8,7 +8,7 @@
 
 #include "proto/Messages.h"
 #include "proto/connection.pb.h"
-#include "server/Session.h"
+#include "server/World.h"
 
 // What the server does when a player asks is one short function. It registers itself, in its subject's file:
 //   const Answers<msg::ChooseSexReqMsg> newRole{[](Session& session, const msg::ChooseSexReqMsg& wish) { …

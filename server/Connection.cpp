@@ -77,20 +77,10 @@ void Connection::take(const Frame& frame) {
   auto message = decode(frame.id, frame.body);
   if (!message || dynamic_cast<const msg::PingReqMsg*>(message.get())) return;
   if (!session_) return logIn(*message);
-  act("answer", [&] {
+  session_->act("answer", [&] {
     answer(*session_, *message);
     followGuide(*session_);
   });
-}
-
-void Connection::act(const char* what, const std::function<void()>& deed) {
-  if (world_.isActing) return deed();
-  world_.isActing = true;
-  guarded(what, deed);
-  world_.isActing = false;
-  const uint64_t group = std::max(world_.keep(session_->player), world_.ledger.gathering());
-  world_.ledger.write();
-  for (Connection* each : std::exchange(world_.told, {})) each->release(group);
 }
 
 void Connection::release(uint64_t group) {
@@ -109,13 +99,13 @@ void Connection::logIn(const Message& message) {
 }
 
 void Connection::enter(Player& player) {
-  session_.emplace(player, world_, *this);
+  session_.emplace(player, world_, this);
   // The same player may be here on another device, or on a connection that broke unnoticed.
   if (auto former = world_.here.find(player.id); former != world_.here.end()) former->second->leave();
   world_.here[player.id] = &*session_;
   int32_t seed = newSeed();
   turn_.seed(seed);
-  act("welcome", [&] {
+  session_->act("welcome", [&] {
     send(snapshot(player, seed));
     welcome(*session_);
   });
@@ -123,8 +113,8 @@ void Connection::enter(Player& player) {
 
 void Connection::send(const Message& message) {
   if (!socket_.is_open()) return;
-  outgoing_.push_back({pack({0, idOf(message), encode(message)}), world_.isActing ? UNDECIDED : 0});
-  if (world_.isActing) world_.told.push_back(this);
+  outgoing_.push_back({pack({0, idOf(message), encode(message)}), world_.isActing_ ? UNDECIDED : 0});
+  if (world_.isActing_) world_.told_.push_back(this);
   waiting_ += outgoing_.back().frame.size();
   if (waiting_ > MOST_WAITING) return close();
   write();

@@ -23,8 +23,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
   asio::awaitable<void> ping(std::chrono::milliseconds every);
 
   void send(const Message& message);
-  void act(const char* what, const std::function<void()>& deed);  // as Session::act()
-  void write();                                                   // what may go
+  void write();                  // what may go
+  void release(uint64_t group);  // what was said in the deed that has just ended: it is in this group
   void close();
 
  private:
@@ -32,8 +32,6 @@ class Connection : public std::enable_shared_from_this<Connection> {
   void take(const Frame& frame);
   void logIn(const Message& message);
   void enter(Player& player);
-
-  void release(uint64_t group);  // what was said in the deed that has just ended
 
   static constexpr uint64_t UNDECIDED = std::numeric_limits<uint64_t>::max();
   struct Outgoing {

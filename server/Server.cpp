@@ -1,11 +1,14 @@
 #include "server/Server.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/Owner.h"
 #include "engine/platform/Log.h"
+#include "engine/platform/Time.h"
 #include "game/content/Tables.h"
 #include "server/Connection.h"
+#include "server/Lords.h"
 #include "server/Port.h"
 #include "server/PreparedPlayer.h"
 #include "server/Records.h"
@@ -22,7 +25,10 @@ Server::Server(Settings settings)
       world_(settings_, [this](Ledger::Task task) { asio::post(io_, std::move(task)); }),
       port_(openPort(io_.get_executor(), settings_.address, settings_.gamePort)) {
   if (std::string faults = checkTables(); !faults.empty()) throw std::runtime_error(faults);
+  startClock();
+  settleLords();
   if (!settings_.players.empty()) settlePlayers();
+  course_.goOn();
   settings_.gamePort = port_.local_endpoint().port();
   login_.emplace(accounts_, settings_);
   settings_.loginPort = login_->port();
@@ -48,8 +54,36 @@ void Server::settlePlayers() {
     } catch (const LoginRefused&) {
       throw std::runtime_error("its name, a password too, needs 6 to 20 letters, digits or underscores");
     }
-    world_.keep(world_.player(player.id) = player);
+    world_.settle(player);
   });
+}
+
+// None has an account, whose numbers begin above theirs.
+void Server::settleLords() {
+  constexpr int64_t FIRST_NUMBER = 1001;
+  if (!settings_.lords || std::ranges::any_of(world_.everybody(), &Player::isLord)) return;
+  world_.act("lords settle", [this] {
+    int64_t number = FIRST_NUMBER;
+    for (Player& lord : lords(settings_.lords)) {
+      if (world_.named(lord.name)) continue;
+      lord.id = number++;
+      world_.settle(std::move(lord));
+    }
+  });
+}
+
+// It never goes back behind what this world has seen.
+void Server::startClock() {
+  const int64_t last = Course::lastTime(world_);
+  int64_t start = std::max(wallClock(), last);
+  if (settings_.clock) {
+    LocalTime time = localTime(wallClock());
+    time.hour = *settings_.clock / 60;
+    time.minute = *settings_.clock % 60;
+    time.second = 0;
+    while ((start = sinceEpoch(time)) < last) ++time.day;
+  }
+  if (start > wallClock() || settings_.clock) setWallClock(start);
 }
 
 void Server::take(tcp::socket client) {
@@ -66,11 +100,11 @@ asio::awaitable<void> Server::everySecond() {
     second.expires_at(second.expiry() + 1s);  // no slower than the players' clocks, however long it works
     co_await second.async_wait(use_awaitable);
     for (Session* session : world_.everybodyHere()) {
-      ++session->player.activities.online;
+      ++session->player.today.online;
       guarded("new day", [&] { followDay(*session); });
-      guarded("escort", [&] { followEscort(*session); });
       guarded("guide", [&] { followGuide(*session); });
     }
+    guarded("course", [&] { course_.goOn(); });
     guarded("save", [&] { world_.ledger.write(); });
   }
 }

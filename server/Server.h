@@ -5,6 +5,7 @@
 
 #include "server/Accounts.h"
 #include "server/FolderLock.h"
+#include "server/Happenings.h"
 #include "server/LoginServer.h"
 #include "server/Settings.h"
 #include "server/World.h"
@@ -19,6 +20,8 @@ class Server {
   const Settings& settings() const { return settings_; }  // with the ports it found
 
  private:
+  void startClock();
+  void settleLords();
   void settlePlayers();
   void take(asio::ip::tcp::socket client);
   asio::awaitable<void> everySecond();
@@ -28,6 +31,7 @@ class Server {
   Accounts accounts_;
   asio::io_context io_;  // outlives the world, whose ledger reports there
   World world_;
+  Course course_{world_};
   asio::ip::tcp::acceptor port_;
   std::optional<LoginServer> login_;
   std::thread thread_;  // of the game: the players take turns

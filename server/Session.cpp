@@ -2,8 +2,11 @@
 
 #include "proto/connection.pb.h"
 #include "server/Connection.h"
+#include "server/World.h"
 
-void Session::send(const Message& message) { connection_.send(message); }
+void Session::send(const Message& message) {
+  if (connection_) connection_->send(message);
+}
 
 void Session::tell(int told, const std::vector<int>& params, const std::vector<std::string>& texts) {
   msg::IntResMsg news;
@@ -19,8 +22,17 @@ void Session::refuse(int refusal) {
   send(error);
 }
 
-void Session::leave() { connection_.close(); }
+void Session::leave() {
+  if (connection_) connection_->close();
+}
 
-void Session::act(const char* what, const std::function<void()>& deed) { connection_.act(what, deed); }
+void Session::act(const char* what, const std::function<void()>& deed) {
+  world.act(what, [&] {
+    world.change(player);
+    deed();
+  });
+}
 
-void Session::sendKept() { connection_.write(); }
+void Session::sendKept() {
+  if (connection_) connection_->write();
+}

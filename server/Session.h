@@ -5,19 +5,21 @@
 #include <vector>
 
 #include "proto/Messages.h"
-#include "server/World.h"
+#include "server/Player.h"
 
 class Connection;
+class World;
 
-// One player who is in the game.
+// One player, with whom something is done. He hears of it when he is connected.
 class Session {
  public:
-  Session(Player& player, World& world, Connection& connection)
+  Session(Player& player, World& world, Connection* connection = nullptr)
       : player(player), world(world), connection_(connection) {}
 
   Player& player;
   World& world;
   std::vector<GuideTask> tasksTold;  // as he knows them
+  int64_t dayTold = 0;               // likewise
 
   void send(const Message& message);
   void tell(int told, const std::vector<int>& params = {}, const std::vector<std::string>& texts = {});
@@ -30,5 +32,5 @@ class Session {
   void sendKept();  // what has waited long enough
 
  private:
-  Connection& connection_;
+  Connection* connection_;
 };

@@ -3,11 +3,14 @@
 #include <chrono>
 #include <cstdint>
 #include <filesystem>
+#include <optional>
 #include <string>
 
 struct Settings {
   std::filesystem::path folder = "build/server";  // accounts and players
   std::filesystem::path players;                  // prepared ones who are there from the start
+  int lords = 0;                                  // who live in a world from its start
+  std::optional<int> clock;                       // the minute of the day at which it starts, and runs on
   std::string address = "127.0.0.1";              // for both ports, and what clients are told
   uint16_t loginPort = 7110, gamePort = 7111;     // 0: any that is free
   uint16_t gatewayPort = 0;      // where one stands before the game port, clients are told this

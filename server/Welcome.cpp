@@ -1,6 +1,7 @@
 #include "server/Welcome.h"
 
 #include <set>
+#include <utility>
 
 #include "engine/platform/Time.h"
 #include "game/campaign/StorylinePointInfo.h"
@@ -32,21 +33,13 @@ void add(const Campaign& campaign, msg::PlayerInfoResMsg& message) {
   message.set_tznodeid(campaign.challengePoint);
 }
 
-// False when the player's day is today already.
-bool beginDay(Player& player) {
-  LocalTime now = localTime(wallClock());
-  int64_t today = now.year * 10000 + now.month * 100 + now.day;
-  if (player.day == today) return false;
-  player.day = today;
-  player.uses.clear();
-  player.dailyQuests = {};
-  player.escort.started = 0;
-  std::erase_if(player.campaign.challenges, [](const auto& challenge) { return challenge.second == 0; });
-  player.friends.hasSent = false;
-  player.activities.taken.erase(Activity::Online);
-  player.activities.online = 0;
-  ++player.activities.loginDays;
-  return true;
+// False: he has been told of today.
+bool beginDay(Session& session) {
+  Player& player = session.player;
+  ::beginDay(player);
+  if (std::exchange(player.activities.lastLogin, player.today.date) != player.today.date)
+    ++player.activities.loginDays;
+  return std::exchange(session.dayTold, player.today.date) != player.today.date;
 }
 
 }  // namespace
@@ -83,7 +76,7 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
 }
 
 void welcome(Session& session) {
-  beginDay(session.player);
+  beginDay(session);
   tellEventTimes(session);
   tellMorale(session);
   tellLineUps(session);  // the player's power is that of the heroes who stand in one
@@ -111,7 +104,7 @@ void welcome(Session& session) {
 }
 
 void followDay(Session& session) {
-  if (!beginDay(session.player)) return;
+  if (!beginDay(session)) return;
   session.act("new day", [&] {
     tellEventTimes(session);
     tellUses(session);

@@ -44,5 +44,4 @@ msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls);
 
 // For those who play past midnight: the counts of the day start again.
 void followDay(Session& session);
-void followEscort(Session& session);  // until it is home
-void followGuide(Session& session);   // tells of the tasks that the player has done or can do now
+void followGuide(Session& session);  // tells of the tasks that the player has done or can do now

@@ -2,42 +2,70 @@
 
 #include <utility>
 
+#include "engine/Owner.h"
+#include "engine/platform/Time.h"
+#include "server/Connection.h"
 #include "server/Records.h"
-#include "server/Session.h"
+#include "server/Welcome.h"
+
+namespace {
+
+std::string fileOf(const Player& player) { return "players/" + std::to_string(player.id) + ".json"; }
+
+// He comes every six hours, for two: each at minutes of his own.
+bool isLordHere(int64_t id) {
+  constexpr int EVERY = 6 * 60, STAYS = 2 * 60, APART = 37;
+  const LocalTime now = localTime(wallClock());
+  return (now.hour * 60 + now.minute + id * APART) % EVERY < STAYS;
+}
+
+}  // namespace
 
 World::World(const Settings& settings, std::function<void(Ledger::Task)> post)
     : settings(settings),
       reports(settings.folder / "reports"),
-      ledger(settings.folder / "players", std::move(post), [this] {
-        for (Session* session : everybodyHere()) session->sendKept();
-      }) {
+      ledger(settings.folder, std::move(post),
+             [this] {
+               for (Session* session : everybodyHere()) session->sendKept();
+             }),
+      shared(SharedRecord::makeAll()) {
   readRecords(settings.folder / "players", [this](const std::string&, const std::string& text) {
     Player player = readPlayer(text);
     players_[player.id] = std::move(player);
   });
+  readRecords(settings.folder / "shared", [this](const std::string& name, const std::string& text) {
+    if (const auto record = shared.find(name); record != shared.end()) record->second->read(text);
+  });
 }
 
-Player& World::player(int64_t id) {
-  Player& player = players_[id];
-  player.id = id;
-  return player;
-}
-
-Player* World::named(std::string_view name) {
-  for (auto& [id, player] : players_)
-    if (player.name == name) return &player;
-  return nullptr;
-}
-
-Player* World::known(int64_t id) {
-  auto player = players_.find(id);
+const Player* World::known(int64_t id) const {
+  const auto player = players_.find(id);
   return player == players_.end() ? nullptr : &player->second;
+}
+
+const Player* World::named(std::string_view name) const {
+  for (const auto& [id, player] : players_)
+    if (!player.sex.empty() && player.name == name) return &player;
+  return nullptr;
 }
 
 std::vector<const Player*> World::everybody() const {
   std::vector<const Player*> players;
-  for (const auto& [id, player] : players_) players.push_back(&player);
+  for (const auto& [id, player] : players_)
+    if (!player.sex.empty()) players.push_back(&player);
   return players;
+}
+
+bool World::isHere(const Player& player) const {
+  return player.isLord ? isLordHere(player.id) : here.contains(player.id);
+}
+
+Session& World::session(int64_t id) {
+  Player& player = players_.at(id);
+  change(player);
+  beginDay(player);
+  if (const auto connected = here.find(id); connected != here.end()) return *connected->second;
+  return silent_.try_emplace(id, player, *this).first->second;
 }
 
 std::vector<Session*> World::everybodyHere() const {
@@ -46,6 +74,33 @@ std::vector<Session*> World::everybodyHere() const {
   return sessions;
 }
 
-uint64_t World::keep(const Player& player) {
-  return ledger.keep(std::to_string(player.id) + ".json", written(player));
+void World::act(const char* what, const std::function<void()>& deed) {
+  if (isActing_) return deed();
+  isActing_ = true;
+  guarded(what, deed);
+  isActing_ = false;
+  silent_.clear();
+  for (const int64_t id : std::exchange(changed_, {})) {
+    const Player& player = players_.at(id);
+    ledger.keep(fileOf(player), written(player));
+  }
+  for (const auto& [name, record] : shared)
+    if (std::exchange(record->isChanged, false)) ledger.keep("shared/" + name + ".json", record->text());
+  ledger.write();
+  for (Connection* each : std::exchange(told_, {})) each->release(ledger.latest());
+}
+
+void World::change(const Player& player) { changed_.insert(player.id); }
+
+Player& World::player(int64_t id) {
+  Player& player = players_[id];
+  player.id = id;
+  return player;
+}
+
+void World::settle(Player player) {
+  act("a new neighbour", [&] {
+    change(player);
+    players_[player.id] = std::move(player);
+  });
 }

@@ -1,41 +1,55 @@
 #pragma once
 
 #include <map>
+#include <memory>
+#include <set>
 #include <string_view>
 #include <vector>
 
 #include "server/Ledger.h"
 #include "server/Player.h"
 #include "server/Reports.h"
+#include "server/Session.h"
 #include "server/Settings.h"
+#include "server/SharedRecord.h"
 
 class Connection;
-class Session;
 
-// All players, those who are here and those who are not.
+// Everybody, players and lords, here or not, and what they share.
 class World {
  public:
   World(const Settings& settings, std::function<void(Ledger::Task)> post);  // as a Ledger's
 
-  Player& player(int64_t id);  // a new one has no role yet
-  Player* named(std::string_view name);
-  Player* known(int64_t id);  // null: nobody has this number
-  std::vector<const Player*> everybody() const;
+  // To look at. Null: there is nobody of that number or name.
+  const Player* known(int64_t id) const;
+  const Player* named(std::string_view name) const;
+  std::vector<const Player*> everybody() const;  // who has a role
+  bool isHere(const Player& player) const;       // a third of the lords is at any hour
 
-  const Settings& settings;
-  const Reports reports;
-  std::map<int64_t, Session*> here;
+  // To do something with, whoever he is. Who is not connected hears nothing of it.
+  Session& session(int64_t id);
   std::vector<Session*> everybodyHere() const;  // a copy, since whoever cannot be told something leaves
 
-  // What one player does may change others. All of it gets to the disk together, and whoever is told of it
-  // hears it then.
-  bool isActing = false;
-  std::vector<Connection*> told;
+  // What one does may change others, and what they share. All of it gets to the disk together, and whoever is
+  // told of it hears it then. A deed within another one is a part of it.
+  void act(const char* what, const std::function<void()>& deed);
+  void change(const Player& player);  // the deed changes him; whoever gets his session needs not say so
 
-  // Brings him to the disk as he is now. The group of the ledger with which he gets there, if he is not yet.
-  uint64_t keep(const Player& player);
+  Player& player(int64_t id);  // a new one has no role yet
+  void settle(Player player);  // who has played elsewhere
+
+  const Settings& settings;
+  const Reports reports;  // of the campaign
+  std::map<int64_t, Session*> here;
   Ledger ledger;
+  std::map<std::string, std::unique_ptr<SharedRecord>> shared;  // see server/Shared.h
 
  private:
+  friend class Connection;
+
   std::map<int64_t, Player> players_;
+  std::map<int64_t, Session> silent_;  // of those who are not connected, during a deed
+  std::set<int64_t> changed_;
+  bool isActing_ = false;
+  std::vector<Connection*> told_;
 };

@@ -1,5 +1,6 @@
 #include <charconv>
 #include <csignal>
+#include <cstdio>
 #include <cstdlib>
 #include <iostream>
 #include <map>
@@ -13,6 +14,9 @@ constexpr auto USAGE = R"(A small game server. Options, each with a value:
   --folder      where accounts and players are kept   build/server
   --players     a folder of prepared ones who are there from the start (their file's name is account and
                 password)
+  --lords       how many others live in a new world   0
+  --clock       what time it is at the start: 19:55   now
+  --address     where players connect                 127.0.0.1
   --assets      where the game's tables are           assets
   --login-port  of the login server                   7110
   --game-port   of the game server                    7111
@@ -23,8 +27,9 @@ The variable TESSAR_SALT is the salt that signs registrations.
 
 std::map<std::string, std::string> read(int count, char** words) {
   std::map<std::string, std::string> options = {
-      {"--folder", "build/server"}, {"--players", ""},   {"--assets", "assets"}, {"--login-port", "7110"},
-      {"--game-port", "7111"},      {"--recharge", "0"}, {"--commands", "off"}};
+      {"--folder", "build/server"}, {"--players", ""},      {"--lords", "0"},         {"--clock", ""},
+      {"--address", "127.0.0.1"},   {"--assets", "assets"}, {"--login-port", "7110"}, {"--game-port", "7111"},
+      {"--recharge", "0"},          {"--commands", "off"}};
   for (int i = 1; i < count; i += 2) {
     if (i + 1 == count || !options.contains(words[i])) throw std::runtime_error(USAGE);
     options[words[i]] = words[i + 1];
@@ -39,6 +44,15 @@ int number(const std::map<std::string, std::string>& options, const std::string&
   if (fault != std::errc() || *end || value < 0 || value > most)
     throw std::runtime_error(name + " takes a number from 0 to " + std::to_string(most));
   return value;
+}
+
+std::optional<int> minuteOf(const std::string& clock) {
+  int hour = 0, minute = 0, length = 0;
+  if (clock.empty()) return {};
+  const bool isTime = std::sscanf(clock.c_str(), "%2d:%2d%n", &hour, &minute, &length) == 2;
+  if (!isTime || clock[length] || hour < 0 || hour > 23 || minute < 0 || minute > 59)
+    throw std::runtime_error("--clock takes a time of the day, such as 19:55");
+  return hour * 60 + minute;
 }
 
 }  // namespace
@@ -56,6 +70,9 @@ int main(int count, char** words) try {
   const char* salt = std::getenv("TESSAR_SALT");
   Server server({.folder = options["--folder"],
                  .players = options["--players"],
+                 .lords = number(options, "--lords"),
+                 .clock = minuteOf(options["--clock"]),
+                 .address = options["--address"],
                  .loginPort = static_cast<uint16_t>(number(options, "--login-port", UINT16_MAX)),
                  .gamePort = static_cast<uint16_t>(number(options, "--game-port", UINT16_MAX)),
                  .salt = salt ? salt : "",

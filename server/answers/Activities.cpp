@@ -17,7 +17,10 @@ namespace {
 constexpr auto FIRST_RECHARGE = "20131014payaward";
 constexpr int ONLINE_MINUTES[] = {5, 10, 20, 30, 60};
 
-std::vector<int>& taken(Session& session, int activity) { return session.player.activities.taken[activity]; }
+std::vector<int>& taken(Session& session, int activity) {
+  Player& player = session.player;
+  return activity == Activity::Online ? player.today.onlineAwards : player.activities.taken[activity];
+}
 
 // The awards of an activity, and for some the levels that they ask for.
 std::vector<int> numbers(const std::vector<std::string> ActiveParamInfo::*list, const char* row) {
@@ -56,7 +59,7 @@ std::vector<std::string> stateOf(Session& session, int activity) {
     case Activity::SevenDays:
       return {list(steps), "", std::to_string(dayOfSeven(session.player))};
     case Activity::Online:
-      return {nlohmann::json{{"1", steps.size()}, {"2", session.player.activities.online}}.dump()};
+      return {nlohmann::json{{"1", steps.size()}, {"2", session.player.today.online}}.dump()};
     case Activity::OnlineClaimed:
       return {claimedMinutes(taken(session, Activity::Online))};
     case Activity::ChapterAwards:
@@ -111,8 +114,7 @@ std::optional<Reward> earned(Session& session, int activity, int step) {
       return rewardOf(awardAt(numbers(&ActiveParamInfo::values, "20131017sevenlogin"), step));
     case Activity::Online: {
       constexpr int EARLY = 2;  // seconds: the client's clock is not quite this one
-      if (next > 5 || step != next || player.activities.online + EARLY < ONLINE_MINUTES[next - 1] * 60)
-        return {};
+      if (next > 5 || step != next || player.today.online + EARLY < ONLINE_MINUTES[next - 1] * 60) return {};
       return Reward{.purse = {.coin = 2000 * next, .anima = 20 * next}};
     }
     case Activity::ChapterAwards: {

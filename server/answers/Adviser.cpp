@@ -72,7 +72,7 @@ const AnswersAsk study(Ask::OfferToAdviser, [](Session& session, const msg::IntR
 const GuideStep studyOnce{GuidActionId::StudyWithAdviser, [](Player& player) {
                             return player.purse.peach > 0 &&
                                    table<ArmyAdviserLevelInfo>().find(player.adviser.level + 1) &&
-                                   player.uses[VipFunc::OfferPeaches] < vipOf(player).offerUpFreeNum;
+                                   player.today.uses[VipFunc::OfferPeaches] < vipOf(player).offerUpFreeNum;
                           }};
 
 const AnswersAsk swapSkills(Ask::SwapAdviserSkills, [](Session& session, const msg::IntReqMsg& ask) {

@@ -19,11 +19,10 @@ std::string pieceOf(const Player& player) {
 void command(Session& session, const msg::ChatReqMsg& wish) {
   if (!session.world.settings.takesCommands) return session.refuse();
   if (wish.code() == ChatCode::Test) return;
-  Player* named = session.world.named(wish.content());
+  const Player* named = session.world.named(wish.content());
   const bool silences = wish.code() == ChatCode::Block;
   if (!named || !(silences || wish.code() == ChatCode::Unblock)) return session.refuse();
-  named->isSilenced = silences;
-  session.world.keep(*named);
+  session.world.session(named->id).player.isSilenced = silences;
 }
 
 const Answers<msg::ChatReqMsg> say{[](Session& session, const msg::ChatReqMsg& wish) {

@@ -27,11 +27,11 @@ constexpr struct {
     {5, DailyAction::Escort, 1},
 };
 
-bool isTaken(const Player& player, int quest) { return std::ranges::count(player.dailyQuests.taken, quest); }
+bool isTaken(const Player& player, int quest) { return std::ranges::count(player.today.quests.taken, quest); }
 
 bool isDone(Player& player, int quest) {
   return std::ranges::all_of(PLAN, [&](const auto& part) {
-    return part.quest != quest || player.dailyQuests.done[part.action] >= part.times;
+    return part.quest != quest || player.today.quests.done[part.action] >= part.times;
   });
 }
 
@@ -39,7 +39,7 @@ const AnswersAsk takeAward(Ask::TakeDailyAward, [](Session& session, const msg::
   const int id = numberOf(ask, 0);
   const DailyQuestInfo* quest = table<DailyQuestInfo>().find(id);
   if (!quest || isTaken(session.player, id) || !isDone(session.player, id)) return session.refuse();
-  session.player.dailyQuests.taken.push_back(id);
+  session.player.today.quests.taken.push_back(id);
   give(session, rewardOf(quest->award), AwardShowType::Panel);
   tellDailyQuests(session);
 });
@@ -47,7 +47,7 @@ const AnswersAsk takeAward(Ask::TakeDailyAward, [](Session& session, const msg::
 }  // namespace
 
 void countDailyAction(Session& session, int action) {
-  ++session.player.dailyQuests.done[action];
+  ++session.player.today.quests.done[action];
   tellDailyQuests(session);
 }
 
@@ -61,7 +61,7 @@ void tellDailyQuests(Session& session) {
       if (id != info.id) continue;
       msg::DailyAction& part = *quest.add_actions();
       part.set_actionid(action);
-      part.set_nowcount(std::min(session.player.dailyQuests.done[action], times));
+      part.set_nowcount(std::min(session.player.today.quests.done[action], times));
       part.set_needcount(times);
     }
   }

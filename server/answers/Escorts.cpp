@@ -8,9 +8,9 @@
 #include "server/Answers.h"
 #include "server/DailyQuests.h"
 #include "server/Dice.h"
+#include "server/Happenings.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
-#include "server/Welcome.h"
 
 namespace {
 
@@ -24,7 +24,7 @@ int coinsOf(const Player& player, int cart) {
 }
 
 int escortsLeft(Player& player) {
-  return FREE_ESCORTS + player.uses[VipFunc::BuyEscort] - player.escort.started;
+  return FREE_ESCORTS + player.today.uses[VipFunc::BuyEscort] - player.today.escorts;
 }
 
 void tellOwn(Session& session) {
@@ -69,8 +69,8 @@ msg::OneTransResMsg cartOf(const Player& player) {
 
 void tellRoad(Session& session) {
   msg::TransAllFoodResMsg road;
-  for (const Session* other : session.world.everybodyHere())
-    if (other->player.escort.since) *road.add_translist() = cartOf(other->player);
+  for (const Player* player : session.world.everybody())
+    if (player->escort.since) *road.add_translist() = cartOf(*player);
   session.send(road);
 }
 
@@ -110,8 +110,8 @@ void cheer(Session& session) {
 void start(Session& session) {
   Player& player = session.player;
   if (player.escort.since || escortsLeft(player) <= 0) return session.refuse();
-  ++player.escort.started;
-  player.escort.number = player.id * 100 + player.escort.started % 100;
+  ++player.today.escorts;
+  player.escort.number = player.id * 100 + player.today.escorts % 100;
   player.escort.since = wallClock();
   player.escort.coin = coinsOf(player, player.escort.cart);
   for (Session* other : session.world.everybodyHere()) other->send(cartOf(player));
@@ -122,7 +122,6 @@ void start(Session& session) {
 const Answers<msg::TransFoodReqMsg> escort{[](Session& session, const msg::TransFoodReqMsg& wish) {
   switch (wish.msgtype()) {
     case EscortAction::Enter:
-      followEscort(session);
       tellOwn(session);
       return tellRoad(session);
     case EscortAction::DrawCart:
@@ -168,9 +167,33 @@ void comeHome(Session& session) {
   tellOwn(session);
 }
 
-}  // namespace
-
-void followEscort(Session& session) {
-  const int64_t since = session.player.escort.since;
-  if (since && wallClock() >= since + ON_THE_ROAD) session.act("escort", [&] { comeHome(session); });
+// Whoever is away finds his cart when he comes back.
+int64_t arrivalOf(const World& world, const Player& player) {
+  const bool isFollowed = player.isLord || world.isHere(player);
+  return player.escort.since && isFollowed ? player.escort.since + ON_THE_ROAD : Happening::NEVER;
 }
+
+const Happening arrivals(
+    "carts arrive",
+    [](const World& world) {
+      int64_t next = Happening::NEVER;
+      for (const Player* player : world.everybody()) next = std::min(next, arrivalOf(world, *player));
+      return next;
+    },
+    [](World& world) {
+      for (const Player* player : world.everybody())
+        if (arrivalOf(world, *player) <= wallClock()) comeHome(world.session(player->id));
+    });
+
+// Half of the lords' carts are plain, a quarter are of the second kind.
+void sendCart(Session& lord) {
+  constexpr int FIRST_LEVEL = 14;
+  if (lord.player.level < FIRST_LEVEL || lord.player.escort.since) return;
+  lord.player.escort.cart = chance(50) ? 1 : chance(50) ? 2 : 3 + roll(CARTS - 3);
+  start(lord);
+}
+
+const Habit morningEscort("escort in the morning", {.times = 1, .from = 10h, .until = 13h}, sendCart);
+const Habit eveningEscorts("escorts in the evening", {.times = 2, .from = 17h, .until = 22h}, sendCart);
+
+}  // namespace

@@ -14,7 +14,7 @@ constexpr int SOULS = 100, SOULS_FOR_GOLD = 150;
 // Gold is paid on top of the experience, and yields more.
 const AnswersAsk forgeSoul(Ask::ForgeSoul, [](Session& session, const msg::IntReqMsg& ask) {
   Player& player = session.player;
-  const int most = vipOf(player).exp2soul, used = player.uses[VipFunc::ForgeSoul];
+  const int most = vipOf(player).exp2soul, used = player.today.uses[VipFunc::ForgeSoul];
   const int exp = forgeSoulCost(used + 1, player.level);
   const bool isForGold = numberOf(ask, 0) == FOR_GOLD;
   if (used >= most || player.exp < exp || (isForGold && !buy(session, VipFunc::ForgeSoulForGold, most)))

@@ -16,11 +16,11 @@ void add(std::vector<int64_t>& list, int64_t id) {
   if (!std::ranges::count(list, id)) list.push_back(id);
 }
 
-msg::PersonResMsg personOf(Session& session, const Player& player) {
+msg::PersonResMsg personOf(const Session& session, const Player& player) {
   msg::PersonResMsg person;
   person.set_userid(player.id);
   person.set_name(player.name);
-  person.set_param(session.world.here.contains(player.id));
+  person.set_param(session.world.isHere(player));
   person.set_level(player.level);
   person.set_sex(player.sex == "m");
   return person;
@@ -50,73 +50,66 @@ void tellAll(Session& session) {
       if (const Player* player = session.world.known(id))
         *listIn(lists, kind)->Add() = personOf(session, *player);
   lists.set_flowercount(friends.flowers);
-  lists.set_sent(friends.hasSent);
+  lists.set_sent(session.player.today.hasSentFlowers);
   session.send(lists);
 }
 
-// A change of one list; the player may have left.
-void tell(Session& session, int64_t receiver, int kind, const Player& person, bool isAdded) {
-  session.world.keep(*session.world.known(receiver));
-  const auto here = session.world.here.find(receiver);
-  if (here == session.world.here.end()) return;
+// A change of one list.
+void tell(Session& owner, int kind, const Player& person, bool isAdded) {
   msg::FriendPopupResMsg change;
-  *listIn(change, kind)->Add() = personOf(session, person);
+  *listIn(change, kind)->Add() = personOf(owner, person);
   change.add_action()->set_action(isAdded);
   change.mutable_action(0)->set_whitch(kind);
-  here->second->send(change);
+  owner.send(change);
 }
 
-void put(Session& session, Player& owner, int kind, List list, const Player& person) {
-  add(owner.friends.*list, person.id);
-  tell(session, owner.id, kind, person, true);
+void put(Session& owner, int kind, List list, const Player& person) {
+  add(owner.player.friends.*list, person.id);
+  tell(owner, kind, person, true);
 }
 
-void drop(Session& session, Player& owner, int kind, List list, const Player& person) {
-  if (std::erase(owner.friends.*list, person.id)) tell(session, owner.id, kind, person, false);
+void drop(Session& owner, int kind, List list, const Player& person) {
+  if (std::erase(owner.player.friends.*list, person.id)) tell(owner, kind, person, false);
 }
 
-void askToBeFriends(Session& session, Player& other) {
-  Player& player = session.player;
-  const bool areFriends = std::ranges::count(player.friends.friends, other.id);
-  if (areFriends) return put(session, player, FriendList::Close, &Friends::close, other);
-  if (!std::ranges::count(other.friends.blocked, player.id))
-    put(session, other, FriendList::Requests, &Friends::requests, player);
+void askToBeFriends(Session& session, Session& other) {
+  const Player& player = session.player;
+  const bool areFriends = std::ranges::count(player.friends.friends, other.player.id);
+  if (areFriends) return put(session, FriendList::Close, &Friends::close, other.player);
+  if (!std::ranges::count(other.player.friends.blocked, player.id))
+    put(other, FriendList::Requests, &Friends::requests, player);
   msg::FriendActionMsg found;
   found.set_action(FriendNews::Found);
   session.send(found);
 }
 
-void accept(Session& session, Player& other) {
-  Player& player = session.player;
-  if (!std::ranges::count(player.friends.requests, other.id)) return session.refuse();
-  drop(session, player, FriendList::Requests, &Friends::requests, other);
-  put(session, player, FriendList::Friends, &Friends::friends, other);
-  put(session, other, FriendList::Friends, &Friends::friends, player);
+void accept(Session& session, Session& other) {
+  const Player& player = session.player;
+  if (!std::ranges::count(player.friends.requests, other.player.id)) return session.refuse();
+  drop(session, FriendList::Requests, &Friends::requests, other.player);
+  put(session, FriendList::Friends, &Friends::friends, other.player);
+  put(other, FriendList::Friends, &Friends::friends, player);
 }
 
-void endFriendship(Session& session, Player& other) {
-  Player& player = session.player;
-  for (const auto& [one, another] : {std::pair{&player, &other}, {&other, &player}}) {
-    drop(session, *one, FriendList::Close, &Friends::close, *another);
-    drop(session, *one, FriendList::Friends, &Friends::friends, *another);
+void endFriendship(Session& session, Session& other) {
+  for (const auto& [one, another] : {std::pair{&session, &other}, {&other, &session}}) {
+    drop(*one, FriendList::Close, &Friends::close, another->player);
+    drop(*one, FriendList::Friends, &Friends::friends, another->player);
   }
 }
 
-void sendFlowers(Session& session, Player& other, int count) {
+void sendFlowers(Session& session, Session& other, int count) {
   constexpr std::pair<int, Purse> PRICES[] = {{1, {.coin = 1000}}, {9, {.gold = 9}}, {99, {.gold = 99}}};
   const auto price = std::ranges::find(PRICES, count, &std::pair<int, Purse>::first);
-  if (session.player.friends.hasSent || price == std::end(PRICES) || !pay(session, price->second))
-    return session.refuse();
-  session.player.friends.hasSent = true;
-  other.friends.flowers += count;
-  session.world.keep(other);
-  if (const auto here = session.world.here.find(other.id); here != session.world.here.end()) {
-    msg::FriendPopupResMsg flowers;
-    *flowers.add_flowerlist() = personOf(session, session.player);
-    flowers.mutable_flowerlist(0)->set_param(count);
-    flowers.set_flowercount(other.friends.flowers);
-    here->second->send(flowers);
-  }
+  bool& hasSent = session.player.today.hasSentFlowers;
+  if (hasSent || price == std::end(PRICES) || !pay(session, price->second)) return session.refuse();
+  hasSent = true;
+  other.player.friends.flowers += count;
+  msg::FriendPopupResMsg flowers;
+  *flowers.add_flowerlist() = personOf(other, session.player);
+  flowers.mutable_flowerlist(0)->set_param(count);
+  flowers.set_flowercount(other.player.friends.flowers);
+  other.send(flowers);
   msg::FriendActionMsg sent;
   sent.set_action(FriendNews::FlowersSent);
   session.send(sent);
@@ -159,29 +152,29 @@ void showProfile(Session& session, const Player& other) {
 const Answers<msg::FriendReqMsg> friends{[](Session& session, const msg::FriendReqMsg& wish) {
   if (wish.act() == FriendAction::Open) return tellAll(session);
   const bool byName = wish.act() == FriendAction::AddByName && wish.strparams_size();
-  Player* other = byName ? session.world.named(wish.strparams(0)) : session.world.known(wish.fuid());
-  if (!other || other->sex.empty() || other->id == session.player.id) return session.refuse();
+  const Player* person = byName ? session.world.named(wish.strparams(0)) : session.world.known(wish.fuid());
+  if (!person || person->sex.empty() || person->id == session.player.id) return session.refuse();
+  if (wish.act() == FriendAction::Profile) return showProfile(session, *person);
+  Session& other = session.world.session(person->id);
   switch (wish.act()) {
     case FriendAction::AddByName:
     case FriendAction::Add:
-      return askToBeFriends(session, *other);
+      return askToBeFriends(session, other);
     case FriendAction::Remove:
-      return endFriendship(session, *other);
+      return endFriendship(session, other);
     case FriendAction::RemoveClose:
-      return drop(session, session.player, FriendList::Close, &Friends::close, *other);
+      return drop(session, FriendList::Close, &Friends::close, *person);
     case FriendAction::Block:
-      endFriendship(session, *other);
-      return put(session, session.player, FriendList::Blocked, &Friends::blocked, *other);
+      endFriendship(session, other);
+      return put(session, FriendList::Blocked, &Friends::blocked, *person);
     case FriendAction::Unblock:
-      return drop(session, session.player, FriendList::Blocked, &Friends::blocked, *other);
+      return drop(session, FriendList::Blocked, &Friends::blocked, *person);
     case FriendAction::Accept:
-      return accept(session, *other);
+      return accept(session, other);
     case FriendAction::Refuse:
-      return drop(session, session.player, FriendList::Requests, &Friends::requests, *other);
-    case FriendAction::Profile:
-      return showProfile(session, *other);
+      return drop(session, FriendList::Requests, &Friends::requests, *person);
     case FriendAction::SendFlowers:
-      return sendFlowers(session, *other, wish.params_size() ? wish.params(0) : 0);
+      return sendFlowers(session, other, wish.params_size() ? wish.params(0) : 0);
   }
   session.refuse();
 }};

@@ -24,31 +24,24 @@ constexpr int HERO_OF_THE_STORY = 1;  // the campaign greets him after the first
 
 enum { Blue = 3, Purple = 4 };
 
-HeroSearch& today(Player& player) {
-  HeroSearch& search = player.heroSearch;
-  if (search.day != player.day) {
-    search.day = player.day;
-    search.freeLeft = FREE_A_DAY;
-  }
-  return search;
-}
-
 int& searchesFor(HeroSearch& search, int currency) {
   return currency == FOR_GOLD ? search.searchesForGold : search.searches;
 }
 
 // Free searches are single ones.
-bool isFree(const HeroSearch& search, int currency) {
+bool isFree(const Player& player, int currency) {
   const int64_t now = wallClock();
-  return currency == FOR_GOLD ? now >= search.freeForGold : search.freeLeft > 0 && now >= search.freeForCoins;
+  if (currency == FOR_GOLD) return now >= player.heroSearch.freeForGold;
+  return player.today.freeSearches < FREE_A_DAY && now >= player.heroSearch.freeForCoins;
 }
 
-void useFree(HeroSearch& search, int currency) {
+void useFree(Player& player, int currency) {
+  HeroSearch& search = player.heroSearch;
   if (currency == FOR_GOLD) {
     search.freeForGold = wallClock() + GOLD_PAUSE;
     return;
   }
-  --search.freeLeft;
+  ++player.today.freeSearches;
   search.freeForCoins = wallClock() + COIN_PAUSE;
 }
 
@@ -130,15 +123,14 @@ void findForSure(Finds& finds, int currency, bool isFirst) {
 }
 
 bool payFor(Session& session, int times, int currency) {
-  HeroSearch& search = today(session.player);
-  if (times > 1 || !isFree(search, currency)) return pay(session, priceOf(times, currency));
-  useFree(search, currency);
+  if (times > 1 || !isFree(session.player, currency)) return pay(session, priceOf(times, currency));
+  useFree(session.player, currency);
   return true;
 }
 
 void tell(Session& session, msg::HeroLotteryResMsg& message) {
-  const HeroSearch& state = today(session.player);
-  message.set_freecoin(state.freeLeft);
+  const HeroSearch& state = session.player.heroSearch;
+  message.set_freecoin(FREE_A_DAY - session.player.today.freeSearches);
   message.set_freecointime(state.freeForCoins);
   message.set_freeyuanbaotime(state.freeForGold);
   session.send(message);
@@ -148,7 +140,7 @@ const AnswersAsk search(Ask::SearchHeroes, [](Session& session, const msg::IntRe
   const int times = numberOf(ask, 0) == TEN ? 10 : 1, currency = numberOf(ask, 1);
   const bool isKnown = currency == FOR_COINS || currency == FOR_GOLD;
   if (!isKnown || !payFor(session, times, currency)) return session.refuse();
-  int& searches = searchesFor(today(session.player), currency);
+  int& searches = searchesFor(session.player.heroSearch, currency);
   const bool isFirst = searches == 0;
   constexpr int NONE = -1;
   const int sure = isFirst || times > 1 ? roll(times) : NONE;
@@ -163,7 +155,7 @@ const AnswersAsk search(Ask::SearchHeroes, [](Session& session, const msg::IntRe
 });
 
 bool canSearch(Player& player, int currency) {
-  return isFree(today(player), currency) || canPay(player, priceOf(1, currency));
+  return isFree(player, currency) || canPay(player, priceOf(1, currency));
 }
 const GuideStep searchForCoins{GuidActionId::FirstSearch,
                                [](Player& player) { return canSearch(player, FOR_COINS); }};

@@ -11,7 +11,7 @@
 namespace {
 
 const AnswersAsk shake(Ask::ExchangeMoneyTree, [](Session& session, const msg::IntReqMsg& ask) {
-  int& uses = session.player.uses[VipFunc::MoneyTree];
+  int& uses = session.player.today.uses[VipFunc::MoneyTree];
   const int times = numberOf(ask, 0), left = vipOf(session.player).moneyTreeNum - uses;
   if (times < 1 || times > left) return session.refuse();
   const auto gold = priceOf(tiersOf(VipFunc::MoneyTree), uses, times);

@@ -10,7 +10,6 @@ namespace {
 const AnswersAsk ranking(Ask::Ranking, [](Session& session, const msg::IntReqMsg&) {
   constexpr size_t LISTED = 100;
   std::vector<const Player*> players = session.world.everybody();
-  std::erase_if(players, [](const Player* player) { return player->sex.empty(); });
   std::ranges::stable_sort(players, [](const Player* a, const Player* b) {
     return std::tuple(a->level, a->exp) > std::tuple(b->level, b->exp);
   });

@@ -38,7 +38,7 @@ const VipInfo& vipOf(const Player& player) {
 }
 
 bool use(Session& session, int function, int most) {
-  int& uses = session.player.uses[function];
+  int& uses = session.player.today.uses[function];
   if (uses >= most) return false;
   ++uses;
   tellUses(session);
@@ -46,7 +46,7 @@ bool use(Session& session, int function, int most) {
 }
 
 bool buy(Session& session, int function, int most) {
-  const int uses = session.player.uses[function];
+  const int uses = session.player.today.uses[function];
   const auto price = priceOf(tiersOf(function), uses, 1);
   return uses < most && price && pay(session, {.gold = *price}) && use(session, function, most);
 }
@@ -56,7 +56,7 @@ void tellUses(Session& session) {
   for (int function = VipFunc::MoneyTree; isFunction(function); ++function) {
     auto* count = message.add_list();
     count->set_funcid(function);
-    count->set_nowcount(session.player.uses[function]);
+    count->set_nowcount(session.player.today.uses[function]);
     auto* question = message.add_tips();
     question->set_funcid(function);
     question->set_tip(static_cast<int>(std::ranges::count(session.player.unasked, function)));

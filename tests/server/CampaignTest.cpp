@@ -59,13 +59,10 @@ TEST_F(CampaignTest, theFirstStoryAndTheFirstBattleComeOnce) {
 
 // Without a client, since nobody could watch so many fights.
 TEST_F(CampaignTest, everyPointOfTheStorylineOpensInItsTurn) {
-  asio::io_context io;
-  Accounts accounts(folder / "alone");
   const Settings alone{.folder = folder / "alone"};
   World world(alone, [](Ledger::Task) {});
-  Connection nowhere(asio::ip::tcp::socket(io), accounts, world);
   Player player = invincible();
-  Session session(player, world, nowhere);
+  Session session(player, world);
   std::set<int> opened;
   for (const StorylineMapInfo& map : table<StorylineMapInfo>())
     for (const int point : map.allPoint) {

@@ -63,7 +63,7 @@ int worthOf(const Item& item) {
 void Lord::visit() {
   if (!isDiligent_) return;
   ask(Ask::EndIdleTraining);
-  player.activities.online += 1800;  // seconds
+  player.today.online += 1800;  // seconds
   takeAwards();
   workInCity();
   trainSouls();
@@ -136,14 +136,14 @@ void Lord::searchForNothing() {
   if (!has("btn_zmbutton")) return;
   const HeroSearch& search = player.heroSearch;
   const int64_t now = wallClock();
-  if (search.day != player.day || (search.freeLeft && now >= search.freeForCoins))
+  if (player.today.freeSearches < 5 && now >= search.freeForCoins)
     ask(Ask::SearchHeroes, {ONCE, FOR_COINS});
   if (now >= search.freeForGold) ask(Ask::SearchHeroes, {ONCE, FOR_GOLD});
 }
 
 // The first time of a day is free.
 void Lord::trainSouls() {
-  if (!has("btn_zmbutton") || player.uses[VipFunc::BlueSoulTraining]) return;
+  if (!has("btn_zmbutton") || player.today.uses[VipFunc::BlueSoulTraining]) return;
   msg::InitHeroSoulReqMsg train;
   train.set_collecttype(SoulKind::Blue);
   send(train);

@@ -3,8 +3,7 @@
 #include <vector>
 
 #include "proto/Messages.h"
-#include "server/Accounts.h"
-#include "server/Connection.h"
+#include "server/World.h"
 
 // Plays without a screen, on a server of its own: it asks, and sees in the player what came of it. So nothing
 // is cheaper or brings more than for anybody else. Time passes when it is told to. One at a time.
@@ -28,9 +27,6 @@ class SilentClient {
  private:
   std::filesystem::path folder_;
   Settings settings_{.folder = folder_};
-  asio::io_context io_;
   World world_{settings_, [](Ledger::Task) {}};
-  Accounts accounts_{folder_ / "accounts"};
-  Connection nobody_{asio::ip::tcp::socket(io_), accounts_, world_};  // hears what the player is told
-  Session session_{player, world_, nobody_};
+  Session session_{player, world_};
 };

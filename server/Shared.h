@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "server/Kept.h"
+#include "server/World.h"
+
+// What players share, such as a ladder: a record of its subject, kept as players are. Its file says
+//   struct Ladder { std::vector<int64_t> ranks; bool operator==(const Ladder&) const = default; };
+//   KEPT(Ladder, ranks)
+//   const Shared<Ladder> ladder("ladder");
+// and then ladder.of(world) to look at it, ladder.change(world) to change it in a deed.
+template <class Record>
+class Shared {
+ public:
+  explicit Shared(const char* name) : name_(name) {
+    SharedRecord::announce(name, [] { return std::unique_ptr<SharedRecord>(new Kept); });
+  }
+
+  const Record& of(const World& world) const { return static_cast<Kept&>(*world.shared.at(name_)).record; }
+  Record& change(World& world) const {
+    Kept& kept = static_cast<Kept&>(*world.shared.at(name_));
+    kept.isChanged = true;
+    return kept.record;
+  }
+
+ private:
+  struct Kept : SharedRecord {
+    Record record;
+    void read(const std::string& text) override { record = nlohmann::json::parse(text).get<Record>(); }
+    std::string text() const override { return keptText(record); }
+  };
+
+  const char* name_;
+};

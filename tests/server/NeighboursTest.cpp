@@ -1,0 +1,253 @@
+#include "engine/platform/Time.h"
+#include "proto/Ask.h"
+#include "proto/battle.pb.h"
+#include "proto/social.pb.h"
+#include "server/Answers.h"
+#include "server/Armies.h"
+#include "server/Contest.h"
+#include "server/Happenings.h"
+#include "server/Replays.h"
+#include "server/Shared.h"
+#include "tests/server/Hosted.h"
+#include "tests/subjects/SmallServer.h"
+
+namespace {
+
+constexpr int64_t HOUR = 3'600'000, DAY = 24 * HOUR;
+constexpr int64_t MIDNIGHT = 1'799'971'200'000;  // 15 January 2027, in Greenwich
+
+// What lords and all of them together do in these tests.
+struct Bells {
+  int rung = 0;
+  std::vector<int64_t> hours;
+  bool operator==(const Bells&) const = default;
+};
+KEPT(Bells, rung, hours)
+const Shared<Bells> bells("test bells");
+
+const Habit ring("test: rings", {.times = 3, .from = 6h, .until = 18h}, [](Session& lord) {
+  ++lord.player.purse.hoe;
+  ++bells.change(lord.world).rung;
+});
+
+const Happening everyHour(
+    "test: strikes the hour",
+    [](const World& world) {
+      const auto& hours = bells.of(world).hours;
+      return hours.empty() ? Happening::NEVER : hours.back() + HOUR;
+    },
+    [](World& world) { bells.change(world).hours.push_back(wallClock()); });
+
+class CourseTest : public testing::Test {
+ protected:
+  CourseTest() {
+    readFilesFrom({PROJECT_ROOT "/assets"});
+    setTo(MIDNIGHT);
+    open();
+    for (int i = 0; i < 20; ++i)
+      world->settle({.id = 1001 + i, .name = std::to_string(i), .sex = "m", .isLord = true});
+  }
+  ~CourseTest() override { driveWallClock(nullptr); }
+
+  void setTo(int64_t time) {
+    now = time;
+    driveWallClock([this] { return now; }, 0min);
+  }
+  void open() {
+    world.reset();
+    world = std::make_unique<World>(settings, [](Ledger::Task) {});
+  }
+  void goOn() { Course(*world).goOn(); }
+  int rung() const { return bells.of(*world).rung; }
+
+  Folder folder;
+  const Settings settings{.folder = folder};
+  int64_t now = 0;
+  std::unique_ptr<World> world;
+};
+
+}  // namespace
+
+TEST_F(CourseTest, aNewWorldHasADayBehindIt) {
+  goOn();
+  EXPECT_EQ(rung(), 20 * 3);
+  for (const Player* lord : world->everybody()) EXPECT_EQ(lord->purse.hoe, 1 + 3);
+  goOn();
+  EXPECT_EQ(rung(), 20 * 3);
+}
+
+TEST_F(CourseTest, aDayIsMadeUpForAtMost) {
+  goOn();
+  open();
+  setTo(MIDNIGHT + 3 * DAY);
+  goOn();
+  EXPECT_EQ(rung(), 20 * 3 * 2);
+}
+
+TEST_F(CourseTest, allHappensInItsTurnAndAtItsTime) {
+  goOn();
+  bells.change(*world).hours = {MIDNIGHT};
+  for (int minute = 0; minute <= 12 * 60; minute += 7) {
+    setTo(MIDNIGHT + minute * 60'000);
+    goOn();
+  }
+  const std::vector<int64_t>& hours = bells.of(*world).hours;
+  ASSERT_EQ(hours.size(), 1 + 11u);
+  for (size_t i = 0; i < hours.size(); ++i) EXPECT_EQ(hours[i], MIDNIGHT + static_cast<int64_t>(i) * HOUR);
+  EXPECT_GT(rung(), 20 * 3 + 20) << "half of the day's are over";
+  EXPECT_LT(rung(), 20 * 3 + 40);
+}
+
+TEST_F(CourseTest, whoStartsAgainAtTheSameTimeRepeatsNothing) {
+  setTo(MIDNIGHT + 12 * HOUR);
+  goOn();
+  const int before = rung();
+  open();
+  goOn();
+  EXPECT_EQ(rung(), before);
+}
+
+TEST_F(CourseTest, aThirdOfTheLordsIsHereAtAnyHour) {
+  for (int64_t lord = 1001; lord < 1400; ++lord)
+    world->settle({.id = lord, .name = std::to_string(lord), .sex = "w", .isLord = true});
+  for (int hour = 0; hour < 24; ++hour) {
+    setTo(MIDNIGHT + hour * HOUR);
+    const auto here =
+        std::ranges::count_if(world->everybody(), [&](auto* lord) { return world->isHere(*lord); });
+    EXPECT_NEAR(static_cast<double>(here), 133, 12) << hour;
+  }
+}
+
+// The machine stopped while two players' files were dealt out.
+TEST_F(CourseTest, whatWasHalfWrittenIsFinished) {
+  world.reset();
+  const Player rich{.id = 1001, .name = "甲", .purse = {.coin = 7}}, poor{.id = 1002, .name = "乙"};
+  const json group = {{"players/1001.json", written(rich)}, {"players/1002.json", written(poor)}};
+  ASSERT_TRUE(writeWhole(folder / "unfinished.json", group.dump()));
+  open();
+  EXPECT_EQ(world->known(1001)->purse.coin, 7);
+  EXPECT_EQ(world->known(1002)->name, "乙");
+  EXPECT_FALSE(std::filesystem::exists(folder / "unfinished.json"));
+}
+
+TEST_F(CourseTest, replaysHaveTheirNumbersForEverAndGoAfterTheirTime) {
+  world->act("test", [&] {
+    EXPECT_EQ(keepReplay(*world, "first", 1), 1);
+    EXPECT_EQ(keepReplay(*world, "second", 3), 2);
+  });
+  open();
+  EXPECT_EQ(replay(*world, 1), "first");
+  setTo(MIDNIGHT + 2 * DAY);
+  world->act("test", [&] { EXPECT_EQ(keepReplay(*world, "third", 1), 3); });
+  open();
+  EXPECT_EQ(replay(*world, 1), std::nullopt);
+  EXPECT_EQ(replay(*world, 2), "second");
+  EXPECT_EQ(replay(*world, 3), "third");
+}
+
+// ---- On a whole server
+
+namespace {
+
+// A duel with whoever is named: the stronger side strikes twice as hard.
+const Contest duel(99, {.opponents =
+                            [](Session& session, const msg::BattleReqMsg& wish) {
+                              const Player* other = session.world.known(wish.relateduid());
+                              return other ? armyOf(*other) : Army();
+                            },
+                        .strengthen = [](Session&, Army& army) { army.vigour = 2; },
+                        .decided =
+                            [](Session& session, const msg::BattleReqMsg&, const Battle& battle) {
+                              session.player.purse.merit = keepReplay(session.world, battle.report(), 1);
+                            }});
+
+class NeighboursTest : public Hosted {
+ protected:
+  ~NeighboursTest() override {
+    server.reset();
+    driveWallClock(nullptr);
+  }
+
+  static int64_t enter(Guest& guest, const std::string& account, const std::string& name) {
+    const int64_t id = guest.arrive(account)->userid();
+    msg::ChooseSexReqMsg role;
+    role.set_name(name);
+    role.set_sex("m");
+    guest.send(role);
+    EXPECT_EQ(guest.hear<msg::ChooseSexResMsg>()->issuc(), 1);
+    return id;
+  }
+};
+
+}  // namespace
+
+TEST_F(NeighboursTest, aContestBetweenPlayersCountsAtOnceAndIsSeenAgain) {
+  Guest tom = guest(), ann = guest();
+  enter(tom, "tom", "关羽");
+  const int64_t other = enter(ann, "ann", "貂蝉");
+  msg::BattleReqMsg wish;
+  wish.set_battletype(99);
+  wish.set_relateduid(other);
+  tom.send(wish);
+  ASSERT_TRUE(tom.hear<msg::BattleResMsg>());
+  msg::IntReqMsg ask;
+  ask.set_msgtype(Ask::BattleReport);
+  ask.add_strparams("1");
+  tom.send(ask);
+  EXPECT_THAT(tom.hear<msg::BatReportResMsg>()->json(), testing::HasSubstr("貂蝉"));
+}
+
+TEST_F(NeighboursTest, theClockRunsOnFromWhereItWasSet) {
+  const auto minuteNow = [] {
+    const LocalTime now = localTime(wallClock());
+    return now.hour * 60 + now.minute;
+  };
+  settings.clock = 23 * 60 + 58;
+  open();
+  EXPECT_EQ(minuteNow(), *settings.clock);
+  const int64_t late = wallClock();
+  setWallClock(late + 3 * 60'000);
+  Guest tom = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  EXPECT_TRUE(soon([&] { return content(folder / "shared/progress.json").size() > 0; }));
+  server.reset();
+  driveWallClock(nullptr);
+
+  settings.clock = {};
+  open();
+  EXPECT_GE(wallClock(), late) << "it would be yesterday again";
+  server.reset();
+  driveWallClock(nullptr);
+  settings.clock = 12 * 60;
+  open();
+  EXPECT_EQ(minuteNow(), 12 * 60);
+  EXPECT_GE(wallClock(), late) << "it is the next noon";
+}
+
+TEST_F(NeighboursTest, flowersAreWithBothOrWithNobodyWhateverStopsTheServer) {
+  server.reset();
+  constexpr int LIVES = 8;
+  for (int life = 0; life < LIVES; ++life) {
+    const SmallServer mortal(folder);
+    const Settings there{.loginPort = mortal.loginPort()};
+    Guest giver(there), ann(there);
+    enter(giver, "giver" + std::to_string(life), "送" + std::to_string(life));
+    const int64_t id = life ? ann.arriveAgain("annie")->userid() : enter(ann, "annie", "貂蝉");
+    msg::FriendReqMsg flowers;
+    flowers.set_act(FriendAction::SendFlowers);
+    flowers.set_fuid(id);
+    flowers.add_params(1);
+    giver.send(flowers);
+    if (life % 2) giver.hear<msg::FriendActionMsg>();
+    mortal.crash();
+  }
+  open();
+  int paid = 0, received = 0, heard = LIVES / 2;
+  for (const auto& file : std::filesystem::directory_iterator(folder / "players")) {
+    const json player = json::parse(content(file));
+    received += player.value("/friends/flowers"_json_pointer, 0);
+    paid += player.value("/today/hasSentFlowers"_json_pointer, false);
+  }
+  EXPECT_EQ(paid, received);
+  EXPECT_GE(paid, heard);
+}
