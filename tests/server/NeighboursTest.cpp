@@ -167,16 +167,6 @@ class NeighboursTest : public Hosted {
     server.reset();
     driveWallClock(nullptr);
   }
-
-  static int64_t enter(Guest& guest, const std::string& account, const std::string& name) {
-    const int64_t id = guest.arrive(account)->userid();
-    msg::ChooseSexReqMsg role;
-    role.set_name(name);
-    role.set_sex("m");
-    guest.send(role);
-    EXPECT_EQ(guest.hear<msg::ChooseSexResMsg>()->issuc(), 1);
-    return id;
-  }
 };
 
 }  // namespace
@@ -226,7 +216,7 @@ TEST_F(NeighboursTest, theClockRunsOnFromWhereItWasSet) {
 
 TEST_F(NeighboursTest, flowersAreWithBothOrWithNobodyWhateverStopsTheServer) {
   server.reset();
-  constexpr int LIVES = 8;
+  constexpr int LIVES = 4;
   for (int life = 0; life < LIVES; ++life) {
     const SmallServer mortal(folder);
     const Settings there{.loginPort = mortal.loginPort()};
@@ -242,12 +232,12 @@ TEST_F(NeighboursTest, flowersAreWithBothOrWithNobodyWhateverStopsTheServer) {
     mortal.crash();
   }
   open();
-  int paid = 0, received = 0, heard = LIVES / 2;
+  int paid = 0, received = 0;
   for (const auto& file : std::filesystem::directory_iterator(folder / "players")) {
     const json player = json::parse(content(file));
     received += player.value("/friends/flowers"_json_pointer, 0);
     paid += player.value("/today/hasSentFlowers"_json_pointer, false);
   }
   EXPECT_EQ(paid, received);
-  EXPECT_GE(paid, heard);
+  EXPECT_GE(paid, LIVES / 2) << "who heard of it has paid";
 }

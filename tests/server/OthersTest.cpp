@@ -17,16 +17,6 @@ class OthersTest : public Hosted {
     annId = enter(ann, "ann", "貂蝉");
   }
 
-  static int64_t enter(Guest& guest, const std::string& account, const std::string& name) {
-    const int64_t id = guest.arrive(account)->userid();
-    msg::ChooseSexReqMsg role;
-    role.set_name(name);
-    role.set_sex("m");
-    guest.send(role);
-    EXPECT_EQ(guest.hear<msg::ChooseSexResMsg>()->issuc(), 1);
-    return id;
-  }
-
   static void act(Guest& guest, int action, int64_t other, const std::string& name = "") {
     msg::FriendReqMsg wish;
     wish.set_act(action);
