@@ -1,7 +1,11 @@
 #include "tools/paint/Figures.h"
 
+#include <algorithm>
+#include <atomic>
 #include <cmath>
+#include <future>
 #include <stdexcept>
+#include <thread>
 
 #include "tools/paint/Rows.h"
 
@@ -77,11 +81,26 @@ class Painter {
 
 void addFigures(Packs& packs, const Drawings& drawings, const Cast& cast,
                 const std::filesystem::path& folder) {
-  Painter painter(packs, drawings, cast, folder);
-  for (const std::string& figure : cast.names()) try {
-      painter.addPortraits(figure);
-      painter.addMoves(figure);
+  const auto tryFor = [](const std::string& figure, const auto& what) {
+    try {
+      what();
     } catch (const std::exception& error) {
       throw std::runtime_error("figures, " + figure + ": " + error.what());
     }
+  };
+  // Moves are some thousand documents, and each figure's have packs of their own: several threads write them.
+  const std::vector<std::string>& names = cast.names();
+  std::atomic<std::size_t> next = 0;
+  std::vector<std::future<Packs>> moves(std::max(1u, std::thread::hardware_concurrency()));
+  for (auto& share : moves)
+    share = std::async(std::launch::async, [&] {
+      Packs own;
+      Painter painter(own, drawings, cast, folder);
+      for (std::size_t i; (i = next++) < names.size();) tryFor(names[i], [&] { painter.addMoves(names[i]); });
+      return own;
+    });
+
+  Painter painter(packs, drawings, cast, folder);
+  for (const std::string& figure : names) tryFor(figure, [&] { painter.addPortraits(figure); });
+  for (auto& share : moves) packs.merge(share.get());
 }

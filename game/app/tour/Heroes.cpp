@@ -21,8 +21,8 @@ std::vector<const HeroInfo*> cards() {
 }
 
 void showCards(Catalogue& sheet) {
-  constexpr int COLUMNS = 13;
-  constexpr Size CARD{58, 74};
+  constexpr int COLUMNS = 15;
+  constexpr Size CARD{50, 70};
   for (int i = 0; const HeroInfo* hero : cards()) {
     const Point at{10.f + (CARD.width + 2) * static_cast<float>(i % COLUMNS),
                    50.f + (CARD.height + 4) * static_cast<float>(i / COLUMNS)};
