@@ -61,7 +61,7 @@ int worthOf(const Item& item) {
 // ---- A day
 
 void Lord::visit() {
-  if (!isDiligent_) return;
+  if (habit_ != Habit::Diligent) return;
   ask(Ask::EndIdleTraining);
   player.today.online += 1800;  // seconds
   takeAwards();
@@ -73,7 +73,7 @@ void Lord::visit() {
 }
 
 void Lord::rest() {
-  if (isDiligent_) ask(Ask::StartIdleTraining);
+  if (habit_ == Habit::Diligent) ask(Ask::StartIdleTraining);
   pass(std::chrono::hours(12));
 }
 
@@ -83,7 +83,7 @@ void Lord::win(int battleType, int point) {
 }
 
 void Lord::prepare() {
-  if (!isDiligent_) {
+  if (!caresForArmy_) {
     hire();
     return lineUp();
   }
@@ -95,7 +95,10 @@ void Lord::prepare() {
   strengthen();
   awakeMagicWeapons();
   trainHeroes();
-  learn();
+  study();
+  dig();
+  forgeSouls();
+  lightStars();
 }
 
 // ---- Awards and yields
@@ -161,7 +164,19 @@ void Lord::rise() {
     ask(Ask::RaisePrestige);
 }
 
+// When no blue hero is left to come, their souls become purple ones.
+void Lord::exchangeSouls() {
+  const bool isAnyLeft = std::ranges::any_of(table<RecruitHeroInfo>(), [this](const RecruitHeroInfo& hero) {
+    return hero.soulType == SoulKind::Blue && !isHere(player, hero.heroId);
+  });
+  msg::Blue2PurpleReqMsg exchange;
+  exchange.set_bluesoul(SoulRule::BlueExchanged);
+  while (!isAnyLeft && send(exchange)) {
+  }
+}
+
 void Lord::hire() {
+  exchangeSouls();
   for (const RecruitHeroInfo& hero : table<RecruitHeroInfo>()) {
     if (isHere(player, hero.heroId) || hero.heroQuality == RecruitHeroInfo::SPECIAL) continue;
     msg::HireHeroReqMsg wish;
@@ -200,7 +215,7 @@ void Lord::lineUp() {
   std::ranges::sort(heroes.begin() + 1, heroes.end(), std::greater(), &Candidate::power);
   heroes.resize(std::min(heroes.size(), open));
   std::ranges::sort(heroes, std::greater(), &Candidate::sturdiness);
-  if (!isDiligent_) std::ranges::reverse(heroes);
+  if (!caresForArmy_) std::ranges::reverse(heroes);
   auto next = heroes.begin();
   for (int& seat : seats)
     if (seat >= 0) seat = next == heroes.end() ? 0 : next++->id;
@@ -210,7 +225,7 @@ void Lord::lineUp() {
   msg::ZhenfaParams& changed = *wish.add_params();
   changed.set_id(best.formation);
   changed.set_position(joined(seats));
-  if (isDiligent_)
+  if (caresForArmy_)
     for (const int skill : leadSkills(player))  // the latest that harms
       if (table<SkillInfo>().find(skill)->effectObject != SkillSide::Own) wish.set_skillid(skill);
   send(wish);
@@ -284,18 +299,27 @@ void Lord::trainHeroes() {
   }
 }
 
-// Stars of the book first. When they are dear, the souls of war have their share too.
-void Lord::learn() {
-  if (has("btn_junshi"))
-    for (const int way : {FOR_PEACHES, FOR_GOLD})
-      while (ask(Ask::OfferToAdviser, {way})) {
-      }
+void Lord::study() {
+  for (const int way : {FOR_PEACHES, FOR_GOLD})
+    while (has("btn_junshi") && ask(Ask::OfferToAdviser, {way})) {
+    }
+}
+
+void Lord::dig() {
   while (has("btn_caishi") && ask(Ask::Dig, {static_cast<int>(QuarryType::Silver)}))
     ask(Ask::ChooseAfterDig, {static_cast<int>(QuarryChoice::Stone)});
+}
+
+// Only with experience that no point on his way asks for.
+void Lord::forgeSouls() {
   const bool isOldEnough =
       player.level > table<StorylinePointInfo>().find(player.campaign.point)->unlockLevel;
   while (isOldEnough && has("btn_lianhun") && ask(Ask::ForgeSoul, {FOR_EXPERIENCE})) {
   }
+}
+
+// Stars of the book first. When they are dear, the souls of war have their share too.
+void Lord::lightStars() {
   const auto& stars = table<BookInfo>();
   while (has("btn_tianshu") && ask(Ask::LightStar, {player.star}))
     if (stars.find(player.star - 1)->battleSoul > TrainingPrice::WarSouls) ask(Ask::TrainWarSouls);
