@@ -74,7 +74,7 @@ void Lord::visit() {
 
 void Lord::rest() {
   if (habit_ == Habit::Diligent) ask(Ask::StartIdleTraining);
-  pass(std::chrono::hours(12));
+  passUntilEight();
 }
 
 void Lord::win(int battleType, int point) {
@@ -139,8 +139,7 @@ void Lord::searchForNothing() {
   if (!has("btn_zmbutton")) return;
   const HeroSearch& search = player.heroSearch;
   const int64_t now = wallClock();
-  if (player.today.freeSearches < 5 && now >= search.freeForCoins)
-    ask(Ask::SearchHeroes, {ONCE, FOR_COINS});
+  if (player.today.freeSearches < 5 && now >= search.freeForCoins) ask(Ask::SearchHeroes, {ONCE, FOR_COINS});
   if (now >= search.freeForGold) ask(Ask::SearchHeroes, {ONCE, FOR_GOLD});
 }
 

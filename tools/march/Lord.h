@@ -14,7 +14,7 @@ class Lord : public SilentClient {
 
   void visit();    // comes back: takes what has gathered, and starts more of it
   void prepare();  // for a battle: with all that he can pay for now
-  void rest();     // leaves for half a day
+  void rest();     // leaves until the next morning or evening
   void win(int battleType, int point);
   void lose() { caresForArmy_ |= habit_ == Habit::Reminded; }
 
