@@ -21,8 +21,9 @@ constexpr double LEAST_CHANCE = 0.3;  // to hit somebody
 constexpr double BLOCKED = 0.5, CRITICAL = 1.5, QUICK = 0.5;  // of a blow's strength
 constexpr double SPREAD = 0.05;
 constexpr double MOST_HARM = 1e9;
-constexpr double SPECIALIST = 1.25;  // troops that heal more, or bring states more often
-constexpr double OWN_WOUNDS = 0.8;   // of his magic power, when a hero heals himself by a blow
+constexpr double SPECIALIST = 1.25;     // troops that heal more, or bring states more often
+constexpr double OWN_WOUNDS = 0.8;      // of his magic power, when a hero heals himself by a blow
+constexpr double MOST_BY_CASTS = 0.25;  // of an army's soldiers, by all that an adviser does in a fight
 constexpr size_t LONGEST_COURSE = LONGEST_FRAME - 1000;  // with room for the survivors
 
 class NumberedDice {
@@ -48,6 +49,15 @@ msg::SkillResult& add(Results* results, const Combatant& whom) {
   return result;
 }
 
+// An adviser's states have a strength of their own.
+Combatant::State stateBy(int buff, const ArmyAdviserSkillInfo* cast) {
+  const BufferInfo& info = *table<BufferInfo>().find(buff);
+  return {.buff = buff,
+          .value = cast && cast->stateValue ? cast->stateValue : info.value,
+          .turns = cast && cast->turns ? cast->turns : info.turns,
+          .kind = info.buffType};
+}
+
 class Battlefield {
  public:
   Battlefield(int battleType, const Army& first, const Army& second, uint32_t number);
@@ -62,6 +72,7 @@ class Battlefield {
 
   void playRound(int round);
   void cast(int round, int number);
+  double shareOfCast(const ArmyAdviserSkillInfo& skill, int number, double magic);
   void act(int round, Combatant& actor);
   bool fallsByPoison(Combatant& actor, msg::BattleResult& action);
   Combatant& targetOf(Combatant& actor, const SkillInfo& skill);
@@ -182,19 +193,39 @@ void Battlefield::cast(int round, int number) {
 
   double magic = 0;
   for (const Combatant& each : side(number)) magic += each.magic() / static_cast<double>(side(number).size());
+  const double share = skill->kind == SkillKind::Magic ? shareOfCast(*skill, number, magic) : 0;
   for (Combatant& whom : side(skill->effectObject == SkillSide::Own ? number : 3 - number)) {
     if (!whom.stands()) continue;
     int blow = 0;
     if (skill->kind == SkillKind::Heal)
       heal(whom, whom.who().values.troops * skill->power / 100.0, cast.mutable_sre());
     if (skill->kind == SkillKind::Magic) {
-      const double harm = harmOf(magic, whom.magic()) * skill->power / 100.0 * fatigue_ * dice_.spread();
+      const double harm = harmOf(magic, whom.magic()) * share * dice_.spread();
       blow = whom.changeSoldiers(-std::max(1, static_cast<int>(harm)));
       add(cast.mutable_sre(), whom).set_hp(std::to_string(blow));
     }
     if (whom.stands())
       for (const int buff : skill->states) bring(whom, buff, blow, cast.mutable_sex(), skill);
   }
+}
+
+// How much of a full blow a cast brings to each of the other side. What an adviser takes in a whole fight,
+// the burning after it included, is limited, so that heroes decide it. Each of his skills has its part by its
+// power.
+double Battlefield::shareOfCast(const ArmyAdviserSkillInfo& skill, int number, double magic) {
+  double powers = 0, soldiers = 0, burning = 0, harm = 0;
+  for (const int id : army(number).adviserSkills)
+    if (const auto* each = table<ArmyAdviserSkillInfo>().find(id); each && each->kind == SkillKind::Magic)
+      powers += each->power;
+  for (const Fighter& fighter : army(3 - number).fighters) soldiers += fighter.soldiers;
+  if (std::ranges::count(skill.states, int{Buff::Poisoned})) {
+    const Combatant::State fire = stateBy(Buff::Poisoned, &skill);
+    burning = fire.value * fire.turns / 100.0;
+  }
+  const double share = skill.power / 100.0 * fatigue_;
+  for (const Combatant& whom : side(3 - number))
+    if (whom.stands()) harm += harmOf(magic, whom.magic()) * share * (1 + SPREAD) * (1 + burning);
+  return share * std::min(1.0, MOST_BY_CASTS * soldiers * skill.power / powers / harm);
 }
 
 // ---- A hero's turn
@@ -329,17 +360,13 @@ void Battlefield::heal(Combatant& whom, double soldiers, Results* results) {
     add(results, whom).set_hp(std::to_string(gain));
 }
 
-// An adviser's states have a strength of their own.
 void Battlefield::bring(Combatant& whom, int buff, int blow, Results* results,
                         const ArmyAdviserSkillInfo* cast) {
   if (buff < 0 ? !whom.find(-buff) : buff == Buff::Stunned && whom.find(buff)) return;
   msg::SkillResult& result = add(results, whom);
   result.set_bid(buff);
   if (buff < 0) return whom.lose(-buff);
-  const BufferInfo& info = *table<BufferInfo>().find(buff);
-  Combatant::State state{buff, info.value, info.turns, info.buffType};
-  if (cast && cast->stateValue) state.value = cast->stateValue;
-  if (cast && cast->turns) state.turns = cast->turns;
+  Combatant::State state = stateBy(buff, cast);
   if (buff == Buff::Poisoned) state.value = std::max(1, -blow * state.value / 100);
   whom.take(state);
   result.set_rd(state.turns);

@@ -135,6 +135,22 @@ TEST_F(FightTest, seatsDecide) {
   EXPECT_GT(best, 0.5);
 }
 
+TEST_F(FightTest, anAdviserTakesAQuarterOfAnArmyAtMost) {
+  constexpr int FIRE = 2, GREAT_FIRE = 6, SKY_ON_FIRE = 10, DRUMS = 1;
+  const Army target{"b", {fighter(0), fighter(1), fighter(5, 900)}, 0, {}};
+  for (const std::vector<int>& skills :
+       {std::vector{SKY_ON_FIRE, GREAT_FIRE, FIRE}, {FIRE}, {DRUMS, SKY_ON_FIRE}}) {
+    Army army{"a", {fighter(), fighter(1)}, 100, skills};
+    for (Fighter& each : army.fighters) each.values.magic = 50'000;
+    double taken = 0;
+    const msg::OnceBattleRes course = fight(BattleType::Arena, army, target, 1).course;
+    for (const msg::Commander& cast : course.com())
+      for (const msg::SkillResult& result : cast.sre()) taken -= std::stoi(result.hp());
+    for (const msg::BattleResult& action : course.bre()) taken -= action.poi();
+    EXPECT_THAT(taken / (5000 + 5000 + 900), AllOf(Gt(0.15), Le(0.25))) << skills[0];
+  }
+}
+
 TEST_F(FightTest, theLongestFightsFitTheirFrameTwice) {
   enum { CaiWenji = 11, HuangYueying = 14, CaoRen = 21, HuaTuo = 9, XiaoQiao = 20, ZuoCi = 25, SimaYi = 28 };
   const std::vector<int> seats = {0, 1, 2, 3, 4, 5, 6, 7};

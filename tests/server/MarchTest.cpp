@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <map>
+
 #include "engine/platform/Files.h"
 
 // Whoever changes enemies, heroes, prices or awards may run into this. tools/campaign-odds tells more.
@@ -13,14 +15,27 @@ class MarchTest : public testing::Test {
 
 TEST_F(MarchTest, theFirstMapsAreForThoseWhoThink) {
   constexpr int LU_BU = 20069, GENTLE = 20006, WALL = 20021;
-  for (const Station& station : march({.lastMap = 303, .tries = TRIES}).storyline)
-    EXPECT_GT(station.won, station.point == LU_BU ? 0.3 : 0.9) << station.point;
+  constexpr int LORDS = 5;  // who have found different heroes
+  std::map<int, double> won;
+  for (uint32_t luck = 1; luck <= LORDS; ++luck)
+    for (const Station& station : march({.lastMap = 303, .tries = TRIES, .luck = luck}).storyline)
+      won[station.point] += station.won / LORDS;
+  for (const auto& [point, share] : won) EXPECT_GT(share, point == LU_BU ? 0.3 : 0.9) << point;
   bool isStopped = false;
   for (const Station& station : march({.habit = Habit::Careless, .lastMap = 301, .tries = TRIES}).storyline) {
     EXPECT_TRUE(station.point > GENTLE || station.won > 0.9) << station.point;
     if (station.point < WALL && station.won < 0.2) isStopped = true;
   }
   EXPECT_TRUE(isStopped) << "nobody gets far with a closed bag";
+}
+
+TEST_F(MarchTest, aLostFightTellsWhatHelps) {
+  int defeats = 0;
+  for (const Station& station : march({.habit = Habit::Reminded, .lastMap = 301}).storyline) {
+    defeats += station.tries - 1;
+    EXPECT_EQ(station.day, 1) << station.point;
+  }
+  EXPECT_THAT(defeats, testing::AllOf(testing::Ge(1), testing::Le(3)));
 }
 
 TEST_F(MarchTest, diligenceLeadsToTheEnd) {

@@ -61,7 +61,7 @@ int worthOf(const Item& item) {
 // ---- A day
 
 void Lord::visit() {
-  if (!isDiligent_) return;
+  if (habit_ != Habit::Diligent) return;
   ask(Ask::EndIdleTraining);
   player.today.online += 1800;  // seconds
   takeAwards();
@@ -73,8 +73,8 @@ void Lord::visit() {
 }
 
 void Lord::rest() {
-  if (isDiligent_) ask(Ask::StartIdleTraining);
-  pass(std::chrono::hours(12));
+  if (habit_ == Habit::Diligent) ask(Ask::StartIdleTraining);
+  passUntilEight();
 }
 
 void Lord::win(int battleType, int point) {
@@ -83,7 +83,7 @@ void Lord::win(int battleType, int point) {
 }
 
 void Lord::prepare() {
-  if (!isDiligent_) {
+  if (!caresForArmy_) {
     hire();
     return lineUp();
   }
@@ -95,7 +95,10 @@ void Lord::prepare() {
   strengthen();
   awakeMagicWeapons();
   trainHeroes();
-  learn();
+  study();
+  dig();
+  forgeSouls();
+  lightStars();
 }
 
 // ---- Awards and yields
@@ -136,8 +139,7 @@ void Lord::searchForNothing() {
   if (!has("btn_zmbutton")) return;
   const HeroSearch& search = player.heroSearch;
   const int64_t now = wallClock();
-  if (player.today.freeSearches < 5 && now >= search.freeForCoins)
-    ask(Ask::SearchHeroes, {ONCE, FOR_COINS});
+  if (player.today.freeSearches < 5 && now >= search.freeForCoins) ask(Ask::SearchHeroes, {ONCE, FOR_COINS});
   if (now >= search.freeForGold) ask(Ask::SearchHeroes, {ONCE, FOR_GOLD});
 }
 
@@ -161,7 +163,19 @@ void Lord::rise() {
     ask(Ask::RaisePrestige);
 }
 
+// When no blue hero is left to come, their souls become purple ones.
+void Lord::exchangeSouls() {
+  const bool isAnyLeft = std::ranges::any_of(table<RecruitHeroInfo>(), [this](const RecruitHeroInfo& hero) {
+    return hero.soulType == SoulKind::Blue && !isHere(player, hero.heroId);
+  });
+  msg::Blue2PurpleReqMsg exchange;
+  exchange.set_bluesoul(SoulRule::BlueExchanged);
+  while (!isAnyLeft && send(exchange)) {
+  }
+}
+
 void Lord::hire() {
+  exchangeSouls();
   for (const RecruitHeroInfo& hero : table<RecruitHeroInfo>()) {
     if (isHere(player, hero.heroId) || hero.heroQuality == RecruitHeroInfo::SPECIAL) continue;
     msg::HireHeroReqMsg wish;
@@ -200,7 +214,7 @@ void Lord::lineUp() {
   std::ranges::sort(heroes.begin() + 1, heroes.end(), std::greater(), &Candidate::power);
   heroes.resize(std::min(heroes.size(), open));
   std::ranges::sort(heroes, std::greater(), &Candidate::sturdiness);
-  if (!isDiligent_) std::ranges::reverse(heroes);
+  if (!caresForArmy_) std::ranges::reverse(heroes);
   auto next = heroes.begin();
   for (int& seat : seats)
     if (seat >= 0) seat = next == heroes.end() ? 0 : next++->id;
@@ -210,7 +224,7 @@ void Lord::lineUp() {
   msg::ZhenfaParams& changed = *wish.add_params();
   changed.set_id(best.formation);
   changed.set_position(joined(seats));
-  if (isDiligent_)
+  if (caresForArmy_)
     for (const int skill : leadSkills(player))  // the latest that harms
       if (table<SkillInfo>().find(skill)->effectObject != SkillSide::Own) wish.set_skillid(skill);
   send(wish);
@@ -284,18 +298,27 @@ void Lord::trainHeroes() {
   }
 }
 
-// Stars of the book first. When they are dear, the souls of war have their share too.
-void Lord::learn() {
-  if (has("btn_junshi"))
-    for (const int way : {FOR_PEACHES, FOR_GOLD})
-      while (ask(Ask::OfferToAdviser, {way})) {
-      }
+void Lord::study() {
+  for (const int way : {FOR_PEACHES, FOR_GOLD})
+    while (has("btn_junshi") && ask(Ask::OfferToAdviser, {way})) {
+    }
+}
+
+void Lord::dig() {
   while (has("btn_caishi") && ask(Ask::Dig, {static_cast<int>(QuarryType::Silver)}))
     ask(Ask::ChooseAfterDig, {static_cast<int>(QuarryChoice::Stone)});
+}
+
+// Only with experience that no point on his way asks for.
+void Lord::forgeSouls() {
   const bool isOldEnough =
       player.level > table<StorylinePointInfo>().find(player.campaign.point)->unlockLevel;
   while (isOldEnough && has("btn_lianhun") && ask(Ask::ForgeSoul, {FOR_EXPERIENCE})) {
   }
+}
+
+// Stars of the book first. When they are dear, the souls of war have their share too.
+void Lord::lightStars() {
   const auto& stars = table<BookInfo>();
   while (has("btn_tianshu") && ask(Ask::LightStar, {player.star}))
     if (stars.find(player.star - 1)->battleSoul > TrainingPrice::WarSouls) ask(Ask::TrainWarSouls);

@@ -83,7 +83,10 @@ class Marcher {
     const bool isLetThrough = plan_.habit == Habit::Careless ||
                               (type == BattleType::Storyline && lord.day() - station->day >= PATIENCE);
     const auto number = static_cast<uint32_t>(roll(std::numeric_limits<int>::max()));
-    if (!isLetThrough && fight(type, army, enemies, number).winner != 1) return false;
+    if (!isLetThrough && fight(type, army, enemies, number).winner != 1) {
+      lord.lose();
+      return false;
+    }
     station->isWon = true;
     lord.win(type, point);
     return true;

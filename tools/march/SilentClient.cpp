@@ -47,4 +47,9 @@ void SilentClient::pass(std::chrono::minutes time) {
   if (day() != before) welcome(session_);
 }
 
+void SilentClient::passUntilEight() {
+  constexpr int64_t HALF_A_DAY = DAY / 2;
+  pass(std::chrono::minutes((HALF_A_DAY - (now - FIRST_MORNING) % HALF_A_DAY) / 60'000));
+}
+
 int SilentClient::day() const { return static_cast<int>((now - FIRST_MORNING + DAY / 3) / DAY) + 1; }

@@ -19,7 +19,8 @@ class SilentClient {
   bool send(const Message& request);
 
   void pass(std::chrono::minutes time);
-  int day() const;  // since it began, from 1
+  void passUntilEight();  // in the morning or in the evening
+  int day() const;        // since it began, from 1
 
  protected:
   Session& session() { return session_; }

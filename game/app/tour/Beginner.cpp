@@ -247,11 +247,20 @@ Beginner::Beginner(Tour& tour) : tour_(tour) {
   on<HeroHpChange>(*this, [this](auto&) {
     if (!diary_.firstBlow) diary_.firstBlow = diary_.time;
   });
+  on<BattleOver>(*this, [this](auto&) { countLosses(model<FightModel>().battleResList()); });
   on<BattleLeft>(*this, [this](const BattleLeft& battle) {
     ++diary_.battles;
     diary_.defeats += !battle.isWin;
     tried_.clear();
   });
+}
+
+void Beginner::countLosses(const BattleResList& fight) {
+  const double lost = static_cast<double>(fight.mine.lossHP) / static_cast<double>(fight.mine.totalHP);
+  diary_.armies += lost;
+  diary_.hardBattles += lost > 1.0 / 3;
+  diary_.skills += static_cast<int>(std::ranges::count_if(
+      fight.actions, [](const BattleVo& action) { return action.actor.camp == 1 && action.rage < 0; }));
 }
 
 void Beginner::act() {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/app/Tour.h"
+#include "game/battle/BattleVo.h"
 
 // Somebody who plays the game for the first time. He does what lies on top, follows what points and shines,
 // and looks after his army when nothing calls him. All that he changes, he changes by taps; what he asks of
@@ -13,6 +14,9 @@ class Beginner : public Owner {
  public:
   struct Diary {
     int taps = 0, battles = 0, defeats = 0;
+    int hardBattles = 0;                    // that have cost more than a third of his soldiers
+    int skills = 0;                         // that his heroes have used
+    double armies = 0;                      // that he has lost in all battles together
     milliseconds time{0};                   // as it passes for a player, who reads and thinks
     std::optional<milliseconds> firstBlow;  // until somebody was hurt
   };
@@ -28,6 +32,7 @@ class Beginner : public Owner {
   using Habit = bool (Beginner::*)();  // false: nothing of that kind is to do
   static const std::vector<Habit> HABITS;
 
+  void countLosses(const BattleResList& fight);
   bool reads();
 
   // ---- What lies over everything else

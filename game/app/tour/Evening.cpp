@@ -34,8 +34,9 @@ void makeAccount(Tour& tour) {
 double minutes(milliseconds time) { return static_cast<double>(time.count()) / 60'000; }
 
 void tell(const std::string& what, const Beginner::Diary& from, const Beginner::Diary& to) {
-  std::printf("%s: %d taps, %d battles, %d of them lost, %.1f minutes\n", what.c_str(), to.taps - from.taps,
-              to.battles - from.battles, to.defeats - from.defeats, minutes(to.time - from.time));
+  std::printf("%s: %d taps, %.1f minutes, %d battles, %d of them lost; %d skills, %.0f%% of an army gone\n",
+              what.c_str(), to.taps - from.taps, minutes(to.time - from.time), to.battles - from.battles,
+              to.defeats - from.defeats, to.skills - from.skills, 100 * (to.armies - from.armies));
 }
 
 // Until he has won at the stronghold where he stands.
@@ -62,6 +63,7 @@ const TourPart evening(95, [](Tour& tour) {
   while (model<UserModel>().userStorylineVo.storylineMapId <= FIRST_MAP) winNext(tour, player);
   tour.picture("106-evening-is-won");
   tell("The first evening", {}, player.diary());
+  std::printf("%d battles cost him more than a third of his soldiers\n", player.diary().hardBattles);
   std::printf("The first blow falls after %.1f minutes\n", minutes(player.diary().firstBlow.value_or(0ms)));
 });
 
