@@ -1,7 +1,6 @@
 #pragma once
 
-// The player's own figure among the heroes.
-inline constexpr int ROLE_HERO = 900;
+#include "proto/RoleHero.h"
 
 // HeroResMsg.state, HireHeroReqMsg.msgType
 namespace RecruitState {

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "proto/Heroes.h"
+#include "proto/RoleHero.h"
 
 // What a player has. Each subject keeps its part in a struct of its own; what an older file lacks starts as a
 // new player's.

@@ -105,6 +105,8 @@ bool gain(Player& player, const Reward& reward) {
   return learn(player, reward.exp);
 }
 
+void give(Session& session, const Reward& reward) { give(session, reward, AwardShowType::None); }
+
 void give(Session& session, const Reward& reward, int show) {
   Player& player = session.player;
   msg::PropertiesResMsg news;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "proto/Awards.h"
 #include "proto/player.pb.h"
 #include "server/Session.h"
 
@@ -15,7 +14,8 @@ Reward rewardOf(int award);                          // a row of the table of aw
 Reward rewardOf(const std::map<int, int>& amounts);  // by AwardKind::…
 
 // Adds it and tells the client where to show it, by AwardShowType::… Experience may raise the level.
-void give(Session& session, const Reward& reward, int show = AwardShowType::None);
+void give(Session& session, const Reward& reward, int show);
+void give(Session& session, const Reward& reward);  // nowhere
 
 bool canPay(const Player& player, const Purse& price);
 

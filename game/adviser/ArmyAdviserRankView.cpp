@@ -65,11 +65,11 @@ void ArmyAdviserRankView::recount() {
   const bool hasPages = model<UserModel>().userVo.peach > 0;
   commonCount.text(std::to_string(forPages));
   goldCount.text(std::to_string(forGold));
-  for (Node* part : {&readLab, &commonCount}) part->visible(forPages && hasPages);
+  showIf(forPages && hasPages, {&readLab, &commonCount});
   canjuanLab.visible(forPages && !hasPages);
   img_jrsycszi.visible(!forPages);
   btn_yueducjbutton.enabled(forPages);
-  for (Node* part : {&readLabs, &goldCount}) part->visible(forGold);
+  showIf(forGold, {&readLabs, &goldCount});
   img_jrsycszi1.visible(!forGold);
   btn_gaojiydbutton.enabled(forGold);
 }
@@ -82,8 +82,7 @@ void ArmyAdviserRankView::studyForPages() {
 
 void ArmyAdviserRankView::studyForGold() {
   if (!shown_.nextLevel()) return alert(*this, lang("armyAdviser_7"));
-  const int price = model<VipModel>().calcGoldCoin(VipFunc::OfferGold).value_or(0);
-  spendGold(*this, VipFunc::OfferGold, price, lang("armyAdviser_4", {{"num", price}}),
+  spendGold(*this, VipFunc::OfferGold, lang("armyAdviser_4"),
             [] { ask(StudyWithAdviser{StudyWithAdviser::ForGold}); });
 }
 
@@ -138,8 +137,7 @@ void ArmyAdviserRankView::flyIn(int place) {
 
 void ArmyAdviserRankView::flash(Point middle) {
   Clip& clip = con_xingxing.adopt(spare<Clip>("mov_yanxibingfa"));
-  clip.pivot(clip.width() / 2, clip.height() / 2);
-  clip.position(middle.x, middle.y);
+  centerAt(clip, middle);
   clip.touchable(false);
   clip.runOn(::stage().clock());
   playOnce(clip);

@@ -59,8 +59,7 @@ class ArmyAdviserDesView : public View {
   }
 
   void showNext(const ArmyAdviserLevelInfo* level) {
-    for (Node* part : {&img_xiayijizi, &con_privRank, &lb_yingyongzi1, &lb_renxingzi1})
-      part->visible(level != nullptr);
+    showIf(level != nullptr, {&img_xiayijizi, &con_privRank, &lb_yingyongzi1, &lb_renxingzi1});
     lb_top.visible(!level);
     lb_xinji1.text(level ? level->star : "");
     lb_yingyong1.text(level ? std::to_string(level->heroic) : "");

@@ -28,7 +28,7 @@ class ArmySkillItem : public Node {
         lock_(adopt(makePicture("img_suo", COMMON))) {
     frame_.size(SIDE, SIDE);
     frame_.enabled(false);
-    lock_.position(std::round((SIDE - lock_.width()) / 2), std::round((SIDE - lock_.height()) / 2));
+    centerAt(lock_, {SIDE / 2, SIDE / 2});
     icon_.position((SIDE - ICON) / 2, (SIDE - ICON) / 2);
     for (Node* part : {&lock_, static_cast<Node*>(&icon_)}) part->touchable(false);
     onTouch([this](const Touch& touch) { follow(touch); });

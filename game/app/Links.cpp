@@ -13,10 +13,11 @@
 #include "game/main/OnHookManage.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Questions.h"
+#include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
-#include "game/ui/Modules.h"
+#include "game/ui/ModuleSpec.h"
 #include "game/ui/Wait.h"
 #include "proto/Ask.h"
 
@@ -26,6 +27,7 @@ void linkSubjects() {
     if (lost.isLoginOver) return returnToLogin();
     open(NETWORK_ISSUE);
   });
+  main.on<UserLoginDataOk>([](auto&) { enterAgain(); });
   main.on<Refused>([&main](const Refused& refused) {
     if (!refused.text.empty()) alert(main, refused.text);
   });

@@ -6,6 +6,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Loading.h"
 #include "game/ui/MainView.h"
+#include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
 
 namespace {
@@ -24,13 +25,8 @@ class QuitPanel : public View {
     lb_text.wrap();
     btn_quedingbutton1.onTap([] { quit(); });
     btn_quxiaobutton1.onTap([this] { remove(); });
-    centre();
-    stage().onResize(*this, [this] { centre(); });
-  }
-
- private:
-  void centre() {
-    position(std::trunc((stage().width() - width()) / 2), std::trunc((stage().height() - height()) / 2));
+    centerPopUp(*this);
+    stage().onResize(*this, [this] { centerPopUp(*this); });
   }
 };
 

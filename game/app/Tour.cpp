@@ -11,6 +11,8 @@
 #include "game/app/StartUp.h"
 #include "game/core/Resources.h"
 #include "game/main/SystemNews.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 
@@ -37,14 +39,23 @@ TourPart::TourPart(int order, std::function<void(Tour&)> walk, std::source_locat
   parts().push_back(this);
 }
 
-void walkAll(Tour& tour, std::string_view only) {
-  std::stable_sort(parts().begin(), parts().end(),
-                   [](auto* one, auto* other) { return one->order < other->order; });
-  for (const TourPart* part : parts())
-    if (part->file.find(only) != std::string_view::npos) part->walk(tour);
+void walkAll(Tour& tour, const std::string& only) {
+  std::vector<const TourPart*> chosen;
+  std::ranges::copy_if(parts(), std::back_inserter(chosen), [&only](const TourPart* part) {
+    return ("/" + std::filesystem::path(part->file).filename().string()).find(only) != std::string::npos;
+  });
+  if (chosen.empty()) throw std::runtime_error("no part of the tour stands in a file called " + only);
+  std::ranges::stable_sort(chosen, {}, &TourPart::order);
+  for (const TourPart* part : chosen) part->walk(tour);
 }
 
-void Tour::pass(milliseconds time) { stage().pass(time); }
+void Tour::pass(milliseconds time) {
+  for (int steps = static_cast<int>(static_cast<double>(time.count()) / STEP_MS + 0.5); steps > 0; --steps) {
+    stage().step();
+    if (model<Questions>().longestWait())
+      std::this_thread::sleep_for(2ms);  // or the server would seem silent
+  }
+}
 
 void Tour::breathe() {
   constexpr int MOMENTS = 10;
@@ -94,6 +105,10 @@ void Tour::playAs(const std::string& player) {
 void Tour::comeAs(const std::string& player) {
   playAs(player);
   pass(50s);
+}
+
+void Tour::goOnAs(const std::string& player) {
+  if (!model<UserModel>().logins) playAs(player);
 }
 
 void Tour::visit(const Module<>& module, std::string_view sign, std::string_view picture) {

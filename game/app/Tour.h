@@ -17,7 +17,7 @@ class Tour {
  public:
   Tour(Window& window, std::filesystem::path folder) : window_(window), folder_(std::move(folder)) {}
 
-  void pass(milliseconds time);  // as fast as it goes
+  void pass(milliseconds time);  // as fast as it goes, and slower while the server owes an answer
   void breathe();                // half a second, of which the server gets some for its answer
   // For answers from outside: real time, until it comes true. Throws after ten seconds.
   void waitFor(std::string_view what, const std::function<bool()>& condition);
@@ -29,6 +29,7 @@ class Tour {
   // Logs in as one of server/players/, from wherever the tour is: playAs("veteran").
   void playAs(const std::string& player);
   void comeAs(const std::string& player);  // the same, until the news are over that scroll across the screen
+  void goOnAs(const std::string& player);  // only if nobody plays yet: the part is taken alone
 
   // Keeps a picture of a screen, as soon as an element shows that it is there.
   void visit(const Module<>& module, std::string_view sign, std::string_view picture);
@@ -62,7 +63,7 @@ struct TourPart {
   TourPart(int order, std::function<void(Tour&)> walk,
            std::source_location place = std::source_location::current());
 };
-void walkAll(Tour& tour, std::string_view only = "");
+void walkAll(Tour& tour, const std::string& only = "");  // or those in files that are called so: "/Recharge"
 
 // In place of the walk: tells what memory is in use after each round through all screens and ten battles.
 void goRounds(Tour& tour, int rounds);

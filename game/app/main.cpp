@@ -31,7 +31,7 @@ std::filesystem::path recordsFolder(bool tour) {
 
 struct Options {
   std::string pictures;     // a folder: takes the tour and keeps its pictures there
-  std::string only;         // of the tour: the parts of files that are called so
+  std::string only;         // of the tour: the parts in files that are called so
   std::string until;        // an element: without a screen, tells when it was drawn and what memory that took
   std::string loginServer;  // host:port, in place of the configured one
   int width = 1600, height = 900;

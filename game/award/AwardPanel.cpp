@@ -26,7 +26,7 @@ class AwardBar : public ProgressBar {
     glow.pivot(glow.width() / 2, glow.height() / 2);
     Label& gain =
         add<Label>("+" + std::to_string(gained), TextStyle{.size = 12, .color = 0xFFFFFF, .outline = 1});
-    gain.position(std::round((width() - gain.width()) / 2), std::round((height() - gain.height()) / 2));
+    centerAt(gain, {width() / 2, height() / 2});
   }
 
   // The whole bar takes a second. It may aim beyond its end, where it stops.
@@ -125,7 +125,7 @@ class AwardPanelView : public View {
 
   // Each of these moves y down by what it needs.
   static bool stand(Node& bar, Node& word, int gained, float& y) {
-    for (Node* part : {&bar, &word}) part->visible(gained > 0);
+    showIf(gained > 0, {&bar, &word});
     if (gained <= 0) return false;
     bar.y(y);
     word.y(std::round(bar.bounds().center().y - word.height() / 2));

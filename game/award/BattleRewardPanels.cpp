@@ -13,15 +13,9 @@ namespace {
 
 constexpr auto PACK = "UIResReward";
 
-void center(Node& picture, Point middle) {
-  const Point own = picture.extent().value_or(Rect()).center();
-  picture.pivot(own.x, own.y);
-  picture.position(middle.x, middle.y);
-}
-
 Node& addPicture(Node& to, std::string_view part, Point middle) {
   Node& picture = to.adopt(makePicture(part, PACK));
-  center(picture, middle);
+  centerAt(picture, middle);
   return picture;
 }
 
@@ -49,7 +43,7 @@ class StarBar : public Node {
     for (Node* star : full_) {
       co_await stamp(*star, 10, 200ms);
       Clip& sparks = adopt(makeClip("mov_xingxing", PACK));
-      center(sparks, star->position());
+      centerAt(sparks, star->position());
       sparks.rate(24);
       sparks.runOn(stage().clock());
       playOnce(sparks);
@@ -91,7 +85,7 @@ class BattleShengLiRewardPanel : public View {
     takes(btn_quedingbutton, *this, reward);
     repeats(btn_shuaxinbutton, *this, reward);
 
-    center(img_guang, img_guang.bounds().center());
+    centerAt(img_guang, img_guang.bounds().center());
     tween(img_guang, 40s).rotation(2 * std::numbers::pi_v<float>).repeat();
     play(*this, celebrate(reward->battle));
   }

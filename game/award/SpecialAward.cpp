@@ -51,8 +51,7 @@ class SpecialAwardPopup : public View {
                                                {&img_formation, &btn_chakan},
                                                {&img_location, &btn_qwbz},
                                                {&img_fabao, &btn_chakan}};
-    for (const auto& [title, button] : kinds)
-      for (Node* part : std::initializer_list<Node*>{title, button}) part->visible(false);
+    for (const auto& [title, button] : kinds) hide({title, button});
     const auto& [title, button] = kinds[static_cast<size_t>(award.kind)];
     title->visible(true);
     button->visible(true);

@@ -55,7 +55,7 @@ void BattleMainUIView::callOut(int camp, const std::string& skill) {
   Label& name = banner.add<Label>(skill, TextStyle{.size = 30, .bold = true, .outline = 2});
   const float room = banner.width() - 24;
   if (name.width() > room) name.fontSize(30 * room / name.width());
-  name.position((banner.width() - name.width()) / 2, (banner.height() - name.height()) / 2);
+  centerAt(name, {banner.width() / 2, banner.height() / 2});
   if (camp == 1)
     play(banner, passBy(banner, {620, 300}, 550));
   else

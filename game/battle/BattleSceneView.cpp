@@ -7,6 +7,7 @@
 #include "game/battle/HeroTip.h"
 #include "game/core/Resources.h"
 #include "game/ui/Anchors.h"
+#include "game/ui/Placing.h"
 #include "game/ui/ToolTip.h"
 #include "proto/Battle.h"
 
@@ -168,8 +169,7 @@ void BattleSceneView::resetFormationSeat() {
   lookedThrough_.reset();
   for (const auto& [at, fighter] : fighters_) {
     const bool lives = heroes_.lives(at);
-    for (Node* part : std::initializer_list<Node*>{&fighter.body, &fighter.shadow, &fighter.bar})
-      part->visible(lives);
+    showIf(lives, {&fighter.body, &fighter.shadow, &fighter.bar});
     put(fighter, seatPoint(at));
     fade(fighter, 1, 1);
     fighter.body.reset();

@@ -8,6 +8,7 @@
 #include "game/battle/SkillShape.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Effects.h"
+#include "game/ui/Placing.h"
 
 namespace {
 
@@ -35,8 +36,7 @@ Sequence showBanner(BattleSceneView& field, int camp, std::vector<std::string> s
   float x = -STEP * static_cast<float>(signs.size() - 1) / 2;
   for (const std::string& sign : signs) {
     Node& stamp = banner.add<DisplayImageLoader>(sign);
-    stamp.pivot(stamp.width() / 2, stamp.height() / 2);
-    stamp.position(std::exchange(x, x + STEP), 0);
+    centerAt(stamp, {std::exchange(x, x + STEP), 0});
     stamp.scale(2);
     tween(clock, stamp, STAMP).scale(1);
     co_await pause(clock, BETWEEN);

@@ -62,17 +62,18 @@ ChallengeInstanceTopUIView::ChallengeInstanceTopUIView() : View(UI_NAME) {
 }
 
 void ChallengeInstanceTopUIView::offerMorale() {
-  const std::string price = std::to_string(priceOfMorale()), left = std::to_string(purchasesLeft());
-  alert(*this, lang("buyMoraleMsg", {{"value", price}, {"num", left}}),
-        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [this] { buyMorale(); }});
+  const int price = priceOfMorale();
+  alert(*this, lang("buyMoraleMsg", {{"value", price}, {"num", purchasesLeft()}}),
+        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [this, price] { buyMorale(price); }});
 }
 
 // Much can have changed while the question stood.
-void ChallengeInstanceTopUIView::buyMorale() {
+void ChallengeInstanceTopUIView::buyMorale(int agreed) {
   const UserVo& user = model<UserModel>().userVo;
   if (user.morale >= user.moraleMax) return alert(*this, lang("buyMoraleHadFull"));
   if (!purchasesLeft()) return alert(*this, lang("buyMoraleTimeNotEnough"));
   if (priceOfMorale() > user.goldCoin) return alertLackOfGold(*this);
+  if (priceOfMorale() > agreed) return offerMorale();
   ask(BuyMorale());
 }
 

@@ -17,7 +17,7 @@ class ChallengeInstanceTopUIView : public View {
 
  private:
   void offerMorale();
-  void buyMorale();
+  void buyMorale(int agreed);
 };
 
 // What the last point of the open challenge map brings.

@@ -97,7 +97,7 @@ class InstanceEnemyInfoPanelView : public View {
   }
 
   void showAwards() {
-    for (Node* red : {&img_hongmoji1, &img_hongmoji2}) red->visible(false);
+    hide({&img_hongmoji1, &img_hongmoji2});
     lb_enemyLvInfo.text(lang("instance_enemyInfo3"));
     lb_enemyLv.text(std::to_string(point_.pointLevel) + lang("instance_enemyInfo5"));
     constexpr Size ROW{330, 71}, TILE{54, 54};
@@ -107,7 +107,7 @@ class InstanceEnemyInfoPanelView : public View {
   }
 
   void showWhatLacks() {
-    for (Node* part : {&img_mojidi1, &img_mojidi2, &img_diaoluozi}) part->visible(false);
+    hide({&img_mojidi1, &img_mojidi2, &img_diaoluozi});
     for (Node* frame : frames()) frame->visible(false);
     lb_enemyNameInfo.text(lang("instance_enemyInfo6"));
     lb_enemyLvInfo.text(lang("instance_enemyInfo4"));

@@ -9,6 +9,7 @@
 #include "game/core/Resources.h"
 #include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/Parts.h"
+#include "game/ui/Placing.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
 
@@ -71,7 +72,7 @@ class InstancePointAvatarView : public PointView {
   void buildFigure() {
     constexpr float RAISED = 22;
     Node& shadow = adopt(makePicture("img_renwuyingzi", PACK));
-    shadow.position(-std::round(shadow.width() / 2), -std::round(shadow.height() / 2));
+    centerAt(shadow, {});
     shadow.touchable(false);
     addAvatar(*this, data().modelRes, data().face, [](DisplayAvatarClip& figure) {
       figure.position(0, -RAISED);

@@ -63,7 +63,7 @@ class StorylineSelectInstanceItemRenderer : public View {
     lb_name.text(map.mapInfo->mapName);
     lb_programValue.text(std::to_string(map.mapProgram) + "%");
     img_tongguan.visible(map.mapProgram == 100);
-    for (Node* part : {&img_noOpenMask, &img_suo}) part->visible(!map.ifOpen);
+    showIf(!map.ifOpen, {&img_noOpenMask, &img_suo});
     cursor(map.ifOpen ? HAND : "");
   }
 

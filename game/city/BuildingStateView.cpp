@@ -17,6 +17,6 @@ BuildingStateView::BuildingStateView(int building) : View(UI_NAME) {
 
 void BuildingStateView::show(ProductVo::State state) {
   using State = ProductVo::State;
-  for (Node* part : {&img_kongxianzhongzi, static_cast<Node*>(&mov_kxz)}) part->visible(state == State::Idle);
-  for (Node* part : {&img_kehuoquzi, &con_icon}) part->visible(state == State::Ready);
+  showIf(state == State::Idle, {&img_kongxianzhongzi, &mov_kxz});
+  showIf(state == State::Ready, {&img_kehuoquzi, &con_icon});
 }

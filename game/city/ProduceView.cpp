@@ -105,7 +105,7 @@ class ProduceView : public View {
       return alert(*this, lang("home_1"));
     if (gold_.ticked()) {
       if (user.goldCoin < priceToFinish(table<ProductInfo>().find(product)->timeLimit * int64_t{1000}))
-        return alert(*this, lang("home_2"), {.mode = AlertMode::LackMoney});
+        return alertLackOfGold(*this);
       finishAtOnce(product);
     } else {
       ask(Produce{building_, product});
@@ -147,7 +147,8 @@ class ProduceView : public View {
 bool canChoose(int building) { return isOpen(HOME) && model<ProduceModel>().getCurrentProduct(building); }
 
 void leadBackToCampaign() {
-  if (model<GuideModel>().isRunning(GuidActionId::BackToCampaign)) return void(carryTask(GuidActionId::BackToCampaign));
+  if (model<GuideModel>().isRunning(GuidActionId::BackToCampaign))
+    return void(carryTask(GuidActionId::BackToCampaign));
   if (model<GuideModel>().isRunning(GuidActionId::VisitHome)) emit(GuiComplete{});
 }
 

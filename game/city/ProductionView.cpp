@@ -7,8 +7,6 @@
 #include "game/main/OnHookManage.h"
 #include "game/net/ServerClock.h"
 #include "game/player/Spending.h"
-#include "game/player/UserModel.h"
-#include "game/ui/Alert.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/ModuleSpec.h"
@@ -58,8 +56,7 @@ class ProductionView : public View {
   int64_t remaining() const { return std::max<int64_t>(0, end() - serverTime()); }
 
   void tellYield() {
-    for (Node* ofTheFarm : {&img_meifenzzjzi, static_cast<Node*>(&producNumLab)})
-      ofTheFarm->visible(isFarm());
+    showIf(isFarm(), {&img_meifenzzjzi, &producNumLab});
     if (!isFarm()) return numLab.text("×" + std::to_string(amount()));
     const ProductInfo& info = *table<ProductInfo>().find(product_.productId);
     const double each = static_cast<double>(amount()) * info.piece() / std::max(1, info.timeLimit);
@@ -79,8 +76,8 @@ class ProductionView : public View {
   }
 
   void speedUp() {
-    spendGold(*this, VipFunc::FinishProduction, price_, lang("home_123", {{"num", price_}}),
-              [this] { finish(); });
+    spendGold(*this, {VipFunc::FinishProduction, [this] { return priceToFinish(remaining()); }},
+              lang("home_123"), [this] { finish(); });
     model<OnHookManage>().end();
   }
 

@@ -1,5 +1,6 @@
 #include "game/core/Cell.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <limits>
@@ -60,4 +61,11 @@ Cell::operator std::vector<std::string>() const {
   return result;
 }
 
-Cell::operator std::vector<ItemCount>() const { return itemCounts(text); }
+Cell::operator std::vector<ItemCount>() const {
+  const std::vector<ItemCount> items = itemCounts(text);
+  const bool isNone = text.empty() || text == "{}";
+  if (items.empty() != isNone ||
+      std::ranges::any_of(items, [](const ItemCount& item) { return !item.id || !item.count; }))
+    doubt();
+  return items;
+}

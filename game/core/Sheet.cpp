@@ -33,7 +33,7 @@ Cell Sheet::cell(std::size_t line, std::string_view name) {
   const auto column = std::ranges::find(columns, name, &Column::name);
   if (column != columns.end()) {
     column->read = true;
-    return Cell(lines[line][column - columns.begin()], &noNumbers);
+    return Cell(lines[line][column - columns.begin()], &unreadable);
   }
   if (line == 0) found.push_back(file + " has no column \"" + std::string(name) + "\"");
   return Cell();
@@ -46,12 +46,14 @@ std::vector<std::string_view> Sheet::unread() const {
   return names;
 }
 
-std::vector<std::string> Sheet::misread() const {
-  std::vector<std::string> all;
-  for (const auto cell : noNumbers) {
+std::vector<std::string> Sheet::faults() const {
+  std::vector<std::string> all = found;
+  for (const auto cell : unreadable) {
     const std::string_view before(text.data(), cell.data() - text.data());
     const auto line = std::ranges::count(before, '\n') + 1;
-    all.push_back(file + ", line " + std::to_string(line) + ": \"" + std::string(cell) + "\" is no number");
+    const auto column = std::ranges::count(before.substr(before.rfind('\n') + 1), '\t');
+    all.push_back(file + ", line " + std::to_string(line) + ", column " + std::string(columns[column].name) +
+                  ": cannot read \"" + std::string(cell) + "\"");
   }
   return all;
 }

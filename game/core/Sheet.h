@@ -19,8 +19,7 @@ class Sheet {
   std::string_view key(std::size_t line) const { return lines[line].front(); }
 
   std::vector<std::string_view> unread() const;  // columns that nobody has asked for
-  std::vector<std::string> misread() const;      // cells whose readers looked for a number in vain
-  const std::vector<std::string>& faults() const { return found; }
+  std::vector<std::string> faults() const;       // also numbers and lists that could not be read
 
  private:
   struct Column {
@@ -32,6 +31,6 @@ class Sheet {
   std::string file;
   std::vector<Column> columns;
   std::vector<std::vector<std::string_view>> lines;
-  std::vector<std::string_view> noNumbers;
+  std::vector<std::string_view> unreadable;
   std::vector<std::string> found;
 };

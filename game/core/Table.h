@@ -89,8 +89,8 @@ const Table<RowType>& table() {
   return rows;
 }
 
-// Says once for each column that the row type has no member for it, and where it found no number.
-void traceOddities(const Sheet& sheet, const char* rowType);
+// Says once for each column that the row type has no member for it.
+void traceUnread(const Sheet& sheet, const char* rowType);
 void traceMissing(std::string_view table, std::string_view key);
 
 template <class RowType>
@@ -105,7 +105,7 @@ Table<RowType>::Table() {
     else
       rows[place->second] = RowType{line};  // the later record wins
   }
-  traceOddities(sheet, typeid(RowType).name());
+  traceUnread(sheet, typeid(RowType).name());
   found = sheet.faults();
 }
 

@@ -6,7 +6,6 @@
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
-#include "game/ui/Alert.h"
 #include "game/ui/CountInput.h"
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
@@ -73,7 +72,8 @@ class MoneyTreeView : public View {
     if (exchangesLeft() < 0)
       return openSmallPanel(lang("exchange_not_enough"));  // a higher VIP level has run out
     if (!exchanges_.count()) return openSmallPanel(lang("moneytree_exchange_count"));
-    spendGold(*this, VipFunc::MoneyTree, gold(), lang("moneytree_1", {{"num", gold()}}), [this] { shake(); });
+    spendGold(*this, {VipFunc::MoneyTree, [this] { return gold(); }}, lang("moneytree_1"),
+              [this] { shake(); });
   }
 
   void shake() {

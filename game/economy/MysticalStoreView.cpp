@@ -13,9 +13,6 @@
 #include "game/net/Questions.h"
 #include "game/net/ServerClock.h"
 #include "game/player/Spending.h"
-#include "game/player/UserModel.h"
-#include "game/player/VipModel.h"
-#include "game/ui/Alert.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/TimerText.h"
 #include "game/ui/UIPanelBase.h"
@@ -108,13 +105,10 @@ class MysticalStoreItemView : public View {
     const bool isOnSale = goods.id && !state.isSold;
     for (int quality = 2; Node * ground : {&img_lvsedi, &img_lansedi, &img_zisedi})
       ground->visible(isOnSale && goods.quality == quality++);
-    for (Node* part : std::initializer_list<Node*>{&img_djkuang, &con_1, &lb_text, &lb_text1, &lb_text2})
-      part->visible(isOnSale);
+    showIf(isOnSale, {&img_djkuang, &con_1, &lb_text, &lb_text1, &lb_text2});
     const bool isForCoins = goods.costType == CostType::Coin;
-    for (Node* part : std::initializer_list<Node*>{&img_icoqianbi, &btn_2goumaibutton})
-      part->visible(isOnSale && isForCoins);
-    for (Node* part : std::initializer_list<Node*>{&img_icoyuanbao, &btn_1goumaibutton})
-      part->visible(isOnSale && !isForCoins);
+    showIf(isOnSale && isForCoins, {&img_icoqianbi, &btn_2goumaibutton});
+    showIf(isOnSale && !isForCoins, {&img_icoyuanbao, &btn_1goumaibutton});
     img_yichushou.visible(state.isSold);
     img_xinzi.visible(isOnSale && state.isXin);
     con_1.removeChildren();
@@ -191,8 +185,7 @@ class MysticalStoreView : public View {
   }
 
   void refreshForGold() {
-    const int price = model<VipModel>().calcGoldCoin(VipFunc::RefreshMysticalGoods).value_or(0);
-    spendGold(*this, VipFunc::RefreshMysticalGoods, price, lang("ms_refreshGoods", {{"value", price}}),
+    spendGold(*this, VipFunc::RefreshMysticalGoods, lang("ms_refreshGoods"),
               [] { ask(RefreshMysticalGoods()); });
   }
 

@@ -111,9 +111,7 @@ class QuarryView : public UIPanelBase {
   }
 
   void centreGlow() {
-    const Point middle = img_faguang.bounds().center();
-    img_faguang.pivot(img_faguang.width() / 2, img_faguang.height() / 2);
-    img_faguang.position(middle.x, middle.y);
+    centerAt(img_faguang, img_faguang.bounds().center());
     img_faguang.visible(false);
   }
 
@@ -154,8 +152,7 @@ class QuarryView : public UIPanelBase {
                                                         ::close(QUARRY);
                                                         open(VIP);
                                                       }});
-    spendGold(*this, VipFunc::GoldHoe, price(), lang("quarry_goldPopUp", {{"value", price()}}),
-              [this] { dig(QuarryType::Gold); });
+    spendGold(*this, VipFunc::GoldHoe, lang("quarry_goldPopUp"), [this] { dig(QuarryType::Gold); });
   }
 
   // While the shovel is still in the ground. What the server has heard of can't be undone.

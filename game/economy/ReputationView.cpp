@@ -64,8 +64,8 @@ class ReputationLvView : public View {
   void show(const ReputationLvVo& level) {
     put(con_num1, level.lv / 10, level.isOpen);
     put(con_num2, level.lv % 10, level.isOpen);
-    for (Node* open : {&img_swji, &img_yikaiqizi}) open->visible(level.isOpen);
-    for (Node* closed : {&img_vkji, &img_weikaiqizi}) closed->visible(!level.isOpen);
+    showIf(level.isOpen, {&img_swji, &img_yikaiqizi});
+    showIf(!level.isOpen, {&img_vkji, &img_weikaiqizi});
     lb_need.text(std::to_string(level.openRequire));
     lb_slavry.text(std::to_string(level.dailyAwardMoney));
 

@@ -147,10 +147,8 @@ class StoreItemView : public View {
   void show(const Place& goods) {
     goods_ = goods;
     const bool isThere = goods.has_value();
-    for (Node* part : {&img_sdkongdi, &img_kongzi}) part->visible(!isThere);
-    for (Node* part : std::initializer_list<Node*>{&img_sdliangdi, &img_djkuang, &con_1, &lb_name, &lb_text,
-                                                   &btn_goumai1button})
-      part->visible(isThere);
+    showIf(!isThere, {&img_sdkongdi, &img_kongzi});
+    showIf(isThere, {&img_sdliangdi, &img_djkuang, &con_1, &lb_name, &lb_text, &btn_goumai1button});
     constexpr CostType TYPES[] = {CostType::Coin, CostType::GoldCoin, CostType::Piece2};
     for (int i = 0; Node * icon : {&img_icoqianbi, &img_icoyuanbao, &img_zi2})
       icon->visible(isThere && goods->costType == TYPES[i++]);
@@ -175,8 +173,7 @@ class StoreButton : public View {
     name(words);
     Node& picture = adopt(makePicture(words, "UIResStore"));
     picture.touchable(false);
-    picture.position(std::round((width() - picture.width()) / 2),
-                     std::round((height() - picture.height()) / 2));
+    centerAt(picture, {width() / 2, height() / 2});
   }
   ELEMENT(Button, btn_anniubutton);
 };
@@ -247,8 +244,7 @@ class StoreView : public View {
     const int tab = store_.selectedItemType;
     stars_.visible(tab == StoreModel::Gems);
     holes_.visible(tab == StoreModel::Talismans);
-    for (Node* part : std::initializer_list<Node*>{&img_zhanggui, &img_bubble, &lb_huanying})
-      part->visible(!stars_.visible() && !holes_.visible());
+    showIf(!stars_.visible() && !holes_.visible(), {&img_zhanggui, &img_bubble, &lb_huanying});
     const int wanted = stars_.visible() ? store_.selectedXing : holes_.visible() ? store_.selectedKong : 0;
     const bool isOpen = wanted <= store_.selectable();
     con_req.visible(!isOpen);

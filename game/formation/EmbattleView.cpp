@@ -7,6 +7,7 @@
 #include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/Parts.h"
+#include "game/ui/Placing.h"
 
 namespace {
 
@@ -42,8 +43,7 @@ EmbattleView::EmbattleView(int camp, std::function<void(int)> tapped)
 Node& EmbattleView::mark(Node& on, std::string_view part, int seat) {
   Node& picture = on.adopt(makePicture(part, PACK));
   picture.name(std::string(part));
-  const Point at = battlePosition(camp_, seat);
-  picture.position(std::round(at.x - picture.width() / 2), std::round(at.y - picture.height() / 2));
+  centerAt(picture, battlePosition(camp_, seat));
   return picture;
 }
 

@@ -362,7 +362,7 @@ class FormationUIView : public View {
   void put(Node& tab, std::unique_ptr<Node> picture, const TipMaker& tip, bool isNew) {
     while (tab.children() > 0) tab.child(0).remove();
     Node& shown = tab.adopt(std::move(picture));
-    shown.position(std::round((TAB - shown.width()) / 2), std::round((TAB - shown.height()) / 2));
+    centerAt(shown, {TAB / 2, TAB / 2});
     if (isNew) {
       Node& mark = tab.adopt(makePicture("img_yuanxin", COMMON));
       mark.size(22, 22);

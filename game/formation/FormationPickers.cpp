@@ -11,6 +11,7 @@
 #include "game/hero/SkillInfo.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Parts.h"
+#include "game/ui/Placing.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ constexpr std::array SIGNS = {"img_tianfuz",   "img_niaoxiangz", "img_huyiz",  "
                               "img_fengyangz", "img_feilongz",   "img_dizaiz", "img_yunchuiz"};
 
 void centre(Node& picture) {
-  picture.position(std::round((SIDE - picture.width()) / 2), std::round((SIDE - picture.height()) / 2));
+  centerAt(picture, {SIDE / 2, SIDE / 2});
   picture.touchable(false);
 }
 

@@ -9,6 +9,7 @@
 #include "game/hero/HeroModel.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Parts.h"
+#include "game/ui/Placing.h"
 #include "game/ui/ToolTip.h"
 #include "proto/Heroes.h"
 
@@ -26,7 +27,7 @@ bool isPurple(const HeroVo& hero) {
 
 void addWord(Node& cell, const char* part, float middle) {
   Node& word = cell.adopt(makePicture(part, PACK));
-  word.position(std::round((SIDE - word.width()) / 2), std::round(middle - word.height() / 2));
+  centerAt(word, {SIDE / 2, middle});
 }
 
 }  // namespace

@@ -8,7 +8,6 @@
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/net/Handles.h"
 #include "game/ui/Badges.h"
-#include "proto/Ask.h"
 #include "proto/BoardNews.h"
 #include "proto/board.pb.h"
 

@@ -127,7 +127,7 @@ BookDetailView::BookDetailView()
 Clip& BookDetailView::addEffect(const char* part) {
   Clip& effect = con_2.adopt(spare<Clip>(part));
   effect.runOn(stage().clock());
-  effect.pivot(effect.width() / 2, effect.height() / 2);
+  centerAt(effect, {});
   effect.scale(SCALE);
   effect.touchable(false);
   return effect;

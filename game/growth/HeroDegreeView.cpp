@@ -4,6 +4,7 @@
 #include "game/growth/GrowthQuestions.h"
 #include "game/growth/HeroTrainModel.h"
 #include "game/hero/HeroModel.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 
@@ -15,9 +16,8 @@ struct HeroDegree {
 
 namespace {
 
-constexpr HeroDegree DEGREES[] = {{GUAN_YU, "UIHeroGuanYuDegree"},
-                                  {501, "UIHeroTrainZhaoYun"},
-                                  {300, "UIHeroTrainDiaochan", false}};
+constexpr HeroDegree DEGREES[] = {
+    {GUAN_YU, "UIHeroGuanYuDegree"}, {501, "UIHeroTrainZhaoYun"}, {300, "UIHeroTrainDiaochan", false}};
 enum Quest : size_t { OwnHero, PayCoins, PayStones, PaySouls };
 
 const HeroDegree* degreeOf(int heroId) {
@@ -60,10 +60,9 @@ void HeroDegreeView::refresh() {
   }
   const HeroUpgradeQuestInfo* next = quests.nextQuest();
   const UserVo& user = model<UserModel>().userVo;
-  const bool isShort =
-      next && ((quests.done == PayStones && degree_.goldBuysStones &&
-                user.strengthenStone < next->strengthenStoneCost) ||
-               (quests.done == PaySouls && user.heroSoul < next->heroSoulCost));
+  const bool isShort = next && ((quests.done == PayStones && degree_.goldBuysStones &&
+                                 user.strengthenStone < next->strengthenStoneCost) ||
+                                (quests.done == PaySouls && user.heroSoul < next->heroSoulCost));
   btn_ljwchbutton.visible(next && !isShort);
   btn_ljwcbutton.visible(next && isShort);
   if (!next || quests.done > PaySouls) return;
@@ -95,11 +94,10 @@ void HeroDegreeView::passNext() {
 
 void HeroDegreeView::pay(int64_t owned, int cost, int gold) {
   if (owned >= cost) return ask(false);
-  if (model<UserModel>().userVo.goldCoin < gold) return alertLackOfGold(*this);
-  alert(*this, lang("hero_traintxt5", {{"value", gold}}),
-        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [this, quest = questsOf(degree_.heroId).done] {
-           if (questsOf(degree_.heroId).done == quest) ask(true);  // he may have passed it meanwhile
-         }});
+  spendGold(*this, {ASKED_ALWAYS, gold}, lang("hero_traintxt5"),
+            [this, quest = questsOf(degree_.heroId).done] {
+              if (questsOf(degree_.heroId).done == quest) ask(true);  // he may have passed it meanwhile
+            });
 }
 
 void HeroDegreeView::ask(bool forGold) { ::ask(AdvanceHero{degree_.heroId, forGold}); }

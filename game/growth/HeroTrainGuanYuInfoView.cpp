@@ -6,6 +6,7 @@
 #include "game/growth/HeroTrainGuanYu.h"
 #include "game/growth/HeroTrainModel.h"
 #include "game/player/MoneyUnit.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/ModuleSpec.h"
@@ -41,9 +42,8 @@ class GuanYuInfoItem : public View {
   }
 
   void show(const LineStep& step) {
-    for (Node* lit : {&img_ceng, &img_diwanc, static_cast<Node*>(&lb_txt1)}) lit->visible(step.isReached);
-    for (Node* grey : {&img_huiceng, &img_diweiwanc, static_cast<Node*>(&lb_txt2)})
-      grey->visible(!step.isReached);
+    showIf(step.isReached, {&img_ceng, &img_diwanc, &lb_txt1});
+    showIf(!step.isReached, {&img_huiceng, &img_diweiwanc, &lb_txt2});
     for (Label* label : {&lb_txt1, &lb_txt2}) label->text(bonusOf(*step.level));
     showNumber(std::to_string(step.level->level), step.isReached ? "img_" : "img_hui");
   }
@@ -130,8 +130,7 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
     lb_LineLv.text(lineLevel(line_));
     const HeroTrainProInfo* next = model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_);
     lb_WuHunConsume.text(next ? std::to_string(next->cost) : "");
-    for (Node* part : {&img_jhxh, &img_jhxhtu, &img_SkillMsgdi, static_cast<Node*>(&btn_jihuobutton)})
-      part->visible(next);
+    showIf(next, {&img_jhxh, &img_jhxhtu, &img_SkillMsgdi, &btn_jihuobutton});
     const HeroTrainProInfo* great = model<HeroTrainModel>().getSpecialUpInfo(GUAN_YU, line_);
     lb_SkillMsg.text(great ? lang("hero_traintxt6", {{"value", great->level}}) + bonusOf(*great) : "");
 
@@ -160,16 +159,14 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
     constexpr int SOULS_FOR_GOLD = 10;
     const HeroTrainProInfo* next = model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_);
     if (!next || waiting<TrainHeroLine>()) return;
-    const UserVo& user = model<UserModel>().userVo;
-    const int64_t missing = next->cost - user.wuSoul;
-    if (missing <= 0) return ask(TrainHeroLine{GUAN_YU, line_});
-    const int64_t price = (missing + SOULS_FOR_GOLD - 1) / SOULS_FOR_GOLD;
-    if (user.goldCoin < price) return alertLackOfGold(*this);
-    alert(*this, lang("hero_trainmsg1", {{"value", price}}),
-          {.mode = AlertMode::ConsumeMoney, .agreed = [this, next] {
-             if (next == model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_))
-               ask(TrainHeroLine{GUAN_YU, line_});
-           }});
+    const auto price = [next] {
+      const int64_t missing = next->cost - model<UserModel>().userVo.wuSoul;
+      return std::max<int64_t>(0, (missing + SOULS_FOR_GOLD - 1) / SOULS_FOR_GOLD);
+    };
+    if (!price()) return ask(TrainHeroLine{GUAN_YU, line_});
+    spendGold(*this, {ASKED_ALWAYS, price}, lang("hero_trainmsg1"), [this, next] {
+      if (next == model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_)) ask(TrainHeroLine{GUAN_YU, line_});
+    });
   }
 
   const int line_;

@@ -44,11 +44,7 @@ HeroUpStarInfoView::HeroUpStarInfoView()
   for (Label* label : {&lb_txtAtk, &lb_txt1}) label->outline();
   for (Label* trait : traits_) trait->outline();
   lb_txt1.wrap();
-  for (Node* star : stars_) {
-    const Rect place = star->bounds();
-    star->pivot(place.width / 2 / star->scaleX(), place.height / 2 / star->scaleY());
-    star->position(place.center().x, place.center().y);
-  }
+  for (Node* star : stars_) centerAt(*star, star->bounds().center());
   for (Node* glow : glows_) {
     glow->touchable(false);
     glow->visible(false);
@@ -232,8 +228,7 @@ void HeroUpStarInfoView::rise() {
 // He shines, and the star falls into its place.
 Sequence HeroUpStarInfoView::land(int star) {
   Clip& burst = addEffect(*landing_, movie(RISEN), RATE);
-  const Rect portrait = portrait_.bounds();
-  burst.position(portrait.center().x - burst.width() / 2, portrait.center().y - burst.height() / 2);
+  centerAt(burst, portrait_.bounds().center());
   co_await over(burst);
   burst.remove();
   Node& landed = *stars_[static_cast<size_t>(std::clamp(star, 1, TOP_STAR)) - 1];

@@ -65,8 +65,7 @@ class HeroUpStarMainView : public UIPanelBase {
         std::ranges::find_if(heroes, [](const HeroVo* hero) { return canFollowLesson(*hero); });
     std::vector<int> ids;
     for (const HeroVo* hero : heroes) ids.push_back(hero->id);
-    for (Node* part : {&img_nobodydi, &img_nobody, static_cast<Node*>(&lb_nobody)})
-      part->visible(ids.empty());
+    showIf(ids.empty(), {&img_nobodydi, &img_nobody, &lb_nobody});
     con_HeroInfo.visible(!ids.empty());
     heroes_.data(std::move(ids));
     if (heroes_.count())

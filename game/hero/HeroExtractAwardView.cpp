@@ -20,10 +20,6 @@ namespace {
 constexpr int COLUMNS = 5;
 constexpr Point MIDDLE{270, 236};  // of all that it shows
 
-void putInTheMiddle(Node& node) {
-  node.position(std::round(MIDDLE.x - node.width() / 2), std::round(MIDDLE.y - node.height() / 2));
-}
-
 Node& addPicture(Node& to, const char* part, const char* pack) { return to.adopt(makePicture(part, pack)); }
 
 // A find with its amount.
@@ -122,7 +118,7 @@ class HeroExtractGetMover : public View {
     strip.position(0, card.bottom() - HEIGHT);
     Label& note =
         add<Label>(lang("heroExtract_tishi", {{"num", count}}), TextStyle{.size = 14, .color = 0xFFA921});
-    note.position((card.width - note.width()) / 2, strip.y() + (HEIGHT - note.height()) / 2);
+    centerAt(note, strip.bounds().center());
   }
 };
 
@@ -132,11 +128,11 @@ class HeroExtractBrandView : public Node {
   explicit HeroExtractBrandView(const HeroExtractVo& find) {
     Node& back = addPicture(*this, isPurple(find.itemid) ? "img_zibeimian" : "img_lanbeimian",
                             "UIResHeroExtractBrand");
-    hang(back);
+    centerAt(back, back.bounds().center());
     tween(back, TURN).delay(BACK - TURN).scaleX(0).then([this, &back, find] {
       back.remove();
       auto& front = add<HeroExtractGetMover>(find);
-      hang(front);
+      centerAt(front, front.bounds().center());
       front.scaleX(0);
       tween(front, TURN).scaleX(1);
       onTap(front, [this](Touch&) { remove(); });
@@ -145,13 +141,6 @@ class HeroExtractBrandView : public Node {
 
  private:
   static constexpr auto BACK = 500ms, TURN = 120ms;
-
-  // By its middle, around which it turns.
-  static void hang(Node& side) {
-    const Point middle = side.bounds().center();
-    side.pivot(middle.x, middle.y);
-    side.position(middle.x, middle.y);
-  }
 };
 
 }  // namespace
@@ -164,7 +153,7 @@ HeroExtractAwardView::HeroExtractAwardView(std::function<void()> shown, std::fun
 // A closed chest stands there until something has been found.
 void HeroExtractAwardView::rest() {
   removeChildren();
-  putInTheMiddle(adopt(makeClip("mov_openBox", "UIResOpenBoxMover")));
+  centerAt(adopt(makeClip("mov_openBox", "UIResOpenBoxMover")), MIDDLE);
 }
 
 void HeroExtractAwardView::setAward(std::vector<HeroExtractVo> finds) {
@@ -174,7 +163,7 @@ void HeroExtractAwardView::setAward(std::vector<HeroExtractVo> finds) {
 
 Sequence HeroExtractAwardView::show(std::vector<HeroExtractVo> finds) {
   auto& chest = add<GemBox>();
-  putInTheMiddle(chest);
+  centerAt(chest, MIDDLE);
   co_await over(chest.mov_openBox);
   chest.remove();
 
@@ -184,7 +173,7 @@ Sequence HeroExtractAwardView::show(std::vector<HeroExtractVo> finds) {
   const Size size{COLUMN * std::min(count, COLUMNS) - GAP, ROW * ((count + COLUMNS - 1) / COLUMNS)};
   Node& ground = addPicture(*this, "img_jiangdi", "UIResHeroExtract");
   ground.size(size.width + 100, size.height + 60);
-  putInTheMiddle(ground);
+  centerAt(ground, MIDDLE);
   const Point first = MIDDLE - Point{size.width, size.height} * .5F;
   for (int i = 0; i < count; ++i) {
     if (count > 1) co_await pause(100ms);
@@ -192,7 +181,7 @@ Sequence HeroExtractAwardView::show(std::vector<HeroExtractVo> finds) {
     add<HeroExtractAwardItem>(find).position(first.x + COLUMN * (i % COLUMNS), first.y + ROW * (i / COLUMNS));
     if (find.type != LotteryPrize::Hero && !HeroExtractHelp::isChange(find)) continue;
     auto& card = add<HeroExtractBrandView>(find);
-    putInTheMiddle(card);
+    centerAt(card, MIDDLE);
     co_await gone(card);
   }
   finish();

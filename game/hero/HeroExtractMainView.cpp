@@ -120,8 +120,7 @@ class HeroExtractInsideItemView : public View {
     const HeroExtractModel& search = model<HeroExtractModel>();
     isFree_ = isForCoins_ ? search.isCoinFree() : search.isYuanbaoFree();
     lb_txtone.text(lang(isFree_ ? "heroExtract_mianfei" : "heroExtract_onenum"));
-    for (Node* part : {static_cast<Node*>(&lb_txt1), isForCoins_ ? &img_icoqianbi1 : &img_icoyuanbao1})
-      part->visible(!isFree_);
+    showIf(!isFree_, {&lb_txt1, isForCoins_ ? &img_icoqianbi1 : &img_icoyuanbao1});
   }
 
   void search(Times times) {

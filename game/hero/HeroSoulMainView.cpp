@@ -6,6 +6,7 @@
 #include "game/hero/HeroSoulModel.h"
 #include "game/hero/HeroSoulPanels.h"
 #include "game/hero/SoulQuestions.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
@@ -229,12 +230,8 @@ class HeroSoulMainCenterFrameView : public View {
   }
 
   void gainAll() {
-    if (user().goldCoin < TrainingPrice::AllSouls)
-      return alert(*this, lang("heroSoul_onekeyTrainIngotNotEnough"));
-    alert(*this, lang("heroSoul_costIngotBatchCollect"),
-          {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::TakeAllSouls, .agreed = [this] {
-             gain(SoulGain::TakeAllForGold);
-           }});
+    spendGold(*this, {VipFunc::TakeAllSouls, TrainingPrice::AllSouls}, lang("heroSoul_costIngotBatchCollect"),
+              [this] { gain(SoulGain::TakeAllForGold); });
   }
 
   // ---- What he sees
@@ -352,16 +349,11 @@ class HeroSoulMainCenterFrameView : public View {
 
   void showBtnState(State state) {
     const bool begins = state == State::Collect, goesOn = state == State::Gain;
-    for (Node* part : std::initializer_list<Node*>{&btn_blue, &btn_purple, &lb_needMoney_purple})
-      part->visible(begins);
-    for (Node* part : std::initializer_list<Node*>{&btn_batchCollect, &img_icon_purple})
-      part->visible(begins && mayTrainPurple());
-    for (Node* part : std::initializer_list<Node*>{&btn_continue, &btn_gain, &btn_oneKey, &img_icon_oneKey,
-                                                   &lb_oneKey_Ingot})
-      part->visible(goesOn);
-    for (Node* part : std::initializer_list<Node*>{&img_type_collect, &img_bg_blue, &img_icon_blue,
-                                                   &lb_needMoney_blue, &img_bg_purple})
-      part->visible(begins || goesOn);
+    showIf(begins, {&btn_blue, &btn_purple, &lb_needMoney_purple});
+    showIf(begins && mayTrainPurple(), {&btn_batchCollect, &img_icon_purple});
+    showIf(goesOn, {&btn_continue, &btn_gain, &btn_oneKey, &img_icon_oneKey, &lb_oneKey_Ingot});
+    showIf(begins || goesOn,
+           {&img_type_collect, &img_bg_blue, &img_icon_blue, &lb_needMoney_blue, &img_bg_purple});
   }
 
   void setBtnEnable(bool enabled) {

@@ -118,8 +118,7 @@ class RecruitHeroDetailCenterFrameView : public View {
   }
 
   void showPrice(bool isForSale) {
-    for (Node* part : std::initializer_list<Node*>{&img_needTitle, &img_needBg, &lb_needMoney})
-      part->visible(isForSale);
+    showIf(isForSale, {&img_needTitle, &img_needBg, &lb_needMoney});
     img_needBlueIcon.visible(isForSale && hero_.soulType == SoulKind::Blue);
     img_needPurpleIcon.visible(isForSale && hero_.soulType == SoulKind::Purple);
     const RecruitSouls* souls = soulsFor(hero_);

@@ -35,10 +35,8 @@ void RecruitHeroRender::show(const RecruitHeroVo& hero) {
   btn_go.visible(is(RecruitState::Locked) && hero_->heroQuality == RecruitHeroInfo::SPECIAL &&
                  isWayOpen(*hero_));
   btn_recruit.visible(is(RecruitState::Open));
-  for (Node* part : std::initializer_list<Node*>{&btn_leave, &img_teamTag})
-    part->visible(is(RecruitState::InSquad));
-  for (Node* part : std::initializer_list<Node*>{&btn_back, &img_leaveTag})
-    part->visible(is(RecruitState::Left));
+  showIf(is(RecruitState::InSquad), {&btn_leave, &img_teamTag});
+  showIf(is(RecruitState::Left), {&btn_back, &img_leaveTag});
   if (const RecruitSouls* souls = soulsFor(*hero_))
     toolTip(btn_recruit, tip<TxtTip>(lang("recruit_recruitNeedTxt") + std::to_string(hero_->heroSoul) +
                                      lang(souls->name)));

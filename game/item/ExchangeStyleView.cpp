@@ -3,8 +3,7 @@
 #include "game/core/Language.h"
 #include "game/item/EquipModel.h"
 #include "game/item/ItemTips.h"
-#include "game/player/UserModel.h"
-#include "game/ui/Alert.h"
+#include "game/player/Spending.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
 #include "proto/Gems.h"
@@ -58,13 +57,8 @@ class ExchangeStyleView : public View {
 void chooseExchangeStyle(const Owner& owner, int signalId, std::function<void(int way)> chosen) {
   const Callback<int> next(owner, [&owner, chosen = std::move(chosen)](int way) {
     if (way == GemWay::Plain) return chosen(way);
-    const LangValue price("price", GemPrice::TakeApart);
-    if (model<UserModel>().userVo.goldCoin < GemPrice::TakeApart)
-      return alert(owner, lang("talisman_3", {price}), {.mode = AlertMode::LackMoney});
-    alert(owner, lang("talisman_2", {price}),
-          {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::RemoveGem, .agreed = [chosen, way] {
-             chosen(way);
-           }});
+    spendGold(owner, {VipFunc::RemoveGem, GemPrice::TakeApart}, lang("talisman_2"),
+              [chosen, way] { chosen(way); });
   });
   closeWith(popUp<ExchangeStyleView>(signalId, next), owner);
 }

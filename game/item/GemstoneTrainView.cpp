@@ -51,9 +51,7 @@ class GemstoneTrainView : public View {
     showName(lb_gemstoneName, item);
     lb_currentExpTxt.outline();
     for (Node* word : {&img_double, &img_baoji, &img_shengjizi}) {
-      const Point middle = word->bounds().center();
-      word->pivot(word->width() / 2, word->height() / 2);
-      word->position(middle.x, middle.y);
+      centerAt(*word, word->bounds().center());
       word->touchable(false);
       word->visible(false);
     }
@@ -84,9 +82,9 @@ class GemstoneTrainView : public View {
     const UserVo& user = model<UserModel>().userVo;
     if (!state() || state()->level >= GemstoneVo::FULL_LEVEL)
       return alert(*this, lang("talisman_maxLevelGemstone"));
-    if ((way == GemWay::Plain ? user.piece1 : user.goldCoin) < priceOf(way))
-      return alert(*this,
-                   lang(way == GemWay::Plain ? "talisman_notEnoughSuipian" : "talisman_notEnoughIngot"));
+    if (way == GemWay::Plain && user.piece1 < priceOf(way))
+      return alert(*this, lang("talisman_notEnoughSuipian"));
+    if (way != GemWay::Plain && user.goldCoin < priceOf(way)) return alertLackOfGold(*this);
     ask(*this, TrainGem{gem_, way}, [this, way](Ending how) {
       if (how == Ending::Answered) praise(way);
     });
@@ -113,8 +111,7 @@ class GemstoneTrainView : public View {
   }
 
   void showNext(int level) {  // 0: there is none
-    for (Node* part : {&img_jiantou, static_cast<Node*>(&lb_nextLevel), static_cast<Node*>(&lb_nextValue)})
-      part->visible(level > 0);
+    showIf(level > 0, {&img_jiantou, &lb_nextLevel, &lb_nextValue});
     const GemstoneVo next = getGemstoneVo(thingNow(gem_).itemId, level);
     if (next.properties.empty()) return;
     lb_nextLevel.text("Lv." + std::to_string(level));

@@ -8,7 +8,7 @@
 namespace {
 
 Node& centred(Node& part) {
-  part.position(-part.width() / 2, -part.height() / 2);
+  centerAt(part, {});
   return part;
 }
 

@@ -10,7 +10,6 @@
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Parts.h"
-#include "proto/Gems.h"
 #include "proto/Items.h"
 
 namespace {

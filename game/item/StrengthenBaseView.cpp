@@ -211,7 +211,7 @@ class StrengthenBaseView : public UIPanelBase {
 
   void sayThatNothingIsWorn() {
     auto& board = con_2.add<DetailBgView>();
-    board.position((con_2.width() - board.width()) / 2, (con_2.height() - board.height()) / 2);
+    centerAt(board, {con_2.width() / 2, con_2.height() / 2});
   }
 
   void teach() {

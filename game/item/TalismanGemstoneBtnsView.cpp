@@ -43,8 +43,7 @@ TalismanGemstoneBtnsView::TalismanGemstoneBtnsView(const View& looks, Size size)
       bagua_(adopt(looks.spare("img_baguadia"))),
       talismanBtn_(add<TalismanView>(looks)),
       con_property_(add()) {
-  for (Node* part : {&img_baguadib_, &bagua_})
-    part->position(MIDDLE.x - part->width() / 2, MIDDLE.y - part->height() / 2);
+  for (Node* part : {&img_baguadib_, &bagua_}) centerAt(*part, MIDDLE);
   talismanBtn_.position(MIDDLE.x, MIDDLE.y);
   con_property_.y(MIDDLE.y + 117);  // its first line stands beside the lowest hole
   con_property_.touchable(false);

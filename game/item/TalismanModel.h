@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/hero/HeroModel.h"
-#include "proto/Heroes.h"
+#include "proto/RoleHero.h"
 
 // What the talisman screen tells its parts: where the thing under the finger belongs, and which gems would
 // fit where it points.

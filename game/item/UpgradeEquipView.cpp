@@ -33,7 +33,6 @@ UpgradeEquipView::UpgradeEquipView(const ItemVo& item) : View(UI_NAME), signalId
   img_stopMovie.alpha(0.5f);
   tween(img_stopMovie, 500ms).alpha(1).toAndFro().repeat();
   img_successUpgrade.visible(false);
-  img_successUpgrade.pivot(img_successUpgrade.width() / 2, img_successUpgrade.height() / 2);
   mov_upgrade.touchable(false);
   mov_upgrade.visible(false);
   mov_upgrade.stop();
@@ -86,9 +85,7 @@ void UpgradeEquipView::showPrice() {
   if (!item) return;
   const UserVo& user = model<UserModel>().userVo;
   const BaseEquipInfo* next = nextLevelOf(*item);
-  for (Node* part :
-       std::initializer_list<Node*>{&img_icoqianbi, &lb_needMoney, &img_icoqianghuashi, &lb_needStone})
-    part->visible(next);
+  showIf(next, {&img_icoqianbi, &lb_needMoney, &img_icoqianghuashi, &lb_needStone});
   if (next) {
     showCost(lb_needMoney, next->coinConsume, user.coin);
     showCost(lb_needStone, next->stoneConsume, user.strengthenStone);
@@ -145,7 +142,7 @@ void UpgradeEquipView::celebrate() {
   constexpr Point MIDDLE{265, 78};
   constexpr float RISE = 20;
   img_successUpgrade.visible(true);
-  img_successUpgrade.position(MIDDLE.x, MIDDLE.y);
+  centerAt(img_successUpgrade, MIDDLE);
   img_successUpgrade.scale(1.5f);
   img_successUpgrade.alpha(1);
   tween(img_successUpgrade, 1s, Ease::InOut).scale(1).alpha(0.5f).y(MIDDLE.y - RISE).then([this] {

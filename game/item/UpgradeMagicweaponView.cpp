@@ -59,8 +59,7 @@ class DegradeMagicweaponView : public View {
   void degrade(int way) { ask(ChangeMagicWeapon{signalId_, MagicAction::Downgrade, way}); }
 
   void degradeForGold() {
-    spendGold(*this, VipFunc::DowngradeMagicWeapon, MagicDowngrade::GOLD,
-              lang("equip_degradeMagic11", {{"value", MagicDowngrade::GOLD}}),
+    spendGold(*this, {VipFunc::DowngradeMagicWeapon, MagicDowngrade::GOLD}, lang("equip_degradeMagic11"),
               [this] { degrade(MagicDowngrade::ForGold); });
   }
 

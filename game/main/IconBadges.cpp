@@ -23,6 +23,7 @@
 #include "game/training/WorldBossModel.h"
 #include "game/ui/Badges.h"
 #include "game/ui/Parts.h"
+#include "game/ui/Placing.h"
 #include "game/welfare/DailyModel.h"
 #include "game/welfare/GiftModel.h"
 #include "game/welfare/OnLineModel.h"
@@ -47,8 +48,7 @@ class IconAdditionView : public Node {
       const std::string digits = std::to_string(number);
       if (digits.size() > 1) ground.width(12 + 7 * static_cast<float>(digits.size()));
       Label& label = add<Label>(digits, TextStyle{.size = 12, .bold = true});
-      label.position(std::round((ground.width() - label.width()) / 2),
-                     std::round((ground.height() - label.height()) / 2));
+      centerAt(label, ground.bounds().center());
     }
     pivot(std::trunc(ground.width() / 2), std::trunc(ground.height() / 2));
   }

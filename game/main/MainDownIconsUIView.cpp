@@ -19,6 +19,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Loading.h"
 #include "game/ui/Modules.h"
+#include "game/ui/Placing.h"
 #include "proto/Ask.h"
 #include "proto/GuidActionId.h"
 
@@ -45,9 +46,7 @@ MainDownIconsUIView::MainDownIconsUIView(Hidden hidden)
              .nearest = btn_home.y(),
              .step = btn_zhengzhan.y() - btn_tiaozhan.y(),
              .folded = btn_open.y()} {
-  const Point middle{btn_open.width() / 2, btn_open.height() / 2};
-  btn_open.pivot(middle.x, middle.y);
-  btn_open.position(btn_open.x() + middle.x, btn_open.y() + middle.y);
+  centerAt(btn_open, btn_open.bounds().center());
   btn_open.raise();
   btn_open.onTap([this] { fold(!folded_); });
 

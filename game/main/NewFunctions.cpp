@@ -8,6 +8,7 @@
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Parts.h"
+#include "game/ui/Placing.h"
 
 namespace {
 
@@ -29,14 +30,14 @@ void write(Node& to, const std::string& text) {
   Node& line = to.add();
   line.y(BELOW);
   auto words = std::make_unique<Label>(text, TextStyle{.size = 18, .color = 0xFFFF00, .outline = 1});
-  words->position(-std::round(words->width() / 2), -std::round(words->height() / 2));
+  centerAt(*words, {});
   addBand(line, words->width() + 10);
   line.adopt(std::move(words));
 }
 
 void shine(Node& to) {
   Clip& burst = to.adopt(makeClip("mov_hddhj", "UIResNewFunction"));
-  burst.position(-std::round(burst.width() / 2), -std::round(burst.height() / 2));
+  centerAt(burst, {});
   burst.runOn(stage().clock());
 }
 

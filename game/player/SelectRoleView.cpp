@@ -130,11 +130,9 @@ void SelectRoleMapView::frame() {
 
 void SelectRoleMapView::shoot() {
   Clip& clip = adopt(makeClip("mov_gongjian", PACK));
-  float width = clip.width();
-  clip.pivot(width / 2, clip.height() / 2);
   clip.scale(-1, 1);
-  clip.position(std::trunc(stage().width() + width / 2),
-                static_cast<float>(randomBelow(static_cast<int>(stage().height() / 2))));
+  centerAt(clip, {stage().width() + clip.width() / 2,
+                  static_cast<float>(randomBelow(static_cast<int>(stage().height() / 2)))});
   clip.runOn(stage().clock());
   arrows_.push_back({&clip, {static_cast<float>(-20 - randomBelow(5)), -3}});
 }

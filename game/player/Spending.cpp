@@ -1,11 +1,36 @@
 #include "game/player/Spending.h"
 
 #include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 
-void spendGold(const Owner& owner, int function, int64_t price, const std::string& question,
+namespace {
+
+std::string withPrice(std::string question, int64_t gold) {
+  for (const std::string_view name : {"%num%", "%value%", "%price%"})
+    if (const auto at = question.find(name); at != question.npos)
+      question.replace(at, name.size(), std::to_string(gold));
+  return question;
+}
+
+}  // namespace
+
+Price::Price(int function)
+    : Price(function, [function] { return model<VipModel>().calcGoldCoin(function).value_or(0); }) {}
+Price::Price(int function, int64_t fixed) : Price(function, [fixed] { return fixed; }) {}
+Price::Price(int function, std::function<int64_t()> now) : function(function), now(std::move(now)) {}
+
+void spendGold(const Owner& owner, const Price& price, const std::string& question,
                std::function<void()> agreed) {
-  if (model<UserModel>().userVo.goldCoin < price) return alertLackOfGold(owner);
-  alert(owner, question,
-        {.mode = AlertMode::ReConsumeMoney, .functionId = function, .agreed = std::move(agreed)});
+  const int64_t gold = price.now();
+  if (model<UserModel>().userVo.goldCoin < gold) return alertLackOfGold(owner);
+  const auto pay = [=, &owner] {
+    const bool isDearer = price.now() > gold, isPoorer = model<UserModel>().userVo.goldCoin < price.now();
+    isDearer || isPoorer ? spendGold(owner, price, question, agreed) : agreed();
+  };
+  const bool maySwitchOff = price.function != ASKED_ALWAYS;
+  alert(owner, withPrice(question, gold),
+        {.mode = maySwitchOff ? AlertMode::ReConsumeMoney : AlertMode::ConsumeMoney,
+         .functionId = price.function,
+         .agreed = pay});
 }

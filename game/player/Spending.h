@@ -1,13 +1,27 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
 #include "engine/Owner.h"
 
-// Before gold is spent the player is asked, unless he wants no question about that any more. Who has too little
-// is led to the recharge.
-//   spendGold(*this, VipFunc::RefreshMysticalGoods, price, lang("ms_refreshGoods", {{"value", price}}),
-//             [] { ask(RefreshMysticalGoods()); });
-void spendGold(const Owner& owner, int function, int64_t price, const std::string& question,
+inline constexpr int ASKED_ALWAYS = -1;
+
+// What gold is asked for: a function of VipFunc, about which the player may wish to hear no more questions.
+struct Price {
+  int function;
+  std::function<int64_t()> now;
+
+  Price(int function);  // of its next use
+  Price(int function, int64_t fixed);
+  Price(int function, std::function<int64_t()> now);
+};
+
+// The one way to spend gold. The player is asked before, and who has too little is led to the recharge. In
+// the question, %num%, %value% or %price% is the price; when that has risen by the time he agrees, he is
+// asked again.
+//   spendGold(*this, VipFunc::RefreshMysticalGoods, lang("ms_refreshGoods"), [] {
+//   ask(RefreshMysticalGoods()); });
+void spendGold(const Owner& owner, const Price& price, const std::string& question,
                std::function<void()> agreed);

@@ -3,6 +3,7 @@
 #include "engine/scene/Image.h"
 #include "engine/scene/Stage.h"
 #include "game/core/Resources.h"
+#include "game/ui/Placing.h"
 
 Node& addBackdrop(Node& screen, const std::string& file) {
   Image& backdrop = screen.adopt(std::make_unique<Image>(), 0);
@@ -10,7 +11,7 @@ Node& addBackdrop(Node& screen, const std::string& file) {
     if (!backdrop.picture()) return;
     Size size = backdrop.picture().size;
     backdrop.scale(std::max(stage().width() / size.width, stage().height() / size.height));
-    backdrop.position((stage().width() - backdrop.width()) / 2, (stage().height() - backdrop.height()) / 2);
+    centerAt(backdrop, {stage().width() / 2, stage().height() / 2});
   };
   borrowPicture(backdrop, img(file, "img/" + file), [&backdrop, fit](const Picture& picture) {
     backdrop.picture(picture);

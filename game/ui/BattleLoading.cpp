@@ -28,7 +28,7 @@ void BattleLoading::showBackground() {
   Node& picture = adopt(spare(oneOf("img_ditua", 1, 3)), 0);
   float scale = std::max(stage().width() / picture.width(), stage().height() / picture.height());
   picture.size(picture.width() * scale, picture.height() * scale);
-  picture.position((stage().width() - picture.width()) / 2, (stage().height() - picture.height()) / 2);
+  centerAt(picture, {stage().width() / 2, stage().height() / 2});
 }
 
 void BattleLoading::setProgress(float share) {

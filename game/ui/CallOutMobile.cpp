@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "engine/scene/Gestures.h"
+#include "game/ui/Placing.h"
 
 namespace {
 
@@ -41,9 +42,7 @@ void CallOutMobile::list(Node& list) {
 }
 
 void CallOutMobile::btnSp(Button& toggles) {
-  Rect place = toggles.bounds();
-  toggles.pivot(place.width / 2, place.height / 2);
-  toggles.position(place.center().x, place.center().y);
+  centerAt(toggles, toggles.bounds().center());
   toggles.onTap(*this, [this] { unfold(!open_); });
   button_ = toggles;
   rato(rato_);

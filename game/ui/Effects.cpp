@@ -3,6 +3,7 @@
 #include "engine/scene/Stage.h"
 #include "game/core/Resources.h"
 #include "game/ui/Parts.h"
+#include "game/ui/Placing.h"
 
 std::string battleMovie(const std::string& name) {
   return addResource({name, ResourceType::Pack, "battle/" + name});
@@ -22,8 +23,7 @@ Clip& addEffect(Node& to, const std::string& pack, float rate) {
 Clip& addEffect(Node& to, const std::string& pack, Clock& clock, Point middle, float rate) {
   Clip& clip = addEffect(to, pack, rate);
   clip.runOn(clock);
-  clip.pivot(clip.width() / 2, clip.height() / 2);
-  clip.position(middle.x, middle.y);
+  centerAt(clip, middle);
   return clip;
 }
 

@@ -1,6 +1,7 @@
 #include "game/ui/ExpBar.h"
 
 #include "game/ui/Parts.h"
+#include "game/ui/Placing.h"
 
 namespace {
 
@@ -28,5 +29,5 @@ void ExpBar::setExp(int current, int maximum) {
   fill_.visible(width > SHORTEST);
   if (width > SHORTEST) fill_.width(width);
   text_.text(std::to_string(current) + "/" + std::to_string(maximum));
-  for (Node* word : {&caption_, static_cast<Node*>(&text_)}) word->visible(maximum != 0);
+  showIf(maximum != 0, {&caption_, &text_});
 }

@@ -3,6 +3,7 @@
 #include "engine/controls/Label.h"
 #include "engine/scene/Tween.h"
 #include "game/ui/Parts.h"
+#include "game/ui/Placing.h"
 
 namespace {
 
@@ -22,9 +23,7 @@ Node& floatNumber(Node& screen, int64_t change, const Rise& rise, Icon icon, std
   number.touchable(false);
   tween(number, rise.time).y(rise.to).then(endOf(number, std::move(done)));
   if (Node* picture = number.find("iconType")) {
-    Rect place = picture->bounds();
-    picture->pivot(place.width / 2 / picture->scaleX(), place.height / 2 / picture->scaleY());
-    picture->position(place.center().x, place.center().y);
+    centerAt(*picture, picture->bounds().center());
     tween(*picture, rise.time).scale(0.3f);
   }
   return number;

@@ -3,6 +3,7 @@
 #include "game/ui/Badges.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Parts.h"
+#include "game/ui/Placing.h"
 
 namespace {
 
@@ -22,8 +23,7 @@ class LevelUpMovie : public Node {
     light.runOn(stage().clock());
     light.onComplete(*this, [&light] { light.rest(); });
     Node& words = adopt(makePicture("img_shengji", PACK));
-    for (Node* part : std::initializer_list<Node*>{&light, &words})
-      part->pivot(part->width() / 2, part->height() / 2);
+    for (Node* part : std::initializer_list<Node*>{&light, &words}) centerAt(*part, {});
     scale(3);
     tween(*this, 100ms).scale(1).then([this] { after(2s, [this] { remove(); }); });
   }

@@ -82,7 +82,7 @@ void ModuleRunner::open(const ModuleSpec& spec, std::any argument) {
 void ModuleRunner::cleanUpAfter(const Opening& opening) {
   releasePicturesOf(opening);
   const ModuleOptions& options = opening.spec().options;
-  if (opening.wasMade() && options.closed) options.closed();
+  if ((opening.wasMade() || options.entersAgain) && options.closed) options.closed();
   if (opening.isScene()) sceneEnded(opening);
   if (options.form == Form::OverScene)  // which may have had music of its own
     for (const Ref<Opening>& scene : openingsThat(isScene)) scene->playMusic();
@@ -150,6 +150,12 @@ void openModule(std::string_view name, std::any argument) {
 void closeModule(std::string_view name) { finish(openingsThat(named(name))); }
 
 bool isModuleOpen(std::string_view name) { return !openingsThat(named(name)).empty(); }
+
+void enterAgain() {
+  for (const Ref<Opening>& room :
+       openingsThat([](auto& opening) { return opening.spec().options.entersAgain; }))
+    if (room) guarded("module", [&] { room->enterAgain(); });
+}
 
 Sequence untilClosed(std::string_view module) {
   while (isModuleOpen(module)) co_await heard<ModuleClosed>();

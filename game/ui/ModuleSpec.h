@@ -37,13 +37,20 @@ struct ModuleOptions {
   std::function<void(const std::any&)> asks;  // what it asks of the server while it loads
   // The answer without which it does not show: answer<MineState, int>() in game/net/Questions.h.
   std::function<void(const Owner&, const std::any&, Continue, GiveUp)> waitsFor;
+  // The server knows who is in here: when a broken line is whole again, the player enters anew, with what it
+  // asks and waits for.
+  bool entersAgain = false;
   std::optional<Again> again;  // a scene is replaced, a free one runs once more, anything else stays as it is
   bool modal = true;
   LoadsBehind loadsBehind = LoadsBehind::SmallView;
-  bool blanksFirst = true;       // the scene before ends when this one starts to load, not when it shows
-  std::string music;             // of a scene
-  std::function<void()> closed;  // what closing resets or goes on with: the tutorial's next step, a badge
+  bool blanksFirst = true;  // the scene before ends when this one starts to load, not when it shows
+  std::string music;        // of a scene
+  // What closing resets or goes on with: the tutorial's next step, a badge. Who entersAgain tells the server
+  // here that he leaves, also when the view never came up.
+  std::function<void()> closed;
 };
+
+void enterAgain();  // after a login, all that are open and say so
 
 template <class Argument, class Function>
 auto from(Function function) {

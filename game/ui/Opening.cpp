@@ -49,6 +49,14 @@ void Opening::waitForAnswer() {
   spec_.options.waitsFor(*this, argument_, go, [this](bool isTold) { giveUp(isTold); });
 }
 
+// It stands there already, whatever the server says.
+void Opening::enterAgain() {
+  if (spec_.options.waitsFor)
+    spec_.options.waitsFor(
+        *this, argument_, [] {}, [](bool) {});
+  if (spec_.options.asks && !ended()) spec_.options.asks(argument_);
+}
+
 void Opening::load() {
   LoadsBehind view = spec_.options.loadsBehind;
   if (view == LoadsBehind::BattleLoading) rideAlong();

@@ -16,6 +16,7 @@ class Opening : public Node {
   bool wasShown() const { return shown_; }
 
   void start();
+  void enterAgain();
   void playMusic();  // of a shown scene, unless it plays
 
  private:

@@ -50,10 +50,7 @@ std::optional<Rect> UIPanelBase::extent() const { return Rect{0, 0, stage().widt
 void UIPanelBase::initBG(std::unique_ptr<Node> picture) {
   if (!picture) throw std::invalid_argument("背景图不能为空");
   Node& shown = adopt(std::move(picture), 0);
-  auto centre = [&shown] {
-    shown.position(std::round((stage().width() - shown.width()) / 2),
-                   std::round((stage().height() - shown.height()) / 2));
-  };
+  auto centre = [&shown] { centerAt(shown, {stage().width() / 2, stage().height() / 2}); };
   centre();
   stage().onResize(shown, centre);
 }

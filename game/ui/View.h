@@ -8,6 +8,7 @@
 #include "engine/scene/Clip.h"
 #include "engine/scene/NineSlice.h"
 #include "game/ui/Layout.h"
+#include "game/ui/Placing.h"
 
 // The base of every screen, panel and row: its looks come from the layout of its name.
 //

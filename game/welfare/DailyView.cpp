@@ -215,9 +215,7 @@ class DailyView : public View {
 
   // Before the server has told of any.
   void showNothing() {
-    for (Node* part : {static_cast<Node*>(&lb_text), static_cast<Node*>(&lb_text1), &img_lingqu,
-                       &img_lingqubx, &img_yilingqubx, static_cast<Node*>(&btn_djkuang2button)})
-      part->visible(false);
+    hide({&lb_text, &lb_text1, &img_lingqu, &img_lingqubx, &img_yilingqubx, &btn_djkuang2button});
   }
 
   void show(const DailyQuestVo& quest) {

@@ -1,30 +1,21 @@
 #include "engine/controls/Label.h"
 #include "game/activity/ActiveParamInfo.h"
 #include "game/activity/ExcitingActivityModel.h"
+#include "game/activity/TakeActivityAward.h"
 #include "game/award/ItemIcon.h"
 #include "game/core/Cell.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/hero/HeroVo.h"
-#include "game/net/Questions.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "game/welfare/FillMoney.h"
 #include "proto/Activities.h"
-#include "proto/Ask.h"
 #include "proto/Awards.h"
-#include "proto/welfare.pb.h"
 
 namespace {
-
-struct ClaimFirstRecharge {
-  auto message() const { return request(Ask::TakeActivityAward, {Activity::FirstRecharge}); }
-  bool isAnswer(const msg::ActiveInfoResMsg& news) const {
-    return std::ranges::count(news.activeinfo(), Activity::FirstRecharge, &msg::OneActive::activeid) > 0;
-  }
-};
 
 std::string state() {
   const ActiveVo* activity = model<ExcitingActivityModel>().getActive(Activity::FirstRecharge);
@@ -50,7 +41,7 @@ class FirstRechargeCenterFrameView : public View {
       close(FIRST_RECHARGE_GIFT);
       platformPay();
     });
-    btn_lqjlbutton.onTap([] { ask(ClaimFirstRecharge()); });
+    btn_lqjlbutton.onTap([] { ask(TakeActivityAward{Activity::FirstRecharge}); });
     offer();
     on<UpdateActivity>([this](const UpdateActivity& update) {
       if (update.activeID != Activity::FirstRecharge) return;

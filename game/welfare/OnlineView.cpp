@@ -1,24 +1,12 @@
 #include "game/welfare/OnlineView.h"
 
 #include "game/activity/ExcitingActivityModel.h"
+#include "game/activity/TakeActivityAward.h"
 #include "game/core/Language.h"
-#include "game/net/Questions.h"
 #include "game/ui/Badges.h"
 #include "game/ui/Parts.h"
 #include "game/welfare/OnLineModel.h"
 #include "proto/Activities.h"
-#include "proto/Ask.h"
-#include "proto/welfare.pb.h"
-
-namespace {
-
-struct ClaimOnlineAward {
-  int minutes;
-  auto message() const { return request(Ask::TakeActivityAward, {Activity::Online, minutes}); }
-  bool isAnswer(const msg::ActiveInfoResMsg&) const { return true; }
-};
-
-}  // namespace
 
 OnlineView::OnlineView() : words_(add<Label>("", TextStyle{.size = 14, .outline = 1})) {
   constexpr float WIDTH = 60;
@@ -52,5 +40,5 @@ void OnlineView::gainable() {
 
 void claimOnlineAward() {
   const OnLineModel& online = model<OnLineModel>();
-  if (online.isNextGainable()) ask(ClaimOnlineAward{online.getNowTimeReq()});
+  if (online.isNextGainable()) ask(TakeActivityAward{Activity::Online, {online.getNowTimeReq()}});
 }

@@ -1,4 +1,5 @@
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "server/Answers.h"
 #include "server/Rewards.h"
 

@@ -5,6 +5,7 @@
 #include "game/hero/RecruitHeroInfo.h"
 #include "proto/Ask.h"
 #include "proto/GuidActionId.h"
+#include "proto/Heroes.h"
 #include "server/Answers.h"
 #include "server/Dice.h"
 #include "server/Guide.h"

@@ -2,6 +2,7 @@
 
 #include "game/hero/RecruitHeroInfo.h"
 #include "proto/GuidActionId.h"
+#include "proto/Heroes.h"
 #include "proto/Souls.h"
 #include "proto/hero.pb.h"
 #include "server/Answers.h"

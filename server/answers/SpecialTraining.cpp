@@ -6,6 +6,7 @@
 #include "game/growth/HeroUpgradeQuestInfo.h"
 #include "game/hero/HeroInfo.h"
 #include "proto/Ask.h"
+#include "proto/Heroes.h"
 #include "server/Answers.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"

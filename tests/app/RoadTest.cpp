@@ -21,6 +21,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
+#include "proto/Ask.h"
 #include "proto/Codec.h"
 #include "proto/Refusal.h"
 #include "tests/TestFolder.h"
@@ -39,6 +40,10 @@ struct Muster {
   bool isAnswer(const msg::IntResMsg&) const { return true; }
 };
 const ModuleSpec garrison = module<Node>(GARRISON, {.form = Form::Scene, .waitsFor = answer<Muster>()});
+constexpr Module<> TOWER{"TOWER"};
+const ModuleSpec tower = module<Node>(
+    TOWER,
+    {.asks = [](auto&) { send(request(Ask::Activities, {}, {"into the tower"})); }, .entersAgain = true});
 
 void refuse(int code) {
   msg::ErrorResMsg refusal;
@@ -244,6 +249,7 @@ TEST_F(Road, theWayBackLiesAboveTheLoading) {
 
 TEST_F(Road, aStoppedServerOffersTheWayBackOnce) {
   goToRoleCreation();
+  open(TOWER);
   Node* scene = mainView().sceneView();
 
   far->stop();
@@ -256,8 +262,10 @@ TEST_F(Road, aStoppedServerOffersTheWayBackOnce) {
   tour.tap("btn_chonglbutton");
   tour.waitFor("the next login", [] { return model<UserModel>().logins == 2; });
   EXPECT_EQ(mainView().sceneView(), scene);  // the open screen stays
-  std::string heard = far->game.heard();
-  EXPECT_NE(heard.find("pxg_l7_forward"), heard.rfind("pxg_l7_forward"));
+  tour.pass(100ms);
+  const std::string heard = far->game.heard();
+  for (const char* twice : {"pxg_l7_forward", "into the tower"})
+    EXPECT_NE(heard.find(twice), heard.rfind(twice)) << twice;
 }
 
 TEST_F(Road, aSceneThatTheServerRefusesLeadsBackWithAWord) {

@@ -12,8 +12,7 @@ Sheet& Tables::sheet(const std::string& table) {
 
 std::vector<std::string> Tables::faults() const {
   std::vector<std::string> all = found;
-  for (const auto& [name, sheet] : sheets)
-    all.insert(all.end(), sheet->faults().begin(), sheet->faults().end());
+  for (const auto& [name, sheet] : sheets) std::ranges::copy(sheet->faults(), std::back_inserter(all));
   return all;
 }
 

@@ -97,16 +97,18 @@ TEST_F(TableTest, saysOnceWhichColumnsNobodyReads) {
               ElementsAre(AllOf(HasSubstr("General中缺少表字段：type")), HasSubstr("General中缺少表字段：")));
 }
 
-TEST_F(TableTest, saysWhereItFoundNoNumber) {
+TEST_F(TableTest, whatCannotBeReadIsAFault) {
   write("general",
         "id\tname\tshare\tseats\tplace\titems\n"
-        "3o8\t3o8\t\t\t\t\n2\t\t2,500\t1,,l\t1,2\t\n9999999999\t\t\t\t\t\n");
-  const Table<General> generals;
-  const auto noNumber = [](int line, const std::string& text) {
-    return "tables/general.tsv, line " + std::to_string(line) + ": \"" + text + "\" is no number";
+        "3o8\t3o8\t\t\t\t\n2\t\t2,500\t1,,l\t1,2\t\n9999999999\t\t\t\t\t1:2;3:1o0;\n4\t\t\t\t\t{\"101\":}\n");
+  const auto fault = [](int line, const std::string& column, const std::string& text) {
+    return "tables/general.tsv, line " + std::to_string(line) + ", column " + column + ": cannot read \"" +
+           text + "\"";
   };
-  EXPECT_THAT(traced, ElementsAre(noNumber(2, "3o8"), noNumber(3, "2,500"), noNumber(3, "l"),
-                                  noNumber(4, "9999999999")));
+  EXPECT_THAT(Table<General>().faults(),
+              ElementsAre(fault(2, "id", "3o8"), fault(3, "share", "2,500"), fault(3, "seats", "l"),
+                          fault(4, "id", "9999999999"), fault(4, "items", "1:2;3:1o0;"),
+                          fault(5, "items", "{\"101\":}")));
 }
 
 TEST_F(TableTest, saysOnceThatARowIsMissing) {

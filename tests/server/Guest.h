@@ -9,7 +9,6 @@
 
 #include "engine/platform/Files.h"
 #include "engine/platform/Network.h"
-#include "proto/Account.h"
 #include "proto/Codec.h"
 #include "proto/Frame.h"
 #include "proto/Md5.h"

@@ -3,6 +3,7 @@
 #include "proto/Battle.h"
 #include "proto/Buildings.h"
 #include "proto/GuidActionId.h"
+#include "proto/Heroes.h"
 #include "proto/Items.h"
 #include "proto/Souls.h"
 #include "proto/campaign.pb.h"

@@ -5,6 +5,7 @@
 #include "game/hero/HeroMaterialInfo.h"
 #include "game/hero/RecruitHeroInfo.h"
 #include "proto/Ask.h"
+#include "proto/Heroes.h"
 #include "proto/Items.h"
 #include "proto/Souls.h"
 #include "proto/formation.pb.h"

@@ -1,3 +1,4 @@
+#include "proto/Account.h"
 #include "tests/server/Hosted.h"
 
 using testing::IsEmpty;

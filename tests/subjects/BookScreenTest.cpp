@@ -4,6 +4,7 @@
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
+#include "proto/Ask.h"
 #include "proto/home.pb.h"
 #include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"

@@ -3,7 +3,6 @@
 #include "game/formation/FormationModel.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
-#include "proto/Ask.h"
 #include "proto/Codec.h"
 #include "proto/Heroes.h"
 #include "proto/Items.h"

@@ -154,7 +154,8 @@ TEST_F(HeroSearchScreen, whatIsFoundShowsAlsoWhenThePlayerHasLeftTheCard) {
   close(HERO_EXTRACT);
   open(HERO_EXTRACT);
   ASSERT_TRUE(comes("lb_coinmiefen"));
-  EXPECT_FALSE(comes("mov_openBox")) << "and sees it once";
+  stage.pass(1s);
+  EXPECT_FALSE(sees("mov_openBox")) << "and sees it once";
 }
 
 TEST_F(HeroSearchScreen, theFaceTellsWhenTheNextOneIsFree) {

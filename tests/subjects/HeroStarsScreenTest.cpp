@@ -3,6 +3,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "proto/Ask.h"
 #include "proto/GuidActionId.h"
 #include "proto/connection.pb.h"
 #include "tests/subjects/Dressing.h"

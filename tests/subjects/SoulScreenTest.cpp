@@ -192,8 +192,8 @@ TEST_F(SoulScreen, allBallsAreTakenForGold) {
   openSouls();
   tapOn("btn_oneKey");
   stage.pass(100ms);
-  EXPECT_EQ(textOf("lb_infomation"), "一键收取需要60元宝。");
-  tapOn("btn_quedingbutton");
+  EXPECT_EQ(textOf("lb_infomation"), "元宝不足，请去充值。");
+  tapOn("btn_quxiaobutton");
   user().goldCoin = 60;
   tapOn("btn_oneKey");
   stage.pass(100ms);

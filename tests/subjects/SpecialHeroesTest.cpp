@@ -90,7 +90,7 @@ TEST_F(SpecialHeroes, diaoChanComesForThreeDeedsAndGoldInPlaceOfTheFourth) {
   EXPECT_FALSE(sees("btn_ljwchbutton"));
   tapOn("btn_ljwcbutton");
   EXPECT_TRUE(reads("材料不足，是否花费1000元宝完成？"));
-  tapOn("btn_quedingbutton");
+  tapOn("btn_quedingtwobutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 5B 10 AC 02 10 01"));
   answer(quests(DIAO_CHAN, 4));
   EXPECT_EQ(marks(), 4);

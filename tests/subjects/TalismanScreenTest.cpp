@@ -7,6 +7,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "proto/Ask.h"
 #include "proto/connection.pb.h"
 #include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"

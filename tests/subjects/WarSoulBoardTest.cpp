@@ -5,6 +5,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "proto/Ask.h"
 #include "proto/home.pb.h"
 #include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr Module<int> GATE{"GATE"}, TOLL{"TOLL"};
-constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"}, PORT{"PORT"};
+constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"}, PORT{"PORT"}, MINE{"MINE"};
 struct InnAnswered {};
 struct InnRefused {};
 const auto word = [](const Owner& owner, const std::any&, Continue go, GiveUp giveUp) {
@@ -37,6 +37,13 @@ const ModuleSpec city = module<Node>(CITY, {.form = Form::Scene, .music = "lute"
 const ModuleSpec camp = module<Node>(CAMP, {.form = Form::OverScene});
 const ModuleSpec inn = module<Node>(INN, {.form = Form::Scene, .waitsFor = word});
 const ModuleSpec port = module<Node>(PORT, {.form = Form::Scene, .waitsFor = word, .blanksFirst = false});
+
+int entered = 0, left = 0;
+const ModuleSpec mine = module<Node>(MINE, {.form = Form::Scene,
+                                            .asks = [](auto&) { ++entered; },
+                                            .waitsFor = word,
+                                            .entersAgain = true,
+                                            .closed = [] { ++left; }});
 
 // A view that ends, or leads elsewhere, at a moment of its life.
 enum class Moment { Made, Entered, Later, Never };
@@ -170,6 +177,31 @@ TEST_F(OnMainView, aSceneWhoseAnswerNeverComesLeadsBack) {
       EXPECT_TRUE(isOpen(CITY)) << scene.name;
       EXPECT_TRUE(mainView().sceneView()->shown());
     }
+}
+
+TEST_F(OnMainView, whoeverIsInARoomEntersItAgain) {
+  open(CITY);
+  stage.steps(2);
+  enterAgain();
+  EXPECT_EQ(entered, 0);
+
+  open(MINE);
+  emit(InnAnswered{});
+  stage.steps(2);
+  const Node* scene = mainView().sceneView();
+  enterAgain();
+  EXPECT_EQ(entered, 2);
+  emit(InnAnswered{});
+  stage.steps(2);
+  EXPECT_EQ(mainView().sceneView(), scene) << "what stands there stays";
+  EXPECT_EQ(left, 0);
+  close(MINE);
+  EXPECT_EQ(left, 1);
+
+  open(MINE);  // and he changes his mind while it opens
+  open(CITY);
+  stage.steps(2);
+  EXPECT_EQ(left, 2) << "the server was told that he is in";
 }
 
 TEST_F(OnMainView, theWayBackIsAsLongAsTheWayThere) {

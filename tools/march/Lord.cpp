@@ -21,6 +21,7 @@
 #include "proto/Awards.h"
 #include "proto/Buildings.h"
 #include "proto/Gems.h"
+#include "proto/Heroes.h"
 #include "proto/Souls.h"
 #include "proto/VipFunc.h"
 #include "proto/formation.pb.h"

@@ -33,6 +33,7 @@ ItemShowVo leadSkill() {
 }
 
 const TourPart announcements(25, [](Tour& tour) {
+  tour.goOnAs("veteran");
   emit(HeroGranted{table<HeroInfo>().begin()->heroId});
   emit(FormationOpened{2});
   announce({SpecialAward::Kind::NewLocation, {.desc = lang("specialAward_newLocation")}});

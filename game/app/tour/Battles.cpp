@@ -2,6 +2,7 @@
 
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
+#include "game/app/tour/FirstRoad.h"
 #include "game/app/tour/Opponents.h"
 #include "game/app/tour/Stories.h"
 #include "game/battle/BattleAttributeManager.h"
@@ -84,6 +85,7 @@ void searchFirstHero(Tour& tour) {
 }
 
 const TourPart firstBattle(11, [](Tour& tour) {
+  if (!isOpen(STORY_DIALOGUE)) walkFirstRoad(tour);
   hearOut(tour);
   tour.waitFor("the first battle", there("btn_jieguobutton"));
   tour.pass(500ms);

@@ -4,6 +4,7 @@
 #include "game/core/Resources.h"
 #include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/Effects.h"
+#include "game/ui/Placing.h"
 
 namespace {
 
@@ -79,7 +80,7 @@ const TourPart effects(2, [](Tour& tour) {
                  110.f + 122.f * static_cast<float>(i / COLUMNS)};
     Clip& clip = addEffect(sheet.body, pack);
     clip.scale(std::min({1.f, 118 / clip.width(), 90 / clip.height()}));
-    clip.position(middle.x - clip.width() / 2, middle.y - clip.height() / 2);
+    centerAt(clip, middle);
     name(sheet, pack, {middle.x, middle.y + 46});
     ++i;
   }

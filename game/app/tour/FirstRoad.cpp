@@ -1,8 +1,8 @@
-// From the icon to a new hero and his first story: an account, a server, the loading, the role, a broken
-// connection.
+// An account, a server, the loading, the role, a broken connection.
+
+#include "game/app/tour/FirstRoad.h"
 
 #include "engine/controls/TextInput.h"
-#include "game/app/Tour.h"
 #include "game/core/TessarConfig.h"
 #include "game/net/GameSocket.h"
 #include "game/ui/MainView.h"
@@ -14,7 +14,11 @@ auto there(std::string_view element) {
   return [element] { return stage().find(element) != nullptr; };
 }
 
-const TourPart firstRoad(10, [](Tour& tour) {
+const TourPart firstRoad(10, walkFirstRoad);
+
+}  // namespace
+
+void walkFirstRoad(Tour& tour) {
   tour.waitFor("the login panel", there("btn_denglu"));
   tour.pass(300ms);
   tour.picture("010-login");
@@ -61,6 +65,4 @@ const TourPart firstRoad(10, [](Tour& tour) {
   tour.tapAt({400, 60});
   tour.pass(1500ms);
   tour.picture("019-the-hero-speaks");
-});
-
-}  // namespace
+}

@@ -29,6 +29,7 @@ void tapAndPicture(Tour& tour, Point at, std::string_view picture) {
 }
 
 const TourPart beginner(14, [](Tour& tour) {
+  tour.goOnAs("traveller");
   openLineUp(tour, FormationMode::EditOnly);
   tour.picture("030-line-up-of-a-beginner");
   closeLineUp(tour);

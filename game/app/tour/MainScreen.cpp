@@ -32,7 +32,10 @@ void openFunction(Tour& tour, int id, std::string_view picture) {
 }
 
 // What comes next is there to be seen until the last of it has opened.
-const TourPart preview(14, [](Tour& tour) { showPanel(tour, GAMEWJFA, "060-preview"); });
+const TourPart preview(14, [](Tour& tour) {
+  tour.goOnAs("traveller");
+  showPanel(tour, GAMEWJFA, "060-preview");
+});
 
 const TourPart traveller(21, [](Tour& tour) {
   tour.playAs("traveller");

@@ -9,6 +9,7 @@ namespace {
 constexpr int LAST = 99;
 
 const TourPart otherDevice(LAST, [](Tour& tour) {
+  tour.goOnAs("veteran");
   model<GameSocket>().lose("the tour opens the account elsewhere", {.isLoginOver = true});
   tour.waitFor("the reason", isAlertOpen);
   tour.pass(500ms);

@@ -24,7 +24,7 @@ const TourPart specialHeroes(37, [](Tour& tour) {
   tour.picture("097-gold-instead-of-souls");
   tour.tap("btn_ljwcbutton");
   tour.pass(500ms);
-  tour.tap("btn_quedingbutton");
+  tour.tap("btn_quedingtwobutton");
   tour.waitFor("Diao Chan", [] { return Tour::find("btn_ljcz") != nullptr; });
   tour.pass(500ms);
   tour.picture("097-diao-chan-joins");

@@ -36,6 +36,7 @@ void fightAgain(Tour& tour, int point) {
 }
 
 const TourPart chapters(23, [](Tour& tour) {
+  tour.goOnAs("veteran");
   open(STORYLINE_SELECT);
   tour.waitFor("the chapters", there("list_storyline"));
   tour.pass(300ms);

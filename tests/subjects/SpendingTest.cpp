@@ -1,0 +1,84 @@
+#include "game/player/Spending.h"
+
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Alert.h"
+#include "proto/VipFunc.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+class SpendingTest : public PlayedScreen {
+ protected:
+  static int64_t& gold() { return model<UserModel>().userVo.goldCoin; }
+
+  void spend(const Price& price) {
+    spendGold(player, price, "是否花费%value%元宝？", [this] { ++bought; });
+    stage.pass(100ms);
+  }
+  void agree() {
+    tapOn("btn_quedingtwobutton");
+    stage.pass(100ms);
+  }
+
+  const Owner player;
+  int bought = 0;
+};
+
+}  // namespace
+
+TEST_F(SpendingTest, thePlayerIsAskedAndWhoeverIsPoorIsLedToTheRecharge) {
+  gold() = 20;
+  spend({ASKED_ALWAYS, 20});
+  EXPECT_EQ(textOf("lb_infomation"), "是否花费20元宝？");
+  EXPECT_FALSE(sees("img_dagoukuang")) << "he can't wish not to be asked";
+  tapOn("btn_quxiaobutton");
+  EXPECT_EQ(bought, 0);
+  spend({VipFunc::RemoveGem, 20});
+  EXPECT_TRUE(sees("img_dagoukuang"));
+  agree();
+  EXPECT_EQ(bought, 1);
+  EXPECT_FALSE(isAlertOpen());
+
+  spend({ASKED_ALWAYS, 21});
+  EXPECT_TRUE(sees("btn_qwczbutton"));
+  EXPECT_FALSE(sees("btn_quedingtwobutton"));
+}
+
+TEST_F(SpendingTest, aPriceThatRisesWhileThePlayerThinksIsAskedForAgain) {
+  gold() = 100;
+  int64_t price = 10;
+  const auto now = [&price] { return price; };
+  spend({ASKED_ALWAYS, now});
+  price = 25;
+  agree();
+  EXPECT_EQ(bought, 0);
+  EXPECT_EQ(textOf("lb_infomation"), "是否花费25元宝？");
+  price = 5;
+  agree();
+  EXPECT_EQ(bought, 1) << "he pays less than he has agreed to";
+
+  spend({ASKED_ALWAYS, now});
+  gold() = 4;
+  agree();
+  EXPECT_EQ(bought, 1);
+  EXPECT_TRUE(sees("btn_qwczbutton"));
+}
+
+TEST_F(SpendingTest, theNextUseOfAFunctionCostsWhatTheTableSays) {
+  gold() = 1000;
+  VipModel& vip = model<VipModel>();
+  spend(VipFunc::BuyMorale);
+  const auto question = [&vip] {
+    return "是否花费" + std::to_string(*vip.calcGoldCoin(VipFunc::BuyMorale)) + "元宝？";
+  };
+  const std::string first = question();
+  EXPECT_EQ(textOf("lb_infomation"), first);
+  vip.addVipFunc(VipFunc::BuyMorale, 6);  // the answer to an earlier one
+  ASSERT_NE(question(), first);
+  agree();
+  EXPECT_EQ(textOf("lb_infomation"), question());
+  EXPECT_EQ(bought, 0);
+}
