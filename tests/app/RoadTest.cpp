@@ -283,8 +283,6 @@ TEST_F(Road, anAccountOpenedElsewhereLeadsBackToTheLogin) {
   goToRoleCreation();
   Tablet tablet;
   tablet.enter("liubei", PASSWORD);
-  waitFor("btn_chonglbutton");
-  tour.tap("btn_chonglbutton");
   waitFor("btn_denglu");
   EXPECT_EQ(textOf("lb_infomation"), lang("loginOver"));
   EXPECT_EQ(Tour::find("btn_chonglbutton"), nullptr);

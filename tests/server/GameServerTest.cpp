@@ -172,6 +172,7 @@ TEST_F(GameServerTest, takesTheLatestConnectionOfAPlayer) {
   Guest same = guest();
   same.key = tom.key;
   ASSERT_TRUE(same.comeBack("tom"));
+  EXPECT_TRUE(tom.hear<msg::ReLoginResMsg>()) << "and says why";
   EXPECT_TRUE(tom.left());
   EXPECT_EQ(choose(same, "张飞"), 1);
 }
