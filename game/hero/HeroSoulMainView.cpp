@@ -147,7 +147,6 @@ class HeroSoulMainCenterFrameView : public View {
     on<UserBaseDataChange>([this](auto&) { showMoney(); });
     on<VipCountUpData>([this](auto&) { showMoney(); });
     on<UserLoginDataOk>([this](auto&) { showTraining(); });  // an answer may have been lost
-    noticeLateGain();
     showTraining();
   }
 
@@ -185,15 +184,6 @@ class HeroSoulMainCenterFrameView : public View {
     }
   }
 
-  // What came too late for its question, while nobody looked.
-  static void noticeLateGain() {
-    HeroSoulModel& souls = model<HeroSoulModel>();
-    if (!souls.gaining || waiting<GainHeroSouls>()) return;
-    if (user().blueSoul > souls.gaining->blue || user().purpleSoul > souls.gaining->purple)
-      souls.soulArr.clear();
-    souls.gaining.reset();
-  }
-
   // ---- What the player does
 
   template <class Question>
@@ -223,7 +213,7 @@ class HeroSoulMainCenterFrameView : public View {
     souls.gaining = {way, user().blueSoul, user().purpleSoul};
     ask(souls, question, [&souls](Ending how) {  // the player may have left by then
       if (how == Ending::Answered) souls.soulArr.clear();
-      if (how != Ending::Late) souls.gaining.reset();
+      souls.gaining.reset();
     });
     shutAndAsk(question);
   }

@@ -35,6 +35,7 @@ constexpr auto PASSWORD = "taoyuan3";
 
 constexpr Module<> GARRISON{"GARRISON"};
 struct Muster {
+  static constexpr bool REPEATABLE = true;
   auto message() const { return msg::PingReqMsg(); }
   bool isAnswer(const msg::IntResMsg&) const { return true; }
 };
