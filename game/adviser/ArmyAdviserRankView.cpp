@@ -82,8 +82,8 @@ void ArmyAdviserRankView::studyForPages() {
 
 void ArmyAdviserRankView::studyForGold() {
   if (!shown_.nextLevel()) return alert(*this, lang("armyAdviser_7"));
-  const int price = model<VipModel>().calcGoldCoin(VipFunc::OfferGold).value_or(0);
-  spendGold(*this, VipFunc::OfferGold, price, lang("armyAdviser_4", {{"num", price}}),
+  const auto price = [] { return model<VipModel>().calcGoldCoin(VipFunc::OfferGold).value_or(0); };
+  spendGold(*this, VipFunc::OfferGold, price, lang("armyAdviser_4", {{"num", price()}}),
             [] { ask(StudyWithAdviser{StudyWithAdviser::ForGold}); });
 }
 

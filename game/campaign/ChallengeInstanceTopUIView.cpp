@@ -62,9 +62,11 @@ ChallengeInstanceTopUIView::ChallengeInstanceTopUIView() : View(UI_NAME) {
 }
 
 void ChallengeInstanceTopUIView::offerMorale() {
-  const std::string price = std::to_string(priceOfMorale()), left = std::to_string(purchasesLeft());
+  const int price = priceOfMorale(), left = purchasesLeft();
   alert(*this, lang("buyMoraleMsg", {{"value", price}, {"num", left}}),
-        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [this] { buyMorale(); }});
+        {.mode = AlertMode::ButtonOkAndCancel,
+         .agreed = [this] { buyMorale(); },
+         .holds = [=] { return priceOfMorale() == price && purchasesLeft() == left; }});
 }
 
 // Much can have changed while the question stood.

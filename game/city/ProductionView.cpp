@@ -79,8 +79,9 @@ class ProductionView : public View {
   }
 
   void speedUp() {
-    spendGold(*this, VipFunc::FinishProduction, price_, lang("home_123", {{"num", price_}}),
-              [this] { finish(); });
+    spendGold(
+        *this, VipFunc::FinishProduction, [this] { return price_; }, lang("home_123", {{"num", price_}}),
+        [this] { finish(); });
     model<OnHookManage>().end();
   }
 

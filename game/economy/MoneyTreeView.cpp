@@ -73,7 +73,9 @@ class MoneyTreeView : public View {
     if (exchangesLeft() < 0)
       return openSmallPanel(lang("exchange_not_enough"));  // a higher VIP level has run out
     if (!exchanges_.count()) return openSmallPanel(lang("moneytree_exchange_count"));
-    spendGold(*this, VipFunc::MoneyTree, gold(), lang("moneytree_1", {{"num", gold()}}), [this] { shake(); });
+    spendGold(
+        *this, VipFunc::MoneyTree, [this] { return gold(); }, lang("moneytree_1", {{"num", gold()}}),
+        [this] { shake(); });
   }
 
   void shake() {

@@ -156,7 +156,10 @@ class MysticalStoreView : public View {
     goods_.arrange(tiles({.gap = 7}));
     goods_.choice(Choice::None);
     refresh();
-    on<NewItemsGrounding>([this](auto&) { refresh(); });
+    on<NewItemsGrounding>([this](auto&) {
+      newsCame_ = stage().clock().now();
+      refresh();
+    });
   }
 
  private:
@@ -191,8 +194,12 @@ class MysticalStoreView : public View {
   }
 
   void refreshForGold() {
-    const int price = model<VipModel>().calcGoldCoin(VipFunc::RefreshMysticalGoods).value_or(0);
-    spendGold(*this, VipFunc::RefreshMysticalGoods, price, lang("ms_refreshGoods", {{"value", price}}),
+    constexpr double LOOK = 500;  // the tap may have been meant for the goods that have just gone
+    if (waiting<RefreshMysticalGoods>() || stage().clock().now() - newsCame_ < LOOK) return;
+    const auto price = [] {
+      return model<VipModel>().calcGoldCoin(VipFunc::RefreshMysticalGoods).value_or(0);
+    };
+    spendGold(*this, VipFunc::RefreshMysticalGoods, price, lang("ms_refreshGoods", {{"value", price()}}),
               [] { ask(RefreshMysticalGoods()); });
   }
 
@@ -200,6 +207,7 @@ class MysticalStoreView : public View {
   List<MysticalStoreItemView, int>& goods_ = con_1.add<List<MysticalStoreItemView, int>>(
       [this] { return std::make_unique<MysticalStoreItemView>([this](int place) { buy(place); }); });
   TimerText untilNews_{lb_countDown};
+  double newsCame_ = -1000;  // on the display clock
 };
 
 class MysticalStoreBaseView : public UIPanelBase {

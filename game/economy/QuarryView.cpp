@@ -154,7 +154,7 @@ class QuarryView : public UIPanelBase {
                                                         ::close(QUARRY);
                                                         open(VIP);
                                                       }});
-    spendGold(*this, VipFunc::GoldHoe, price(), lang("quarry_goldPopUp", {{"value", price()}}),
+    spendGold(*this, VipFunc::GoldHoe, price, lang("quarry_goldPopUp", {{"value", price()}}),
               [this] { dig(QuarryType::Gold); });
   }
 

@@ -69,8 +69,8 @@ class ForgeSoulView : public View {
   }
 
   void forgeForGold() {
-    const int price = model<VipModel>().calcGoldCoin(VipFunc::ForgeSoulForGold).value_or(0);
-    spendGold(*this, VipFunc::ForgeSoul, price, lang("forgeSoul_goldCoinTurn", {{"value", price}}),
+    const auto price = [] { return model<VipModel>().calcGoldCoin(VipFunc::ForgeSoulForGold).value_or(0); };
+    spendGold(*this, VipFunc::ForgeSoul, price, lang("forgeSoul_goldCoinTurn", {{"value", price()}}),
               [] { ask(ForgeSoul{ForgeSoul::ForGold}); });
   }
 };
