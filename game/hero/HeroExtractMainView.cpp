@@ -215,7 +215,8 @@ const ModuleSpec heroExtract = module<HeroExtractMainView>(
     {.form = Form::OverScene,
      .layouts = {"UIHeroExtractTop", "UIHeroExtractFace", "UIHeroExtractInsideItem", "UIHeroExtractBlue",
                  "UIHeroExtractPurple"},
-     .packs = {"UIResOpenBoxMover"},
-     .loads = [](auto&) { return std::vector{img(BACKGROUND, std::string("img/") + BACKGROUND)}; }});
+     .optional = [](auto&) {
+       return std::vector{pack("UIResOpenBoxMover"), img(BACKGROUND, std::string("img/") + BACKGROUND)};
+     }});
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Sequence.h"
 #include "game/core/Language.h"
+#include "game/core/Resources.h"
 #include "game/core/Sounds.h"
 #include "game/hero/HeroSoulModel.h"
 #include "game/hero/HeroSoulPanels.h"
@@ -387,9 +388,16 @@ class HeroSoulMainView : public UIPanelBase {
   HeroSoulMainCenterFrameView& centerFrame = con_centerFrame.add<HeroSoulMainCenterFrameView>();
 };
 
+std::vector<std::string> movies(const std::any&) {
+  std::vector<std::string> packs;
+  for (const char* movie : {BLUE_BALL, PURPLE_BALL, GAIN, GROW, EXPLODE, EXCHANGE})
+    packs.push_back(pack(movie));
+  return packs;
+}
+
 const ModuleSpec heroSoul = module<HeroSoulMainView>(
     HEROSOUL, {.layouts = {"UIHeroSoulMain", "UIHeroSoulMainCenterFrame", "UIHeroSoulExchange",
                            "UIHeroSoulExchangePurple", "UIHeroSoulExchangeOrange", "UIHeroSoulBatchTrain"},
-               .packs = {BLUE_BALL, PURPLE_BALL, GAIN, GROW, EXPLODE, EXCHANGE}});
+               .optional = movies});
 
 }  // namespace
