@@ -1,3 +1,7 @@
+#include <sys/resource.h>
+
+#include <list>
+
 #include "proto/Ask.h"
 #include "proto/Awards.h"
 #include "proto/welfare.pb.h"
@@ -175,6 +179,22 @@ TEST_F(GameServerTest, takesTheLatestConnectionOfAPlayer) {
   EXPECT_TRUE(tom.hear<msg::ReLoginResMsg>()) << "and says why";
   EXPECT_TRUE(tom.left());
   EXPECT_EQ(choose(same, "张飞"), 1);
+}
+
+// Each file that is saved needs a descriptor, as does each client.
+TEST_F(GameServerTest, savesHoweverManyIdleClientsThereAre) {
+  rlimit usual{};
+  getrlimit(RLIMIT_NOFILE, &usual);
+  const rlimit few{64, usual.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &few);
+  const SmallServer small(folder / "small");
+  setrlimit(RLIMIT_NOFILE, &usual);
+
+  Guest tom({.loginPort = small.loginPort()});
+  ASSERT_TRUE(tom.arrive("tom"));
+  std::list<Guest> idle;
+  for (int i = 0; i < 80; ++i) ASSERT_TRUE(idle.emplace_back(tom.server()).connect());
+  EXPECT_EQ(choose(tom, "张飞"), 1);
 }
 
 TEST_F(GameServerTest, pingsAndMissesWhoeverIsSilent) {
