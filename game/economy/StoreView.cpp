@@ -83,7 +83,7 @@ StoreItemVo onSale(const StoreItemInfo& info) {
 
 StoreItemVo toBuyBack(int magicWeapon) {
   StoreItemVo goods{EasyGet::getFabao(magicWeapon)};
-  goods.cost = StoreModel::BUY_BACK_COST;
+  goods.cost = MAGIC_WEAPON_PRICE;
   goods.tip = tip<TipMinLevelMagicweapon>(magicWeapon);
   goods.order = {magicWeapon, ItemType::MagicWeapon};
   return goods;

@@ -157,13 +157,12 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
   }
 
   void train() {
-    constexpr int SOULS_FOR_GOLD = 10;
     const HeroTrainProInfo* next = model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_);
     if (!next || waiting<TrainHeroLine>()) return;
     const UserVo& user = model<UserModel>().userVo;
     const int64_t missing = next->cost - user.wuSoul;
     if (missing <= 0) return ask(TrainHeroLine{GUAN_YU, line_});
-    const int64_t price = (missing + SOULS_FOR_GOLD - 1) / SOULS_FOR_GOLD;
+    const int64_t price = goldForSouls(missing);
     if (user.goldCoin < price) return alertLackOfGold(*this);
     alert(*this, lang("hero_trainmsg1", {{"value", price}}),
           {.mode = AlertMode::ConsumeMoney, .agreed = [this, next] {

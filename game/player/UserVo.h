@@ -6,9 +6,11 @@
 #include <string>
 #include <vector>
 
+#include "proto/Awards.h"
+
 // The signed-in player: who he is and what he has in plain numbers. Times are the server's, in ms.
 struct UserVo {
-  static constexpr int64_t MAX_ANIMA = 8000;
+  static constexpr int64_t MAX_ANIMA = MOST_ANIMA;
 
   int64_t userId = 0;
   int serverId = 0;
