@@ -135,6 +135,22 @@ TEST_F(GameServerTest, sharesNeitherPlayersNorPorts) {
   EXPECT_THROW(Server{settings}, std::runtime_error);
 }
 
+TEST_F(GameServerTest, saysWhyAFolderCannotBeUsed) {
+  const auto whyNot = [this] {
+    try {
+      Server{settings};
+    } catch (const std::runtime_error& fault) {
+      return std::string(fault.what());
+    }
+    return std::string();
+  };
+  EXPECT_THAT(whyNot(), HasSubstr("another server"));
+  const Folder other;
+  settings.folder = other;
+  std::filesystem::create_directories(other / "lock");  // as little of a file as one that nobody may write
+  EXPECT_THAT(whyNot(), HasSubstr("no player can be kept"));
+}
+
 TEST_F(GameServerTest, refusesWhoHasNoKey) {
   Guest tom = guest(), thief = guest();
   ASSERT_TRUE(tom.arrive("tom"));
