@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/scene/Stage.h"
 #include "game/core/Countdowns.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
@@ -31,7 +32,7 @@ class Recharge : public Model {
 
   void confirm(const std::string& token, int64_t orderId) {
     orders_.push_back({token, orderId});
-    tell(orders_.back());
+    tell(orderId);
   }
 
   void credited(int64_t orderId) {
@@ -48,17 +49,23 @@ class Recharge : public Model {
   };
 
   void tick() {
+    constexpr auto A_MOMENT = 100ms;  // until the answer to the last time is no longer waited for
     for (Order& order : orders_) {
       const int seconds = ++order.seconds;
-      if (seconds >= FIRST && seconds <= LAST && (seconds - FIRST) % EVERY == 0) tell(order);
+      if (seconds >= FIRST && seconds <= LAST && (seconds - FIRST) % EVERY == 0)
+        stage().steadyClock().after(*this, A_MOMENT, [this, id = order.orderId] { tell(id); });
     }
     std::erase_if(orders_, [](const Order& order) { return order.seconds > LAST + EVERY; });
   }
 
+  std::vector<Order>::iterator find(int64_t id) { return std::ranges::find(orders_, id, &Order::orderId); }
+
   // What went into a broken line begins anew, until there is one that carries it.
-  void tell(const Order& order) {
-    ask(*this, CreditOrder{order.token, order.orderId}, [this, orderId = order.orderId](Ending how) {
-      const auto told = std::ranges::find(orders_, orderId, &Order::orderId);
+  void tell(int64_t id) {
+    const auto order = find(id);
+    if (order == orders_.end()) return;
+    ask(*this, CreditOrder{order->token, id}, [this, id](Ending how) {
+      const auto told = find(id);
       if (how == Ending::Lost && told != orders_.end()) told->seconds = 0;
     });
   }
