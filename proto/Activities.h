@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 // CsvOneRecord.activeId, OneActive.activeId and the keys of the activities' table
 namespace Activity {
 enum {
@@ -27,6 +29,8 @@ enum {
   ChapterAwards = 20131023,
 };
 }
+
+inline constexpr std::array ONLINE_MINUTES = {5, 10, 20, 30, 60};  // of a day that bring an award
 
 // Places in TheTimeResMsg.time
 namespace EventTime {

@@ -47,6 +47,9 @@ enum {
 };
 }
 
+inline constexpr int MOST_ANIMA = 8000;      // that a player can have
+inline constexpr int IDLE_EXPERIENCE = 149;  // for each full minute of idle training
+
 // First parameter of Ask::TakeGift, and the keys of GiftResMsg.list
 namespace GiftType {
 enum {

@@ -2,6 +2,8 @@
 
 #include "proto/RoleHero.h"
 
+inline constexpr int MOST_HEROES = 32;  // of a player, with that figure
+
 // HeroResMsg.state, HireHeroReqMsg.msgType
 namespace RecruitState {
 enum { Locked = 0, Open = 1, InSquad = 2, Left = 3 };
@@ -10,6 +12,12 @@ enum { Locked = 0, Open = 1, InSquad = 2, Left = 3 };
 // HeroLottery.type
 namespace LotteryPrize {
 enum { Hero = 1, Material = 2, HeroSouls = 3, StrengthenStones = 4, Merit = 5, Prestige = 6, Peaches = 7 };
+}
+
+// What a search for heroes costs, by the second parameter of Ask::SearchHeroes
+enum class SearchKind { Coins = 1, Gold = 2 };
+constexpr int searchPrice(SearchKind kind, bool isForTen) {
+  return (kind == SearchKind::Gold ? 300 : 100'000) * (isForTen ? 9 : 1);
 }
 
 // HtProperty.type

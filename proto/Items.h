@@ -21,6 +21,8 @@ namespace BagSize {
 enum { Equip = 100, Talisman = 60, Gem = 120 };
 }
 
+inline constexpr int MAGIC_WEAPON_PRICE = 1000;  // coins, for which the store buys one and sells it back
+
 // MagicStageReqMsg.msgType and MagicStageResMsg.msgType; State comes only from the server
 namespace MagicAction {
 enum { State = 0, Upgrade = 1, Downgrade = 2, Sell = 3 };

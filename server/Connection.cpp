@@ -101,7 +101,10 @@ void Connection::logIn(const Message& message) {
 void Connection::enter(Player& player) {
   session_.emplace(player, world_, this);
   // The same player may be here on another device, or on a connection that broke unnoticed.
-  if (auto former = world_.here.find(player.id); former != world_.here.end()) former->second->leave();
+  if (auto former = world_.here.find(player.id); former != world_.here.end()) {
+    former->second->send(msg::ReLoginResMsg());
+    former->second->leave();
+  }
   world_.here[player.id] = &*session_;
   int32_t seed = newSeed();
   turn_.seed(seed);

@@ -1,5 +1,7 @@
 #include "server/Port.h"
 
+#include <sys/resource.h>
+
 #include <stdexcept>
 
 #include "engine/platform/Log.h"
@@ -7,6 +9,18 @@
 using asio::use_awaitable;
 using asio::ip::tcp;
 using namespace std::chrono_literals;
+
+namespace {
+
+// Clients take half of the descriptors at most, however idle they are: to save opens a file for each player.
+// A new one has the lowest number that is free.
+bool isCrowded(tcp::socket& newest) {
+  rlimit files{};
+  return getrlimit(RLIMIT_NOFILE, &files) == 0 &&
+         static_cast<rlim_t>(newest.native_handle()) > files.rlim_cur / 2;
+}
+
+}  // namespace
 
 tcp::acceptor openPort(asio::any_io_executor executor, const std::string& address, uint16_t port) try {
   return {executor, tcp::endpoint(asio::ip::make_address(address), port)};
@@ -20,11 +34,11 @@ asio::awaitable<void> acceptAll(tcp::acceptor& port, std::function<void(tcp::soc
     tcp::socket client(port.get_executor());
     asio::error_code full;
     co_await port.async_accept(client, asio::redirect_error(use_awaitable, full));
-    if (!full) {
+    if (!full && !isCrowded(client)) {
       take(std::move(client));
       continue;
     }
-    trace("no room for another client: " + full.message());
+    trace("no room for another client" + (full ? ": " + full.message() : ""));
     pause.expires_after(1s);
     co_await pause.async_wait(use_awaitable);
   }

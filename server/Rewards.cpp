@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int MOST_ANIMA = 8000;
-
 struct Currency {
   int Purse::*amount;
   const char* field;                // of the messages, where it is a total or a change

@@ -2,12 +2,18 @@
 
 #include <stdexcept>
 
+#include "engine/scene/Sequence.h"
 #include "engine/scene/Stage.h"
 
 namespace {
 
 bool pictureIsOld = true;
 const std::string NOTHING;
+
+void endSequences(Node& within) {
+  if (auto* script = dynamic_cast<Script*>(&within)) script->end();
+  for (int i = 0; i < within.children(); ++i) endSequences(within.child(i));
+}
 
 }  // namespace
 
@@ -56,7 +62,9 @@ std::unique_ptr<Node> Node::detach() {
   return self;
 }
 
+// What others tell because of its leaving no longer wakes a sequence that goes with it.
 void Node::remove() {
+  endSequences(*this);
   leave();
   endAll();
   if (parent_) stage().bury(detach());  // unless what heard of its leaving has removed it already

@@ -72,6 +72,7 @@ class Script : public Node {
   explicit Script(Sequence sequence) : sequence_(std::move(sequence)) {}
   void start();
   void goOn(std::coroutine_handle<> from);
+  using Node::end;  // it goes no further, and is still to be removed
 
  private:
   Sequence sequence_;

@@ -11,6 +11,7 @@
 namespace {
 
 struct PointReports {
+  static constexpr bool REPEATABLE = true;
   auto message() const {
     const BattleReportModel& reports = model<BattleReportModel>();
     return request(Ask::PointReports, {reports.nowBattleType, reports.nowPointId});
@@ -19,6 +20,7 @@ struct PointReports {
 };
 
 struct WatchReport {
+  static constexpr bool REPEATABLE = true;
   std::string reportId;
   auto message() const { return request(Ask::BattleReport, {}, {reportId}); }
   bool isAnswer(const msg::BatReportResMsg&) const { return true; }

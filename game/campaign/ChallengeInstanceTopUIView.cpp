@@ -62,9 +62,11 @@ ChallengeInstanceTopUIView::ChallengeInstanceTopUIView() : View(UI_NAME) {
 }
 
 void ChallengeInstanceTopUIView::offerMorale() {
-  const int price = priceOfMorale();
-  alert(*this, lang("buyMoraleMsg", {{"value", price}, {"num", purchasesLeft()}}),
-        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [this, price] { buyMorale(price); }});
+  const int price = priceOfMorale(), left = purchasesLeft();
+  alert(*this, lang("buyMoraleMsg", {{"value", price}, {"num", left}}),
+        {.mode = AlertMode::ButtonOkAndCancel,
+         .agreed = [this, price] { buyMorale(price); },
+         .holds = [=] { return priceOfMorale() == price && purchasesLeft() == left; }});
 }
 
 // Much can have changed while the question stood.

@@ -7,6 +7,7 @@
 
 // How all challenge maps stand today.
 struct ChallengeList {
+  static constexpr bool REPEATABLE = true;
   auto message() const { return request(Ask::Challenges); }
   bool isAnswer(const msg::ChallengeListResMsg&) const { return true; }
 };

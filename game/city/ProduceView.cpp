@@ -147,9 +147,9 @@ class ProduceView : public View {
 bool canChoose(int building) { return isOpen(HOME) && model<ProduceModel>().getCurrentProduct(building); }
 
 void leadBackToCampaign() {
-  if (model<GuideModel>().isRunning(GuidActionId::BackToCampaign))
-    return void(carryTask(GuidActionId::BackToCampaign));
-  if (model<GuideModel>().isRunning(GuidActionId::VisitHome)) emit(GuiComplete{});
+  const GuideModel& guide = model<GuideModel>();
+  if (guide.isRunning(GuidActionId::VisitHome)) return emit(GuiComplete{});  // it is still to be done
+  if (guide.isRunning(GuidActionId::BackToCampaign)) carryTask(GuidActionId::BackToCampaign);
 }
 
 const ModuleSpec produce = module<ProduceView>(

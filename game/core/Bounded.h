@@ -1,8 +1,11 @@
 #pragma once
 
+#include <algorithm>
 #include <compare>
 #include <concepts>
+#include <cstdint>
 #include <limits>
+#include <type_traits>
 
 // Numbers from outside can be absurd. One that is reckoned with in here stays at the end of its range where a
 // plain one would leave it:
@@ -42,3 +45,12 @@ class Bounded {
 
   Number value_;
 };
+
+// What many reckon with is brought within reason where it arrives, so that they need not think of it:
+//   user.level = upTo(MOST_LEVEL, message.level());
+template <std::signed_integral Number>
+constexpr Number upTo(Number most, std::type_identity_t<Number> told) {
+  return std::clamp(told, Number{0}, most);
+}
+inline constexpr int MOST_LEVEL = 9999, MOST_USES = 1'000'000;
+inline constexpr int64_t MOST_TIME = 253'402'300'799'000;  // the last of the year 9999, in milliseconds

@@ -1,4 +1,5 @@
 #include "game/core/Language.h"
+#include "game/core/Resources.h"
 #include "game/core/Sounds.h"
 #include "game/economy/MoneyTree.h"
 #include "game/net/Questions.h"
@@ -112,7 +113,8 @@ class MoneyTreeMainView : public UIPanelBase {
   MoneyUnit gold_{lb_yuanbao, MoneyUnit::GOLDCOIN};
 };
 
-const ModuleSpec moneyTree = module<MoneyTreeMainView>(
-    MONEY_TREE, {.layouts = {"UIMoneyTrees", "UIMoneyTree"}, .packs = {COINS_FALL}});
+const ModuleSpec moneyTree =
+    module<MoneyTreeMainView>(MONEY_TREE, {.layouts = {"UIMoneyTrees", "UIMoneyTree"},
+                                           .optional = [](auto&) { return std::vector{pack(COINS_FALL)}; }});
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include "game/core/Table.h"
 
+inline constexpr int MYSTICAL_PLACES = 12;  // where goods lie in the mystical store
+
 struct MysticalStoreItemInfo : Row {
   static constexpr auto TABLE = "mstore2";
   int id = column("id");

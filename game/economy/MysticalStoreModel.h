@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "game/core/Model.h"
+#include "game/economy/MysticalStoreItemInfo.h"
 #include "game/item/GemstoneVo.h"
 #include "game/item/TalismanVo.h"
 
@@ -23,7 +24,7 @@ struct MysticalStoreItemVo {
 // Twelve places with goods that change every hour.
 class MysticalStoreModel : public Model {
  public:
-  static constexpr int PLACES = 12;
+  static constexpr int PLACES = MYSTICAL_PLACES;
 
   MysticalStoreModel();
 

@@ -150,7 +150,10 @@ class MysticalStoreView : public View {
     goods_.arrange(tiles({.gap = 7}));
     goods_.choice(Choice::None);
     refresh();
-    on<NewItemsGrounding>([this](auto&) { refresh(); });
+    on<NewItemsGrounding>([this](auto&) {
+      newsCame_ = stage().clock().now();
+      refresh();
+    });
   }
 
  private:
@@ -185,6 +188,8 @@ class MysticalStoreView : public View {
   }
 
   void refreshForGold() {
+    constexpr double LOOK = 500;  // the tap may have been meant for the goods that have just gone
+    if (waiting<RefreshMysticalGoods>() || stage().clock().now() - newsCame_ < LOOK) return;
     spendGold(*this, VipFunc::RefreshMysticalGoods, lang("ms_refreshGoods"),
               [] { ask(RefreshMysticalGoods()); });
   }
@@ -193,6 +198,7 @@ class MysticalStoreView : public View {
   List<MysticalStoreItemView, int>& goods_ = con_1.add<List<MysticalStoreItemView, int>>(
       [this] { return std::make_unique<MysticalStoreItemView>([this](int place) { buy(place); }); });
   TimerText untilNews_{lb_countDown};
+  double newsCame_ = -1000;  // on the display clock
 };
 
 class MysticalStoreBaseView : public UIPanelBase {

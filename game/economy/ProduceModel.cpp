@@ -14,8 +14,9 @@
 namespace {
 
 void put(const msg::BuildingResMsg& message) {
-  model<ProduceModel>().setCurrentProduct(
-      {message.itemid(), message.productid(), message.level(), message.producetime()});
+  model<ProduceModel>().setCurrentProduct({message.itemid(), message.productid(),
+                                           upTo(MOST_LEVEL, message.level()),
+                                           upTo(MOST_TIME, message.producetime())});
 }
 
 const Handles<msg::BuildingResMsg> building{put};
@@ -39,13 +40,13 @@ ProductVo::State ProductVo::state() const {
 int64_t ProductVo::produceEndTime() const {
   const ProductInfo* info = table<ProductInfo>().find(productId);
   if (!produceStartTime || !info) return 0;
-  return Bounded(produceStartTime) + 1000LL * (productId == FARM_PRODUCT ? info->piece() : info->timeLimit);
+  return produceStartTime + 1000LL * (productId == FARM_PRODUCT ? info->piece() : info->timeLimit);
 }
 
 int64_t ProductVo::nongTianEndTime() const {
   const ProductInfo* info = table<ProductInfo>().find(productId);
   if (!produceStartTime || !info) return 0;
-  return Bounded(produceStartTime) + 1000LL * info->timeLimit;
+  return produceStartTime + 1000LL * info->timeLimit;
 }
 
 ProduceModel::ProduceModel() {
@@ -93,5 +94,5 @@ int ProduceModel::getCurrentCostNum(int productId, int building) const {
 int ProduceModel::getCurrentLockLevel(int building) const {
   const BuildingInfo* info = table<BuildingInfo>().find(building);
   const ProductVo* current = getCurrentProduct(building);
-  return info && current ? ofLevel(info->unlockLevel, Bounded(current->level) + 1) : 0;
+  return info && current ? ofLevel(info->unlockLevel, current->level + 1) : 0;
 }

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "game/award/ItemShowVo.h"
+#include "game/economy/StoreItemInfo.h"
 #include "game/ui/ToolTip.h"
-
-enum class CostType { Coin = 1, GoldCoin, Piece2 };  // StoreItemInfo::costType
 
 // Something on sale, in either store.
 struct StoreItemVo : ItemShowVo {

@@ -14,6 +14,7 @@
 namespace {
 
 struct BuyBackList {
+  static constexpr bool REPEATABLE = true;
   auto message() const { return request(Ask::BuyBackList); }
   bool isAnswer(const msg::StoreResMsg&) const { return true; }
 };

@@ -10,8 +10,6 @@ struct BuyBackUpdate {};
 
 class StoreModel : public Model {
  public:
-  static constexpr int BUY_BACK_COST = 1000;  // coins
-
   StoreModel();
 
   using Goods = std::vector<const StoreItemInfo*>;

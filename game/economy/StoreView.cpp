@@ -16,12 +16,14 @@
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
 #include "proto/Items.h"
+#include "proto/store.pb.h"
 
 namespace {
 
 struct BuyGoods {
   std::vector<int> order;
   auto message() const { return request(Ask::BuyGoods, order); }
+  bool isAnswer(const msg::StoreResMsg&) const { return true; }  // tells what can be bought back by then
 };
 
 // ---- What lies on the shelves
@@ -83,7 +85,7 @@ StoreItemVo onSale(const StoreItemInfo& info) {
 
 StoreItemVo toBuyBack(int magicWeapon) {
   StoreItemVo goods{EasyGet::getFabao(magicWeapon)};
-  goods.cost = StoreModel::BUY_BACK_COST;
+  goods.cost = MAGIC_WEAPON_PRICE;
   goods.tip = tip<TipMinLevelMagicweapon>(magicWeapon);
   goods.order = {magicWeapon, ItemType::MagicWeapon};
   return goods;

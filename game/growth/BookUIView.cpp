@@ -156,6 +156,6 @@ std::vector<std::string> pages(const std::any&) {
 }
 
 const ModuleSpec book =
-    module<BookUIView>(BOOK, {.layouts = {"UIBook", "UIBookDetail", "UIBookOverView"}, .loads = pages});
+    module<BookUIView>(BOOK, {.layouts = {"UIBook", "UIBookDetail", "UIBookOverView"}, .optional = pages});
 
 }  // namespace

@@ -115,7 +115,7 @@ class DanceSoulView : public UIPanelBase {
 
 const ModuleSpec danceSoul = module<DanceSoulView>(
     DANCE_SOUL,
-    {.layouts = {"UIDanceSoul", "UIDanceSoulItem"}, .loads = [](const std::any&) {
+    {.layouts = {"UIDanceSoul", "UIDanceSoulItem"}, .optional = [](const std::any&) {
        return std::vector{battleMovie(DanceSoulBallEffect::CLIP), battleMovie(DanceSoulItem::LEVEL_UP_CLIP)};
      }});
 

@@ -17,12 +17,6 @@ constexpr std::array<std::array<double, 4>, 4> FULL_GROWTH = {
 
 }  // namespace
 
-const HeroUpStarInfo* getHeroUpStarInfo(int heroId) {
-  for (const HeroUpStarInfo& info : table<HeroUpStarInfo>())
-    if (info.heroId == heroId) return &info;
-  return nullptr;
-}
-
 const HeroUpStarProInfo* getHeroUpStarProInfo(int type, int trainLevel) {
   const int next = std::min<int>(Bounded(trainLevel) + 1, TOP_LEVEL);
   for (const HeroUpStarProInfo& step : table<HeroUpStarProInfo>())

@@ -7,8 +7,6 @@
 #include "game/growth/HeroUpStarProInfo.h"
 #include "game/hero/HeroVo.h"
 
-const HeroUpStarInfo* getHeroUpStarInfo(int heroId);  // null: he cannot rise
-
 // What the next step of training costs and gives; at the top, what the last one did.
 const HeroUpStarProInfo* getHeroUpStarProInfo(int type, int trainLevel);
 

@@ -156,12 +156,10 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
   }
 
   void train() {
-    constexpr int SOULS_FOR_GOLD = 10;
     const HeroTrainProInfo* next = model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_);
     if (!next || waiting<TrainHeroLine>()) return;
     const auto price = [next] {
-      const int64_t missing = next->cost - model<UserModel>().userVo.wuSoul;
-      return std::max<int64_t>(0, (missing + SOULS_FOR_GOLD - 1) / SOULS_FOR_GOLD);
+      return goldForSouls(std::max<int64_t>(0, next->cost - model<UserModel>().userVo.wuSoul));
     };
     if (!price()) return ask(TrainHeroLine{GUAN_YU, line_});
     spendGold(*this, {ASKED_ALWAYS, price}, lang("hero_trainmsg1"), [this, next] {

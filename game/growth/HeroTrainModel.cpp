@@ -6,12 +6,6 @@ namespace {
 
 constexpr int GREAT_STEP = 10;
 
-const HeroTrainProInfo* levelOf(int line, int level) {
-  for (const HeroTrainProInfo* info : getLine(line))
-    if (info->level == level) return info;
-  return nullptr;
-}
-
 }  // namespace
 
 const HeroUpgradeQuestInfo* HeroUpgradeVo::nextQuest() const {
@@ -26,11 +20,11 @@ int HeroTrainModel::getCurrentLvLine(int heroId, int line) const {
 }
 
 const HeroTrainProInfo* HeroTrainModel::getNextLvLine(int heroId, int line) const {
-  return levelOf(line, Bounded(getCurrentLvLine(heroId, line)) + 1);
+  return levelOfLine(line, Bounded(getCurrentLvLine(heroId, line)) + 1);
 }
 
 const HeroTrainProInfo* HeroTrainModel::getSpecialUpInfo(int heroId, int line) const {
-  return levelOf(line, Bounded(getCurrentLvLine(heroId, line) / GREAT_STEP + 1) * GREAT_STEP);
+  return levelOfLine(line, Bounded(getCurrentLvLine(heroId, line) / GREAT_STEP + 1) * GREAT_STEP);
 }
 
 std::vector<const HeroTrainProInfo*> getLine(int line) {

@@ -13,3 +13,13 @@ struct HeroTrainProInfo : Row {
   int value = column("value");
   std::string des = column("des");  // shown instead of property and value
 };
+
+// Null: the line does not reach so far.
+inline const HeroTrainProInfo* levelOfLine(int line, int level) {
+  for (const HeroTrainProInfo& info : table<HeroTrainProInfo>())
+    if (info.id == line && info.level == level) return &info;
+  return nullptr;
+}
+
+// Gold makes up for martial souls that are missing.
+constexpr int64_t goldForSouls(int64_t missing) { return (missing + 9) / 10; }

@@ -13,3 +13,10 @@ struct HeroUpStarInfo : Row {
   // Materials it costs.
   std::vector<std::vector<ItemCount>> items = columns<std::vector<ItemCount>>("item", 5);
 };
+
+// Null: the hero cannot rise.
+inline const HeroUpStarInfo* getHeroUpStarInfo(int heroId) {
+  for (const HeroUpStarInfo& info : table<HeroUpStarInfo>())
+    if (info.heroId == heroId) return &info;
+  return nullptr;
+}

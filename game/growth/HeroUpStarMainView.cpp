@@ -80,6 +80,6 @@ class HeroUpStarMainView : public UIPanelBase {
 
 const ModuleSpec heroUpStar = module<HeroUpStarMainView>(
     HERO_UP_STAR, {.layouts = {"UIHeroUpStar", "UIHeroUpStarItem", "UIHeroUpStarInfo"},
-                   .loads = [](auto&) { return HeroUpStarInfoView::movies(); }});
+                   .optional = [](auto&) { return HeroUpStarInfoView::movies(); }});
 
 }  // namespace

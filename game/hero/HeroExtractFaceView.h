@@ -4,8 +4,7 @@
 
 #include "game/ui/TimerText.h"
 #include "game/ui/View.h"
-
-enum class SearchKind { Coins = 1, Gold = 2 };  // by what it costs
+#include "proto/Heroes.h"
 
 // Both kinds of search, with what each promises and when it is free again.
 class HeroExtractFaceView : public View {

@@ -112,8 +112,7 @@ class HeroExtractInsideItemView : public View {
   Button& one() { return isForCoins_ ? btn_annioubutton1 : btn_anniohbutton1; }
   Button& ten() { return isForCoins_ ? btn_annioubutton2 : btn_anniohbutton2; }
   int price(Times times) const {
-    if (isForCoins_) return times == Times::One ? 100'000 : 900'000;
-    return times == Times::One ? 300 : 2700;
+    return searchPrice(isForCoins_ ? SearchKind::Coins : SearchKind::Gold, times == Times::Ten);
   }
 
   void refresh() {
@@ -214,7 +213,8 @@ const ModuleSpec heroExtract = module<HeroExtractMainView>(
     {.form = Form::OverScene,
      .layouts = {"UIHeroExtractTop", "UIHeroExtractFace", "UIHeroExtractInsideItem", "UIHeroExtractBlue",
                  "UIHeroExtractPurple"},
-     .packs = {"UIResOpenBoxMover"},
-     .loads = [](auto&) { return std::vector{img(BACKGROUND, std::string("img/") + BACKGROUND)}; }});
+     .optional = [](auto&) {
+       return std::vector{pack("UIResOpenBoxMover"), img(BACKGROUND, std::string("img/") + BACKGROUND)};
+     }});
 
 }  // namespace

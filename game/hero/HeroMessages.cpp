@@ -19,11 +19,22 @@ void sumUpLineUp() {
   }
 }
 
+// Who is told without his training has not lost it.
+void put(const msg::HeroInfoResMsg& message) {
+  HeroVo hero = heroOf(message);
+  const HeroVo* known = message.has_train() ? nullptr : model<HeroModel>().getHeroVo(hero.id);
+  if (known) {
+    hero.trainLevel = known->trainLevel;
+    hero.star = known->star;
+  }
+  model<HeroModel>().putHero(hero);
+}
+
 const Handles<msg::HeroListResMsg> heroes{[](const msg::HeroListResMsg& message) {
   HeroModel& heroes = model<HeroModel>();
   for (const int id : heroes.rollCall.missing(heroes.getHeroList(), message.hero(), &msg::HeroInfoResMsg::id))
     heroes.removeHeroItem(id);
-  for (const msg::HeroInfoResMsg& hero : message.hero()) heroes.putHero(heroOf(hero));
+  for (const msg::HeroInfoResMsg& hero : message.hero()) put(hero);
   sumUpLineUp();
   emit(UpdatePower{});
   emit(UpdateFirstFight{});

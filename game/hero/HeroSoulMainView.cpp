@@ -2,6 +2,7 @@
 
 #include "engine/scene/Sequence.h"
 #include "game/core/Language.h"
+#include "game/core/Resources.h"
 #include "game/core/Sounds.h"
 #include "game/hero/HeroSoulModel.h"
 #include "game/hero/HeroSoulPanels.h"
@@ -148,7 +149,6 @@ class HeroSoulMainCenterFrameView : public View {
     on<UserBaseDataChange>([this](auto&) { showMoney(); });
     on<VipCountUpData>([this](auto&) { showMoney(); });
     on<UserLoginDataOk>([this](auto&) { showTraining(); });  // an answer may have been lost
-    noticeLateGain();
     showTraining();
   }
 
@@ -186,15 +186,6 @@ class HeroSoulMainCenterFrameView : public View {
     }
   }
 
-  // What came too late for its question, while nobody looked.
-  static void noticeLateGain() {
-    HeroSoulModel& souls = model<HeroSoulModel>();
-    if (!souls.gaining || waiting<GainHeroSouls>()) return;
-    if (user().blueSoul > souls.gaining->blue || user().purpleSoul > souls.gaining->purple)
-      souls.soulArr.clear();
-    souls.gaining.reset();
-  }
-
   // ---- What the player does
 
   template <class Question>
@@ -224,7 +215,7 @@ class HeroSoulMainCenterFrameView : public View {
     souls.gaining = {way, user().blueSoul, user().purpleSoul};
     ask(souls, question, [&souls](Ending how) {  // the player may have left by then
       if (how == Ending::Answered) souls.soulArr.clear();
-      if (how != Ending::Late) souls.gaining.reset();
+      souls.gaining.reset();
     });
     shutAndAsk(question);
   }
@@ -389,9 +380,16 @@ class HeroSoulMainView : public UIPanelBase {
   HeroSoulMainCenterFrameView& centerFrame = con_centerFrame.add<HeroSoulMainCenterFrameView>();
 };
 
+std::vector<std::string> movies(const std::any&) {
+  std::vector<std::string> packs;
+  for (const char* movie : {BLUE_BALL, PURPLE_BALL, GAIN, GROW, EXPLODE, EXCHANGE})
+    packs.push_back(pack(movie));
+  return packs;
+}
+
 const ModuleSpec heroSoul = module<HeroSoulMainView>(
     HEROSOUL, {.layouts = {"UIHeroSoulMain", "UIHeroSoulMainCenterFrame", "UIHeroSoulExchange",
                            "UIHeroSoulExchangePurple", "UIHeroSoulExchangeOrange", "UIHeroSoulBatchTrain"},
-               .packs = {BLUE_BALL, PURPLE_BALL, GAIN, GROW, EXPLODE, EXCHANGE}});
+               .optional = movies});
 
 }  // namespace

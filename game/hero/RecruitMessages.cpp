@@ -58,8 +58,8 @@ const Handles<msg::HeroLotteryResMsg> searched{[](const msg::HeroLotteryResMsg& 
         {prize.type(), prize.itemid(), prize.itemcount(), prize.ten() > 0, prize.star()});
   search.freeCoin = message.freecoin();
   search.freeYuanbao = message.freeyuanbao();
-  if (message.has_freecointime()) search.freeCoinTime = message.freecointime();
-  if (message.has_freeyuanbaotime()) search.freeYuanbaoTime = message.freeyuanbaotime();
+  search.freeCoinTime = message.freecointime();  // 0 when it is left out: free at once
+  search.freeYuanbaoTime = message.freeyuanbaotime();
   emit(GetHeroSuccess{});
   refreshBadge(HERO_EXTRACT);
 }};

@@ -6,6 +6,7 @@
 #include "game/core/Model.h"
 #include "game/hero/RecruitHeroInfo.h"
 #include "game/player/RollCall.h"
+#include "proto/Heroes.h"
 
 struct RecruitComplete {
   int heroId;
@@ -23,7 +24,7 @@ struct RecruitHeroVo {
 
 class RecruitModel : public Model {
  public:
-  static constexpr int MAXRECRUITHEROS = 32;  // the player's own figure among them
+  static constexpr int MAXRECRUITHEROS = MOST_HEROES;
 
   // Those of a tab whom the player's level lets him see. He sees all special ones.
   std::vector<RecruitHeroVo> heroesOf(int quality) const;

@@ -1,6 +1,7 @@
 #include "engine/scene/Tween.h"
 #include "game/award/ItemIcon.h"
 #include "game/core/Language.h"
+#include "game/core/Resources.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/item/GemstoneGrowInfo.h"
@@ -198,7 +199,7 @@ class GemstoneTrainMainView : public UIPanelBase {
 };
 
 const ModuleSpec gemstoneTrain = module<GemstoneTrainMainView>(
-    GEMSTONE_TRAIN,
-    {.layouts = {"UITalismanGemstoneTrains", "UITalismanGemstoneTrain"}, .packs = {CRITICAL}});
+    GEMSTONE_TRAIN, {.layouts = {"UITalismanGemstoneTrains", "UITalismanGemstoneTrain"},
+                     .optional = [](auto&) { return std::vector{pack(CRITICAL)}; }});
 
 }  // namespace

@@ -44,8 +44,9 @@ void shine(Node& to) {
 // Wherever a finger is lifted. When both bars introduce one, a single touch sends off both.
 Wait<> touched() {
   return Wait<>([](const Owner& wait, const std::function<void()>& go) {
-    stage().onTouch(wait, [go](const Touch& touch) {
-      if (touch.phase == Phase::Ended && !isPlayerAsked()) go();
+    stage().onTouch(wait, [go, counts = false](const Touch& touch) mutable {
+      if (touch.phase == Phase::Began) counts = !isPlayerAsked();  // the box has gone when its button is lifted
+      if (touch.phase == Phase::Ended && counts) go();
     });
   });
 }

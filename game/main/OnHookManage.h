@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "game/core/Model.h"
+#include "proto/Awards.h"
 
 struct OnHookStart {};
 struct OnHookEnd {
@@ -14,7 +15,7 @@ struct OnHookEnd {
 // says since when, and pays; any tap on a function or a building ends it.
 class OnHookManage : public Model {
  public:
-  static constexpr int EXP = 149;  // for each full minute
+  static constexpr int EXP = IDLE_EXPERIENCE;  // for each full minute
 
   OnHookManage();
 

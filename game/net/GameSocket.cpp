@@ -1,7 +1,6 @@
 #include "game/net/GameSocket.h"
 
 #include "engine/platform/Log.h"
-#include "engine/scene/Stage.h"
 #include "game/core/Countdowns.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
@@ -10,8 +9,9 @@
 
 namespace {
 
-constexpr auto LOGIN_ANSWER = "loginAnswer";
-constexpr int PATIENCE = 200;  // ticks: 20 seconds
+constexpr auto LOGIN_ANSWER = "loginAnswer", ANY_WORD = "anyWord";
+constexpr int PATIENCE = 200;         // ticks: 20 seconds
+constexpr int LONGEST_SILENCE = 120;  // the server pings every ten seconds
 
 std::string timeStamp() {
   const LocalTime now = localTime(wallClock());
@@ -70,6 +70,7 @@ void GameSocket::opened() {
 
 void GameSocket::closed(ConnectionLost lost) {
   dropCountdown(LOGIN_ANSWER);
+  dropCountdown(ANY_WORD);
   state_ = State::Offline;
   emit(lost);
 }
@@ -100,12 +101,12 @@ bool GameSocket::send(const Message& message) {
 
 void GameSocket::sendUnframed(std::string greeting) { tcp_.send(std::move(greeting)); }
 
-bool GameSocket::isSilent() const {
-  return state_ == State::Playing && stage().steadyClock().now() - heard_ > 12'000;
+void GameSocket::expectWord() {
+  startCountdown(*this, ANY_WORD, LONGEST_SILENCE, [this] { lose("the server has fallen silent"); });
 }
 
 void GameSocket::receive(std::string_view bytes) {
-  heard_ = stage().steadyClock().now();
+  dropCountdown(ANY_WORD);
   frames_.add(bytes);
   try {
     while (const auto frame = frames_.next()) guarded("message", [&] { take(*frame); });

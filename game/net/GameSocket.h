@@ -26,7 +26,7 @@ class GameSocket : public Model {
   void lose(const std::string& why, ConnectionLost lost = {});  // gives it up, as if the server had
 
   bool send(const Message& message);        // false when it did not go out
-  bool isSilent() const;                    // the server, which pings every ten seconds
+  void expectWord();                        // gives up when none comes: a server that lives pings
   void sendUnframed(std::string greeting);  // for the gateway before the server
 
  private:
@@ -43,7 +43,6 @@ class GameSocket : public Model {
   State state_ = State::Offline;
   uint32_t sent_ = 0;  // frames since the seed, and the seed
   std::string address_;
-  double heard_ = 0;  // when the last bytes came
 };
 
 // Sends to the game server. False when there is no way there now.

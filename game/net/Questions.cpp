@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr auto PATIENCE = 6s;
+constexpr auto PATIENCE = 6s, LONGEST_PATIENCE = 30s;
 
 const Handles<msg::ErrorResMsg> errors{[](const msg::ErrorResMsg& message) {
   emit(Refused{lang("error_" + std::to_string(message.errorcode()))});
@@ -25,7 +25,8 @@ Questions::Questions() {
   });
 }
 
-void Questions::ask(std::type_index kind, const Message& request, IsAnswer isAnswer, Callback<Ending> ended) {
+void Questions::ask(std::type_index kind, const Message& request, IsAnswer isAnswer, bool isRepeatable,
+                    Callback<Ending> ended) {
   std::string bytes = encode(request);
   const auto same = std::ranges::find_if(
       open_, [&](const Open& open) { return open.kind == kind && open.request == bytes; });
@@ -33,14 +34,18 @@ void Questions::ask(std::type_index kind, const Message& request, IsAnswer isAns
 
   Clock& clock = stage().steadyClock();
   if (!send(request)) return clock.after(*this, 0ms, [ended] { ended(Ending::Lost); });
+  model<GameSocket>().expectWord();
   const int number = ++asked_;
   open_.push_back({kind, std::move(bytes), std::move(isAnswer), {std::move(ended)}, clock.now(), number});
-  clock.after(*this, PATIENCE, [this, number] {
-    const auto late = std::ranges::find(open_, number, &Open::number);
-    if (late == open_.end()) return;
-    end(late, Ending::Late);
-    if (model<GameSocket>().isSilent()) model<GameSocket>().lose("the server has fallen silent");
-  });
+  clock.after(*this, isRepeatable ? PATIENCE : LONGEST_PATIENCE, [=, this] { giveUp(number, isRepeatable); });
+}
+
+// Nobody knows whether the other deeds are done: the next login tells.
+void Questions::giveUp(int number, bool isRepeatable) {
+  const auto question = std::ranges::find(open_, number, &Open::number);
+  if (question == open_.end()) return;
+  if (isRepeatable) return end(question, Ending::Late);
+  model<GameSocket>().lose("the server leaves a request unanswered");
 }
 
 void Questions::hear(const Message* message) {

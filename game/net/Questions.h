@@ -22,9 +22,12 @@
 //
 // The protocol ties no answer to its question, so the oldest one that fits has it. One that doesn't say what
 // its answer is has the next message. Until a question ends it isn't sent again: buttons need no gate of
-// their own.
+// their own, and nobody pays twice because the server is slow.
+//
+// Where it does no harm to ask twice, the question says so, and gives up after a few seconds:
+//   static constexpr bool REPEATABLE = true;
 
-enum class Ending { Answered, Refused, Late, Lost };  // late after six seconds, lost with the connection
+enum class Ending { Answered, Refused, Late, Lost };  // late: only what is REPEATABLE; lost: the connection
 
 template <class Question>
 void ask(const Question& question);
@@ -44,6 +47,7 @@ bool isTold(Ending how);  // whether the player reads why there is no answer, so
 //   module<MineView>(MINE, {.waitsFor = answer<MineState, int>()})
 template <class Question, class... Argument>
 auto answer() {
+  static_assert(Question::REPEATABLE, "opening a module is to change nothing");
   return [](const Owner& opening, const std::any& argument, auto go, auto giveUp) {
     ask(opening, Question{std::any_cast<const Argument&>(argument)...},
         [=](Ending how) { how == Ending::Answered ? go() : giveUp(isTold(how)); });
@@ -61,7 +65,8 @@ class Questions : public Model {
 
   Questions();
 
-  void ask(std::type_index kind, const Message& request, IsAnswer isAnswer, Callback<Ending> ended);
+  void ask(std::type_index kind, const Message& request, IsAnswer isAnswer, bool isRepeatable,
+           Callback<Ending> ended);
   void hear(const Message* message);  // any that has arrived, when the models have it
 
   bool waiting(std::type_index kind) const;
@@ -79,6 +84,7 @@ class Questions : public Model {
     double since;
     int number;
   };
+  void giveUp(int number, bool isRepeatable);
   void end(std::deque<Open>::iterator question, Ending how);
 
   std::deque<Open> open_;  // oldest first
@@ -98,7 +104,8 @@ template <class Question>
 void ask(const Owner& owner, const Question& question, std::function<void(Ending)> ended) {
   Questions::IsAnswer isAnswer = Questions::isNext;
   if constexpr (requires { &Question::isAnswer; }) isAnswer = answerTo(question, &Question::isAnswer);
-  model<Questions>().ask(typeid(Question), question.message(), std::move(isAnswer),
+  constexpr bool IS_REPEATABLE = requires { Question::REPEATABLE; };
+  model<Questions>().ask(typeid(Question), question.message(), std::move(isAnswer), IS_REPEATABLE,
                          {owner, std::move(ended)});
 }
 

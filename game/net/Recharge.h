@@ -3,6 +3,6 @@
 #include <cstdint>
 #include <string>
 
-// The payment page reports a payment: tells the game server until it has credited the order, three times
-// at most.
+// Gold has been paid for. Tells the game server at once, and three times more if it does not credit the
+// order; over a broken connection again.
 void confirmRecharge(const std::string& token, int64_t orderId);

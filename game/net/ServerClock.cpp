@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/platform/Log.h"
-#include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
@@ -11,7 +10,6 @@
 namespace {
 
 struct ServerClock : Model {
-  int64_t server = 0, device = 0;  // at the same moment
   std::vector<int64_t> events;
 };
 
@@ -41,19 +39,6 @@ const Handles<msg::TheTimeResMsg> eventTimes{[](const msg::TheTimeResMsg& messag
 }};
 
 }  // namespace
-
-int64_t serverTime() {
-  const auto& clock = model<ServerClock>();
-  if (!clock.server) return 0;
-  return Bounded(clock.server) + (wallClock() - clock.device);
-}
-
-void setServerTime(int64_t now) {
-  model<ServerClock>().server = now;
-  model<ServerClock>().device = wallClock();
-}
-
-int64_t lastServerTime() { return model<ServerClock>().server; }
 
 int64_t eventTime(int place) {
   const auto& events = model<ServerClock>().events;

@@ -32,14 +32,14 @@ AwardInfo gainsOf(const msg::PropertiesResMsg& message) {
   gains.minStone = message.minstone();
   gains.peach = message.peach();
   gains.prestige = message.prestige();
-  gains.prestigeLevel = message.prestigelevel();
+  gains.prestigeLevel = upTo(MOST_LEVEL, message.prestigelevel());
   gains.strengthenStone = message.strengthenstone();
   gains.piece1 = message.piece1();
   gains.piece2 = message.piece2();
   gains.heroSoul = message.herosoul();
   gains.wuSoul = message.wusoul();
   gains.heroItems = itemCounts(message.heroitems());
-  gains.currentLv = message.level();
+  gains.currentLv = upTo(MOST_LEVEL, message.level());
   gains.currentExp = message.currentexp();
   for (const msg::PropertiesItem& item : message.otheritems())
     gains.otherItems.push_back({item.id(), item.type(), item.count()});
@@ -75,8 +75,8 @@ void show(const AwardInfo& gains) {
 
 const Handles<msg::PropertiesResMsg> gains{[](const msg::PropertiesResMsg& message) {
   UserVo& user = model<UserModel>().userVo;
-  if (message.has_viplevel()) user.vipLevel = message.viplevel();
-  if (message.has_payamount()) user.payAmount = message.payamount();
+  if (message.has_viplevel()) user.vipLevel = upTo(MOST_LEVEL, message.viplevel());
+  if (message.has_payamount()) user.payAmount = std::max(0, message.payamount());
   if (message.has_testvipexpired())
     user.tryVip(serverTime(), message.testviplevel(), message.testvipexpired());
   show(gainsOf(message));
@@ -86,8 +86,9 @@ const Handles<msg::ConsumeListResMsg> useCounts{[](const msg::ConsumeListResMsg&
   VipModel& vip = model<VipModel>();
   std::vector<int> changed;
   for (const msg::ComsumeResMsg& use : message.list()) {
-    if (use.nowcount() != vip.getVipFunc(use.funcid())) changed.push_back(use.funcid());
-    vip.addVipFunc(use.funcid(), use.nowcount());
+    const int count = upTo(MOST_USES, use.nowcount());
+    if (count != vip.getVipFunc(use.funcid())) changed.push_back(use.funcid());
+    vip.addVipFunc(use.funcid(), count);
   }
   for (const msg::ConsumeTipsMsg& tip : message.tips()) vip.funcTipMap[tip.funcid()] = tip.tip();
 

@@ -21,7 +21,7 @@ void tellUser(UserVo& user, const msg::PlayerInfoResMsg& message) {
   user.serverId = message.serverid();
   user.name = message.name();
   user.sex = message.sex();
-  user.level = message.level();
+  user.level = upTo(MOST_LEVEL, message.level());
   user.exp = message.exp();
   user.maxExp = message.expmax();
 
@@ -44,11 +44,11 @@ void tellUser(UserVo& user, const msg::PlayerInfoResMsg& message) {
   for (const auto& [id, count] : itemCounts(message.heroitems())) user.heroItems[id] = count;
 
   user.prestige = message.prestige();
-  user.prestigeLevel = message.prestigelevel();
-  user.vipLevel = message.viplevel();
+  user.prestigeLevel = upTo(MOST_LEVEL, message.prestigelevel());
+  user.vipLevel = upTo(MOST_LEVEL, message.viplevel());
   user.testVipLevel = message.testviplevel();
   user.testVipExpired = message.testvipexpired();
-  user.payAmount = message.payamount();
+  user.payAmount = std::max(0, message.payamount());
   user.roleHeroId = message.roleheroid();
   user.roleSkillId = message.roleskillid();
   user.serverTime = message.servertime();

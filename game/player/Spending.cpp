@@ -24,13 +24,10 @@ void spendGold(const Owner& owner, const Price& price, const std::string& questi
                std::function<void()> agreed) {
   const int64_t gold = price.now();
   if (model<UserModel>().userVo.goldCoin < gold) return alertLackOfGold(owner);
-  const auto pay = [=, &owner] {
-    const bool isDearer = price.now() > gold, isPoorer = model<UserModel>().userVo.goldCoin < price.now();
-    isDearer || isPoorer ? spendGold(owner, price, question, agreed) : agreed();
-  };
   const bool maySwitchOff = price.function != ASKED_ALWAYS;
   alert(owner, withPrice(question, gold),
         {.mode = maySwitchOff ? AlertMode::ReConsumeMoney : AlertMode::ConsumeMoney,
          .functionId = price.function,
-         .agreed = pay});
+         .agreed = std::move(agreed),
+         .holds = [price, gold] { return price.now() <= gold; }});
 }

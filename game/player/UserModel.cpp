@@ -61,7 +61,7 @@ void UserModel::updateData(const AwardInfo& award) {
   userVo.anima = std::min(userVo.anima, UserVo::MAX_ANIMA);
   for (const auto& [id, count] : award.heroItems)
     userVo.heroItems[id] = Bounded(userVo.heroItems[id]) + count;
-  if (award.prestigeLevel) userVo.prestigeLevel = award.prestigeLevel;
+  userVo.prestigeLevel = std::max(userVo.prestigeLevel, award.prestigeLevel);  // rewards may be taken late
   gainExp(award);
   if (award.goldCoin < 0) emit(GoldSpent{Bounded(0) - award.goldCoin});
 

@@ -6,9 +6,12 @@
 #include <string>
 #include <vector>
 
+#include "game/core/Bounded.h"
+#include "proto/Awards.h"
+
 // The signed-in player: who he is and what he has in plain numbers. Times are the server's, in ms.
 struct UserVo {
-  static constexpr int64_t MAX_ANIMA = 8000;
+  static constexpr int64_t MAX_ANIMA = MOST_ANIMA;
 
   int64_t userId = 0;
   int serverId = 0;
@@ -58,7 +61,7 @@ struct UserVo {
 
   // A trial counts while it runs. Nothing lowers the level when it ends: the server tells the new one.
   void tryVip(int64_t now, int testLevel, int64_t expires) {
-    if (now < expires) vipLevel = std::max(vipLevel, testLevel);
+    if (now < expires) vipLevel = std::max(vipLevel, upTo(MOST_LEVEL, testLevel));
   }
 
   std::string faceImgRes() const;

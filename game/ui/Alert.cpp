@@ -110,6 +110,10 @@ void show(const Owner& owner, const std::string& text, AlertOptions options) {
   if (options.functionId != -1 && !alertLinks().asksFirst(options.functionId)) return options.agreed();
   Node& box = showPanel(std::make_unique<UICommonPopup>(text, options), {.modal = options.isLock});
   closeWith(box, owner);
+  if (options.holds)
+    box.onFrame([&box, holds = options.holds] {
+      if (!holds()) box.remove();
+    });
   shown = box;
 }
 

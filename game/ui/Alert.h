@@ -27,7 +27,8 @@ struct AlertOptions {
   AlertMode mode = AlertMode::OnlyButtonOk;
   int functionId = -1;  // what the gold is spent on; where the player is not asked any more, he has agreed
   std::function<void()> agreed, refused;
-  bool isLock = true;  // nothing else can be touched
+  bool isLock = true;           // nothing else can be touched
+  std::function<bool()> holds;  // what the text says; else the box goes, and nobody has agreed
 };
 
 // The text may have markup: what players typed goes into it escaped(). The box goes when its owner ends.

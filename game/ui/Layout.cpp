@@ -109,6 +109,17 @@ std::vector<std::string> packsOf(const Layout& layout) {
   return packs;
 }
 
+bool isOrnament(std::string_view pack, const std::vector<std::string>& layouts) {
+  bool isDrawnFrom = false;
+  for (const std::string& layout : layouts)
+    for (const LayoutElement& element : layoutOf(layout).elements) {
+      if (element.pack != pack) continue;
+      if (element.kind != ElementKind::Clip) return false;
+      isDrawnFrom = true;
+    }
+  return isDrawnFrom;
+}
+
 std::unique_ptr<Node> build(const LayoutElement& element) {
   std::unique_ptr<Node> node = create(element);
   if (!node) return nullptr;

@@ -41,5 +41,7 @@ bool isLayout(std::string_view resource);  // among what is loaded
 
 Layout readLayout(std::string_view xml);                 // throws a text that says what is wrong
 std::vector<std::string> packsOf(const Layout& layout);  // that its elements are drawn from
+// Only what moves is drawn from it, by some of these: a screen can do without.
+bool isOrnament(std::string_view pack, const std::vector<std::string>& layouts);
 
 std::unique_ptr<Node> build(const LayoutElement& element);

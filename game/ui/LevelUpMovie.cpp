@@ -1,4 +1,5 @@
 #include "engine/scene/Tween.h"
+#include "game/core/Resources.h"
 #include "game/core/Sounds.h"
 #include "game/ui/Badges.h"
 #include "game/ui/ModuleSpec.h"
@@ -31,5 +32,7 @@ class LevelUpMovie : public Node {
 
 }  // namespace
 
-extern const ModuleSpec levelUp = module<LevelUpMovie>(
-    LEVEL_UP, {.form = Form::Free, .packs = {PACK}, .loadsBehind = LoadsBehind::Nothing});
+extern const ModuleSpec levelUp =
+    module<LevelUpMovie>(LEVEL_UP, {.form = Form::Free,
+                                    .optional = [](auto&) { return std::vector{pack(PACK)}; },
+                                    .loadsBehind = LoadsBehind::Nothing});

@@ -8,11 +8,15 @@
 
 namespace {
 
+std::vector<std::string> layoutsAmong(std::vector<std::string> names) {
+  std::erase_if(names, [](const std::string& name) { return !isLoaded(name) || !isLayout(name); });
+  return names;
+}
+
 std::vector<std::string> packsOfLayouts(const std::vector<std::string>& names) {
   std::vector<std::string> packs;
-  for (const std::string& name : names)
-    if (isLoaded(name) && isLayout(name))
-      for (const std::string& each : packsOf(layoutOf(name))) packs.push_back(pack(each));
+  for (const std::string& name : layoutsAmong(names))
+    for (const std::string& each : packsOf(layoutOf(name))) packs.push_back(pack(each));
   return packs;
 }
 
@@ -42,7 +46,9 @@ class Load : public Node {
 
  private:
   std::vector<std::string> needed(std::vector<std::string> missing) const {
-    std::erase_if(missing, [this](const auto& name) { return std::ranges::count(optional_, name) > 0; });
+    std::erase_if(missing, [this, layouts = layoutsAmong(names_)](const auto& name) {
+      return std::ranges::count(optional_, name) > 0 || isOrnament(name, layouts);
+    });
     return missing;
   }
 

@@ -9,7 +9,8 @@
 
 // Loads under the small loading view. Layouts among the names bring the packs that they are drawn from. When
 // a file is lost for good the view goes, the player is told, and `done` hears false; the next load tries it
-// again. What is optional may be lost: stand-ins take its place.
+// again. What is optional may be lost, and so may packs from which the layouts take only what moves:
+// stand-ins take their place.
 void loadBehindView(Node& owner, const std::vector<std::string>& names,
                     std::function<void(bool complete)> done, const std::vector<std::string>& optional = {});
 void loadQuietly(Node& owner, const std::vector<std::string>& names, std::function<void(bool complete)> done,

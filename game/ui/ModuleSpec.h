@@ -32,8 +32,7 @@ struct ModuleOptions {
   Form form = Form::PopUp;
   std::vector<std::string> layouts, packs;
   std::function<bool(const std::any& argument)> takes;  // the others open nothing: from<int>(isMap)
-  FilesFor loads;                             // what else it needs, from its argument: from<int>(…)
-  FilesFor optional;                          // and what it can do without: stand-ins take its place
+  FilesFor optional;  // what it can do without, from its argument: from<int>(…); stand-ins take its place
   std::function<void(const std::any&)> asks;  // what it asks of the server while it loads
   // The answer without which it does not show: answer<MineState, int>() in game/net/Questions.h.
   std::function<void(const Owner&, const std::any&, Continue, GiveUp)> waitsFor;

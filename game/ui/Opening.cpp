@@ -33,8 +33,7 @@ void Opening::start() {
 void Opening::gather() {
   const ModuleOptions& options = spec_.options;
   if (options.optional) optional_ = options.optional(argument_);
-  if (options.loads) pictures_ = options.loads(argument_);
-  append(pictures_, optional_);
+  pictures_ = optional_;
   for (const std::string& name : options.packs) pictures_.push_back(pack(name));
   files_ = pictures_;
   for (const std::string& name : options.layouts) files_.push_back(layout(name));

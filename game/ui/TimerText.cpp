@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/Events.h"
-#include "engine/platform/Time.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
+#include "game/core/ServerTime.h"
 
 TimerText::TimerText(Label& label, std::function<void()> over, std::string format)
     : Lease(label), label_(label), over_(std::move(over)), format_(std::move(format)) {
@@ -19,7 +19,7 @@ void TimerText::countDown(double seconds) { start(seconds, true); }
 void TimerText::countUp(double seconds) { start(-seconds, false); }
 
 void TimerText::start(double seconds, bool down) {
-  moment_ = wallClock() + static_cast<int64_t>(seconds * 1000);
+  moment_ = serverTime() + static_cast<int64_t>(seconds * 1000);
   down_ = down;
   running_ = true;
   label_.visible(true);
@@ -32,7 +32,7 @@ void TimerText::stop(bool hide) {
 }
 
 double TimerText::seconds() const {
-  double left = static_cast<double>(moment_ - wallClock()) / 1000;
+  double left = static_cast<double>(moment_ - serverTime()) / 1000;
   return down_ ? left : -left;
 }
 

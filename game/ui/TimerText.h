@@ -26,6 +26,6 @@ class TimerText : public Lease {
   Label& label_;
   std::function<void()> over_, shown_;
   std::string format_;
-  int64_t moment_ = 0;  // on the wall clock: it goes on while the device sleeps
+  int64_t moment_ = 0;  // on the server's clock: the device's can be set, and sleeps
   bool running_ = false, down_ = true;
 };

@@ -8,26 +8,12 @@
 #include "game/core/Random.h"
 #include "game/league/BundModel.h"
 #include "game/net/Login.h"
-#include "game/net/Questions.h"
+#include "game/net/Recharge.h"
 #include "game/player/UserModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/SmallPanel.h"
-#include "proto/connection.pb.h"
 
 namespace {
-
-// As the page of a shop reports a payment.
-struct CreditOrder {
-  std::string id;
-  int64_t number;
-  auto message() const {
-    msg::PayReqMsg paid;
-    paid.set_token(id);
-    paid.set_orderid(number);
-    return paid;
-  }
-  bool isAnswer(const msg::PayResMsg& credited) const { return credited.orderid() == number; }
-};
 
 // Of two in the same millisecond only one would be credited.
 int64_t nextOrder() {
@@ -72,7 +58,7 @@ void platformPay() {
   platformRun().platformPay(order);
   if (platformRun().hasShop()) return;
   openSmallPanel(lang("pay_noShop"));
-  ask(CreditOrder{order.orderId, number});
+  confirmRecharge(order.orderId, number);  // as the page of a shop would
 }
 
 void duanxinchongzhi() { platformRun().duanxinChongzhi(orderNumbered(nextOrder())); }

@@ -1,16 +1,16 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <set>
 #include <string>
 
 #include "game/core/Model.h"
+#include "proto/Activities.h"
 
 // Awards for being online so long in a day.
 class OnLineModel : public Model {
  public:
-  static constexpr std::array<int, 5> timeArr = {5, 10, 20, 30, 60};  // minutes
+  static constexpr auto timeArr = ONLINE_MINUTES;
 
   std::set<int> geted;       // minutes whose award was taken
   int nowGainableIndex = 0;  // the place of the next award

@@ -15,11 +15,13 @@
 namespace {
 
 constexpr auto FIRST_RECHARGE = "20131014payaward";
-constexpr int ONLINE_MINUTES[] = {5, 10, 20, 30, 60};
 
-std::vector<int>& taken(Session& session, int activity) {
-  Player& player = session.player;
-  return activity == Activity::Online ? player.today.onlineAwards : player.activities.taken[activity];
+// Whoever only asks leaves no trace in the player's record: clients name any activity.
+std::vector<int> taken(const Session& session, int activity) {
+  const Player& player = session.player;
+  if (activity == Activity::Online) return player.today.onlineAwards;
+  const auto known = player.activities.taken.find(activity);
+  return known == player.activities.taken.end() ? std::vector<int>() : known->second;
 }
 
 // The awards of an activity, and for some the levels that they ask for.
@@ -52,7 +54,7 @@ int firstRecharge(Session& session) {
 }
 
 std::vector<std::string> stateOf(Session& session, int activity) {
-  const std::vector<int>& steps = taken(session, activity);
+  const std::vector<int> steps = taken(session, activity);
   switch (activity) {
     case Activity::FirstRecharge:
       return {std::to_string(firstRecharge(session))};
@@ -98,7 +100,7 @@ const AnswersAsk activities(Ask::Activities, [](Session& session, const msg::Int
 // What the step of an activity brings; nothing when the player has not reached it.
 std::optional<Reward> earned(Session& session, int activity, int step) {
   const Player& player = session.player;
-  const std::vector<int>& steps = taken(session, activity);
+  const std::vector<int> steps = taken(session, activity);
   const int next = static_cast<int>(steps.size()) + 1;
   switch (activity) {
     case Activity::LevelGifts: {
@@ -134,7 +136,7 @@ int stepOf(Session& session, const msg::IntReqMsg& ask) {
   if (activity == Activity::SevenDays) return dayOfSeven(session.player);
   if (activity == Activity::FirstRecharge) return 1;
   if (activity == Activity::Online)
-    return static_cast<int>(std::ranges::find(ONLINE_MINUTES, numberOf(ask, 1)) - ONLINE_MINUTES) + 1;
+    return static_cast<int>(std::ranges::find(ONLINE_MINUTES, numberOf(ask, 1)) - ONLINE_MINUTES.begin()) + 1;
   return numberOf(ask, 1);
 }
 
@@ -151,7 +153,9 @@ const AnswersAsk takeAward(Ask::TakeActivityAward, [](Session& session, const ms
   const int activity = numberOf(ask, 0), step = stepOf(session, ask);
   const auto reward = earned(session, activity, step);
   if (!reward || std::ranges::count(taken(session, activity), step)) return session.refuse();
-  taken(session, activity).push_back(step);
+  Player& player = session.player;
+  (activity == Activity::Online ? player.today.onlineAwards : player.activities.taken[activity])
+      .push_back(step);
   give(session, *reward, AwardShowType::Panel);
   if (activity == Activity::FirstRecharge) bringHero(session);
   activity == Activity::Online ? tellOnlineAwards(session) : tell(session, {activity});

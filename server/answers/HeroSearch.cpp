@@ -15,9 +15,7 @@
 
 namespace {
 
-constexpr int TEN = 2;                      // first parameter of Ask::SearchHeroes
-constexpr int FOR_COINS = 1, FOR_GOLD = 2;  // and the second
-constexpr int COINS = 100'000, GOLD = 300, TEN_COUNT_AS = 9;
+constexpr int TEN = 2;  // first parameter of Ask::SearchHeroes
 constexpr int FREE_A_DAY = 5;
 constexpr int64_t COIN_PAUSE = 10 * 60 * 1000, GOLD_PAUSE = 48 * 3600 * 1000LL;
 
@@ -25,20 +23,20 @@ constexpr int HERO_OF_THE_STORY = 1;  // the campaign greets him after the first
 
 enum { Blue = 3, Purple = 4 };
 
-int& searchesFor(HeroSearch& search, int currency) {
-  return currency == FOR_GOLD ? search.searchesForGold : search.searches;
+int& searchesFor(HeroSearch& search, SearchKind kind) {
+  return kind == SearchKind::Gold ? search.searchesForGold : search.searches;
 }
 
 // Free searches are single ones.
-bool isFree(const Player& player, int currency) {
+bool isFree(const Player& player, SearchKind kind) {
   const int64_t now = wallClock();
-  if (currency == FOR_GOLD) return now >= player.heroSearch.freeForGold;
+  if (kind == SearchKind::Gold) return now >= player.heroSearch.freeForGold;
   return player.today.freeSearches < FREE_A_DAY && now >= player.heroSearch.freeForCoins;
 }
 
-void useFree(Player& player, int currency) {
+void useFree(Player& player, SearchKind kind) {
   HeroSearch& search = player.heroSearch;
-  if (currency == FOR_GOLD) {
+  if (kind == SearchKind::Gold) {
     search.freeForGold = wallClock() + GOLD_PAUSE;
     return;
   }
@@ -46,9 +44,9 @@ void useFree(Player& player, int currency) {
   search.freeForCoins = wallClock() + COIN_PAUSE;
 }
 
-Purse priceOf(int times, int currency) {
-  const int price = times == 1 ? 1 : TEN_COUNT_AS;
-  return currency == FOR_GOLD ? Purse{.gold = price * GOLD} : Purse{.coin = price * COINS};
+Purse priceOf(int times, SearchKind kind) {
+  const int price = searchPrice(kind, times > 1);
+  return kind == SearchKind::Gold ? Purse{.gold = price} : Purse{.coin = price};
 }
 
 struct Finds {
@@ -104,8 +102,8 @@ int anyHero(int quality) {
 }
 
 // By chance.
-void find(Finds& finds, int currency) {
-  const bool isGold = currency == FOR_GOLD;
+void find(Finds& finds, SearchKind kind) {
+  const bool isGold = kind == SearchKind::Gold;
   const int luck = roll(100), times = isGold ? 5 : 1;
   if (luck < (isGold ? 12 : 3)) return finds.addHero(anyHero(isGold && chance(40) ? Purple : Blue));
   if (luck < 50) return finds.addMaterial(isGold ? 2 + roll(3) : 1 + roll(2));
@@ -117,15 +115,15 @@ void find(Finds& finds, int currency) {
 }
 
 // As the player was promised: something in ten searches, and in his first one.
-void findForSure(Finds& finds, int currency, bool isFirst) {
-  if (currency == FOR_GOLD) return finds.addHero(anyHero(Purple));
+void findForSure(Finds& finds, SearchKind kind, bool isFirst) {
+  if (kind == SearchKind::Gold) return finds.addHero(anyHero(Purple));
   if (isFirst) return finds.addHero(HERO_OF_THE_STORY);
   chance(20) ? finds.addHero(anyHero(Blue)) : finds.addMaterial(Blue);
 }
 
-bool payFor(Session& session, int times, int currency) {
-  if (times > 1 || !isFree(session.player, currency)) return pay(session, priceOf(times, currency));
-  useFree(session.player, currency);
+bool payFor(Session& session, int times, SearchKind kind) {
+  if (times > 1 || !isFree(session.player, kind)) return pay(session, priceOf(times, kind));
+  useFree(session.player, kind);
   return true;
 }
 
@@ -138,30 +136,31 @@ void tell(Session& session, msg::HeroLotteryResMsg& message) {
 }
 
 const AnswersAsk search(Ask::SearchHeroes, [](Session& session, const msg::IntReqMsg& ask) {
-  const int times = numberOf(ask, 0) == TEN ? 10 : 1, currency = numberOf(ask, 1);
-  const bool isKnown = currency == FOR_COINS || currency == FOR_GOLD;
-  if (!isKnown || !payFor(session, times, currency)) return session.refuse();
-  int& searches = searchesFor(session.player.heroSearch, currency);
+  const int times = numberOf(ask, 0) == TEN ? 10 : 1;
+  const auto kind = static_cast<SearchKind>(numberOf(ask, 1));
+  const bool isKnown = kind == SearchKind::Coins || kind == SearchKind::Gold;
+  if (!isKnown || !payFor(session, times, kind)) return session.refuse();
+  int& searches = searchesFor(session.player.heroSearch, kind);
   const bool isFirst = searches == 0;
   constexpr int NONE = -1;
   const int sure = isFirst || times > 1 ? roll(times) : NONE;
   Finds finds{session, {}, {}, {}};
-  for (int i = 0; i < times; ++i) i == sure ? findForSure(finds, currency, isFirst) : find(finds, currency);
+  for (int i = 0; i < times; ++i) i == sure ? findForSure(finds, kind, isFirst) : find(finds, kind);
   searches += times;
 
   give(session, finds.reward);
   for (const int hero : finds.heroes) join(session, {.id = hero});
   tell(session, finds.message);
-  countGuideStep(session, currency == FOR_GOLD ? GuidActionId::SecondSearch : GuidActionId::FirstSearch);
+  countGuideStep(session, kind == SearchKind::Gold ? GuidActionId::SecondSearch : GuidActionId::FirstSearch);
 });
 
-bool canSearch(Player& player, int currency) {
-  return isFree(player, currency) || canPay(player, priceOf(1, currency));
+bool canSearch(Player& player, SearchKind kind) {
+  return isFree(player, kind) || canPay(player, priceOf(1, kind));
 }
 const GuideStep searchForCoins{GuidActionId::FirstSearch,
-                               [](Player& player) { return canSearch(player, FOR_COINS); }};
+                               [](Player& player) { return canSearch(player, SearchKind::Coins); }};
 const GuideStep searchForGold{GuidActionId::SecondSearch,
-                              [](Player& player) { return canSearch(player, FOR_GOLD); }};
+                              [](Player& player) { return canSearch(player, SearchKind::Gold); }};
 
 }  // namespace
 

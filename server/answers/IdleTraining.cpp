@@ -30,8 +30,7 @@ const AnswersAsk end(Ask::EndIdleTraining, [](Session& session, const msg::IntRe
 
 // Its panel counts from one second before the start.
 int idleExp(const Player& player) {
-  constexpr int EACH_MINUTE = 149;
   if (!player.idleSince) return 0;
   const int64_t seconds = (wallClock() - player.idleSince) / 1000 + 1;
-  return static_cast<int>(std::clamp<int64_t>(seconds, 0, vipOf(player).offLineHour) / 60) * EACH_MINUTE;
+  return static_cast<int>(std::clamp<int64_t>(seconds, 0, vipOf(player).offLineHour) / 60) * IDLE_EXPERIENCE;
 }

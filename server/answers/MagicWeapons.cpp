@@ -17,8 +17,7 @@
 namespace {
 
 constexpr int LEVELS_OF_A_STAGE = 8;
-constexpr int MOST_AMOUNT = 9;    // properties up to here are amounts, those above grades
-constexpr int SELL_PRICE = 1000;  // for which the store sells it back
+constexpr int MOST_AMOUNT = 9;  // properties up to here are amounts, those above grades
 
 // What the properties add to, in the order of their table: amounts, percentages and what has grades.
 constexpr int HeroValues::*AMOUNTS[] = {&HeroValues::attack, &HeroValues::defence, &HeroValues::magic};
@@ -105,7 +104,7 @@ void sell(Session& session, int id) {
   std::vector<Item>& items = session.player.items;
   const auto item = std::ranges::find(items, id, &Item::id);
   const msg::MagicStageResMsg sold = stateOf(*item, MagicAction::Sell);
-  const Reward reward{.purse = {.coin = SELL_PRICE, .merit = meritIn(item->level)}};
+  const Reward reward{.purse = {.coin = MAGIC_WEAPON_PRICE, .merit = meritIn(item->level)}};
   session.player.soldMagicWeapons.push_back(item->row);
   items.erase(item);
   session.send(sold);

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int PLACES = 12, NEW_EACH_HOUR = 3;
+constexpr int PLACES = MYSTICAL_PLACES, NEW_EACH_HOUR = 3;
 constexpr int64_t HOUR = 3'600'000;  // ms
 
 template <class Info>

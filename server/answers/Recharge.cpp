@@ -34,8 +34,10 @@ void credit(Session& session, int gold) {
 const Answers<msg::PayReqMsg> order{[](Session& session, const msg::PayReqMsg& order) {
   const int gold = session.world.settings.recharge;
   if (gold <= 0) return session.refuse();
+  constexpr size_t REMEMBERED = 100;  // a client tells of one for half a minute
   std::vector<int64_t>& orders = session.player.orders;
   if (!std::ranges::count(orders, order.orderid())) {
+    if (orders.size() >= REMEMBERED) orders.erase(orders.begin());
     orders.push_back(order.orderid());
     credit(session, gold);
   }

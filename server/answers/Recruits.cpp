@@ -14,10 +14,8 @@
 
 namespace {
 
-constexpr size_t MOST_HEROES = 32;
-
 bool isOpen(const Player& player, const RecruitHeroInfo& hero) {
-  return player.heroes.size() < MOST_HEROES && hero.heroQuality != RecruitHeroInfo::SPECIAL &&
+  return std::ssize(player.heroes) < MOST_HEROES && hero.heroQuality != RecruitHeroInfo::SPECIAL &&
          hero.viewLevel <= player.level && hero.pointId < player.campaign.challengeMap &&
          !isHere(player, hero.heroId) && !std::ranges::count(player.dismissed, hero.heroId, &Hero::id);
 }
@@ -60,7 +58,7 @@ void dismiss(Session& session, int heroId) {
 void callBack(Session& session, int heroId) {
   Player& player = session.player;
   const auto hero = std::ranges::find(player.dismissed, heroId, &Hero::id);
-  if (hero == player.dismissed.end() || player.heroes.size() >= MOST_HEROES) return session.refuse();
+  if (hero == player.dismissed.end() || std::ssize(player.heroes) >= MOST_HEROES) return session.refuse();
   const Hero returned = *hero;
   player.dismissed.erase(hero);
   join(session, returned);

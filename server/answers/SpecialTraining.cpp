@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr int SOULS_FOR_GOLD = 10;  // martial souls that one gold piece replaces
-
 constexpr std::pair<int, int HeroValues::*> PROPERTIES[] = {
     {HeroProperty::Attack, &HeroValues::attack},  {HeroProperty::Defence, &HeroValues::defence},
     {HeroProperty::Magic, &HeroValues::magic},    {HeroProperty::Troops, &HeroValues::troops},
@@ -81,12 +79,6 @@ const AnswersAsk advance(Ask::AdvanceHero, [](Session& session, const msg::IntRe
     joinWithNews(session, heroId);
 });
 
-const HeroTrainProInfo* levelOf(int line, int level) {
-  for (const HeroTrainProInfo& info : table<HeroTrainProInfo>())
-    if (info.id == line && info.level == level) return &info;
-  return nullptr;
-}
-
 msg::HtHeroResMsg trainingTold(int heroId, const SpecialTraining& training) {
   msg::HtHeroResMsg told;
   told.set_heroid(heroId);
@@ -94,7 +86,7 @@ msg::HtHeroResMsg trainingTold(int heroId, const SpecialTraining& training) {
   for (const auto& [line, level] : training.lines) {
     told.add_lines()->set_line(line);
     told.mutable_lines()->rbegin()->set_level(level);
-    for (int i = 1; i <= level; ++i) properties[levelOf(line, i)->type] += levelOf(line, i)->value;
+    for (int i = 1; i <= level; ++i) properties[levelOfLine(line, i)->type] += levelOfLine(line, i)->value;
   }
   for (const auto& [type, value] : properties) {
     told.add_properties()->set_type(type);
@@ -103,10 +95,9 @@ msg::HtHeroResMsg trainingTold(int heroId, const SpecialTraining& training) {
   return told;
 }
 
-// Gold makes up for the martial souls that are missing.
 bool payLevel(Session& session, int cost) {
   const int souls = std::min(session.player.purse.wuSoul, cost);
-  return pay(session, {.gold = (cost - souls + SOULS_FOR_GOLD - 1) / SOULS_FOR_GOLD, .wuSoul = souls});
+  return pay(session, {.gold = static_cast<int>(goldForSouls(cost - souls)), .wuSoul = souls});
 }
 
 const AnswersAsk trainLine(Ask::TrainHeroLine, [](Session& session, const msg::IntReqMsg& ask) {
@@ -116,7 +107,7 @@ const AnswersAsk trainLine(Ask::TrainHeroLine, [](Session& session, const msg::I
   if (training.quests < static_cast<int>(questsOf(heroId).size())) return session.refuse();
   const auto known = training.lines.find(line);
   const int level = known == training.lines.end() ? 0 : known->second;
-  const HeroTrainProInfo* next = levelOf(line, level + 1);
+  const HeroTrainProInfo* next = levelOfLine(line, level + 1);
   if (!next || !payLevel(session, next->cost)) return session.refuse();
   training.lines[line] = next->level;
   session.send(trainingTold(heroId, training));
@@ -132,7 +123,7 @@ HeroValues bonusOfLines(const Player& player, int heroId) {
   for (const auto& [line, level] : training->second.lines)
     for (int i = 1; i <= level; ++i)
       for (const auto& [property, value] : PROPERTIES)
-        if (levelOf(line, i)->type == property) bonus.*value += levelOf(line, i)->value;
+        if (levelOfLine(line, i)->type == property) bonus.*value += levelOfLine(line, i)->value;
   return bonus;
 }
 

@@ -15,12 +15,6 @@ namespace {
 
 enum { Train = 1, NextStar = 2 };  // first parameter of Ask::TrainHero
 
-const HeroUpStarInfo* growthOf(int heroId) {
-  for (const HeroUpStarInfo& info : table<HeroUpStarInfo>())
-    if (info.heroId == heroId) return &info;
-  return nullptr;
-}
-
 // What a trait adds to: the texts "hero_texing_…" name them in this order.
 void addTrait(HeroValues& bonus, const std::array<int, 2>& trait) {
   constexpr std::pair<int, int HeroValues::*> AMOUNTS[] = {{1, &HeroValues::moreAttack},
@@ -81,7 +75,7 @@ void rise(Session& session, Hero& hero, const HeroUpStarInfo& info) {
 
 // Null: nothing leads him further.
 const HeroUpStarInfo* growthAhead(const Hero& hero) {
-  return hero.star <= static_cast<int>(STAR_LEVELS.size()) ? growthOf(hero.id) : nullptr;
+  return hero.star <= static_cast<int>(STAR_LEVELS.size()) ? getHeroUpStarInfo(hero.id) : nullptr;
 }
 
 template <class Test>
@@ -113,7 +107,7 @@ const AnswersAsk trainHero(Ask::TrainHero, [](Session& session, const msg::IntRe
 
 HeroValues bonusOfTraining(const Hero& hero) {
   HeroValues bonus;
-  const HeroUpStarInfo* info = growthOf(hero.id);
+  const HeroUpStarInfo* info = getHeroUpStarInfo(hero.id);
   if (!info) return bonus;
   for (int star = 0; star < hero.star; ++star) addTrait(bonus, info->stars[star]);
   for (const HeroUpStarProInfo& step : table<HeroUpStarProInfo>()) {

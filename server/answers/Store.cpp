@@ -13,9 +13,6 @@
 
 namespace {
 
-constexpr int BUY_BACK_COST = 1000;         // coins
-enum { COINS = 1, GOLD = 2, ESSENCE = 3 };  // StoreItemInfo::costType
-
 void tellBuyBack(Session& session) {
   const std::vector<int>& sold = session.player.soldMagicWeapons;
   msg::StoreResMsg list;
@@ -66,11 +63,13 @@ bool isOnSale(const Player& player, const Item& thing) {
 }
 
 Purse priceOf(const StoreItemInfo& item) {
-  switch (item.costType) {
-    case COINS:
+  switch (static_cast<CostType>(item.costType)) {
+    case CostType::Coin:
       return {.coin = item.cost};
-    case GOLD:
+    case CostType::GoldCoin:
       return {.gold = item.cost};
+    case CostType::Piece2:
+      break;
   }
   return {.gemEssence = item.cost};
 }
@@ -79,7 +78,7 @@ void buyBack(Session& session, int row) {
   std::vector<int>& sold = session.player.soldMagicWeapons;
   const auto weapon = std::ranges::find(sold, row);
   if (weapon == sold.end()) return session.refuse();
-  if (!sellTo(session, {.type = ItemType::MagicWeapon, .row = row}, {.coin = BUY_BACK_COST})) return;
+  if (!sellTo(session, {.type = ItemType::MagicWeapon, .row = row}, {.coin = MAGIC_WEAPON_PRICE})) return;
   sold.erase(weapon);
   tellBuyBack(session);
 }

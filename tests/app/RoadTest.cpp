@@ -36,6 +36,7 @@ constexpr auto PASSWORD = "taoyuan3";
 
 constexpr Module<> GARRISON{"GARRISON"};
 struct Muster {
+  static constexpr bool REPEATABLE = true;
   auto message() const { return msg::PingReqMsg(); }
   bool isAnswer(const msg::IntResMsg&) const { return true; }
 };
@@ -291,8 +292,6 @@ TEST_F(Road, anAccountOpenedElsewhereLeadsBackToTheLogin) {
   goToRoleCreation();
   Tablet tablet;
   tablet.enter("liubei", PASSWORD);
-  waitFor("btn_chonglbutton");
-  tour.tap("btn_chonglbutton");
   waitFor("btn_denglu");
   EXPECT_EQ(textOf("lb_infomation"), lang("loginOver"));
   EXPECT_EQ(Tour::find("btn_chonglbutton"), nullptr);
@@ -305,6 +304,44 @@ TEST_F(Road, anAccountOpenedElsewhereLeadsBackToTheLogin) {
   tour.tap("btn_jinru");
   watchTheIntro();
   EXPECT_EQ(model<UserModel>().logins, 1) << "as a new player";
+}
+
+// The story after it waits until the player has seen his new level.
+TEST_F(Road, whatFollowsAWinGoesWithItsPlayer) {
+  startServer({}, PROJECT_ROOT "/server/players");
+  startUp(far->address());
+  waitFor("btn_denglu");
+  tour.playAs("traveller");
+  open(LEVEL_UP);
+  model<UserModel>().userStorylineVo.updateData(301, 20014, {20014});
+  tour.pass(500ms);
+  ASSERT_TRUE(isOpen(LEVEL_UP));
+  Tablet tablet;
+  tablet.enter("traveller", "traveller");
+  waitFor("btn_denglu");
+  EXPECT_FALSE(isOpen(STORY_DIALOGUE));
+}
+
+// Each a part that a screen can do without: clips of a layout, and what only moves or adorns.
+TEST_F(Road, aMissingOrnamentClosesNothing) {
+  startServer({}, PROJECT_ROOT "/server/players");
+  startUp(far->address());
+  waitFor("btn_denglu");
+  for (const char* ornament :
+       {"uiRes/UIResZzz", "uiRes/UIResLevelUp", "uiRes/UIResMoneyTreeMov", "uiRes/UIResMovieGainEffectBall",
+        "uiRes/UIResOpenBoxMover", "uiRes/UIResHeroExtractMover", "uiRes/UIResBookIdleEffect"})
+    folder.write(std::string(ornament) + ".xml", "torn");
+  tour.playAs("veteran");
+  ASSERT_TRUE(isOpen(HOME));
+  for (const auto& [module, part] : {std::pair(MONEY_TREE, "btn_duihuanbutton"),
+                                     {HEROSOUL, "btn_exchange"},
+                                     {BOOK, "btn_guanbibutton"},
+                                     {HERO_EXTRACT, "btn_annioubutton1"}}) {
+    open(module);
+    waitFor(part);
+    close(module);
+    tour.pass(100ms);
+  }
 }
 
 TEST_F(Road, whoeverIsPreparedCanPlay) {

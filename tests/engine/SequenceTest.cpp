@@ -97,6 +97,18 @@ TEST_F(Sequences, mayRemoveTheSceneItPlaysOn) {
   EXPECT_FALSE(script);
 }
 
+TEST_F(Sequences, isNotWokenByTheEndOfItsScene) {
+  Node& gate = scene.add();
+  gate.onLeft(stage, [] { emit(Horn{1}); });
+  auto wait = [](Sequences& test) -> Sequence {
+    co_await heard<Horn>();
+    test.told += 'a';
+  };
+  play(scene, wait(*this));
+  scene.remove();
+  EXPECT_EQ(told, "");
+}
+
 TEST_F(Sequences, aWaitEndsWithWhatItWaitsFor) {
   Clip& clip = putClip();
   Node& runner = scene.add();

@@ -21,6 +21,12 @@ struct Harvest {
   bool isAnswer(const msg::BuildingResMsg& state) const { return state.itemid() == building; }
 };
 
+struct ReadReport {
+  static constexpr bool REPEATABLE = true;
+  auto message() const { return request(Ask::BattleReport); }
+  bool isAnswer(const msg::BookResMsg&) const { return true; }
+};
+
 struct Dig {  // whatever comes next tells what was found
   auto message() const { return request(Ask::Dig, {1}); }
 };
@@ -42,6 +48,13 @@ class QuestionsTest : public Online {
   void arrive(const Message& message) {
     server.say(frame(message));
     silence();
+  }
+
+  void ping() {
+    msg::PingResMsg ping;
+    ping.set_time(1);
+    server.say(frame(ping));
+    EXPECT_EQ(hear().size(), 8) << "is answered, and nothing else is said";
   }
 
   static msg::BuildingResMsg building(int id) {
@@ -94,17 +107,65 @@ TEST_F(QuestionsTest, ARefusalEndsTheOldestOneOnly) {
   EXPECT_THAT(told, ElementsAre("dig refused", "star refused"));
 }
 
-TEST_F(QuestionsTest, EndAfterSixSeconds) {
-  askAs("star", LightStar{3});
+TEST_F(QuestionsTest, EndAfterSixSecondsWhenTheyMayBeRepeated) {
+  askAs("report", ReadReport{});
   stage.pass(5900ms);
-  EXPECT_TRUE(waiting<LightStar>());
+  EXPECT_TRUE(waiting<ReadReport>());
   EXPECT_NEAR(model<Questions>().longestWait().value(), 5900, 20);
   stage.pass(200ms);
-  EXPECT_THAT(told, ElementsAre("star late"));
-  EXPECT_FALSE(waiting<LightStar>());
+  EXPECT_THAT(told, ElementsAre("report late"));
+  EXPECT_FALSE(waiting<ReadReport>());
   EXPECT_FALSE(model<Questions>().longestWait());
   arrive(msg::BookResMsg());
   EXPECT_EQ(told.size(), 1) << "whoever asked has heard of it";
+}
+
+TEST_F(QuestionsTest, DeedsAreAskedForOnceHoweverSlowTheServerIs) {
+  askAs("star", LightStar{3});
+  hear();
+  for (int i = 0; i < 2; ++i) {
+    stage.pass(10s);
+    askAs("again", LightStar{3});
+    ping();
+  }
+  EXPECT_THAT(told, IsEmpty());
+  arrive(msg::BookResMsg());
+  EXPECT_THAT(told, ElementsAre("star answered", "again answered", "again answered"));
+}
+
+// Nobody can tell whether it was done: the next login does.
+TEST_F(QuestionsTest, ADeedThatStaysUnansweredEndsTheConnection) {
+  askAs("star", LightStar{3});
+  hear();
+  for (int i = 0; i < 2; ++i) {
+    stage.pass(10s);
+    ping();
+  }
+  EXPECT_THAT(told, IsEmpty());
+  stage.pass(10s);
+  EXPECT_THAT(told, ElementsAre("star lost"));
+}
+
+// A server that stands still gets no more of what the player taps meanwhile.
+TEST_F(QuestionsTest, ASilentServerIsGivenUp) {
+  int lost = 0;
+  on<ConnectionLost>(player, [&](const auto&) { ++lost; });
+  stage.pass(60s);
+  EXPECT_EQ(lost, 0) << "nobody waits for it";
+  askAs("star", LightStar{3});
+  hear();
+  for (int i = 0; i < 11; ++i) {
+    stage.pass(1s);
+    askAs("again", LightStar{3});
+  }
+  EXPECT_EQ(silence(), "");
+  EXPECT_EQ(lost, 0);
+  stage.pass(1s);
+  EXPECT_EQ(lost, 1);
+  EXPECT_EQ(told.size(), 12);
+  askAs("later", LightStar{3});
+  stage.step();
+  EXPECT_EQ(told.back(), "later lost");
 }
 
 TEST_F(QuestionsTest, SomeAreAnsweredByWhateverComesNext) {

@@ -12,29 +12,50 @@ class RechargeTest : public Online {
     startSecondTick();
     confirmRecharge("token", 1LL << 40);
   }
+
+  static std::string pingAt(int64_t time) {
+    msg::PingResMsg ping;
+    ping.set_time(time);
+    return frame(ping);
+  }
+  const std::string ping = pingAt(1);
 };
 
 }  // namespace
 
-TEST_F(RechargeTest, IsToldThreeTimes) {
+TEST_F(RechargeTest, IsToldFourTimes) {
+  constexpr auto ORDER = "00 14 0A 05 74 6F 6B 65 6E 10 80 80 80 80 80 20";
+  EXPECT_EQ(hex(hear()).substr(18), ORDER) << "at once";
   stage.pass(6s);
   EXPECT_EQ(silence(), "");
   for (int i = 0; i < 3; ++i) {
-    EXPECT_EQ(hex(hear()).substr(18), "00 14 0A 05 74 6F 6B 65 6E 10 80 80 80 80 80 20");
-    EXPECT_EQ(silence(), "");
+    EXPECT_EQ(hex(hear()).substr(18), ORDER);
+    server.say(ping);  // it lives, and knows of no payment yet
+    EXPECT_EQ(hear().size(), 8);
     stage.pass(4s);
   }
-  stage.pass(60s);
-  EXPECT_EQ(silence(), "");
+  for (int i = 0; i < 6; ++i, stage.pass(10s)) {
+    server.say(ping);
+    EXPECT_EQ(hear().size(), 8);
+  }
 }
 
 TEST_F(RechargeTest, EndsWithTheConfirmation) {
-  stage.pass(7s);
-  EXPECT_NE(hear(), "");
+  confirmRecharge("another", 2);
+  hear();
   msg::PayResMsg credited;
   credited.set_orderid(1LL << 40);
   server.say(frame(credited));
   silence();
+  stage.pass(8s);
+  EXPECT_EQ(hex(hear()).substr(18), "00 14 0A 07 61 6E 6F 74 68 65 72 10 02") << "the other one goes on";
+}
+
+TEST_F(RechargeTest, IsToldAgainAfterABrokenConnection) {
+  hear();
+  server.hangUp();
   stage.pass(60s);
-  EXPECT_EQ(silence(), "");
+  play();
+  stage.pass(8s);
+  EXPECT_EQ(hex(hear()).substr(18, 5), "00 14");
 }

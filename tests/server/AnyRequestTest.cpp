@@ -54,3 +54,22 @@ TEST_F(AnyRequestTest, doesNoHarm) {
   open();
   EXPECT_TRUE(tom.comeBack("tom")) << "and the player's file can be read";
 }
+
+// Each answer writes the player's whole record: who could swell his own would slow down everybody.
+TEST_F(AnyRequestTest, leavesNothingBehindThatGrows) {
+  play({});
+  int number = 1'000'000;
+  const auto sizeAfterAskingForNothing = [&] {
+    constexpr int TIMES = 20;
+    for (int what = 0; what < 130; ++what)
+      for (int i = 0; i < TIMES; ++i, ++number) ask(what, {number, number, number});
+    msg::ChooseSexReqMsg role;  // is answered when all that is behind it
+    role.set_name("张飞");
+    role.set_sex("m");
+    tom.send(role);
+    EXPECT_TRUE(tom.hear<msg::ChooseSexResMsg>());
+    return content(folder / "players/10001.json").size();
+  };
+  const size_t before = sizeAfterAskingForNothing();
+  EXPECT_LT(sizeAfterAskingForNothing(), before + 100);
+}

@@ -180,4 +180,12 @@ TEST_F(DailyTest, anOrderBringsGoldOnceAndTheFirstOneAGift) {
   EXPECT_EQ(tom.hear<msg::ActiveInfoResMsg>()->activeinfo(0).param(0), "2");
   ask(Ask::TakeActivityAward, {Activity::FirstRecharge});
   EXPECT_TRUE(refused()) << "once";
+
+  for (int number = 1; number <= 300; ++number) {
+    order.set_orderid(number);
+    tom.send(order);
+  }
+  while (tom.hear<msg::PayResMsg>()->orderid() != 300) continue;
+  EXPECT_LE(readPlayer(content(folder / "players/10001.json")).orders.size(), 100)
+      << "nobody can make his record as long as he likes";
 }

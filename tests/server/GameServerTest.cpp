@@ -1,3 +1,7 @@
+#include <sys/resource.h>
+
+#include <list>
+
 #include "proto/Ask.h"
 #include "proto/Awards.h"
 #include "proto/welfare.pb.h"
@@ -131,6 +135,22 @@ TEST_F(GameServerTest, sharesNeitherPlayersNorPorts) {
   EXPECT_THROW(Server{settings}, std::runtime_error);
 }
 
+TEST_F(GameServerTest, saysWhyAFolderCannotBeUsed) {
+  const auto whyNot = [this] {
+    try {
+      Server{settings};
+    } catch (const std::runtime_error& fault) {
+      return std::string(fault.what());
+    }
+    return std::string();
+  };
+  EXPECT_THAT(whyNot(), HasSubstr("another server"));
+  const Folder other;
+  settings.folder = other;
+  std::filesystem::create_directories(other / "lock");  // as little of a file as one that nobody may write
+  EXPECT_THAT(whyNot(), HasSubstr("no player can be kept"));
+}
+
 TEST_F(GameServerTest, refusesWhoHasNoKey) {
   Guest tom = guest(), thief = guest();
   ASSERT_TRUE(tom.arrive("tom"));
@@ -172,8 +192,25 @@ TEST_F(GameServerTest, takesTheLatestConnectionOfAPlayer) {
   Guest same = guest();
   same.key = tom.key;
   ASSERT_TRUE(same.comeBack("tom"));
+  EXPECT_TRUE(tom.hear<msg::ReLoginResMsg>()) << "and says why";
   EXPECT_TRUE(tom.left());
   EXPECT_EQ(choose(same, "张飞"), 1);
+}
+
+// Each file that is saved needs a descriptor, as does each client.
+TEST_F(GameServerTest, savesHoweverManyIdleClientsThereAre) {
+  rlimit usual{};
+  getrlimit(RLIMIT_NOFILE, &usual);
+  const rlimit few{64, usual.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &few);
+  const SmallServer small(folder / "small");
+  setrlimit(RLIMIT_NOFILE, &usual);
+
+  Guest tom({.loginPort = small.loginPort()});
+  ASSERT_TRUE(tom.arrive("tom"));
+  std::list<Guest> idle;
+  for (int i = 0; i < 80; ++i) ASSERT_TRUE(idle.emplace_back(tom.server()).connect());
+  EXPECT_EQ(choose(tom, "张飞"), 1);
 }
 
 TEST_F(GameServerTest, pingsAndMissesWhoeverIsSilent) {

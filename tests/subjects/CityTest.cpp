@@ -194,6 +194,20 @@ TEST_F(CityScreen, theFirstProductionIsALesson) {
   EXPECT_EQ(textOf("lb_txt"), lang("guid_btn_zhengzhan"));
 }
 
+TEST_F(CityScreen, aLessonThatIsLeftUndoneIsOfferedAgain) {
+  followGuide();
+  model<GuideModel>().setGuidArr(
+      {{.questId = GuidActionId::VisitHome, .actionId = GuidActionId::VisitHome}});
+  enter();
+  tapOn("btn_chengzrwbutton");
+  EXPECT_FALSE(sees("btn_chengzrwbutton"));
+  tapOn("img_JZ_TieJiangPu");
+  ASSERT_TRUE(comes("con_products"));
+  close(PRODUCE);
+  stage.pass(500ms);
+  EXPECT_TRUE(sees("btn_chengzrwbutton"));
+}
+
 TEST(ProductInfoTest, eachHalfHourThatHasBegunCostsGold) {
   for (const auto& [minutes, price] :
        std::map<int64_t, int>{{0, 1}, {10, 1}, {30, 1}, {31, 2}, {60, 2}, {61, 3}, {240, 8}})

@@ -124,17 +124,17 @@ TEST_F(HeroSearchScreen, tenFindsComeInTwoRowsAndEachHeroWaits) {
   EXPECT_THAT(rows, ElementsAre(Pair(_, 5), Pair(_, 5)));
 }
 
-TEST_F(HeroSearchScreen, aRefusalOrALostAnswerLeavesTheButtonsAlive) {
+TEST_F(HeroSearchScreen, aRefusalLeavesTheButtonsAliveAndASlowServerIsPaidOnce) {
   choose("btn_annioubutton1");
-  for (const bool isRefused : {true, false}) {
+  for (int round = 0; round < 2; ++round) {
     search("lb_txtone");
     search("lb_txtone");
     EXPECT_THAT(sent(), ElementsAre(asks(1, 1)));
-    if (isRefused) answer(msg::ErrorResMsg());
-    stage.pass(isRefused ? 100ms : 6100ms);
+    stage.pass(9s);
+    search("lb_txtone");
+    EXPECT_THAT(sent(), IsEmpty());
+    answer(msg::ErrorResMsg());
   }
-  search("lb_txtone");
-  EXPECT_THAT(sent(), ElementsAre(asks(1, 1)));
 }
 
 TEST_F(HeroSearchScreen, whatIsFoundShowsAlsoWhenThePlayerHasLeftTheCard) {

@@ -12,6 +12,7 @@
 #include "game/player/UserModel.h"
 #include "game/social/MailBoxModel.h"
 #include "game/training/TrainingModel.h"
+#include "game/ui/Alert.h"
 #include "game/ui/Badges.h"
 #include "game/ui/Modules.h"
 #include "proto/Activities.h"
@@ -91,6 +92,22 @@ TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
   stage.pass(400ms);
   EXPECT_FALSE(waiting);
   EXPECT_THAT(over, ElementsAre(REPUTATION_BUTTON));
+}
+
+TEST_F(MainScreen, aNewFunctionMakesRoomForAQuestion) {
+  enter({15});
+  const ::Ref<Node> waiting = ::play(stage, introduce(REPUTATION_BUTTON));
+  stage.pass(700ms);
+  ASSERT_TRUE(sees("newFunction"));
+  alert(stage, "重连？");
+  stage.steps(3);
+  EXPECT_FALSE(sees("newFunction"));
+  tapOn("btn_quedingbutton");
+  stage.pass(3s);
+  EXPECT_TRUE(waiting) << "that was the answer to the question";
+  tap({400, 300});
+  stage.pass(3s);
+  EXPECT_FALSE(waiting);
 }
 
 TEST_F(MainScreen, aNewFunctionLetsTheLevelUpPass) {

@@ -78,6 +78,20 @@ TEST_F(MoneyTreeTest, onlyTheTreesAnswerFloatsCoins) {
   EXPECT_EQ(textOf("lb_txt4"), "2");
 }
 
+TEST_F(MoneyTreeTest, theQuestionGoesWhenItsPriceChanges) {
+  openTree();
+  type("5");
+  tapOn("btn_duihuanbutton");
+  stage.pass(100ms);
+  ASSERT_TRUE(sees("btn_quedingtwobutton"));
+  tellUses(0);
+  stage.step();
+  EXPECT_TRUE(sees("btn_quedingtwobutton"));
+  tellUses(3);
+  stage.steps(2);
+  EXPECT_FALSE(find("btn_quedingtwobutton"));
+}
+
 TEST_F(MoneyTreeTest, theCountStaysWithinWhatIsLeftToday) {
   tellUses(2);
   openTree();

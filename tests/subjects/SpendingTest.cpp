@@ -47,24 +47,18 @@ TEST_F(SpendingTest, thePlayerIsAskedAndWhoeverIsPoorIsLedToTheRecharge) {
   EXPECT_FALSE(sees("btn_quedingtwobutton"));
 }
 
-TEST_F(SpendingTest, aPriceThatRisesWhileThePlayerThinksIsAskedForAgain) {
+TEST_F(SpendingTest, theQuestionGoesWhenThePriceRises) {
   gold() = 100;
   int64_t price = 10;
   const auto now = [&price] { return price; };
   spend({ASKED_ALWAYS, now});
-  price = 25;
-  agree();
-  EXPECT_EQ(bought, 0);
-  EXPECT_EQ(textOf("lb_infomation"), "是否花费25元宝？");
   price = 5;
-  agree();
-  EXPECT_EQ(bought, 1) << "he pays less than he has agreed to";
-
-  spend({ASKED_ALWAYS, now});
-  gold() = 4;
-  agree();
-  EXPECT_EQ(bought, 1);
-  EXPECT_TRUE(sees("btn_qwczbutton"));
+  stage.pass(100ms);
+  EXPECT_TRUE(isAlertOpen()) << "cheaper is no reason";
+  price = 25;
+  stage.pass(100ms);
+  EXPECT_FALSE(isAlertOpen());
+  EXPECT_EQ(bought, 0);
 }
 
 TEST_F(SpendingTest, theNextUseOfAFunctionCostsWhatTheTableSays) {

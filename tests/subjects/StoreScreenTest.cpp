@@ -237,6 +237,24 @@ TEST_F(StoreScreen, nothingIsBoughtWhileOtherGoodsAreOnTheirWay) {
   EXPECT_THAT(sent(), ElementsAre("3 08 29 10 00"));
 }
 
+TEST_F(StoreScreen, newGoodsCanBeSeenBeforeTheyAreChanged) {
+  has(0, 1000);
+  openMysticalStore();
+  for (const int first : {2, 3}) {
+    tapOn("btn_shuaxinbutton");
+    stage.pass(300ms);
+    tapOn("btn_quedingtwobutton");
+    EXPECT_THAT(sent(), ElementsAre("3 08 4E"));
+    tapOn("btn_shuaxinbutton");  // the server is slow
+    stage.pass(300ms);
+    EXPECT_FALSE(isAlertOpen());
+    answer(mysticalGoods({first, 1, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12}));
+    tapOn("btn_shuaxinbutton");  // and a hasty finger a moment too late
+    stage.pass(500ms);
+    EXPECT_FALSE(isAlertOpen());
+  }
+}
+
 TEST_F(StoreScreen, whoeverSleptInTheStoreFindsNewGoods) {
   openMysticalStore();
   setServerTime(serverTime() + 4'000'000);

@@ -1,4 +1,5 @@
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/ui/CallOutList.h"
 #include "game/ui/CallOutMobile.h"
 #include "game/ui/ComboList.h"
@@ -146,6 +147,7 @@ TEST_F(WidgetsTest, skillNamesSlideInFromTheirSideAndFade) {
 TEST_F(WidgetsTest, aCountdownFollowsTheSecondTick) {
   int64_t now = 1'000'000;
   driveWallClock([&] { return now; });
+  setServerTime(5'000'000);
   Label& label = stage.root().add<Label>();
   int over = 0;
   TimerText timer(label, [&] { ++over; });
@@ -161,7 +163,8 @@ TEST_F(WidgetsTest, aCountdownFollowsTheSecondTick) {
   EXPECT_EQ(over, 1);
 
   timer.countUp(10);
-  now += 5000;
+  now += 3'600'000;  // somebody sets the device's clock
+  setServerTime(5'007'000);
   emit(TimeUpdate{});
   EXPECT_EQ(label.text(), "00:00:15");
   driveWallClock(nullptr);
