@@ -72,7 +72,7 @@ TEST_F(SpendingTest, theNextUseOfAFunctionCostsWhatTheTableSays) {
   EXPECT_EQ(textOf("lb_infomation"), first);
   vip.addVipFunc(VipFunc::BuyMorale, 6);  // the answer to an earlier one
   ASSERT_NE(question(), first);
-  agree();
-  EXPECT_EQ(textOf("lb_infomation"), question());
+  stage.pass(100ms);
+  EXPECT_FALSE(isAlertOpen());
   EXPECT_EQ(bought, 0);
 }
