@@ -1,15 +1,26 @@
 #pragma once
 
+#include <string_view>
+
 #include "tools/march/SilentClient.h"
 
 // The diligent one does each day what the game offers for nothing, and spends all that he gets on the heroes
 // who fight. The careless one leaves his bag shut, and has those in front who are easily hurt.
 enum class Habit { Diligent, Careless };
 
+// The troops that he likes best, in front and behind: words of CorpsInfo::type. Who has no taste leads
+// whoever is strongest today.
+struct Taste {
+  std::string_view front, back;
+  bool isLate = false;  // he learns a formation when others know the next one
+  int whims = 0;        // another number, and others catch his eye as time goes by
+};
+
 // Somebody who plays by simple rules.
 class Lord : public SilentClient {
  public:
-  explicit Lord(Habit habit) : isDiligent_(habit == Habit::Diligent) {}
+  explicit Lord(Habit habit, const Taste& taste = {})
+      : isDiligent_(habit == Habit::Diligent), taste_(taste) {}
 
   void visit();    // comes back: takes what has gathered, and starts more of it
   void prepare();  // for a battle: with all that he can pay for now
@@ -35,8 +46,16 @@ class Lord : public SilentClient {
   void shop();
   void buyTalismans();
 
+  // Whom he leads, whatever they wear
+  std::vector<int> strongest(size_t most) const;
+  std::vector<int> favourites(size_t most) const;
+  double whim(int hero) const;
+  const SavedLineUp& formation() const;
+  int leadSkill() const;
+
   std::vector<int> seated() const;  // heroes, the role among them
   bool has(std::string_view button) const;
 
   const bool isDiligent_;
+  const Taste taste_;
 };
