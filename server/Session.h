@@ -26,6 +26,7 @@ class Session {
   void refuse(
       int refusal = 0);  // Refusal::…; 0 says nothing to the player, but no button waits for an answer
   void leave();
+  bool isHeard() const { return connection_; }  // else nobody needs to be told anything
 
   // Does something for the player. What he is told of it waits until it is on disk.
   void act(const char* what, const std::function<void()>& deed);

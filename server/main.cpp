@@ -66,7 +66,7 @@ int main(int count, char** words) try {
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
   auto options = read(count, words);
-  readFilesFrom({options["--assets"]});
+  readFilesFrom({"build/art", options["--assets"]});
   const char* salt = std::getenv("TESSAR_SALT");
   Server server({.folder = options["--folder"],
                  .players = options["--players"],

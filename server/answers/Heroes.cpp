@@ -144,6 +144,7 @@ msg::HeroInfoResMsg heroTold(const Player& player, const Hero& hero) {
 }
 
 void tellHeroes(Session& session) {
+  if (!session.isHeard()) return;
   msg::HeroListResMsg heroes;
   for (const Hero& hero : session.player.heroes) *heroes.add_hero() = heroTold(session.player, hero);
   session.send(heroes);

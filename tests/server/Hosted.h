@@ -9,7 +9,7 @@
 class Hosted : public testing::Test {
  protected:
   Hosted() {
-    readFilesFrom({PROJECT_ROOT "/assets"});
+    readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
     open();
   }
 

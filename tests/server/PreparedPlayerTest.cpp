@@ -1,11 +1,7 @@
-#include "game/campaign/StorylineMapInfo.h"
-#include "game/campaign/StorylinePointInfo.h"
-#include "game/item/EquipInfo.h"
-#include "game/player/LvAndExpInfo.h"
 #include "proto/Battle.h"
 #include "proto/formation.pb.h"
-#include "server/Armies.h"
 #include "server/Items.h"
+#include "tests/server/Plausible.h"
 #include "tests/server/Playing.h"
 #include "tests/server/Prepared.h"
 
@@ -23,27 +19,7 @@ class PreparedPlayer : public Playing, public WithParamInterface<const char*> {
 INSTANTIATE_TEST_SUITE_P(All, PreparedPlayer,
                          Values("unlucky", "traveller", "besieger", "challenger", "veteran", "champion"));
 
-// Whoever changes the tables or these players by hand learns here what no longer fits.
-TEST_P(PreparedPlayer, couldHavePlayedLikeThis) {
-  EXPECT_LT(player.exp, table<LvAndExpInfo>().find(player.level)->exp);
-  std::vector<int> opened;
-  for (const StorylineMapInfo& map : table<StorylineMapInfo>())
-    for (const int point : map.allPoint)
-      if (std::pair(map.mapId, point) < std::pair(player.campaign.map, player.campaign.point))
-        std::ranges::copy(table<StorylinePointInfo>().find(point)->openFunctionId,
-                          std::back_inserter(opened));
-  EXPECT_EQ(player.functions, opened);
-  std::set<std::pair<int, int>> places;
-  for (const Item& item : player.items) {
-    EXPECT_TRUE(places.insert({item.container, item.cell}).second) << "two things in one place: " << item.row;
-    const BaseEquipInfo* equip = equipInfo(item.type, item.row);
-    EXPECT_TRUE(!equip || equip->level <= player.level) << item.row;
-  }
-  const auto lineUp = std::ranges::find(player.lineUps, player.formation, &SavedLineUp::formation);
-  ASSERT_NE(lineUp, player.lineUps.end());
-  const auto standing = std::ranges::count_if(lineUp->seats, [](int hero) { return hero > 0; });
-  EXPECT_EQ(armyOf(player).fighters.size(), standing);
-}
+TEST_P(PreparedPlayer, couldHavePlayedLikeThis) { expectPlausible(player); }
 
 // The tour shows what follows their wins.
 TEST(PreparedPlayers, winWhereTheTourNeedsIt) {

@@ -1,6 +1,7 @@
 #include "tools/march/Lord.h"
 
 #include <algorithm>
+#include <random>
 
 #include "engine/platform/Time.h"
 #include "game/award/AwardItemInfo.h"
@@ -12,6 +13,9 @@
 #include "game/economy/StoreItemInfo.h"
 #include "game/formation/FormationTypeInfo.h"
 #include "game/growth/BookInfo.h"
+#include "game/hero/CorpsInfo.h"
+#include "game/hero/HeroAllSkillInfo.h"
+#include "game/hero/HeroInfo.h"
 #include "game/hero/RecruitHeroInfo.h"
 #include "game/hero/SkillInfo.h"
 #include "game/item/EquipInfo.h"
@@ -55,6 +59,23 @@ bool suits(const Item& item, int hero) {
 int worthOf(const Item& item) {
   const MagicWeaponInfo* magic = magicOf(item);
   return magic ? magic->quality : item.row;
+}
+
+// Whether a hero's troops are of that type.
+bool leads(int hero, std::string_view type) {
+  const HeroInfo* row = table<HeroInfo>().find(hero);
+  const CorpsInfo* troops = row ? table<CorpsInfo>().find(row->corpsId) : nullptr;
+  return troops && std::ranges::count(troops->type, type) > 0;
+}
+
+using Ranking = std::vector<std::pair<double, int>>;  // what they are worth, and who
+
+std::vector<int> bestOf(Ranking heroes, size_t most) {
+  std::ranges::sort(heroes, std::greater());
+  heroes.resize(std::min(heroes.size(), most));
+  std::vector<int> best;
+  for (const auto& [worth, hero] : heroes) best.push_back(hero);
+  return best;
 }
 
 }  // namespace
@@ -194,40 +215,88 @@ std::vector<int> Lord::seated() const {
   return heroes;
 }
 
-// The strongest, whatever they wear, with the sturdiest in front: seats count from there. He himself is
-// always among them.
-void Lord::lineUp() {
-  struct Candidate {
-    int id;
-    double power, sturdiness;
-  };
-  Player bare = player;
-  bare.items.clear();
-  std::vector<Candidate> heroes;
-  for (const Hero& hero : bare.heroes) {
-    const HeroValues values = valuesOf(bare, hero);
-    heroes.push_back({hero.id, static_cast<double>(powerOf(values)),
-                      values.troops * values.defence * (1 + values.block) / (1 - values.lessHarm)});
+// As they are.
+std::vector<int> Lord::strongest(size_t most) const {
+  Ranking heroes;
+  for (const Hero& hero : player.heroes)
+    if (hero.id != ROLE_HERO) heroes.emplace_back(powerOf(valuesOf(player, hero)), hero.id);
+  return bestOf(heroes, most);
+}
+
+// By what they will be, since he trains whom he likes. Half of them fight from near.
+std::vector<int> Lord::favourites(size_t most) const {
+  constexpr double LIKED = 1.3, WHIM = 0.15;
+  Ranking near, far;
+  for (const Hero& hero : player.heroes) {
+    if (hero.id == ROLE_HERO) continue;
+    const HeroInfo* row = table<HeroInfo>().find(hero.id);
+    const int talent = row->initForce + row->initCommand + row->initIntelligence + 5 * row->growthHp;
+    const bool isNear = leads(hero.id, "near");
+    const double liking = leads(hero.id, isNear ? taste_.front : taste_.back) ? LIKED : 1;
+    (isNear ? near : far).emplace_back((liking + WHIM * whim(hero.id)) * talent, hero.id);
   }
-  const SavedLineUp& best = *std::ranges::max_element(player.lineUps, {}, &SavedLineUp::formation);
-  std::vector<int> seats = best.seats;
-  const auto open = static_cast<size_t>(std::ranges::count_if(seats, [](int hero) { return hero >= 0; }));
-  std::ranges::sort(heroes.begin() + 1, heroes.end(), std::greater(), &Candidate::power);
-  heroes.resize(std::min(heroes.size(), open));
-  std::ranges::sort(heroes, std::greater(), &Candidate::sturdiness);
+  const size_t inFront = std::min(near.size(), std::max((most + 1) / 2, most - std::min(most, far.size())));
+  std::vector<int> heroes = bestOf(near, inFront);
+  std::ranges::copy(bestOf(far, most - inFront), std::back_inserter(heroes));
+  return heroes;
+}
+
+// From 0 to 1; it changes every few levels.
+double Lord::whim(int hero) const {
+  const int mood = (player.level + taste_.whims) / 2;
+  std::minstd_rand dice(static_cast<uint32_t>((taste_.whims * 100 + mood) * 1000 + hero));
+  dice.discard(3);
+  return static_cast<double>(dice()) / std::minstd_rand::max();
+}
+
+const SavedLineUp& Lord::formation() const {
+  std::vector<const SavedLineUp*> known;
+  for (const SavedLineUp& lineUp : player.lineUps) known.push_back(&lineUp);
+  std::ranges::sort(known, std::greater(), &SavedLineUp::formation);
+  return *known[taste_.isLate && known.size() > 1];
+}
+
+// The latest that harms; one that gives him troops that he likes, when he knows any.
+int Lord::leadSkill() const {
+  int latest = 0, liked = 0;
+  for (const int skill : leadSkills(player)) {
+    if (table<SkillInfo>().find(skill)->effectObject == SkillSide::Own) continue;
+    latest = skill;
+    const int figure = getHeroSkillInfo(skill)->roleId;
+    if (leads(figure, taste_.front) || leads(figure, taste_.back)) liked = skill;
+  }
+  return liked ? liked : latest;
+}
+
+// The sturdiest in front: seats count from there. He himself is always among them.
+void Lord::lineUp() {
+  const SavedLineUp& lineUp = formation();
+  std::vector<int> seats = lineUp.seats;
+  const auto others =
+      static_cast<size_t>(std::ranges::count_if(seats, [](int hero) { return hero >= 0; })) - 1;
+  std::vector<Item> worn = std::exchange(player.items, {});  // which doesn't count
+  std::vector<int> heroes = taste_.front.empty() ? strongest(others) : favourites(others);
+  heroes.push_back(ROLE_HERO);
+  Ranking bySturdiness;
+  for (const Hero& hero : player.heroes) {
+    if (!std::ranges::count(heroes, hero.id)) continue;
+    const HeroValues values = valuesOf(player, hero);
+    bySturdiness.emplace_back(values.troops * values.defence * (1 + values.block) / (1 - values.lessHarm),
+                              hero.id);
+  }
+  player.items = std::move(worn);
+  heroes = bestOf(bySturdiness, heroes.size());
   if (!caresForArmy_) std::ranges::reverse(heroes);
   auto next = heroes.begin();
   for (int& seat : seats)
-    if (seat >= 0) seat = next == heroes.end() ? 0 : next++->id;
+    if (seat >= 0) seat = next == heroes.end() ? 0 : *next++;
 
   msg::ZhenfaReqMsg wish;
-  wish.set_currentlyzhenfaid(best.formation);
+  wish.set_currentlyzhenfaid(lineUp.formation);
   msg::ZhenfaParams& changed = *wish.add_params();
-  changed.set_id(best.formation);
+  changed.set_id(lineUp.formation);
   changed.set_position(joined(seats));
-  if (caresForArmy_)
-    for (const int skill : leadSkills(player))  // the latest that harms
-      if (table<SkillInfo>().find(skill)->effectObject != SkillSide::Own) wish.set_skillid(skill);
+  if (caresForArmy_) wish.set_skillid(leadSkill());
   send(wish);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "tools/march/SilentClient.h"
 
 // The diligent one does each day what the game offers for nothing, and spends all that he gets on the heroes
@@ -7,10 +9,18 @@
 // reminded one until he is beaten; from then on he cares for his army, though not for his city.
 enum class Habit { Diligent, Careless, Reminded };
 
+// The troops that he likes best, in front and behind: words of CorpsInfo::type. Who has no taste leads
+// whoever is strongest today.
+struct Taste {
+  std::string_view front, back;
+  bool isLate = false;  // he learns a formation when others know the next one
+  int whims = 0;        // another number, and others catch his eye as time goes by
+};
+
 // Somebody who plays by simple rules.
 class Lord : public SilentClient {
  public:
-  explicit Lord(Habit habit) : habit_(habit) {}
+  explicit Lord(Habit habit, const Taste& taste = {}) : habit_(habit), taste_(taste) {}
 
   void visit();    // comes back: takes what has gathered, and starts more of it
   void prepare();  // for a battle: with all that he can pay for now
@@ -41,9 +51,17 @@ class Lord : public SilentClient {
   void shop();
   void buyTalismans();
 
+  // Whom he leads, whatever they wear
+  std::vector<int> strongest(size_t most) const;
+  std::vector<int> favourites(size_t most) const;
+  double whim(int hero) const;
+  const SavedLineUp& formation() const;
+  int leadSkill() const;
+
   std::vector<int> seated() const;  // heroes, the role among them
   bool has(std::string_view button) const;
 
   const Habit habit_;
+  const Taste taste_;
   bool caresForArmy_ = habit_ == Habit::Diligent;
 };

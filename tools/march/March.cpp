@@ -24,7 +24,7 @@ double shareLeft(const msg::OnceBattleRes& course) {
 
 class Marcher {
  public:
-  explicit Marcher(const Plan& plan) : lord(plan.habit), plan_(plan) {}
+  explicit Marcher(const Plan& plan) : lord(plan.habit, plan.taste), plan_(plan) {}
 
   Lord lord;
   Road road;

@@ -26,6 +26,7 @@ struct Road {
 
 struct Plan {
   Habit habit = Habit::Diligent;
+  Taste taste = {};
   int lastMap = 0;    // of the storyline
   int tries = 0;      // to measure what `won` tells; 0 to come there faster
   int battles = 30;   // a day, up to half of them for the awards of challenges

@@ -1,15 +1,10 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
-#include <filesystem>
-#include <map>
 
 #include "engine/platform/Files.h"
-#include "game/player/RandomNameInfo.h"
 #include "server/Armies.h"
 #include "tools/march/March.h"
-#include "tools/march/Portrait.h"
 
 namespace {
 
@@ -67,44 +62,9 @@ void tellOdds(int lastMap) {
   tell("The challenges", diligent, careless, &Road::challenges);
 }
 
-// Each of them has a name and a sex of his own.
-Player renamed(Player player, int number) {
-  const auto& names = table<RandomNameInfo>();
-  const auto size = static_cast<int>(std::ranges::distance(names));
-  const RandomNameInfo& family = names.begin()[number % size];
-  const RandomNameInfo& given = names.begin()[(number / size * 17 + number * 5) % size];
-  player.sex = number % 2 ? "w" : "m";
-  player.name = family.familyName + (number % 2 ? given.womanName : given.manName);
-  return player;
-}
-
-// Players who never came back: so many of each level. Awards lead whoever fights little past some levels, so
-// they march at different paces.
-void leaveLords(const std::filesystem::path& folder) {
-  constexpr int ROADS = 9, FIRST = 6, LAST = 85, OF_EACH = 5;
-  std::map<int, std::vector<Player>> lords;
-  for (int road = 1; road <= ROADS; ++road)
-    march({.lastMap = LAST_MAP,
-           .battles = 25 + 5 * road,
-           .luck = static_cast<uint32_t>(road),
-           .onLevel = [&](const Lord& lord) { lords[lord.player.level].push_back(lord.player); }});
-  std::filesystem::create_directories(folder);
-  int number = 0;
-  for (int level = FIRST; level <= LAST; ++level) {
-    std::vector<Player>& all = lords[level];
-    if (all.empty()) continue;
-    std::ranges::rotate(all, all.begin() + level % static_cast<int>(all.size()));
-    for (size_t i = 0; i < std::min<size_t>(OF_EACH, all.size()); ++i, ++number)
-      writeWhole(folder / (std::to_string(1001 + number) + ".json"), portraitOf(renamed(all[i], number)));
-  }
-}
-
 }  // namespace
 
 int main(int argc, char** argv) {
   readFilesFrom({"assets"});
-  if (argc > 2 && !std::strcmp(argv[1], "--lords"))
-    leaveLords(argv[2]);
-  else
-    tellOdds(argc > 1 ? std::atoi(argv[1]) : LAST_MAP);
+  tellOdds(argc > 1 ? std::atoi(argv[1]) : LAST_MAP);
 }
