@@ -108,7 +108,7 @@ TEST_F(CampaignTest, enemiesOfOneKindAreEquallyStrong) {
   const auto begun = battle();
   for (const msg::Hero& enemy : begun->list(0).eh())
     if (enemy.id() == SCOUT) soldiers.push_back(enemy.hp());
-  EXPECT_THAT(soldiers, ElementsAre(1380, 1380));
+  EXPECT_THAT(soldiers, ElementsAre(1760, 1760));
 }
 
 TEST_F(CampaignTest, aChallengeCostsMoraleAndBringsMaterials) {

@@ -29,6 +29,13 @@ TEST_F(MarchTest, theFirstMapsAreForThoseWhoThink) {
   EXPECT_TRUE(isStopped) << "nobody gets far with a closed bag";
 }
 
+TEST_F(MarchTest, theLastFightOfTheFirstMapIsRemembered) {
+  const Road road = march({.lastMap = 301, .tries = TRIES});
+  const Station& last = road.storyline.back();
+  EXPECT_GT(last.rounds, 5);
+  for (const Station& station : road.storyline) EXPECT_GE(station.soldiers, last.soldiers) << station.point;
+}
+
 TEST_F(MarchTest, aLostFightTellsWhatHelps) {
   int defeats = 0;
   for (const Station& station : march({.habit = Habit::Reminded, .lastMap = 301}).storyline) {

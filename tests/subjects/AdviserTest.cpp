@@ -22,7 +22,7 @@ struct Told {
   std::vector<int> skills = {1};
 };
 
-// 10 pages, and no VIP: 3 studies for pages and 2 for gold.
+// 10 pages, and no VIP: 6 studies for pages and 2 for gold.
 class AdviserScreen : public PlayedScreen {
  protected:
   static msg::CommanderResMsg adviser(const Told& told) {
@@ -90,9 +90,9 @@ class AdviserScreen : public PlayedScreen {
 TEST_F(AdviserScreen, aPageBringsExperience) {
   openAdviser({.level = 1});
   EXPECT_EQ(textOf("lb_canjuan"), "10");
-  EXPECT_EQ(textOf("commonCount"), "3");
+  EXPECT_EQ(textOf("commonCount"), "6");
   EXPECT_EQ(textOf("goldCount"), "2");
-  EXPECT_EQ(bar(), "0/148");
+  EXPECT_EQ(bar(), "0/90");
   EXPECT_EQ(filled(), 0);
   EXPECT_EQ(stars(), 1);
 
@@ -102,9 +102,9 @@ TEST_F(AdviserScreen, aPageBringsExperience) {
   used(VipFunc::OfferPeaches, 1);
   learns(40, 1, {.level = 1, .exp = 40});
   EXPECT_EQ(textOf("lb_canjuan"), "9");
-  EXPECT_EQ(textOf("commonCount"), "2");
-  EXPECT_EQ(bar(), "40/148");
-  EXPECT_NEAR(filled(), 96, 0.5);
+  EXPECT_EQ(textOf("commonCount"), "5");
+  EXPECT_EQ(bar(), "40/90");
+  EXPECT_NEAR(filled(), 161.5, 0.5);
   EXPECT_EQ(gain().children(), 2) << "an icon and +40, without a mark";
   stage.pass(1s);
   EXPECT_FALSE(find("iconType"));
@@ -119,7 +119,7 @@ TEST_F(AdviserScreen, aPageBringsExperience) {
 TEST_F(AdviserScreen, aNewTitleBeginsWithOneStar) {
   openAdviser({.level = 19});
   EXPECT_EQ(stars(), 9);
-  learns(40, 1, {.level = 20, .exp = 4090});
+  learns(40, 1, {.level = 20, .exp = 1000});
   EXPECT_EQ(stars(), 10);
   stage.pass(2s);
   EXPECT_EQ(find("con_xingxing")->children(), 10) << "its flash is over";
@@ -160,7 +160,7 @@ TEST_F(AdviserScreen, whoCannotStudyIsToldWhy) {
   EXPECT_TRUE(isTold("armyAdviser_7"));
 
   answer(adviser({.level = 5}));
-  used(VipFunc::OfferPeaches, 4);
+  used(VipFunc::OfferPeaches, 7);
   EXPECT_TRUE(sees("img_jrsycszi"));
   tapOn("btn_yueducjbutton");
   EXPECT_FALSE(isAlertOpen());

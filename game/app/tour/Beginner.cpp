@@ -256,6 +256,7 @@ Beginner::Beginner(Tour& tour) : tour_(tour) {
 }
 
 void Beginner::countLosses(const BattleResList& fight) {
+  if (fight.isFirst) return;  // it goes the same way for everybody
   const double lost = static_cast<double>(fight.mine.lossHP) / static_cast<double>(fight.mine.totalHP);
   diary_.armies += lost;
   diary_.hardBattles += lost > 1.0 / 3;
