@@ -59,15 +59,16 @@ TEST_F(AnyRequestTest, doesNoHarm) {
 TEST_F(AnyRequestTest, leavesNothingBehindThatGrows) {
   play({});
   int number = 1'000'000;
+  msg::ChooseSexReqMsg role;  // is answered when all that is behind it
+  role.set_name("张飞");
+  role.set_sex("m");
   const auto sizeAfterAskingForNothing = [&] {
     constexpr int TIMES = 20;
-    for (int what = 0; what < 130; ++what)
+    for (int what = 0; what < 130; ++what) {
       for (int i = 0; i < TIMES; ++i, ++number) ask(what, {number, number, number});
-    msg::ChooseSexReqMsg role;  // is answered when all that is behind it
-    role.set_name("张飞");
-    role.set_sex("m");
-    tom.send(role);
-    EXPECT_TRUE(tom.hear<msg::ChooseSexResMsg>());
+      tom.send(role);
+      EXPECT_TRUE(tom.hear<msg::ChooseSexResMsg>()) << what;
+    }
     return content(folder / "players/10001.json").size();
   };
   const size_t before = sizeAfterAskingForNothing();
