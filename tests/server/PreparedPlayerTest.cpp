@@ -21,7 +21,8 @@ class PreparedPlayer : public Playing, public WithParamInterface<const char*> {
 }  // namespace
 
 INSTANTIATE_TEST_SUITE_P(All, PreparedPlayer,
-                         Values("unlucky", "traveller", "besieger", "challenger", "veteran", "champion"));
+                         Values("newcomer", "unlucky", "traveller", "besieger", "challenger", "veteran",
+                                "champion"));
 
 // Whoever changes the tables or these players by hand learns here what no longer fits.
 TEST_P(PreparedPlayer, couldHavePlayedLikeThis) {
