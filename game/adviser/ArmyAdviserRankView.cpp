@@ -49,15 +49,9 @@ ArmyAdviserRankView::ArmyAdviserRankView()
   teach();
 }
 
-void ArmyAdviserRankView::left() { deleteGuid(); }
-
 void ArmyAdviserRankView::teach() {
-  const auto isRunning = [] { return model<GuideModel>().isRunning(GuidActionId::StudyWithAdviser); };
-  if (!isRunning()) return;
-  openGuid(*this, {180, 0}, lang("guidJunshi1"), {.isUp = false});
-  on<GuidListChanged>([isRunning](auto&) {
-    if (!isRunning()) deleteGuid();
-  });
+  constexpr int LESSON = GuidActionId::StudyWithAdviser;
+  if (model<GuideModel>().isRunning(LESSON)) openGuid(*this, btn_yueducjbutton, lang("guidJunshi1"), LESSON);
 }
 
 void ArmyAdviserRankView::recount() {

@@ -25,7 +25,6 @@ class ArmyAdviserRankView : public View {
   ArmyAdviserRankView();
 
  private:
-  void left() override;
   void teach();
 
   void recount();

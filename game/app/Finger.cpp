@@ -54,14 +54,6 @@ std::vector<Node*> collect(const Wanted& isWanted) {
 
 }  // namespace
 
-bool isInReach(const Node& node) {
-  if (!node.shown()) return false;
-  const Point middle = node.bounds(stage()).center();
-  if (!Rect{0, 0, stage().width(), stage().height()}.contains(middle)) return false;
-  const Node* hit = stage().hit(middle);
-  return hit && node.holds(*hit);
-}
-
 std::vector<Node*> allInReach() {
   return collect([](const Node& node) { return answersTaps(node) && isInReach(node); });
 }

@@ -3,14 +3,13 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/scene/Node.h"
+#include "game/ui/InReach.h"
 
 class Tour;
 
 // What a player's finger reaches now, and the way home by taps alone. Nothing here opens a module or writes a
 // model: whoever gets stuck with it has found a place where a player is stuck too.
 
-bool isInReach(const Node& node);         // its middle is on the screen, and nothing lies over it
 Node* inReach(std::string_view element);  // the topmost of that name
 std::vector<Node*> allInReach();          // whatever looks as if it answers a tap, the topmost first
 

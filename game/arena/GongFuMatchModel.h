@@ -51,7 +51,7 @@ class GongFuMatchModel : public Model {
   static constexpr int totalRound = 25;
 
   bool isOpen() const { return running; }
-  void setOpen(bool open);
+  void setOpen(bool open) { running = open; }
 
   int round = 0;
   int nextTime = 0;  // seconds to the next round, when it was told

@@ -6,12 +6,13 @@
 #include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/formation/FormationModel.h"
+#include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/HeroVo.h"
 #include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
-#include "game/ui/View.h"
+#include "game/ui/UIPanelBase.h"
 
 namespace {
 
@@ -97,13 +98,17 @@ Sequence tellAfterBattle(SpecialAward award) {
   open(SPECIAL_AWARD, std::move(award));
 }
 
-// The page that has brought it makes room.
-void lineUp() {
-  close(SEM_ACTIVITY);
+}  // namespace
+
+void goToLineUp() {
+  closePanels();
   open(ZHENGFA, FormationMode::EditOnly);
 }
 
-}  // namespace
+void seatSomebody() {
+  model<GuideModel>().isSomebodyNew = true;
+  goToLineUp();
+}
 
 void announce(SpecialAward award) { play(mainView(), tellAfterBattle(std::move(award))); }
 
@@ -111,12 +116,16 @@ void announceWhatIsNew() {
   Node& main = mainView();
   main.on<HeroGranted>([](const HeroGranted& granted) {
     const ItemShowVo hero = EasyGet::getHero({.id = granted.heroId});
-    if (!hero.name.empty()) announce({Kind::General, hero, lineUp});
+    if (!hero.name.empty()) announce({Kind::General, hero, seatSomebody});
   });
   main.on<FormationOpened>([](const FormationOpened& opened) {
-    announce({Kind::Formation, EasyGet::getFormation(opened.id), lineUp});
+    announce({Kind::Formation, EasyGet::getFormation(opened.id), [id = opened.id] {
+                model<GuideModel>().formation = id;
+                goToLineUp();
+              }});
   });
   main.on<SeatOpened>([](const SeatOpened&) {
-    if (isOpen(REPUTATION)) announce({Kind::NewLocation, {.desc = lang("specialAward_newLocation")}, lineUp});
+    if (isOpen(REPUTATION))
+      announce({Kind::NewLocation, {.desc = lang("specialAward_newLocation")}, seatSomebody});
   });
 }

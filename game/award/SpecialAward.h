@@ -17,3 +17,7 @@ void announce(SpecialAward award);
 
 // Heroes, formations and seats.
 void announceWhatIsNew();
+
+// The way to the line-up, from wherever the player hears of it. The tutorial points at what is new there.
+void goToLineUp();
+void seatSomebody();

@@ -60,11 +60,6 @@ Sequence searchFirstHero() {
   co_await untilClosed(HERO_EXTRACT);
 }
 
-void leadOn(const StorylinePointInfo& won) {
-  emit(StorylinePointFinish{});
-  if (!won.guide.empty()) emit(CarryTask{won.guide});
-}
-
 // From now on the way leads elsewhere, though the map shows it later.
 void leaveWonPoint(int pointId) {
   InstanceDataMotor& motor = model<InstanceDataMotor>();
@@ -89,13 +84,13 @@ Sequence followWin(UserStorylineDataChange change) {
   co_await tellStory(won->triggerMovieId);
   co_await openFunctions(won->openFunctionId);
   if (isFirst) {
-    leadOn(*won);
+    emit(StorylinePointFinish{});
     co_await searchFirstHero();
   }
   if (shows(change.oldMapId)) openPoints();
   co_await tellStory(won->nextMovieId);
   if (leadsAway && shows(change.oldMapId)) openFinishPanel();
-  if (!isFirst) leadOn(*won);
+  if (!isFirst) emit(StorylinePointFinish{});
 }
 
 }  // namespace

@@ -102,6 +102,7 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
     const int row = rowToShow(list_challenge.data(), mapId);
     list_challenge.select(row);
     list_challenge.scrollToRow(row);
+    list_challenge.onSelect([this](int) { sayWhatLacks(); });
 
     showMorale();
     on<TimeUpdate>([this](auto&) { showMorale(); });
@@ -114,7 +115,7 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
  private:
   void entered() override {
     if (model<GuideModel>().isRunning(GuidActionId::OpenChallenges))
-      openGuid(*this, btn_go.position() - Point{170, 125}, lang("guidtiaozhan1"), {.isUp = false});
+      openGuid(*this, btn_go, lang("guidtiaozhan1"), GuidActionId::OpenChallenges);
   }
 
   const ChallengeSelectMapData* chosen() const {
@@ -140,10 +141,20 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
     lb_moraleTime.text(isFull ? "" : lang("instanceChallengeMoraleTime") + msToNormativeString(left));
   }
 
+  // True: the chosen map can't be entered. Where none can be yet, that is the first one.
+  bool sayWhatLacks() const {
+    const ChallengeSelectMapData& row = chosen() ? *chosen() : list_challenge.data().front();
+    if (!row.ifNoEnter) return false;
+    const bool isLocked = row.mapInfo && row.mapInfo->openLv > model<UserModel>().userVo.level;
+    if (isLocked) openSmallPanel(lang("instanceChallengeMapLevel", {{"lv", row.mapInfo->openLv}}));
+    if (row.mapInfo && !isLocked) openSmallPanel(lang("instanceChallengeMapNotOpen"));
+    return true;
+  }
+
   void go() {
+    if (sayWhatLacks()) return;
     const ChallengeSelectMapData* row = chosen();
     if (!row) return;
-    if (row->ifNoEnter) return openSmallPanel(lang("instanceChallengeMapNotOpen"));
     if (row->remainFightTime <= 0) return openSmallPanel(lang("instanceChallengeMapNotFightTime"));
     const int map = row->mapInfo->mapId;
     close(CHALLENGE_SELECT);

@@ -12,6 +12,7 @@
 #include "game/ui/Placing.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
+#include "proto/Battle.h"
 
 namespace {
 
@@ -103,7 +104,11 @@ class InstancePointPopView : public PointView {
 
  private:
   static constexpr float WIDTH = 300, HEIGHT = 66;
-  static bool isLeft(const InstancePointData& point) { return point.position.x > 1100; }
+  // A challenge's window shows less of its land.
+  static bool isLeft(const InstancePointData& point) {
+    const bool isChallenge = model<InstanceDataMotor>().mapData().battleType == BattleType::Challenge;
+    return point.position.x > (isChallenge ? 700 : 1100);
+  }
   static Point placeOf(const InstancePointData& point) {
     const float height = point.height ? 60 + 30 * static_cast<float>(point.height) : 120;
     return {point.position.x, point.position.y - height};

@@ -51,8 +51,6 @@ HomeMapView::HomeMapView()
   on<OpenGuid>([this](const OpenGuid& guid) {
     if (guid.button.empty()) guid.isTaken = pointAtSmithy();
   });
-  // Whoever is on his way here finds the smithy at once, and not the task's button again.
-  if (model<GuideModel>().currentGuidId == GuidActionId::VisitHome) after(100ms, [this] { pointAtSmithy(); });
 }
 
 void HomeMapView::enliven() {
@@ -92,7 +90,6 @@ void HomeMapView::lead(Node& house, std::function<void()> tapped, Node* alive) {
 void HomeMapView::visit(const Workplace& place) {
   const ProductVo* product = model<ProduceModel>().getCurrentProduct(place.building);
   if (!product) return;
-  if (place.building == Building::StrengthenStones) deleteGuid();
   const State state = product->state();
   if (state == State::Producing) {
     open(PRODUCTION, place.building);
@@ -136,7 +133,6 @@ const HomeMapView::Workplace* HomeMapView::placeOf(int building) const {
 
 bool HomeMapView::pointAtSmithy() {
   if (!model<GuideModel>().isRunning(GuidActionId::VisitHome)) return false;
-  openGuid(*this, img_JZ_TieJiangPu.position() + Point{160, -58}, lang("guid_home"),
-           {.pointsLeft = true, .isUp = false});
+  openGuid(*this, img_JZ_TieJiangPu, lang("guid_home"), GuidActionId::VisitHome);
   return true;
 }

@@ -67,9 +67,6 @@ class ProduceView : public View {
     if (isLesson_) teach();
   }
 
-  // The lesson's hint stands beside it.
-  std::optional<Rect> extent() const override { return Rect{0, 0, 500, 350}; }
-
  private:
   static const char* titleOf(int building) {
     switch (building) {
@@ -128,16 +125,12 @@ class ProduceView : public View {
 
   // The first production ends the lesson, and its panel with it.
   void teach() {
-    openGuid(*this, {-145, 18}, lang("guid_home1"), {.isUp = false});
+    openGuid(*this, con_products.child(0), lang("guid_home1"), GuidActionId::VisitHome);
     on<GuidListChanged>([this](auto&) {
       if (!isLesson()) remove();
     });
   }
   static bool isLesson() { return model<GuideModel>().isRunning(GuidActionId::VisitHome); }
-
-  void left() override {
-    if (isLesson_) deleteGuid();
-  }
 
   const int building_;
   const bool isLesson_ = building_ == Building::StrengthenStones && isLesson();

@@ -92,12 +92,9 @@ class QuarryView : public UIPanelBase {
     on<UserBaseDataChange>([this](auto&) { showShovels(); });
     on<VipCountUpData>([this](auto&) { showShovels(); });
     on<QuarryDugRes>([this](auto&) { follow(); });
-    guide();
   }
 
  private:
-  void left() override { deleteGuid(); }
-
   // ---- How it begins
 
   void groupBar() {
@@ -128,11 +125,8 @@ class QuarryView : public UIPanelBase {
   }
 
   void guide() {
-    after(300ms, [this] {
-      if (model<GuideModel>().isRunning(GuidActionId::DigInQuarry))
-        openGuid(*this, btn_yincbutton, lang("guidcaishi1"), {.pointsLeft = true, .isUp = false});
-    });
-    on<GuidListChanged>([](auto&) { deleteGuid(); });
+    if (model<GuideModel>().isRunning(GuidActionId::DigInQuarry))
+      openGuid(*this, btn_yincbutton, lang("guidcaishi1"), GuidActionId::DigInQuarry);
   }
 
   // ---- What the player does
@@ -170,7 +164,7 @@ class QuarryView : public UIPanelBase {
   // ---- A dig
 
   void dig(QuarryType shovel) {
-    deleteGuid();  // another tap would stop it
+    closeGuid(*this);  // another tap would stop it
     shovel_ = shovel;
     stones_ = user().strengthenStone;
     showWork();
@@ -187,6 +181,7 @@ class QuarryView : public UIPanelBase {
     if (filling_) filling_->stop();
     shovel_.reset();
     showWork();
+    guide();
     tween(con_loadBar, 300ms, Ease::Out).alpha(0);
   }
 

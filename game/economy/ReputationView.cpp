@@ -106,10 +106,7 @@ class ReputationView : public View {
   ReputationView() : View(UI_NAME) {
     setIconTip(img_icoqianbi, "money");
     setIconTip(img_shengwangtu, "prestige");
-    btn_shengjibutton.onTap([] {
-      deleteGuid();  // or it would point at the next button while the answer is on its way
-      ask(RaisePrestige());
-    });
+    btn_shengjibutton.onTap([] { ask(RaisePrestige()); });
     btn_lqflbutton.onTap([] { takeSalary(); });
     showProgressWhileHeld();
     levels_.size(700, 253);
@@ -120,16 +117,11 @@ class ReputationView : public View {
     refresh();
     on<VipCountUpData>([this](auto&) { refresh(); });
     on<UserBaseDataChange>([this](auto&) { refresh(); });
-    after(500ms, [this] {
-      if (model<GuideModel>().isRunning(GuidActionId::RaiseReputation))
-        openGuid(*this, btn_shengjibutton, lang("guid_shengwang1"));
-    });
-    on<GuidListChanged>([](auto&) { deleteGuid(); });
+    if (model<GuideModel>().isRunning(GuidActionId::RaiseReputation))
+      openGuid(*this, btn_shengjibutton, lang("guid_shengwang1"), GuidActionId::RaiseReputation);
   }
 
  private:
-  void left() override { deleteGuid(); }
-
   void showProgressWhileHeld() {
     lb_progress.visible(false);
     lb_progress.touchable(false);

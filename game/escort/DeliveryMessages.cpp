@@ -3,7 +3,6 @@
 #include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/escort/DeliveryModel.h"
-#include "game/guide/GuideModel.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
 #include "game/ui/Badges.h"
@@ -12,17 +11,8 @@
 
 namespace {
 
-constexpr auto BUTTON = "btn_yunliang";
-
-const News begins(Told::EscortsBegin, [](const msg::IntResMsg&) {
-  model<GuideModel>().addBtnMovie(BUTTON);
-  model<DeliveryModel>().isOpen = true;
-});
-
-const News ends(Told::EscortsEnd, [](const msg::IntResMsg&) {
-  model<GuideModel>().removeBtnMovie(BUTTON);
-  model<DeliveryModel>().isOpen = false;
-});
+const News begins(Told::EscortsBegin, [](const msg::IntResMsg&) { model<DeliveryModel>().isOpen = true; });
+const News ends(Told::EscortsEnd, [](const msg::IntResMsg&) { model<DeliveryModel>().isOpen = false; });
 
 const Handles<msg::TransInfoResMsg> own{[](const msg::TransInfoResMsg& message) {
   model<DeliveryModel>().baseVo = {

@@ -22,6 +22,8 @@ class EmbattleView : public Node {
   void comeDown(int seat);
   void addLock(int seat);  // it opens next
 
+  const Node& placeOf(int seat) const { return *seats_.at(seat).touched; }  // where a tap means it
+
   void setSelected(int seat);            // 0 none
   void setCanUpFormation(bool movable);  // whoever is tapped changes his seat
 

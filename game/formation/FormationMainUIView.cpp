@@ -1,5 +1,4 @@
 #include "engine/scene/Gestures.h"
-#include "game/battle/BattlePosition.h"
 #include "game/battle/FightModel.h"
 #include "game/battle/SkillScope.h"
 #include "game/campaign/InstanceModel.h"
@@ -157,10 +156,7 @@ class FormationUIView : public View {
     showTabs();
     changePositions(false);
     suggest();
-    if (model<GuideModel>().isRunning(GuidActionId::FillLineUp))
-      teach(Lesson::ChooseSeat);
-    else if (!isSuggesting_)
-      recommend();
+    teach();
   }
 
   // The close button saves what was changed, but for the tournament, where only the save button does.
@@ -186,7 +182,7 @@ class FormationUIView : public View {
     return mode_ == FormationMode::ForTournament ? LineUpFrom::Tournament : 0;
   }
   bool save() const {
-    deleteGuid();
+    closeGuid(*this);
     return draft_.save(from());
   }
 
@@ -273,6 +269,7 @@ class FormationUIView : public View {
     selected_ = seat;
     heroes_.setSelected(seat);
     showSwapButtons();
+    teach();
   }
 
   // The own seat stays chosen: somebody may still be put there.
@@ -340,7 +337,7 @@ class FormationUIView : public View {
       draft_.takeDown(seat);
     } else {
       draft_.place(heroId, seat);
-      if (lesson_ != Lesson::None) teach(Lesson::Learnt);
+      hasPlaced_ = true;
     }
     showHero(seat);
     partners_.changed();
@@ -380,12 +377,7 @@ class FormationUIView : public View {
       if (each == &tab) drawer_.show(*panel);
     showTabs();
     open(true);
-    if (lesson_ == Lesson::None) after(Drawer::SLIDE + 10ms, [this] { recommend(); });
-    if (lesson_ == Lesson::None || lesson_ == Lesson::Learnt) return;
-    if (&tab != &img_openwujiang) return teach(Lesson::OpenHeroes);
-    after(Drawer::SLIDE + 210ms, [this] {
-      if (chosen_ == &img_openwujiang && lesson_ != Lesson::Learnt) teach(Lesson::PlaceHero);
-    });
+    teach();
   }
 
   void open(bool opens) {
@@ -396,14 +388,13 @@ class FormationUIView : public View {
       downHandBtn_.visible(opens);
     });
     tween(downHandBtn_, Drawer::SLIDE, Ease::Out).y(opens ? DOWN_OPEN : DOWN_CLOSED);
-    if (opens) return partners_.opened();
-    if (lesson_ == Lesson::PlaceHero) deleteGuid();
+    if (opens) partners_.opened();
+    teach();
   }
 
   void chooseFormation(int formation) {
     FormationModel& formations = model<FormationModel>();
     if (formations.newFormationId == formation) formations.newFormationId = -1;
-    deleteGuid();
     draft_.choose(formation);
     showHeroes();
     partners_.refresh();
@@ -414,7 +405,6 @@ class FormationUIView : public View {
   void chooseSkill(int skill) {
     FormationModel& formations = model<FormationModel>();
     if (formations.newSkillId == skill) formations.newSkillId = -1;
-    deleteGuid();
     draft_.lead(skill);
     // The tutorial waits for the server to hear of it.
     if (model<GuideModel>().isRunning(GuidActionId::SwitchLeadSkill)) save();
@@ -443,29 +433,29 @@ class FormationUIView : public View {
     save();
   }
 
-  // ---- The lesson of the tutorial: somebody joins the player on the field
+  // ---- What the tutorial points at
 
-  enum class Lesson { None, ChooseSeat, OpenHeroes, PlaceHero, Learnt };
-
-  void teach(Lesson step) {
-    lesson_ = step;
-    switch (step) {
-      case Lesson::ChooseSeat:
-        return openGuid(*this, {321, 193}, lang("guidShangZhen1"), {.isUp = false});
-      case Lesson::OpenHeroes:
-        return openGuid(*this, {167, 254}, lang("guidShangZhen1"), {.pointsLeft = true, .isUp = false});
-      case Lesson::PlaceHero:
-        return openGuid(*this, {55, 83}, lang("guidShangZhen3"), {.pointsLeft = true, .isUp = false});
-      case Lesson::Learnt:
-        return openGuid(*this, {545, 258}, lang("guidShangZhen4"), {.isUp = false});
-      case Lesson::None:
-        return;
-    }
+  void teach() {
+    if (isSuggesting_ || (isTaught_ && inviteSomebody()) || recommend()) return;
+    const Button& end = btn_kaishizdbutton.visible() ? btn_kaishizdbutton : btn_baocunzxbutton;
+    if (isTaught_ || isRecommended_) openGuid(*this, end, lang("guidShangZhen2"));
   }
 
-  // The tutorial may want another lead skill or formation. It points at the tab, and in the open drawer at
-  // the thing itself.
-  void recommend() {
+  // As long as there are free heroes and free seats.
+  bool inviteSomebody() {
+    const int seat = draft_.lineUp().freeSeat();
+    const Node* partner = partners_.firstFree();
+    if (!seat || !partner) return false;
+    const bool isChosen = selected_ && draft_.lineUp().heroOn(selected_) == LineUp::OPEN;
+    if (isChosen && drawer_.isOpen() && chosen_ == &img_openwujiang)
+      openGuid(*this, *partner, lang("guidShangZhen3"));
+    else
+      openGuid(*this, heroes_.placeOf(seat), lang(hasPlaced_ ? "guidShangZhen4" : "guidShangZhen1"));
+    return true;
+  }
+
+  // Another lead skill or formation: first its tab, and in the open drawer the thing itself.
+  bool recommend() {
     const GuideModel& guide = model<GuideModel>();
     const int skill = guide.leadSkill || !guide.isRunning(GuidActionId::SwitchLeadSkill) ? guide.leadSkill
                                                                                          : unusedLeadSkill();
@@ -474,13 +464,13 @@ class FormationUIView : public View {
                        lang("guidJiNeng2", {{"name", info->skillName}}));
     const auto* type =
         guide.formation == draft_.formation() ? nullptr : table<FormationTypeInfo>().find(guide.formation);
-    if (type)
-      recommend(img_openzhenxing, formations_.itemOf(type->id),
-                lang("guidZhenXing2", {{"name", type->name}}));
+    return type && recommend(img_openzhenxing, formations_.itemOf(type->id),
+                             lang("guidZhenXing2", {{"name", type->name}}));
   }
-  void recommend(const Node& tab, const Node* item, const std::string& text) {
+  bool recommend(const Node& tab, const Node* item, const std::string& text) {
     const Node& target = item && chosen_ == &tab && drawer_.isOpen() ? *item : tab;
-    openGuid(*this, target, text, {.pointsLeft = true, .isUp = false});
+    openGuid(*this, target, text);
+    return isRecommended_ = true;
   }
   int unusedLeadSkill() const {
     for (const int skill : model<BookModel>().bookSkillIds)
@@ -490,15 +480,15 @@ class FormationUIView : public View {
 
   // After a lost fight the tutorial may want somebody on a seat. It says so once for each of them.
   void suggest() {
-    if (std::exchange(isSuggesting_, false)) deleteGuid();
+    if (std::exchange(isSuggesting_, false)) closeGuid(*this);
     std::vector<ChangeHero>& wishes = model<GuideModel>().changeHeroes;
     while (!wishes.empty() && !isSuggesting_) {
       const ChangeHero wish = wishes.front();
       wishes.erase(wishes.begin());
       const HeroInfo* hero = getHeroInfo(wish.heroId);
-      if (!hero || draft_.lineUp().heroOn(wish.seat) == wish.heroId) continue;
-      openGuid(heroes_, battlePosition(1, wish.seat) + Point{-155, 14},
-               lang("guidShangZhen5", {{"name", hero->heroName}}));
+      const int now = draft_.lineUp().heroOn(wish.seat);
+      if (!hero || now == wish.heroId || now == LineUp::CLOSED) continue;
+      openGuid(*this, heroes_.placeOf(wish.seat), lang("guidShangZhen5", {{"name", hero->heroName}}));
       isSuggesting_ = true;
     }
   }
@@ -512,7 +502,10 @@ class FormationUIView : public View {
   LineUpDraft draft_;
   int selected_ = 0;       // seat
   bool changing_ = false;  // seats, by two taps
-  Lesson lesson_ = Lesson::None;
+  const bool isTaught_ =
+      model<GuideModel>().isRunning(GuidActionId::FillLineUp) || model<GuideModel>().isSomebodyNew;
+  bool hasPlaced_ = false;      // somebody
+  bool isRecommended_ = false;  // something was, and is chosen by now
   bool isSuggesting_ = false;
   Node* chosen_ = nullptr;  // tab
 
@@ -568,6 +561,7 @@ const ModuleSpec zhengfa = module<FormationMainUIView>(
                 GuideModel& guide = model<GuideModel>();
                 guide.changeHeroes.clear();
                 guide.leadSkill = guide.formation = 0;
+                guide.isSomebodyNew = false;
               }});
 
 }  // namespace

@@ -70,6 +70,11 @@ void PartnerListView::opened() {
   refresh();
 }
 
+const Node* PartnerListView::firstFree() {
+  const auto free = std::ranges::find(entries_, false, &Entry::isUpBattle);
+  return free == entries_.end() ? nullptr : &content().child(static_cast<int>(free - entries_.begin()));
+}
+
 void PartnerListView::makeCells() {
   for (size_t place = 0; place <= entries_.size(); ++place) {  // the last one takes somebody off the field
     Node& cell = content().add();

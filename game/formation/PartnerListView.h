@@ -14,6 +14,7 @@ class PartnerListView : public Scroller {
   void refresh();  // who stands on the field is dimmed where he is
   void changed();  // somebody has come up or gone
   void opened();
+  const Node* firstFree();  // null: everybody stands on the field
 
  private:
   struct Entry {

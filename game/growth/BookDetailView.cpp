@@ -7,6 +7,7 @@
 #include "game/core/Resources.h"
 #include "game/formation/FormationModel.h"
 #include "game/growth/GrowthQuestions.h"
+#include "game/guide/GuideModel.h"
 #include "game/hero/HeroAllSkillInfo.h"
 #include "game/hero/SkillInfo.h"
 #include "game/player/UserModel.h"
@@ -97,9 +98,9 @@ SpecialAward announcementOf(const SkillInfo& skill) {
   const HeroAllSkillInfo* looks = getHeroSkillInfo(skill.skillId);
   return {SpecialAward::Kind::Skill,
           {.name = skill.skillName, .iconRes = looks ? looks->openIcon : "", .desc = skill.skillDes},
-          [] {
-            close(BOOK);
-            open(ZHENGFA, FormationMode::EditOnly);
+          [id = skill.skillId] {
+            model<GuideModel>().leadSkill = id;
+            goToLineUp();
           }};
 }
 

@@ -19,7 +19,6 @@ class BookDetailView : public View {
   BookDetailView();
 
   void showBook(const std::string& book);  // opens it at the next star, else at its beginning
-  Point placeOfButton() const { return btn_jihuobutton.position(); }
 
  private:
   static constexpr size_t STARS = 7;  // at most, on one page

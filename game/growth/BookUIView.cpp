@@ -91,7 +91,6 @@ class BookUIView : public UIPanelBase {
   void close() override {
     if (!waiting<LightStar>()) UIPanelBase::close();
   }
-  void left() override { deleteGuid(); }
 
   void refresh() {
     enum { Attack, Defence, Magic, Troops };
@@ -123,24 +122,15 @@ class BookUIView : public UIPanelBase {
   // ---- The lesson of the tutorial: the first book, then its first star
 
   void teach() {
+    constexpr int LESSON = GuidActionId::LightBookStar;
     const BookInfo* next = model<BookModel>().nextStar();
-    const bool isRunning = model<GuideModel>().isRunning(GuidActionId::LightBookStar);
-    const bool canLight = next && model<UserModel>().userVo.battleSoul >= next->battleSoul;
-    const Lesson lesson = !isRunning           ? Lesson::None
-                          : overView.visible() ? Lesson::OpenBook
-                          : canLight           ? Lesson::LightStar
-                                               : Lesson::None;
-    if (std::exchange(lesson_, lesson) == lesson) return;
-    if (lesson == Lesson::None) deleteGuid();
-    if (lesson == Lesson::OpenBook)
-      openGuid(overView, {100, 262}, lang("guidTianShu1"), {.pointsLeft = true});
-    if (lesson == Lesson::LightStar)
-      openGuid(detailView, detailView.placeOfButton() - Point{180, 110}, lang("guidTianShu2"),
-               {.isUp = false});
+    if (!model<GuideModel>().isRunning(LESSON)) return;
+    if (overView.visible())
+      openGuid(*this, *overView.find("btn_qinglongbutton"), lang("guidTianShu1"), LESSON);
+    else if (next && model<UserModel>().userVo.battleSoul >= next->battleSoul)
+      openGuid(*this, *detailView.find("btn_jihuobutton"), lang("guidTianShu2"), LESSON);
   }
 
-  enum class Lesson { None, OpenBook, LightStar };
-  Lesson lesson_ = Lesson::None;
   BookDetailView& detailView = con_1.add<BookDetailView>();
   BookOverView& overView = con_1.add<BookOverView>([this](const std::string& book) {
     detailView.showBook(book);

@@ -29,7 +29,6 @@ struct HeroTrainVo {
 struct HeroUpgradeVo {
   std::vector<int> questsList;  // in their order
   size_t done = 0;
-  bool isFinished = false;
 
   bool areAllDone() const { return done >= questsList.size(); }
   const HeroUpgradeQuestInfo* nextQuest() const;  // null: all are done

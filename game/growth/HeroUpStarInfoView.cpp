@@ -76,19 +76,20 @@ HeroUpStarInfoView::HeroUpStarInfoView()
     landing_ = con_HeadImg.add();
     play(*landing_, land(risen.star));
   });
-  on<GuidListChanged>([](auto&) { deleteGuid(); });
+  on<GuidListChanged>([this](auto&) { teach(); });
   refresh();
 }
 
-void HeroUpStarInfoView::entered() {
+void HeroUpStarInfoView::entered() { teach(); }
+
+void HeroUpStarInfoView::teach() {
   const HeroVo* hero = model<HeroModel>().getHeroVo(heroId_);
   if (!hero || !canFollowLesson(*hero)) return;
-  const bool trains = model<GuideModel>().isRunning(GuidActionId::TrainHero);
-  openGuid(*this, btn_upStar.position() - Point{170, 125}, lang(trains ? "guidshengxing1" : "guidshengxing2"),
-           {.isUp = false});
+  if (model<GuideModel>().isRunning(GuidActionId::TrainHero))
+    openGuid(*this, btn_heroTrian, lang("guidshengxing1"), GuidActionId::TrainHero);
+  else
+    openGuid(*this, btn_upStar, lang("guidshengxing2"), GuidActionId::RaiseHeroStar);
 }
-
-void HeroUpStarInfoView::left() { deleteGuid(); }
 
 void HeroUpStarInfoView::show(int heroId) {
   heroId_ = heroId;

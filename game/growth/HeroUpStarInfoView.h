@@ -61,7 +61,7 @@ class HeroUpStarInfoView : public View {
 
  private:
   void entered() override;
-  void left() override;
+  void teach();
 
   void refresh();
   void describe(const HeroVo& hero);

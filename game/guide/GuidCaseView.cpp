@@ -1,14 +1,24 @@
 #include "game/guide/GuidCaseView.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/scene/Tween.h"
 #include "game/core/Resources.h"
+#include "game/guide/GuideModel.h"
+#include "game/ui/InReach.h"
 #include "game/ui/Loading.h"
 #include "game/ui/View.h"
 
 namespace {
 
+// The corner of the box where its arrow is: the box lies towards the middle of the screen.
+struct Corner {
+  bool isLeft, isTop;
+  bool operator==(const Corner&) const = default;
+};
+
+// The arrow leaves the box at one of its corners, and ends where the box lies.
 class GuidCaseView : public View {
   static constexpr auto UI_NAME = "UIGuid";
   ELEMENT(Node, img_ydkuang);
@@ -17,14 +27,14 @@ class GuidCaseView : public View {
   ELEMENT(Label, lb_txt);
 
  public:
-  GuidCaseView(const std::string& text, const GuidCase& look) : View(UI_NAME) {
-    touchable(false);
-    img_youshang.visible(look.isUp);
-    img_youxia.visible(!look.isUp);
+  GuidCaseView(const std::string& text, Corner arrow) : View(UI_NAME) {
+    img_youshang.visible(arrow.isTop);
+    img_youxia.visible(!arrow.isTop);
     lb_txt.wrap();
     lb_txt.markup(text);
-    fitTo(look);
-    if (!look.pointsLeft) return;
+    fitTo(arrow);
+    pivot(arrow.isLeft ? 10 : 166, arrow.isTop ? -1 : 123);
+    if (!arrow.isLeft) return;
     for (Node* pointer : {&img_youshang, &img_youxia}) {  // the words are not turned around
       pointer->scaleX(-1);
       pointer->x(whole_.width - pointer->x());
@@ -32,43 +42,114 @@ class GuidCaseView : public View {
   }
 
  private:
-  // A few words hide less of the screen than many. The corner with the pointer stays where it is.
-  void fitTo(const GuidCase& look) {
+  // A few words hide less of the screen than many. The corner with the arrow stays where it is.
+  void fitTo(Corner arrow) {
     constexpr float ACROSS = 40, ABOVE = 46, LEAST = 110, POINTER = 16;
     const Size words = lb_txt.layout().size();
     const float width = std::clamp(words.width + ACROSS, LEAST, whole_.width);
     const float height = std::min(words.height + ABOVE, whole_.height);
     img_ydkuang.size(width, height);
-    img_ydkuang.position(look.pointsLeft ? whole_.x : whole_.right() - width,
-                         look.isUp ? whole_.y : whole_.bottom() - height);
-    const Point middle = img_ydkuang.bounds().center() + Point{0, look.isUp ? POINTER / 2 : -POINTER / 2};
+    img_ydkuang.position(arrow.isLeft ? whole_.x : whole_.right() - width,
+                         arrow.isTop ? whole_.y : whole_.bottom() - height);
+    const Point middle = img_ydkuang.bounds().center() + Point{0, arrow.isTop ? POINTER / 2 : -POINTER / 2};
     lb_txt.position(std::round(middle.x - lb_txt.width() / 2), std::round(middle.y - words.height / 2));
   }
 
   const Rect whole_ = img_ydkuang.bounds();
 };
 
-Ref<Node> hint;  // or its place, while it loads
+class Hint;
+std::vector<Ref<Hint>> hints;  // the latest last
+
+class Hint : public Node {
+ public:
+  Hint(const Node& target, std::string text, int task)
+      : task_(task), target_(target), text_(std::move(text)) {
+    touchable(false);
+    visible(false);
+    if (task)
+      on<GuidListChanged>([this](auto&) {
+        if (!model<GuideModel>().isRunning(task_)) remove();
+      });
+    loadQuietly(*this, {layout("UIGuid")}, [this](bool complete) {
+      if (complete) onFrame([this] { follow(); });
+    });
+  }
+
+  bool isReadyFor(int task) const { return isReady_ && task_ == task; }
+  bool isFor(const Node& target, const std::string& text, int task) const {
+    return target_.get() == &target && text_ == text && task_ == task;
+  }
+
+ private:
+  std::optional<Rect> extent() const override { return {}; }  // what it lies on is no larger for it
+
+  // What still slides into its place is not pointed at yet.
+  void follow() {
+    constexpr float AT_REST = 1;  // in a frame
+    if (!target_) return remove();
+    const Rect place = target_->bounds(stage());
+    const Point middle = place.center(), way = middle - std::exchange(middle_, middle);
+    const Corner arrow{middle.x < stage().width() / 2, middle.y < stage().height() / 2};
+    const Point end = endOn(place, arrow);
+    const auto* button = dynamic_cast<const Button*>(target_.get());
+    isReady_ =
+        std::hypot(way.x, way.y) < AT_REST && isInReach(*target_, end) && (!button || button->enabled());
+    visible(isReady_ && isLatest());
+    if (!visible()) return;
+    const Point at = parent()->fromStage(end);
+    position(at.x, at.y);
+    turn(arrow);
+  }
+
+  // Between its middle and the corner from which it is pointed at, so that its words are still to be read.
+  static Point endOn(const Rect& place, Corner arrow) {
+    constexpr float SHARE = 0.2f;
+    return place.center() + Point{arrow.isLeft ? place.width * SHARE : -place.width * SHARE,
+                                  arrow.isTop ? place.height * SHARE : -place.height * SHARE};
+  }
+
+  bool isLatest() const {
+    const auto latest = std::ranges::find_if(hints.rbegin(), hints.rend(),
+                                             [](const Ref<Hint>& hint) { return hint && hint->isReady_; });
+    return latest != hints.rend() && latest->get() == this;
+  }
+
+  void turn(Corner arrow) {
+    if (arrow_ == arrow) return;
+    arrow_ = arrow;
+    removeChildren();
+    Node& box = add<GuidCaseView>(text_, arrow);
+    tween(box, 500ms, Ease::InOut).y(-6).repeat().toAndFro();
+  }
+
+  const int task_;
+  const Ref<const Node> target_;
+  const std::string text_;
+  Point middle_;
+  bool isReady_ = false;
+  std::optional<Corner> arrow_;
+};
 
 }  // namespace
 
-void openGuid(Node& on, Point at, const std::string& text, const GuidCase& look) {
-  deleteGuid();
-  Node& place = on.add();
-  place.position(at.x, at.y);
-  hint = place;
-  loadQuietly(place, {layout("UIGuid")}, [&place, text, look](bool complete) {
-    if (!complete) return;
-    place.add<GuidCaseView>(text, look);
-    tween(place, 500ms, Ease::InOut).y(place.y() - 6).repeat().toAndFro();
-  });
+void openGuid(Node& on, const Node& target, const std::string& text, int task) {
+  for (const Ref<Hint>& hint : hints)
+    if (hint && hint->parent() == &on && hint->isFor(target, text, task)) return;
+  closeGuid(on);
+  hints.emplace_back(on.add<Hint>(target, text, task));
 }
 
-void openGuid(Node& on, const Node& target, const std::string& text, const GuidCase& look) {
-  const Point endOfPointer{look.pointsLeft ? 10.f : 166.f, look.isUp ? -1.f : 123.f};
-  openGuid(on, target.bounds(on).center() - endOfPointer, text, look);
+void closeGuid(const Node& on) {
+  for (const Ref<Hint>& hint : hints)
+    if (hint && hint->parent() == &on) hint->remove();
+  std::erase_if(hints, [](const Ref<Hint>& hint) { return !hint; });
 }
 
-void deleteGuid() {
-  if (hint) hint->remove();
+bool isGuidInSight() {
+  return std::ranges::any_of(hints, [](const Ref<Hint>& hint) { return hint && hint->shown(); });
+}
+
+bool isWayShown(int task) {
+  return std::ranges::any_of(hints, [task](const Ref<Hint>& hint) { return hint && hint->isReadyFor(task); });
 }

@@ -4,13 +4,11 @@
 
 #include "engine/scene/Node.h"
 
-// A framed hint of the tutorial that points at something. There is one at a time on all screens, and it takes
-// no touches: what lies below stays usable.
-struct GuidCase {
-  bool pointsLeft = false;  // else to the right
-  bool isUp = true;         // the pointer is at its upper edge, else at the lower one
-};
-void openGuid(Node& on, Point at, const std::string& text, const GuidCase& look = {});
-void openGuid(Node& on, const Node& target, const std::string& text,
-              const GuidCase& look = {});  // at its middle
-void deleteGuid();
+// A framed hint of the tutorial whose arrow ends on what it means. It takes no touches, follows what it
+// points at, and is seen as long as a tap reaches that. A screen has one at a time, and the latest that can
+// be seen hides the others. One of a task, GuidActionId::…, lasts no longer than that runs.
+void openGuid(Node& on, const Node& target, const std::string& text, int task = 0);
+void closeGuid(const Node& on);
+
+bool isGuidInSight();
+bool isWayShown(int task);  // by one of them that can be seen

@@ -1,3 +1,4 @@
+#include "game/guide/GuidRemindView.h"
 #include "game/main/MainButtons.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
@@ -38,7 +39,10 @@ class GuidHoistStrengthView : public View {
     lead(btn_zhaomu, img_zmjltu, lb_zmjl, "btn_zhaomu", [] { open(RECRUIT); });
     lead(btn_hufu, img_bshftu, lb_bshf, "btn_hufu", [] { open(HUFU); });
     for (Button* button : {&btn_guanbibutton, &btn_djkuangbutton7, &btn_djkuangbutton8})
-      button->onTap([this] { remove(); });
+      button->onTap([this] {
+        remove();
+        remindOfStronghold();
+      });
   }
 
  private:

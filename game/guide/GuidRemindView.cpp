@@ -55,15 +55,22 @@ std::optional<GuidRemindType> changeOf(int formation, int role) {
   return {};
 }
 
+std::string whatIsLacking() {
+  const auto* point =
+      table<StorylinePointInfo>().find(model<UserModel>().userStorylineVo.storylineNowPointId);
+  return point ? point->newRoleGuider : "";
+}
+
 }  // namespace
 
 void remindOfStrength(int battleType) {
   if (battleType == BattleType::BoardPoint || battleType == BattleType::BoardRival) return;
-  const auto* point =
-      table<StorylinePointInfo>().find(model<UserModel>().userStorylineVo.storylineNowPointId);
-  const std::string hint = point ? point->newRoleGuider : "";
-  if (battleType == BattleType::Arena || hint.empty()) return open(GUID_HOIST);
+  battleType == BattleType::Arena || whatIsLacking().empty() ? open(GUID_HOIST) : remindOfStronghold();
+}
 
+void remindOfStronghold() {
+  const std::string hint = whatIsLacking();
+  if (hint.empty()) return;
   const std::vector<std::string_view> parts = split(hint, ',');
   if (parts.size() > 2) return;
   const int first = Cell(parts.front());

@@ -10,8 +10,10 @@ struct OpenRemind {
 };
 
 // The campaign's table knows what is lacking where the player stands. It is one thing, which a reminder
-// names, or else the panel with all that there is to improve.
+// names, or else the panel with all that there is to improve. Whoever closes that one without a choice is
+// reminded too.
 void remindOfStrength(int battleType);  // BattleType::… of the lost fight
+void remindOfStronghold();
 
 class GuidRemindView : public View {
   static constexpr auto UI_NAME = "UIGuidRemind";

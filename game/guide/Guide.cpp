@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/scene/Sequence.h"
 #include "game/battle/FightModel.h"
+#include "game/core/Language.h"
+#include "game/guide/GuidCaseView.h"
 #include "game/guide/GuidInfo.h"
 #include "game/guide/GuidRemindView.h"
 #include "game/guide/GuideModel.h"
+#include "game/main/MainButtons.h"
 #include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 #include "proto/GuidActionId.h"
@@ -36,17 +40,28 @@ constexpr Way WAYS[] = {{GuidActionId::WearEquipment, "btn_zhuangbei"},
                         {GuidActionId::OpenChallenges, "btn_tiaozhan"},
                         {GuidActionId::TrainHero, "btn_wjbutton"},
                         {GuidActionId::RaiseHeroStar, "btn_wjbutton"},
+                        {GuidActionId::RecruitHero, "btn_zhaomu", true},
                         {GuidActionId::RaiseReputation, "btn_shengwang", true},
                         {GuidActionId::DigInQuarry, "btn_caishi", true},
                         {GuidActionId::FightForMerit, "btn_gongxun", true},
                         {GuidActionId::EnterPalace, "btn_tanbao", true},
                         {GuidActionId::FightInArena, "btn_jinji", true}};
 
+const Way* wayTo(int task) {
+  const auto* way = std::ranges::find(WAYS, task, &Way::task);
+  return way == std::end(WAYS) ? nullptr : way;
+}
+
 // Where tasks are done. When one of them closes, its task may be over.
-constexpr std::string_view WORKPLACES[] = {
-    EQUIPMENT.name,    ZHENGFA.name, BOOK.name,   RECRUIT.name,    ARMY_ADVISER.name,
-    HERO_EXTRACT.name, HUFU.name,    ARENA.name,  GONGXUN.name,    CHALLENGE_SELECT.name,
-    HERO_UP_STAR.name, QUARRY.name,  DIGONG.name, REPUTATION.name, XIAOYAOYOU.name};
+bool isWorkplace(std::string_view module) {
+  return module != HOME.name && module != STORYLINE.name &&
+         std::ranges::any_of(WAYS, [&](const Way& way) { return roomBehind(way.button) == module; });
+}
+bool isAtWork() {
+  return std::ranges::any_of(WAYS, [](const Way& way) {
+    return isWorkplace(roomBehind(way.button)) && isModuleOpen(roomBehind(way.button));
+  });
+}
 
 bool pointAt(const std::string& button) {
   const OpenGuid guid{button};
@@ -54,15 +69,44 @@ bool pointAt(const std::string& button) {
   return guid.isTaken;
 }
 
-void leave(std::string_view module) {
-  if (module == HELPER.name || module == TEACH_TASK.name) return emit(GuiComplete{});
-  if (!std::ranges::count(WORKPLACES, module)) return;
+// ---- When a task is done
+
+// The close button of what lies on top.
+Node* wayOut() {
+  for (const Node* layer : {&mainView().popLayer, &mainView().sceneLayer})
+    for (int i = layer->children() - 1; i >= 0; --i)
+      if (Node* out = layer->child(i).find("btn_guanbibutton"); out && out->shown()) return out;
+  return nullptr;
+}
+
+// The next lesson goes on where the player is, or else he is shown the way out.
+Sequence leadOn() {
+  while (isAtWork()) {
+    co_await pause(200ms);  // the screen that is open knows first, or it may still be loading
+    if (isGuidInSight()) co_return;
+    Node* out = isAtWork() ? wayOut() : nullptr;
+    if (!out) continue;
+    openGuid(*out->parent(), *out, lang("guid_btn_guanbibutton"));
+    co_await gone(*out);
+  }
+}
+
+// A search ends with a button of its own, when the player has seen whom he has found.
+bool endsHere(int task) {
+  const Way* way = wayTo(task);
+  return way && roomBehind(way->button) != HERO_EXTRACT.name && isModuleOpen(roomBehind(way->button));
+}
+
+// He may have gone straight to the next one. And what he did last may still have to reach the server.
+Sequence leave() {
   GuideModel& guide = model<GuideModel>();
+  co_await pause(1ms);
+  if (guide.isRunning(guide.currentGuidId)) co_await pause(700ms);
+  if (isAtWork()) co_return;
   const int task = std::exchange(guide.currentGuidId, -1);
   const GuidInfo* info = table<GuidInfo>().find(task);
   const bool isRewarded = info && info->awardId && guide.isComplete(task) == GuideModel::Done;
-  if (isRewarded && !model<FightModel>().isFight()) return open(TEACH_TASK);
-  emit(GuiComplete{});
+  isRewarded && !model<FightModel>().isFight() ? open(TEACH_TASK) : emit(GuiComplete{});
 }
 
 }  // namespace
@@ -79,19 +123,18 @@ const GuidInfo* taskToOffer() {
 bool carryTask(int task) {
   GuideModel& guide = model<GuideModel>();
   guide.currentGuidId = task;
-  if (task == GuidActionId::RecruitHero) {  // no bar has a button for it
-    open(RECRUIT);
-    return true;
-  }
   if (task == GuidActionId::VisitHome && isOpen(HOME)) return pointAt("");
   if (task == GuidActionId::WearMagicWeapon && guide.isRunning(GuidActionId::RaiseReputation)) return false;
   if (task == GuidActionId::BackToCampaign && guide.isRunning(GuidActionId::VisitHome)) return false;
 
-  const auto* way = std::ranges::find(WAYS, task, &Way::task);
-  if (way == std::end(WAYS)) return false;
+  const Way* way = wayTo(task);
+  if (!way) return false;
   if (way->isInHelper && isOpen(HELPER)) return pointAt(way->button);
   // A map hides some buttons; the city has them all.
-  return pointAt(way->isInHelper ? "btn_helper" : way->button) || pointAt("btn_home");
+  if (pointAt(way->isInHelper ? "btn_helper" : way->button) || pointAt("btn_home")) return true;
+  if (task != GuidActionId::RecruitHero) return false;
+  open(RECRUIT);  // the helper comes later
+  return true;
 }
 
 Node* buttonFor(const OpenGuid& guid, const Node& bar) {
@@ -102,15 +145,24 @@ Node* buttonFor(const OpenGuid& guid, const Node& bar) {
 }
 
 void pointIntoHelper() {
-  const auto* way = std::ranges::find(WAYS, model<GuideModel>().currentGuidId, &Way::task);
-  if (way != std::end(WAYS) && way->isInHelper) pointAt(way->button);
+  GuideModel& guide = model<GuideModel>();
+  const GuidInfo* next = taskToOffer();  // he may have come here without a word
+  if (!guide.isRunning(guide.currentGuidId) && next && guide.isRunning(next->id))
+    guide.currentGuidId = next->id;
+  const Way* way = guide.isRunning(guide.currentGuidId) ? wayTo(guide.currentGuidId) : nullptr;
+  if (way && way->isInHelper) pointAt(way->button);
 }
 
 void followGuide() {
   Node& main = mainView();
-  main.on<GuidListChanged>([](auto&) { emit(GuiComplete{}); });
-  main.on<CarryTask>([](auto&) { emit(GuiComplete{}); });
-  main.on<ModuleClosed>([](const ModuleClosed& closed) { leave(closed.module); });
+  main.on<GuidListChanged>([&main](const GuidListChanged& change) {
+    emit(GuiComplete{});
+    if (std::ranges::any_of(change.finished, endsHere)) play(main, leadOn());
+  });
+  main.on<ModuleClosed>([&main](const ModuleClosed& closed) {
+    if (closed.module == HELPER.name || closed.module == TEACH_TASK.name) emit(GuiComplete{});
+    if (isWorkplace(closed.module)) play(main, leave());
+  });
   main.on<OpenHoist>([](auto&) { open(GUID_HOIST); });
   main.on<BattleLeft>([](const BattleLeft& left) {
     if (!left.isWin && !left.isReport && !isOpen(GUID_HOIST)) remindOfStrength(left.battleType);

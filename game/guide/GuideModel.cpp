@@ -40,16 +40,10 @@ GuideModel::State GuideModel::isComplete(int actionId) const {
 }
 
 void GuideModel::setGuidArr(std::vector<GuidVo> list) {
+  std::vector<int> running;
+  for (const GuidVo& quest : quests)
+    if (isRunning(quest.actionId)) running.push_back(quest.actionId);
   quests = std::move(list);
-  emit(GuidListChanged{});
-}
-
-void GuideModel::addBtnMovie(const std::string& button) {
-  if (std::ranges::count(buttons, button)) return;
-  buttons.push_back(button);
-  emit(BtnMovieEvent{});
-}
-
-void GuideModel::removeBtnMovie(const std::string& button) {
-  if (std::erase(buttons, button)) emit(BtnMovieEvent{});
+  std::erase_if(running, [this](int task) { return isComplete(task) != Done; });
+  emit(GuidListChanged{std::move(running)});
 }

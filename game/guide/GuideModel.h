@@ -5,18 +5,16 @@
 
 #include "game/core/Model.h"
 
-struct GuidListChanged {};
+struct GuidListChanged {
+  std::vector<int> finished;  // tasks that ran until now
+};
 struct OpenHoist {};             // after a defeat the player wants to know how to become stronger
 struct StorylinePointFinish {};  // all that followed a win on the campaign map has been shown
-struct CarryTask {               // the win leads on to these tasks
-  std::vector<int> guide;
-};
 struct OpenGuid {      // point at a button of the main screen or its helper panel, by its element's name;
   std::string button;  // "": the player is at home already, and the city has what the task wants
   mutable bool isTaken = false;
 };
-struct GuiComplete {};    // offer the next task anew
-struct BtnMovieEvent {};  // other buttons than before want the player's attention
+struct GuiComplete {};  // offer the next task anew
 
 // How far the player is with a task of the tutorial.
 struct GuidVo {
@@ -43,15 +41,10 @@ class GuideModel : public Model {
   int currentGuidId = 0;  // the task that the player is on his way to, -1 none
   std::vector<ChangeHero> changeHeroes;
   int leadSkill = 0, formation = 0;  // that the tutorial wants in the line-up; 0 none
+  bool isSomebodyNew = false;        // and waits for a seat there
 
   bool isOneGame = true;  // until the main screen has shown for the first time
 
-  // Buttons of the main screen whose icons move, by their elements' names.
-  const std::vector<std::string>& btnMovies() const { return buttons; }
-  void addBtnMovie(const std::string& button);
-  void removeBtnMovie(const std::string& button);
-
  private:
   std::vector<GuidVo> quests;
-  std::vector<std::string> buttons;
 };

@@ -47,8 +47,7 @@ HeroExtractFaceView::HeroExtractFaceView(const std::function<void(SearchKind)>& 
   refresh();
   on<GetHeroSuccess>([this](auto&) { refresh(); });
   if (model<GuideModel>().isRunning(GuidActionId::FirstSearch))
-    openGuid(*this, btn_annioubutton1.position() + Point{150, -110}, lang("guidtanxun1"),
-             {.pointsLeft = true, .isUp = false});
+    openGuid(*this, btn_annioubutton1, lang("guidtanxun1"), GuidActionId::FirstSearch);
 }
 
 void HeroExtractFaceView::refresh() {

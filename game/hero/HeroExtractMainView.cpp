@@ -100,8 +100,8 @@ class HeroExtractInsideItemView : public View {
     ten().onTap([this] { search(Times::Ten); });
     refresh();
     on<GetHeroSuccess>([this](auto&) { refresh(); });
-    if (isGuided(GuidActionId::FirstSearch) || isGuided(GuidActionId::SecondSearch))
-      after(1s, [this] { pointAtSearch(); });
+    const int lesson = isForCoins_ ? GuidActionId::FirstSearch : GuidActionId::SecondSearch;
+    if (isGuided(lesson)) openGuid(*this, one(), lang("guidtanxun2"), lesson);
   }
 
   void canSearch(bool can) {
@@ -130,11 +130,6 @@ class HeroExtractInsideItemView : public View {
     if (!isFree && isForCoins_ && price(times) > user.coin) return alertLackOfCoins(*this);
     if (!isFree && !isForCoins_ && price(times) > user.goldCoin) return alertLackOfGold(*this);
     ask(SearchHeroes{times, isForCoins_ ? SearchKind::Coins : SearchKind::Gold});
-  }
-
-  void pointAtSearch() {
-    openGuid(*this, one().position() + Point{-150, -110}, lang("guidtanxun2"), {.isUp = false});
-    on<GuidListChanged>([](auto&) { deleteGuid(); });
   }
 
   const bool isForCoins_;
@@ -177,12 +172,18 @@ class HeroExtractMainView : public Node {
 
  private:
   void enter(SearchKind kind) {
-    deleteGuid();
     kind_ = kind;
     faceView.visible(false);
-    inside_ = middle_.add<HeroExtractInsideView>(kind, [this] {
-      if (isScripted_) remove();
-    });
+    inside_ = middle_.add<HeroExtractInsideView>(kind, [this] { confirmed(); });
+  }
+
+  // The second lesson follows the first, and ends all this.
+  void confirmed() {
+    if (isScripted_) return remove();
+    isScripted_ = isSecondNext();
+    if (!isScripted_) return;
+    inside_->remove();
+    enter(SearchKind::Gold);
   }
 
   void quit() {
@@ -198,8 +199,11 @@ class HeroExtractMainView : public Node {
     inside_->show(finds);
   }
 
-  const bool isScripted_ =  // leads straight to the search for gold, once the one for coins is learnt
-      !isGuided(GuidActionId::FirstSearch) && isGuided(GuidActionId::SecondSearch);
+  static bool isSecondNext() {
+    return !isGuided(GuidActionId::FirstSearch) && isGuided(GuidActionId::SecondSearch);
+  }
+
+  bool isScripted_ = isSecondNext();  // leads straight to the search for gold
   Node& middle_ = add();
   HeroExtractFaceView& faceView = middle_.add<HeroExtractFaceView>([this](SearchKind kind) { enter(kind); });
   HeroExtractTopView& topView = add<HeroExtractTopView>();

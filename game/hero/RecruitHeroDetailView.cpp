@@ -111,7 +111,7 @@ class RecruitHeroDetailCenterFrameView : public View {
     lb_needFight.color(is(RecruitState::Locked) ? LACKING : PLAIN);
     if (is(RecruitState::Locked)) {
       const ChallengeMapInfo* map = table<ChallengeMapInfo>().find(hero_.pointId);
-      lb_needFight.text(map ? map->mapDesc : isWayOpen(hero_) ? "" : lang("recruit_wayShut"));
+      lb_needFight.text(map ? map->mapDesc : isWayOpen(hero_) ? "" : whyShut(hero_));
     } else {
       lb_needFight.text(lang(is(RecruitState::InSquad) ? "recruit_inTeam" : "recruit_outTeam"));
     }

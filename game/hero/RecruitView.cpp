@@ -8,6 +8,7 @@
 #include "game/hero/HeroModel.h"
 #include "game/hero/RecruitHeroDetailView.h"
 #include "game/hero/RecruitHeroRender.h"
+#include "game/hero/Recruiting.h"
 #include "game/player/UserModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/PopUpLayer.h"
@@ -29,6 +30,8 @@ class RecruitMainCenterFrameView : public View {
   ELEMENT(Button, btn_blue);
   ELEMENT(Button, btn_special);
   ELEMENT(Node, con_heroList);
+  ELEMENT(Button, btn_zuojtbutton);
+  ELEMENT(Button, btn_youjtbutton);
   ELEMENT(Label, lb_nobody);
   ELEMENT(Label, lb_team);
 
@@ -41,18 +44,17 @@ class RecruitMainCenterFrameView : public View {
       open(HEROSOUL);
     });
     lb_nobody.text(lang("recruit_nobody"));
+    btn_zuojtbutton.onTap([this] { turn(-1); });
+    btn_youjtbutton.onTap([this] { turn(1); });
+    onFrame([this] { showWhetherMoreFollow(); });
     refresh();
-    tabs_.choose(firstWithSomebody());
-    if (isTaught_) after(100ms, [this] { teach(tabs_.chosen()); });  // the cards have their places by then
+    openAtTheNearest();
+    if (isTaught_) after(100ms, [this] { teach(tabs_.chosen()); });  // the cards are there by then
     on<RecruitComplete>([this](auto&) { refresh(); });
     on<LeaveComplete>([this](auto&) { refresh(); });
     on<UpdateUpStarInfo>([this](auto&) { refresh(); });
     on<UserBaseDataChange>([this](auto&) { refresh(); });
-    on<GuidListChanged>([this](auto&) {
-      if (!isTaught_ || isLessonRunning()) return;
-      isTaught_ = false;
-      deleteGuid();
-    });
+    on<GuidListChanged>([this](auto&) { isTaught_ = isLessonRunning(); });
   }
 
  private:
@@ -73,10 +75,39 @@ class RecruitMainCenterFrameView : public View {
     return list;
   }
 
-  int firstWithSomebody() {
+  // How near somebody is: he can be had now, or once there are souls for him, or later.
+  static int nearness(const RecruitHeroVo& hero) {
+    const RecruitSouls* souls = soulsFor(hero.info);
+    if (!souls || hero.isUpgradeFlag || hero.state != RecruitState::Open) return 0;
+    return model<UserModel>().userVo.*souls->owned >= hero.info.heroSoul ? 2 : 1;
+  }
+  static auto nearest(const Heroes& list) { return std::ranges::max_element(list.data(), {}, nearness); }
+  static int placeOfNearest(const Heroes& list) {
+    return static_cast<int>(nearest(list) - list.data().begin());
+  }
+
+  void openAtTheNearest() {
     const auto all = lists();
-    const auto first = std::ranges::find_if(all, [](const Heroes* list) { return list->count() > 0; });
-    return first == all.end() ? Purple : static_cast<int>(first - all.begin());
+    const auto best = std::ranges::max_element(
+        all, {}, [](const Heroes* list) { return list->count() ? nearness(*nearest(*list)) : -1; });
+    tabs_.choose(static_cast<int>(best - all.begin()));
+    for (Heroes* list : all)
+      if (list->count()) list->scrollToRow(placeOfNearest(*list));
+  }
+
+  // ---- The list is longer than the screen is wide
+
+  Heroes& shownList() { return *lists()[static_cast<size_t>(tabs_.chosen())]; }
+
+  void turn(int pages) {
+    Heroes& list = shownList();
+    const float way = con_heroList.width() * static_cast<float>(pages);
+    list.scrollTo({std::clamp(list.scrolled().x + way, 0.f, list.farthest().x), 0}, 300ms);
+  }
+
+  void showWhetherMoreFollow() {
+    btn_zuojtbutton.visible(shownList().scrolled().x > 1);
+    btn_youjtbutton.visible(shownList().scrolled().x < shownList().farthest().x - 1);
   }
 
   void showTab(int tab) {
@@ -87,25 +118,12 @@ class RecruitMainCenterFrameView : public View {
 
   // A beginner finds whom he can have among the blue heroes.
   void teach(int tab) {
-    if (tab != Blue) return openGuid(*this, btn_blue, lang("guidZhaoMu1"), {.pointsLeft = true});
-    const int place = placeToRecruit();
+    if (tab != Blue) return openGuid(*this, btn_blue, lang("guidZhaoMu1"), GuidActionId::RecruitHero);
+    const int place = placeOfNearest(blueHeroList);
     blueHeroList.scrollToRow(place);
     const Node* card = blueHeroList.row(place);
-    const Node* button = card ? card->find("btn_recruit") : nullptr;
-    if (!button) return deleteGuid();
-    const bool isLeft = button->bounds(con_heroList).x < con_heroList.width() / 2;  // the hint turns inwards
-    openGuid(*this, *button, lang("guidZhaoMu2"), {.pointsLeft = isLeft, .isUp = false});
-  }
-
-  // The first one whom he can pay for, or else whom he does not have.
-  int placeToRecruit() {
-    const auto& heroes = blueHeroList.data();
-    const auto isOpen = [](const RecruitHeroVo& hero) { return hero.state == RecruitState::Open; };
-    auto best = std::ranges::find_if(heroes, [isOpen](const RecruitHeroVo& hero) {
-      return isOpen(hero) && hero.info.heroSoul <= model<UserModel>().userVo.blueSoul;
-    });
-    if (best == heroes.end()) best = std::ranges::find_if(heroes, isOpen);
-    return best == heroes.end() ? 0 : static_cast<int>(best - heroes.begin());
+    if (const Node* button = card ? card->find("btn_recruit") : nullptr)
+      openGuid(*this, *button, lang("guidZhaoMu2"), GuidActionId::RecruitHero);
   }
 
   void showWhetherEmpty() {

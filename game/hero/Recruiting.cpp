@@ -52,10 +52,7 @@ const char* fullBagFor(int heroId) {
 void announceRecruit(int heroId) {
   ItemShowVo hero = EasyGet::getHero({.id = heroId});
   hero.desc = lang("recruit_recruitSuccessTxt");
-  announce({SpecialAward::Kind::General, hero, [] {
-              close(RECRUIT);
-              open(ZHENGFA, FormationMode::EditOnly);
-            }});
+  announce({SpecialAward::Kind::General, hero, seatSomebody});
 }
 
 }  // namespace
@@ -99,7 +96,13 @@ void callBackHero(const Owner& screen, const RecruitHeroInfo& hero) {
 }
 
 bool isWayOpen(const RecruitHeroInfo& hero) {
-  return hero.heroId != GUAN_YU || isButtonOpen("btn_shenjiang");
+  if (hero.heroQuality != RecruitHeroInfo::SPECIAL) return isRoomOpen(CHALLENGE_SELECT.name);
+  if (hero.heroId == GUAN_YU) return isRoomOpen(HERO_TRAIN.name);
+  return isRoomOpen(hero.heroId == SUN_SHANG_XIANG ? FIRST_RECHARGE_GIFT.name : EXCITING_ACTIVITY.name);
+}
+
+std::string whyShut(const RecruitHeroInfo& hero) {
+  return lang(hero.heroId == GUAN_YU ? "recruit_wayShut" : "recruit_notYet");
 }
 
 bool openWayTo(const RecruitHeroInfo& hero) {

@@ -20,6 +20,7 @@ void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function
 void dismissHero(const Owner& screen, const RecruitHeroInfo& hero);
 void callBackHero(const Owner& screen, const RecruitHeroInfo& hero);
 
-// Special heroes are won elsewhere.
+// Special heroes are won elsewhere, the others wait for a challenge.
 bool isWayOpen(const RecruitHeroInfo& hero);
+std::string whyShut(const RecruitHeroInfo& hero);
 bool openWayTo(const RecruitHeroInfo& hero);  // false: it is no place of his own

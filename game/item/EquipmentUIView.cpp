@@ -46,20 +46,16 @@ class EquipmentUIView : public UIPanelBase {
 
     on<UpdateSelectedItemSuccess>([this](auto&) {
       showDetail();
-      const ItemVo* item = model<EquipModel>().selectedItemVo();
-      const bool isMagic = step_.itemType == ItemType::MagicWeapon;
-      if (step_.leadsOn && item && (item->itemType == ItemType::MagicWeapon) == isMagic)
-        openGuid(con_detail, {85, -50}, lang("guidZhuangbQiangHua2"), {.isUp = false});
+      teach();
     });
     on<EquipExchangePositionSuccess>([this](auto& move) { moved(move.places.back()); });
     onItemChange(*this, [this](int) { showDetail(); });
-    after(300ms, [this] { teach(); });
+    nextFrame([this] { teach(); });  // the heroes are there by then
+    on<GuidListChanged>([this](auto&) { teach(); });
   }
 
  private:
   static constexpr size_t IN_SIGHT = 4;  // heroes
-
-  void left() override { deleteGuid(); }
 
   void createHeroList() {
     hero_list.position(10, 5);
@@ -94,52 +90,52 @@ class EquipmentUIView : public UIPanelBase {
   // ---- The lessons of the tutorial
 
   struct Step {
-    int task = 0;
-    const char* text = nullptr;
-    int itemType = 0;
-    bool leadsOn = false;  // to the button that strengthens what the player selects
+    int task;
+    const char* text;
+    int itemType;
+    bool grows = false;  // else it is to be put on
   };
 
   void teach() {
-    static constexpr Step STEPS[] = {
+    constexpr Step STEPS[] = {
         {GuidActionId::WearEquipment, "guidZhuangb1", ItemType::Weapon},
         {GuidActionId::StrengthenEquipment, "guidZhuangbQiangHua1", ItemType::Weapon, true},
         {GuidActionId::WearMagicWeapon, "guid_fabao1", ItemType::MagicWeapon},
         {GuidActionId::UpgradeMagicWeapon, "guidZhuangbFaBaoQiangHua1", ItemType::MagicWeapon, true}};
-    const auto running = std::ranges::find_if(
-        STEPS, [](const Step& step) { return model<GuideModel>().isRunning(step.task); });
-    if (running == std::end(STEPS) || !pointAtSlot(*running)) return;
-    step_ = *running;
-    on<GuidListChanged>([this](auto&) {
-      if (!step_.task || model<GuideModel>().isRunning(step_.task)) return;
-      step_ = {};
-      deleteGuid();
-    });
+    for (const Step& step : STEPS) {
+      if (!model<GuideModel>().isRunning(step.task)) continue;
+      if (step.grows && isSelected(step))
+        return openGuid(*this, *equip_.find("btn_qianghuabutton"), lang("guidZhuangbQiangHua2"), step.task);
+      if (const Node* target = targetOf(step)) return openGuid(*this, *target, lang(step.text), step.task);
+    }
   }
 
-  // At the first hero in sight who can put on such a thing, or who wears the one that is to grow. Weapons and
-  // armour are one lesson.
-  bool pointAtSlot(const Step& step) {
-    constexpr float PITCH = ItemFace::SIDE + 3;
-    const std::vector<int> heroes = heroesInOrder();
-    const int lastType = step.itemType == ItemType::Weapon ? ItemType::Armor : step.itemType;
-    for (size_t row = 0; row < std::min(heroes.size(), IN_SIGHT); ++row)
-      for (int type = step.itemType; type <= lastType; ++type) {
-        const bool isWorn = model<ItemModel>().getCell(heroes[row], type - 1).signalId != -1;
-        if (step.leadsOn ? !isWorn : isWorn || !getBestBagItem(type, heroes[row])) continue;
-        const Point corner{110 + PITCH * static_cast<float>(type - 1),
-                           60 + HeroListRenderer::ROW.height * static_cast<float>(row)};
-        openGuid(*this, con_hero.position() + corner, lang(step.text), {.pointsLeft = true});
-        return true;
+  static bool isSelected(const Step& step) {
+    const ItemVo* item = model<EquipModel>().selectedItemVo();
+    return item && item->itemType >= step.itemType && item->itemType <= lastTypeOf(step);
+  }
+  // Weapons and armour are one lesson.
+  static int lastTypeOf(const Step& step) {
+    return step.itemType == ItemType::Weapon ? ItemType::Armor : step.itemType;
+  }
+
+  // On the first hero in sight: the arrow that puts such a thing on, or the one that is to grow.
+  const Node* targetOf(const Step& step) {
+    for (int row = 0; row < std::min<int>(hero_list.count(), IN_SIGHT); ++row)
+      for (int type = step.itemType; type <= lastTypeOf(step); ++type) {
+        const HeroEquipmentUI& slot = hero_list.row(row)->slotFor(type);
+        const Node* target = !step.grows      ? slot.find("btn_xiangshangjtbutton")
+                             : slot.isEmpty() ? nullptr
+                                              : &slot;
+        if (target) return target;
       }
-    return false;
+    return nullptr;
   }
 
   List<HeroListRenderer, int>& hero_list = con_hero.add<List<HeroListRenderer, int>>();
   DetailBgView& nothing_ = con_detail.add<DetailBgView>();
   EquipDetailView& equip_ = con_detail.add<EquipDetailView>();
   TalismanDetailView& talisman_ = con_detail.add<TalismanDetailView>();
-  Step step_;
 };
 
 const ModuleSpec equipment =

@@ -66,8 +66,6 @@ class GemstoneTrainView : public View {
   }
 
  private:
-  void left() override { deleteGuid(); }
-
   const GemstoneVo* state() const { return model<ItemModel>().gemstones.find(gem_); }
   static int priceOf(int way) {
     return way == GemWay::Plain ? TrainingPrice::GemFragments : TrainingPrice::GemGold;
@@ -165,9 +163,8 @@ class GemstoneTrainView : public View {
   }
 
   void teach() {
-    if (!model<GuideModel>().isRunning(GuidActionId::TrainGem)) return;
-    openGuid(*this, {205, 190}, lang("guidbtnhufu10"), {.isUp = false});
-    on<GuidListChanged>([](auto&) { deleteGuid(); });
+    if (model<GuideModel>().isRunning(GuidActionId::TrainGem))
+      openGuid(*this, btn_normalTrain, lang("guidbtnhufu10"), GuidActionId::TrainGem);
   }
 
   const int gem_;

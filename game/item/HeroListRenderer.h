@@ -33,6 +33,7 @@ class HeroListRenderer : public Node {
   HeroListRenderer();
 
   void show(int heroId);
+  HeroEquipmentUI& slotFor(int itemType) const { return *slots_[static_cast<size_t>(itemType) - 1]; }
 
  private:
   void update(int slot);

@@ -56,8 +56,6 @@ class HufuView : public View {
   }
 
  private:
-  void left() override { deleteGuid(); }
-
   void showHeroes() {
     const std::vector<int> heroes = heroesInOrder();
     const auto chosen = std::ranges::find(heroes, model<TalismanModel>().currentSelectedHeroId());
@@ -91,13 +89,14 @@ class HufuView : public View {
 
   void teach() {
     if (lesson_) lesson_->remove();
-    deleteGuid();
+    closeGuid(*this);
     const GuideModel& guide = model<GuideModel>();
     if (guide.isRunning(GuidActionId::WearTalisman)) {
-      teachToCarry(Bag::Talisman, "guidbtnhufu1", "guidbtnhufu2");
+      teachToCarry(GuidActionId::WearTalisman, Bag::Talisman, "guidbtnhufu1", "guidbtnhufu2");
     } else if (const GuidVo* gems = guide.getGuid(GuidActionId::SetGems);
                gems && guide.isRunning(GuidActionId::SetGems)) {
-      teachToCarry(Bag::Gem, gems->nowCount ? "guidbtnhufu4" : "guidbtnhufu3", "guidbtnhufu5");
+      teachToCarry(GuidActionId::SetGems, Bag::Gem, gems->nowCount ? "guidbtnhufu4" : "guidbtnhufu3",
+                   "guidbtnhufu5");
     } else if (guide.isRunning(GuidActionId::TrainGem)) {
       teachToTrain();
     }
@@ -109,27 +108,28 @@ class HufuView : public View {
 
   void teachToTrain() {
     if (ring_.currentGemstone() >= 0)
-      return openGuid(con_heroTalisman, {60, 130}, lang("guidbtnhufu7"), {.pointsLeft = true, .isUp = false});
-    const Node* gem = ring_.firstGem();
-    if (!gem) return;
-    const bool isLeft = gem->x() <= con_heroTalisman.width() / 2;  // the hint turns to the middle
-    openGuid(con_heroTalisman, gem->position() + Point{isLeft ? 8.f : -184.f, 18}, lang("guidbtnhufu6"),
-             {.pointsLeft = isLeft});
+      return openGuid(*this, btn_peiyangbutton, lang("guidbtnhufu7"), GuidActionId::TrainGem);
+    if (const Node* gem = ring_.firstGem())
+      openGuid(*this, *gem, lang("guidbtnhufu6"), GuidActionId::TrainGem);
   }
 
-  void teachToCarry(int bag, const char* take, const char* put) {
+  void teachToCarry(int task, int bag, const char* take, const char* put) {
     stoneList_.open(bag);
-    lesson_ = play(*this, carryLesson(take, put));
+    lesson_ = play(*this, carryLesson(task, take, put));
   }
 
   // Where to take it from; and after a while, or once it hangs from the finger, where to.
-  Sequence carryLesson(const char* take, const char* put) {
-    openGuid(con_bag, {-150, 60}, lang(take), {.isUp = true});
+  Sequence carryLesson(int task, const char* take, const char* put) {
+    co_await pause(1ms);  // what lies in the bag has its place by then
+    const auto& cells = stoneList_.data();
+    const auto thing = std::ranges::find_if(cells, [](const ItemVo& cell) { return cell.signalId >= 0; });
+    if (thing == cells.end()) co_return;
+    openGuid(*this, *stoneList_.row(static_cast<int>(thing - cells.begin())), lang(take), task);
     co_await Wait<>([](const Owner& wait, const std::function<void()>& go) {
       stage().clock().after(wait, 5000ms, go);
       ::on<StartDragTalism>(wait, [go](auto&) { go(); });
     });
-    openGuid(con_heroTalisman, {30, 20}, lang(put), {.isUp = false});
+    openGuid(*this, ring_, lang(put), task);
   }
 
   List<HeroListItemRender, int>& heroList_ = con_hero.add<List<HeroListItemRender, int>>();

@@ -217,16 +217,10 @@ class StrengthenBaseView : public UIPanelBase {
   void teach() {
     const bool isMagic = model<StrengthenModel>().nowChooseItemType() == ItemType::MagicWeapon;
     const int task = isMagic ? GuidActionId::UpgradeMagicWeapon : GuidActionId::StrengthenEquipment;
-    const bool isRunning = model<GuideModel>().isRunning(task);
-    if (isTaught_ && !isRunning) deleteGuid();
-    const Node* button = con_2.find("btn_upgrade");
-    isTaught_ = isRunning && button && button->visible();
-    if (isTaught_)
-      openGuid(con_2, {280, 200}, lang(isMagic ? "guidZhuangbFaBaoQiangHua3" : "guidZhuangbQiangHua3"),
-               {.isUp = false});
+    const Node* button = model<GuideModel>().isRunning(task) ? con_2.find("btn_upgrade") : nullptr;
+    if (button)
+      openGuid(*this, *button, lang(isMagic ? "guidZhuangbFaBaoQiangHua3" : "guidZhuangbQiangHua3"), task);
   }
-
-  bool isTaught_ = false;
 };
 
 const ModuleSpec strengthen = module<StrengthenBaseView>(

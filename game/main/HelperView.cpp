@@ -99,11 +99,8 @@ class HelperView : public UIPanelBase {
   }
 
   void point(const OpenGuid& guid) {
-    const Node* button = buttonFor(guid, *this);
-    if (!button) return;
-    const Point at = button->bounds(*this).center();
-    const Point belowItsName = at + Point{-20, 40};
-    openGuid(*this, belowItsName, lang("guid_" + guid.button), {.pointsLeft = true});
+    if (const Node* button = buttonFor(guid, *this))
+      openGuid(*this, *button, lang("guid_" + guid.button), model<GuideModel>().currentGuidId);
   }
 
   void switchSound() {

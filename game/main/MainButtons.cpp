@@ -55,6 +55,7 @@ constexpr Way WAYS[] = {
     {"btn_mijingxunbao", TREASURY.name},
     {"btn_biwudahui", GONGFU_MATCH.name},
     {"btn_shengwang", REPUTATION.name},
+    {"btn_zhaomu", RECRUIT.name},
     {"btn_youjian", MAIL_BOX.name},
     {"btn_zaixiankefu", ONLINECUSTOMSERVICE.name},
     {"btn_paihangbang", RANK_LIST.name},
@@ -84,6 +85,11 @@ bool isButtonOpen(std::string_view btn) {
   const MainIconButtonInfo* info = getMainIconButtonInfoByButtonName(btn);
   const auto& open = model<UserModel>().userVo.openMainIconButtonIds;
   return leadsSomewhere(btn) && (!info || (info->ifOpen && std::ranges::count(open, info->id)));
+}
+
+bool isRoomOpen(std::string_view room) {
+  const auto* way = std::ranges::find(WAYS, room, &Way::room);
+  return way == std::end(WAYS) ? isModuleThere(room) : isButtonOpen(way->button);
 }
 
 Wait<> announced(const MainIconButtonInfo& button) {

@@ -14,6 +14,7 @@ bool leadsSomewhere(std::string_view btn);
 
 // Whether it leads somewhere and the player has the function. Buttons that no table names are for everybody.
 bool isButtonOpen(std::string_view btn);
+bool isRoomOpen(std::string_view room);  // the same of a module, for ways that lead there from elsewhere
 
 // A function of the main screen has just opened to the player. The bar where its button belongs takes it, and
 // tells when the player has seen it, in any case once.

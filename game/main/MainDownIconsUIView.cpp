@@ -17,6 +17,7 @@
 #include "game/main/TaskButton.h"
 #include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Anchors.h"
 #include "game/ui/Loading.h"
 #include "game/ui/Modules.h"
 #include "game/ui/Placing.h"
@@ -53,7 +54,10 @@ MainDownIconsUIView::MainDownIconsUIView(Hidden hidden)
   OnHookView& training = add<OnHookView>();
   training.position(145, 130);  // as far from the right edge as from the lower one
 
-  add<TaskButton>(*this).position(250, 175);
+  // Between the player's wealth and the day's offers, where it covers nothing of a map.
+  TaskButton& task = add<TaskButton>(*this);
+  task.position(134, -34);
+  anchor(task, Anchor::Top);
 
   leadToFeatures();
   showOpenOnes();
@@ -131,15 +135,11 @@ void MainDownIconsUIView::Line::move(Button& button, float place, float alpha, m
   across ? way.x(place) : way.y(place);
 }
 
-// A folded bar unfolds first. The hint hangs on the button, and goes and comes with it.
 void MainDownIconsUIView::point(const OpenGuid& guid) {
-  Node* button = buttonFor(guid, *this);
+  const Node* button = buttonFor(guid, *this);
   if (!button) return;
-  const milliseconds unfolding = folded_ ? 500ms : 0ms;
   if (folded_) btn_open.tap();
-  after(unfolding, [button] {
-    openGuid(*button, {-140, -102}, lang("guid_" + button->name()), {.isUp = false});
-  });
+  openGuid(*this, *button, lang("guid_" + button->name()), model<GuideModel>().currentGuidId);
 }
 
 void MainDownIconsUIView::show(const OpenRemind& remind) {
@@ -169,5 +169,9 @@ void MainDownIconsUIView::announce(const OpenFunctionIcon& opened) {
                                  button->visible(false);
                                  return goal;
                                },
-                           .arrived = [this] { showOpenOnes(); }});
+                           .arrived =
+                               [this, button] {
+                                 std::erase(hidden_, button->name());
+                                 showOpenOnes();
+                               }});
 }

@@ -55,7 +55,7 @@ class MainDownIconsUIView : public View {
   void point(const OpenGuid& guid);
   void show(const OpenRemind& remind);
 
-  const Hidden hidden_;
+  Hidden hidden_;  // until one of them opens to the player here
   const Line bottom_, right_;
   bool folded_ = false;
   Ref<Node> remind_;

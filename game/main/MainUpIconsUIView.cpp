@@ -56,7 +56,7 @@ MainUpIconsUIView::MainUpIconsUIView(const Hidden& hidden)
   on<OpenFunctionIcon>([this](const OpenFunctionIcon& opened) { announce(opened); });
   on<OpenGuid>([this](const OpenGuid& guid) {
     if (const Node* button = buttonFor(guid, *this))
-      openGuid(*this, button->position() + Point{-158, 63}, lang("guid_" + guid.button));
+      openGuid(*this, *button, lang("guid_" + guid.button), model<GuideModel>().currentGuidId);
   });
   carryBadges(*this);
 }
@@ -121,6 +121,10 @@ void MainUpIconsUIView::announce(const OpenFunctionIcon& opened) {
                                  button->visible(!isHere);
                                  return goal;
                                },
-                           .arrived = [this] { showOfferedOnes(); },
+                           .arrived =
+                               [this, button] {
+                                 std::erase(hidden_, button->name());
+                                 showOfferedOnes();
+                               },
                            .shrinks = !isHere});
 }

@@ -31,7 +31,7 @@ class MainUpIconsUIView : public View {
   void sortVisibleIcon();
   void announce(const OpenFunctionIcon& opened);
 
-  const Hidden hidden_;
+  Hidden hidden_;  // until one of them opens to the player here
   const std::vector<Button*> order_;
   const Point first_, step_;
   NewFunctions& newFunctions_ = add<NewFunctions>();

@@ -8,7 +8,6 @@
 #include "game/guide/GuideModel.h"
 #include "game/main/NewFunctions.h"
 #include "game/ui/Closed.h"
-#include "game/ui/MainView.h"
 
 namespace {
 
@@ -18,7 +17,7 @@ bool isBusy() {
          isOpen(XIAOYAOYOU) || isOpen(CHALLENGE);
 }
 
-// What it is about, and the task itself, side by side: the button is low, so that it covers little of a map.
+// What it is about, and the task itself, side by side.
 void write(Node& button, const std::string& about, const std::string& task) {
   constexpr float GAP = 8;
   Label& small = button.add<Label>(about, TextStyle{.size = 14, .color = 0xFFE9A8});
@@ -38,38 +37,25 @@ TaskButton::TaskButton(const View& bar) : bar_(bar) {
   name("xinshourenwu");
   on<GuiComplete>([this](auto&) { offer(); });
   on<StorylinePointFinish>([this](auto&) { offer(); });
-  onFrame([this] {
-    visible(!isBusy());
-    if (!hint_.empty() && isInView()) point();
-  });
-  on<OpenGuid>([this](auto&) { hint_.clear(); });  // the way to the task is shown already
-  nextFrame([this] { offer(); });
+  onFrame([this] { visible(!isBusy() && !(task_ && isWayShown(task_))); });
+  nextFrame([this] { goOn(); });
+}
+
+// Whoever was on his way to a task when this scene began is led on at once.
+void TaskButton::goOn() {
+  offer();
+  if (task_ && task_ == model<GuideModel>().currentGuidId) carryTask(task_);
 }
 
 void TaskButton::offer() {
   removeChildren();
-  hint_.clear();
   const GuidInfo* info = taskToOffer();
+  const bool isDone = info && model<GuideModel>().isComplete(info->id) == GuideModel::Done;
+  task_ = info && !isDone ? info->id : 0;
   if (!info) return;
-  const int task = info->id;
-  const bool isDone = model<GuideModel>().isComplete(task) == GuideModel::Done;
-  constexpr Size ROOM{233, 44};
   Button& button = adopt(bar_.spare<Button>(isDone ? "btn_lingqujianglibutton" : "btn_chengzrwbutton"));
   button.size(ROOM.width, ROOM.height);
   write(button, lang(isDone ? "xinshourenwu_done" : "xinshourenwu_task"), info->task);
-  button.onTap([this, task, isDone] {
-    deleteGuid();
-    if (isDone) return open(TEACH_TASK);
-    if (carryTask(task)) removeChildren();  // until it is offered again
-  });
-  hint_ = lang(isDone ? "xinshourenwu_getaward" : "xinshourenwu_start");
-  if (isInView()) point();
-}
-
-// Other screens may have a box of their own, and there is only one: this one waits until they have closed.
-bool TaskButton::isInView() const { return shown() && !mainView().popLayer.children(); }
-
-// Beside the middle of the screen, where an enemy calls.
-void TaskButton::point() {
-  openGuid(child(0), {120, -112}, std::exchange(hint_, ""), {.pointsLeft = true, .isUp = false});
+  button.onTap([task = task_] { task ? void(carryTask(task)) : open(TEACH_TASK); });
+  openGuid(*this, button, lang(isDone ? "xinshourenwu_getaward" : "xinshourenwu_start"));
 }

@@ -2,17 +2,17 @@
 
 #include "game/ui/View.h"
 
-// The task that the tutorial offers, as a button on the lower bar: it leads to where the task is done, or to
-// the reward that waits.
+// The task that the tutorial offers, as a button of the main screen: it leads to where the task is done, or
+// to the reward that waits. It hides while something else points there.
 class TaskButton : public Node {
  public:
+  static constexpr Size ROOM{186, 36};
   explicit TaskButton(const View& bar);
 
  private:
+  void goOn();
   void offer();
-  bool isInView() const;
-  void point();
 
   const View& bar_;
-  std::string hint_;  // still to be shown
+  int task_ = 0;  // 0 none that is still to be done
 };

@@ -1,5 +1,6 @@
 #include "game/player/MoneyUnit.h"
 
+#include "engine/scene/Stage.h"
 #include "game/core/Format.h"
 #include "game/player/UserModel.h"
 #include "game/ui/FloatingNotices.h"
@@ -16,10 +17,10 @@ int64_t MoneyUnit::now() const { return model<UserModel>().userVo.*currency_.amo
 
 void MoneyUnit::refresh() {
   constexpr size_t SHOWN_DIGITS = 6;
-  constexpr Rise RISE{.from = {-40, 70}, .to = 16};
   int64_t change = now() - last_;
-  if (change > 0 ? floats_.rises : change < 0 && floats_.falls)
-    floatNumber(label_, change, RISE, currency_.icon);
+  if (change > 0 ? floats_.rises : change < 0 && floats_.falls)  // in front of what lies below the label
+    floatNumber(stage(), change, {.from = label_.toStage({-40, 70}), .to = label_.toStage({0, 16}).y},
+                currency_.icon);
   last_ = now();
   label_.text(getAb(last_, SHOWN_DIGITS));
 }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "game/ui/Anchors.h"
+#include "game/ui/MainView.h"
 #include "game/ui/Parts.h"
 
 namespace {
@@ -46,6 +47,15 @@ void UIPanelBase::layLandscape() {
 }
 
 std::optional<Rect> UIPanelBase::extent() const { return Rect{0, 0, stage().width(), stage().height()}; }
+
+void closePanels() {
+  Node& layer = mainView().popLayer;
+  std::vector<Ref<Node>> panels;
+  for (int i = 0; i < layer.children(); ++i)
+    if (dynamic_cast<UIPanelBase*>(&layer.child(i))) panels.emplace_back(layer.child(i));
+  for (const Ref<Node>& panel : panels)
+    if (panel) panel->remove();
+}
 
 void UIPanelBase::initBG(std::unique_ptr<Node> picture) {
   if (!picture) throw std::invalid_argument("背景图不能为空");

@@ -20,3 +20,6 @@ class UIPanelBase : public View {
 
   Node* landscape_ = nullptr;
 };
+
+// For a screen that takes the scene's place and would lie below them.
+void closePanels();

@@ -5,6 +5,7 @@
 #include "game/award/ItemIcon.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
+#include "game/main/MainButtons.h"
 #include "game/net/Questions.h"
 #include "game/ui/Alert.h"
 #include "game/ui/FloatingNotices.h"
@@ -143,7 +144,7 @@ class DailyActionView : public View {
     lb_text1.text(std::to_string(done.nowCount) + "/" + std::to_string(done.needCount));
     const bool isDone = done.nowCount == done.needCount;
     lb_text2.visible(isDone);
-    btn_canyu1button.visible(!isDone);
+    btn_canyu1button.visible(!isDone && (placeOf(action).empty() || isRoomOpen(placeOf(action))));
   }
   void selected(bool selected) { img_hongsejb.visible(selected); }
 
@@ -251,8 +252,15 @@ class DailyView : public View {
 
   void takeAward() {
     ask(*this, TakeDailyAward{shown()}, [this](Ending how) {
-      if (how == Ending::Refused) floatAlert(*this, lang("daily_notDone"));
+      if (how == Ending::Refused) sayThatItIsShut();
     });
+  }
+
+  void sayThatItIsShut() {
+    constexpr float GAP = 6;
+    Node& words = floatAlert(*this, lang("daily_notDone"));
+    const Rect chest = img_lingqubx.bounds();
+    words.position(chest.x - words.width() - GAP, std::round(chest.center().y - words.height() / 2));
   }
 
   bool isStale_ = false;

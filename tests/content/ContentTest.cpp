@@ -114,7 +114,7 @@ TEST_F(BrokenContent, namesEachMistake) {
       {"tables/storylineNode.tsv", "\t波才\t", "\t\t", "line 3, column pointName: nothing there"},
       {"tables/challengeNode.tsv", "\t0,0,0,0\t", "\t0,0,0\t", "line 2, column generals: 4 elements"},
       {"tables/challengeNode.tsv", "262,422", "262,468", "line 2, column position: is out of sight"},
-      {"tables/challengeNode.tsv", "360,414", "360,200", "line 3, column position: speaks out of sight"},
+      {"tables/challengeNode.tsv", "385,412", "385,200", "line 3, column position: speaks out of sight"},
       {"tables/storylineChapter.tsv", "20001,20002", "20002,20001", "allPoint: 20001 after 20002"},
       {"tables/storylineChapter.tsv", ",20100,", ",", "storylineChapter.tsv: no allPoint names 20100"},
       {"tables/trialChapter.tsv", "31,32,33", "31,32,32", "nodeIds: 32 is there twice"},

@@ -173,15 +173,15 @@ void checkStorylineMaps(Tables& tables) {
 // The screen shows the same part of a challenge map all the time. Whoever stands there is to be seen in it,
 // beside the others and above the buttons at its foot, and what he says too, below the bar at its top.
 void checkChallengeMaps(Tables& tables) {
-  constexpr int LEFT = 200, RIGHT = 1000, TOP = 60, BAR = 50, BUTTONS = 422;
-  constexpr int HALF_FIGURE = 34, BUBBLE_WIDTH = 300, BUBBLE_HEIGHT = 74, APART = 90;
+  constexpr int LEFT = 200, RIGHT = 914, TOP = 60, BAR = 50, BUTTONS = 422;
+  constexpr int HALF_FIGURE = 34, BUBBLE_HEIGHT = 74, APART = 90;
   std::map<int, std::array<int, 2>> others;
   Sheet& points = tables.sheet("challengeNode");
   std::size_t line = 0;
   tables.each("challengeNode", "position", [&](Cell cell, const Complain& complain) {
     const auto [x, y] = std::array<int, 2>(cell);
     const int mouth = mouthOf(points.cell(line, "height"));
-    if (x - HALF_FIGURE < LEFT || x + BUBBLE_WIDTH > RIGHT || y > BUTTONS) complain("is out of sight");
+    if (x - HALF_FIGURE < LEFT || x + HALF_FIGURE > RIGHT || y > BUTTONS) complain("is out of sight");
     if (y - mouth - BUBBLE_HEIGHT < TOP + BAR) complain("speaks out of sight");
     others[Cell(points.key(line++))] = {x, y};
   });
@@ -194,6 +194,17 @@ void checkChallengeMaps(Tables& tables) {
           complain(std::to_string(one) + " stands in the way of " + std::to_string(other));
       }
   });
+}
+
+// Whoever is told of the challenges can enter the first of them.
+void checkFirstChallenge(Tables& tables) {
+  constexpr int CHALLENGES = 22;  // the function
+  const int level = tables.sheet("challengeChapter").cell(0, "openLv");
+  Sheet& points = tables.sheet("storylineNode");
+  for (std::size_t i = 0; i < points.size(); ++i)
+    for (const int opened : std::vector<int>(points.cell(i, "openFunctionId")))
+      if (opened == CHALLENGES && int(points.cell(i, "pointLevel")) < level)
+        tables.fault("storylineNode", i, ", column openFunctionId: no challenge is open by then");
 }
 
 // A first win brings weapons and armour by their kind, magic weapons by their row.
@@ -436,6 +447,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkCampaign(tables);
   checkStorylineMaps(tables);
   checkChallengeMaps(tables);
+  checkFirstChallenge(tables);
   checkWonThings(tables);
   checkStories(tables, pictures);
   checkPictures(tables, pictures);

@@ -17,7 +17,8 @@ class PreparedPlayer : public Playing, public WithParamInterface<const char*> {
 }  // namespace
 
 INSTANTIATE_TEST_SUITE_P(All, PreparedPlayer,
-                         Values("unlucky", "traveller", "besieger", "challenger", "veteran", "champion"));
+                         Values("newcomer", "unlucky", "traveller", "besieger", "challenger", "veteran",
+                                "champion"));
 
 TEST_P(PreparedPlayer, couldHavePlayedLikeThis) { expectPlausible(player); }
 

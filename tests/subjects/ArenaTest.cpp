@@ -2,7 +2,6 @@
 #include "game/arena/GongFuMatchModel.h"
 #include "game/arena/RankListModel.h"
 #include "game/core/Settings.h"
-#include "game/guide/GuideModel.h"
 #include "game/player/UserModel.h"
 #include "proto/contest.pb.h"
 #include "proto/social.pb.h"
@@ -144,16 +143,13 @@ TEST_F(TournamentTest, theResultShowsAfterTheLastRound) {
   EXPECT_THAT(heard, ElementsAre("GongFuMatchOver"));
 }
 
-TEST_F(TournamentTest, itsButtonMovesWhileItIsOpen) {
-  note<BtnMovieEvent>();
+TEST_F(TournamentTest, theServerOpensAndClosesIt) {
   msg::SystemActiveResMsg active;
   active.set_id(1);
   active.set_state(1);
   for (int i = 0; i < 2; ++i) handle(active);
   EXPECT_TRUE(match.isOpen());
-  EXPECT_THAT(model<GuideModel>().btnMovies(), ElementsAre("btn_biwudahui"));
   active.set_state(0);
   handle(active);
   EXPECT_FALSE(match.isOpen());
-  EXPECT_THAT(heard, ElementsAre("BtnMovieEvent", "BtnMovieEvent"));
 }

@@ -121,6 +121,32 @@ TEST_F(ChallengeScreen, theListIsAskedForOnceInEachLogin) {
   EXPECT_EQ(textOf("lb_leftTimes"), "1");
 }
 
+TEST_F(ChallengeScreen, aMapThatIsShutSaysWhatIsLacking) {
+  const auto says = [this](const std::string& word) {
+    const bool isSaid = soon([&] { return reads(word); });
+    if (Node* ok = find("btn_ok")) tap(*ok);
+    return isSaid;
+  };
+  model<ChallengeModel>().setMapValueMap({});
+  stand(19, PEACH_GARDEN, 1);
+  open(CHALLENGE_SELECT);
+  ASSERT_TRUE(comes("btn_go"));
+  stage.pass(500ms);
+  tapOn("btn_go");
+  EXPECT_TRUE(says(lang("instanceChallengeMapLevel", {{"lv", 20}})));
+  close(CHALLENGE_SELECT);
+
+  stand(25, PEACH_GARDEN, 1);
+  open(CHALLENGE_SELECT);
+  ASSERT_TRUE(comes("btn_go"));
+  stage.pass(500ms);
+  for (const Label* name : all<Label>(stage))
+    if (name->text() == "江东猎场") tap(*name);
+  EXPECT_TRUE(says(lang("instanceChallengeMapNotOpen")));
+  tapOn("btn_go");
+  EXPECT_TRUE(says(lang("instanceChallengeMapNotOpen")));
+}
+
 TEST_F(ChallengeScreen, eachWinLeadsOnAndTheLastOneBackToTheList) {
   stand(25, PEACH_GARDEN, 6);
   model<ChallengeModel>().setMapValueMap({});

@@ -179,19 +179,17 @@ TEST_F(CityScreen, theFirstProductionIsALesson) {
   guide.setGuidArr({{.questId = GuidActionId::VisitHome, .actionId = GuidActionId::VisitHome}});
   guide.currentGuidId = GuidActionId::VisitHome;
   enter();
-  ASSERT_TRUE(comes("lb_txt"));
-  EXPECT_EQ(textOf("lb_txt"), lang("guid_home"));
-  tapOn("img_JZ_TieJiangPu");
+  EXPECT_EQ(hint(), lang("guid_home"));
+  obey();
   ASSERT_TRUE(comes("con_products"));
   stage.pass(500ms);
-  EXPECT_EQ(textOf("lb_txt"), lang("guid_home1"));
-  tapOn("btn_chanpin");
+  EXPECT_EQ(hint(), lang("guid_home1"));
+  obey();
   EXPECT_THAT(sent(), ElementsAre("3 08 11 10 05 10 0B"));
   EXPECT_TRUE(isOpen(PRODUCE));
   guide.setGuidArr({{.questId = GuidActionId::BackToCampaign, .actionId = GuidActionId::BackToCampaign}});
   EXPECT_FALSE(isOpen(PRODUCE));
-  ASSERT_TRUE(comes("lb_txt"));
-  EXPECT_EQ(textOf("lb_txt"), lang("guid_btn_zhengzhan"));
+  EXPECT_EQ(hint(), lang("guid_btn_zhengzhan"));
 }
 
 TEST_F(CityScreen, aLessonThatIsLeftUndoneIsOfferedAgain) {

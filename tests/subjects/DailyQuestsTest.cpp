@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 #include "game/welfare/DailyModel.h"
 #include "proto/welfare.pb.h"
@@ -89,8 +90,25 @@ TEST_F(DailyQuests, theChestOpensOnceAndTheRowsFollow) {
   EXPECT_FALSE(sees("img_jiang"));
 }
 
-TEST_F(DailyQuests, anActionLeadsToItsPlace) {
+TEST_F(DailyQuests, aShutChestSaysSoBesideItself) {
   tell({{1, {{2, 0, 1}}}});
+  openBoard();
+  tapOn("img_lingqubx");
+  msg::ErrorResMsg no;
+  no.set_errorcode(0);
+  answer(no);
+  const Rect chest = find("img_lingqubx")->bounds(stage), words = find("img_tank")->bounds(stage);
+  EXPECT_LT(chest.x - words.right(), 20);
+  EXPECT_TRUE(words.y > chest.y && words.bottom() < chest.bottom());
+}
+
+TEST_F(DailyQuests, anActionLeadsToItsPlaceOnceThatIsOpen) {
+  constexpr int MONEY_TREE_BUTTON = 31;
+  tell({{1, {{2, 0, 1}}}});
+  openBoard();
+  EXPECT_FALSE(sees("btn_canyu1button"));
+  close(DAILY);
+  model<UserModel>().userVo.openMainIconButtonIds = {MONEY_TREE_BUTTON};
   openBoard();
   tapOn("btn_canyu1button");
   EXPECT_FALSE(isOpen(DAILY));
@@ -108,6 +126,7 @@ TEST_F(DailyQuests, nobodyIsAskedForWhatNoRoomOffers) {
 
 TEST_F(DailyQuests, theTournamentIsClosedUntilItBegins) {
   build<GONGFU_MATCH>();
+  model<UserModel>().userVo.openMainIconButtonIds = {42};
   tell({{3, {{19, 0, 1}}}});
   openBoard();
   tapOn("btn_canyu1button");

@@ -6,15 +6,17 @@
 #include "game/guide/GuidRemindView.h"
 #include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
-#include "game/item/ItemCell.h"
-#include "game/item/ItemModel.h"
 #include "game/main/MainIconButtonInfo.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
+#include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/Buildings.h"
 #include "proto/GuidActionId.h"
 #include "proto/Heroes.h"
 #include "proto/Items.h"
+#include "proto/connection.pb.h"
+#include "proto/home.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"
@@ -51,7 +53,22 @@ class Guide : public PlayedScreen {
     answer(list);
     stage.pass(600ms);
   }
-  static std::string hint() { return textOf("lb_txt"); }
+
+  // Until he says so. The answer to it is that it can't be, so that the next lesson finds nothing changed.
+  bool obeysUntil(const std::string& wish) {
+    constexpr int PATIENCE = 8;
+    std::vector<std::string> said;
+    for (int taps = 0; taps < PATIENCE && !std::ranges::count(said, wish); ++taps) {
+      if (hint().empty()) return false;
+      obey();
+      stage.pass(1200ms);
+      std::ranges::copy(sent(), std::back_inserter(said));
+    }
+    msg::ErrorResMsg no;
+    no.set_errorcode(0);
+    answer(no);
+    return std::ranges::count(said, wish) > 0;
+  }
 };
 
 }  // namespace
@@ -79,17 +96,15 @@ TEST_F(Guide, pointsAtTheWayToATask) {
   struct Case {
     int task;
     std::string hint;
-    bool stays = false;
   };
-  for (const Case& each : std::vector<Case>{{GuidActionId::StrengthenEquipment, lang("guid_btn_zhuangbei")},
-                                            {GuidActionId::TrainHero, lang("guid_btn_wjbutton")},
-                                            {GuidActionId::DigInQuarry, lang("guid_btn_helper")},
-                                            {GuidActionId::BackToCampaign, lang("guid_btn_zhengzhan")}}) {
+  for (const Case& each : std::vector<Case>{{GuidActionId::StrengthenEquipment, "guid_btn_zhuangbei"},
+                                            {GuidActionId::TrainHero, "guid_btn_wjbutton"},
+                                            {GuidActionId::DigInQuarry, "guid_btn_helper"},
+                                            {GuidActionId::BackToCampaign, "guid_btn_zhengzhan"}}) {
     tell({{each.task, 0}});
     tapOn("btn_chengzrwbutton");
-    stage.pass(1s);
-    EXPECT_EQ(hint(), each.hint);
-    EXPECT_FALSE(find("btn_chengzrwbutton"));
+    EXPECT_EQ(hint(), lang(each.hint));
+    EXPECT_FALSE(sees("btn_chengzrwbutton"));
   }
 
   for (const char* button : {"btn_hufu", "btn_home"})
@@ -107,6 +122,7 @@ TEST_F(Guide, aTaskThatWasDoneOffersItsRewardWhenItsScreenCloses) {
   ASSERT_TRUE(comes("btn_guanbibutton"));
   tell({{GuidActionId::LightBookStar, 1}});
   close(BOOK);
+  stage.step();
   EXPECT_TRUE(isOpen(TEACH_TASK));
   EXPECT_EQ(model<GuideModel>().currentGuidId, -1);
 }
@@ -128,16 +144,22 @@ TEST_F(Guide, theNextTaskIsPointedAtWhenThePanelsHaveClosed) {
   tapOn("btn_lingqujianglibutton");
   ASSERT_TRUE(comes("btn_lqjlhbutton"));
   tell({{GuidActionId::LightBookStar, 1}, {GuidActionId::StrengthenEquipment, 0}});
-  EXPECT_NE(hint(), lang("xinshourenwu_start"));
+  EXPECT_FALSE(hintInSight());
   close(TEACH_TASK);
-  stage.pass(500ms);
   EXPECT_EQ(hint(), lang("xinshourenwu_start"));
   open(GUID_HOIST);
   ASSERT_TRUE(comes("lb_gbzx"));
   tell({{GuidActionId::StrengthenEquipment, 0}});
+  EXPECT_FALSE(hintInSight());
   close(GUID_HOIST);
-  stage.pass(500ms);
   EXPECT_EQ(hint(), lang("xinshourenwu_start"));
+}
+
+TEST_F(Guide, aLoginLeavesTheWayToATaskInSight) {
+  tell({{GuidActionId::StrengthenEquipment, 0}});
+  tapOn("btn_chengzrwbutton");
+  tell({{GuidActionId::StrengthenEquipment, 0}});  // as at each login
+  EXPECT_EQ(hint(), lang("guid_btn_zhuangbei"));
 }
 
 TEST_F(Guide, remindsOfWhatIsLackingAfterALostFight) {
@@ -168,46 +190,68 @@ TEST_F(Guide, remindsOfWhatIsLackingAfterALostFight) {
   EXPECT_FALSE(isOpen(GUID_HOIST)) << "only looked at again";
 }
 
-// Whoever does as he is told finds below the arrow what is meant.
-TEST_F(Guide, hintsPointAtWhatTheyMean) {
-  constexpr int ZHOU_CANG = 1, SWORD = 4711, RING = 4712;
+TEST_F(Guide, whoeverChoosesNothingIsRemindedOfWhatIsLackingWhereHeStands) {
+  model<UserModel>().userStorylineVo.storylineNowPointId = 20008;
+  model<UserModel>().userVo.battleSoul = 100'000;
+  model<BookModel>().currentNowId = table<BookInfo>().begin()->id;
+  for (const char* button : {"btn_tianshu", "btn_guanbibutton"}) {
+    emit(OpenHoist{});
+    emit(BattleLeft{.battleType = BattleType::Storyline});
+    ASSERT_TRUE(comes("lb_gbzx"));
+    Node& panel = *find("lb_gbzx")->parent();
+    tap(*panel.find(button));
+    close(BOOK);
+  }
+  EXPECT_TRUE(comes("img_jhtszi"));
+  EXPECT_EQ(all<GuidRemindView>(stage).size(), 1);
+}
+
+// Whoever taps where the arrows end, and nowhere else, does what he is taught, and finds back.
+TEST_F(Guide, theArrowsEndOnWhatTheyMean) {
+  constexpr int ZHOU_CANG = 1, SWORD = 4711, RING = 4712, SPARE_SWORD = 4713, SPARE_RING = 4714;
   meet({ROLE_HERO, ZHOU_CANG});
   own({{SWORD, ItemType::Weapon, 1, ROLE_HERO, ItemType::Weapon - 1},
-       {RING, ItemType::MagicWeapon, 1, ROLE_HERO, ItemType::MagicWeapon - 1}});
-  model<UserModel>().userVo.level = 10;
-  model<UserModel>().userVo.prestige = 100;
-  model<UserModel>().userChallengeVo.challengeMapId = 1;
+       {RING, ItemType::MagicWeapon, 1, ROLE_HERO, ItemType::MagicWeapon - 1},
+       {SPARE_SWORD, ItemType::Weapon, 1, Bag::Equip, 3},
+       {SPARE_RING, ItemType::MagicWeapon, 1, Bag::Equip, 4}});
+  UserVo& user = model<UserModel>().userVo;
+  user.level = 10;
+  user.coin = user.prestige = user.battleSoul = user.strengthenStone = user.minStone = user.heroSoul =
+      1'000'000;
+  user.peach = user.hoe = 5;
+  user.anima = 1000;
+  model<BookModel>().currentNowId = table<BookInfo>().begin()->id;
+  msg::BuildingResMsg smithy;
+  smithy.set_itemid(Building::StrengthenStones);
+  smithy.set_level(1);
+  smithy.set_productid(0);
+  smithy.set_producetime(0);
+  answer(smithy);
 
-  const auto pointsAt = [this](int task, const Module<>& screen, const char* tab, auto isMeant) {
-    tell({{task, 0}});
-    open(screen);
-    EXPECT_TRUE(comes("btn_guanbibutton"));
-    stage.pass(1s);
-    if (tab) tapOn(tab);
-    EXPECT_TRUE(comes("img_ydkuang"));
-    const Node& box = *find("img_ydkuang")->parent();
-    const Node& below = *box.find("img_youxia");
-    const Rect arrow = (below.shown() ? below : *box.find("img_youshang")).bounds(stage);
-    const bool isLeft = arrow.center().x < find("img_ydkuang")->bounds(stage).center().x;
-    constexpr Point INSET{16, 10};  // of its tip, in its picture
-    const Point tip{isLeft ? arrow.x + INSET.x : arrow.right() - INSET.x,
-                    below.shown() ? arrow.bottom() - INSET.y : arrow.y + INSET.y};
-    const Node* met = stage.hit(tip);
-    while (met && !isMeant(*met)) met = met->parent();
-    EXPECT_TRUE(met) << screen.name << " " << tip.x << "," << tip.y;
-    close(screen);
-    stage.pass(500ms);
+  struct Lesson {
+    int task;
+    std::string wish;
   };
-  pointsAt(GuidActionId::RaiseReputation, REPUTATION, nullptr,
-           [](const Node& node) { return node.name() == "btn_shengjibutton"; });
-  pointsAt(GuidActionId::RecruitHero, RECRUIT, "btn_blue",
-           [](const Node& node) { return node.name() == "btn_recruit"; });
-  for (const auto& [task, item] : std::map<int, int>{{GuidActionId::StrengthenEquipment, SWORD},
-                                                     {GuidActionId::UpgradeMagicWeapon, RING}})
-    pointsAt(task, EQUIPMENT, nullptr, [item = item](const Node& node) {
-      const auto* cell = dynamic_cast<const ItemCell*>(&node);
-      return cell &&
-             model<ItemModel>().getCell(cell->place().containerId, cell->place().containerIndex).signalId ==
-                 item;
-    });
+  for (const Lesson& lesson : std::vector<Lesson>{
+           {GuidActionId::FirstSearch, asked(Ask::SearchHeroes, {1, 1})},
+           {GuidActionId::SecondSearch, asked(Ask::SearchHeroes, {1, 2})},
+           {GuidActionId::WearEquipment, asked(Ask::MoveItem, {Bag::Equip, 3, ZHOU_CANG, 0})},
+           {GuidActionId::StrengthenEquipment, asked(Ask::StrengthenEquip, {ROLE_HERO, 0})},
+           {GuidActionId::LightBookStar, asked(Ask::LightStar, {1})},
+           {GuidActionId::RaiseReputation, asked(Ask::RaisePrestige, {})},
+           {GuidActionId::StudyWithAdviser, asked(Ask::OfferToAdviser, {1})},
+           {GuidActionId::TrainHero, asked(Ask::TrainHero, {1, ZHOU_CANG})},
+           {GuidActionId::DigInQuarry, asked(Ask::Dig, {1})},
+           {GuidActionId::VisitHome, asked(Ask::Produce, {Building::StrengthenStones, 11})},
+           {GuidActionId::BackToCampaign, asked(Ask::GuideStepDone, {GuidActionId::BackToCampaign})}}) {
+    tell({{lesson.task, 0}});
+    EXPECT_TRUE(obeysUntil(lesson.wish)) << "lesson " << lesson.task;
+    tell({{lesson.task, 1}});
+    for (int taps = 0; taps < 3 && !isOpen(TEACH_TASK) && !sees("btn_lingqujianglibutton"); ++taps) {
+      obey();
+      stage.pass(500ms);
+    }
+    EXPECT_TRUE(isOpen(TEACH_TASK) || sees("btn_lingqujianglibutton")) << "lesson " << lesson.task;
+    close(TEACH_TASK);
+  }
 }

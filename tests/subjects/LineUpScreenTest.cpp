@@ -287,27 +287,19 @@ TEST_F(LineUpScreen, theBattleTakesTheLineUpAlongAndIsAskedForOnce) {
   EXPECT_THAT(sent(), ElementsAre(Eq("2 08 01 10 A3 9C 01 10 AD 02"), StartsWith("12 ")));
 }
 
-TEST_F(LineUpScreen, theTutorialLeadsAHeroOntoTheFieldOnce) {
+TEST_F(LineUpScreen, theTutorialLeadsAllWhoAreFreeOntoTheField) {
   know(BEGINNER, {12, 13});
   model<GuideModel>().setGuidArr(
       {{.questId = GuidActionId::FillLineUp, .actionId = GuidActionId::FillLineUp}});
-  const auto reads = [this](const char* id) {
-    return soon([&] { return std::ranges::count(texts(stage), lang(id)) == 1; });
-  };
   openLineUp();
-  EXPECT_TRUE(reads("guidShangZhen1"));
-  tapSeat(2);
-  stage.pass(1s);
-  EXPECT_TRUE(reads("guidShangZhen3"));
-  tapPartner(0);
-  EXPECT_TRUE(reads("guidShangZhen4"));
-  for (const char* tab : {"img_openzhenxing", "img_openwujiang"}) {
-    tapOn(tab);
-    stage.pass(1s);
+  for (const char* step : {"guidShangZhen1", "guidShangZhen3", "guidShangZhen4", "guidShangZhen3"}) {
+    EXPECT_EQ(hint(), lang(step));
+    obey();
+    stage.pass(500ms);
   }
-  EXPECT_TRUE(reads("guidShangZhen4")) << "he knows it now";
-  closeLineUp();
-  EXPECT_THAT(texts(stage), Not(Contains(lang("guidShangZhen4"))));
+  EXPECT_EQ(hint(), lang("guidShangZhen2"));
+  obey();
+  EXPECT_THAT(sent(), ElementsAre(save("-1,12,13,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
 }
 
 TEST_F(LineUpScreen, theTutorialHearsOfAnotherLeadSkillAtOnce) {

@@ -110,6 +110,21 @@ TEST_F(MainScreen, aNewFunctionMakesRoomForAQuestion) {
   EXPECT_FALSE(waiting);
 }
 
+TEST_F(MainScreen, aNewFunctionLandsOnItsButtonWhereTheSceneHasNone) {
+  constexpr int CAMPAIGN = 11, DICE = 13;
+  build<XIAOYAOYOU>();
+  user.openMainIconButtonIds = {CAMPAIGN, DICE};
+  MainUIView& map = stage.root().add<MainUIView>(Hidden{"btn_xyybutton"});
+  stage.pass(100ms);
+  EXPECT_FALSE(sees("btn_xyybutton"));
+  ::play(stage, introduce(DICE));
+  stage.pass(700ms);
+  tap({400, 300});
+  stage.pass(2100ms);
+  EXPECT_TRUE(sees("btn_xyybutton"));
+  map.remove();
+}
+
 TEST_F(MainScreen, aNewFunctionLetsTheLevelUpPass) {
   enter({15});
   ::play(stage, introduce(REPUTATION_BUTTON));

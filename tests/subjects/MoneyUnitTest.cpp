@@ -14,16 +14,17 @@ TEST_F(OnStage, ACurrencyIsFollowedAndItsGainsRise) {
   };
   become(500);
   MoneyUnit coins(label, MoneyUnit::COIN);
+  const int others = stage.children();
   EXPECT_EQ(label.text(), "500");
   become(800);
   EXPECT_EQ(label.text(), "800");
-  EXPECT_EQ(label.children(), 1);
+  EXPECT_EQ(stage.children(), others + 1);
   become(800);
   become(300);
   EXPECT_EQ(label.text(), "300");
-  EXPECT_EQ(label.children(), 1);
+  EXPECT_EQ(stage.children(), others + 1);
   stage.pass(1100ms);
-  EXPECT_EQ(label.children(), 0);
+  EXPECT_EQ(stage.children(), others);
 }
 
 }  // namespace

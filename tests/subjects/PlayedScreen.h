@@ -4,6 +4,7 @@
 
 #include "engine/controls/Label.h"
 #include "engine/platform/Files.h"
+#include "game/app/tour/Hint.h"
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/ui/MainView.h"
@@ -53,6 +54,12 @@ class PlayedScreen : public Online {
                                [&](const Label* each) { return each->shown() && each->text() == text; });
   }
 
+  // What the tutorial says; "" nothing.
+  std::string hint() {
+    soon([] { return hintInSight().has_value(); });
+    return hintInSight() ? hintInSight()->text : "";
+  }
+
   // "+60" for each number that rises.
   std::vector<std::string> rising() {
     std::vector<std::string> numbers;
@@ -78,6 +85,12 @@ class PlayedScreen : public Online {
     const Node* node = find(element);
     ASSERT_TRUE(node && node->shown()) << element;
     tap(*node);
+  }
+
+  // Taps where the tutorial's arrow ends, whatever that is.
+  void obey() {
+    ASSERT_NE(hint(), "");
+    tap(hintInSight()->tip);
   }
 
   static Point middle(const Node& node) { return node.bounds(::stage()).center(); }

@@ -20,6 +20,7 @@ using namespace testing;
 namespace {
 
 constexpr int ZHOU_CANG = 1, WANG_YUN = 2, LI_DIAN = 6, GUAN_YU = 520;
+constexpr int FIRST_RECHARGE = 20, CHALLENGES = 22;  // functions of the main screen
 
 class RecruitScreen : public PlayedScreen {
  protected:
@@ -116,6 +117,24 @@ TEST_F(RecruitScreen, aHeroIsBoughtAnnouncedAndLedToTheLineUp) {
   EXPECT_TRUE(isOpen(ZHENGFA));
 }
 
+TEST_F(RecruitScreen, theListOpensAtWhomHeCanHaveAndTellsOfTheOthers) {
+  constexpr int HUANG_YUE_YING = 14;
+  meet({ROLE_HERO, 1, 2, 3, 4, 5, 6, 7, 8, 9, 11});
+  be(40, 10, 350);
+  open(RECRUIT);
+  ASSERT_TRUE(comes("con_heroList"));
+  stage.pass(500ms);
+  const std::string name = getHeroInfo(HUANG_YUE_YING)->heroName;
+  EXPECT_THAT(cards(), Contains(name + " btn_recruit"));
+  EXPECT_TRUE(sees("btn_zuojtbutton"));
+  while (sees("btn_zuojtbutton")) {
+    tapOn("btn_zuojtbutton");
+    stage.pass(500ms);
+  }
+  EXPECT_EQ(cards().front(), "周仓 btn_leave");
+  EXPECT_TRUE(sees("btn_youjtbutton"));
+}
+
 TEST_F(RecruitScreen, onlyWhoWasAskedForIsAnnounced) {
   meet({ROLE_HERO, ZHOU_CANG});
   be(1, 1, 100);
@@ -169,13 +188,14 @@ TEST_F(RecruitScreen, aFullSquadAndAFullBagAreNamed) {
 TEST_F(RecruitScreen, theListsShowWhomThePlayerCanHave) {
   meet({ROLE_HERO, LI_DIAN});
   be(3, 1, 0);
+  model<UserModel>().userVo.openMainIconButtonIds = {FIRST_RECHARGE};
   openList("btn_purple");
   EXPECT_THAT(cards(), IsEmpty());
   EXPECT_TRUE(sees("lb_nobody"));
   tapOn("btn_special");
   EXPECT_FALSE(sees("lb_nobody"));
-  EXPECT_THAT(cards(), ElementsAre("貂蝉 btn_go", "孙尚香 btn_go", "赵云 btn_go", "关羽"))
-      << "his training is not open yet";
+  EXPECT_THAT(cards(), ElementsAre("貂蝉", "孙尚香 btn_go", "赵云", "关羽"))
+      << "the others' ways are still to be built, or shut";
   meet({ROLE_HERO, LI_DIAN, GUAN_YU});
   EXPECT_EQ(cards().back(), "关羽 btn_leave");
   EXPECT_EQ(textOf("lb_team"), "当前队伍人数：3/32") << "also who is not listed yet";
@@ -195,6 +215,9 @@ TEST_F(RecruitScreen, aPageShowsWhatCanBeDone) {
   const auto shows = [this](std::string_view part) { return page().find(part)->visible(); };
   openPage(LI_DIAN);
   EXPECT_FALSE(find("con_heroList")->shown());
+  EXPECT_FALSE(shows("btn_goto")) << "challenges are not open to him";
+  model<UserModel>().userVo.openMainIconButtonIds = {CHALLENGES};
+  be(11, 1, 59);
   EXPECT_TRUE(shows("btn_goto"));
   EXPECT_EQ(textOf("lb_needFight"), "通过挑战「桃园试炼」后可招募");
   be(11, 2, 59);
@@ -222,16 +245,15 @@ TEST_F(RecruitScreen, theLessonLeadsToAHero) {
   be(1, 1, 40);
   model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::RecruitHero}});
   open(RECRUIT);
-  ASSERT_TRUE(comes("img_ydkuang")) << "the list begins where somebody is";
-  EXPECT_EQ(textOf("lb_txt"), lang("guidZhaoMu2"));
+  EXPECT_EQ(hint(), lang("guidZhaoMu2")) << "the list begins where somebody is";
   tapOn("btn_purple");
   stage.pass(100ms);
-  EXPECT_EQ(textOf("lb_txt"), lang("guidZhaoMu1"));
-  tapOn("btn_blue");
-  ASSERT_TRUE(comes("img_ydkuang"));
+  EXPECT_EQ(hint(), lang("guidZhaoMu1"));
+  obey();
+  stage.pass(100ms);
+  EXPECT_EQ(hint(), lang("guidZhaoMu2"));
   model<GuideModel>().setGuidArr({});
-  stage.step();
-  EXPECT_FALSE(find("img_ydkuang"));
+  EXPECT_FALSE(hintInSight());
 }
 
 TEST_F(RecruitScreen, theTipTellsALockedHerosCondition) {

@@ -1,13 +1,13 @@
 #include "game/app/tour/Beginner.h"
 
 #include <algorithm>
-#include <cmath>
 #include <thread>
 
 #include "engine/controls/Button.h"
 #include "engine/controls/Scroller.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Finger.h"
+#include "game/app/tour/Hint.h"
 #include "game/battle/BattleAttributeManager.h"
 #include "game/battle/BattlePosition.h"
 #include "game/battle/FightModel.h"
@@ -56,53 +56,6 @@ std::string_view freshPart(const std::set<std::string>& known, const std::string
   size_t read = after == known.end() ? 0 : partInCommon(text, *after);
   if (after != known.begin()) read = std::max(read, partInCommon(text, *std::prev(after)));
   return std::string_view(text).substr(read);
-}
-
-// Whether it is painted over the other one.
-bool liesOver(const Node& one, const Node& other) {
-  if (other.holds(one)) return true;
-  const Node *branch = &one, *otherBranch = &other;
-  while (!branch->parent()->holds(other)) branch = branch->parent();
-  while (otherBranch->parent() != branch->parent()) otherBranch = otherBranch->parent();
-  return branch->index() > otherBranch->index();
-}
-
-float distance(const Rect& area, Point at) {
-  return std::hypot(std::max({area.x - at.x, at.x - area.right(), 0.f}),
-                    std::max({area.y - at.y, at.y - area.bottom(), 0.f}));
-}
-
-// The box of the tutorial, as far as he sees it: what it says, where its arrow ends and what he takes it to
-// mean.
-struct Hint {
-  std::string text;
-  Point tip;
-  Node* meant = nullptr;
-};
-
-std::optional<Hint> hintInSight() {
-  const Node* frame = Tour::find("img_ydkuang");
-  if (!frame || !frame->shown()) return {};
-  const Node& box = *frame->parent();
-  const Node& up = *box.find("img_youshang");
-  const Node& arrow = up.visible() ? up : *box.find("img_youxia");
-  const Rect area = arrow.bounds(stage());
-  constexpr float FROM_SIDE = 16, FROM_END = 10;  // of its picture
-  const Node* below = stage().hit(area.center());
-  if (below && !liesOver(box, *below)) return {};
-
-  Hint hint{dynamic_cast<const Label&>(*box.find("lb_txt")).text(),
-            {arrow.scaleX() < 0 ? area.x + FROM_SIDE : area.right() - FROM_SIDE,
-             &arrow == &up ? area.y + FROM_END : area.bottom() - FROM_END}};
-  constexpr float REACH = 15;
-  float nearest = REACH;
-  for (Node* node : allInReach()) {
-    const float away = distance(node->bounds(stage()), hint.tip);
-    if (away >= nearest) continue;
-    nearest = away;
-    hint.meant = node;
-  }
-  return hint;
 }
 
 const UserVo& user() { return model<UserModel>().userVo; }
@@ -375,7 +328,7 @@ bool Beginner::followsHint() {
   hint_ = hint->text;
   constexpr int PATIENCE = 3;
   if (followed_ >= PATIENCE) return false;
-  tapAt(hint->meant ? hint->meant->bounds(stage()).center() : hint->tip, "(" + hint->text + ")");
+  tapAt(hint->tip, "(" + hint->text + ")");
   return true;
 }
 

@@ -1,0 +1,11 @@
+#include "game/ui/InReach.h"
+
+#include "engine/scene/Stage.h"
+
+bool isInReach(const Node& node, Point onStage) {
+  if (!node.shown() || !Rect{0, 0, stage().width(), stage().height()}.contains(onStage)) return false;
+  const Node* hit = stage().hit(onStage);
+  return hit && node.holds(*hit);
+}
+
+bool isInReach(const Node& node) { return isInReach(node, node.bounds(stage()).center()); }
