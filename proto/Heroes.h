@@ -20,7 +20,17 @@ constexpr int searchPrice(SearchKind kind, bool isForTen) {
   return (kind == SearchKind::Gold ? 300 : 100'000) * (isForTen ? 9 : 1);
 }
 
-// HtProperty.type
+// HtProperty.type. The sixth and the last one are percentages.
 namespace HeroProperty {
-enum { Attack = 1, Defence = 2, Magic = 3, Force = 18, Intelligence = 19, Command = 20, Troops = 21 };
+enum {
+  Attack = 1,
+  Defence = 2,
+  Magic = 3,
+  Crit = 6,
+  Force = 18,
+  Intelligence = 19,
+  Command = 20,
+  Troops = 21,
+  SkillHarm = 22,
+};
 }

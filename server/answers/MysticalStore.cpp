@@ -112,7 +112,7 @@ bool sell(Session& session, const MysticalOffer& offer, const MysticalStoreItemI
     session.refuse();
     return false;
   }
-  give(session, rewardOf({{kindOf(goods), goods.number}}), AwardShowType::Panel);
+  give(session, rewardOf({{kindOf(goods), goods.number}}));
   return true;
 }
 
