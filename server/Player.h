@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "proto/RoleHero.h"
+#include "proto/Strongholds.h"
 
 // What a player has. Each subject keeps its part in a struct of its own; what an older file lacks starts as a
 // new player's.
@@ -21,8 +22,8 @@ struct Purse {
 };
 
 struct Campaign {
-  int map = 301, point = 20001;
-  std::vector<int> open = {20001};
+  int map = FirstStronghold::Map, point = FirstStronghold::Point;
+  std::vector<int> open = {FirstStronghold::Point};
   bool storySeen = false;  // of this map
   bool isOver = false;     // the last point of the last map is won
   int challengeMap = 1, challengePoint = 1;

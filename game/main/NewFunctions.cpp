@@ -45,7 +45,8 @@ void shine(Node& to) {
 Wait<> touched() {
   return Wait<>([](const Owner& wait, const std::function<void()>& go) {
     stage().onTouch(wait, [go, counts = false](const Touch& touch) mutable {
-      if (touch.phase == Phase::Began) counts = !isPlayerAsked();  // the box has gone when its button is lifted
+      if (touch.phase == Phase::Began)
+        counts = !isPlayerAsked();  // the box has gone when its button is lifted
       if (touch.phase == Phase::Ended && counts) go();
     });
   });

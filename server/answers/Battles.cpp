@@ -4,6 +4,7 @@
 #include "game/core/Cell.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/Strongholds.h"
 #include "server/Answers.h"
 #include "server/Armies.h"
 #include "server/Contest.h"
@@ -12,8 +13,6 @@
 #include "server/Replays.h"
 
 namespace {
-
-constexpr int FIRST_POINT = 20001;  // which the client fights by itself
 
 uint32_t anyNumber() { return static_cast<uint32_t>(roll(std::numeric_limits<int>::max())); }
 
@@ -71,7 +70,7 @@ const AnswersAsk end(Ask::EndBattle, [](Session& session, const msg::IntReqMsg& 
   const int type = numberOf(ask, 0), point = numberOf(ask, 1);
   const DecidedFight fight = finish(session.player, ask);
   const bool isWon = !fight.report.empty();
-  const bool isFirst = type == BattleType::Storyline && point == FIRST_POINT;
+  const bool isFirst = type == BattleType::Storyline && point == FirstStronghold::Point;
   if (isWon) keepReport(session, fight);
   if (!(isWon || isFirst) || !contestOf(type)->won(session, point)) tellOver(session);
 });

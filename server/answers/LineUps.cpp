@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "game/core/Cell.h"
 #include "game/formation/FormationTypeInfo.h"
@@ -38,6 +39,26 @@ void add(Player& player, int formation) {
   player.lineUps.push_back(lineUp);
 }
 
+const SavedLineUp* lineUpInUse(const Player& player) {
+  const auto lineUp = std::ranges::find(player.lineUps, player.formation, &SavedLineUp::formation);
+  return lineUp == player.lineUps.end() ? nullptr : &*lineUp;
+}
+
+// In a formation that he has not filled yet stand those of the one in use, in the same order from the front.
+std::vector<int> seatsOf(const Player& player, const SavedLineUp& lineUp) {
+  const SavedLineUp* inUse = lineUpInUse(player);
+  if (!inUse || std::ranges::count_if(lineUp.seats, [](int hero) { return hero > 0; }) > 1)
+    return lineUp.seats;
+  std::vector<int> seats = lineUp.seats;
+  auto next = inUse->seats.begin();
+  for (int& seat : seats) {
+    if (seat < 0) continue;
+    next = std::find_if(next, inUse->seats.end(), [](int hero) { return hero >= 0; });
+    seat = next == inUse->seats.end() ? 0 : *next++;
+  }
+  return std::ranges::count(seats, ROLE_HERO) ? seats : lineUp.seats;
+}
+
 // Open seats stay open and closed ones closed. Those who stand there are the player's, each of them once, and
 // he himself is among them.
 bool isAllowed(const Player& player, const SavedLineUp& before, const std::vector<int>& seats) {
@@ -59,10 +80,17 @@ bool place(Player& player, int formation, const std::string& position) {
   return true;
 }
 
+// A formation that he has only looked at comes back as it was told, and is still to be filled.
 void save(Player& player, const msg::ZhenfaReqMsg& wish) {
-  for (const msg::ZhenfaParams& changed : wish.params()) place(player, changed.id(), changed.position());
-  if (std::ranges::count(player.lineUps, wish.currentlyzhenfaid(), &SavedLineUp::formation))
-    player.formation = wish.currentlyzhenfaid();
+  std::map<int, std::string> told;
+  for (const SavedLineUp& lineUp : player.lineUps) told[lineUp.formation] = joined(seatsOf(player, lineUp));
+  const auto chosen = std::ranges::find(player.lineUps, wish.currentlyzhenfaid(), &SavedLineUp::formation);
+  if (chosen != player.lineUps.end()) {
+    chosen->seats = seatsOf(player, *chosen);
+    player.formation = chosen->formation;
+  }
+  for (const msg::ZhenfaParams& seen : wish.params())
+    if (seen.position() != told[seen.id()]) place(player, seen.id(), seen.position());
 }
 
 // The lead skill decides what figure the player is. False: he has not learnt it.
@@ -85,11 +113,6 @@ const Answers<msg::ZhenfaReqMsg> saveLineUps{[](Session& session, const msg::Zhe
 
 const GuideStep switchSkill{GuidActionId::SwitchLeadSkill,
                             [](Player& player) { return leadSkills(player).size() > 1; }};
-
-const SavedLineUp* lineUpInUse(const Player& player) {
-  const auto lineUp = std::ranges::find(player.lineUps, player.formation, &SavedLineUp::formation);
-  return lineUp == player.lineUps.end() ? nullptr : &*lineUp;
-}
 
 // Somebody has to stand there with him.
 const GuideStep fillLineUp{
@@ -135,7 +158,7 @@ void tellLineUps(Session& session) {
   for (const SavedLineUp& lineUp : player.lineUps) {
     msg::Zhenfa* told = lineUps.add_list();
     told->set_id(lineUp.formation);
-    told->set_position(joined(lineUp.seats));
+    told->set_position(joined(seatsOf(player, lineUp)));
   }
   lineUps.set_currentlyzhenfaid(player.formation);
   lineUps.set_roleheroid(player.roleHero);

@@ -13,7 +13,6 @@
 
 namespace {
 
-
 const AnswersAsk buyBackList(Ask::BuyBackList,
                              [](Session& session, const msg::IntReqMsg&) { tellBuyBack(session); });
 

@@ -109,6 +109,34 @@ TEST_F(PlayingTest, starsTeachLeadSkills) {
   EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->roleheroid(), 902) << "not learnt yet";
 }
 
+TEST_F(PlayingTest, aNewFormationSeatsTheHeroesOfTheOneInUse) {
+  play({{"heroes", {{{"id", 900}}, {{"id", 12}}, {{"id", 13}}}},
+        {"prestigeLevel", 1},
+        {"purse", {{"prestige", 230}}},
+        {"lineUps", {{{"formation", 1}, {"seats", {-1, 12, 0, -1, -1, 900, 0, -1, -1, 0, -1, -1}}}}}});
+  ask(Ask::RaisePrestige, {});
+  const std::string opened = tom.hear<msg::ZhenfaResMsg>()->list(1).position();
+  EXPECT_EQ(opened, "-1,12,-1,-1,0,-1,900,-1,-1,0,-1,0,-1,-1,-1,-1");
+
+  const auto save = [this](int inUse, const std::vector<std::string>& seats) {
+    msg::ZhenfaReqMsg wish;
+    wish.set_currentlyzhenfaid(inUse);
+    for (int formation = 0; const std::string& each : seats) {
+      msg::ZhenfaParams& lineUp = *wish.add_params();
+      lineUp.set_id(++formation);
+      lineUp.set_position(each);
+    }
+    tom.send(wish);
+    return tom.hear<msg::ZhenfaResMsg>()->list(1).position();
+  };
+  const std::string joined = "-1,12,13,-1,-1,900,0,-1,-1,0,-1,-1";
+  EXPECT_EQ(save(1, {joined, opened}), "-1,12,-1,-1,13,-1,900,-1,-1,0,-1,0,-1,-1,-1,-1")
+      << "he has only looked at it";
+  EXPECT_EQ(save(2, {}), "-1,12,-1,-1,13,-1,900,-1,-1,0,-1,0,-1,-1,-1,-1");
+  EXPECT_EQ(save(1, {"-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1"}), "-1,12,-1,-1,13,-1,900,-1,-1,0,-1,0,-1,-1,-1,-1")
+      << "and now it is his own";
+}
+
 TEST_F(PlayingTest, onlyThePlayersOwnHeroesStandInALineUpAndOnlyOnOpenSeats) {
   play({{"heroes", {{{"id", 900}}, {{"id", 12}}}},
         {"lineUps", {{{"formation", 1}, {"seats", {900, 0, -1, 0}}}}}});

@@ -194,8 +194,7 @@ TEST_F(CityScreen, theFirstProductionIsALesson) {
 
 TEST_F(CityScreen, aLessonThatIsLeftUndoneIsOfferedAgain) {
   followGuide();
-  model<GuideModel>().setGuidArr(
-      {{.questId = GuidActionId::VisitHome, .actionId = GuidActionId::VisitHome}});
+  model<GuideModel>().setGuidArr({{.questId = GuidActionId::VisitHome, .actionId = GuidActionId::VisitHome}});
   enter();
   tapOn("btn_chengzrwbutton");
   EXPECT_FALSE(sees("btn_chengzrwbutton"));
