@@ -14,6 +14,7 @@
 #include "game/net/Questions.h"
 #include "game/net/ServerClock.h"
 #include "game/player/Spending.h"
+#include "game/player/UserModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/TimerText.h"

@@ -83,7 +83,7 @@ std::vector<int> bestOf(Ranking heroes, size_t most) {
 // ---- A day
 
 void Lord::visit() {
-  if (habit_ != Habit::Diligent) return;
+  if (manner_ != Manner::Diligent) return;
   ask(Ask::EndIdleTraining);
   player.today.online += 1800;  // seconds
   takeAwards();
@@ -95,7 +95,7 @@ void Lord::visit() {
 }
 
 void Lord::rest() {
-  if (habit_ == Habit::Diligent) ask(Ask::StartIdleTraining);
+  if (manner_ == Manner::Diligent) ask(Ask::StartIdleTraining);
   passUntilEight();
 }
 

@@ -7,7 +7,7 @@
 // The diligent one does each day what the game offers for nothing, and spends all that he gets on the heroes
 // who fight. The careless one leaves his bag shut, and has those in front who are easily hurt. So does the
 // reminded one until he is beaten; from then on he cares for his army, though not for his city.
-enum class Habit { Diligent, Careless, Reminded };
+enum class Manner { Diligent, Careless, Reminded };
 
 // The troops that he likes best, in front and behind: words of CorpsInfo::type. Who has no taste leads
 // whoever is strongest today.
@@ -20,13 +20,13 @@ struct Taste {
 // Somebody who plays by simple rules.
 class Lord : public SilentClient {
  public:
-  explicit Lord(Habit habit, const Taste& taste = {}) : habit_(habit), taste_(taste) {}
+  explicit Lord(Manner manner, const Taste& taste = {}) : manner_(manner), taste_(taste) {}
 
   void visit();    // comes back: takes what has gathered, and starts more of it
   void prepare();  // for a battle: with all that he can pay for now
   void rest();     // leaves until the next morning or evening
   void win(int battleType, int point);
-  void lose() { caresForArmy_ |= habit_ == Habit::Reminded; }
+  void lose() { caresForArmy_ |= manner_ == Manner::Reminded; }
 
  private:
   // Awards and yields
@@ -61,7 +61,7 @@ class Lord : public SilentClient {
   std::vector<int> seated() const;  // heroes, the role among them
   bool has(std::string_view button) const;
 
-  const Habit habit_;
+  const Manner manner_;
   const Taste taste_;
-  bool caresForArmy_ = habit_ == Habit::Diligent;
+  bool caresForArmy_ = manner_ == Manner::Diligent;
 };

@@ -24,7 +24,7 @@ double shareLeft(const msg::OnceBattleRes& course) {
 
 class Marcher {
  public:
-  explicit Marcher(const Plan& plan) : lord(plan.habit, plan.taste), plan_(plan) {}
+  explicit Marcher(const Plan& plan) : lord(plan.manner, plan.taste), plan_(plan) {}
 
   Lord lord;
   Road road;
@@ -80,7 +80,7 @@ class Marcher {
       station = stations.end() - 1;
     }
     if (!station->isWon) ++station->tries;
-    const bool isLetThrough = plan_.habit == Habit::Careless ||
+    const bool isLetThrough = plan_.manner == Manner::Careless ||
                               (type == BattleType::Storyline && lord.day() - station->day >= PATIENCE);
     const auto number = static_cast<uint32_t>(roll(std::numeric_limits<int>::max()));
     if (!isLetThrough && fight(type, army, enemies, number).winner != 1) {

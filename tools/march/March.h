@@ -25,7 +25,7 @@ struct Road {
 };
 
 struct Plan {
-  Habit habit = Habit::Diligent;
+  Manner manner = Manner::Diligent;
   Taste taste = {};
   int lastMap = 0;    // of the storyline
   int tries = 0;      // to measure what `won` tells; 0 to come there faster

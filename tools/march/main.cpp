@@ -57,7 +57,7 @@ void tellOdds(int lastMap) {
   for (uint32_t luck = 1; luck <= LORDS; ++luck)
     diligent.push_back(march({.lastMap = lastMap, .tries = TRIES, .luck = luck}));
   const std::vector<Road> careless = {
-      march({.habit = Habit::Careless, .lastMap = lastMap, .tries = TRIES * LORDS})};
+      march({.manner = Manner::Careless, .lastMap = lastMap, .tries = TRIES * LORDS})};
   tell("The storyline", diligent, careless, &Road::storyline);
   tell("The challenges", diligent, careless, &Road::challenges);
 }
