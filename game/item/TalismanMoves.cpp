@@ -40,9 +40,9 @@ std::string questionBefore(const ItemVo& thing) {
 }
 
 void payForRemoval(const Owner& owner, int gem) {
-  spendGold(owner, VipFunc::RemoveGem, GemPrice::Remove,
-            lang("talisman_removeGemstone", {{"price", int(GemPrice::Remove)}}),
-            [gem] { ask(RemoveGem{gem}); });
+  spendGold(
+      owner, VipFunc::RemoveGem, [] { return GemPrice::Remove; },
+      lang("talisman_removeGemstone", {{"price", int(GemPrice::Remove)}}), [gem] { ask(RemoveGem{gem}); });
 }
 
 }  // namespace

@@ -59,9 +59,10 @@ class DegradeMagicweaponView : public View {
   void degrade(int way) { ask(ChangeMagicWeapon{signalId_, MagicAction::Downgrade, way}); }
 
   void degradeForGold() {
-    spendGold(*this, VipFunc::DowngradeMagicWeapon, MagicDowngrade::GOLD,
-              lang("equip_degradeMagic11", {{"value", MagicDowngrade::GOLD}}),
-              [this] { degrade(MagicDowngrade::ForGold); });
+    spendGold(
+        *this, VipFunc::DowngradeMagicWeapon, [] { return MagicDowngrade::GOLD; },
+        lang("equip_degradeMagic11", {{"value", MagicDowngrade::GOLD}}),
+        [this] { degrade(MagicDowngrade::ForGold); });
   }
 
   int signalId_;
