@@ -4,6 +4,7 @@
 #include "engine/platform/Time.h"
 #include "game/player/VipInfo.h"
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/connection.pb.h"
 #include "server/Answers.h"
 #include "server/Rewards.h"

@@ -333,10 +333,9 @@ TEST_F(Road, aMissingOrnamentClosesNothing) {
     folder.write(std::string(ornament) + ".xml", "torn");
   tour.playAs("veteran");
   ASSERT_TRUE(isOpen(HOME));
-  for (const auto& [module, part] : {std::pair(MONEY_TREE, "btn_duihuanbutton"),
-                                     {HEROSOUL, "btn_exchange"},
-                                     {BOOK, "btn_guanbibutton"},
-                                     {HERO_EXTRACT, "btn_annioubutton1"}}) {
+  for (const auto& [module, part] :
+       {std::pair(MONEY_TREE, "btn_duihuanbutton"), std::pair(HEROSOUL, "btn_exchange"),
+        std::pair(BOOK, "btn_guanbibutton"), std::pair(HERO_EXTRACT, "btn_annioubutton1")}) {
     open(module);
     waitFor(part);
     close(module);

@@ -257,6 +257,7 @@ TEST_F(StoreScreen, newGoodsCanBeSeenBeforeTheyAreChanged) {
     stage.pass(300ms);
     EXPECT_FALSE(isAlertOpen());
     answer(mysticalGoods({first, 1, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12}));
+    emit(NewItemsGrounding{});
     tapOn("btn_shuaxinbutton");  // and a hasty finger a moment too late
     stage.pass(500ms);
     EXPECT_FALSE(isAlertOpen());
