@@ -5,7 +5,6 @@
 #include "game/economy/MysticalStoreItemInfo.h"
 #include "game/item/TalismanInfo.h"
 #include "proto/Ask.h"
-#include "proto/Awards.h"
 #include "proto/Items.h"
 #include "proto/VipFunc.h"
 #include "proto/store.pb.h"
