@@ -50,6 +50,26 @@ TEST(Score, SaysWhoseVoiceNobodyPlays) {
   EXPECT_THROW(compose({voice("trumpet", "", "1")}), std::runtime_error);
 }
 
+// What is heard loudest is what lasts a moment, not a single crack.
+TEST(Score, BlowsAreLoudestWhenTheyLand) {
+  std::map<std::string, double> landing;
+  std::vector<Row> voices = readRows(PROJECT_ROOT "/assets/sound/scores.tsv");
+  for (const Row& voice : voices)
+    if (!voice["lands"].empty()) landing[voice["sound"]] = voice.number("lands");
+  std::erase_if(voices, [&](const Row& voice) { return !landing.contains(voice["sound"]); });
+  ASSERT_GT(landing.size(), 20u);
+  constexpr std::size_t MOMENT = SAMPLES_PER_SECOND / 20;
+  for (const auto& [name, sound] : compose(voices)) {
+    double loudest = 0, at = 0;
+    for (std::size_t begin = 0; begin + MOMENT <= sound.size(); begin += MOMENT / 5) {
+      double loudness = 0;
+      for (std::size_t i = begin; i < begin + MOMENT; ++i) loudness += sound[i] * sound[i];
+      if (loudness > loudest) loudest = loudness, at = double(begin) / SAMPLES_PER_SECOND;
+    }
+    EXPECT_NEAR(at, landing[name], 0.05) << name;
+  }
+}
+
 TEST(Instruments, StringsAreInTune) {
   for (double pitch : {110.0, 293.66, 587.33, 1174.66}) {
     Sound sound(2 * SAMPLES_PER_SECOND);
