@@ -1,13 +1,19 @@
 #include "game/award/ItemShowVo.h"
 
+#include <algorithm>
+
 #include "engine/platform/Log.h"
 #include "game/award/AwardItemInfo.h"
 #include "game/core/QualityColor.h"
 #include "game/formation/FormationTypeInfo.h"
 #include "game/hero/HeroMaterialInfo.h"
 #include "game/hero/HeroVo.h"
+#include "game/item/ArmorInfo.h"
+#include "game/item/GemstoneInfo.h"
 #include "game/item/ItemModel.h"
 #include "game/item/MagicWeaponInfo.h"
+#include "game/item/TalismanInfo.h"
+#include "game/item/WeaponInfo.h"
 #include "proto/Awards.h"
 #include "proto/Items.h"
 
@@ -91,6 +97,24 @@ ItemShowVo gained(const PropertiesItem& gain) {
   ItemShowVo show = owned ? EasyGet::getItem(*owned) : itemOf(gain.type, isEquip ? gain.id : 0, gain.id);
   show.number = gain.count;
   return show;
+}
+
+template <class Info>
+const Info* withPicture(const std::string& picture) {
+  const auto found = std::ranges::find(table<Info>(), picture, &Info::icon);
+  return found == table<Info>().end() ? nullptr : &*found;
+}
+
+// Fixed rewards name single things by their picture.
+ItemShowVo thingWith(const std::string& picture) {
+  if (const auto* weapon = withPicture<WeaponInfo>(picture)) return EasyGet::getWeapon(weapon->level);
+  if (const auto* armor = withPicture<ArmorInfo>(picture)) return EasyGet::getArmor(armor->level);
+  if (const auto* magic = withPicture<MagicWeaponInfo>(picture)) return EasyGet::getFabao(magic->id);
+  if (const auto* talisman = withPicture<TalismanInfo>(picture)) return EasyGet::getAmulet(talisman->id);
+  if (const auto* gem = withPicture<GemstoneInfo>(picture)) return EasyGet::getGem(gem->id);
+  ItemShowVo unknown = EasyGet::getAward(AwardKind::Item, 1);
+  unknown.iconRes = picture;
+  return unknown;
 }
 
 }  // namespace
@@ -206,11 +230,8 @@ std::vector<ItemShowVo> buildAwardItemVoList(const AwardInfo& award) {
   std::vector<ItemShowVo> shown;
   for (const int kind : FIRST_SHOWN)
     if (const int amount = amountOf(award, kind)) shown.push_back(EasyGet::getAward(kind, amount));
-  for (const std::string& picture : {award.item1, award.item2, award.item3}) {
-    if (picture.empty() || picture == "0") continue;
-    shown.push_back(EasyGet::getAward(AwardKind::Item, 1));
-    shown.back().iconRes = picture;
-  }
+  for (const std::string& picture : {award.item1, award.item2, award.item3})
+    if (!picture.empty() && picture != "0") shown.push_back(thingWith(picture));
   if (award.heroSoul) shown.push_back(EasyGet::getAward(AwardKind::HeroSoul, award.heroSoul));
   return shown;
 }

@@ -18,10 +18,10 @@
 #include "game/ui/SmallPanel.h"
 #include "game/ui/View.h"
 #include "proto/Battle.h"
+#include "proto/Strongholds.h"
 
 namespace {
 
-constexpr int FIRST_POINT = 20001;  // fought by itself, without a line-up
 constexpr auto SNOW_FIELD = "TZ_ZD_XueDiChangJing.jpg";
 
 bool isStoryline() { return model<InstanceDataMotor>().mapData().battleType == BattleType::Storyline; }
@@ -49,7 +49,8 @@ std::vector<ItemShowVo> awardsOf(const InstancePointData& point) {
 }
 
 void begin(Fight fight) {
-  if (fight.type == BattleType::Storyline && fight.stronghold == FIRST_POINT) return registerOnceBattle();
+  if (fight.type == BattleType::Storyline && fight.stronghold == FirstStronghold::Point)
+    return registerOnceBattle();
   model<FormationModel>().fight = std::move(fight);
   open(ZHENGFA, FormationMode::BeforeBattle);
 }
@@ -65,6 +66,7 @@ class InstanceEnemyInfoPanelView : public View {
   ELEMENT(Label, lb_enemyLvInfo);
   ELEMENT(Label, lb_enemyLv);
   ELEMENT(Node, img_diaoluozi);
+  ELEMENT(Node, img_shoushengzi);
   ELEMENT(Node, btn_djkuangbutton1);
   ELEMENT(Node, btn_djkuangbutton2);
   ELEMENT(Node, btn_djkuangbutton3);
@@ -98,6 +100,7 @@ class InstanceEnemyInfoPanelView : public View {
 
   void showAwards() {
     for (Node* red : {&img_hongmoji1, &img_hongmoji2}) red->visible(false);
+    (isStoryline() ? img_diaoluozi : img_shoushengzi).visible(false);  // only the first win brings something
     lb_enemyLvInfo.text(lang("instance_enemyInfo3"));
     lb_enemyLv.text(std::to_string(point_.pointLevel) + lang("instance_enemyInfo5"));
     constexpr Size ROW{330, 71}, TILE{54, 54};
@@ -107,7 +110,7 @@ class InstanceEnemyInfoPanelView : public View {
   }
 
   void showWhatLacks() {
-    for (Node* part : {&img_mojidi1, &img_mojidi2, &img_diaoluozi}) part->visible(false);
+    for (Node* part : {&img_mojidi1, &img_mojidi2, &img_diaoluozi, &img_shoushengzi}) part->visible(false);
     for (Node* frame : frames()) frame->visible(false);
     lb_enemyNameInfo.text(lang("instance_enemyInfo6"));
     lb_enemyLvInfo.text(lang("instance_enemyInfo4"));

@@ -79,11 +79,13 @@ TEST_F(RewardTest, fixedRewardsHaveAnOrderOfTheirOwn) {
   award.heroSoul = 1;
   award.item1 = "0";
   award.item2 = "Icon_Sword.png";
+  award.item3 = "FB_QiXingBaoDao.png";
   std::vector<std::string> pictures, tips;
   for (const ItemShowVo& item : buildAwardItemVoList(award)) pictures.push_back(item.iconRes);
   EXPECT_THAT(pictures, ElementsAre(EasyGet::getAward(AwardKind::Exp).iconRes,
                                     EasyGet::getAward(AwardKind::Coin).iconRes, "Icon_Sword.png",
-                                    EasyGet::getAward(AwardKind::HeroSoul).iconRes));
+                                    "FB_QiXingBaoDao.png", EasyGet::getAward(AwardKind::HeroSoul).iconRes));
+  EXPECT_EQ(buildAwardItemVoList(award)[3].getTip(), "七星宝刀：1");
   const std::string coin = table<AwardItemInfo>().find(AwardKind::Coin)->awardName;
   EXPECT_EQ(EasyGet::getAward(AwardKind::Coin, 30).getTip(), coin + "：30");
   EXPECT_EQ(EasyGet::getAward(AwardKind::Coin).getTip(), coin);
