@@ -5,11 +5,13 @@
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Language.h"
 #include "game/core/QualityColor.h"
+#include "game/formation/Drawer.h"
 #include "game/formation/EmbattleView.h"
 #include "game/formation/FormationModel.h"
 #include "game/formation/FormationPickers.h"
 #include "game/formation/FormationTarget.h"
 #include "game/formation/FormationTipViews.h"
+#include "game/formation/FormationTopView.h"
 #include "game/formation/FormationTypeInfo.h"
 #include "game/formation/PartnerListView.h"
 #include "game/growth/BookModel.h"
@@ -49,66 +51,6 @@ std::string whyRefused() {
   const bool isFull = model<ItemModel>().getBagItemCount(Bag::Equip) >= BagSize::Equip;
   return lang(isFull ? "equip_fullBagTip1" : "equip_fullBagTip2");
 }
-
-// The player's power, as it is saved.
-class FormationTopView : public View {
-  static constexpr auto UI_NAME = "UIFormationTop";
-  ELEMENT(Node, img_zhenrzdl);
-  ELEMENT(Label, lb_power);
-  ELEMENT(Label, lb_xiangong);
-
- public:
-  FormationTopView() : View(UI_NAME) {
-    lb_xiangong.text(std::to_string(model<UserModel>().userVo.firstFightValue));
-    showPower();
-    on<UpdatePower>([this](auto&) { showPower(); });
-    tell(ROLE_HERO);
-  }
-  void tell(int heroId) { toolTipTouch(img_zhenrzdl, tip<FormationAttributeTip>(heroId)); }
-
- private:
-  void showPower() { lb_power.text(std::to_string(model<UserModel>().userVo.fightForce)); }
-};
-
-// What slides up beside the field: the heroes, the formations or the lead skills.
-class Drawer : public Node {
- public:
-  static constexpr Size WINDOW{297, 180};
-  static constexpr auto SLIDE = 300ms;
-
-  Drawer() : box_(add()) {
-    clip(Rect{0, 0, WINDOW.width, WINDOW.height});
-    box_.adopt(makePicture("img_hei", PACK)).size(WINDOW.width, WINDOW.height);
-    box_.y(WINDOW.height);
-  }
-
-  template <class Panel, class... Args>
-  Panel& put(Point at, Args&&... args) {
-    Panel& panel = box_.add<Panel>(std::forward<Args>(args)...);
-    panel.position(at.x, at.y);
-    panel.visible(false);
-    panels_.push_back(&panel);
-    return panel;
-  }
-  void show(const Node& chosen) {
-    for (Node* panel : panels_) panel->visible(panel == &chosen);
-  }
-
-  bool isOpen() const { return isOpen_; }
-  void open(bool opens, std::function<void()> done) {
-    isOpen_ = opens;
-    tween(box_, SLIDE, Ease::Out).y(opens ? 0 : WINDOW.height).then(std::move(done));
-  }
-  void mask(bool masked) {
-    box_.touchable(!masked);
-    box_.light(masked ? -0.5f : 0);
-  }
-
- private:
-  Node& box_;
-  std::vector<Node*> panels_;
-  bool isOpen_ = false;
-};
 
 // The working area: both sides' seats, the drawer with its three tabs, and what becomes of it all.
 class FormationUIView : public View {
@@ -320,7 +262,13 @@ class FormationUIView : public View {
     auto worn = [](int hero) { return hero > 0 ? model<ItemModel>().getHeroItemList(hero).size() : 0; };
     const bool asks = worn(leaving) > 0 && !(comes && worn(heroId) == FULLY_DRESSED);
     if (!asks) return change(seat, heroId);
-    alert(*this, lang(comes ? "formation3" : "formation2"),
+    const auto nameOf = [](int hero) {
+      const HeroInfo* info = getHeroInfo(hero);
+      return info ? info->heroName : "";
+    };
+    alert(*this,
+          comes ? lang("formation3", {{"name", nameOf(heroId)}, {"other", nameOf(leaving)}})
+                : lang("formation2", {{"name", nameOf(leaving)}}),
           {.mode = AlertMode::ButtonOkAndCancel,
            .agreed = [=, this] { passOn(seat, heroId, leaving); },
            .refused = [=, this] { change(seat, heroId); }});
