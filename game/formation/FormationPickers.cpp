@@ -22,6 +22,12 @@ constexpr int PER_ROW = 4;
 constexpr std::array SIGNS = {"img_tianfuz",   "img_niaoxiangz", "img_huyiz",  "img_shepanz",
                               "img_fengyangz", "img_feilongz",   "img_dizaiz", "img_yunchuiz"};
 
+// In the order of the lead skills' table.
+constexpr std::array NAMES = {"img_hsqjzi", "img_zhidhlzi", "img_pzyjzi", "img_lhzzi",
+                              "img_jghtzi", "img_hldjzi",   "img_htzqzi", "img_grjtzi",
+                              "img_wyjzi",  "img_cyjzi",    "img_dhjzi",  "img_hljyzi",
+                              "img_fhzzi",  "img_lyjzi",    "img_xbzzi",  "img_slhyzi"};
+
 void centre(Node& picture) {
   picture.position(std::round((SIDE - picture.width()) / 2), std::round((SIDE - picture.height()) / 2));
   picture.touchable(false);
@@ -33,7 +39,7 @@ std::vector<FormationGridVo> formations() {
   for (const FormationTypeInfo& info : table<FormationTypeInfo>()) {
     const bool isOpen = model.getAllFormation().find(info.id) != nullptr;
     items.push_back({info.id, isOpen, info.id == model.newFormationId,
-                     [=] { return signOf(info.id, isOpen); }, true, tip<ZhenFaTip>(info.id)});
+                     [=] { return signOf(info.id, isOpen); }, "", true, tip<ZhenFaTip>(info.id)});
   }
   return items;
 }
@@ -41,7 +47,9 @@ std::vector<FormationGridVo> formations() {
 std::vector<FormationGridVo> leadSkills() {
   const auto& taught = model<BookModel>().bookSkillIds;
   std::vector<FormationGridVo> items;
-  for (const HeroAllSkillInfo& skill : table<HeroAllSkillInfo>()) {
+  for (size_t place = 0; const HeroAllSkillInfo& skill : table<HeroAllSkillInfo>()) {
+    const std::string name = place < NAMES.size() ? NAMES[place] : "";
+    ++place;
     if (!table<SkillInfo>().find(skill.skillId)) continue;
     const bool isOpen = std::ranges::count(taught, skill.skillId) > 0;
     const std::string file = isOpen ? skill.openIcon : skill.lockedIcon;
@@ -49,7 +57,7 @@ std::vector<FormationGridVo> leadSkills() {
                      [=] {
                        return std::make_unique<DisplayImageLoader>(file, Size{ICON, ICON});
                      },
-                     false, tip<SkillTip>(skill.skillId)});
+                     name, false, tip<SkillTip>(skill.skillId)});
   }
   return items;
 }
@@ -78,6 +86,12 @@ FormationGridList::FormationGridList(std::vector<FormationGridVo> items, int inU
     used.size(SIDE, SIDE);
     used.touchable(false);
     centre(button.adopt(item.icon()));
+    if (!item.name.empty()) {
+      Node& name = button.adopt(makePicture(item.name, PACK));
+      name.position(std::round((SIDE - name.width()) / 2), SIDE - name.height() - 1);
+      name.touchable(false);
+      if (!item.isOpen) name.tint(0x999999);
+    }
     if (item.isNew) {
       Node& mark = button.adopt(makePicture("img_yuanxin", COMMON));
       mark.size(20, 20);
