@@ -24,6 +24,26 @@ Node& addInOrder(Node& layer, std::unique_ptr<Node> node, int depth) {
   return layer.adopt(std::move(node), index);
 }
 
+// Where a tap means a seat: on its tile, and on whoever stands there from head to foot.
+class SeatArea : public Node {
+ public:
+  explicit SeatArea(bool isTaken) : isTaken_(isTaken) {}
+
+ private:
+  static constexpr Rect TILE{-49, -26, 98, 52};  // they lie side by side
+  static constexpr Rect FIGURE{-29, 16 - HEAD, 58, HEAD};
+  static bool isOnTile(Point own) {
+    return std::abs(own.x) / TILE.right() + std::abs(own.y) / TILE.bottom() < 1;
+  }
+
+  std::optional<Rect> area() const override { return isTaken_ ? TILE.united(FIGURE) : TILE; }
+  Node* hit(Point own) override {
+    return isOnTile(own) || (isTaken_ && FIGURE.contains(own)) ? Node::hit(own) : nullptr;
+  }
+
+  const bool isTaken_;
+};
+
 }  // namespace
 
 EmbattleView::EmbattleView(int camp, std::function<void(int)> tapped)
@@ -34,7 +54,8 @@ EmbattleView::EmbattleView(int camp, std::function<void(int)> tapped)
       selection_(add()),
       roleBox_(add()),
       jianBox_(add()),
-      touches_(add()) {
+      touches_(add()),
+      freeSeats_(add()) {
   for (Node* layer : {&tiles_, &attackScopeBox_, &selection_, &roleBox_, &jianBox_}) layer->touchable(false);
 }
 
@@ -48,7 +69,7 @@ Node& EmbattleView::mark(Node& on, std::string_view part, int seat) {
 }
 
 void EmbattleView::setEmbattleType(const std::vector<int>& seats) {
-  for (Node* layer : {&tiles_, &selection_, &roleBox_, &touches_}) layer->removeChildren();
+  for (Node* layer : {&tiles_, &selection_, &roleBox_, &touches_, &freeSeats_}) layer->removeChildren();
   closeAttackScope();
   seats_.clear();
   selected_ = 0;
@@ -59,17 +80,15 @@ void EmbattleView::setEmbattleType(const std::vector<int>& seats) {
   setCanUpFormation(movable_);
 }
 
-// A tap on somebody counts from head to foot, one on a free seat on its tile.
+// A free seat is tapped also through whoever stands before it.
 void EmbattleView::takeTouches(int seat, const TipMaker& tip) {
   Seat& known = seats_[seat];
   if (known.touched) known.touched->remove();
-  const Size size = known.unit ? Size{58, HEAD} : Size{84, 42};
+  const bool isTaken = static_cast<bool>(known.unit);
   const Point at = battlePosition(camp_, seat);
-  auto area = std::make_unique<Fill>(size.width, size.height);
-  area->alpha(0);
-  area->pivot(size.width / 2, known.unit ? size.height - 16 : size.height / 2);
+  auto area = std::make_unique<SeatArea>(isTaken);
   area->position(at.x, at.y);
-  Node& touched = addInOrder(touches_, std::move(area), depthOf(camp_, seat));
+  Node& touched = addInOrder(isTaken ? touches_ : freeSeats_, std::move(area), depthOf(camp_, seat));
   if (camp_ == 1) {
     onTap(touched, TAP, [this, seat](Touch&) { tapped_(seat); });
   } else {  // is only looked at, so that nothing can be meant otherwise

@@ -38,7 +38,7 @@ class EmbattleView : public Node {
 
   const int camp_;
   std::function<void(int)> tapped_;
-  Node &tiles_, &attackScopeBox_, &selection_, &roleBox_, &jianBox_, &touches_;
+  Node &tiles_, &attackScopeBox_, &selection_, &roleBox_, &jianBox_, &touches_, &freeSeats_;
   std::map<int, Seat> seats_;
   Ref<Tween> pulse_;  // of the scope that is shown
   int selected_ = 0;

@@ -154,6 +154,17 @@ TEST_F(LineUpScreen, aHeroFromTheListChangesSeatsWithAnother) {
   EXPECT_EQ(dynamic_cast<Label&>(*stage.find("lb_power")).text(), "1500");
 }
 
+TEST_F(LineUpScreen, aFreeSeatIsTappedThroughWhoeverStandsBeforeIt) {
+  know("-1,0,0,-1,-1,12,900,-1,-1,0,-1,-1,-1,-1,-1,-1", {12});
+  openLineUp();
+  tapSeat(2);
+  EXPECT_THAT(marked("img_huangs", 1), ElementsAre(2));
+  tap(battlePosition(1, 7) - Point{0, 10});
+  EXPECT_THAT(marked("img_huangs", 1), ElementsAre(7));
+  tap(battlePosition(1, 6) - Point{0, 70});
+  EXPECT_THAT(marked("img_huangs", 1), ElementsAre(6)) << "by his head, where no free seat lies";
+}
+
 TEST_F(LineUpScreen, everybodyShowsWhomHeStrikes) {
   know(BEGINNER);
   model<FormationModel>().fight = {
