@@ -14,6 +14,4 @@ FormationTopView::FormationTopView() : View(UI_NAME) {
 
 void FormationTopView::tell(int heroId) { toolTipTouch(img_zhenrzdl, tip<FormationAttributeTip>(heroId)); }
 
-void FormationTopView::showPower() {
-  lb_power.text(std::to_string(model<UserModel>().userVo.fightForce));
-}
+void FormationTopView::showPower() { lb_power.text(std::to_string(model<UserModel>().userVo.fightForce)); }
