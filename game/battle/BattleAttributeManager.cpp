@@ -55,7 +55,7 @@ int64_t BattleAttributeManager::hpOf(int camp) const {
 }
 
 std::vector<BattleAttributeManager::HitRecord> BattleAttributeManager::changeHeroAttribute(
-    const std::vector<BattleSkillVo>& results, int time, std::vector<BattleSeat> spared) {
+    const std::vector<BattleSkillVo>& results, int time, const std::vector<BattleSeat>& spared) {
   std::vector<HitRecord> struck;
   for (const BattleSkillVo& result : results) {
     if (!isOf(result, time) || !lives(result.at)) continue;
@@ -65,8 +65,8 @@ std::vector<BattleAttributeManager::HitRecord> BattleAttributeManager::changeHer
     if (result.skillStatus == HitStatus::Dodge) continue;
 
     const int change = changeIn(result.hp);
-    bool isDead = !result.hp.empty() && changeHp(result.at, change, result.skillStatus);
-    if (isDead && std::erase(spared, result.at)) isDead = false;
+    const bool isDead = !result.hp.empty() && changeHp(result.at, change, result.skillStatus) &&
+                        std::ranges::count(spared, result.at) == 0;
     if (isDead) fall(result.at);
     struck.push_back({result.at, change, isDead});
   }

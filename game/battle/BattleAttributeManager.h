@@ -31,7 +31,7 @@ struct BuffWent {
   const BufferInfo& info;
   bool isReplaced;  // by another one of its type: nothing shows its end
 };
-struct FieldSettled {};  // everything is as the fight has left it, at once
+struct FieldSettled {};  // the fight is over, and everything as it has left it, at once
 
 struct BuffVo {
   int id = 0;
@@ -67,7 +67,7 @@ class BattleAttributeManager : public Owner {
   };
   static constexpr int ANY_TIME = 0;
   std::vector<HitRecord> changeHeroAttribute(const std::vector<BattleSkillVo>& results, int time,
-                                             std::vector<BattleSeat> spared = {});
+                                             const std::vector<BattleSeat>& spared = {});
   void changeHeroBuff(const std::vector<BattleSkillVo>& results, int time);
 
   void changeAnger(BattleSeat at, int change);
@@ -76,7 +76,9 @@ class BattleAttributeManager : public Owner {
   void removeBuffer(BattleSeat at, int id);
   void setBufferTime(BattleSeat at);  // his turn begins
 
-  void settle(const BattleResList& fight);  // however far the replay has come
+  // However far the replay has come: to the end, or nothing changes any more.
+  void settle(const BattleResList& fight);
+  void halt() { emit(FieldSettled{}); }
 
  private:
   Fighter* find(BattleSeat at) { return const_cast<Fighter*>(fighter(at)); }

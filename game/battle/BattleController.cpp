@@ -16,7 +16,7 @@ constexpr milliseconds BEFORE_POISON = 300ms, AFTER_RESULTS = 300ms, AFTER_STRIK
 constexpr milliseconds BEFORE_END = 1s;
 constexpr milliseconds PATIENCE = 4s, LONG_PATIENCE = 10s;
 
-// They fall to nothing by the blow itself, and rise with a last soldier after it.
+// Whatever the hit does to them, they fall to nothing by it and rise with a last soldier after it.
 std::vector<BattleSeat> sparedIn(const BattleAttackResultVo& hit) {
   std::vector<BattleSeat> spared;
   for (const BattleSkillVo& result : hit.specialRes)
@@ -94,18 +94,18 @@ Sequence BattleController::playHit(const BattleVo& action, size_t number) {
   const BattleSeat target{isForOwnSide ? actor.camp : actor.otherCamp(), hit.recoveryPosition};
 
   watch();
-  co_await playResults(hit.specialRes, BattleSkillVo::Before);
-  heroes_.changeHeroAttribute(hit.skillExtra, BattleSkillVo::Before);
+  co_await playResults(hit, hit.specialRes, BattleSkillVo::Before);
+  heroes_.changeHeroAttribute(hit.skillExtra, BattleSkillVo::Before, sparedIn(hit));
   co_await approach(actor, target, skill ? skill->isNotMove : 0, number > 0);
-  co_await playResults(hit.skillRes, BattleSkillVo::Before);
+  co_await playResults(hit, hit.skillRes, BattleSkillVo::Before);
   if (number == 0) {
     if (action.rage < 0) heroes_.changeAnger(actor, action.rage);
     co_await playStrikes(action, target);
     if (!heroes_.lives(actor)) co_return;
   }
   co_await playBlow({actor, target, hit.skillId, static_cast<int>(number) + 1, standsBeside_ == target}, hit);
-  co_await playResults(hit.skillExtra, BattleSkillVo::After);
-  co_await playResults(hit.specialRes, BattleSkillVo::After);
+  co_await playResults(hit, hit.skillExtra, BattleSkillVo::After);
+  co_await playResults(hit, hit.specialRes, BattleSkillVo::After);
   if (number == 0 && action.rage > 0) heroes_.changeAnger(actor, action.rage);
 }
 
@@ -129,11 +129,11 @@ Sequence BattleController::playStrikes(const BattleVo& action, BattleSeat strike
     if (!heroes_.lives(striker) || !heroes_.lives(action.actor)) co_return;
     if (&strike == &action.strikes.front()) emit(HeroStatusWord{striker, HitStatus::Strong});
     for (const auto* results : {&strike.specialRes, &strike.skillExtra, &strike.skillRes})
-      heroes_.changeHeroAttribute(*results, BattleSkillVo::Before);
+      heroes_.changeHeroAttribute(*results, BattleSkillVo::Before, sparedIn(strike));
     co_await playBlow({.who = striker, .target = action.actor}, strike);
     if (reaction_) co_await gone(*reaction_);
     for (const auto* results : {&strike.skillExtra, &strike.specialRes})
-      heroes_.changeHeroAttribute(*results, BattleSkillVo::After);
+      heroes_.changeHeroAttribute(*results, BattleSkillVo::After, sparedIn(strike));
     co_await pause(clock_, AFTER_STRIKE);
   }
 }
@@ -149,9 +149,10 @@ Sequence BattleController::playBlow(Blow blow, const BattleAttackResultVo& hit) 
   lands();
 }
 
-Sequence BattleController::playResults(const std::vector<BattleSkillVo>& results, int time) {
+Sequence BattleController::playResults(const BattleAttackResultVo& hit,
+                                       const std::vector<BattleSkillVo>& results, int time) {
   if (std::ranges::count(results, time, &BattleSkillVo::time) == 0) co_return;
-  for (const auto& record : heroes_.changeHeroAttribute(results, time))
+  for (const auto& record : heroes_.changeHeroAttribute(results, time, sparedIn(hit)))
     if (record.isDead) react({record}, record.at.otherCamp(), 0);
   if (time == BattleSkillVo::After) heroes_.changeHeroBuff(results, time);
   co_await pause(clock_, AFTER_RESULTS);

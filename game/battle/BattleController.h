@@ -32,7 +32,7 @@ class BattleController {
   Sequence approach(BattleSeat actor, BattleSeat target, int move, bool isFurther);
   Sequence playStrikes(const BattleVo& action, BattleSeat striker);
   Sequence playBlow(Blow blow, const BattleAttackResultVo& hit);
-  Sequence playResults(const std::vector<BattleSkillVo>& results, int time);
+  Sequence playResults(const BattleAttackResultVo& hit, const std::vector<BattleSkillVo>& results, int time);
 
   Sequence shown(Sequence step, std::string what);
   void react(const Struck& struck, int camp, int skillId);

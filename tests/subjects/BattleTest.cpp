@@ -156,6 +156,22 @@ TEST_F(Battles, inTheFirstOneTheLastSoldierWins) {
   EXPECT_EQ(replay.heroes.hpOf(1), 11750);
 }
 
+TEST_F(Battles, whoKeepsALastSoldierFallsByNoKindOfResult) {
+  for (const char* kind : {"sRe", "sEx"})
+    for (const char* time : {"1", "2"}) {
+      const std::string json = R"({"bt":1,"mN":"玄德,m,10","eN":"20002",
+        "mH":[{"id":10,"hp":900,"mhp":900,"pos":0}],"eH":[{"id":1007,"hp":300,"mhp":900,"pos":0}],
+        "bRe":[{"rd":1,"sd":1,"aid":0,"atk":[{"did":0,"sId":110,")" +
+                               std::string(kind) + R"(":[{"pos":0,"sd":2,"t":)" + time + R"(,"hp":"-500"}],
+          "spe":[{"pos":0,"sd":2,"t":2,"hp":"1","bId":112,"rd":2}]}]}],
+        "mHRe":[{"id":10,"hp":900,"mhp":900,"pos":0}],"eHRe":[{"id":1007,"hp":1,"mhp":900,"pos":0}]})";
+      Replay replay(readReport(json));
+      replay.toEnd();
+      EXPECT_TRUE(replay.heroes.lives({2, 1})) << kind << ", " << time;
+      EXPECT_EQ(replay.hp(2, 1), 1);
+    }
+}
+
 TEST_F(Battles, advisersCastBeforeTheRoundsFirstAction) {
   const std::string json = R"({"bt":1,"mN":"玄德,m,10","eN":"20002","cl":"51|5,4:3|1",
     "mH":[{"id":10,"hp":900,"mhp":1000,"pos":0}],"eH":[{"id":1007,"hp":900,"mhp":900,"pos":0}],
