@@ -3,16 +3,12 @@
 #include "engine/platform/Files.h"
 #include "game/battle/BattleReader.h"
 #include "game/campaign/StorylineMapInfo.h"
+#include "game/campaign/StorylinePointInfo.h"
 #include "game/formation/FormationModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 #include "proto/Battle.h"
-
-namespace {
-
-constexpr int FIRST_POINT = 20001;
-
-}  // namespace
+#include "proto/Strongholds.h"
 
 // One whose scene could not be shown is over.
 bool FightModel::isFight() const { return fight_ && isOpen(BATTLE); }
@@ -92,11 +88,13 @@ std::string enemyName(const BattleResList& fight) {
 
 void registerOnceBattle() {
   if (model<FightModel>().isFight()) return;
-  const int mapId = model<UserModel>().userStorylineVo.storylineMapId;
-  const StorylineMapInfo* map = table<StorylineMapInfo>().find(mapId);
+  const StorylinePointInfo* point = table<StorylinePointInfo>().find(FirstStronghold::Point);
+  const StorylineMapInfo* map = table<StorylineMapInfo>().find(FirstStronghold::Map);
   model<FormationModel>().fight = {.type = BattleType::Storyline,
-                                   .stronghold = FIRST_POINT,
-                                   .mapId = mapId,
+                                   .stronghold = FirstStronghold::Point,
+                                   .mapId = FirstStronghold::Map,
+                                   .strongholdName = point ? point->pointName : "",
+                                   .pointLevel = point ? point->pointLevel : 0,
                                    .battleMapUrl = map ? map->battleSceneRes : ""};
   model<FightModel>().enter(readFirstBattle(readFile("config/firstBattle.json").value_or("")));
 }
