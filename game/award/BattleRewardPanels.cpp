@@ -82,12 +82,14 @@ class BattleShengLiRewardPanel : public View {
   static constexpr auto UI_NAME = "UIBattleShengLi";
   ELEMENT(Node, img_guang);
   ELEMENT(Node, img_shenglk);
+  ELEMENT(Node, img_jl);
   ELEMENT(Button, btn_shuaxinbutton);
   ELEMENT(Button, btn_quedingbutton);
 
  public:
   explicit BattleShengLiRewardPanel(const Reward& reward) : View(UI_NAME) {
     add<RewardListPanel>(reward->awardItemList, Size{262, 132}).position(308, 58);
+    img_jl.visible(!reward->awardItemList.empty());
     takes(btn_quedingbutton, *this, reward);
     repeats(btn_shuaxinbutton, *this, reward);
 
@@ -122,7 +124,8 @@ class BattleShiBaiRewardPanel : public View {
  public:
   explicit BattleShiBaiRewardPanel(const Reward& reward) : View(UI_NAME) {
     repeats(btn_shuaxinbutton, *this, reward);
-    btn_woyaobianq.onTap([this] {
+    btn_woyaobianq.onTap([this, reward] {
+      gainReward(*reward);  // a lost fight may bring something too
       emit(OpenHoist{});
       close(BATTLE);
       emit(RewardExit{});

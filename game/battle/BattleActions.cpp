@@ -1,5 +1,6 @@
 #include "engine/scene/Image.h"
 #include "game/battle/BattleSceneView.h"
+#include "game/battle/GlobalBattleInfo.h"
 #include "game/battle/SkillEffect.h"
 #include "game/core/Sounds.h"
 
@@ -30,7 +31,7 @@ const SkillInfo* skillOf(int id) { return id > 0 ? table<SkillInfo>().find(id) :
 
 }  // namespace
 
-bool BattleSceneView::showsEffects() const { return extras_.effects && isSkillEffectOpen(); }
+bool BattleSceneView::showsEffects() const { return extras_.effects && globalBattleInfo().openSkillEffect; }
 
 void BattleSceneView::sound(const std::string& name) const {
   constexpr float VOLUME = 0.5f;
@@ -43,9 +44,11 @@ Sequence BattleSceneView::runUp(BattleSeat who, BattleSeat target) {
   const Fighter* actor = find(who);
   if (!actor) co_return;
   for (Node* part : std::initializer_list<Node*>{&actor->body, &actor->bar}) part->parent()->raise();
+  fadeBelongings(*actor, 0);
   co_await actor->body.vanish(AvatarView::Way::Ahead);
   put(*actor, seatPoint(target) + BESIDE * (who.camp == 1 ? 1.f : -1.f));
-  lookThrough(target.before());
+  fadeBelongings(*actor, 1);
+  giveSight(*actor, target);
   co_await over(actor->body.appear(AvatarView::Way::Ahead));
 }
 
@@ -58,17 +61,36 @@ Sequence BattleSceneView::spring(BattleSeat who) {
 Sequence BattleSceneView::goHome(BattleSeat who) {
   const Fighter* actor = find(who);
   if (!actor) co_return;
+  fadeBelongings(*actor, 0);
   co_await actor->body.vanish(AvatarView::Way::Back);
   put(*actor, seatPoint(who));
-  lookThrough({});
+  endSight();
+  fadeBelongings(*actor, 1);
   actor->body.appear(AvatarView::Way::Back);
 }
 
-// Whoever stands before the target would hide the actor.
-void BattleSceneView::lookThrough(std::optional<BattleSeat> at) {
-  const auto before = std::exchange(lookedThrough_, at);
-  if (before && heroes_.lives(*before)) fade(*find(*before), 1, 1);
-  if (at && heroes_.lives(*at)) fade(*find(*at), 0.7f, 0.4f);
+// Whoever stands before the target would hide him, and so would the bars of those around him.
+void BattleSceneView::giveSight(const Fighter& actor, BattleSeat target) const {
+  constexpr float SEEN_THROUGH = 0.7f, HINTED = 0.25f;
+  const Point place = actor.body.position();
+  const bool isAway = place != seatPoint(actor.body.at());
+  const Rect figure{place.x - 24, place.y - 70, 48, 72};
+  for (const auto& [at, other] : fighters_) {
+    if (&other == &actor || !heroes_.lives(at)) continue;
+    const bool isBefore = isAway && at == target.before();
+    const Rect bar{other.bar.x() - 5, other.bar.y() - 16, 70, 30};
+    const bool covers = at != target && !figure.common(bar).empty();
+    fade(other.body, isBefore ? SEEN_THROUGH : 1);
+    fade(other.shadow, isBefore ? SEEN_THROUGH : 1);
+    fade(other.bar, isBefore || covers ? HINTED : 1);
+  }
+}
+
+void BattleSceneView::endSight() const {
+  for (const auto& [at, fighter] : fighters_)
+    if (heroes_.lives(at))
+      for (Node* part : std::initializer_list<Node*>{&fighter.body, &fighter.shadow, &fighter.bar})
+        fade(*part, 1);
 }
 
 // ---- Blows
@@ -79,12 +101,14 @@ Sequence BattleSceneView::attack(Blow blow, std::function<void()> lands) {
   const SkillInfo* skill = skillOf(blow.skillId);
   const int action = skill ? skill->skillAttack : 1;
   const bool hasEffects = skill && getEffectInfo(*skill);
+  giveSight(*find(blow.who), blow.target);
   sound(shoutOf(actor->heroVo.heroInfo, hasEffects, blow.attackNumber));
   if (hasEffects && showsEffects()) {
     co_await playSkillEffect(*this, blow, std::move(lands));
   } else {
     co_await actor->strike(action, std::move(lands));
   }
+  if (!blow.standsBeside) endSight();
 }
 
 Sequence BattleSceneView::suffer(BattleSeat who, int skillId) {
@@ -109,12 +133,12 @@ Sequence BattleSceneView::fall(BattleSeat who, int skillId) {
   fallen->bar.visible(false);
   body.showAnger(false);
   body.showBuffs({});
-  if (body.position() != seatPoint(who)) lookThrough({});
+  if (body.position() != seatPoint(who)) endSight();
   tween(clock_, body, 500ms).alpha(0).then([&body] { body.visible(false); });
 }
 
 Sequence BattleSceneView::cast(CommanderVo cast, std::function<void()> lands) {
-  if (showsEffects()) co_await playCommanderSkill(*this, std::move(cast), std::move(lands));
+  if (extras_.effects) co_await playCommanderSkill(*this, std::move(cast), std::move(lands));
 }
 
 // ---- The ground

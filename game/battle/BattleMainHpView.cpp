@@ -99,6 +99,7 @@ void BattleMainHpView::showAdviser(Army& army, const BattleMainArmyadviserMCVo& 
   army.plate.touchable(true);
   toolTipTouch(army.plate,
                [&army, &adviser] { return std::make_unique<AnmyadviserMCTip>(adviser, army.castRounds); });
+  on<FieldSettled>([&army](auto&) { removeToolTipTouch(army.plate); });
 }
 
 void BattleMainHpView::showSoldiers(Army& army) {

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Sequence.h"
 #include "game/battle/BattleMainHpView.h"
-#include "game/battle/FightModel.h"
+#include "game/battle/GlobalBattleInfo.h"
 #include "game/battle/SkillEffect.h"
 #include "game/ui/Anchors.h"
 
@@ -28,12 +28,13 @@ Sequence passBy(Node& banner, Point from, float to) {
 }  // namespace
 
 BattleMainBtnView::BattleMainBtnView(Node& outLayer) : View(UI_NAME) {
-  outLayer.visible(model<FightModel>().openHeroHp);
-  switchOff(btn_ycxtbutton, !outLayer.visible(), [&outLayer](bool off) {
-    model<FightModel>().openHeroHp = !off;
+  GlobalBattleInfo& info = globalBattleInfo();
+  outLayer.visible(info.openHeroHp);
+  switchOff(btn_ycxtbutton, !info.openHeroHp, [&info, &outLayer](bool off) {
+    info.openHeroHp = !off;
     outLayer.visible(!off);
   });
-  switchOff(btn_gbxgbutton, !isSkillEffectOpen(), [](bool off) { openSkillEffect(!off); });
+  switchOff(btn_gbxgbutton, !info.openSkillEffect, [&info](bool off) { info.openSkillEffect = !off; });
 }
 
 BattleMainUIView::BattleMainUIView(const BattleResList& fight, const BattleAttributeManager& heroes,

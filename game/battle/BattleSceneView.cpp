@@ -96,6 +96,7 @@ void BattleSceneView::addFighter(const BattleAttributeManager::Fighter& hero, co
   touched.position(BODY.x, BODY.y);
   touched.alpha(0);
   toolTipTouch(touched, [this, at] { return std::make_unique<HeroTip>(fight_, heroes_, at); });
+  touched.on<FieldSettled>([&touched](auto&) { removeToolTipTouch(touched); });  // it would cover the result
 }
 
 const BattleSceneView::Fighter* BattleSceneView::find(BattleSeat at) const {
@@ -118,10 +119,13 @@ void BattleSceneView::put(const Fighter& fighter, Point place) const {
   fighter.bar.position(bar.x, bar.y);
 }
 
-void BattleSceneView::fade(const Fighter& fighter, float body, float bar) {
-  fighter.body.alpha(body);
-  fighter.shadow.alpha(body);
-  fighter.bar.alpha(bar);
+void BattleSceneView::fade(Node& part, float alpha) const { tween(clock_, part, 150ms).alpha(alpha); }
+
+// All but his figure, which shows by itself how he runs.
+void BattleSceneView::fadeBelongings(const Fighter& fighter, float alpha) const {
+  for (Node* part : std::initializer_list<Node*>{&fighter.shadow, &fighter.bar, &fighter.body.downBuffSprite,
+                                                 &fighter.body.buffSprite})
+    fade(*part, alpha);
 }
 
 // ---- How they fare
@@ -140,13 +144,21 @@ void BattleSceneView::showBuffs(BattleSeat at) const {
   fighter->body.showBuffs(heroes_.fighter(at)->buffs);
 }
 
+// Where something begins that needs so much room above: nothing hides behind the strip at the top.
+Point BattleSceneView::overHead(const Fighter& fighter, float height) const {
+  constexpr float STRIP = 54;
+  return {fighter.bar.x(), std::max(fighter.bar.y(), STRIP - y() + height)};
+}
+
 void BattleSceneView::showHp(const HeroHpChange& change) {
-  constexpr float RISE = 50;
+  constexpr float RISE = 50, NUMBER = 30;
   const Fighter* fighter = find(change.at);
   if (!fighter) return;
   fighter->bar.showHp(heroes_.fighter(change.at)->hp);
+  fade(fighter->bar, 1);  // whoever is struck is to be seen
   Node& number = pointOutFloat.adopt(setNumberRes(change.change, change.skillStatus));
-  number.position(fighter->bar.x(), fighter->bar.y());
+  const Point place = overHead(*fighter, NUMBER + RISE);
+  number.position(place.x, place.y);
   tween(clock_, number, 800ms).y(number.y() - RISE).then([&number] { number.remove(); });
 }
 
@@ -154,7 +166,8 @@ void BattleSceneView::showWord(const HeroStatusWord& word) {
   const Fighter* fighter = find(word.at);
   if (!fighter) return;
   Node& shown = pointOutFloat.adopt(getTypeFaceRes(word.skillStatus));
-  shown.position(fighter->bar.x(), fighter->bar.y());
+  const Point place = overHead(*fighter, 0);
+  shown.position(place.x, place.y);
   clock_.after(shown, word.skillStatus == HitStatus::Dodge ? 300ms : 400ms, [&shown] { shown.remove(); });
 }
 
@@ -165,13 +178,16 @@ void BattleSceneView::resetFormationSeat() {
     layer->removeChildren();
   if (shaking_) shaking_->remove();
   pivot(0, 0);
-  lookedThrough_.reset();
   for (const auto& [at, fighter] : fighters_) {
     const bool lives = heroes_.lives(at);
     for (Node* part : std::initializer_list<Node*>{&fighter.body, &fighter.shadow, &fighter.bar})
       part->visible(lives);
     put(fighter, seatPoint(at));
-    fade(fighter, 1, 1);
+    for (Node* part : std::initializer_list<Node*>{&fighter.body, &fighter.shadow, &fighter.bar,
+                                                   &fighter.body.downBuffSprite, &fighter.body.buffSprite}) {
+      tween(clock_, *part, 0ms).alpha(1).stop();  // nothing fades it any more
+      part->alpha(1);
+    }
     fighter.body.reset();
     fighter.bar.showHp(heroes_.fighter(at)->hp);
     showAnger(at);

@@ -59,7 +59,9 @@ class BattleSceneView : public Node, public BattleStage {
   const Fighter* find(BattleSeat at) const;
   static Point seatPoint(BattleSeat at);
   void put(const Fighter& fighter, Point place) const;  // with all that belongs to him
-  static void fade(const Fighter& fighter, float body, float bar);
+  Point overHead(const Fighter& fighter, float height) const;
+  void fade(Node& part, float alpha) const;
+  void fadeBelongings(const Fighter& fighter, float alpha) const;
 
   void listen();
   void showHp(const HeroHpChange& change);
@@ -68,7 +70,8 @@ class BattleSceneView : public Node, public BattleStage {
   void showBuffs(BattleSeat at) const;
   void resetFormationSeat();
 
-  void lookThrough(std::optional<BattleSeat> at);
+  void giveSight(const Fighter& actor, BattleSeat target) const;
+  void endSight() const;
   Sequence shake(int kind);
 
   const BattleResList& fight_;
@@ -76,6 +79,5 @@ class BattleSceneView : public Node, public BattleStage {
   Clock& clock_;
   const FieldExtras extras_;
   std::map<BattleSeat, Fighter> fighters_;
-  std::optional<BattleSeat> lookedThrough_;
   Ref<Node> shaking_;
 };

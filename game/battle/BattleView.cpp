@@ -81,7 +81,7 @@ class BattleView : public Node {
   void end(bool isAbandon) {
     if (!replay_) return;
     replay_->remove();
-    heroes_->settle(battle_);
+    isAbandon ? heroes_->halt() : heroes_->settle(battle_);
 
     stopBgSound(false);
     const bool isWin = battle_.isWon() && !isAbandon;

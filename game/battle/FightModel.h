@@ -28,8 +28,6 @@ class FightModel : public Model {
   bool isFight() const;  // also while its scene still loads
   const BattleResList& battleResList() const { return *fight_; }
 
-  bool openHeroHp = true;  // the player can hide the bars over the heads, for this battle and the next ones
-
   // Whether these buttons are there from the start. A re-fight has nothing to lose.
   bool openResultBtn(bool isRefight) const;
   bool openAbandonBtn(bool isRefight) const;

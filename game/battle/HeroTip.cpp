@@ -27,7 +27,6 @@ HeroTip::HeroTip(const BattleResList& fight, const BattleAttributeManager& heroe
   };
   on<HeroHpChange>(follow);
   on<HeroAngerChange>(follow);
-  on<FieldSettled>([this](const FieldSettled&) { refresh(); });
 }
 
 void HeroTip::tellOf(const HeroInfo& hero) {

@@ -14,8 +14,6 @@ constexpr int FIRST_COMMON_HIT = 10001;  // SkillInfo::skillEffectID
 constexpr std::array COMMON_HITS{"SKTBingXiPuTongShouJi",   "SKTDuXiPuTongShouJi",  "SKTFengXiPuTongShouJi",
                                  "SKTGongJianPuTongShouJi", "SKTHuoXiPuTongShouJi", "SKTLeiXiPuTongShouJi"};
 
-bool isOpen = true;
-
 std::string commonHit(const SkillInfo& skill) {
   const auto kind = static_cast<size_t>(skill.skillEffectID - FIRST_COMMON_HIT);  // huge for any other skill
   return kind < COMMON_HITS.size() ? COMMON_HITS[kind] : "";
@@ -36,9 +34,6 @@ Sequence playFirstClip(BattleSceneView& field, SkillHit hit) {
 }
 
 }  // namespace
-
-bool isSkillEffectOpen() { return isOpen; }
-void openSkillEffect(bool open) { isOpen = open; }
 
 const EffectInfo* getEffectInfo(const SkillInfo& skill) {
   const int id = skill.skillEffectID;

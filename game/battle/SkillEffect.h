@@ -11,10 +11,6 @@ struct SkillNamed {  // a hero uses a skill that is called out
   std::string name;
 };
 
-// The player can switch effects off, for as long as the program runs. Then every blow is a plain one.
-bool isSkillEffectOpen();
-void openSkillEffect(bool open);
-
 // The effects of that skill, or none: then the blow is a plain one.
 const EffectInfo* getEffectInfo(const SkillInfo& skill);
 

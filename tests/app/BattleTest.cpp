@@ -1,9 +1,12 @@
 #include "game/award/RewardVo.h"
 #include "game/award/SpecialAward.h"
 #include "game/battle/BattleAttributeManager.h"
+#include "game/battle/BattlePosition.h"
 #include "game/battle/BattleReader.h"
 #include "game/battle/FightModel.h"
+#include "game/battle/GlobalBattleInfo.h"
 #include "game/battle/SkillEffect.h"
+#include "game/campaign/StorylineMapInfo.h"
 #include "game/formation/FormationModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/net/Handles.h"
@@ -116,9 +119,13 @@ TEST_F(BattleTest, heroesWonInItAreAnnouncedAfterIt) {
 }
 
 TEST_F(BattleTest, theFirstOneIsWonByTheLastSoldier) {
+  model<UserModel>().userStorylineVo.storylineMapId = 303;
   registerOnceBattle();
   registerOnceBattle();  // by a second tap
   ASSERT_TRUE(comes("btn_jieguobutton"));
+  const Fight& fight = model<FormationModel>().fight;
+  EXPECT_EQ(fight.pointLevel, 1);
+  EXPECT_EQ(fight.battleMapUrl, table<StorylineMapInfo>().find(301)->battleSceneRes) << "wherever he is now";
   EXPECT_EQ(textOf("lb_txtz1"), "46430");
   EXPECT_EQ(textOf("lb_txty1"), "10000");
   EXPECT_FALSE(find("btn_fangqibutton")->visible());
@@ -187,7 +194,7 @@ TEST_F(BattleTest, whatThePlayerSwitchesOffStaysOff) {
   ASSERT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::Storyline) == 1; }));
   EXPECT_EQ(banners, 0);
   EXPECT_EQ(textOf("lb_txtz1"), "1200");
-  openSkillEffect(true);
+  globalBattleInfo() = {};
 }
 
 TEST_F(BattleTest, givenUpStandsStillWhileThePlayerIsAsked) {
@@ -203,8 +210,11 @@ TEST_F(BattleTest, givenUpStandsStillWhileThePlayerIsAsked) {
 
   tapOn("btn_fangqibutton");
   ASSERT_TRUE(comes("btn_quedingbutton"));
+  const std::string enemies = textOf("lb_txty1");
+  EXPECT_NE(enemies, "0");
   tapOn("btn_quedingbutton");
   ASSERT_TRUE(comes(DEFEAT));
+  EXPECT_EQ(textOf("lb_txty1"), enemies) << "the field stays as he has left it";
   EXPECT_EQ(told(Ask::GiveUpBattle, BattleType::Challenge), 1);
   EXPECT_EQ(told(Ask::EndBattle, BattleType::Challenge), 0);
   tapOn(DEFEAT);
@@ -246,6 +256,26 @@ TEST_F(BattleTest, endsInThePanelOfItsKind) {
     close(BATTLE);
     close(REWARD);
   }
+}
+
+TEST_F(BattleTest, aLostOneMayBringSomethingOnBothWaysOut) {
+  watch(BattleType::Training, BattleResList::Enemy);
+  award(AwardShowType::Training, 100);
+  tapOn("btn_jieguobutton");
+  ASSERT_TRUE(comes(DEFEAT));
+  tapOn(DEFEAT);
+  EXPECT_EQ(coins(), 100);
+  EXPECT_FALSE(isOpen(BATTLE));
+}
+
+TEST_F(BattleTest, noTipCoversItsResult) {
+  watch();
+  tap(battlePosition(2, 2) - Point{0, 30});
+  ASSERT_TRUE(sees("lb_HPTxt"));
+  bool isOver = false;
+  on<BattleOver>(listener, [&](const BattleOver&) { isOver = true; });
+  while (!isOver) stage.step();
+  EXPECT_FALSE(find("lb_HPTxt"));
 }
 
 TEST_F(BattleTest, theNextOneWaitsUntilThisOneIsLeft) {

@@ -9,6 +9,7 @@
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/player/UserModel.h"
+#include "proto/Battle.h"
 #include "tests/subjects/TenActions.h"
 #include "tests/ui/WithCommonParts.h"
 
@@ -161,6 +162,50 @@ TEST_F(Battlefield, whoStandsBeforeTheTargetIsSeenThrough) {
   stage.pass(1s);
   EXPECT_EQ(body(before).alpha(), 1);
   EXPECT_EQ(bar(before).alpha(), 1);
+}
+
+TEST_F(Battlefield, whoRunsTakesAllThatIsHisAlong) {
+  const BattleSeat runner{1, 2};
+  heroes->changeHeroBuff({{.at = runner, .buffId = 112, .round = 2}}, BattleSkillVo::After);
+  const auto expectAlpha = [&](float alpha) {
+    for (const Node* part :
+         {&bar(runner), &shadow(runner), &body(runner).buffSprite, &body(runner).downBuffSprite})
+      EXPECT_EQ(part->alpha(), alpha);
+  };
+  play(*field, field->runUp(runner, {2, 6}));
+  stage.pass(250ms);
+  EXPECT_EQ(body(runner).position(), battlePosition(1, 2));
+  expectAlpha(0);
+  stage.pass(1s);
+  EXPECT_NE(body(runner).position(), battlePosition(1, 2));
+  expectAlpha(1);
+}
+
+TEST_F(Battlefield, theBarsOfBystandersMakeRoomForWhoStrikes) {
+  begin(readReport(R"({"bt":1,"mN":"玄德,m,10","eN":"20002",
+    "mH":[{"id":10,"hp":9,"mhp":9,"pos":1},{"id":10,"hp":9,"mhp":9,"pos":6},{"id":10,"hp":9,"mhp":9,"pos":12}],
+    "eH":[{"id":1007,"hp":9,"mhp":9,"pos":1}]})"));
+  const BattleSeat inFront{1, 7}, farAway{1, 13};
+  play(*field, field->attack({.who = {1, 2}, .target = {2, 2}}, [] {}));
+  stage.pass(300ms);
+  EXPECT_LT(bar(inFront).alpha(), 0.5f);
+  EXPECT_EQ(bar(farAway).alpha() * bar({1, 2}).alpha() * bar({2, 2}).alpha(), 1);
+  heroes->changeHp(inFront, -1);
+  stage.pass(200ms);
+  EXPECT_EQ(bar(inFront).alpha(), 1) << "whoever is struck is none";
+  stage.pass(2s);
+  EXPECT_EQ(bar(inFront).alpha(), 1);
+}
+
+TEST_F(Battlefield, numbersDoNotRiseBehindTheStripAtTheTop) {
+  begin(
+      readReport(R"({"bt":1,"mN":"玄德,m,10","eN":"20002","eH":[{"id":1007,"hp":900,"mhp":900,"pos":12}]})"));
+  heroes->changeHp({2, 13}, -123, HitStatus::Crit);
+  const Ref<Node> number = field->pointOutFloat.child(0);
+  while (number) {
+    EXPECT_GE(number->bounds(stage).y, 50);
+    stage.step();
+  }
 }
 
 TEST_F(Battlefield, eachStateHasAnIconAsLongAsThereIsRoom) {

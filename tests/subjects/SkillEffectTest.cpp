@@ -1,8 +1,12 @@
 #include "game/battle/SkillEffect.h"
 
 #include "game/battle/BattlePosition.h"
+#include "game/battle/GlobalBattleInfo.h"
 #include "game/battle/SkillScope.h"
 #include "game/battle/SkillShape.h"
+#include "game/core/Cell.h"
+#include "game/core/Split.h"
+#include "game/hero/CorpsInfo.h"
 #include "game/hero/HeroModel.h"
 #include "tests/ui/WithCommonParts.h"
 
@@ -124,6 +128,34 @@ TEST_F(SkillsInBattle, eachStrikesOnceAndEnds) {
   expectNothingLeft();
 }
 
+TEST_F(SkillsInBattle, eachIsHeardAsItLands) {
+  std::map<std::string, double, std::less<>> landing;  // where a sound is loudest
+  const std::string scores = readFile("sound/scores.tsv").value();
+  for (const std::string_view line : split(scores, '\n'))
+    if (const auto cells = split(line, '\t'); cells.size() == 7)
+      landing[std::string(cells[0])] = Cell(cells[6]);
+
+  std::map<int, double> blows;
+  const auto blowOf = [&](int skillId) {
+    if (const auto known = blows.find(skillId); known != blows.end()) return known->second;
+    double landed = 0;
+    const double begun = clock.now();
+    const Blow blow{.who = {1, 6}, .target = {2, 1}, .skillId = skillId};
+    const Ref<Node> playing = play(*field, field->attack(blow, [&] { landed = clock.now(); }));
+    while (playing && !landed) stage.step();
+    if (playing) playing->remove();
+    return blows[skillId] = (landed - begun) / 1000;
+  };
+  constexpr double FRAME = 1.0 / Clip::USUAL_RATE;
+  for (const HeroInfo& hero : table<HeroInfo>())
+    for (const int id : {hero.skillId, table<CorpsInfo>().find(hero.corpsId)->skillId}) {
+      const SkillInfo& skill = *table<SkillInfo>().find(id);
+      const std::string& sound = getEffectInfo(skill) ? hero.skillSound : hero.attackSound;
+      EXPECT_NEAR(landing[sound], blowOf(id), 1.2 * FRAME)
+          << hero.heroName << ", " << skill.skillName << ": " << sound;
+    }
+}
+
 TEST_F(SkillsInBattle, eachCastStrikesOnceAndEnds) {
   for (const ArmyAdviserSkillInfo& skill : table<ArmyAdviserSkillInfo>()) {
     SCOPED_TRACE(skill.skillName);
@@ -137,10 +169,10 @@ TEST_F(SkillsInBattle, eachCastStrikesOnceAndEnds) {
 }
 
 TEST_F(SkillsInBattle, whatIsSwitchedOffIsAPlainBlow) {
-  openSkillEffect(false);
+  globalBattleInfo().openSkillEffect = false;
   EXPECT_EQ(hitsOf({.who = {1, 6}, .target = {2, 1}, .skillId = 520}), 1);
   EXPECT_EQ(field->skillUPLayer.children(), 0);
-  openSkillEffect(true);
+  globalBattleInfo().openSkillEffect = true;
 }
 
 }  // namespace
