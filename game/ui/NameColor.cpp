@@ -14,3 +14,5 @@ void colorName(Label& name, Color color) {
   name.color(color);
   name.outline(edgeColor(color));
 }
+
+void colorPrice(Label& price, bool canPay, Color usual) { colorName(price, canPay ? usual : LACKING); }
