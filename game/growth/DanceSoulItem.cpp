@@ -8,6 +8,7 @@
 #include "game/core/Language.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Effects.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/PictureTip.h"
 #include "game/ui/ToolTip.h"
 #include "proto/Souls.h"
@@ -59,14 +60,13 @@ class DanceSoulTip : public PictureTip {
   }
 
   void tellOfCondition(int id) {
-    constexpr Color MISSING = 0xFF6050;
     write(lang("danceSoul_condition"), WHITE);
     for (const DanceSoulTypeVo& waker : model<DanceSoulModel>().getVos())
       if (waker.condition.size() == 2 && waker.condition[0] == id) {
-        write(lang("danceSoul_requireLevel", {{"type", waker.name}, {"value", waker.condition[1]}}), MISSING);
+        write(lang("danceSoul_requireLevel", {{"type", waker.name}, {"value", waker.condition[1]}}), LACKING);
         return;
       }
-    write(lang("danceSoul_first"), MISSING);
+    write(lang("danceSoul_first"), LACKING);
   }
 };
 

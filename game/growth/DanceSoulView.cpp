@@ -9,6 +9,7 @@
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Souls.h"
@@ -51,6 +52,8 @@ class DanceSoulView : public UIPanelBase {
     btn_xiulianbutton.onTap([this] { cultivate(); });
     btn_dhbutton.onTap([] { leaveFor(FORGE_SOUL); });
     btn_tsbutton.onTap([] { leaveFor(BOOK); });
+    showPrice();
+    on<UserBaseDataChange>([this](auto&) { showPrice(); });
     on<DanceSoulServerRes>([this](auto&) { refresh(); });
     on<DanceSoulLvUp>([this](const DanceSoulLvUp& soul) {
       balls_.add<DanceSoulBallEffect>(curveTo(soul.id), [this, soul] { land(soul); });
@@ -64,6 +67,11 @@ class DanceSoulView : public UIPanelBase {
   static void leaveFor(const Module<>& module) {
     open(module);
     ::close(DANCE_SOUL);
+  }
+
+  void showPrice() {
+    constexpr Color PAYABLE = 0xFFF2D0;
+    colorPrice(lb_price, model<UserModel>().userVo.battleSoul >= TrainingPrice::WarSouls, PAYABLE);
   }
 
   void addItems() {

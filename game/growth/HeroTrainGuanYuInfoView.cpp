@@ -9,6 +9,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Heroes.h"
@@ -130,6 +131,8 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
     lb_LineLv.text(lineLevel(line_));
     const HeroTrainProInfo* next = model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_);
     lb_WuHunConsume.text(next ? std::to_string(next->cost) : "");
+    constexpr Color PAYABLE = 0xFFF2D0;
+    colorPrice(lb_WuHunConsume, next && model<UserModel>().userVo.wuSoul >= next->cost, PAYABLE);
     for (Node* part : {&img_jhxh, &img_jhxhtu, &img_SkillMsgdi, static_cast<Node*>(&btn_jihuobutton)})
       part->visible(next);
     const HeroTrainProInfo* great = model<HeroTrainModel>().getSpecialUpInfo(GUAN_YU, line_);

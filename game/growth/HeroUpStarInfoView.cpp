@@ -161,7 +161,9 @@ void HeroUpStarInfoView::showMaterials(const HeroVo& hero) {
     if (!material) continue;
     Node& icon = icons_.adopt(makeIcon(EasyGet::getHeroMaterial(material->id, 0), {40, 40}));
     icon.position(slot->x() + INSET.x, slot->y() + INSET.y);
-    if (ownedMaterial(material->id) < material->count) icon.tint(MISSING);
+    const bool isEnough = ownedMaterial(material->id) >= material->count;
+    colorPrice(*count, isEnough);
+    if (!isEnough) icon.tint(MISSING);
   }
 }
 
@@ -182,6 +184,7 @@ void HeroUpStarInfoView::showTraining(const HeroVo& hero) {
   img_yddf.visible(isTop);
   img_jhs.visible(!isTop);
   lb_TrianNumber.text(isTop ? "" : share(model<UserModel>().userVo.heroSoul, trainingCost(hero)));
+  colorPrice(lb_TrianNumber, isTop || model<UserModel>().userVo.heroSoul >= trainingCost(hero));
 }
 
 void HeroUpStarInfoView::showGrowth(const HeroVo& hero) {

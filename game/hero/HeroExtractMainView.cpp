@@ -10,6 +10,7 @@
 #include "game/ui/Anchors.h"
 #include "game/ui/Backdrop.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/View.h"
 #include "proto/Ask.h"
 #include "proto/GuidActionId.h"
@@ -100,6 +101,7 @@ class HeroExtractInsideItemView : public View {
     ten().onTap([this] { search(Times::Ten); });
     refresh();
     on<GetHeroSuccess>([this](auto&) { refresh(); });
+    on<UserBaseDataChange>([this](auto&) { refresh(); });
     if (isGuided(GuidActionId::FirstSearch) || isGuided(GuidActionId::SecondSearch))
       after(1s, [this] { pointAtSearch(); });
   }
@@ -117,20 +119,26 @@ class HeroExtractInsideItemView : public View {
   }
 
   void refresh() {
+    constexpr Color PAYABLE = 0xFFF2D0;
     const HeroExtractModel& search = model<HeroExtractModel>();
     isFree_ = isForCoins_ ? search.isCoinFree() : search.isYuanbaoFree();
     lb_txtone.text(lang(isFree_ ? "heroExtract_mianfei" : "heroExtract_onenum"));
     for (Node* part : {static_cast<Node*>(&lb_txt1), isForCoins_ ? &img_icoqianbi1 : &img_icoyuanbao1})
       part->visible(!isFree_);
+    colorPrice(lb_txt1, canPay(Times::One), PAYABLE);
+    colorPrice(lb_txt2, canPay(Times::Ten), PAYABLE);
+  }
+
+  bool canPay(Times times) const {
+    const UserVo& user = model<UserModel>().userVo;
+    return price(times) <= (isForCoins_ ? user.coin : user.goldCoin);
   }
 
   void search(Times times) {
     refresh();  // the next free one may have come while the card lay there
-    const UserVo& user = model<UserModel>().userVo;
     const bool isFree = isFree_ && times == Times::One;
     if (waiting<SearchHeroes>()) return;
-    if (!isFree && isForCoins_ && price(times) > user.coin) return alertLackOfCoins(*this);
-    if (!isFree && !isForCoins_ && price(times) > user.goldCoin) return alertLackOfGold(*this);
+    if (!isFree && !canPay(times)) return isForCoins_ ? alertLackOfCoins(*this) : alertLackOfGold(*this);
     ask(SearchHeroes{times, isForCoins_ ? SearchKind::Coins : SearchKind::Gold});
   }
 

@@ -13,6 +13,7 @@
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
@@ -330,12 +331,12 @@ class HeroSoulMainCenterFrameView : public View {
   }
 
   void showMoney() {
-    constexpr Color LIGHT = 0xFFFF66, GREY = 0x666666, RED = 0xFF6050;
+    constexpr Color LIGHT = 0xFFFF66, GREY = 0x666666;
     lb_playerMoney.text(user().getCoin());
     lb_playerIngot.text(user().getGold());
     const auto price = [](Label& label, int coins, bool isFree = false) {
       label.text(isFree ? lang("heroSoul_freeTrainTxt") : std::to_string(coins));
-      label.color(isFree ? WHITE : user().coin < coins ? RED : LIGHT);
+      colorPrice(label, isFree || user().coin >= coins, isFree ? WHITE : LIGHT);
     };
     if (model<HeroSoulModel>().soulArr.empty())
       price(lb_needMoney_blue, TrainingPrice::BlueSouls, isFree(SoulKind::Blue));
@@ -344,10 +345,11 @@ class HeroSoulMainCenterFrameView : public View {
     price(lb_needMoney_purple, TrainingPrice::PurpleSouls, isFree(SoulKind::Purple));
     if (!mayTrainPurple()) {
       lb_needMoney_purple.text(lang("heroSoul_openCondition"));
-      lb_needMoney_purple.color(RED);
+      colorPrice(lb_needMoney_purple, false);
     }
     lb_oneKey_Ingot.text(std::to_string(TrainingPrice::AllSouls));
-    lb_oneKey_Ingot.color(user().vipLevel > 0 ? LIGHT : GREY);
+    colorPrice(lb_oneKey_Ingot, user().goldCoin >= TrainingPrice::AllSouls,
+               user().vipLevel > 0 ? LIGHT : GREY);
   }
 
   void showBtnState(State state) {

@@ -7,6 +7,7 @@
 #include "game/ui/CountInput.h"
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
 
@@ -115,13 +116,12 @@ class HeroSoulBatchTrainView : public View {
   int gold() const { return batches_.count() * TrainingPrice::AllSouls; }
 
   void showPrice() {
-    constexpr Color LACKING = 0xFF6050;
     const UserVo& user = model<UserModel>().userVo;
     lb_gainCount.text(std::to_string(batches_.count() * SoulRule::Balls * SoulRule::FullBall));
     lb_needMoney.text(std::to_string(coins()));
-    lb_needMoney.color(coins() > user.coin ? LACKING : WHITE);
+    colorPrice(lb_needMoney, coins() <= user.coin);
     lb_needIngot.text(std::to_string(gold()));
-    lb_needIngot.color(gold() > user.goldCoin ? LACKING : WHITE);
+    colorPrice(lb_needIngot, gold() <= user.goldCoin);
   }
 
   void buy() {

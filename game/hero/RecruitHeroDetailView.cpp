@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr uint32_t LACKING = 0xFF0000, PLAIN = 0x5A3A1E;
+constexpr Color PLAIN = 0x5A3A1E;
 
 class RecruitHeroDetailCenterFrameView : public View {
   static constexpr auto UI_NAME = "UIRecruitHeroDetailCenterFrame";
@@ -108,7 +108,7 @@ class RecruitHeroDetailCenterFrameView : public View {
     btn_back.visible(is(RecruitState::Left));
     btn_goto.visible(is(RecruitState::Locked) && isWayOpen(hero_));
     lb_needFight.visible(!hero.isUpgradeFlag && !is(RecruitState::Open));
-    lb_needFight.color(is(RecruitState::Locked) ? LACKING : PLAIN);
+    colorPrice(lb_needFight, !is(RecruitState::Locked), PLAIN);
     if (is(RecruitState::Locked)) {
       const ChallengeMapInfo* map = table<ChallengeMapInfo>().find(hero_.pointId);
       lb_needFight.text(map ? map->mapDesc : isWayOpen(hero_) ? "" : lang("recruit_wayShut"));
@@ -125,7 +125,7 @@ class RecruitHeroDetailCenterFrameView : public View {
     const RecruitSouls* souls = soulsFor(hero_);
     const bool isAffordable = souls && model<UserModel>().userVo.*souls->owned >= hero_.heroSoul;
     lb_needMoney.text(std::to_string(hero_.heroSoul));
-    lb_needMoney.color(isAffordable ? PLAIN : LACKING);
+    colorPrice(lb_needMoney, isAffordable, PLAIN);
   }
 
   // A special hero leads to where he is won, anybody else to the challenge that he waits for.

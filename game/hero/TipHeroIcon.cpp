@@ -10,6 +10,7 @@
 #include "game/hero/SkillInfo.h"
 #include "game/item/ItemModel.h"
 #include "game/player/UserModel.h"
+#include "game/ui/NameColor.h"
 #include "proto/Heroes.h"
 
 namespace {
@@ -67,10 +68,9 @@ TipRecruitHeroIcon::TipRecruitHeroIcon(int heroId) {
   tellOfBattle(*info);
   const RecruitHeroInfo* recruit = table<RecruitHeroInfo>().find(heroId);
   if (!recruit || model<RecruitModel>().stateOf(*recruit) == RecruitState::Locked) {
-    constexpr Color MISSING = 0xFF6050;
     const ChallengeMapInfo* map = table<ChallengeMapInfo>().find(recruit ? recruit->pointId : 0);
-    write(lang("recruit_tip_recruitCondition"), MISSING);
-    write(map ? map->mapDesc : "", MISSING, INDENT);
+    write(lang("recruit_tip_recruitCondition"), LACKING);
+    write(map ? map->mapDesc : "", LACKING, INDENT);
   }
   write(lang("recruit_tip_seeDetail"), FAINT);
 }

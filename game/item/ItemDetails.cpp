@@ -26,10 +26,10 @@ void showIcon(Node& frame, const ItemVo& item, float side) {
 }
 
 void showPrice(Label& caption, Label& label, std::optional<int> price, int64_t owned) {
-  constexpr uint32_t TOO_MUCH = 0xFF0000, PAYABLE = 0xCBCBCB;
+  constexpr Color PAYABLE = 0xCBCBCB;
   for (Label* each : {&caption, &label}) each->visible(price.has_value());
   label.text(std::to_string(price.value_or(0)));
-  label.color(price > owned ? TOO_MUCH : PAYABLE);
+  colorPrice(label, price <= owned, PAYABLE);
 }
 
 // What has cost the player something already is not sold without a question.

@@ -8,6 +8,7 @@
 #include "game/item/ItemQuestions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Tips.h"
 
 namespace {
@@ -15,9 +16,8 @@ namespace {
 const BaseEquipInfo* nextLevelOf(const ItemVo& item) { return nextEquipInfo(item.itemType, item.itemId); }
 
 void showCost(Label& label, int cost, int64_t owned) {
-  constexpr uint32_t PAYABLE = 0xFFFFFF, TOO_MUCH = 0xFF0000;
   label.text(std::to_string(cost));
-  label.color(cost > owned ? TOO_MUCH : PAYABLE);
+  colorPrice(label, cost <= owned);
 }
 
 }  // namespace

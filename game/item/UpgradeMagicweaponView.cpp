@@ -11,6 +11,7 @@
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/Tips.h"
 #include "proto/VipFunc.h"
@@ -98,13 +99,12 @@ void UpgradeMagicweaponView::refresh() {
 }
 
 void UpgradeMagicweaponView::showPrice() {
-  constexpr uint32_t PAYABLE = 0xFFFFFF, TOO_MUCH = 0xFF0000;
   const ItemVo* item = model<ItemModel>().getItem(signalId_);
   if (!item) return;
   const auto* next = table<MagicWeaponStageInfo>().find(levelOfMagicWeapon(*item) + 1);
   const int price = next && canRise(*item) ? next->needMingStone : 0;
   lb_text2.text(price ? std::to_string(price) : "--");
-  lb_text2.color(price > model<UserModel>().userVo.minStone ? TOO_MUCH : PAYABLE);
+  colorPrice(lb_text2, price <= model<UserModel>().userVo.minStone);
 }
 
 void UpgradeMagicweaponView::showPage(int page) {
