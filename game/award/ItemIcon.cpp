@@ -1,5 +1,6 @@
 #include "game/award/ItemIcon.h"
 
+#include "engine/controls/Label.h"
 #include "game/hero/TipHeroIcon.h"
 #include "game/item/ItemModel.h"
 #include "game/item/ItemTips.h"
@@ -26,6 +27,14 @@ std::unique_ptr<Node> gemTip(int id, int signalId) {
   return std::make_unique<TipGemstone>(state ? *state : getGemstoneVo(id, 1));
 }
 
+// Gems of one colour look alike. The trigram of its hole tells one from the other.
+void markHole(Node& gem, int hole) {
+  constexpr TextStyle WRITING{.size = 15, .color = 0xFFE9A8, .bold = true, .outline = 1};
+  Label& mark = gem.add<Label>(holeName(hole), WRITING);
+  mark.touchable(false);
+  mark.position(1, 0);
+}
+
 }  // namespace
 
 TipMaker tipOf(const ItemShowVo& item) {
@@ -50,5 +59,7 @@ TipMaker tipOf(const ItemShowVo& item) {
 std::unique_ptr<Node> makeIcon(const ItemShowVo& item, Size size) {
   auto icon = std::make_unique<DisplayImageLoader>(item.iconRes, size, iconPackOf(item.itemType));
   toolTipTouch(*icon, tipOf(item));
+  const auto* gem = item.itemType == ItemType::Gem ? table<GemstoneInfo>().find(item.id) : nullptr;
+  if (gem) markHole(*icon, gem->position);
   return icon;
 }

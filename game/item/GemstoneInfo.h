@@ -12,3 +12,11 @@ struct GemstoneInfo : BaseItemInfo {
   int addition = column("addition");    // the bonus of a fully trained gem
   GemProperties properties = part<GemProperties>();
 };
+
+// The first gem of a colour, 1 to 3, for a hole: the store sells it. Null: there is none.
+inline const GemstoneInfo* plainGem(int colour, int hole) {
+  constexpr const char* COLOURS[] = {"100", "010", "001"};
+  for (const GemstoneInfo& gem : table<GemstoneInfo>())
+    if (colour >= 1 && colour <= 3 && gem.color == COLOURS[colour - 1] && gem.position == hole) return &gem;
+  return nullptr;
+}

@@ -12,6 +12,7 @@
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/GuidActionId.h"
@@ -59,6 +60,8 @@ class GemstoneTrainView : public View {
     }
     offer(btn_normalTrain, lb_price_normal, "talisman_gemstone_1", GemWay::Plain);
     offer(btn_extremTrain, lb_price_extrem, "talisman_gemstone_2", GemWay::ForGold);
+    showPrices();
+    on<UserBaseDataChange>([this](auto&) { showPrices(); });
     if (const GemstoneVo* now = state()) show(*now);
     on<TrainGemstoneRes>([this](const TrainGemstoneRes& trained) {
       if (trained.signalId == gem_) showGain();
@@ -74,6 +77,16 @@ class GemstoneTrainView : public View {
     return way == GemWay::Plain ? TrainingPrice::GemFragments : TrainingPrice::GemGold;
   }
 
+  static bool canPay(int way) {
+    const UserVo& user = model<UserModel>().userVo;
+    return (way == GemWay::Plain ? user.piece1 : user.goldCoin) >= priceOf(way);
+  }
+
+  void showPrices() {
+    colorPrice(lb_price_normal, canPay(GemWay::Plain));
+    colorPrice(lb_price_extrem, canPay(GemWay::ForGold));
+  }
+
   void offer(Button& button, Label& label, const char* words, int way) {
     label.text(std::to_string(priceOf(way)));
     toolTip(button, tip<TxtTip>(lang(words, {{"price", priceOf(way)}})), TipSide::Up);
@@ -81,10 +94,9 @@ class GemstoneTrainView : public View {
   }
 
   void train(int way) {
-    const UserVo& user = model<UserModel>().userVo;
     if (!state() || state()->level >= GemstoneVo::FULL_LEVEL)
       return alert(*this, lang("talisman_maxLevelGemstone"));
-    if ((way == GemWay::Plain ? user.piece1 : user.goldCoin) < priceOf(way))
+    if (!canPay(way))
       return alert(*this,
                    lang(way == GemWay::Plain ? "talisman_notEnoughSuipian" : "talisman_notEnoughIngot"));
     ask(*this, TrainGem{gem_, way}, [this, way](Ending how) {
@@ -100,7 +112,7 @@ class GemstoneTrainView : public View {
     lb_level.text("Lv." + std::to_string(gem.level));
     if (!gem.properties.empty()) {
       lb_addProperty.text(getGemstonePropertyName(gem.properties.front().type));
-      lb_addValue.text("+" + gem.properties.front().value);
+      lb_addValue.text("+" + valueOf(gem.properties.front()));
     }
     lb_currentExpTxt.text(isFull ? lang("talisman_maxLevelGemstoneTxt")
                                  : std::to_string(gem.exp) + "/" + std::to_string(grown->exp));
@@ -118,7 +130,7 @@ class GemstoneTrainView : public View {
     const GemstoneVo next = getGemstoneVo(thingNow(gem_).itemId, level);
     if (next.properties.empty()) return;
     lb_nextLevel.text("Lv." + std::to_string(level));
-    lb_nextValue.text("+" + next.properties.front().value);
+    lb_nextValue.text("+" + valueOf(next.properties.front()));
   }
 
   void fill(float share) {

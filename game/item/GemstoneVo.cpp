@@ -13,6 +13,12 @@ std::string getGemstonePropertyName(int property) {
   return lang(std::string("talisman_tip_") + NAMES[property - 1]);
 }
 
+std::string valueOf(const ItemProperty& gain) {
+  return gain.type >= GemProperty::Hit ? gain.value + "%" : gain.value;
+}
+
+std::string holeName(int hole) { return lang("talisman_hole" + std::to_string(hole)); }
+
 const GemstoneInfo* GemstoneVo::gemstoneInfo() const {
   const ItemVo* owned = model<ItemModel>().getItem(signalId);
   return table<GemstoneInfo>().find(owned ? owned->itemId : itemId);

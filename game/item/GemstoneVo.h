@@ -8,6 +8,8 @@
 #include "proto/Gems.h"
 
 std::string getGemstonePropertyName(int property);  // empty for none of these
+std::string valueOf(const ItemProperty& gain);      // of a gem or a talisman: "40", "0.8%"
+std::string holeName(int hole);                     // of a talisman, from 1: its trigram
 
 // What the server has worked out of a gem, or the tables of one on sale.
 struct GemstoneVo {

@@ -29,9 +29,9 @@ std::string graded(const std::vector<std::string>& texts, int grade) {
 }
 
 std::string twoColours(std::string_view color) {  // empty for a gem of one
-  if (color == "011") return lang("talisman_blue_yellow");
-  if (color == "101") return lang("talisman_red_blue");
-  return color == "110" ? lang("talisman_red_yellow") : "";
+  if (color == "011") return "，" + lang("talisman_blue_yellow");
+  if (color == "101") return "，" + lang("talisman_red_blue");
+  return color == "110" ? "，" + lang("talisman_red_yellow") : "";
 }
 
 std::string trainingOf(const GemstoneVo& gem, int quality) {
@@ -98,7 +98,7 @@ void MagicWeaponTip::tell(const ItemProperty& property, bool hasTitle, const Col
   const MagicWeaponPropertyInfo* info = table<MagicWeaponPropertyInfo>().find(type);
   if (!info) return;
   if (type <= Amount) {
-    write(graded(info->levels, 1) + value, colors.value);
+    write(graded(info->levels, 1) + value + unitOf(type), colors.value);
   } else if (type == Troops) {
     if (hasTitle) write(lang("equip_tipMagicweapon_dress"), colors.title);
     for (const std::string_view corps : split(value, ';'))
@@ -152,7 +152,7 @@ TipTalisman::TipTalisman(int itemId, const TalismanVo& talisman, int fragments) 
   write(lang("talisman_tip_multyProperty"), HEADING);
   for (const TalismanBonus& bonus : talisman.bonuses) {
     const Color color = bonus.isActive ? GROWS : FAINT;
-    write(getGemstonePropertyName(bonus.type) + "＋" + bonus.value, color);
+    write(getGemstonePropertyName(bonus.type) + "＋" + valueOf(bonus), color);
     beside(lang(bonus.isActive ? "talisman_tip_Active" : "talisman_tip_notActive"), color, 96);
     constexpr float STEP = 38, GEM = 16;
     float x = 154;
@@ -177,8 +177,8 @@ void TipTalisman::tell(const std::vector<ItemProperty>& gems) {
   constexpr auto FEW = 6;
   constexpr float COLUMN = 130;
   bool isBeside = false;
-  for (const auto& [property, value] : gems) {
-    const std::string text = getGemstonePropertyName(property) + "＋" + value;
+  for (const ItemProperty& gain : gems) {
+    const std::string text = getGemstonePropertyName(gain.type) + "＋" + valueOf(gain);
     isBeside ? beside(text, GROWS, COLUMN) : write(text, GROWS);
     isBeside = !isBeside && std::ssize(gems) > FEW;
   }
@@ -200,12 +200,12 @@ TipGemstone::TipGemstone(const GemstoneVo& gem, const std::string& name) : Talis
   const GemstoneInfo* info = gem.gemstoneInfo();
   if (!info) return;
   head(name.empty() ? info->name : name, getItemColor(info->quality), info->icon, iconPackOf(ItemType::Gem));
-  write(twoColours(info->color), WHITE);
+  write(lang("talisman_title_hole", {{"hole", holeName(info->position)}}) + twoColours(info->color), WHITE);
   write(lang("talisman_title_gemstoneProperty"), CAPTION);
   const bool isFull = gem.level >= GemstoneVo::FULL_LEVEL;
   if (!gem.properties.empty()) {
-    const auto& [property, value] = gem.properties.front();
-    write(getGemstonePropertyName(property) + "+" + value + lang("talisman_title_level") +
+    const ItemProperty& gain = gem.properties.front();
+    write(getGemstonePropertyName(gain.type) + "+" + valueOf(gain) + lang("talisman_title_level") +
               std::to_string(gem.level) + trainingOf(gem, info->quality),
           GROWS);
   }

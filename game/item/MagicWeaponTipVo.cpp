@@ -11,8 +11,9 @@
 
 namespace {
 
-// Rows of MagicWeaponPropertyInfo that are said in a way of their own. Up to Amount they are amounts.
-enum { Amount = 9, NotOneFalls = 13, Spirit = 16, Troops = 17 };
+// Rows of MagicWeaponPropertyInfo that are said in a way of their own. Up to Amount they are amounts, the
+// last of which are rates.
+enum { Hit = 4, Amount = 9, NotOneFalls = 13, Spirit = 16, Troops = 17 };
 
 std::string nameOf(int type) {
   const MagicWeaponPropertyInfo* info = table<MagicWeaponPropertyInfo>().find(type);
@@ -76,12 +77,14 @@ std::string getPropertyName(int type) {
 std::string getPropertyValue(const ItemProperty& property) {
   const auto& [type, value] = property;
   if (type < 1 || type > Troops) return "";
-  if (type <= Amount) return "+" + value;
+  if (type <= Amount) return "+" + value + unitOf(type);
   if (type == NotOneFalls) return nameOf(type);
   if (type == Spirit) return spirit(Cell(value));
   if (type == Troops) return troops(value);
   return nameOf(type) + "+" + value;
 }
+
+const char* unitOf(int type) { return type >= Hit && type <= Amount ? "%" : ""; }
 
 std::string getCorpPropertyName(int corps) {
   return corps >= 1 && corps <= 14 ? lang("corp_" + std::to_string(corps)) : "";

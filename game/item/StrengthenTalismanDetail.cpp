@@ -34,7 +34,7 @@ void StrengthenTalismanDetail::write(int row, const TalismanBonus* bonus) {
     label.text(text);
     label.color(color);
   };
-  tell("lb_property", bonus ? getGemstonePropertyName(bonus->type) + " +" + bonus->value : "");
+  tell("lb_property", bonus ? getGemstonePropertyName(bonus->type) + " +" + valueOf(*bonus) : "");
 
   struct Colour {
     const char* name;

@@ -129,7 +129,7 @@ void TalismanGemstoneBtnsView::buildAllGemstoneOnTalisman(int talisman) {
 void TalismanGemstoneBtnsView::write(const TalismanBonus& bonus, float y) {
   const uint32_t color = bonus.isActive ? ACTIVE : INACTIVE;
   const bool isBound = bonus.purple || bonus.orange || bonus.blue;
-  write(getGemstonePropertyName(bonus.type) + "+" + bonus.value, color, {22, y});
+  write(getGemstonePropertyName(bonus.type) + "+" + valueOf(bonus), color, {22, y});
   if (isBound)
     write(lang(bonus.isActive ? "talisman_tip_Active" : "talisman_tip_notActive"), color, {118, y});
   for (const Colour& colour : COLOURS) {

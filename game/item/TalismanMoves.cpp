@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/award/ItemShowVo.h"
 #include "game/core/Language.h"
 #include "game/item/Bags.h"
 #include "game/item/ExchangeStyleView.h"
@@ -71,14 +72,16 @@ void embed(const Owner& owner, const LiftedItem& lifted, int heroId) {
   const GemstoneInfo* info = table<GemstoneInfo>().find(lifted.item.itemId);
   if (!info || info->position > holesOf(worn)) return;
   const SetGem set{.gem = lifted.item.signalId, .hero = heroId};
-  const int old = model<ItemModel>().getCell(worn.signalId, info->position - 1).signalId;
-  if (old < 0) return lifted.from.send(set);
-  const auto replace = [&owner, set, old] {
+  const ItemVo there = model<ItemModel>().getCell(worn.signalId, info->position - 1);
+  if (there.signalId < 0) return lifted.from.send(set);
+  const auto replace = [&owner, set, old = there.signalId] {
     if (!isTrained(old)) return ask(set);
     chooseExchangeStyle(owner, old, [set](int way) { ask(SetGem{set.gem, set.hero, way}); });
   };
-  alert(owner, lang("talisman_isReplaceCurrentGemstone"),
-        {.mode = AlertMode::ButtonOkAndCancel, .agreed = replace});
+  alert(
+      owner,
+      lang("talisman_isReplaceCurrentGemstone", {{"new", info->name}, {"old", EasyGet::getItem(there).name}}),
+      {.mode = AlertMode::ButtonOkAndCancel, .agreed = replace});
 }
 
 void removeGem(const Owner& owner, int gem) {

@@ -37,9 +37,9 @@ TEST_F(ItemTips, equipmentTellsWhatTheNextLevelAdds) {
 TEST_F(ItemTips, magicWeaponsTellWhatTheyAreOrCanBecome) {
   constexpr int RING = 1, OWN = 10001;
   EXPECT_THAT(linesOf(tipOf(EasyGet::getFabao(RING))),
-              ElementsAre("虎骨扳指", _, "弓箭兵", "攻击+142", "命中+5"));
+              ElementsAre("虎骨扳指", _, "弓箭兵", "攻击+142", "命中+5%"));
   EXPECT_THAT(linesOf(tip<TipMinLevelMagicweapon>(RING)),
-              ElementsAre("虎骨扳指", "攻击+50", _, "(弓箭兵)", "(攻击+92)", "(命中+5)"));
+              ElementsAre("虎骨扳指", "攻击+50", _, "(弓箭兵)", "(攻击+92)", "(命中+5%)"));
   model<ItemModel>().magicWeapons.put(OWN, {OWN, 2, {{1, "64"}}});
   EXPECT_THAT(linesOf(tipOf(EasyGet::getFabao(RING, OWN))), ElementsAre("虎骨扳指", "攻击+64"));
   const MagicWeaponTipVo ofAnother{OWN, 5, {{10, "2"}, {1, "90"}}};
@@ -83,8 +83,8 @@ TEST_F(ItemTips, aGemTellsHowFarItIs) {
                                                              .digest = 3});
   const TipMaker tip = tipOf(EasyGet::getGem(OF_DEFENCE, OWN));
   EXPECT_THAT(linesOf(tip),
-              ElementsAre("赤焰璇石", "", "宝石属性：", "防御+50(等级4，经验12/640)", "培养加成：",
-                          "(攻击+10（满级后激活）)", "拆解可得：", "12个碎片,3个精华"));
+              ElementsAre("赤焰璇石", "可镶嵌在泽孔", "宝石属性：", "防御+50(等级4，经验12/640)",
+                          "培养加成：", "(攻击+10（满级后激活）)", "拆解可得：", "12个碎片,3个精华"));
   state.level = 10;
   EXPECT_THAT(linesOf(tip), IsSupersetOf({"防御+50(等级10，已满级)", "攻击+10（满级后激活）"}));
   EXPECT_THAT(linesOf(tipOf(EasyGet::getGem(OF_DEFENCE))), Contains("30个碎片,2个精华")) << "any of its kind";

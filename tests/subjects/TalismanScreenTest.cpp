@@ -17,7 +17,8 @@ namespace {
 
 constexpr int TALLY = 10'001, OTHER = 10'002, GEM = 10'011, BETTER = 10'012, ZHOU_CANG = 1;
 enum { Stone = 2, Bronze = 3, Iron = 4 };  // talismans of 3, 4 and 5 holes
-enum { RedFirst = 1, RedSecond = 4, RedThird = 7, RedFifth = 13, Crystal = 49 };  // gems and their holes
+// Gems and their holes
+enum { RedFirst = 1, RedSecond = 4, RedThird = 7, RedFifth = 13, JadeThird = 31, Crystal = 49 };
 
 class TalismanScreen : public PlayedScreen {
  protected:
@@ -232,10 +233,12 @@ TEST_F(TalismanScreen, whatIsInTheHoleIsTakenApartAsThePlayerChooses) {
   meet({ROLE_HERO});
   own({{TALLY, ItemType::Talisman, Bronze, ROLE_HERO, 3},
        {GEM, ItemType::Gem, RedThird, TALLY, 2},
-       {BETTER, ItemType::Gem, RedThird, Bag::Gem, 0}});
+       {BETTER, ItemType::Gem, JadeThird, Bag::Gem, 0}});
   train(GEM, 1);
   openTalismans();
   carry(cell(0), middle(hole(4)));
+  stage.pass(500ms);
+  EXPECT_EQ(textOf("lb_infomation"), "换上赤焰玑玉，孔里的赤焰玑石会被拆解，是否替换？");
   agree();
   EXPECT_THAT(sent(), ElementsAre(asked(Ask::SetGem, {Bag::Gem, 0, ROLE_HERO, 3, 0})));
   stage.pass(10s);
