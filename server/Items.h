@@ -23,8 +23,7 @@ bool receive(Session& session, int type, int row);
 // The same, but whoever calls tells the client. Nothing: the bag is full.
 std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, Item thing);
 
-// The player is shown what he has bought. False, and he is refused: he has no room for it, or too little
-// money.
+// False, and the player is refused: he has no room for it, or too little money.
 bool sellTo(Session& session, const Item& thing, const Purse& price);
 
 // What a hero wears goes into the bags. False, and nothing has moved, when one is full.
@@ -32,3 +31,4 @@ bool undress(Session& session, int heroId);
 
 void tellMagicWeapon(Session& session, const Item& item);
 void tellGem(Session& session, const Item& gem);
+void tellBuyBack(Session& session);  // the magic weapons that the store gives back

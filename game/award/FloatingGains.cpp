@@ -43,6 +43,7 @@ void floatGains(const std::vector<ItemShowVo>& gains) {
 
   Node& row = stage().add();
   latest = row;
+  row.name("gains");
   row.touchable(false);
   Node& strip = row.adopt(makePicture("img_newsStrip", "UIResCommon"));
   float x = FADING_END;

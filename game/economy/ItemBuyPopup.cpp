@@ -1,11 +1,11 @@
 #include "game/economy/ItemBuyPopup.h"
 
+#include "game/award/ItemIcon.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/item/Bags.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
-#include "game/ui/DisplayImageLoader.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
 #include "proto/Awards.h"
@@ -67,14 +67,6 @@ const char* fullBagFor(const StoreItemVo& goods) {
   return bag == Bag::Talisman ? "equip_fullBagTip2" : "equip_fullBagTip1";
 }
 
-bool canPay(const StoreItemVo& goods) {
-  const UserVo& user = model<UserModel>().userVo;
-  const int64_t has = goods.costType == CostType::Coin       ? user.coin
-                      : goods.costType == CostType::GoldCoin ? user.goldCoin
-                                                             : user.piece2;
-  return has >= goods.cost;
-}
-
 void tellLack(const Owner& owner, const Module<>& store, CostType of) {
   switch (of) {
     case CostType::Coin:
@@ -94,10 +86,17 @@ Ref<Node> shown;
 }  // namespace
 
 std::unique_ptr<Node> makeIcon(const StoreItemVo& goods, float side) {
-  auto icon =
-      std::make_unique<DisplayImageLoader>(goods.iconRes, Size{side, side}, iconPackOf(goods.itemType));
+  auto icon = makeIcon(goods, Size{side, side});
   if (goods.tip) toolTipTouch(*icon, goods.tip);
   return icon;
+}
+
+bool canPay(const StoreItemVo& goods) {
+  const UserVo& user = model<UserModel>().userVo;
+  const int64_t has = goods.costType == CostType::Coin       ? user.coin
+                      : goods.costType == CostType::GoldCoin ? user.goldCoin
+                                                             : user.piece2;
+  return has >= goods.cost;
 }
 
 Node* offer(const Owner& owner, const Module<>& store, const StoreItemVo& goods,

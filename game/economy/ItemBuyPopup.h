@@ -3,6 +3,8 @@
 #include "game/economy/StoreItemVo.h"
 #include "game/ui/Modules.h"
 
+bool canPay(const StoreItemVo& goods);
+
 // Asks the player whether he buys it. Who has too little, or no room for it, is told so instead, and led to
 // where there is more. The question ends with its owner, the store's screen:
 //   offer(*this, STORE, goods, [] { ask(BuyGoods{…}); });

@@ -3,6 +3,7 @@
 #include "engine/controls/List.h"
 #include "engine/render/Markup.h"
 #include "game/award/AwardItemInfo.h"
+#include "game/award/FloatingGains.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/economy/ItemBuyPopup.h"
@@ -17,6 +18,7 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/TimerText.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
@@ -70,8 +72,13 @@ StoreItemVo goodsAt(int place) {
     goods.tip = tip<MSNormalTip>(info->name, goods.number, kind->awardDesc);
   }
   const auto thing = store.toolTipsV.find(place);
-  if (info->itemType && thing != store.toolTipsV.end())
-    goods.tip = std::visit([](const auto& state) { return tipOf(state); }, thing->second);
+  if (!info->itemType || thing == store.toolTipsV.end()) return goods;
+  std::visit(
+      [&goods](const auto& state) {
+        goods.id = state.itemId;
+        goods.tip = tipOf(state);
+      },
+      thing->second);
   return goods;
 }
 
@@ -96,9 +103,10 @@ class MysticalStoreItemView : public View {
 
  public:
   explicit MysticalStoreItemView(std::function<void(int)> buys) : View(UI_NAME) {
-    for (Label* label : {&lb_text, &lb_text1}) label->outline();
+    lb_text1.outline();
     for (Button* button : {&btn_1goumaibutton, &btn_2goumaibutton})
       button->onTap([this, buys] { buys(place_); });
+    on<UserBaseDataChange>([this](auto&) { colorPrice(lb_text, canPay(goodsAt(place_))); });
   }
 
   void show(int place) {
@@ -128,6 +136,7 @@ class MysticalStoreItemView : public View {
     lb_text1.text("×" + (goods.number < SHORT ? std::to_string(goods.number) : inTenThousands(goods.number)));
     lb_text2.markup("<font color='#" + colourOf(goods.quality) + "'>" + escaped(goods.name) + "</font>");
     lb_text.text(goods.costType == CostType::Coin ? inTenThousands(goods.cost) : std::to_string(goods.cost));
+    colorPrice(lb_text, canPay(goods));
   }
 
   static std::string colourOf(int quality) {
@@ -180,9 +189,15 @@ class MysticalStoreView : public View {
   void order(int place, int id) {
     const bool othersMayCome =
         store_.isAsking() || waiting<RefreshMysticalGoods>() || waiting<BuyMysticalGoods>();
-    if (!othersMayCome) return ask(BuyMysticalGoods{place});
+    if (!othersMayCome) return askFor(place);
     store_.askForGoods(*this, [=, this](bool haveCome) {
-      if (haveCome && isOnSale(place, id)) ask(BuyMysticalGoods{place});
+      if (haveCome && isOnSale(place, id)) askFor(place);
+    });
+  }
+
+  void askFor(int place) {
+    ask(*this, BuyMysticalGoods{place}, [goods = goodsAt(place)](Ending how) {
+      if (how == Ending::Answered) floatGains({goods});
     });
   }
 

@@ -2,6 +2,7 @@
 
 #include "engine/controls/List.h"
 #include "engine/controls/Tabs.h"
+#include "game/award/FloatingGains.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/core/QualityColor.h"
@@ -10,8 +11,10 @@
 #include "game/item/ItemTips.h"
 #include "game/net/Questions.h"
 #include "game/player/MoneyUnit.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
@@ -52,6 +55,15 @@ std::string aboutGems(const StoreItemInfo& info, int star) {
   return lang("store_gem_" + std::string(1, colour->letter) + std::to_string(star));
 }
 
+// As the player will have it in his bag.
+void showGem(StoreItemVo& goods, const GemstoneInfo* gem) {
+  goods.itemType = ItemType::Gem;
+  if (!gem) return;
+  goods.id = gem->id;
+  goods.name = gem->name;
+  goods.iconRes = gem->icon;
+}
+
 StoreItemVo onSale(const StoreItemInfo& info) {
   const int star = model<StoreModel>().selectedXing;
   StoreItemVo goods;
@@ -70,11 +82,11 @@ StoreItemVo onSale(const StoreItemInfo& info) {
       goods.tip = tip<MarkTip>(info.name);
       break;
     case StoreItemInfo::GEM:
-      goods.itemType = ItemType::Gem;
+      showGem(goods, table<GemstoneInfo>().find(info.ids));
       goods.tip = tip<TipGemstone>(getGemstoneVo(info.ids, 1), info.name);
       break;
     case StoreItemInfo::GEM_OF_COLOUR:
-      goods.itemType = ItemType::Gem;
+      showGem(goods, plainGem(info.ids, star));
       goods.tip = tip<MarkTip>(aboutGems(info, star));
       goods.order.push_back(star);
   }
@@ -138,10 +150,10 @@ class StoreItemView : public View {
 
  public:
   explicit StoreItemView(std::function<void(const StoreItemVo&)> buys) : View(UI_NAME) {
-    lb_text.outline();
     btn_goumai1button.onTap([this, buys = std::move(buys)] {
       if (goods_) buys(*goods_);
     });
+    on<UserBaseDataChange>([this](auto&) { colorPrice(lb_text, !goods_ || canPay(*goods_)); });
   }
 
   void show(const Place& goods) {
@@ -160,6 +172,7 @@ class StoreItemView : public View {
     con_1.adopt(makeIcon(*goods, con_1.width()));
     lb_name.text(goods->name);
     lb_text.text(getAb(goods->cost, SHOWN_DIGITS));
+    colorPrice(lb_text, canPay(*goods));
   }
 
  private:
@@ -268,7 +281,11 @@ class StoreView : public View {
   }
 
   void buy(const StoreItemVo& goods) {
-    offer(*this, STORE, goods, [order = goods.order] { ask(BuyGoods{order}); });
+    offer(*this, STORE, goods, [this, goods] {
+      ask(*this, BuyGoods{goods.order}, [goods](Ending how) {
+        if (how == Ending::Answered) floatGains({goods});
+      });
+    });
   }
 
   StoreModel& store_ = model<StoreModel>();

@@ -252,15 +252,12 @@ std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, Item thing) {
 }
 
 bool sellTo(Session& session, const Item& thing, const Purse& price) {
-  constexpr int BOUGHT = 1;  // as the client need not know it, which shows every gain that has a source
   const bool hasRoom = freePlace(session.player, thing.type).has_value();
   if (!hasRoom || !pay(session, price)) {
     session.refuse(!hasRoom && thing.type == ItemType::Gem ? Refusal::GemBagFull : 0);
     return false;
   }
-  msg::ItemInfoResMsg bought = *putIntoBag(session, thing);
-  bought.set_source(BOUGHT);
-  session.send(bought);
+  session.send(*putIntoBag(session, thing));
   return true;
 }
 

@@ -91,13 +91,16 @@ const GuideStep upgradeOne{GuidActionId::UpgradeMagicWeapon, [](Player& player) 
                              });
                            }};
 
-// Back to the first level. Gold saves the tenth of the merit that is lost otherwise.
+// Only gold saves the last tenth.
+int meritLeft(const Item& item) { return meritIn(item.level) * 9 / 10; }
+
+// Back to the first level.
 bool downgrade(Session& session, Item& item, int way) {
   const bool forGold = way == MagicDowngrade::ForGold;
   if (item.level <= 1 || (forGold && !pay(session, {.gold = MagicDowngrade::GOLD}))) return false;
-  const int merit = meritIn(item.level);
+  const int merit = forGold ? meritIn(item.level) : meritLeft(item);
   item.level = 1;
-  give(session, {.purse = {.merit = forGold ? merit : merit * 9 / 10}});
+  give(session, {.purse = {.merit = merit}});
   return true;
 }
 
@@ -105,10 +108,11 @@ void sell(Session& session, int id) {
   std::vector<Item>& items = session.player.items;
   const auto item = std::ranges::find(items, id, &Item::id);
   const msg::MagicStageResMsg sold = stateOf(*item, MagicAction::Sell);
-  const Reward reward{.purse = {.coin = SELL_PRICE, .merit = meritIn(item->level)}};
+  const Reward reward{.purse = {.coin = SELL_PRICE, .merit = meritLeft(*item)}};
   session.player.soldMagicWeapons.push_back(item->row);
   items.erase(item);
   session.send(sold);
+  tellBuyBack(session);
   give(session, reward);
 }
 

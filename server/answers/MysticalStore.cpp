@@ -5,7 +5,6 @@
 #include "game/economy/MysticalStoreItemInfo.h"
 #include "game/item/TalismanInfo.h"
 #include "proto/Ask.h"
-#include "proto/Awards.h"
 #include "proto/Items.h"
 #include "proto/VipFunc.h"
 #include "proto/store.pb.h"
@@ -112,7 +111,7 @@ bool sell(Session& session, const MysticalOffer& offer, const MysticalStoreItemI
     session.refuse();
     return false;
   }
-  give(session, rewardOf({{kindOf(goods), goods.number}}), AwardShowType::Panel);
+  give(session, rewardOf({{kindOf(goods), goods.number}}));
   return true;
 }
 

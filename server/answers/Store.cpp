@@ -16,23 +16,8 @@ namespace {
 constexpr int BUY_BACK_COST = 1000;         // coins
 enum { COINS = 1, GOLD = 2, ESSENCE = 3 };  // StoreItemInfo::costType
 
-void tellBuyBack(Session& session) {
-  const std::vector<int>& sold = session.player.soldMagicWeapons;
-  msg::StoreResMsg list;
-  list.mutable_fblist()->Add(sold.begin(), sold.end());
-  session.send(list);
-}
-
 const AnswersAsk buyBackList(Ask::BuyBackList,
                              [](Session& session, const msg::IntReqMsg&) { tellBuyBack(session); });
-
-// The plainest gem of a colour for a place of the talisman.
-int gemOf(int color, int place) {
-  constexpr const char* COLORS[] = {"100", "010", "001"};
-  for (const GemstoneInfo& gem : table<GemstoneInfo>())
-    if (color >= 1 && color <= 3 && gem.color == COLORS[color - 1] && gem.position == place) return gem.id;
-  return 0;
-}
 
 // Its type is 0 when there is no such thing.
 Item thingOf(const StoreItemInfo& item, int place) {
@@ -45,7 +30,7 @@ Item thingOf(const StoreItemInfo& item, int place) {
     case StoreItemInfo::GEM:
       return {.type = ItemType::Gem, .row = item.ids};
     case StoreItemInfo::GEM_OF_COLOUR:
-      if (const int gem = gemOf(item.ids, place)) return {.type = ItemType::Gem, .row = gem};
+      if (const GemstoneInfo* gem = plainGem(item.ids, place)) return {.type = ItemType::Gem, .row = gem->id};
   }
   return {};
 }
@@ -93,3 +78,10 @@ const AnswersAsk buyGoods(Ask::BuyGoods, [](Session& session, const msg::IntReqM
 });
 
 }  // namespace
+
+void tellBuyBack(Session& session) {
+  const std::vector<int>& sold = session.player.soldMagicWeapons;
+  msg::StoreResMsg list;
+  list.mutable_fblist()->Add(sold.begin(), sold.end());
+  session.send(list);
+}

@@ -96,6 +96,21 @@ TEST_F(StoreTest, givesSoldMagicWeaponsBack) {
   EXPECT_TRUE(refused());
 }
 
+TEST_F(StoreTest, takesMagicWeaponsForNineTenthsOfTheirMerit) {
+  play({{"items",
+         {{{"id", 1},
+           {"type", ItemType::MagicWeapon},
+           {"row", 4},
+           {"level", 3},
+           {"container", Bag::Equip}}}}});
+  msg::MagicStageReqMsg sale;
+  sale.set_signalid(1);
+  sale.set_msgtype(MagicAction::Sell);
+  tom.send(sale);
+  EXPECT_THAT(tom.hear<msg::StoreResMsg>()->fblist(), ElementsAre(4)) << "at once";
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->minstone(), 27) << "of 31";
+}
+
 TEST_F(StoreTest, theMysticalStoreHasOneOfEach) {
   play({{"purse", {{"coin", 10'000'000}, {"gold", 10'000}}}});
   const std::vector<int> ids = goods();
@@ -141,8 +156,8 @@ TEST_F(StoreTest, mysticalGoodsAreWhatTheyShow) {
   EXPECT_EQ(tom.hear<msg::ItemInfoResMsg>()->itemtype(), ItemType::Talisman);
   ask(Ask::BuyMysticalGoods, {2});
   tom.hear<msg::PropertiesResMsg>();
-  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->piece1(), 20) << "fragments of gems";
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->piece1(), 600) << "fragments of gems";
   ask(Ask::BuyMysticalGoods, {3});
   tom.hear<msg::PropertiesResMsg>();
-  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->piece2(), 30) << "and their essence";
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->piece2(), 200) << "and their essence";
 }

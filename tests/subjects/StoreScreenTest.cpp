@@ -7,9 +7,11 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "proto/Awards.h"
 #include "proto/Items.h"
 #include "proto/campaign.pb.h"
 #include "proto/item.pb.h"
+#include "proto/player.pb.h"
 #include "proto/store.pb.h"
 #include "tests/subjects/PlayedScreen.h"
 
@@ -90,15 +92,21 @@ TEST_F(StoreScreen, gemsStandByColour) {
   has(50'000);
   standBefore(1);
   openStore("btn_baoshibutton");
-  EXPECT_THAT(read("lb_name"), ElementsAre("赤色宝石", "金色宝石", "碧色宝石", "赤色宝石", "金色宝石",
-                                           "碧色宝石", "赤焰枢石", "金曜枢石", "碧海枢石"));
+  EXPECT_THAT(read("lb_name"), ElementsAre("赤焰枢石", "金曜枢石", "碧海枢石", "赤焰枢石", "金曜枢石",
+                                           "碧海枢石", "赤焰枢玉", "金曜枢玉", "碧海枢玉"));
   sent();
   tapOn("btn_goumai1button");
   stage.pass(300ms);
-  EXPECT_EQ(textOf("lb_item"), "赤色宝石");
+  EXPECT_EQ(textOf("lb_item"), "赤焰枢石");
   EXPECT_EQ(textOf("lb_notice"), "花费5万钱币购买");
   tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 32 10 03 10 E7 07 10 01"));
+  EXPECT_FALSE(reads("+1"));
+  msg::PropertiesResMsg price;
+  price.set_type(AwardShowType::None);
+  price.set_coin(-50'000);
+  answer(price);
+  EXPECT_TRUE(reads("+1")) << "what he has bought floats by";
 }
 
 TEST_F(StoreScreen, thePalaceOpensWhatItSells) {

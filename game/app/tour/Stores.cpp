@@ -22,10 +22,9 @@ const TourPart store(40, [](Tour& tour) {
   turnTo(tour, "btn_huigoubutton", "100-store-buys-back");
   turnTo(tour, "btn_goumai1button", "100-store-asks");
   tour.tap("btn_quedingbutton");
-  tour.waitFor("what was bought", [] { return Tour::find("img_gxhdjl") != nullptr; });
-  tour.pass(1s);
+  tour.waitFor("what was bought", [] { return Tour::find("gains") != nullptr; });
+  tour.pass(500ms);
   tour.picture("100-store-has-sold");
-  tour.tap("btn_quedingbutton");
   tour.leave(STORE.name);
 });
 
