@@ -66,8 +66,8 @@ std::vector<int> leadOn(Campaign& campaign, const StorylinePointInfo& won) {
   return opened;
 }
 
-// The things that a first win brings, as its reward shows them. They lie in the bag already; a full one takes
-// no more.
+// The things that a first win brings, as its reward shows them: weapons and armour by their level. They lie
+// in the bag already; a full one takes no more.
 std::vector<msg::PropertiesItem> receiveThings(Session& session, const StorylinePointInfo& won) {
   const bool isMagic = won.type == ItemType::MagicWeapon;  // then things are named by their row, else by type
   msg::StorylineAwardResMsg award;
@@ -77,7 +77,7 @@ std::vector<msg::PropertiesItem> receiveThings(Session& session, const Storyline
     if (!item) continue;
     *award.add_items() = *item;
     msg::PropertiesItem& gain = shown.emplace_back();
-    gain.set_id(isMagic ? item->signalid() : item->itemid());
+    gain.set_id(item->itemtype() <= ItemType::Armor ? item->itemid() : item->signalid());
     gain.set_type(item->itemtype());
     gain.set_count(item->count());
   }

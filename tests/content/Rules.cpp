@@ -196,7 +196,7 @@ void checkChallengeMaps(Tables& tables) {
   });
 }
 
-// A first win brings weapons and armour by their kind, magic weapons by their row.
+// A first win brings things by their kind, magic weapons by their row.
 void checkWonThings(Tables& tables) {
   Sheet& points = tables.sheet("storylineNode");
   for (std::size_t i = 0; i < points.size(); ++i)
@@ -204,7 +204,8 @@ void checkWonThings(Tables& tables) {
       const int type = points.cell(i, "type");
       if (type == ItemType::MagicWeapon)
         tables.has("magicWeapon", thing);
-      else if (type != 1 || (thing != ItemType::Weapon && thing != ItemType::Armor))
+      else if (type != 1 || thing < ItemType::Weapon || thing > ItemType::Gem ||
+               thing == ItemType::MagicWeapon)
         tables.fault("storylineNode", i, ", column item: nobody knows what " + std::to_string(thing) + " is");
     }
 }

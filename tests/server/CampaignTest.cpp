@@ -3,6 +3,8 @@
 #include "engine/platform/Time.h"
 #include "game/campaign/ChallengePointInfo.h"
 #include "game/campaign/StorylineMapInfo.h"
+#include "game/item/GemstoneInfo.h"
+#include "game/item/TalismanInfo.h"
 #include "proto/Battle.h"
 #include "proto/Items.h"
 #include "proto/Souls.h"
@@ -98,6 +100,22 @@ TEST_F(CampaignTest, aFirstWinBringsThingsThatItsRewardShows) {
       EXPECT_EQ(shown->otheritems(i).type(), item.itemtype());
     }
   }
+}
+
+TEST_F(CampaignTest, whatOpensTheTalismansBringsTheFirstAndAGemForIt) {
+  Player player = invincible();
+  player.campaign = {.map = 302, .point = 20039, .open = {20039}};
+  playAs(player);
+  fight(BattleType::Storyline, 20039);
+  const auto award = tom.hear<msg::StorylineAwardResMsg>();
+  const auto shown = gain();
+  ASSERT_EQ(award->items_size(), 2);
+  ASSERT_EQ(shown->otheritems_size(), 2);
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(shown->otheritems(i).id(), award->items(i).signalid());
+  EXPECT_EQ(award->items(0).itemtype(), ItemType::Talisman);
+  EXPECT_EQ(award->items(1).itemtype(), ItemType::Gem);
+  EXPECT_LE(table<GemstoneInfo>().find(award->items(1).itemid())->position,
+            table<TalismanInfo>().find(award->items(0).itemid())->hole);
 }
 
 TEST_F(CampaignTest, enemiesOfOneKindAreEquallyStrong) {
