@@ -20,6 +20,15 @@ constexpr std::pair<int, int HeroValues::*> PROPERTIES[] = {
     {HeroProperty::Magic, &HeroValues::magic},    {HeroProperty::Troops, &HeroValues::troops},
     {HeroProperty::Force, &HeroValues::force},    {HeroProperty::Intelligence, &HeroValues::intelligence},
     {HeroProperty::Command, &HeroValues::command}};
+constexpr std::pair<int, double HeroValues::*> SHARES[] = {{HeroProperty::Crit, &HeroValues::crit},
+                                                           {HeroProperty::SkillHarm, &HeroValues::skillHarm}};
+
+void add(HeroValues& bonus, const HeroTrainProInfo& level) {
+  for (const auto& [property, value] : PROPERTIES)
+    if (level.type == property) bonus.*value += level.value;
+  for (const auto& [property, share] : SHARES)
+    if (level.type == property) bonus.*share += level.value / 100.0;
+}
 
 // A quest's number is its hero's and its place behind it.
 std::vector<const HeroUpgradeQuestInfo*> questsOf(int heroId) {
@@ -129,9 +138,7 @@ HeroValues bonusOfLines(const Player& player, int heroId) {
   const auto training = player.specialHeroes.find(heroId);
   if (training == player.specialHeroes.end()) return bonus;
   for (const auto& [line, level] : training->second.lines)
-    for (int i = 1; i <= level; ++i)
-      for (const auto& [property, value] : PROPERTIES)
-        if (levelOf(line, i)->type == property) bonus.*value += levelOf(line, i)->value;
+    for (int i = 1; i <= level; ++i) add(bonus, *levelOf(line, i));
   return bonus;
 }
 

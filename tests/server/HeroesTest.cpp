@@ -164,12 +164,13 @@ TEST_F(HeroesTest, countAllThatThePlayerHasPaidFor) {
   EXPECT_EQ(valuesOf(player, zhouCang).heroic, before.heroic + 2);
   EXPECT_EQ(valuesOf(player, zhouCang).tenacity, before.tenacity + 2);
 
-  player.star = 29;                              // the one before it is the first that teaches force
-  player.specialHeroes[guanYu.id].lines[2] = 3;  // a point of each talent
+  player.star = 29;  // the one before it is the first that teaches force
+  const HeroValues untrained = valuesOf(player, guanYu);
+  player.specialHeroes[guanYu.id].lines = {{2, 5}, {3, 5}};  // four levels and the first that is a rate
   const msg::HeroInfoResMsg told = heroTold(player, guanYu);
-  EXPECT_EQ(told.strengthadd(), 5 + 1);
-  EXPECT_EQ(told.commandadd(), 1);
-  EXPECT_EQ(told.intelligenceadd(), 1);
+  EXPECT_EQ(told.strengthadd(), 5 + 4);
+  EXPECT_DOUBLE_EQ(valuesOf(player, guanYu).crit, untrained.crit + 0.01);
+  EXPECT_DOUBLE_EQ(valuesOf(player, guanYu).skillHarm, untrained.skillHarm + 0.01);
 }
 
 TEST_F(HeroesTest, areToldAnewWhenAStudyRaisesTheAdviser) {
