@@ -62,6 +62,8 @@ class VipView : public View {
   ELEMENT(Node, con_1);
   ELEMENT(Node, con_2);
   ELEMENT(Node, img_zhezhao);
+  ELEMENT(Button, btn_zuojtbutton);
+  ELEMENT(Button, btn_youjtbutton);
   ELEMENT(Label, lb_txt);
   ELEMENT(Node, con_3);
 
@@ -100,6 +102,8 @@ class VipView : public View {
     con_2.moveTo(levels_);
     con_2.position(place.x, place.y);
     img_zhezhao.touchable(false);
+    btn_zuojtbutton.onTap([this] { levels_.turnLeft(); });
+    btn_youjtbutton.onTap([this] { levels_.turnRight(); });
     levels_.onChange([this](int index) {
       if (std::exchange(shown(), index + 1) != index + 1) showLevel();
     });
@@ -126,6 +130,8 @@ class VipView : public View {
 
   void showLevel() {
     lb_txt.text(std::to_string(shown()));
+    btn_zuojtbutton.enabled(shown() > 1);
+    btn_youjtbutton.enabled(shown() < HIGHEST);
     std::vector<std::string> privileges;
     const std::string words = lang("vip_lvInfo" + std::to_string(shown()));
     for (const std::string_view each : split(words, ';')) privileges.push_back(std::string(each) + "；");

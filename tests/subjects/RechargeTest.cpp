@@ -127,6 +127,12 @@ TEST_F(Recharge, theLevelLastLookedAtIsThereAgain) {
   lift(words + Point{-150, 0});
   stage.pass(1s);
   EXPECT_EQ(textOf("lb_txt"), "2");
+  tapOn("btn_youjtbutton");
+  stage.pass(1s);
+  EXPECT_EQ(textOf("lb_txt"), "3");
+  tapOn("btn_zuojtbutton");
+  stage.pass(1s);
+  EXPECT_EQ(textOf("lb_txt"), "2");
   close(VIP);
   EXPECT_EQ(look(), "2");
 }
