@@ -24,10 +24,11 @@ struct ItemCell : Node {
 // A small picture and "+500".
 struct AmountLine : Node {
   explicit AmountLine(const ItemShowVo& item) {
-    Node& icon = add<DisplayImageLoader>(item.iconRes, Size{32, 32});
+    constexpr float ICON = 32;  // also while the picture is still on its way
+    add<DisplayImageLoader>(item.iconRes, Size{ICON, ICON});
     Label& amount = add<Label>("+" + std::to_string(item.number),
                                TextStyle{.size = 18, .color = WHITE, .bold = true, .outline = 1});
-    amount.position(icon.width() + 4, std::trunc((icon.height() - amount.height()) / 2));
+    amount.position(ICON + 4, std::trunc((ICON - amount.height()) / 2));
   }
 };
 

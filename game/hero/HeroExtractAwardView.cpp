@@ -178,7 +178,7 @@ Sequence HeroExtractAwardView::show(std::vector<HeroExtractVo> finds) {
   co_await over(chest.mov_openBox);
   chest.remove();
 
-  constexpr float GAP = 27, COLUMN = HeroExtractAwardItem::WIDTH + GAP,
+  constexpr float GAP = 32, COLUMN = HeroExtractAwardItem::WIDTH + GAP,
                   ROW = HeroExtractAwardItem::HEIGHT + 25;
   const int count = static_cast<int>(finds.size());
   const Size size{COLUMN * std::min(count, COLUMNS) - GAP, ROW * ((count + COLUMNS - 1) / COLUMNS)};
