@@ -18,19 +18,8 @@ namespace {
 
 constexpr int TALLY = 10'001, OTHER = 10'002, GEM = 10'011, BETTER = 10'012, ZHOU_CANG = 1;
 enum { Stone = 2, Bronze = 3, Iron = 4 };  // talismans of 3, 4 and 5 holes
-<<<<<<< ours
-enum {
-  RedFirst = 1,
-  RedSecond = 4,
-  RedThird = 7,
-  RedFifth = 13,
-  JadeThird = 31,
-  Crystal = 49
-};  // gems and their holes
-=======
 // Gems and their holes
 enum { RedFirst = 1, RedSecond = 4, RedThird = 7, RedFifth = 13, JadeThird = 31, Crystal = 49 };
->>>>>>> theirs
 
 class TalismanScreen : public PlayedScreen {
  protected:
