@@ -93,7 +93,7 @@ void ArmyAdviserRankView::update() {
     if (const auto gain = std::exchange(model<ArmyAdviserModel>().offer, {})) showGain(*gain);
   shown_ = now;
   const ArmyAdviserLevelInfo* level = now.lvInfo();
-  expBar_.setExp(now.exp, now.nextLevel() ? level->exp : 0);  // full at the top
+  expBar_.setExp(now.exp, level && now.nextLevel() ? level->exp : 0);  // full at the top
 }
 
 void ArmyAdviserRankView::showGain(const ArmyAdviserOfferVo& gain) {

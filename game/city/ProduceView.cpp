@@ -141,8 +141,8 @@ bool canChoose(int building) { return isOpen(HOME) && model<ProduceModel>().getC
 
 void leadBackToCampaign() {
   const GuideModel& guide = model<GuideModel>();
-  if (guide.isRunning(GuidActionId::VisitHome)) return emit(GuiComplete{});  // it is still to be done
-  if (guide.isRunning(GuidActionId::BackToCampaign)) carryTask(GuidActionId::BackToCampaign);
+  if (guide.isRunning(GuidActionId::BackToCampaign)) return void(carryTask(GuidActionId::BackToCampaign));
+  if (guide.isRunning(GuidActionId::VisitHome)) emit(GuiComplete{});  // it is still to be done
 }
 
 const ModuleSpec produce = module<ProduceView>(

@@ -76,8 +76,7 @@ class ProductionView : public View {
   }
 
   void speedUp() {
-    spendGold(*this, {VipFunc::FinishProduction, [this] { return priceToFinish(remaining()); }},
-              lang("home_123"), [this] { finish(); });
+    spendGold(*this, {VipFunc::FinishProduction, price_}, lang("home_123"), [this] { finish(); });
     model<OnHookManage>().end();
   }
 

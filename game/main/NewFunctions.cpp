@@ -1,5 +1,6 @@
 #include "game/main/NewFunctions.h"
 
+#include <memory>
 #include <numbers>
 
 #include "engine/controls/Label.h"
@@ -44,10 +45,11 @@ void shine(Node& to) {
 // Wherever a finger is lifted. When both bars introduce one, a single touch sends off both.
 Wait<> touched() {
   return Wait<>([](const Owner& wait, const std::function<void()>& go) {
-    stage().onTouch(wait, [go, counts = false](const Touch& touch) mutable {
+    const auto counts = std::make_shared<bool>();
+    stage().onTouch(wait, [go, counts](const Touch& touch) {
       if (touch.phase == Phase::Began)
-        counts = !isPlayerAsked();  // the box has gone when its button is lifted
-      if (touch.phase == Phase::Ended && counts) go();
+        *counts = !isPlayerAsked();  // the box has gone when its button is lifted
+      if (touch.phase == Phase::Ended && *counts) go();
     });
   });
 }

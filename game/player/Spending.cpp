@@ -29,5 +29,5 @@ void spendGold(const Owner& owner, const Price& price, const std::string& questi
         {.mode = maySwitchOff ? AlertMode::ReConsumeMoney : AlertMode::ConsumeMoney,
          .functionId = price.function,
          .agreed = std::move(agreed),
-         .holds = [price, gold] { return price.now() <= gold; }});
+         .holds = [price, gold] { return price.now() == gold; }});
 }

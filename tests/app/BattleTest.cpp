@@ -54,6 +54,7 @@ class BattleTest : public PlayedScreen {
     gain.set_type(showType);
     gain.set_coin(coins);
     handle(gain);
+    model<Questions>().hear(&gain);
   }
   static void takeNote() {
     const msg::BattleOverResMsg over;

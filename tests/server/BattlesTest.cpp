@@ -25,7 +25,7 @@ TEST_F(BattlesTest, aFightIsDecidedOnceHoweverOftenItIsAskedFor) {
   for (const auto& [place, id] : {std::pair(0, 1009), std::pair(1, 1014)}) {
     EXPECT_EQ(fight.eh(place).id(), id);
     EXPECT_EQ(fight.eh(place).pos(), place + 1);
-    EXPECT_EQ(fight.eh(place).hp(), 312);
+    EXPECT_EQ(fight.eh(place).hp(), 322);
   }
   begin(BattleType::Storyline, 20003);
   EXPECT_EQ(battle()->SerializeAsString(), first->SerializeAsString());

@@ -126,7 +126,7 @@ TEST_F(FightTest, seatsDecide) {
   std::vector<int> seats = {1, 2, 5, 6, 9};
   double best = 0, worst = 1;
   do {
-    const Player player = playerWith(44, {HIMSELF, ZHOU_CANG, WANG_YUN, LIAO_HUA, CHENG_PU}, seats);
+    const Player player = playerWith(40, {HIMSELF, ZHOU_CANG, WANG_YUN, LIAO_HUA, CHENG_PU}, seats);
     const double wins = shareOfWins(armyOf(player), lu, 60);
     best = std::max(best, wins);
     worst = std::min(worst, wins);

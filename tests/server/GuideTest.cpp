@@ -189,7 +189,7 @@ TEST_F(GuideTest, nobodyIsToldToDoWhatHeCannot) {
   EXPECT_THAT(done, ElementsAre(17, 18, 15, 1, 2, 5, 4, 11, 6, 7, 8, 21, 23, 9, 10));
   std::vector<int> waiting;
   for (const GuideTask& task : tomNow().tasks) waiting.push_back(task.id);
-  EXPECT_THAT(waiting, ElementsAre(3, 22, 20)) << "for a lead skill, for souls and for level 20";
+  EXPECT_THAT(waiting, ElementsAre(3, 22)) << "for a lead skill and for souls";
 }
 
 TEST_F(GuideTest, whoeverHasWhatItTakesIsToldOfTheLaterTasks) {

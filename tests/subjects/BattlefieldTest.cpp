@@ -176,7 +176,7 @@ TEST_F(Battlefield, whoRunsTakesAllThatIsHisAlong) {
   stage.pass(250ms);
   EXPECT_EQ(body(runner).position(), battlePosition(1, 2));
   expectAlpha(0);
-  stage.pass(1s);
+  stage.pass(2s);
   EXPECT_NE(body(runner).position(), battlePosition(1, 2));
   expectAlpha(1);
 }

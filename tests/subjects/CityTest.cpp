@@ -189,6 +189,7 @@ TEST_F(CityScreen, theFirstProductionIsALesson) {
   EXPECT_TRUE(isOpen(PRODUCE));
   guide.setGuidArr({{.questId = GuidActionId::BackToCampaign, .actionId = GuidActionId::BackToCampaign}});
   EXPECT_FALSE(isOpen(PRODUCE));
+  stage.pass(500ms);
   EXPECT_EQ(hint(), lang("guid_btn_zhengzhan"));
 }
 
@@ -197,12 +198,12 @@ TEST_F(CityScreen, aLessonThatIsLeftUndoneIsOfferedAgain) {
   model<GuideModel>().setGuidArr({{.questId = GuidActionId::VisitHome, .actionId = GuidActionId::VisitHome}});
   enter();
   tapOn("btn_chengzrwbutton");
+  stage.pass(500ms);
   EXPECT_FALSE(sees("btn_chengzrwbutton"));
   tapOn("img_JZ_TieJiangPu");
   ASSERT_TRUE(comes("con_products"));
   close(PRODUCE);
-  stage.pass(500ms);
-  EXPECT_TRUE(sees("btn_chengzrwbutton"));
+  EXPECT_EQ(hint(), lang("guid_home"));
 }
 
 TEST(ProductInfoTest, eachHalfHourThatHasBegunCostsGold) {

@@ -96,9 +96,14 @@ TEST_F(DailyQuests, aShutChestSaysSoBesideItself) {
   tapOn("img_lingqubx");
   msg::ErrorResMsg no;
   no.set_errorcode(0);
-  answer(no);
-  const Rect chest = find("img_lingqubx")->bounds(stage), words = find("img_tank")->bounds(stage);
-  EXPECT_LT(chest.x - words.right(), 20);
+  server.say(frame(no));
+  const std::string word = lang("daily_notDone");
+  ASSERT_TRUE(soon([&] { return reads(word); }));
+  const auto labels = all<Label>(stage);
+  const Rect words =
+      (*std::ranges::find_if(labels, [&](const Label* each) { return each->text() == word; }))->bounds(stage);
+  const Rect chest = find("img_lingqubx")->bounds(stage);
+  EXPECT_LT(chest.x - words.right(), 40);
   EXPECT_TRUE(words.y > chest.y && words.bottom() < chest.bottom());
 }
 

@@ -103,6 +103,7 @@ TEST_F(Guide, pointsAtTheWayToATask) {
                                             {GuidActionId::BackToCampaign, "guid_btn_zhengzhan"}}) {
     tell({{each.task, 0}});
     tapOn("btn_chengzrwbutton");
+    stage.pass(500ms);
     EXPECT_EQ(hint(), lang(each.hint));
     EXPECT_FALSE(sees("btn_chengzrwbutton"));
   }

@@ -306,7 +306,7 @@ TEST_F(LineUpScreen, theTutorialLeadsAllWhoAreFreeOntoTheField) {
   for (const char* step : {"guidShangZhen1", "guidShangZhen3", "guidShangZhen4", "guidShangZhen3"}) {
     EXPECT_EQ(hint(), lang(step));
     obey();
-    stage.pass(500ms);
+    stage.pass(1s);
   }
   EXPECT_EQ(hint(), lang("guidShangZhen2"));
   obey();

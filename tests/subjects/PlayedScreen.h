@@ -7,6 +7,7 @@
 #include "game/app/tour/Hint.h"
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
+#include "game/core/ServerTime.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Parts.h"
@@ -24,6 +25,21 @@ class PlayedScreen : public Online {
     ASSERT_TRUE(soon([&] { return loaded; }));
     play();
     sent();
+  }
+
+  // As the others' soon(), on a server that lives: it pings.
+  template <class Condition>
+  bool soon(Condition condition) {
+    constexpr int EVERY = 300;  // steps
+    int steps = 0;
+    return Online::soon([&] {
+      if (++steps % EVERY == 0) {
+        msg::PingResMsg ping;
+        ping.set_time(serverTime());
+        server.say(frame(ping));
+      }
+      return condition();
+    });
   }
 
   // ---- What the player sees

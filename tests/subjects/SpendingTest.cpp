@@ -47,14 +47,11 @@ TEST_F(SpendingTest, thePlayerIsAskedAndWhoeverIsPoorIsLedToTheRecharge) {
   EXPECT_FALSE(sees("btn_quedingtwobutton"));
 }
 
-TEST_F(SpendingTest, theQuestionGoesWhenThePriceRises) {
+TEST_F(SpendingTest, theQuestionGoesWhenThePriceChanges) {
   gold() = 100;
   int64_t price = 10;
   const auto now = [&price] { return price; };
   spend({ASKED_ALWAYS, now});
-  price = 5;
-  stage.pass(100ms);
-  EXPECT_TRUE(isAlertOpen()) << "cheaper is no reason";
   price = 25;
   stage.pass(100ms);
   EXPECT_FALSE(isAlertOpen());

@@ -106,6 +106,7 @@ TEST_F(StoreScreen, gemsStandByColour) {
   price.set_type(AwardShowType::None);
   price.set_coin(-50'000);
   answer(price);
+  answer(msg::StoreResMsg());
   EXPECT_TRUE(reads("+1")) << "what he has bought floats by";
 }
 
