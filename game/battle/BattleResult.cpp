@@ -47,6 +47,7 @@ bool bringsAward(int battleType, const Fight& fight) {
 
 // What the server is told. The award is the answer, or that it has taken note.
 struct BattleEnd {
+  static constexpr bool REPEATABLE = true;  // the server counts it once
   int how;  // Ask::EndBattle or Ask::GiveUpBattle
   int battleType;
   Fight fight;

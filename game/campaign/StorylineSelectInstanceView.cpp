@@ -30,7 +30,7 @@ std::vector<StorylineSelectMapData> chapters() {
   const int current = model<UserModel>().userStorylineVo.storylineMapId;
   std::vector<StorylineSelectMapData> listed;
   for (const StorylineMapInfo& map : table<StorylineMapInfo>())
-    if (map.mapId <= current + 1) listed.push_back({&map, programOf(map), map.mapId <= current});
+    if (map.mapId - 1 <= current) listed.push_back({&map, programOf(map), map.mapId <= current});
   return listed;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <csignal>
 #include <map>
 
 #include "engine/controls/Label.h"
@@ -20,6 +21,7 @@
 class PlayedScreen : public Online {
  protected:
   void SetUp() override {
+    std::signal(SIGPIPE, SIG_IGN);  // the test's server may ping a client that has just left
     bool loaded = false;
     loadWhatScreensShare(stage, [&](auto&) { loaded = true; });
     ASSERT_TRUE(soon([&] { return loaded; }));

@@ -106,8 +106,8 @@ TEST_F(StoreScreen, gemsStandByColour) {
   price.set_type(AwardShowType::None);
   price.set_coin(-50'000);
   answer(price);
-  answer(msg::StoreResMsg());
-  EXPECT_TRUE(reads("+1")) << "what he has bought floats by";
+  for (int i = 0; i < 2; ++i) answer(msg::StoreResMsg());  // the first tells what can be bought back
+  EXPECT_TRUE(soon([this] { return reads("+1"); })) << "what he has bought floats by";
 }
 
 TEST_F(StoreScreen, thePalaceOpensWhatItSells) {

@@ -73,7 +73,10 @@ void searchFirstHero(Tour& tour) {
   tour.waitFor("his place among the finds", there("btn_quding"));
   tour.picture("022-first-find");
   tour.tap("btn_quding");
-  for (int i = 0; i < 2; ++i) tour.tap("btn_guanbibutton");  // to the face, and from there to the map
+  tour.tap("btn_guanbibutton");
+  tour.pass(1s);
+  tour.picture("022-way-back");
+  if (!Tour::find("btn_lqjlhbutton")) tour.tap("btn_guanbibutton");
   tour.waitFor("its award", there("btn_lqjlhbutton"));
   tour.pass(500ms);
   tour.picture("022-first-award");
