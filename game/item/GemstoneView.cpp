@@ -18,6 +18,7 @@ void showThing(Node& place, const ItemVo& thing, float side) {
   if (thing.signalId < 0) return;
   const ItemShowVo item = EasyGet::getItem(thing);
   Node& icon = centred(place.adopt(makeIcon(item, {side, side})));
+  icon.removeChildren();  // the mark of its hole: it lies there
   removeToolTipTouch(icon);
   toolTip(icon, tipOf(item), TipSide::Right);
 }

@@ -184,6 +184,11 @@ TEST_F(LineUpScreen, everybodyShowsWhomHeStrikes) {
   EXPECT_THAT(marked("img_lanjian", 2), ElementsAre(3)) << "whoever moved tells it anew";
   EXPECT_THAT(marked("img_huangs", 1), IsEmpty()) << "the next two taps are another exchange";
   tapSeat(7);
+  ASSERT_TRUE(soon([this] {
+    return std::ranges::any_of(all<Image>(stage), [this](const Image* each) {
+      return each->touchable() && each->bounds(stage).width >= stage.width();
+    });
+  })) << "the field is there";
   tap({780, 60});
   tapSeat(2);
   tapOn("btn_quxiaobutton");
