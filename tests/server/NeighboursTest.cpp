@@ -5,7 +5,9 @@
 #include "server/Answers.h"
 #include "server/Armies.h"
 #include "server/Contest.h"
+#include "server/Dice.h"
 #include "server/Happenings.h"
+#include "server/Lords.h"
 #include "server/Replays.h"
 #include "server/Shared.h"
 #include "tests/server/Hosted.h"
@@ -116,6 +118,32 @@ TEST_F(CourseTest, aThirdOfTheLordsIsHereAtAnyHour) {
         std::ranges::count_if(world->everybody(), [&](auto* lord) { return world->isHere(*lord); });
     EXPECT_NEAR(static_cast<double>(here), 133, 12) << hour;
   }
+}
+
+TEST_F(CourseTest, theSameDiceBringTheSameWeek) {
+  readFilesFrom({PROJECT_ROOT "/assets", PROJECT_ROOT "/build/art"});
+  const auto week = [this] {
+    const Folder place;
+    const Settings there{.folder = place};
+    World other(there, [](Ledger::Task) {});
+    Course course(other);
+    int64_t number = 1001;
+    for (Player& lord : lords(50)) {
+      lord.id = number++;
+      other.settle(lord);
+    }
+    dice().seed(7);
+    for (int hour = 0; hour <= 7 * 24; ++hour) {
+      setTo(MIDNIGHT + hour * HOUR);
+      course.goOn();
+    }
+    std::string all;
+    for (const Player* lord : other.everybody()) all += written(*lord);
+    return all;
+  };
+  const std::string first = week();
+  EXPECT_NE(first.find("earned"), first.npos) << "their carts have arrived";
+  EXPECT_EQ(first, week());
 }
 
 // The machine stopped while two players' files were dealt out.
