@@ -91,3 +91,8 @@ std::array<ThreeDaysType, 4> ExcitingActivityModel::getThreeDayData(int day) con
       awards[i] = i <= getDayGainedIndex(day) ? ThreeDaysType::Gained : ThreeDaysType::Gainable;
   return awards;
 }
+
+bool isFirstRechargeOffered() {
+  const ActiveVo* activity = model<ExcitingActivityModel>().getActive(Activity::FirstRecharge);
+  return activity && activity->param(0) != "2";
+}

@@ -76,3 +76,5 @@ class ExcitingActivityModel : public Model {
  private:
   Json holidayRecharge() const;
 };
+
+bool isFirstRechargeOffered();  // until its award is taken

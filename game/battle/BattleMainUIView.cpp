@@ -4,6 +4,7 @@
 #include "game/battle/BattleMainHpView.h"
 #include "game/battle/GlobalBattleInfo.h"
 #include "game/battle/SkillEffect.h"
+#include "game/social/ChatTitleView.h"
 #include "game/ui/Anchors.h"
 
 namespace {
@@ -43,6 +44,7 @@ BattleMainUIView::BattleMainUIView(const BattleResList& fight, const BattleAttri
   skillNameView_.index(0);
   skillNameView_.touchable(false);
   con_hp.add<BattleMainHpView>(fight, heroes);
+  con_chat.add<ChatTitleView>();
   on<SkillNamed>([this](const SkillNamed& skill) { callOut(skill.camp, skill.name); });
   anchor(*this, Anchor::Center);
 }

@@ -24,6 +24,7 @@ class BattleMainUIView : public View {
   static constexpr auto UI_NAME = "Battle_UIMain";
   ELEMENT(Node, con_hp);
   ELEMENT(Node, con_btn);
+  ELEMENT(Node, con_chat);
 
  public:
   BattleMainUIView(const BattleResList& fight, const BattleAttributeManager& heroes, Node& outLayer);

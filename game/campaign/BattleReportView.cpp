@@ -1,6 +1,7 @@
 // Who has won at a point of the campaign, and how: each of these fights can be watched.
 
 #include "game/campaign/BattleReportModel.h"
+#include "game/campaign/WatchReport.h"
 #include "game/core/Language.h"
 #include "game/net/Questions.h"
 #include "game/ui/ModuleSpec.h"
@@ -17,13 +18,6 @@ struct PointReports {
     return request(Ask::PointReports, {reports.nowBattleType, reports.nowPointId});
   }
   bool isAnswer(const msg::PveRecordResMsg&) const { return true; }
-};
-
-struct WatchReport {
-  static constexpr bool REPEATABLE = true;
-  std::string reportId;
-  auto message() const { return request(Ask::BattleReport, {}, {reportId}); }
-  bool isAnswer(const msg::BatReportResMsg&) const { return true; }
 };
 
 class BattleReportItem : public View {

@@ -4,8 +4,10 @@
 
 #include "game/core/Cell.h"
 #include "game/core/Settings.h"
+#include "game/core/Split.h"
 #include "game/guide/GuideModel.h"
 #include "game/net/GameSocket.h"
+#include "game/net/Login.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 #include "game/ui/TraceView.h"
@@ -90,6 +92,31 @@ DebugFlags& debugFlags() {
 }
 
 bool allowsDebugWords() { return savedVar("debugWords", false); }
+
+std::optional<std::string> obey(const std::string& line) {
+  constexpr std::string_view OPEN = "#:open:", BLOCK = "#:shie:", UNBLOCK = "#:undo:", TEST = "#:undi:";
+  if (!allowsDebugWords()) return {};
+  if (line == "#:id") return std::to_string(model<UserModel>().userVo.userId);
+  if (line == "#:username") return ticket().openId;
+  const auto upToComma = [&line](std::string_view order) {
+    return line.substr(order.size(), line.find(',') - order.size());
+  };
+  if (line.starts_with(OPEN)) {
+    const std::vector<std::string_view> words = split(line, ',');
+    std::vector<std::string> parameters(words.begin() + 1, words.end());
+    if (parameters.size() > 2) parameters.resize(1);
+    callOut(upToComma(OPEN), parameters);
+  } else if (line.starts_with(BLOCK)) {
+    backStage(upToComma(BLOCK), ChatCode::Block);
+  } else if (line.starts_with(UNBLOCK)) {
+    backStage(upToComma(UNBLOCK), ChatCode::Unblock);
+  } else if (line.starts_with(TEST)) {
+    backStage("", ChatCode::Test);
+  } else {
+    return {};
+  }
+  return "";
+}
 
 void callOut(std::string_view word, const std::vector<std::string>& parameters) {
   if (!allowsDebugWords()) return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -7,6 +8,9 @@
 // Words for whoever tests the game, typed into the chat. They work where the device allows them, by the saved
 // setting "debugWords"; anywhere else such a line is chat like any other, and these do nothing.
 bool allowsDebugWords();
+
+// A typed line: "#:open:zhenfa,2". None where it is no order; else what stands in the input afterwards.
+std::optional<std::string> obey(const std::string& line);
 
 void callOut(std::string_view word, const std::vector<std::string>& parameters = {});
 void backStage(const std::string& content, int code);  // ChatCode::…, a console line for the server

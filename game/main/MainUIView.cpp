@@ -5,12 +5,17 @@
 #include "game/main/MainUpIconsUIView.h"
 #include "game/main/MainUserInfoUIView.h"
 #include "game/main/SystemNewsView.h"
+#include "game/social/ChatTitleView.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Modules.h"
 
 MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   con_userInfo.add<MainUserInfoUIView>();
   con_upIcon.add<MainUpIconsUIView>(hidden);
+  auto& news = add<ChatTitleView>();
+  news.name("news");
+  news.position(btn_chat.x() + 60, btn_chat.y() + 12);
+  news.makeWayForBar();
   con_downIcon.add<MainDownIconsUIView>(hidden);
   leadToRoom(btn_chat);
   btn_chat.visible(isButtonOpen(btn_chat.name()));
@@ -20,9 +25,11 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   anchor(con_userInfo, Anchor::TopLeft);
   anchor(con_upIcon, Anchor::TopRight);
   anchor(btn_chat, Anchor::BottomLeft);
+  anchor(news, Anchor::BottomLeft);
   anchor(con_downIcon, Anchor::BottomRight);
   for (const std::string& name : hidden)
     if (Node* part = find(name)) part->visible(false);
+  news.visible(btn_chat.visible());
   SystemNewsView::showAlways();
   onFrame([this] { visible(!isOpen(STORY_DIALOGUE)); });  // a story has the scene to itself
 }

@@ -24,11 +24,6 @@ namespace {
 
 constexpr int TOP_RIGHT = 2, IN_HELPER = 5;  // MainIconButtonInfo::position
 
-bool isFirstRechargeOffered() {
-  const ActiveVo* activity = model<ExcitingActivityModel>().getActive(Activity::FirstRecharge);
-  return activity && activity->param(0) != "2";
-}
-
 }  // namespace
 
 MainUpIconsUIView::MainUpIconsUIView(const Hidden& hidden)

@@ -3,6 +3,7 @@
 #include "game/core/Language.h"
 #include "game/main/GameWjfaTitle.h"
 #include "game/player/UserModel.h"
+#include "game/social/SendFlowerBox.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/Modules.h"
 #include "game/ui/Tips.h"
@@ -31,6 +32,7 @@ MainUserInfoUIView::MainUserInfoUIView() : View(UI_NAME), anima_(user().anima) {
   on<UserChangeLevel>([this](auto&) { refresh(); });
   on<UpdatePower>([this](auto&) { refresh(); });
   if (!getGameWjfaShowList().empty()) add<GameWjfaTitle>().position(10, 114);
+  add<SendFlowerBox>().position(10, 185);
 }
 
 void MainUserInfoUIView::refresh() {

@@ -14,9 +14,17 @@ void ChatModel::setChatVo(SingleChatVo line) {
 }
 
 void ChatModel::setFirst() {
-  addChatType(ChatChannel::System);
   for (int i = 1; i <= 5; ++i)
     setChatVo({.channel = ChatChannel::System, .tidings = lang("chatOne" + std::to_string(i))});
+}
+
+void ChatModel::sendSystemNews(const std::string& markup) {
+  if (isShown(ChatChannel::System)) setChatVo({.channel = ChatChannel::System, .tidings = markup});
+}
+
+void ChatModel::show(int channel, bool isShown) {
+  isShown ? void(hidden.erase(channel)) : void(hidden.insert(channel));
+  emit(ChatUpdate{});
 }
 
 std::vector<SingleChatVo> ChatModel::filterData() const {

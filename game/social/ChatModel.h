@@ -2,11 +2,13 @@
 
 #include <cstdint>
 #include <deque>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
 
 #include "game/core/Model.h"
+#include "game/social/Speaking.h"
 
 struct ChatUpdate {};  // there is something new in what the player wants to see
 
@@ -33,12 +35,19 @@ class ChatModel : public Model {
   void setChatVo(SingleChatVo line);
   void setFirst();  // at each login: a few words of welcome
 
+  void sendSystemNews(const std::string& markup);  // for this player, where he sees what the system says
+
   // The player ticks the channels that he wants to see.
-  void addChatType(int channel) { shown.insert(channel); }
-  void removeChatType(int channel) { shown.erase(channel); }
-  bool isShown(int channel) const { return shown.contains(channel); }
+  void addChatType(int channel) { show(channel, true); }
+  void removeChatType(int channel) { show(channel, false); }
+  bool isShown(int channel) const { return !hidden.contains(channel); }
   std::vector<SingleChatVo> filterData() const;
 
+  std::optional<SiLiao> siLiao;   // the private partner, while a chat is open
+  std::optional<double> spokeAt;  // to all or to the league, by the steady clock
+
  private:
-  std::set<int> shown;
+  void show(int channel, bool isShown);
+
+  std::set<int> hidden;
 };

@@ -1,7 +1,11 @@
 #include "game/social/HailFellowModel.h"
 
+#include "game/core/Language.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/MainView.h"
+#include "proto/Ask.h"
 #include "proto/Friends.h"
 #include "proto/social.pb.h"
 
@@ -73,8 +77,15 @@ const Handles<msg::FriendPopupResMsg> lists{[](const msg::FriendPopupResMsg& mes
   if (message.flowerlist_size()) emit(FlowerCom{});
 }};
 
-const Handles<msg::FriendActionMsg> answer{
-    [](const msg::FriendActionMsg& message) { emit(ActionHailFellow{message.action()}); }};
+// The player may have asked from anywhere.
+const Handles<msg::FriendActionMsg> answer{[](const msg::FriendActionMsg& message) {
+  switch (message.action()) {
+    case FriendNews::NotFound:
+      return alert(mainView(), lang("hailFellowChaZHao"));
+    case FriendNews::FlowersSent:
+      return alert(mainView(), lang("sendHuaChengGong"));
+  }
+}};
 
 }  // namespace
 

@@ -11,8 +11,11 @@
 
 struct HailFellowDataCom {};  // the lists
 struct FlowerCom {};          // somebody sent flowers
-struct ActionHailFellow {
-  int action;
+
+// Who is to get some.
+struct FlowerReceiver {
+  int64_t id = 0;
+  std::string name;
 };
 
 // Another player in one of the lists.

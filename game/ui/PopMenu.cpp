@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr float ROW_WIDTH = 66, ROW_HEIGHT = 21, PITCH = 22, SIDE = 5, EDGE = 8;
+constexpr float ROW_WIDTH = 66, ROW_HEIGHT = 21, PITCH = 22, SIDE = 5, EDGE = 8, GAP = 10;
+constexpr float ONE_ROW = 36;  // the height of the shortest
 
 void addRow(Node& menu, const MenuRow& row, float y, const Owner& owner) {
   Button& button = menu.adopt(makeButton("btn_hliangdibutton", "UIResCommon"));
@@ -25,14 +26,15 @@ void addRow(Node& menu, const MenuRow& row, float y, const Owner& owner) {
 void showMenu(const Owner& owner, Point onStage, const std::vector<MenuRow>& rows) {
   Node& menu = mainView().popLayer.add();
   Node& paper = menu.adopt(makePicture("img_daojudkss", "UIResCommon"));
-  paper.size(ROW_WIDTH + 2 * SIDE, 2 * EDGE + PITCH * static_cast<float>(rows.size()));
+  paper.size(ROW_WIDTH + 2 * SIDE, ONE_ROW + PITCH * (static_cast<float>(rows.size()) - 1));
   float y = EDGE;
   for (const MenuRow& row : rows) {
     addRow(menu, row, y, owner);
     y += PITCH;
   }
-  menu.position(std::min(onStage.x, stage().width() - menu.width()),
-                std::min(onStage.y, stage().height() - menu.height()));
+  const float top = onStage.y - menu.height() / 2;
+  menu.position(std::min(onStage.x + GAP, stage().width() - menu.width()),
+                std::clamp(top, 0.f, stage().height() - menu.height()));
   closeWith(menu, owner);
   stage().onTouch(menu, [&menu](const Touch& touch) {
     if (touch.phase == Phase::Began) menu.remove();

@@ -6,8 +6,10 @@
 
 #include "engine/scene/Node.h"
 
-// A small menu beside the finger. The next touch anywhere closes it, after a row below it has acted.
-//   showMenu(*this, touch.at, {{"查看信息", [=] { openProfile(id); }}, {"私聊", [=] { whisper(name); }}});
+// A small menu to the right of the finger, its middle at the finger's height. The next touch anywhere closes
+// it, after a row below it has acted.
+//   showMenu(*this, touch.at, {{"查看资料", [=] { open(ROLEINFO, id); }}, {"发送私聊", [=] { whisper(id,
+//   name); }}});
 struct MenuRow {
   std::string text;
   std::function<void()> chosen;

@@ -95,8 +95,9 @@ TEST_F(ChatTest, keepsTheLastLinesAndTellsOfThoseThatAreShown) {
   note<ChatUpdate>();
   chat.setFirst();
   EXPECT_EQ(heard.size(), 5);
+  chat.removeChatType(ChatChannel::World);
   for (int i = 0; i < 30; ++i) handle(line(ChatChannel::World, {player(8, "Bo")}, std::to_string(i)));
-  EXPECT_EQ(heard.size(), 5);
+  EXPECT_EQ(heard.size(), 6) << "and of the change";
   EXPECT_EQ(chat.chatList.size(), ChatModel::MAX);
   EXPECT_THAT(chat.filterData(), IsEmpty());
   chat.addChatType(ChatChannel::World);

@@ -1,0 +1,120 @@
+#include "game/social/ChatFrameView.h"
+
+#include <algorithm>
+
+#include "engine/platform/Cursor.h"
+#include "engine/scene/Gestures.h"
+#include "game/guide/DebugWords.h"
+#include "game/main/MainButtons.h"
+#include "game/ui/Modules.h"
+#include "proto/Chat.h"
+
+namespace {
+
+constexpr TextStyle NAME{.size = 16, .color = 0xFDFBBE, .bold = true};
+
+struct Channel {
+  int channel;
+  const char* name;
+};
+constexpr Channel CHANNELS[] = {
+    {ChatChannel::World, "世界"}, {ChatChannel::League, "同盟"}, {ChatChannel::Private, "私聊"}};
+
+std::string trimmed(const std::string& text) {
+  constexpr auto BLANK = " \t\r\n";
+  const size_t from = text.find_first_not_of(BLANK);
+  return from == std::string::npos ? "" : text.substr(from, text.find_last_not_of(BLANK) - from + 1);
+}
+
+}  // namespace
+
+ChatFrameView::ChatFrameView(ChatPlace place)
+    : View(UI_NAME),
+      input_(add<TextInput>(img_shuruwenben.width(), img_shuruwenben.height(), TextStyle{.size = 15})),
+      nameIcon_(con_name.add<Label>("", NAME)) {
+  constexpr size_t LONGEST = 30;
+  input_.position(img_shuruwenben.x(), img_shuruwenben.y());
+  input_.name("txt_input");
+  input_.limit(LONGEST, 2 * LONGEST);
+  input_.prompt("点此输入文字");
+  img_shuruwenben.visible(false);
+  nameIcon_.name("lb_name");
+
+  const bool isAlone = place == ChatPlace::Alone;
+  const float room = isAlone ? 0 : FRIEND;
+  auto& lines = con_list.add<NewsListView>(isAlone ? Links::Act : Links::Rest);
+  lines.y(room);
+  lines.size(con_list.width(), con_list.height() - room);
+  btn_liaotianbutton.visible(isAlone);
+  btn_liaotianbutton.enabled(false);  // that is here
+  btn_haoyoubutton.visible(isAlone && isRoomOpen(HAILFELLOW.name));
+  btn_haoyoubutton.onTap([] {
+    close(CHAT);
+    open(HAILFELLOW);
+  });
+
+  btn_fasongbutton.onTap([this] { sendInput(); });
+  stage().onKey(*this, [this](const KeyPress& key) {
+    if (key.key == Key::Enter && key.down && !key.repeated) sendInput();
+  });
+  img_shousuo.cursor(HAND);
+  img_shousuo.onTouch([this](const Touch& touch) {
+    if (touch.phase == Phase::Began) wasOpen_ = static_cast<bool>(popup_);
+  });
+  onTap(img_shousuo, [this](Touch&) {
+    if (!wasOpen_) offer();
+  });
+
+  on<SelectedSiLiao>([this](auto&) { speakOn(ChatChannel::Private); });
+  speakOn(model<ChatModel>().siLiao ? ChatChannel::Private : ChatChannel::World);
+}
+
+void ChatFrameView::left() { model<ChatModel>().siLiao.reset(); }
+
+// The channels beside the one that he speaks on, until the next touch.
+void ChatFrameView::offer() {
+  constexpr float PITCH = 31, WIDTH = 103, EDGE = 4, HEIGHT = 30;
+  Node& popup = con_popup.add();
+  popup_ = popup;
+  Node& paper = popup.adopt(makePicture("img_shijiekuang", "UIResCommonMobile"));
+  paper.touchable(false);
+  float y = EDGE;
+  for (const Channel& each : CHANNELS) {
+    if (each.channel == channel_) continue;
+    Button& button = popup.adopt(makeButton("btn_1hliangdibutton", "UIResCommonMobile"));
+    button.position(EDGE, y);
+    button.size(WIDTH - 2 * EDGE, HEIGHT);
+    button.caption().style(NAME);
+    button.caption(each.name);
+    button.onTouch([this, channel = each.channel](const Touch& touch) {
+      if (touch.phase != Phase::Began) return;
+      if (channel != ChatChannel::Private) model<ChatModel>().siLiao.reset();
+      speakOn(channel);
+    });
+    y += PITCH;
+  }
+  paper.size(WIDTH, y + 1);
+  popup.y(-popup.height());
+  stage().onTouch(popup, [&popup](const Touch& touch) {
+    if (touch.phase == Phase::Began) popup.remove();
+  });
+}
+
+void ChatFrameView::speakOn(int channel) {
+  channel_ = channel;
+  const auto& partner = model<ChatModel>().siLiao;
+  const bool isToOne = channel == ChatChannel::Private && partner;
+  nameIcon_.style(NAME);
+  nameIcon_.text(isToOne ? partner->name : std::ranges::find(CHANNELS, channel, &Channel::channel)->name);
+  const float room = con_name.width();
+  if (nameIcon_.width() > room) nameIcon_.fontSize(std::floor(NAME.size * room / nameIcon_.width()));
+  nameIcon_.position(std::round((room - nameIcon_.width()) / 2),
+                     std::round((con_name.height() - nameIcon_.height()) / 2));
+}
+
+void ChatFrameView::sendInput() {
+  const std::string words = trimmed(input_.text());
+  if (words.empty()) return;
+  if (const auto answer = obey(words)) return input_.text(*answer);
+  if (speak(channel_, words)) input_.text("");
+}

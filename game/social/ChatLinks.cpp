@@ -1,0 +1,98 @@
+#include "game/social/ChatLinks.h"
+
+#include "engine/platform/Cursor.h"
+#include "engine/scene/Gestures.h"
+#include "game/activity/ExcitingActivityModel.h"
+#include "game/adviser/ArmyAdviserSkillInfo.h"
+#include "game/adviser/ArmyAdviserTips.h"
+#include "game/campaign/WatchReport.h"
+#include "game/formation/FormationTipViews.h"
+#include "game/hero/TipHeroIcon.h"
+#include "game/item/ItemTips.h"
+#include "game/main/MainButtons.h"
+#include "game/net/Questions.h"
+#include "game/social/PlayerMenu.h"
+#include "game/ui/Modules.h"
+#include "game/ui/ToolTip.h"
+#include "proto/Activities.h"
+#include "proto/Chat.h"
+#include "proto/Items.h"
+#include "proto/league.pb.h"
+
+namespace {
+
+// The tree belongs to the league, which has to be open first.
+struct OpenLeague {
+  static constexpr bool REPEATABLE = true;
+  auto message() const {
+    msg::LeagueReqMsg request;
+    request.set_action(LeagueAction::Open);
+    return request;
+  }
+  bool isAnswer(const msg::LeagueActionSucResMsg& done) const { return done.action() == LeagueAction::Open; }
+};
+
+void openLeagueTree(const Owner& owner) {
+  ask(owner, OpenLeague(), [](Ending how) {
+    if (how == Ending::Answered) open(OPEN_BUND_WATER);
+  });
+}
+
+void openActivity(int id) {
+  if (id != Activity::FirstRecharge) return open(EXCITING_ACTIVITY, id);
+  if (isFirstRechargeOffered()) open(FIRST_RECHARGE_GIFT);
+}
+
+void follow(const Owner& owner, const NeedClickVo& link, Point onStage) {
+  const auto goTo = [](const auto& room) {
+    if (isRoomOpen(room.name)) open(room);
+  };
+  switch (link.type) {
+    case ChatPiece::Player:
+      return showPlayerMenu(owner, link.currencyId, link.name, onStage);
+    case ChatPiece::LeagueTree:
+      return openLeagueTree(owner);
+    case ChatPiece::Activity:
+      return openActivity(static_cast<int>(link.currencyId));
+    case ChatPiece::Membership:
+      return goTo(LUSTER_PASS);
+    case ChatPiece::Escort:
+      return goTo(DELIVERY);
+    case ChatPiece::BattleReport:
+      return ask(WatchReport{std::to_string(link.currencyId)});
+  }
+}
+
+// None where a tap leads somewhere instead, and where no table knows the thing.
+TipMaker tipOf(const NeedClickVo& link) {
+  const int id = static_cast<int>(link.currencyId);
+  switch (link.type) {
+    case ChatPiece::Weapon:
+      return tip<TipEquip>(ItemType::Weapon, id);
+    case ChatPiece::Armor:
+      return tip<TipEquip>(ItemType::Armor, id);
+    case ChatPiece::MagicWeapon:
+      return tip<TipMaxLevelMagicweapon>(id);
+    case ChatPiece::Hero:
+      return tip<TipHeroIcon>(id);
+    case ChatPiece::HeroSkill:
+      return tip<SkillTip>(id);
+    case ChatPiece::Formation:
+      return tip<ZhenFaTip>(id);
+    case ChatPiece::AdviserSkill:
+      return table<ArmyAdviserSkillInfo>().find(id) ? tip<ArmyAdviserTips>(id) : nullptr;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+void lead(Node& place, const NeedClickVo& link) {
+  place.cursor(HAND);
+  if (const TipMaker tip = tipOf(link)) {
+    toolTip(place, tip);
+    toolTipTouch(place, tip);
+  } else {
+    onTap(place, [&place, link](const Touch& touch) { follow(place, link, touch.at); });
+  }
+}

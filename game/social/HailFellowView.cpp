@@ -1,0 +1,225 @@
+// The player's friends, those who would like to be, and the chat with one of them.
+
+#include "engine/controls/List.h"
+#include "game/core/Language.h"
+#include "game/net/Questions.h"
+#include "game/social/ChatFrameView.h"
+#include "game/social/HailFellowModel.h"
+#include "game/social/HailFellowPopup.h"
+#include "game/social/HailFellowerSend.h"
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/Modules.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/UIPanelBase.h"
+#include "proto/Friends.h"
+
+namespace {
+
+constexpr auto PACK = "UIResHailFellow", COMMON = "UIResCommonMobile";
+
+struct FriendLists {
+  static constexpr bool REPEATABLE = true;
+  auto message() const {
+    constexpr int64_t NOBODY = 1;
+    return friendRequest(FriendAction::Open, NOBODY);
+  }
+  bool isAnswer(const msg::FriendPopupResMsg&) const { return true; }
+};
+
+std::vector<HailFellowVo> people(int list) {
+  std::vector<HailFellowVo> all;
+  for (const auto& [id, fellow] : model<HailFellowModel>().getHailFellowList(list)) all.push_back(fellow);
+  return all;
+}
+
+class HailFellowItem : public Control {
+ public:
+  HailFellowItem() {
+    size(175, 77);
+    light_.size(175, 77);
+    light_.visible(false);
+    Node& frame = adopt(makePicture("img_djkuang", COMMON));
+    frame.position(8, 6);
+    frame.size(64, 64);
+    face_.position(12, 10);
+    name_.position(82, 16);
+    state_.position(82, 41);
+  }
+  void show(const HailFellowVo& fellow) {
+    const bool isAway = fellow.param == HailFellowVo::OFFLINE, isHere = fellow.param == 1;
+    face_.load(faceOf(fellow.isMan ? "m" : "w"));
+    name_.text(fellow.name);
+    state_.text(isAway ? "离线" : "在线");
+    state_.color(isHere ? 0x88FF64 : 0x999999);
+  }
+  void selected(bool selected) { light_.visible(selected); }
+
+ private:
+  Node& light_ = adopt(makePicture("img_hongsejb", COMMON));
+  DisplayImageLoader& face_ = add<DisplayImageLoader>("", Size{56, 56});
+  Label& name_ = add<Label>("", TextStyle{.size = 16, .color = 0xCBCBCB});
+  Label& state_ = add<Label>("", TextStyle{.size = 16});
+};
+
+// A name with what can be done about him.
+class HailFellowTrendsItem : public Control {
+ public:
+  HailFellowTrendsItem() {
+    size(506, 60);
+    words_.position(8, 20);
+  }
+
+ protected:
+  static constexpr Color NAME = 0xFEF091;
+
+  void write(const std::string& markup) { words_.markup(markup); }
+  static std::string nameOf(const HailFellowVo& fellow) {
+    return "<font color='#fef091'>" + escaped(fellow.name) + "</font>";
+  }
+  Button& addButton(const char* part, float x, int action) {
+    Button& button = adopt(makeButton(part, PACK));
+    button.name(part);
+    button.position(x, (height() - button.height()) / 2);
+    button.onTap([this, action] { send(friendRequest(action, userId_)); });
+    return button;
+  }
+  int64_t userId_ = 0;
+
+ private:
+  Label& words_ = add<Label>("", TextStyle{.size = 16, .bold = true});
+};
+
+struct RequestRow : HailFellowTrendsItem {
+  RequestRow() {
+    addButton("btn_tybutton", 350, FriendAction::Accept);
+    addButton("btn_jjbutton", 430, FriendAction::Refuse);
+    Node& line = adopt(makePicture("img_xian", COMMON));
+    line.position(0, 58);
+    line.width(506);
+  }
+  void show(const HailFellowVo& fellow) {
+    userId_ = fellow.userId;
+    write(nameOf(fellow) + "申请加为好友");
+  }
+};
+
+// The friend whom the player talks to.
+class ChosenRow : public HailFellowTrendsItem {
+ public:
+  ChosenRow() {
+    btn_zengsongxianhuabutton_.name("btn_zengsongxianhuabutton");
+    btn_zengsongxianhuabutton_.position(430, (height() - btn_zengsongxianhuabutton_.height()) / 2);
+    btn_zengsongxianhuabutton_.onTap([this] { open(SENDFLOWER, {userId_, name_}); });
+  }
+  void show(const HailFellowVo& fellow) {
+    userId_ = fellow.userId;
+    name_ = fellow.name;
+    write(nameOf(fellow));
+    const bool isBlocked = model<HailFellowModel>().isStayList(FriendList::Blocked, userId_);
+    btn_tjpbbutton_.visible(!isBlocked);
+    btn_qxpbbutton_.visible(isBlocked);
+  }
+
+ private:
+  Button& btn_tjpbbutton_ = addButton("btn_tjpbbutton", 305, FriendAction::Block);
+  Button& btn_qxpbbutton_ = addButton("btn_qxpbbutton", 305, FriendAction::Unblock);
+  Button& btn_zengsongxianhuabutton_ = adopt(makeButton("btn_zengsongxianhuabutton", PACK));
+  std::string name_;
+};
+
+// Some people in a column. Where there are none it says so.
+template <class Row>
+struct People : Node {
+  People(float width, float height, const std::string& ifNone) {
+    list.size(width, height);
+    list.arrange(column({.gap = 4}));
+    list.thinBar();
+    none.text(ifNone);
+    none.position(std::round((width - none.width()) / 2), std::round(height / 2 - none.height()));
+  }
+  void show(std::vector<HailFellowVo> people) {
+    none.visible(people.empty());
+    list.refresh(std::move(people));
+  }
+  List<Row, HailFellowVo>& list = add<List<Row, HailFellowVo>>();
+  Label& none = add<Label>("", TextStyle{.size = 15, .color = 0xB8A07A});
+};
+
+class HailFellowMainView : public UIPanelBase {
+  static constexpr auto UI_NAME = "UIHailFellow";
+  ELEMENT(Node, con_friends);
+  ELEMENT(Node, con_chat);
+  ELEMENT(Node, con_chosen);
+  ELEMENT(Node, con_trends);
+  ELEMENT(Node, con_requests);
+  ELEMENT(Button, btn_pdbutton);
+  ELEMENT(Button, btn_hybutton);
+  ELEMENT(Button, btn_dtbutton);
+  ELEMENT(Button, btn_tjhybutton);
+
+ public:
+  HailFellowMainView() : UIPanelBase(UI_NAME) {
+    con_chat.add<ChatFrameView>(ChatPlace::BesideFriends);
+    friends_.list.onSelect([this](int row) { choose(row); });
+    btn_tjhybutton.onTap([] { popUp<HailFellowPopup>(); });
+    btn_pdbutton.onTap([] {
+      ::close(HAILFELLOW);
+      open(CHAT);
+    });
+    btn_hybutton.onTap([this] { setState(true); });
+    btn_dtbutton.onTap([this] { setState(false); });
+    refresh();
+    setState(true);
+    on<HailFellowDataCom>([this](auto&) { refresh(); });
+  }
+
+ private:
+  void close() override { ::close(HAILFELLOW); }
+
+  void setState(bool friends) {
+    con_chat.visible(friends);
+    con_chosen.visible(friends);
+    con_trends.visible(!friends);
+    btn_hybutton.enabled(!friends);
+    btn_dtbutton.enabled(friends);
+  }
+
+  void choose(int row) {
+    if (row == AnyList::NONE) return;
+    const HailFellowVo& fellow = friends_.list.data()[static_cast<size_t>(row)];
+    if (fellow.userId == std::exchange(chosen_, fellow.userId)) return;
+    whisper(fellow.userId, fellow.name);
+    showChosen();
+  }
+
+  void refresh() {
+    const std::vector<HailFellowVo> friends = people(FriendList::Friends);
+    const auto chosen = std::ranges::find(friends, chosen_, &HailFellowVo::userId);
+    const int row = chosen == friends.end() ? AnyList::NONE : static_cast<int>(chosen - friends.begin());
+    if (row == AnyList::NONE) chosen_ = 0;
+    friends_.show(friends);
+    friends_.list.select(row);
+    requests_.show(people(FriendList::Requests));
+    showChosen();
+  }
+
+  void showChosen() {
+    const HailFellowVo* fellow = model<HailFellowModel>().getHailFellow(FriendList::Friends, chosen_);
+    row_.visible(fellow);
+    if (fellow) row_.show(*fellow);
+  }
+
+  People<HailFellowItem>& friends_ =
+      con_friends.add<People<HailFellowItem>>(con_friends.width(), con_friends.height(), "还没有好友");
+  People<RequestRow>& requests_ =
+      con_requests.add<People<RequestRow>>(con_requests.width(), con_requests.height(), "没有新的好友申请");
+  ChosenRow& row_ = con_chosen.add<ChosenRow>();
+  int64_t chosen_ = 0;
+};
+
+const ModuleSpec hailFellow = module<HailFellowMainView>(
+    HAILFELLOW,
+    {.layouts = {"UIHailFellow", "UIChatFrame", "UIHailFellowPopup"}, .waitsFor = answer<FriendLists>()});
+
+}  // namespace

@@ -1,0 +1,19 @@
+#include "game/social/HailFellowerSend.h"
+
+msg::FriendReqMsg friendRequest(int action, int64_t player, std::optional<int> flowers) {
+  msg::FriendReqMsg request;
+  request.set_act(action);
+  request.set_fuid(player);
+  // Servers get them after the player, though their number is smaller. What a message doesn't know goes last.
+  if (flowers)
+    request.GetReflection()->MutableUnknownFields(&request)->AddVarint(msg::FriendReqMsg::kParamsFieldNumber,
+                                                                       static_cast<uint64_t>(*flowers));
+  return request;
+}
+
+msg::FriendReqMsg friendRequest(int action, const std::string& name) {
+  constexpr int64_t NAMED = 1;
+  msg::FriendReqMsg request = friendRequest(action, NAMED);
+  request.add_strparams(name);
+  return request;
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "game/net/GameSocket.h"
+#include "proto/Ask.h"
+#include "proto/social.pb.h"
+
+// What the player wants of another one: send(friendRequest(FriendAction::Block, id)).
+msg::FriendReqMsg friendRequest(int action, int64_t player, std::optional<int> flowers = {});
+msg::FriendReqMsg friendRequest(int action, const std::string& name);

@@ -1,0 +1,41 @@
+#include "game/social/NewsListView.h"
+
+#include "game/social/ChatLinks.h"
+
+namespace {
+
+constexpr float WIDTH = 544;
+
+}  // namespace
+
+NewsItem::NewsItem(Links links)
+    : links_(links),
+      text_(add<Label>("", TextStyle{.size = 14, .lineSpacing = 2, .outline = 1})),
+      places_(add()) {
+  text_.wrap();
+  text_.width(WIDTH);
+}
+
+void NewsItem::show(const SingleChatVo& line) {
+  text_.markup(line.tidings);
+  places_.removeChildren();
+  if (links_ == Links::Rest) return;
+  for (const NeedClickVo& link : line.clickVoList)
+    for (const Rect& area : text_.layout().areas(link.index, link.index + link.length)) {
+      Node& place = places_.add<Control>();
+      place.position(area.x, area.y);
+      place.size(area.width, area.height);
+      lead(place, link);
+    }
+}
+
+NewsListView::NewsListView(Links links) : List([links] { return std::make_unique<NewsItem>(links); }) {
+  choice(Choice::None);
+  refresh();
+  on<ChatUpdate>([this](auto&) { refresh(); });
+}
+
+void NewsListView::refresh() {
+  List::refresh(model<ChatModel>().filterData());
+  if (count()) scrollToRow(count() - 1);
+}

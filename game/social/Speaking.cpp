@@ -1,0 +1,60 @@
+#include "game/social/Speaking.h"
+
+#include "engine/scene/Stage.h"
+#include "game/core/Language.h"
+#include "game/net/ChannelReport.h"
+#include "game/net/GameSocket.h"
+#include "game/player/UserModel.h"
+#include "game/social/ChatModel.h"
+#include "game/ui/Modules.h"
+#include "proto/Chat.h"
+#include "proto/social.pb.h"
+
+namespace {
+
+int reportedChannel(int channel) {
+  switch (channel) {
+    case ChatChannel::World:
+      return ReportedChannel::World;
+    case ChatChannel::League:
+      return ReportedChannel::League;
+  }
+  return ReportedChannel::Private;
+}
+
+// What keeps the others from hearing him: a text, or "".
+std::string obstacle(int channel) {
+  constexpr double TIME = 5000;
+  constexpr int LEVEL = 20;
+  const std::optional<double> spokeAt = model<ChatModel>().spokeAt;
+  if (channel == ChatChannel::Private) return "";
+  if (spokeAt && stage().steadyClock().now() - *spokeAt < TIME) return "chatAction2";
+  if (channel == ChatChannel::World && model<UserModel>().userVo.level < LEVEL) return "chatAction5";
+  return "";
+}
+
+}  // namespace
+
+void whisper(int64_t id, const std::string& name) {
+  model<ChatModel>().siLiao = SiLiao{id, name};
+  isOpen(CHAT) || isOpen(HAILFELLOW) ? emit(SelectedSiLiao{}) : open(CHAT);
+}
+
+bool speak(int channel, const std::string& words) {
+  ChatModel& chat = model<ChatModel>();
+  const UserVo& user = model<UserModel>().userVo;
+  if (channel == ChatChannel::Private && !chat.siLiao) return false;
+  if (const std::string why = obstacle(channel); !why.empty()) {
+    chat.sendSystemNews(lang(why));
+    return true;
+  }
+  msg::ChatReqMsg line;
+  line.set_channel(channel);
+  line.set_sender(user.userId);
+  if (channel == ChatChannel::Private) line.set_receiver(chat.siLiao->id);
+  line.set_content(words);
+  if (!send(line)) return false;
+  reportChat({user.serverId, user.level, user.name, user.sex}, reportedChannel(channel), words);
+  if (channel != ChatChannel::Private) chat.spokeAt = stage().steadyClock().now();
+  return true;
+}
