@@ -223,7 +223,7 @@ enum {
 
 // FriendActionMsg.action
 namespace FriendNews {
-enum { NotFound = 1, FlowersSent = 2 };
+enum { NobodyOfThatName = 1, FlowersSent = 2 };
 }
 
 // ChooseSexResMsg.isSuc

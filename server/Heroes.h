@@ -1,6 +1,7 @@
 #pragma once
 
 #include "proto/hero.pb.h"
+#include "proto/home.pb.h"
 #include "server/HeroValues.h"
 #include "server/Session.h"
 
@@ -15,12 +16,13 @@ HeroValues bonusOfTalisman(const Player& player, const Item& item);  // with its
 double warSoul(const Player& player, int id);                        // what a WarSoul::… adds to every hero
 
 bool isHere(const Player& player, int heroId);
-void join(Session& session, const Hero& hero);
+void join(Session& session, const Hero& hero, int news = 0);  // ChatText::…, which tells of a famous one
 
 // What a hero of the player can do now: level, equipment and everything that he has learnt.
 HeroValues valuesOf(const Player& player, const Hero& hero);
 HeroValues valuesOf(const CorpsInfo* troops);  // those that they have of themselves
 msg::HeroInfoResMsg heroTold(const Player& player, const Hero& hero);
+msg::CommanderResMsg adviserTold(const Player& player);
 
 // The lead skills among which the player's own figure may choose.
 std::vector<int> leadSkills(const Player& player);

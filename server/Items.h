@@ -29,6 +29,11 @@ bool sellTo(Session& session, const Item& thing, const Purse& price);
 // What a hero wears goes into the bags. False, and nothing has moved, when one is full.
 bool undress(Session& session, int heroId);
 
+// As messages tell them, to their owner or to others.
+msg::ItemInfoResMsg itemTold(const Item& item);
+msg::MagicStageResMsg magicWeaponTold(const Item& item);
+msg::ProtectItemDescResMsg talismanTold(const Player& owner, const Item& item);
+
 void tellMagicWeapon(Session& session, const Item& item);
 void tellGem(Session& session, const Item& gem);
 void tellBuyBack(Session& session);  // the magic weapons that the store gives back

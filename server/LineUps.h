@@ -9,5 +9,7 @@
 void openSeat(Session& session);  // the next one of each formation
 void openFormation(Session& session, int formation);
 
+bool standsReady(const Player& player, int heroId);  // in the line-up that is in use
+
 // The player as he is with the line-up that a request for a battle carries. None: it may not be saved.
 std::optional<Player> linedUp(const Player& player, const msg::BattleReqMsg& wish);

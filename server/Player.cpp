@@ -26,10 +26,12 @@ KEPT(Activities, taken, loginDays, lastLogin)
 KEPT(MysticalOffer, goods, isSold, thing)
 KEPT(MysticalStore, hour, offers)
 KEPT(Palace, floor)
-KEPT(Friends, friends, close, blocked, requests, flowers)
+KEPT(FlowerGift, date, count)
+KEPT(Friends, friends, close, blocked, requests, asked, flowers, gifts)
 KEPT(Escort, cart, cheers, number, automatic, since, coin, earned)
 KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, sold)
-KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, hasSentFlowers)
+KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, hasSentFlowers,
+     flowersOfLords)
 KEPT(Player, id, name, sex, isLord, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,

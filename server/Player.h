@@ -166,10 +166,18 @@ struct Palace {
   bool operator==(const Palace&) const = default;
 };
 
+struct FlowerGift {
+  int64_t date = 0;  // as Today names it
+  int count = 0;
+  bool operator==(const FlowerGift&) const = default;
+};
+
 // Other players, by their numbers.
 struct Friends {
   std::vector<int64_t> friends, close, blocked, requests;
-  int flowers = 0;  // received
+  int64_t asked = 0;                    // when somebody last wanted to be his friend; server clock in ms
+  int flowers = 0;                      // received
+  std::map<int64_t, FlowerGift> gifts;  // by who gave them: those that he has not seen yet
   bool operator==(const Friends&) const = default;
 };
 
@@ -207,6 +215,7 @@ struct Today {
   std::vector<int> onlineAwards;
   int escorts = 0;  // that have left
   bool hasSentFlowers = false;
+  int flowersOfLords = 0;  // gifts that he got from them
   bool operator==(const Today&) const = default;
 };
 

@@ -102,6 +102,7 @@ asio::awaitable<void> Server::everySecond() {
     for (Session* session : world_.everybodyHere()) {
       ++session->player.today.online;
       guarded("new day", [&] { followDay(*session); });
+      guarded("friends", [&] { followFriends(*session); });
       guarded("guide", [&] { followGuide(*session); });
     }
     guarded("course", [&] { course_.goOn(); });

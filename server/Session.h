@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -20,6 +21,8 @@ class Session {
   World& world;
   std::vector<GuideTask> tasksTold;  // as he knows them
   int64_t dayTold = 0;               // likewise
+  std::set<int64_t> friendsHere;     // likewise
+  int64_t spokeToMany = 0;           // when he last did; the clock in ms
 
   void send(const Message& message);
   void tell(int told, const std::vector<int>& params = {}, const std::vector<std::string>& texts = {});

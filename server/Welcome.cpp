@@ -100,6 +100,7 @@ void welcome(Session& session) {
   tellDailyQuests(session);
   tellSignIn(session);
   tellMails(session);
+  tellFriends(session);
   tellNotices(session, true);
 }
 
@@ -113,6 +114,7 @@ void followDay(Session& session) {
     tellDailyQuests(session);
     tellSignIn(session);
     tellOnlineAwards(session);
+    tellFriends(session);
     tellNotices(session, false);
   });
 }

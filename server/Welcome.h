@@ -34,6 +34,7 @@ void tellGuide(Session& session);
 void tellDailyQuests(Session& session);
 void tellSignIn(Session& session);
 void tellMails(Session& session);
+void tellFriends(Session& session);
 void tellOnlineAwards(Session& session);
 void tellFirstRecharge(Session& session);
 void tellNotices(Session& session, bool hasJustCome);
@@ -44,4 +45,5 @@ msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls);
 
 // For those who play past midnight: the counts of the day start again.
 void followDay(Session& session);
-void followGuide(Session& session);  // tells of the tasks that the player has done or can do now
+void followFriends(Session& session);  // who has come and gone
+void followGuide(Session& session);    // tells of the tasks that the player has done or can do now

@@ -64,6 +64,7 @@
 #include "game/player/RandomNameInfo.h"
 #include "game/player/VipInfo.h"
 #include "game/social/ChatInfo.h"
+#include "game/social/SayingInfo.h"
 #include "game/training/DiGongConfigInfo.h"
 #include "game/training/DiGongPointInfo.h"
 #include "game/training/GongxunAwardInfo.h"
@@ -106,7 +107,7 @@ std::string checkTables() {
                   MagicWeaponPropertyInfo, MagicWeaponStageInfo, TalismanInfo, TalismanPropertyInfo,
                   WeaponInfo>();
   all += faultsOf<BundAwardInfo, BundLevelExpInfo>();
-  all += faultsOf<ChatInfo>();
+  all += faultsOf<ChatInfo, SayingInfo>();
   all += faultsOf<ArenaAwardInfo>();
   all += faultsOf<DeliveryChanceInfo, DeliveryRankAwardInfo, GoldOreInfo>();
   all += faultsOf<ActiveParamInfo, FriendRewardInfo>();

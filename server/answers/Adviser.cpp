@@ -5,6 +5,7 @@
 #include "proto/GuidActionId.h"
 #include "proto/VipFunc.h"
 #include "proto/home.pb.h"
+#include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"
 #include "server/Dice.h"
@@ -44,6 +45,9 @@ void learn(Adviser& adviser, int exp) {
   }
 }
 
+// Of the adviser at that level; a title has several.
+std::string titleAt(int level) { return table<ArmyAdviserLevelInfo>().find(level)->name; }
+
 bool payFor(Session& session, int way) {
   const VipInfo& vip = vipOf(session.player);
   if (way == FOR_GOLD) return buy(session, VipFunc::OfferGold, vip.offerUpYBNum);
@@ -65,6 +69,8 @@ const AnswersAsk study(Ask::OfferToAdviser, [](Session& session, const msg::IntR
   session.send(result);
   tellAdviser(session);
   if (adviser.level != before) tellHeroes(session);
+  if (titleAt(adviser.level) != titleAt(before))
+    announce(session.world, ChatText::AdviserRose, {session.player, Piece::adviser(adviser.level)});
   countDailyAction(session, DailyAction::StudyWithAdviser);
   countGuideStep(session, GuidActionId::StudyWithAdviser);
 });
@@ -90,11 +96,13 @@ HeroValues bonusOfAdviser(const Player& player) {
   return level ? HeroValues{.heroic = level->heroic, .tenacity = level->tenacity} : HeroValues{};
 }
 
-void tellAdviser(Session& session) {
-  const Adviser& adviser = session.player.adviser;
-  msg::CommanderResMsg message;
-  message.set_level(adviser.level);
-  message.set_exp(adviser.exp);
-  message.mutable_skillseq()->Add(adviser.skills.begin(), adviser.skills.end());
-  session.send(message);
+msg::CommanderResMsg adviserTold(const Player& player) {
+  const Adviser& adviser = player.adviser;
+  msg::CommanderResMsg told;
+  told.set_level(adviser.level);
+  told.set_exp(adviser.exp);
+  told.mutable_skillseq()->Add(adviser.skills.begin(), adviser.skills.end());
+  return told;
 }
+
+void tellAdviser(Session& session) { session.send(adviserTold(session.player)); }

@@ -2,6 +2,7 @@
 #include "proto/Ask.h"
 #include "proto/GuidActionId.h"
 #include "proto/home.pb.h"
+#include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/Guide.h"
 #include "server/Heroes.h"
@@ -19,6 +20,8 @@ const AnswersAsk lightStar(Ask::LightStar, [](Session& session, const msg::IntRe
   ++session.player.star;
   tellBook(session);
   tellHeroes(session);
+  if (star->skillId)
+    announce(session.world, ChatText::LearntLeadSkill, {session.player, Piece::leadSkill(star->skillId)});
   countGuideStep(session, GuidActionId::LightBookStar);
 });
 

@@ -10,6 +10,7 @@
 #include "proto/GuidActionId.h"
 #include "proto/Items.h"
 #include "proto/campaign.pb.h"
+#include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/Armies.h"
 #include "server/Contest.h"
@@ -153,8 +154,11 @@ void leadOn(Player& player, const ChallengePointInfo& won, const ChallengeMapInf
 
 void winChallenge(Session& session, const ChallengePointInfo& point) {
   const ChallengeMapInfo& map = *mapOf<ChallengeMapInfo>(point.pointId);
-  Campaign& campaign = session.player.campaign;
+  const Campaign& campaign = session.player.campaign;
+  const int before = campaign.challengeMap;
   leadOn(session.player, point, map);
+  if (campaign.challengeMap != before)
+    announce(session.world, ChatText::PassedChallenge, {session.player, Piece::challenge(map.mapId)});
   spendMorale(session);
 
   const msg::ChallengeInfo fought = stateOf(session.player, map);

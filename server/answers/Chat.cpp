@@ -1,19 +1,18 @@
-#include <nlohmann/json.hpp>
+#include <algorithm>
 
 #include "engine/Unicode.h"
+#include "engine/platform/Time.h"
 #include "proto/Chat.h"
 #include "proto/social.pb.h"
+#include "server/Announce.h"
 #include "server/Answers.h"
+#include "server/Voices.h"
 
 namespace {
 
 constexpr size_t LONGEST_LINE = 100;  // characters
-
-std::string pieceOf(const Player& player) {
-  return nlohmann::json{
-      {"type", ChatPiece::Player}, {"userId", std::to_string(player.id)}, {"name", player.name}}
-      .dump();
-}
+constexpr int LEVEL_FOR_WORLD = 20;
+constexpr int64_t PAUSE = 3000;  // ms between two lines to many
 
 // A line to the console names whom to silence. ChatCode::Test names nobody and does nothing.
 void command(Session& session, const msg::ChatReqMsg& wish) {
@@ -25,23 +24,65 @@ void command(Session& session, const msg::ChatReqMsg& wish) {
   session.world.session(named->id).player.isSilenced = silences;
 }
 
+// One line: a break in it would let the rest pass for somebody else's.
+std::string oneLine(std::string words) {
+  std::ranges::replace_if(
+      words, [](unsigned char letter) { return letter < ' '; }, ' ');
+  return words;
+}
+
+msg::ChatResMsg lineOf(const Player& speaker, int channel, const std::string& words) {
+  msg::ChatResMsg line;
+  line.set_channel(channel);
+  line.set_inputmsg(words);
+  line.add_appenddata(Piece(speaker).json);
+  return line;
+}
+
+void sayToAll(Session& session, const std::string& words) {
+  if (session.player.level < LEVEL_FOR_WORLD) return notify(session, "达到20级后才能在这里发言。");
+  if (wallClock() - session.spokeToMany < PAUSE) return notify(session, "说话太快了，歇一歇吧。");
+  session.spokeToMany = wallClock();
+  sayToWorld(session.world, session.player, words);
+}
+
+void sayTo(Session& session, int64_t receiver, const std::string& words) {
+  World& world = session.world;
+  const Player* listener = world.known(receiver);
+  if (!listener || listener->sex.empty()) return notify(session, "找不到这位玩家。");
+  if (!world.isHere(*listener)) return notify(session, listener->name + "不在线，听不到您的话。");
+  whisper(session, world.session(receiver), words);
+  if (listener->isLord) letAnswer(world, *listener, session.player, words);
+}
+
 const Answers<msg::ChatReqMsg> say{[](Session& session, const msg::ChatReqMsg& wish) {
   if (wish.channel() == ChatChannel::Console) return command(session, wish);
   const size_t length = characters(wish.content()).size();
-  if (length == 0 || length > LONGEST_LINE || session.player.isSilenced) return session.refuse();
-  msg::ChatResMsg line;
-  line.set_channel(wish.channel());
-  line.set_inputmsg(wish.content());
-  line.add_appenddata(pieceOf(session.player));
-  if (wish.channel() == ChatChannel::World) {
-    for (Session* other : session.world.everybodyHere()) other->send(line);
-    return;
+  if (session.player.sex.empty() || length > LONGEST_LINE) return session.refuse();
+  if (session.player.isSilenced) return notify(session, "您已被禁言，没有人听得到您的话。");
+  switch (wish.channel()) {
+    case ChatChannel::World:
+      if (length) return sayToAll(session, oneLine(wish.content()));
+      break;
+    case ChatChannel::Private:
+      if (length) return sayTo(session, wish.receiver(), oneLine(wish.content()));
+      break;
+    case ChatChannel::League:  // also the call to its tree, which has no words
+      return notify(session, "您还没有加入同盟，没有盟友听得到。");
   }
-  const auto listener = session.world.here.find(wish.receiver());
-  if (wish.channel() != ChatChannel::Private || listener == session.world.here.end()) return session.refuse();
-  line.add_appenddata(pieceOf(listener->second->player));
-  listener->second->send(line);
-  if (listener->second != &session) session.send(line);
+  session.refuse();
 }};
 
 }  // namespace
+
+void sayToWorld(World& world, const Player& speaker, const std::string& words) {
+  const msg::ChatResMsg line = lineOf(speaker, ChatChannel::World, words);
+  for (Session* each : world.everybodyHere()) each->send(line);
+}
+
+void whisper(Session& speaker, Session& listener, const std::string& words) {
+  msg::ChatResMsg line = lineOf(speaker.player, ChatChannel::Private, words);
+  line.add_appenddata(Piece(listener.player).json);
+  listener.send(line);
+  if (&speaker != &listener) speaker.send(line);
+}

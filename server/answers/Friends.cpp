@@ -1,26 +1,40 @@
+#include "server/Friends.h"
+
 #include <algorithm>
 
+#include "engine/platform/Time.h"
 #include "proto/Ask.h"
 #include "proto/Friends.h"
 #include "proto/social.pb.h"
+#include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/DailyQuests.h"
-#include "server/Heroes.h"
+#include "server/Profile.h"
 #include "server/Rewards.h"
+#include "server/Voices.h"
+#include "server/Welcome.h"
 
 namespace {
 
 using List = std::vector<int64_t> Friends::*;
+constexpr std::pair<int, List> LISTS[] = {{FriendList::Friends, &Friends::friends},
+                                          {FriendList::Close, &Friends::close},
+                                          {FriendList::Blocked, &Friends::blocked},
+                                          {FriendList::Requests, &Friends::requests}};
 
-void add(std::vector<int64_t>& list, int64_t id) {
-  if (!std::ranges::count(list, id)) list.push_back(id);
-}
+struct Bouquet {
+  int flowers = 0, prestige = 0;
+  Purse price;
+};
+const Bouquet BOUQUETS[] = {{1, 10, {}}, {9, 50, {.gold = 9}}, {99, 500, {.gold = 99}}};
 
-msg::PersonResMsg personOf(const Session& session, const Player& player) {
+msg::PersonResMsg personOf(Session& session, const Player& player) {
+  const bool isHere = session.world.isHere(player);
+  isHere ? void(session.friendsHere.insert(player.id)) : void(session.friendsHere.erase(player.id));
   msg::PersonResMsg person;
   person.set_userid(player.id);
   person.set_name(player.name);
-  person.set_param(session.world.isHere(player));
+  person.set_param(isHere);
   person.set_level(player.level);
   person.set_sex(player.sex == "m");
   return person;
@@ -38,33 +52,22 @@ google::protobuf::RepeatedPtrField<msg::PersonResMsg>* listIn(msg::FriendPopupRe
   return message.mutable_reqlist();
 }
 
-void tellAll(Session& session) {
-  const Friends& friends = session.player.friends;
-  msg::FriendPopupResMsg lists;
-  const std::pair<int, List> kinds[] = {{FriendList::Friends, &Friends::friends},
-                                        {FriendList::Close, &Friends::close},
-                                        {FriendList::Blocked, &Friends::blocked},
-                                        {FriendList::Requests, &Friends::requests}};
-  for (const auto& [kind, list] : kinds)
-    for (const int64_t id : friends.*list)
-      if (const Player* player = session.world.known(id))
-        *listIn(lists, kind)->Add() = personOf(session, *player);
-  lists.set_flowercount(friends.flowers);
-  lists.set_sent(session.player.today.hasSentFlowers);
-  session.send(lists);
+// Without one, a message is taken for the whole lists.
+void addChange(msg::FriendPopupResMsg& message, int kind, bool isAdded) {
+  msg::FriendActionRes& change = *message.add_action();
+  change.set_action(isAdded);
+  change.set_whitch(kind);
 }
 
-// A change of one list.
 void tell(Session& owner, int kind, const Player& person, bool isAdded) {
   msg::FriendPopupResMsg change;
   *listIn(change, kind)->Add() = personOf(owner, person);
-  change.add_action()->set_action(isAdded);
-  change.mutable_action(0)->set_whitch(kind);
+  addChange(change, kind, isAdded);
   owner.send(change);
 }
 
 void put(Session& owner, int kind, List list, const Player& person) {
-  add(owner.player.friends.*list, person.id);
+  if (!isIn(owner.player.friends.*list, person.id)) (owner.player.friends.*list).push_back(person.id);
   tell(owner, kind, person, true);
 }
 
@@ -72,23 +75,25 @@ void drop(Session& owner, int kind, List list, const Player& person) {
   if (std::erase(owner.player.friends.*list, person.id)) tell(owner, kind, person, false);
 }
 
-void askToBeFriends(Session& session, Session& other) {
-  const Player& player = session.player;
-  const bool areFriends = std::ranges::count(player.friends.friends, other.player.id);
-  if (areFriends) return put(session, FriendList::Close, &Friends::close, other.player);
-  if (!std::ranges::count(other.player.friends.blocked, player.id))
-    put(other, FriendList::Requests, &Friends::requests, player);
-  msg::FriendActionMsg found;
-  found.set_action(FriendNews::Found);
-  session.send(found);
+void answer(Session& session, int news) {
+  msg::FriendActionMsg message;
+  message.set_action(news);
+  session.send(message);
 }
 
-void accept(Session& session, Session& other) {
-  const Player& player = session.player;
-  if (!std::ranges::count(player.friends.requests, other.player.id)) return session.refuse();
-  drop(session, FriendList::Requests, &Friends::requests, other.player);
-  put(session, FriendList::Friends, &Friends::friends, other.player);
-  put(other, FriendList::Friends, &Friends::friends, player);
+// Also ends a block: his lines, from which the menu opens, may be gone from the chat.
+void askByName(Session& session, const std::string& name) {
+  const Player* named = session.world.named(name);
+  if (!named) return answer(session, FriendNews::NobodyOfThatName);
+  if (named->id == session.player.id) return session.refuse();
+  drop(session, FriendList::Blocked, &Friends::blocked, *named);
+  if (isIn(session.player.friends.friends, named->id)) return notify(session, name + "已经是您的好友。");
+  askToBeFriends(session, session.world.session(named->id));
+}
+
+void add(Session& session, Session& other) {
+  if (!isIn(session.player.friends.friends, other.player.id)) return askToBeFriends(session, other);
+  put(session, FriendList::Close, &Friends::close, other.player);
 }
 
 void endFriendship(Session& session, Session& other) {
@@ -98,85 +103,119 @@ void endFriendship(Session& session, Session& other) {
   }
 }
 
-void sendFlowers(Session& session, Session& other, int count) {
-  constexpr std::pair<int, Purse> PRICES[] = {{1, {.coin = 1000}}, {9, {.gold = 9}}, {99, {.gold = 99}}};
-  const auto price = std::ranges::find(PRICES, count, &std::pair<int, Purse>::first);
-  bool& hasSent = session.player.today.hasSentFlowers;
-  if (hasSent || price == std::end(PRICES) || !pay(session, price->second)) return session.refuse();
-  hasSent = true;
-  other.player.friends.flowers += count;
+// A friend stays one.
+void block(Session& session, const Player& other) {
+  drop(session, FriendList::Requests, &Friends::requests, other);
+  put(session, FriendList::Blocked, &Friends::blocked, other);
+}
+
+// He sees them once.
+void addGifts(Session& session, msg::FriendPopupResMsg& message) {
+  Friends& friends = session.player.friends;
+  for (const auto& [id, gift] : friends.gifts)
+    if (const Player* giver = session.world.known(id)) {
+      msg::PersonResMsg& person = *message.add_flowerlist();
+      person = personOf(session, *giver);
+      person.set_param(gift.count);
+    }
+  friends.gifts.clear();
+  message.set_flowercount(friends.flowers);
+  message.set_sent(session.player.today.hasSentFlowers);
+}
+
+void tellFlowers(Session& session) {
   msg::FriendPopupResMsg flowers;
-  *flowers.add_flowerlist() = personOf(other, session.player);
-  flowers.mutable_flowerlist(0)->set_param(count);
-  flowers.set_flowercount(other.player.friends.flowers);
-  other.send(flowers);
-  msg::FriendActionMsg sent;
-  sent.set_action(FriendNews::FlowersSent);
-  session.send(sent);
+  addGifts(session, flowers);
+  addChange(flowers, FriendList::Flowers, true);
+  session.send(flowers);
+}
+
+void buyFlowers(Session& session, Session& other, int count) {
+  const auto bouquet = std::ranges::find(BOUQUETS, count, &Bouquet::flowers);
+  if (session.player.today.hasSentFlowers || bouquet == std::end(BOUQUETS) || !pay(session, bouquet->price))
+    return session.refuse();
+  sendFlowers(session, other, count);
+  tellFlowers(session);
+  answer(session, FriendNews::FlowersSent);
   countDailyAction(session, DailyAction::SendFlowers);
 }
 
-void showProfile(Session& session, const Player& other) {
-  msg::RolerInfoResMsg profile;
-  profile.set_name(other.name);
-  profile.set_lv(other.level);
-  profile.set_sex(other.sex);
-  profile.set_rank(0);
-  int power = 0;
-  std::vector<int> heroes;
-  for (const Hero& hero : other.heroes) {
-    heroes.push_back(hero.id);
-    *profile.add_herolist() = heroTold(other, hero);
-    power += profile.herolist().rbegin()->combatpower();
-  }
-  profile.set_f(power);
-  profile.set_heros(joined(heroes));
-  profile.mutable_book()->set_nowid(other.star);
-  profile.mutable_c()->set_level(other.adviser.level);
-  profile.mutable_c()->set_exp(other.adviser.exp);
-  profile.mutable_c()->mutable_skillseq()->Add(other.adviser.skills.begin(), other.adviser.skills.end());
-  for (const Item& item : other.items) {
-    if (!isHere(other, item.container)) continue;
-    msg::ItemInfoResMsg& worn = *profile.add_item();
-    worn.set_signalid(item.id);
-    worn.set_containerid(item.container);
-    worn.set_containerindex(item.cell);
-    worn.set_itemtype(item.type);
-    worn.set_itemid(item.row);
-    worn.set_count(item.count);
-    worn.set_state(0);
-  }
-  session.send(profile);
-}
-
 const Answers<msg::FriendReqMsg> friends{[](Session& session, const msg::FriendReqMsg& wish) {
-  if (wish.act() == FriendAction::Open) return tellAll(session);
-  const bool byName = wish.act() == FriendAction::AddByName && wish.strparams_size();
-  const Player* person = byName ? session.world.named(wish.strparams(0)) : session.world.known(wish.fuid());
+  if (wish.act() == FriendAction::Open) return tellFriends(session);
+  if (wish.act() == FriendAction::AddByName)
+    return askByName(session, wish.strparams_size() ? wish.strparams(0) : "");
+  const Player* person = session.world.known(wish.fuid());
   if (!person || person->sex.empty() || person->id == session.player.id) return session.refuse();
   if (wish.act() == FriendAction::Profile) return showProfile(session, *person);
   Session& other = session.world.session(person->id);
   switch (wish.act()) {
-    case FriendAction::AddByName:
     case FriendAction::Add:
-      return askToBeFriends(session, other);
+      return add(session, other);
     case FriendAction::Remove:
       return endFriendship(session, other);
     case FriendAction::RemoveClose:
       return drop(session, FriendList::Close, &Friends::close, *person);
     case FriendAction::Block:
-      endFriendship(session, other);
-      return put(session, FriendList::Blocked, &Friends::blocked, *person);
+      return block(session, *person);
     case FriendAction::Unblock:
       return drop(session, FriendList::Blocked, &Friends::blocked, *person);
     case FriendAction::Accept:
-      return accept(session, other);
+      if (!isIn(session.player.friends.requests, person->id)) return session.refuse();
+      return becomeFriends(session, other);
     case FriendAction::Refuse:
       return drop(session, FriendList::Requests, &Friends::requests, *person);
     case FriendAction::SendFlowers:
-      return sendFlowers(session, other, wish.params_size() ? wish.params(0) : 0);
+      return buyFlowers(session, other, wish.params_size() ? wish.params(0) : 0);
   }
   session.refuse();
 }};
 
 }  // namespace
+
+bool isIn(const std::vector<int64_t>& list, int64_t player) { return std::ranges::count(list, player) > 0; }
+
+// Whoever has blocked him hears nothing of it, and he does not learn that.
+void askToBeFriends(Session& session, Session& other) {
+  if (isIn(session.player.friends.requests, other.player.id)) return becomeFriends(session, other);
+  if (!isIn(other.player.friends.blocked, session.player.id)) {
+    other.player.friends.asked = wallClock();
+    put(other, FriendList::Requests, &Friends::requests, session.player);
+  }
+  notify(session, "已向" + other.player.name + "发出好友申请。");
+}
+
+void becomeFriends(Session& session, Session& other) {
+  for (const auto& [one, another] : {std::pair{&session, &other}, {&other, &session}}) {
+    drop(*one, FriendList::Requests, &Friends::requests, another->player);
+    put(*one, FriendList::Friends, &Friends::friends, another->player);
+  }
+  notify(other, session.player.name + "成了您的好友。");
+}
+
+void sendFlowers(Session& session, Session& other, int count) {
+  const Player& giver = session.player;
+  session.player.today.hasSentFlowers = true;
+  other.player.friends.flowers += count;
+  other.player.friends.gifts[giver.id] = {giver.today.date, count};
+  const auto bouquet = std::ranges::find(BOUQUETS, count, &Bouquet::flowers);
+  give(other, {.purse = {.prestige = bouquet->prestige}});
+  if (other.isHeard()) tellFlowers(other);
+  if (other.player.isLord) letThank(session.world, other.player, giver);
+}
+
+void tellFriends(Session& session) {
+  msg::FriendPopupResMsg lists;
+  for (const auto& [kind, list] : LISTS)
+    for (const int64_t id : session.player.friends.*list)
+      if (const Player* player = session.world.known(id))
+        *listIn(lists, kind)->Add() = personOf(session, *player);
+  addGifts(session, lists);
+  session.send(lists);
+}
+
+void followFriends(Session& session) {
+  for (const int64_t id : session.player.friends.friends)
+    if (const Player* friendly = session.world.known(id);
+        friendly && session.world.isHere(*friendly) != session.friendsHere.contains(id))
+      tell(session, FriendList::Friends, *friendly, true);
+}

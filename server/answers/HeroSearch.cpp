@@ -6,6 +6,7 @@
 #include "proto/Ask.h"
 #include "proto/GuidActionId.h"
 #include "proto/Heroes.h"
+#include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/Dice.h"
 #include "server/Guide.h"
@@ -149,7 +150,7 @@ const AnswersAsk search(Ask::SearchHeroes, [](Session& session, const msg::IntRe
   searches += times;
 
   give(session, finds.reward);
-  for (const int hero : finds.heroes) join(session, {.id = hero});
+  for (const int hero : finds.heroes) join(session, {.id = hero}, ChatText::FoundHero);
   tell(session, finds.message);
   countGuideStep(session, kind == SearchKind::Gold ? GuidActionId::SecondSearch : GuidActionId::FirstSearch);
 });

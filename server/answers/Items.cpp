@@ -41,17 +41,6 @@ bool fits(const Player& player, const Item& item, Place place) {
   return !magic || magic->heroId == 0 || magic->heroId == place.container;
 }
 
-msg::ItemInfoResMsg infoOf(const Item& item) {
-  msg::ItemInfoResMsg info;
-  info.set_signalid(item.id);
-  info.set_itemtype(item.type);
-  info.set_itemid(item.row);
-  info.set_count(item.count);
-  info.set_containerid(item.container);
-  info.set_containerindex(item.cell);
-  return info;
-}
-
 void moveTo(Place place, Item& item, msg::ItemMoveResMsg& moves) {
   item.container = place.container;
   item.cell = place.cell;
@@ -153,7 +142,7 @@ const AnswersAsk strengthen(Ask::StrengthenEquip, [](Session& session, const msg
   const BaseEquipInfo* next = item ? nextLevel(session.player, *item) : nullptr;
   if (!next || !pay(session, priceOf(*next))) return session.refuse();
   ++item->row;
-  session.send(infoOf(*item));
+  session.send(itemTold(*item));
   tellHeroes(session);
   countGuideStep(session, GuidActionId::StrengthenEquipment);
 });
@@ -195,6 +184,17 @@ const AnswersAsk passOn(Ask::PassOnEquip, [](Session& session, const msg::IntReq
 
 }  // namespace
 
+msg::ItemInfoResMsg itemTold(const Item& item) {
+  msg::ItemInfoResMsg info;
+  info.set_signalid(item.id);
+  info.set_itemtype(item.type);
+  info.set_itemid(item.row);
+  info.set_count(item.count);
+  info.set_containerid(item.container);
+  info.set_containerindex(item.cell);
+  return info;
+}
+
 Item* itemAt(Player& player, Place place) {
   auto found = std::ranges::find(player.items, place, placeOf);
   return found == player.items.end() ? nullptr : &*found;
@@ -222,7 +222,7 @@ bool putAway(Session& session, Item& item) {
 void lose(Session& session, int id) {
   std::vector<Item>& items = session.player.items;
   const auto item = std::ranges::find(items, id, &Item::id);
-  msg::ItemInfoResMsg gone = infoOf(*item);
+  msg::ItemInfoResMsg gone = itemTold(*item);
   gone.set_itemid(-1);
   items.erase(item);
   session.send(gone);
@@ -246,7 +246,7 @@ std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, Item thing) {
   if (thing.type == ItemType::MagicWeapon) tellMagicWeapon(session, thing);
   if (thing.type == ItemType::Gem) tellGem(session, thing);
   if (thing.type == ItemType::Talisman) tellTalismans(session);
-  msg::ItemInfoResMsg info = infoOf(thing);
+  msg::ItemInfoResMsg info = itemTold(thing);
   info.set_source(ItemSource::Silent);
   return info;
 }
@@ -280,6 +280,6 @@ bool undress(Session& session, int heroId) {
 
 void tellItems(Session& session) {
   msg::ItemListResMsg items;
-  for (const Item& item : session.player.items) *items.add_item() = infoOf(item);
+  for (const Item& item : session.player.items) *items.add_item() = itemTold(item);
   session.send(items);
 }

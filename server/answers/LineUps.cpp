@@ -128,6 +128,11 @@ const GuideStep fillLineUp{
 
 }  // namespace
 
+bool standsReady(const Player& player, int heroId) {
+  const SavedLineUp* lineUp = lineUpInUse(player);
+  return lineUp && std::ranges::count(lineUp->seats, heroId) > 0;
+}
+
 std::optional<Player> linedUp(const Player& player, const msg::BattleReqMsg& wish) {
   Player ready = player;
   if (wish.has_currentlyzhenfaid()) {

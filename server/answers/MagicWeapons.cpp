@@ -148,7 +148,9 @@ HeroValues bonusOfMagicWeapon(const Item& item, int corps) {
   return bonus;
 }
 
-void tellMagicWeapon(Session& session, const Item& item) { session.send(stateOf(item)); }
+msg::MagicStageResMsg magicWeaponTold(const Item& item) { return stateOf(item); }
+
+void tellMagicWeapon(Session& session, const Item& item) { session.send(magicWeaponTold(item)); }
 
 void tellMagicWeapons(Session& session) {
   for (const Item& item : session.player.items)

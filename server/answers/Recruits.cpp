@@ -1,10 +1,12 @@
 #include <algorithm>
 
+#include "game/hero/HeroInfo.h"
 #include "game/hero/RecruitHeroInfo.h"
 #include "proto/GuidActionId.h"
 #include "proto/Heroes.h"
 #include "proto/Souls.h"
 #include "proto/hero.pb.h"
+#include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/Guide.h"
 #include "server/Heroes.h"
@@ -28,7 +30,7 @@ Purse priceOf(const RecruitHeroInfo& hero) {
 void recruit(Session& session, int heroId) {
   const RecruitHeroInfo* hero = table<RecruitHeroInfo>().find(heroId);
   if (!hero || !isOpen(session.player, *hero) || !pay(session, priceOf(*hero))) return session.refuse();
-  join(session, {.id = heroId});
+  join(session, {.id = heroId}, ChatText::Recruited);
   countGuideStep(session, GuidActionId::RecruitHero);
 }
 
@@ -82,12 +84,15 @@ bool isHere(const Player& player, int heroId) {
   return std::ranges::count(player.heroes, heroId, &Hero::id) > 0;
 }
 
-void join(Session& session, const Hero& hero) {
+void join(Session& session, const Hero& hero, int news) {
   session.player.heroes.push_back(hero);
   msg::HeroHireResMsg joined;
   joined.add_heros(hero.id);
   session.send(joined);
   tellHeroes(session);
+  const HeroInfo* row = news ? table<HeroInfo>().find(hero.id) : nullptr;
+  if (row && row->quality >= HeroInfo::PURPLE)
+    announce(session.world, news, {session.player, Piece::hero(hero.id)});
 }
 
 void tellRecruits(Session& session) {

@@ -4,6 +4,7 @@
 #include "proto/Ask.h"
 #include "proto/Items.h"
 #include "proto/player.pb.h"
+#include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/Items.h"
 
@@ -29,6 +30,7 @@ int create(Session& session, const msg::ChooseSexReqMsg& wish) {
   player.sex = wish.sex();
   receive(session, ItemType::Weapon, 1);
   receive(session, ItemType::Armor, 1);
+  announce(session.world, ChatText::NewRole, {player});
   return NewRole::Created;
 }
 

@@ -7,6 +7,7 @@
 #include "game/hero/HeroInfo.h"
 #include "proto/Ask.h"
 #include "proto/Heroes.h"
+#include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
@@ -67,7 +68,7 @@ msg::HuDetailResMsg questsTold(const Player& player, int heroId) {
 
 // The player reads that he has come.
 void joinWithNews(Session& session, int heroId) {
-  join(session, {.id = heroId});
+  join(session, {.id = heroId}, ChatText::Recruited);
   msg::HeroResMsg news;
   news.set_heroid(heroId);
   news.set_state(RecruitState::InSquad);

@@ -5,6 +5,7 @@
 #include "proto/Ask.h"
 #include "proto/GuidActionId.h"
 #include "proto/hero.pb.h"
+#include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/Guide.h"
 #include "server/Heroes.h"
@@ -14,6 +15,8 @@
 namespace {
 
 enum { Train = 1, NextStar = 2 };  // first parameter of Ask::TrainHero
+
+constexpr int FAMOUS_STAR = 3;
 
 // What a trait adds to: the texts "hero_texing_…" name them in this order.
 void addTrait(HeroValues& bonus, const std::array<int, 2>& trait) {
@@ -70,6 +73,8 @@ void rise(Session& session, Hero& hero, const HeroUpStarInfo& info) {
   star.set_star(hero.star);
   session.send(star);
   tellHeroes(session);
+  if (hero.star >= FAMOUS_STAR)
+    announce(session.world, ChatText::RaisedStar, {session.player, Piece::hero(hero.id)});
   countGuideStep(session, GuidActionId::RaiseHeroStar);
 }
 

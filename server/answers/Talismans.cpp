@@ -7,6 +7,7 @@
 #include "proto/item.pb.h"
 #include "server/Gems.h"
 #include "server/Heroes.h"
+#include "server/Items.h"
 #include "server/Welcome.h"
 
 namespace {
@@ -102,13 +103,17 @@ TalismanState stateOf(const Player& player, const Item& talisman) {
   return state;
 }
 
+msg::ProtectItemDescResMsg talismanTold(const Player& owner, const Item& item) {
+  msg::ProtectItemDescResMsg told;
+  told.set_signalid(item.id);
+  describe(stateOf(owner, item), told);
+  return told;
+}
+
 void tellTalismans(Session& session) {
   msg::ProtectItemDescListResMsg talismans;
-  for (const Item& item : session.player.items) {
-    if (item.type != ItemType::Talisman) continue;
-    msg::ProtectItemDescResMsg& state = *talismans.add_protectitemdesc();
-    state.set_signalid(item.id);
-    describe(stateOf(session.player, item), state);
-  }
+  for (const Item& item : session.player.items)
+    if (item.type == ItemType::Talisman)
+      *talismans.add_protectitemdesc() = talismanTold(session.player, item);
   session.send(talismans);
 }

@@ -401,6 +401,30 @@ void checkChat(Tables& tables) {
   });
 }
 
+// What lords tell of the game is true: the cells that a tip quotes stand in it, and no number besides.
+void checkSayings(Tables& tables) {
+  const std::set<std::string> occasions = {"tip",     "day",   "morning", "noon",
+                                           "evening", "night", "answer",  "flowers"};
+  Sheet& sayings = tables.sheet("saying");
+  std::size_t line = 0;
+  tables.each("saying", "content", [&](Cell cell, const Complain& complain) {
+    std::string text = cell;
+    const std::string occasion = sayings.cell(line, "occasion");
+    const std::vector<std::string> quotes = sayings.cell(line, "quotes");
+    if (!occasions.contains(occasion)) complain("nobody says it: " + occasion);
+    if (occasion == "tip" && quotes.empty()) complain("nothing bears it out");
+    std::set<std::string> numbers = {"0"};  // {0}
+    for (const std::string& quote : quotes) {
+      const std::string quoted = tables.quoted(quote);
+      if (quoted.empty() || text.find(quoted) == text.npos) complain(quote + " is " + quoted);
+      numbers.insert(quoted);
+    }
+    for (const std::string& number : numbersIn(text))
+      if (!numbers.contains(number)) complain("says " + number + ", but quotes nothing of it");
+    ++line;
+  });
+}
+
 // Tables lean on texts by an id made of a word and a number of theirs.
 void checkTexts(Tables& tables) {
   if (!readLanguage(readFile("config/language.xml").value_or("")))
@@ -462,6 +486,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkItems(tables);
   checkPrices(tables);
   checkChat(tables);
+  checkSayings(tables);
   checkTexts(tables);
   return tables.faults();
 }

@@ -4,6 +4,31 @@
 
 #include "game/core/Split.h"
 
+std::vector<std::string> numbersIn(const std::string& text) {
+  std::vector<std::string> numbers;
+  constexpr auto DIGITS = "0123456789";
+  for (auto begin = text.find_first_of(DIGITS), end = begin; begin != text.npos;
+       begin = text.find_first_of(DIGITS, end)) {
+    end = std::min(text.find_first_not_of(DIGITS, begin), text.size());
+    numbers.push_back(text.substr(begin, end - begin));
+  }
+  return numbers;
+}
+
+std::string Tables::quoted(const std::string& place) {
+  const std::vector<std::string_view> parts = split(place, '/');
+  if (parts.size() != 3) return "";
+  Sheet& lines = sheet(std::string(parts[0]));
+  for (std::size_t i = 0; i < lines.size(); ++i) {
+    if (lines.key(i) != parts[1]) continue;
+    std::string text = lines.cell(i, parts[2]);
+    constexpr std::string_view STOP = "。";
+    if (text.ends_with(STOP)) text.resize(text.size() - STOP.size());
+    return text;
+  }
+  return "";
+}
+
 Sheet& Tables::sheet(const std::string& table) {
   auto& sheet = sheets[table];
   if (!sheet) sheet = std::make_unique<Sheet>(table);
@@ -43,17 +68,11 @@ void Tables::keepWord(const std::string& table, const std::string& sentence,
   Sheet& lines = sheet(table);
   std::size_t line = 0;
   each(table, sentence, [&](Cell cell, const Complain& complain) {
-    const std::string text = cell;
-    constexpr auto DIGITS = "0123456789";
-    for (auto begin = text.find_first_of(DIGITS), end = begin; begin != text.npos;
-         begin = text.find_first_of(DIGITS, end)) {
-      end = std::min(text.find_first_not_of(DIGITS, begin), text.size());
-      const std::string number = text.substr(begin, end - begin);
+    for (const std::string& number : numbersIn(cell))
       if (std::ranges::none_of(columns, [&](const std::string& column) {
             return std::string(lines.cell(line, column)) == number;
           }))
         complain("says " + number + ", but no number keeps that");
-    }
     ++line;
   });
 }

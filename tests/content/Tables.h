@@ -9,6 +9,8 @@
 
 #include "game/core/Sheet.h"
 
+std::vector<std::string> numbersIn(const std::string& text);
+
 // The tables as they stand in their files, for rules that look for faults in them. A fault names the
 // file, the line and the column.
 class Tables {
@@ -23,6 +25,9 @@ class Tables {
   // Each number that a sentence in this column names stands in one of the others of its line.
   void keepWord(const std::string& table, const std::string& sentence,
                 const std::vector<std::string>& columns);
+
+  // What stands at hero/9/heroName, without a full stop; empty: nothing.
+  std::string quoted(const std::string& place);
 
   // Every key that a list in this column names has a row in the target; 0 and an empty cell name none.
   void refer(const std::string& table, const std::string& column, const std::string& target);

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+#include "server/World.h"
+
+// What players and lords say in the chat.
+void sayToWorld(World& world, const Player& speaker, const std::string& words);
+void whisper(Session& speaker, Session& listener, const std::string& words);  // both read it
+
+// Lords answer whoever whispers to them, and thank for flowers: a little later, or when both are there.
+void letAnswer(World& world, const Player& lord, const Player& player, const std::string& words);
+void letThank(World& world, const Player& lord, const Player& player);
+
+void tellOfDeed(World& world, const Player& lord);  // something that he really has

@@ -1,0 +1,50 @@
+#include "game/hero/HeroInfo.h"
+#include "proto/Items.h"
+#include "server/Announce.h"
+#include "server/Dice.h"
+#include "server/Heroes.h"
+#include "server/Uses.h"
+#include "server/Voices.h"
+
+namespace {
+
+// What he really has, by the ChatText::… that tells of it.
+std::map<int, std::vector<Piece>> deedsOf(const Player& lord) {
+  std::map<int, std::vector<Piece>> deeds;
+  const auto add = [&](int text, const Piece& piece) { deeds[text].push_back(piece); };
+  for (const Hero& hero : lord.heroes) {
+    const HeroInfo* info = hero.id == ROLE_HERO ? nullptr : table<HeroInfo>().find(hero.id);
+    if (!info) continue;
+    if (info->quality >= HeroInfo::PURPLE) add(ChatText::Recruited, Piece::hero(hero.id));
+    if (info->quality == HeroInfo::PURPLE) add(ChatText::FoundHero, Piece::hero(hero.id));
+    if (hero.star > 1) add(ChatText::RaisedStar, Piece::hero(hero.id));
+  }
+  for (const Item& item : lord.items) {
+    const bool isEquip = item.type == ItemType::Weapon || item.type == ItemType::Armor;
+    if (isEquip) add(ChatText::Strengthened, item);
+    if (item.type == ItemType::Weapon) add(ChatText::GotThing, item);
+    if (item.type == ItemType::MagicWeapon) add(ChatText::GotMagicWeapon, item);
+    if (item.type == ItemType::Talisman) add(ChatText::GotTalisman, item);
+    if (item.type == ItemType::Gem && item.container != Bag::Gem) add(ChatText::SetGem, item);
+  }
+  const std::vector<int> skills = leadSkills(lord);
+  for (size_t i = 1; i < skills.size(); ++i) add(ChatText::LearntLeadSkill, Piece::leadSkill(skills[i]));
+  for (const SavedLineUp& lineUp : lord.lineUps)
+    if (lineUp.formation > 1) add(ChatText::LearntFormation, Piece::formation(lineUp.formation));
+  if (hasFunction(lord, "btn_junshi")) {
+    add(ChatText::AdviserRose, Piece::adviser(lord.adviser.level));
+    for (const int skill : lord.adviser.skills) add(ChatText::AdviserLearnt, Piece::adviserSkill(skill));
+  }
+  for (int map = 1; map < lord.campaign.challengeMap; ++map)
+    add(ChatText::PassedChallenge, Piece::challenge(map));
+  return deeds;
+}
+
+}  // namespace
+
+void tellOfDeed(World& world, const Player& lord) {
+  const auto deeds = deedsOf(lord);
+  if (deeds.empty()) return;
+  const auto& [text, pieces] = *std::next(deeds.begin(), roll(static_cast<int>(deeds.size())));
+  announce(world, text, {lord, pick(pieces)});
+}
