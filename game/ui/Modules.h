@@ -88,8 +88,9 @@ inline constexpr Module<std::optional<int64_t>> STRENGTHEN{"STRENGTHEN"};  // th
 // Other players.
 inline constexpr Module<> BUND{"BUND"}, OTHER_BUND{"OTHER_BUND"}, BUND_BATTLE{"BUND_BATTLE"},
     OPEN_BUND_WATER{"OPEN_BUND_WATER"}, CHAT{"CHAT"}, MAIL_BOX{"MAIL_BOX"}, HAILFELLOW{"HAILFELLOW"},
-    ROLEINFO{"ROLEINFO"}, ARENA{"ARENA"}, RANK_LIST{"RANK_LIST"}, GONGFU_MATCH{"GONGFU_MATCH"};
-inline constexpr Module<std::shared_ptr<const FlowerReceiver>> SENDFLOWER{"SENDFLOWER"};
+    ARENA{"ARENA"}, RANK_LIST{"RANK_LIST"}, GONGFU_MATCH{"GONGFU_MATCH"};
+inline constexpr Module<std::optional<int64_t>> ROLEINFO{"ROLEINFO"};  // whose profile, or the player's own
+inline constexpr Module<FlowerReceiver> SENDFLOWER{"SENDFLOWER"};
 
 // Modes, escort and mines.
 inline constexpr Module<> GONGXUN{"GONGXUN"}, TRAINING_UI{"TRAINING_UI"}, TRAINING_SCENE{"TRAINING_SCENE"},
