@@ -1,5 +1,7 @@
 #include "game/main/MainUserInfoUIView.h"
 
+#include "engine/platform/Cursor.h"
+#include "engine/scene/Gestures.h"
 #include "game/core/Language.h"
 #include "game/main/GameWjfaTitle.h"
 #include "game/player/UserModel.h"
@@ -25,6 +27,9 @@ MainUserInfoUIView::MainUserInfoUIView() : View(UI_NAME), anima_(user().anima) {
   const bool isMan = user().sex == "m";
   img_headMan.visible(isMan);
   img_headWoman.visible(!isMan);
+  for (Node* part : {&img_lvdi, static_cast<Node*>(&lb_lv)}) part->touchable(false);
+  img_touxiangkuang.cursor(HAND);
+  onTap(img_touxiangkuang, [](Touch&) { open(ROLEINFO); });
   btn_pay.onTap([] { open(VIP); });
   showAnima();
   refresh();

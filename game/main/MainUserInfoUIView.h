@@ -7,6 +7,8 @@ class MainUserInfoUIView : public View {
   static constexpr auto UI_NAME = "UIMainUserInfo";
   ELEMENT(Node, img_headMan);
   ELEMENT(Node, img_headWoman);
+  ELEMENT(Node, img_touxiangkuang);
+  ELEMENT(Node, img_lvdi);
   ELEMENT(Node, img_expBar);
   ELEMENT(Button, btn_pay);
   ELEMENT(Label, lb_lv);

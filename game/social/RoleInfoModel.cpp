@@ -3,7 +3,9 @@
 #include "game/core/Cell.h"
 #include "game/hero/Received.h"
 #include "game/item/ItemModel.h"
+#include "game/item/ItemTips.h"
 #include "game/item/Received.h"
+#include "game/main/MainButtons.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
@@ -43,14 +45,12 @@ RoleInfoVo profileOf(const msg::RolerInfoResMsg& message) {
   return role;
 }
 
-const Handles<msg::RolerInfoResMsg> profile{[](const msg::RolerInfoResMsg& message) {
-  model<RoleInfoModel>().other = profileOf(message);
-  open(ROLEINFO);
-}};
+const Handles<msg::RolerInfoResMsg> profile{
+    [](const msg::RolerInfoResMsg& message) { model<RoleInfoModel>().other = profileOf(message); }};
 
 }  // namespace
 
-RoleInfoVo RoleInfoModel::myRoleInfo() {
+RoleInfoVo myRoleInfo() {
   const UserVo& user = model<UserModel>().userVo;
   const ItemModel& items = model<ItemModel>();
   RoleInfoVo role{.name = user.name,
@@ -58,14 +58,18 @@ RoleInfoVo RoleInfoModel::myRoleInfo() {
                   .fightForce = user.fightForce,
                   .arenaRank = user.arenaRank,
                   .sex = user.sex,
-                  .heroInfo = model<HeroModel>().countHeroes(),
-                  .adviser = model<ArmyAdviserModel>().adviser};
-  if (const int star = model<BookModel>().currentNowId) role.book = bookOf(star);
+                  .heroInfo = model<HeroModel>().countHeroes()};
+  if (isRoomOpen(ARMY_ADVISER.name)) role.adviser = model<ArmyAdviserModel>().adviser;
+  if (const int star = model<BookModel>().currentNowId; star && isRoomOpen(BOOK.name))
+    role.book = bookOf(star);
   for (const HeroVo* hero : model<HeroModel>().getUpFormation()) {
     RoleHeroVo& shown = role.heroes.emplace_back(RoleHeroVo{*hero, hero->roleName(), hero->headImageRes()});
     for (const ItemVo* item : items.getHeroItemList(hero->id)) shown.items.push_back(*item);
   }
   for (const auto& [signalId, state] : items.magicWeapons) role.magicWeapons[signalId] = state;
-  for (const auto& [signalId, state] : items.talismans) role.talismans[signalId] = state;
+  for (const auto& [signalId, state] : items.talismans) {
+    role.talismans[signalId] = state;
+    role.talismans[signalId].scrap = ownFragments(state);
+  }
   return role;
 }

@@ -33,16 +33,14 @@ struct RoleInfoVo {
   std::optional<BookVo> book;
   std::optional<ArmyAdviserVo> adviser;
 
-  // What the worn items can do, by signalId.
+  // What the worn items can do, by signalId. Things are numbered for each player apart.
   std::map<int, MagicWeaponTipVo> magicWeapons;
   std::map<int, TalismanVo> talismans;
 };
 
 class RoleInfoModel : public Model {
  public:
-  std::optional<RoleInfoVo> other;  // while the profile of another player is looked at
-  RoleInfoVo getRoleInfo() const { return other ? *other : myRoleInfo(); }
-
- private:
-  static RoleInfoVo myRoleInfo();
+  RoleInfoVo other;  // the player whose profile was asked for last
 };
+
+RoleInfoVo myRoleInfo();

@@ -69,7 +69,7 @@ void lookAtEverything() {
   model<TrainingModel>().lvVos();
   model<WorldBossModel>().buffNum();
   model<WorldBossModel>().getCoolLastTime();
-  model<RoleInfoModel>().getRoleInfo();
+  myRoleInfo();
 }
 
 }  // namespace

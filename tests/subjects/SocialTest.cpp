@@ -162,15 +162,13 @@ TEST_F(SocialTest, aProfileLeavesThePlayersOwnPortraitAlone) {
     profile.add_item()->set_containerid(container);
     profile.mutable_item()->rbegin()->set_signalid(container);
   }
-  RoleInfoModel& roles = model<RoleInfoModel>();
   handle(profile);
-  const RoleInfoVo role = roles.getRoleInfo();
+  const RoleInfoVo& role = model<RoleInfoModel>().other;
   ASSERT_EQ(role.heroes.size(), 1);
   EXPECT_EQ(role.heroes[0].roleName, "貂蝉");
   EXPECT_NE(role.heroes[0].headImageRes, face);
   EXPECT_EQ(role.heroes[0].items.size(), 1);
   EXPECT_FALSE(role.adviser || role.book);
   EXPECT_EQ(user.faceImgRes(), face);
-  roles.other.reset();
-  EXPECT_EQ(roles.getRoleInfo().sex, "m");
+  EXPECT_EQ(myRoleInfo().sex, "m");
 }
