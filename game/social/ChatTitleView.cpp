@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float WIDTH = 320, HEIGHT = 60;
+constexpr float WIDTH = 320, HEIGHT = 60, LEFT = 30;  // beyond the edge of the round button
 
 // Whole, or its beginning without colours.
 std::string shortened(const std::string& markup) {
@@ -28,7 +28,7 @@ ChatTitleView::ChatTitleView() : strip_(add()) {
   float y = 9;
   for (Label*& label : labels_) {
     label = &strip_.add<Label>("", TextStyle{.size = 16, .outline = 1});
-    label->position(15, y);
+    label->position(LEFT, y);
     y += 23;
   }
   refresh();

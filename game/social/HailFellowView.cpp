@@ -3,6 +3,7 @@
 #include "engine/controls/List.h"
 #include "game/core/Language.h"
 #include "game/net/Questions.h"
+#include "game/player/UserVo.h"
 #include "game/social/ChatFrameView.h"
 #include "game/social/HailFellowModel.h"
 #include "game/social/HailFellowPopup.h"

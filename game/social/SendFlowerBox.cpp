@@ -46,6 +46,7 @@ void SendFlowerBox::updata() {
   for (const auto& [id, sender] : model<HailFellowModel>().getHailFellowList(FriendList::Flowers)) {
     const int index = children();
     Button& flower = adopt(makeButton(pictureOf(sender.param), "UIResCommonMobile"));
+    flower.name(pictureOf(sender.param));
     flower.size(54, 46);
     flower.position(STEP * static_cast<float>(index / PER_COLUMN),
                     STEP * static_cast<float>(index % PER_COLUMN));

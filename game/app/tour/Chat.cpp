@@ -39,7 +39,7 @@ void hearAll() {
   hear(ChatChannel::World, {known},
        "张角摆的是鱼鳞阵，前排顶得住，后排一碰就倒。带上一个能打后排的，三回合就能散伙，剩下的时间正好回城收"
        "粮。");
-  hear(ChatChannel::System, {stranger, Json{{"type", ChatPiece::HeroSkill}, {"id", 901}}.dump()}, "", LIT);
+  hear(ChatChannel::System, {stranger, Json{{"type", ChatPiece::HeroSkill}, {"id", 102}}.dump()}, "", LIT);
 }
 
 // The finger on a character of a line, counted from the newest.
