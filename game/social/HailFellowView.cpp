@@ -43,6 +43,7 @@ class HailFellowItem : public Control {
     Node& frame = adopt(makePicture("img_djkuang", COMMON));
     frame.position(8, 6);
     frame.size(64, 64);
+    face_.raise();
     face_.position(12, 10);
     name_.position(82, 16);
     state_.position(82, 41);
@@ -152,7 +153,7 @@ class HailFellowMainView : public UIPanelBase {
   ELEMENT(Node, con_friends);
   ELEMENT(Node, con_chat);
   ELEMENT(Node, con_chosen);
-  ELEMENT(Node, con_trends);
+  ELEMENT(Node, img_shanghaidk);
   ELEMENT(Node, con_requests);
   ELEMENT(Button, btn_pdbutton);
   ELEMENT(Button, btn_hybutton);
@@ -179,9 +180,8 @@ class HailFellowMainView : public UIPanelBase {
   void close() override { ::close(HAILFELLOW); }
 
   void setState(bool friends) {
-    con_chat.visible(friends);
-    con_chosen.visible(friends);
-    con_trends.visible(!friends);
+    showIf(friends, {&con_chat, &con_chosen});
+    showIf(!friends, {&img_shanghaidk, &con_requests});
     btn_hybutton.enabled(!friends);
     btn_dtbutton.enabled(friends);
   }

@@ -159,14 +159,16 @@ void checkCampaign(Tables& tables) {
 // So high above a point ends what is said there.
 int mouthOf(int height) { return height ? 60 + 30 * height : 120; }
 
-// Along the top of the storyline's maps lie the player's wealth and the day's offers.
+// Along the top of the storyline's maps lie the player's wealth and the day's offers, and the lower left corner
+// has the chat's button.
 void checkStorylineMaps(Tables& tables) {
-  constexpr int PANELS = 104, BUBBLE_HEIGHT = 66;
+  constexpr int PANELS = 104, BUBBLE_HEIGHT = 66, BUTTON_RIGHT = 96, BUTTON_TOP = 812, HALF_FIGURE = 34;
   std::size_t line = 0;
   tables.each("storylineNode", "position", [&](Cell cell, const Complain& complain) {
     const int mouth = mouthOf(tables.sheet("storylineNode").cell(line++, "height"));
-    if (std::array<int, 2>(cell)[1] - mouth - BUBBLE_HEIGHT < PANELS)
-      complain("speaks behind the main screen");
+    const auto [x, y] = std::array<int, 2>(cell);
+    if (y - mouth - BUBBLE_HEIGHT < PANELS) complain("speaks behind the main screen");
+    if (x - HALF_FIGURE < BUTTON_RIGHT && y > BUTTON_TOP) complain("stands behind the chat's button");
   });
 }
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/controls/TextInput.h"
 #include "game/core/Settings.h"
 #include "game/main/MainDownIconsUIView.h"
 #include "game/player/UserModel.h"

@@ -1,9 +1,9 @@
 // Friends and those who would like to be, flowers for them and from them.
 
+#include "proto/Friends.h"
 #include "game/app/Tour.h"
 #include "game/social/HailFellowModel.h"
 #include "game/ui/Modules.h"
-#include "proto/Friends.h"
 
 namespace {
 

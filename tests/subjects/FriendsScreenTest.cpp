@@ -1,0 +1,165 @@
+#include <gmock/gmock.h>
+
+#include "engine/controls/TextInput.h"
+#include "game/player/UserModel.h"
+#include "game/social/HailFellowModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/Ask.h"
+#include "proto/Friends.h"
+#include "proto/social.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+class FriendsScreen : public PlayedScreen {
+ protected:
+  static void add(google::protobuf::RepeatedPtrField<msg::PersonResMsg>& list, int64_t id,
+                  const std::string& name, int param = 1) {
+    msg::PersonResMsg& person = *list.Add();
+    person.set_userid(id);
+    person.set_name(name);
+    person.set_param(param);
+  }
+
+  // The panel as it opens with these friends.
+  void enter(const msg::FriendPopupResMsg& lists) {
+    open(HAILFELLOW);
+    EXPECT_THAT(sent(), ElementsAre("22 08 01 18 01"));
+    answer(lists);
+    ASSERT_TRUE(comes("con_friends"));
+    stage.pass(300ms);
+  }
+  void change(int list, int64_t id, const std::string& name, bool isAdded) {
+    msg::FriendPopupResMsg change;
+    add(list == FriendList::Blocked ? *change.mutable_blocklist() : *change.mutable_list(), id, name);
+    change.add_action()->set_action(isAdded);
+    change.mutable_action(0)->set_whitch(list);
+    answer(change);
+  }
+  void write(const std::string& name) {
+    auto& field = dynamic_cast<TextInput&>(*find("txt_name"));
+    field.text("");
+    tap(field);
+    stage.typist()->typed(name);
+  }
+  void agree() {
+    ASSERT_TRUE(comes("btn_quedingbutton"));
+    tapOn("btn_quedingbutton");
+    stage.pass(300ms);
+  }
+
+  UserVo& user = model<UserModel>().userVo;
+};
+
+}  // namespace
+
+TEST_F(FriendsScreen, aFriendIsChosenTalkedToAndBlocked) {
+  msg::FriendPopupResMsg lists;
+  add(*lists.mutable_list(), 300, "貂蝉");
+  add(*lists.mutable_list(), 301, "赵云", HailFellowVo::OFFLINE);
+  enter(lists);
+  EXPECT_TRUE(reads("在线") && reads("离线"));
+  EXPECT_FALSE(sees("btn_tjpbbutton"));
+
+  tap(find("con_friends")->toStage({90, 40}));
+  EXPECT_EQ(textOf("lb_name"), "貂蝉");
+  tapOn("btn_tjpbbutton");
+  EXPECT_THAT(sent(), ElementsAre("22 08 06 18 AC 02"));
+  change(FriendList::Blocked, 300, "貂蝉", true);
+  EXPECT_FALSE(sees("btn_tjpbbutton"));
+  tapOn("btn_qxpbbutton");
+  EXPECT_THAT(sent(), ElementsAre("22 08 07 18 AC 02"));
+
+  change(FriendList::Friends, 300, "貂蝉", false);
+  EXPECT_FALSE(sees("btn_qxpbbutton")) << "who is no friend any more is not chosen";
+}
+
+TEST_F(FriendsScreen, whoAsksIsAnswered) {
+  msg::FriendPopupResMsg lists;
+  add(*lists.mutable_reqlist(), 300, "貂蝉");
+  add(*lists.mutable_reqlist(), 301, "赵云");
+  enter(lists);
+  EXPECT_FALSE(sees("btn_tybutton"));
+  tapOn("btn_dtbutton");
+  tapOn("btn_tybutton");
+  tapOn("btn_jjbutton");
+  EXPECT_THAT(sent(), ElementsAre("22 08 08 18 AC 02", "22 08 09 18 AC 02"));
+}
+
+TEST_F(FriendsScreen, aNameIsAskedFor) {
+  user.name = "张三";
+  enter({});
+  tapOn("btn_tjhybutton");
+  for (const auto& [typed, kept] : std::map<std::string, std::string>{
+           {"abcdefgh9", "abcdefgh"}, {"一二三四五", "一二三四"}, {"a b[-c", "abc"}}) {
+    write(typed);
+    EXPECT_EQ(dynamic_cast<TextInput&>(*find("txt_name")).text(), kept);
+  }
+  for (const auto& [name, why] :
+       std::map<std::string, std::string>{{"", "shuruhaoyoumingc"}, {"张三", "haoyouJianJiaMy"}}) {
+    write(name);
+    tapOn("btn_tianjiabutton");
+    stage.pass(300ms);
+    EXPECT_TRUE(reads(lang(why))) << name;
+    agree();
+  }
+  EXPECT_THAT(sent(), IsEmpty());
+  write("貂蝉");
+  tapOn("btn_tianjiabutton");
+  EXPECT_THAT(sent(), ElementsAre("22 08 02 18 01 22 06 E8 B2 82 E8 9D 89"));
+
+  msg::FriendActionMsg nobody;
+  nobody.set_action(FriendNews::NobodyOfThatName);
+  answer(nobody);
+  stage.pass(300ms);
+  EXPECT_TRUE(reads("找不到这位玩家。"));
+}
+
+TEST_F(FriendsScreen, flowersGoOutOnceADay) {
+  open(SENDFLOWER, {300, "貂蝉"});
+  ASSERT_TRUE(comes("btn_huabbutton"));
+  sent();
+  stage.pass(300ms);
+  user.goldCoin = 8;
+  tapOn("btn_huabbutton");
+  stage.pass(300ms);
+  EXPECT_TRUE(reads(lang("goldBuyNotice")));
+  removeAlert();
+  user.goldCoin = 9;
+  tapOn("btn_huabbutton");
+  EXPECT_THAT(sent(), ElementsAre("22 08 0B 18 AC 02 10 09"));
+
+  msg::FriendPopupResMsg today;
+  today.set_sent(1);
+  answer(today);
+  tapOn("btn_huaabutton");
+  stage.pass(300ms);
+  EXPECT_TRUE(reads("您今天已经送过花了"));
+  EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(FriendsScreen, flowersWaitToBeLookedAt) {
+  msg::FriendPopupResMsg flowers;
+  int64_t sender = 300;
+  for (const auto& [name, count] :
+       std::vector<std::pair<std::string, int>>{{"赵云", 1}, {"貂蝉", 9}, {"吕布", 99}, {"张飞", 1}})
+    add(*flowers.mutable_flowerlist(), sender++, name, count);
+  open(HOME);
+  ASSERT_TRUE(comes("btn_open"));
+  answer(flowers);
+  stage.pass(300ms);
+  const Node& box = *find("btn_songhua2button")->parent();
+  std::vector<Point> places;
+  for (int i = 0; i < box.children(); ++i) places.push_back(box.child(i).position());
+  EXPECT_EQ(places, (std::vector<Point>{{0, 0}, {0, 65}, {0, 130}, {65, 0}}));
+
+  tapOn("btn_songhua2button");
+  stage.pass(300ms);
+  EXPECT_TRUE(reads("貂蝉送给您9朵鲜花。"));
+  EXPECT_FALSE(find("btn_songhua2button"));
+  agree();
+  EXPECT_THAT(rising(), ElementsAre("+50"));
+}
