@@ -100,10 +100,10 @@ Sequence BattleSceneView::attack(Blow blow, std::function<void()> lands) {
   if (!actor) co_return;
   const SkillInfo* skill = skillOf(blow.skillId);
   const int action = skill ? skill->skillAttack : 1;
-  const bool hasEffects = skill && getEffectInfo(*skill);
+  const bool hasEffects = skill && getEffectInfo(*skill) && showsEffects();
   giveSight(*find(blow.who), blow.target);
   sound(shoutOf(actor->heroVo.heroInfo, hasEffects, blow.attackNumber));
-  if (hasEffects && showsEffects()) {
+  if (hasEffects) {
     co_await playSkillEffect(*this, blow, std::move(lands));
   } else {
     co_await actor->strike(action, std::move(lands));

@@ -130,7 +130,8 @@ Sequence BattleController::playStrikes(const BattleVo& action, BattleSeat strike
     if (&strike == &action.strikes.front()) emit(HeroStatusWord{striker, HitStatus::Strong});
     for (const auto* results : {&strike.specialRes, &strike.skillExtra, &strike.skillRes})
       heroes_.changeHeroAttribute(*results, BattleSkillVo::Before, sparedIn(strike));
-    co_await playBlow({.who = striker, .target = action.actor}, strike);
+    co_await playBlow({.who = striker, .target = action.actor, .standsBeside = standsBeside_.has_value()},
+                      strike);
     if (reaction_) co_await gone(*reaction_);
     for (const auto* results : {&strike.skillExtra, &strike.specialRes})
       heroes_.changeHeroAttribute(*results, BattleSkillVo::After, sparedIn(strike));

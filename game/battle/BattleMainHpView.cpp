@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr float ONLY_NAME = 38;  // height of the plate below it
+
 // Each army keeps to its corner of the screen.
 void anchorToCorner(Node& part) {
   anchor(part, part.x() < Stage::BASE_WIDTH / 2 ? Anchor::TopLeft : Anchor::TopRight);
@@ -62,8 +64,10 @@ BattleMainHpView::BattleMainHpView(const BattleResList& fight, const BattleAttri
 
   on<HeroHpChange>([this](const HeroHpChange& change) { showSoldiers(army(change.at.camp)); });
   on<FieldSettled>([this](auto&) {
-    showSoldiers(mine_);
-    showSoldiers(enemy_);
+    for (Army* army : {&mine_, &enemy_}) {
+      showSoldiers(*army);
+      if (army->attributes) army->attributes->remove();
+    }
   });
   on<CommanderTipChange>(
       [this](const CommanderTipChange& cast) { army(cast.camp).castRounds.insert(cast.round); });
@@ -87,7 +91,9 @@ void BattleMainHpView::introduce(Army& army) {
   army.initiative.text(isArena ? std::to_string(side.aggressiveValue) : "");
 
   army.adviserWord.visible(false);
-  if (const auto* adviser = fight_.adviser(army.camp)) showAdviser(army, *adviser);
+  const auto* adviser = fight_.adviser(army.camp);
+  if (adviser) showAdviser(army, *adviser);
+  if (!adviser && !isArena) army.plate.height(ONLY_NAME);  // heroes stand right below
   if (!fight_.isReport) return;  // nothing else tells what heroes can do
   army.name.touchable(true);
   onTap(army.name, [this, &army](Touch&) { addAttriButeView(army); });

@@ -17,6 +17,8 @@ namespace {
 
 constexpr Point SHADOW{-55, -25}, BAR{-25, -78};  // seen from the seat
 constexpr float BOSS_HEIGHT = 63;
+constexpr float STRIP = 54;  // at the top of the screen, which hides what rises behind it
+constexpr float NAME = 18;   // over a bar
 
 // The nearer to the player, the later he is drawn: the enemy's last row comes first.
 std::vector<const BattleAttributeManager::Fighter*> byDepth(const BattleAttributeManager& heroes) {
@@ -114,7 +116,9 @@ Point BattleSceneView::seatPoint(BattleSeat at) { return battlePosition(at.camp,
 
 void BattleSceneView::put(const Fighter& fighter, Point place) const {
   const bool isBoss = fight_.battleType == BattleType::WorldBoss && fighter.body.at().camp == 2;
-  const Point shadow = place + SHADOW, bar = place + BAR - Point{0, isBoss ? BOSS_HEIGHT : 0};
+  const Point shadow = place + SHADOW;
+  Point bar = place + BAR - Point{0, isBoss ? BOSS_HEIGHT : 0};
+  if (!isBoss) bar.y = std::max(bar.y, (bar.y + 2 * (STRIP + NAME - y())) / 3);  // closer to each other
   fighter.body.position(place.x, place.y);
   fighter.shadow.position(shadow.x, shadow.y);
   fighter.bar.position(bar.x, bar.y);
@@ -145,30 +149,28 @@ void BattleSceneView::showBuffs(BattleSeat at) const {
   fighter->body.showBuffs(heroes_.fighter(at)->buffs);
 }
 
-// Where something begins that needs so much room above: nothing hides behind the strip at the top.
-Point BattleSceneView::overHead(const Fighter& fighter, float height) const {
-  constexpr float STRIP = 54;
-  return {fighter.bar.x(), std::max(fighter.bar.y(), STRIP - y() + height)};
-}
-
 void BattleSceneView::showHp(const HeroHpChange& change) {
-  constexpr float RISE = 50, NUMBER = 30;
+  constexpr float RISE = 50, LESS = 0.8f, NUMBER = 30, HIP = 24;
   const Fighter* fighter = find(change.at);
   if (!fighter) return;
   fighter->bar.showHp(heroes_.fighter(change.at)->hp);
   fade(fighter->bar, 1);  // whoever is struck is to be seen
   Node& number = pointOutFloat.adopt(setNumberRes(change.change, change.skillStatus));
-  const Point place = overHead(*fighter, NUMBER + RISE);
-  number.position(place.x, place.y);
-  tween(clock_, number, 800ms).y(number.y() - RISE).then([&number] { number.remove(); });
+  float from = fighter->bar.y(), to = from - RISE;
+  if (change.at.camp == 2) {  // right below the strip at the top, where each still needs a height of its own
+    const float top = STRIP - y() + NUMBER;
+    from = fighter->body.y() - HIP;
+    to = std::max(from - RISE, top + (from - top) * LESS);
+  }
+  number.position(fighter->bar.x(), from);
+  tween(clock_, number, 800ms).y(to).then([&number] { number.remove(); });
 }
 
 void BattleSceneView::showWord(const HeroStatusWord& word) {
   const Fighter* fighter = find(word.at);
   if (!fighter) return;
   Node& shown = pointOutFloat.adopt(getTypeFaceRes(word.skillStatus));
-  const Point place = overHead(*fighter, 0);
-  shown.position(place.x, place.y);
+  shown.position(fighter->bar.x(), std::max(fighter->bar.y(), STRIP - y()));
   clock_.after(shown, word.skillStatus == HitStatus::Dodge ? 300ms : 400ms, [&shown] { shown.remove(); });
 }
 

@@ -59,7 +59,6 @@ class BattleSceneView : public Node, public BattleStage {
   const Fighter* find(BattleSeat at) const;
   static Point seatPoint(BattleSeat at);
   void put(const Fighter& fighter, Point place) const;  // with all that belongs to him
-  Point overHead(const Fighter& fighter, float height) const;
   void fade(Node& part, float alpha) const;
   void fadeBelongings(const Fighter& fighter, float alpha) const;
 

@@ -8,7 +8,7 @@ struct Blow {
   BattleSeat who, target;
   int skillId = 0;            // 0: a strike before the other's blow, which has no effects
   int attackNumber = 1;       // of his blows in this action: some shout only with the first
-  bool standsBeside = false;  // he has run up to his target
+  bool standsBeside = false;  // one has run up to the other
 };
 
 // The field on which a fight is replayed. It does one thing when it is told, and each is over when it has

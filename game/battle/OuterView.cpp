@@ -115,4 +115,7 @@ void OuterView::showBuffs(const std::vector<BuffVo>& buffs) {
     const float column = static_cast<float>(place % IN_A_ROW);
     icons_.adopt(spare(icon)).position(ICON * column, place < IN_A_ROW ? LOWER_ROW : UPPER_ROW);
   }
+  // In the middle, or they would lie on the bar of his neighbour.
+  const float row = ICON * static_cast<float>(std::min(icons_.children(), IN_A_ROW));
+  icons_.x(std::round((img_hpbg.width() - row) / 2));
 }

@@ -147,7 +147,8 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
     if (!row.ifNoEnter) return false;
     const bool isLocked = row.mapInfo && row.mapInfo->openLv > model<UserModel>().userVo.level;
     if (isLocked) openSmallPanel(lang("instanceChallengeMapLevel", {{"lv", row.mapInfo->openLv}}));
-    if (row.mapInfo && !isLocked) openSmallPanel(lang("instanceChallengeMapNotOpen"));
+    if (!isLocked)
+      openSmallPanel(lang(row.mapInfo ? "instanceChallengeMapNotOpen" : "instanceChallengeNoMap"));
     return true;
   }
 

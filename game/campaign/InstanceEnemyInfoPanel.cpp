@@ -14,6 +14,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Modules.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/SmallPanel.h"
 #include "game/ui/View.h"
@@ -90,7 +91,7 @@ class InstanceEnemyInfoPanelView : public View {
   }
 
  private:
-  static constexpr Color YELLOW = 0xFFFF00, LACKING = 0xFF3333, ADVICE = 0xADDEDC;
+  static constexpr Color YELLOW = 0xFFFF00, ADVICE = 0xADDEDC;
   static bool canTrain() { return isButtonOpen("btn_xunlian"); }
   bool isLocked() const { return fight_.enable == FightEnable::LevelTooLow; }
 

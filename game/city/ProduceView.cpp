@@ -15,6 +15,7 @@
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/View.h"
 #include "proto/Buildings.h"
 #include "proto/GuidActionId.h"
@@ -40,7 +41,9 @@ class ProductItemView : public View {
     con_icon.add<DisplayImageLoader>(yieldOf(building).picture, Size{con_icon.width(), con_icon.height()});
     lb_num.text("×" + std::to_string(city.getCurrentProductNum(product, building)));
     lb_need.text(lang("home_14", {{"num", lang("home_" + std::to_string(15 + place))}}));
-    lb_consume.text(lang("home_13", {{"num", city.getCurrentCostNum(product, building)}}));
+    const int cost = city.getCurrentCostNum(product, building);
+    lb_consume.text(lang("home_13", {{"num", cost}}));
+    colorPrice(lb_consume, cost <= model<UserModel>().userVo.anima, lb_consume.style().color);
     btn_chanpin.onTap(std::move(chosen));
   }
 };

@@ -279,6 +279,7 @@ class StoreView : public View {
   }
 
   void buy(const StoreItemVo& goods) {
+    if (waiting<BuyGoods>()) return;
     offer(*this, STORE, goods, [this, goods] {
       ask(*this, BuyGoods{goods.order}, [goods](Ending how) {
         if (how == Ending::Answered) floatGains({goods});

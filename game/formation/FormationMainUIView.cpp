@@ -12,8 +12,8 @@
 #include "game/formation/FormationTipViews.h"
 #include "game/formation/FormationTopView.h"
 #include "game/formation/FormationTypeInfo.h"
+#include "game/formation/LineUpLessons.h"
 #include "game/formation/PartnerListView.h"
-#include "game/growth/BookModel.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroAllSkillInfo.h"
@@ -97,7 +97,7 @@ class FormationUIView : public View {
     standUp();
     showTabs();
     changePositions(false);
-    suggest();
+    lessons_.suggest();
     teach();
   }
 
@@ -192,7 +192,7 @@ class FormationUIView : public View {
     showHero(to);
     select(draft_.lineUp().heroOn(to) > 0 ? to : from);
     mark(0);
-    suggest();
+    lessons_.suggest();
   }
 
   void select(int seat) {
@@ -285,12 +285,12 @@ class FormationUIView : public View {
       draft_.takeDown(seat);
     } else {
       draft_.place(heroId, seat);
-      hasPlaced_ = true;
+      lessons_.placed();
     }
     showHero(seat);
     partners_.changed();
     select(seat);
-    suggest();
+    lessons_.suggest();
   }
 
   // ---- The drawer
@@ -381,65 +381,7 @@ class FormationUIView : public View {
     save();
   }
 
-  // ---- What the tutorial points at
-
-  void teach() {
-    if (isSuggesting_ || (isTaught_ && inviteSomebody()) || recommend()) return;
-    const Button& end = btn_kaishizdbutton.visible() ? btn_kaishizdbutton : btn_baocunzxbutton;
-    if (isTaught_ || isRecommended_) openGuid(*this, end, lang("guidShangZhen2"));
-  }
-
-  // As long as there are free heroes and free seats.
-  bool inviteSomebody() {
-    const int seat = draft_.lineUp().freeSeat();
-    const Node* partner = partners_.firstFree();
-    if (!seat || !partner) return false;
-    const bool isChosen = selected_ && draft_.lineUp().heroOn(selected_) == LineUp::OPEN;
-    if (isChosen && drawer_.isOpen() && chosen_ == &img_openwujiang)
-      openGuid(*this, *partner, lang("guidShangZhen3"));
-    else
-      openGuid(*this, heroes_.placeOf(seat), lang(hasPlaced_ ? "guidShangZhen4" : "guidShangZhen1"));
-    return true;
-  }
-
-  // Another lead skill or formation: first its tab, and in the open drawer the thing itself.
-  bool recommend() {
-    const GuideModel& guide = model<GuideModel>();
-    const int skill = guide.leadSkill || !guide.isRunning(GuidActionId::SwitchLeadSkill) ? guide.leadSkill
-                                                                                         : unusedLeadSkill();
-    if (const SkillInfo* info = skill == draft_.leadSkill() ? nullptr : table<SkillInfo>().find(skill))
-      return recommend(img_openjineng, skills_.list.itemOf(skill),
-                       lang("guidJiNeng2", {{"name", info->skillName}}));
-    const auto* type =
-        guide.formation == draft_.formation() ? nullptr : table<FormationTypeInfo>().find(guide.formation);
-    return type && recommend(img_openzhenxing, formations_.itemOf(type->id),
-                             lang("guidZhenXing2", {{"name", type->name}}));
-  }
-  bool recommend(const Node& tab, const Node* item, const std::string& text) {
-    const Node& target = item && chosen_ == &tab && drawer_.isOpen() ? *item : tab;
-    openGuid(*this, target, text);
-    return isRecommended_ = true;
-  }
-  int unusedLeadSkill() const {
-    for (const int skill : model<BookModel>().bookSkillIds)
-      if (skill != draft_.leadSkill()) return skill;
-    return 0;
-  }
-
-  // After a lost fight the tutorial may want somebody on a seat. It says so once for each of them.
-  void suggest() {
-    if (std::exchange(isSuggesting_, false)) closeGuid(*this);
-    std::vector<ChangeHero>& wishes = model<GuideModel>().changeHeroes;
-    while (!wishes.empty() && !isSuggesting_) {
-      const ChangeHero wish = wishes.front();
-      wishes.erase(wishes.begin());
-      const HeroInfo* hero = getHeroInfo(wish.heroId);
-      const int now = draft_.lineUp().heroOn(wish.seat);
-      if (!hero || now == wish.heroId || now == LineUp::CLOSED) continue;
-      openGuid(*this, heroes_.placeOf(wish.seat), lang("guidShangZhen5", {{"name", hero->heroName}}));
-      isSuggesting_ = true;
-    }
-  }
+  void teach() { lessons_.teach(selected_, drawer_.isOpen() ? chosen_ : nullptr); }
 
   static constexpr float TAB = 76;
   static constexpr Size FACE{56, 56};
@@ -448,13 +390,8 @@ class FormationUIView : public View {
   FormationTopView& top_;
   std::function<void()> leave_;
   LineUpDraft draft_;
-  int selected_ = 0;       // seat
-  bool changing_ = false;  // seats, by two taps
-  const bool isTaught_ =
-      model<GuideModel>().isRunning(GuidActionId::FillLineUp) || model<GuideModel>().isSomebodyNew;
-  bool hasPlaced_ = false;      // somebody
-  bool isRecommended_ = false;  // something was, and is chosen by now
-  bool isSuggesting_ = false;
+  int selected_ = 0;        // seat
+  bool changing_ = false;   // seats, by two taps
   Node* chosen_ = nullptr;  // tab
 
   EmbattleView& enemies_ = add<EmbattleView>(2, [this](int seat) { tapEnemy(seat); });
@@ -469,6 +406,17 @@ class FormationUIView : public View {
       drawer_.put<HeroSkillShowView>({8, 6}, draft_.leadSkill(), [this](int skill) { chooseSkill(skill); });
   const std::vector<std::pair<Node*, Node*>> tabs_ = {
       {&img_openzhenxing, &formations_}, {&img_openwujiang, &partners_}, {&img_openjineng, &skills_}};
+  LineUpLessons lessons_{
+      {.self = *this,
+       .draft = draft_,
+       .heroes = heroes_,
+       .partners = partners_,
+       .formations = formations_,
+       .skills = skills_.list,
+       .formationTab = img_openzhenxing,
+       .partnerTab = img_openwujiang,
+       .skillTab = img_openjineng,
+       .end = mode_ == FormationMode::BeforeBattle ? btn_kaishizdbutton : btn_baocunzxbutton}};
 };
 
 // Lies over the scene, which is there unchanged when it closes.

@@ -102,11 +102,13 @@ class Hint : public Node {
     turn(arrow);
   }
 
-  // Between its middle and the corner from which it is pointed at, so that its words are still to be read.
+  // Between its middle and the corner from which it is pointed at, so that its words are still to be read. On
+  // a flat button they leave room at the edge only.
   static Point endOn(const Rect& place, Corner arrow) {
-    constexpr float SHARE = 0.2f;
-    return place.center() + Point{arrow.isLeft ? place.width * SHARE : -place.width * SHARE,
-                                  arrow.isTop ? place.height * SHARE : -place.height * SHARE};
+    constexpr float ACROSS = 0.2f, FLAT = 2;
+    const float down = place.width > FLAT * place.height ? 0.35f : ACROSS;
+    return place.center() + Point{arrow.isLeft ? place.width * ACROSS : -place.width * ACROSS,
+                                  arrow.isTop ? place.height * down : -place.height * down};
   }
 
   bool isLatest() const {

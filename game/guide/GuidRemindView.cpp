@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/Stage.h"
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/core/Cell.h"
 #include "game/core/Language.h"
@@ -97,6 +98,10 @@ GuidRemindView::GuidRemindView(GuidRemindType type) : View(UI_NAME) {
   btn_ljckbutton.onTap([this, remind] {
     openByText(remind.goTo, remind.parameter);
     remove();
+  });
+  // Whoever taps anything else has read it.
+  stage().onTouch(*this, [this](const Touch& touch) {
+    if (touch.phase == Phase::Began && !bounds(stage()).contains(touch.at)) remove();
   });
   // Who has been there by himself needs no reminder.
   on<ModuleClosed>([this, remind](const ModuleClosed& closed) {

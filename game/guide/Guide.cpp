@@ -9,10 +9,12 @@
 #include "game/guide/GuidInfo.h"
 #include "game/guide/GuidRemindView.h"
 #include "game/guide/GuideModel.h"
+#include "game/hero/HeroExtractModel.h"
 #include "game/main/MainButtons.h"
 #include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 #include "proto/GuidActionId.h"
+#include "proto/Heroes.h"
 
 namespace {
 
@@ -162,6 +164,11 @@ void followGuide() {
   main.on<ModuleClosed>([&main](const ModuleClosed& closed) {
     if (closed.module == HELPER.name || closed.module == TEACH_TASK.name) emit(GuiComplete{});
     if (isWorkplace(closed.module)) play(main, leave());
+  });
+  main.on<GetHeroSuccess>([](auto&) {
+    const auto& finds = model<HeroExtractModel>().seekFruitList;
+    if (std::ranges::count(finds, LotteryPrize::Hero, &HeroExtractVo::type))
+      model<GuideModel>().isSomebodyNew = true;
   });
   main.on<OpenHoist>([](auto&) { open(GUID_HOIST); });
   main.on<BattleLeft>([](const BattleLeft& left) {

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "game/activity/ExcitingActivityModel.h"
 #include "game/award/SpecialAward.h"
 #include "game/core/Language.h"
+#include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/RecruitModel.h"
 #include "game/item/ItemModel.h"
@@ -50,6 +52,7 @@ const char* fullBagFor(int heroId) {
 }
 
 void announceRecruit(int heroId) {
+  model<GuideModel>().isSomebodyNew = true;
   ItemShowVo hero = EasyGet::getHero({.id = heroId});
   hero.desc = lang("recruit_recruitSuccessTxt");
   announce({SpecialAward::Kind::General, hero, seatSomebody});
@@ -98,7 +101,9 @@ void callBackHero(const Owner& screen, const RecruitHeroInfo& hero) {
 bool isWayOpen(const RecruitHeroInfo& hero) {
   if (hero.heroQuality != RecruitHeroInfo::SPECIAL) return isRoomOpen(CHALLENGE_SELECT.name);
   if (hero.heroId == GUAN_YU) return isRoomOpen(HERO_TRAIN.name);
-  return isRoomOpen(hero.heroId == SUN_SHANG_XIANG ? FIRST_RECHARGE_GIFT.name : EXCITING_ACTIVITY.name);
+  if (hero.heroId != SUN_SHANG_XIANG) return isRoomOpen(EXCITING_ACTIVITY.name);
+  const ActiveVo* gift = model<ExcitingActivityModel>().getActive(Activity::FirstRecharge);
+  return isRoomOpen(FIRST_RECHARGE_GIFT.name) && !(gift && gift->param(0) == "2");  // it is over
 }
 
 std::string whyShut(const RecruitHeroInfo& hero) {

@@ -8,6 +8,7 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
@@ -58,6 +59,8 @@ class ForgeSoulView : public View {
     lb_text2.text(lang("forgeSoul_time", {{"value", restTime()}}));
     lb_text3.text(std::to_string(model<UserModel>().userVo.exp));
     lb_text4.text(std::to_string(getNowCostExp()));
+    constexpr Color PAYABLE = 0xFFF2D0;
+    colorPrice(lb_text4, getNowCostExp() <= model<UserModel>().userVo.exp, PAYABLE);
   }
 
   bool canForge() {

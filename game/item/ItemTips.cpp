@@ -10,6 +10,7 @@
 #include "game/item/ItemModel.h"
 #include "game/item/MagicWeaponInfo.h"
 #include "game/item/MagicWeaponPropertyInfo.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Parts.h"
 #include "proto/Gems.h"
 #include "proto/Heroes.h"
@@ -116,12 +117,11 @@ TipMagicWeapon::TipMagicWeapon(int itemId, const MagicWeaponTipVo& state) : Magi
 
 TipMinLevelMagicweapon::TipMinLevelMagicweapon(int itemId) : MagicWeaponTip(itemId) {
   constexpr int SECOND = 2;
-  constexpr Color RED = 0xFF6050;
   tell(getAllPropertyArr(itemId, 1, SECOND));
   const auto later = getAllPropertyArr(itemId, SECOND);
   if (later.empty()) return;
   skip(10);
-  write(lang("equip_tipMagicweapon_upgrade"), RED);
+  write(lang("equip_tipMagicweapon_upgrade"), LACKING);
   tellInGrey(later);
 }
 

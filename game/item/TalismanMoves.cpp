@@ -29,15 +29,19 @@ bool holdsGems(int talisman) { return model<ItemModel>().getBagItemCount(talisma
 
 // Empty for what the player can spare.
 std::string questionBefore(const ItemVo& thing) {
-  constexpr int PRECIOUS = 4;  // the best gems
+  constexpr int PRECIOUS = 4;  // the best gems, and talismans that cost gold
   const BaseItemInfo* info = thing.baseItemInfo();
   if (!info) return "";
-  if (thing.itemType == ItemType::Talisman)
-    return holdsGems(thing.signalId) ? lang("talisman_isExchange", {{"talismanName", info->name}}) : "";
-  const GemstoneVo* gem = model<ItemModel>().gemstones.find(thing.signalId);
-  if (!gem || thing.quality() < PRECIOUS) return "";
-  return lang("talisman_isExchangeGemstone",
-              {{"gemstoneName", info->name}, {"suipian", gem->scrap}, {"jinghua", gem->digest}});
+  if (holdsGems(thing.signalId)) return lang("talisman_isExchange", {{"talismanName", info->name}});
+  if (thing.quality() < PRECIOUS) return "";
+  const auto yields = [info](const auto& state) {
+    return lang("talisman_isExchangeGemstone",
+                {{"gemstoneName", info->name}, {"suipian", state.scrap}, {"jinghua", state.digest}});
+  };
+  const ItemModel& items = model<ItemModel>();
+  if (const TalismanVo* talisman = items.talismans.find(thing.signalId)) return yields(*talisman);
+  const GemstoneVo* gem = items.gemstones.find(thing.signalId);
+  return gem ? yields(*gem) : "";
 }
 
 void payForRemoval(const Owner& owner, int gem) {

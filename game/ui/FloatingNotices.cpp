@@ -1,5 +1,8 @@
 #include "game/ui/FloatingNotices.h"
 
+#include <algorithm>
+
+#include "engine/Unicode.h"
 #include "engine/controls/Label.h"
 #include "engine/scene/Tween.h"
 #include "game/ui/Parts.h"
@@ -40,14 +43,15 @@ void moveCharacter(const std::string& text) {
 
 Node& floatAlert(Node& screen, const std::string& text, std::function<void()> done) {
   constexpr float HEIGHT = 41, SIDE = 15;
-  constexpr auto TIME = 667ms;  // forty steps
+  constexpr milliseconds LEAST = 667ms, PER_CHARACTER = 130ms;
   Node& notice = screen.add();
   notice.touchable(false);
   Node& box = notice.adopt(makePicture("img_tank", "UIResCommonMobile"));
   Label& label = notice.add<Label>(text, TextStyle{.size = 18, .bold = true});
   box.size(label.width() + 2 * SIDE, HEIGHT);
   label.position(SIDE, std::round((HEIGHT - label.height()) / 2));
-  notice.after(TIME, endOf(notice, std::move(done)));
+  const auto time = static_cast<int>(characters(text).size()) * PER_CHARACTER;
+  notice.after(std::max(LEAST, time), endOf(notice, std::move(done)));
   return notice;
 }
 

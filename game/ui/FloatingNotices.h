@@ -19,7 +19,7 @@ Node& floatNumber(Node& screen, int64_t change, const Rise& rise, Icon icon = Ic
 // A line of text, from the middle of the screen upwards.
 void moveCharacter(const std::string& text);
 
-// A notice in a box, which stands for two thirds of a second.
+// A notice in a box, which stands for two thirds of a second, or as long as it takes to read.
 Node& floatAlert(Node& screen, const std::string& text, std::function<void()> done = {});
 
 // The name of a skill: its banner slides in from its side's edge, and fades.

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Gestures.h"
 #include "engine/scene/Stage.h"
+#include "game/ui/InReach.h"
 #include "game/ui/Parts.h"
 
 namespace {
@@ -99,6 +100,9 @@ void openAwayFrom(Point finger, Tip& tip) {
   stage().onTouch(shown, [&shown](const Touch& next) {
     if (next.phase == Phase::Began) shown.remove();
   });
+  shown.onFrame([&shown, target = tip.target, finger] {  // nor does it lie on what has come up since
+    if (!target || !(isInReach(*target, finger) || isInReach(*target))) shown.remove();
+  });
   float quarter = stage().width() / 4, room = stage().height() - shown.height();
   float middle = finger.x > 2 * quarter ? quarter : 3 * quarter;
   float top = tip.side == TipSide::Up ? GAP : tip.side == TipSide::Down ? room - GAP : room / 2;
@@ -112,7 +116,7 @@ void watchPresses(Tip& tip) {
 void watchTaps(Tip& tip) {
   onTap(tip.listening, *tip.target, {.distance = 40, .time = 1000ms, .inside = false},
         [&tip](const Touch& touch) {
-          if (!tip.shown) openAwayFrom(touch.at, tip);
+          if (!tip.shown) openAwayFrom(touch.began, tip);
         });
 }
 

@@ -260,7 +260,7 @@ class DailyView : public View {
     constexpr float GAP = 6;
     Node& words = floatAlert(*this, lang("daily_notDone"));
     const Rect chest = img_lingqubx.bounds();
-    words.position(chest.x - words.width() - GAP, std::round(chest.center().y - words.height() / 2));
+    words.position(chest.x - words.width() - GAP, chest.y);  // above what the chest holds
   }
 
   bool isStale_ = false;

@@ -292,7 +292,7 @@ TEST_F(ClockTest, nobodyIsCalledToWhatHeCannotAttend) {
 }
 
 TEST_F(PlayingTest, aMagicWeaponRisesForMerit) {
-  play({{"purse", {{"merit", 31}}},
+  play({{"purse", {{"merit", 30}}},
         {"items", {{{"id", 1}, {"type", ItemType::MagicWeapon}, {"row", 1}, {"container", Bag::Equip}}}}});
   auto change = [this](int action, int way = 0) {
     msg::MagicStageReqMsg wish;

@@ -2,12 +2,15 @@
 
 #include "game/award/RewardVo.h"
 #include "game/campaign/AfterWin.h"
+#include "game/campaign/ChallengeMapInfo.h"
 #include "game/campaign/InstanceEnemyInfoPanel.h"
 #include "game/campaign/InstanceMapView.h"
 #include "game/campaign/InstanceModel.h"
 #include "game/campaign/StorylineMapInfo.h"
+#include "game/campaign/StorylinePointInfo.h"
 #include "game/formation/FormationModel.h"
 #include "game/main/MainButtons.h"
+#include "game/main/NewFunctions.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/ui/ModuleSpec.h"
@@ -192,6 +195,18 @@ TEST_F(CampaignMap, theLastWinLeadsToTheNextMapWithItsStoryOnce) {
   win(302, 20031, "20031");
   stage.pass(1s);
   EXPECT_FALSE(sees("btn_enter")) << "this one has led him on from no map";
+}
+
+TEST_F(CampaignMap, theChallengesOpenWithTheirFirstMap) {
+  constexpr int AMBUSH = 20059, CHALLENGES = 22;
+  EXPECT_EQ(table<StorylinePointInfo>().find(AMBUSH)->pointLevel, table<ChallengeMapInfo>().begin()->openLv);
+  stand(303, AMBUSH, AMBUSH, 20);
+  openMap(303);
+  win(303, AMBUSH + 1, "20060");
+  EXPECT_TRUE(soon([] { return isFunctionIntroduced(); }));
+  EXPECT_THAT(user.userVo.openMainIconButtonIds, ElementsAre(CHALLENGES));
+  EXPECT_TRUE(tapsUntil([] { return !isFunctionIntroduced(); }));
+  EXPECT_TRUE(isButtonOpen("btn_tiaozhan"));
 }
 
 TEST_F(CampaignMap, theLastWinOfAllTellsTheEnding) {

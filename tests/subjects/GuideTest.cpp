@@ -16,6 +16,7 @@
 #include "proto/Heroes.h"
 #include "proto/Items.h"
 #include "proto/connection.pb.h"
+#include "proto/hero.pb.h"
 #include "proto/home.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/subjects/Dressing.h"
@@ -54,20 +55,21 @@ class Guide : public PlayedScreen {
     stage.pass(600ms);
   }
 
-  // Until he says so. The answer to it is that it can't be, so that the next lesson finds nothing changed.
-  bool obeysUntil(const std::string& wish) {
+  AssertionResult obeysUntil(const std::string& wish) {
     constexpr int PATIENCE = 8;
-    std::vector<std::string> said;
-    for (int taps = 0; taps < PATIENCE && !std::ranges::count(said, wish); ++taps) {
-      if (hint().empty()) return false;
+    std::string told;
+    for (int taps = 0; taps < PATIENCE && !hint().empty(); ++taps) {
+      told += "\n  " + hint();
       obey();
       stage.pass(1200ms);
-      std::ranges::copy(sent(), std::back_inserter(said));
+      if (std::ranges::count(sent(), wish)) return AssertionSuccess();
     }
+    return AssertionFailure() << "in vain he obeyed" << told;
+  }
+  void refuse() {
     msg::ErrorResMsg no;
     no.set_errorcode(0);
     answer(no);
-    return std::ranges::count(said, wish) > 0;
   }
 };
 
@@ -205,4 +207,85 @@ TEST_F(Guide, whoeverChoosesNothingIsRemindedOfWhatIsLackingWhereHeStands) {
   }
   EXPECT_TRUE(comes("img_jhtszi"));
   EXPECT_EQ(all<GuidRemindView>(stage).size(), 1);
+  tap({10, 10});
+  EXPECT_FALSE(find("img_jhtszi")) << "it can be put away";
+}
+
+// Whoever taps where the arrows end, and nowhere else, does what he is taught, and finds back.
+TEST_F(Guide, theArrowsEndOnWhatTheyMean) {
+  constexpr int ZHOU_CANG = 1, SWORD = 4711, RING = 4712, SPARE_SWORD = 4713, SPARE_RING = 4714;
+  meet({ROLE_HERO, ZHOU_CANG});
+  own({{SWORD, ItemType::Weapon, 1, ROLE_HERO, ItemType::Weapon - 1},
+       {RING, ItemType::MagicWeapon, 1, ROLE_HERO, ItemType::MagicWeapon - 1},
+       {SPARE_SWORD, ItemType::Weapon, 1, Bag::Equip, 3},
+       {SPARE_RING, ItemType::MagicWeapon, 1, Bag::Equip, 4}});
+  UserVo& user = model<UserModel>().userVo;
+  user.level = 10;
+  user.coin = user.prestige = user.battleSoul = user.strengthenStone = user.minStone = user.heroSoul =
+      1'000'000;
+  user.peach = user.hoe = 5;
+  user.anima = 1000;
+  model<BookModel>().currentNowId = table<BookInfo>().begin()->id;
+  emit(BookDataUpdate{});
+  msg::BuildingResMsg smithy;
+  smithy.set_itemid(Building::StrengthenStones);
+  smithy.set_level(1);
+  smithy.set_productid(0);
+  smithy.set_producetime(0);
+  answer(smithy);
+
+  struct Lesson {
+    int task;
+    std::string wish;
+  };
+  for (const Lesson& lesson : std::vector<Lesson>{
+           {GuidActionId::WearEquipment, asked(Ask::MoveItem, {Bag::Equip, 3, ZHOU_CANG, 0})},
+           {GuidActionId::StrengthenEquipment, asked(Ask::StrengthenEquip, {ROLE_HERO, 0})},
+           {GuidActionId::LightBookStar, asked(Ask::LightStar, {1})},
+           {GuidActionId::RaiseReputation, asked(Ask::RaisePrestige, {})},
+           {GuidActionId::StudyWithAdviser, asked(Ask::OfferToAdviser, {1})},
+           {GuidActionId::TrainHero, asked(Ask::TrainHero, {1, ZHOU_CANG})},
+           {GuidActionId::DigInQuarry, asked(Ask::Dig, {1})},
+           {GuidActionId::VisitHome, asked(Ask::Produce, {Building::StrengthenStones, 11})},
+           {GuidActionId::BackToCampaign, asked(Ask::GuideStepDone, {GuidActionId::BackToCampaign})}}) {
+    tell({{lesson.task, 0}});
+    EXPECT_TRUE(obeysUntil(lesson.wish)) << "lesson " << lesson.task;
+    refuse();  // so that the next lesson finds nothing changed
+    tell({{lesson.task, 1}});
+    for (int taps = 0; taps < 3 && !isOpen(TEACH_TASK) && !sees("btn_lingqujianglibutton"); ++taps) {
+      obey();
+      stage.pass(500ms);
+    }
+    EXPECT_TRUE(isOpen(TEACH_TASK) || sees("btn_lingqujianglibutton")) << "lesson " << lesson.task;
+    close(TEACH_TASK);
+  }
+}
+
+TEST_F(Guide, oneSearchLeadsToTheOtherAndBack) {
+  constexpr int ZHOU_CANG = 1;
+  msg::HeroLotteryResMsg state;
+  state.set_freecoin(1);
+  answer(state);
+  tell({{GuidActionId::FirstSearch, 0}});
+  const auto findsSomebody = [&](const std::vector<Quest>& next) {
+    msg::HeroLotteryResMsg found;
+    msg::HeroLottery& hero = *found.add_result();
+    hero.set_type(LotteryPrize::Hero);
+    hero.set_itemid(ZHOU_CANG);
+    hero.set_itemcount(1);
+    answer(found);
+    tell(next);
+    for (const char* onlyWayOn : {"lb_texing", "btn_quding"}) {
+      EXPECT_TRUE(comes(onlyWayOn));
+      stage.pass(300ms);
+      EXPECT_FALSE(hintInSight());
+      tapOn(onlyWayOn);
+    }
+  };
+  EXPECT_TRUE(obeysUntil(asked(Ask::SearchHeroes, {1, 1})));
+  findsSomebody({{GuidActionId::FirstSearch, 1}, {GuidActionId::SecondSearch, 0}});
+  EXPECT_TRUE(obeysUntil(asked(Ask::SearchHeroes, {1, 2})));
+  findsSomebody({{GuidActionId::SecondSearch, 1}});
+  EXPECT_FALSE(isOpen(HERO_EXTRACT));
+  EXPECT_TRUE(model<GuideModel>().isSomebodyNew) << "the line-up is to know";
 }

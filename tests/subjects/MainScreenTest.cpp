@@ -132,9 +132,8 @@ TEST_F(MainScreen, aNewFunctionLetsTheLevelUpPass) {
   stage.pass(1s);
   EXPECT_TRUE(isOpen(LEVEL_UP));
   EXPECT_FALSE(isFunctionIntroduced());
-  stage.pass(2s);
+  EXPECT_TRUE(soon([] { return isFunctionIntroduced(); }));
   EXPECT_FALSE(isOpen(LEVEL_UP));
-  EXPECT_TRUE(isFunctionIntroduced());
 }
 
 TEST_F(MainScreen, functionsThatOpenTogetherComeOneAfterTheOther) {

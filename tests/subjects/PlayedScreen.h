@@ -24,7 +24,7 @@ class PlayedScreen : public Online {
     std::signal(SIGPIPE, SIG_IGN);  // the test's server may ping a client that has just left
     bool loaded = false;
     loadWhatScreensShare(stage, [&](auto&) { loaded = true; });
-    ASSERT_TRUE(soon([&] { return loaded; }));
+    ASSERT_TRUE(Online::soon([&] { return loaded; }));  // nobody is there yet to be pinged
     play();
     sent();
   }

@@ -50,18 +50,34 @@ TEST_F(RecruitTest, heroesComeAndGo) {
   EXPECT_THAT(heard, ElementsAre("RecruitComplete", "RecruitComplete", "LeaveComplete"));
 }
 
-TEST_F(RecruitTest, whoHasNeverSearchedForGoldDoesSoFreely) {
+TEST_F(RecruitTest, aHeroWhoIsToldWithoutHisTrainingKeepsHisStars) {
+  msg::HeroListResMsg list;
+  msg::HeroInfoResMsg& told = *list.add_hero();
+  told.set_id(hero.heroId);
+  told.set_train("[35,2]");
+  handle(list);
+  told.clear_train();
+  told.set_attack(700);
+  handle(list);
+  const HeroVo& now = *model<HeroModel>().getHeroVo(hero.heroId);
+  EXPECT_EQ(now.attack, 700);
+  EXPECT_EQ(now.star, 2);
+  EXPECT_EQ(now.trainLevel, 35);
+}
+
+TEST_F(RecruitTest, aSearchWhoseTimeIsLeftOutIsFreeAtOnce) {
   setServerTime(wallClock());
   const HeroExtractModel& search = model<HeroExtractModel>();
   EXPECT_FALSE(search.isYuanbaoFree()) << "nobody has said so";
   msg::HeroLotteryResMsg found;
-  found.set_freeyuanbaotime(0);
   handle(found);
   EXPECT_TRUE(search.isYuanbaoFree());
-  EXPECT_FALSE(search.isCoinFree());
+  EXPECT_FALSE(search.isCoinFree()) << "none is left";
+  found.set_freecoin(1);
   found.set_freeyuanbaotime(serverTime() + 60'000);
   handle(found);
   EXPECT_FALSE(search.isYuanbaoFree());
+  EXPECT_TRUE(search.isCoinFree());
 }
 
 TEST_F(RecruitTest, soulBallsGrowOrBurst) {

@@ -135,25 +135,30 @@ TEST_F(SkillsInBattle, eachIsHeardAsItLands) {
     if (const auto cells = split(line, '\t'); cells.size() == 7)
       landing[std::string(cells[0])] = Cell(cells[6]);
 
-  std::map<int, double> blows;
   const auto blowOf = [&](int skillId) {
-    if (const auto known = blows.find(skillId); known != blows.end()) return known->second;
     double landed = 0;
     const double begun = clock.now();
     const Blow blow{.who = {1, 6}, .target = {2, 1}, .skillId = skillId};
     const Ref<Node> playing = play(*field, field->attack(blow, [&] { landed = clock.now(); }));
     while (playing && !landed) stage.step();
     if (playing) playing->remove();
-    return blows[skillId] = (landed - begun) / 1000;
+    return (landed - begun) / 1000;
   };
   constexpr double FRAME = 1.0 / Clip::USUAL_RATE;
-  for (const HeroInfo& hero : table<HeroInfo>())
-    for (const int id : {hero.skillId, table<CorpsInfo>().find(hero.corpsId)->skillId}) {
-      const SkillInfo& skill = *table<SkillInfo>().find(id);
-      const std::string& sound = getEffectInfo(skill) ? hero.skillSound : hero.attackSound;
-      EXPECT_NEAR(landing[sound], blowOf(id), 1.2 * FRAME)
-          << hero.heroName << ", " << skill.skillName << ": " << sound;
-    }
+  for (const bool withEffects : {true, false}) {
+    globalBattleInfo().openSkillEffect = withEffects;
+    std::map<int, double> blows;
+    for (const HeroInfo& hero : table<HeroInfo>())
+      for (const int id : {hero.skillId, table<CorpsInfo>().find(hero.corpsId)->skillId}) {
+        const SkillInfo& skill = *table<SkillInfo>().find(id);
+        const std::string& sound = withEffects && getEffectInfo(skill) ? hero.skillSound : hero.attackSound;
+        if (!blows.contains(id)) blows[id] = blowOf(id);
+        // A plain blow goes by the figure, and some draw back further than others.
+        EXPECT_NEAR(landing[sound], blows[id], (withEffects ? 1.2 : 2) * FRAME)
+            << hero.heroName << ", " << skill.skillName << ": " << sound;
+      }
+  }
+  globalBattleInfo().openSkillEffect = true;
 }
 
 TEST_F(SkillsInBattle, eachCastStrikesOnceAndEnds) {

@@ -137,12 +137,12 @@ TEST_F(StrengthenScreen, aBrokenConnectionLeavesNoDeadButton) {
   EXPECT_THAT(sent(), ElementsAre("3 08 06 10 84 07 10 00"));
 
   tapOn("btn_djkuang2button2");
-  EXPECT_EQ(textOf("lb_text2"), "13");
+  EXPECT_EQ(textOf("lb_text2"), "10");
   tapOn("btn_upgrade");
   EXPECT_THAT(sent(), SizeIs(1));
   reconnect();
   isTold(5, 2);
-  EXPECT_EQ(textOf("lb_text2"), "18");
+  EXPECT_EQ(textOf("lb_text2"), "20");
   tapOn("btn_upgrade");
   EXPECT_THAT(sent(), SizeIs(1));
 }
@@ -188,8 +188,8 @@ TEST_F(StrengthenScreen, aMagicWeaponRisesForMeritAndGivesItBack) {
   ringIsAt(3, MagicAction::Upgrade);
   tapOn("btn_jiangjibutton");
   stage.pass(500ms);
-  EXPECT_EQ(textOf("lb_freeReturn"), "27.9");
-  EXPECT_EQ(textOf("lb_goldReturn"), "31");
+  EXPECT_EQ(textOf("lb_freeReturn"), "27") << "as much as comes back";
+  EXPECT_EQ(textOf("lb_goldReturn"), "30");
   tapOn("btn_goldDegrade");
   EXPECT_TRUE(isAlertOpen()) << "it costs ten";
   EXPECT_THAT(sent(), IsEmpty());

@@ -17,7 +17,7 @@ using namespace testing;
 namespace {
 
 constexpr int TALLY = 10'001, OTHER = 10'002, GEM = 10'011, BETTER = 10'012, ZHOU_CANG = 1;
-enum { Stone = 2, Bronze = 3, Iron = 4 };  // talismans of 3, 4 and 5 holes
+enum { Stone = 2, Bronze = 3, Iron = 4, Gold = 6 };  // talismans of 3, 4, 5 and 7 holes
 // Gems and their holes
 enum { RedFirst = 1, RedSecond = 4, RedThird = 7, RedFifth = 13, JadeThird = 31, Crystal = 49 };
 
@@ -138,9 +138,7 @@ TEST_F(TalismanScreen, everyGemFindsItsOwnHole) {
   answer(moved(GEM, TALLY, 2));
   describe(TALLY, "1,60,1,100;");
   EXPECT_THAT(gemsInHoles(), ElementsAre(-1, -1, GEM, -1, -1, -1, -1, -1));
-  std::vector<std::string> told = lines();
-  told.resize(8);  // the gem may tell its trigram behind them
-  EXPECT_THAT(told, ElementsAre("*x1", "*x0", "*x0", "*攻击+60", "*已激活", "*1", "*0", "*0"));
+  EXPECT_THAT(lines(), ElementsAre("*x1", "*x0", "*x0", "*攻击+60", "*已激活", "*1", "*0", "*0"));
   EXPECT_TRUE(cell(7).isEmpty());
 }
 
@@ -230,6 +228,24 @@ TEST_F(TalismanScreen, nothingDearIsTakenApartUnasked) {
 
   carry(hole(3), furnace);
   EXPECT_THAT(sent(), ElementsAre(asked(Ask::TakeApart, {ROLE_HERO, 3, 0, 1, 2})));
+}
+
+TEST_F(TalismanScreen, aTalismanThatCostsGoldIsNotMeltedUnasked) {
+  meet({ROLE_HERO});
+  own({{TALLY, ItemType::Talisman, Bronze, Bag::Talisman, 0},
+       {OTHER, ItemType::Talisman, Gold, Bag::Talisman, 1}});
+  for (const int talisman : {TALLY, OTHER}) describe(talisman, "");
+  openTalismans();
+  tapOn("btn_talisman");
+  const Point furnace = middle(*find("btn_factory"));
+  carry(cell(0), furnace);
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::TakeApart, {Bag::Talisman, 0, 0, 0})));
+  msg::ErrorResMsg no;
+  no.set_errorcode(0);
+  answer(no);
+  carry(cell(1), furnace);
+  agree();
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::TakeApart, {Bag::Talisman, 1, 0, 0})));
 }
 
 TEST_F(TalismanScreen, whatIsInTheHoleIsTakenApartAsThePlayerChooses) {

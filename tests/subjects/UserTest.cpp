@@ -79,6 +79,14 @@ TEST_F(UserTest, aGainThatWaitedNeverLowersTheLevel) {
 
 // A level-up, a gain after it, and the next level-up: whatever the order, the player ends as the server has
 // him.
+TEST_F(UserTest, aRewardThatIsTakenLateNeverLowersThePrestigeLevel) {
+  AwardInfo early, late;
+  early.prestigeLevel = 3;
+  late.prestigeLevel = 4;
+  for (const AwardInfo& award : {late, early, AwardInfo()}) model.updateData(award);
+  EXPECT_EQ(user.prestigeLevel, 4);
+}
+
 TEST_F(UserTest, shownGainsAreTakenInAnyOrder) {
   AwardInfo plain;
   plain.exp = 40;

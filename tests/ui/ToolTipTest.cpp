@@ -85,6 +85,15 @@ TEST_F(ToolTips, aTapTipStaysUntilTheNextTouch) {
   EXPECT_FALSE(shown());
 }
 
+TEST_F(ToolTips, aTapTipMakesRoomForWhatComesOverItsTarget) {
+  toolTipTouch(target, counted());
+  tap({620, 120});
+  ASSERT_TRUE(shown());
+  stage.root().add<Fill>(stage.width(), stage.height());
+  stage.step();
+  EXPECT_FALSE(shown());
+}
+
 TEST_F(ToolTips, aLongTouchOrADragIsNoTap) {
   toolTipTouch(target, counted());
   stage.touch(0, Phase::Began, {620, 120});

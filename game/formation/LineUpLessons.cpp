@@ -1,0 +1,76 @@
+#include "game/formation/LineUpLessons.h"
+
+#include "game/core/Language.h"
+#include "game/formation/FormationTypeInfo.h"
+#include "game/growth/BookModel.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
+#include "game/hero/HeroModel.h"
+#include "game/hero/SkillInfo.h"
+#include "proto/GuidActionId.h"
+
+LineUpLessons::LineUpLessons(const Screen& screen)
+    : screen_(screen),
+      isTaught_(model<GuideModel>().isRunning(GuidActionId::FillLineUp) ||
+                model<GuideModel>().isSomebodyNew) {}
+
+void LineUpLessons::teach(int selectedSeat, const Node* openTab) {
+  if (isSuggesting_ || (isTaught_ && inviteSomebody(selectedSeat, openTab)) || recommend(openTab)) return;
+  if (isTaught_ || isRecommended_) openGuid(screen_.self, screen_.end, lang("guidShangZhen2"));
+}
+
+// As long as there are free heroes and free seats.
+bool LineUpLessons::inviteSomebody(int selectedSeat, const Node* openTab) {
+  const LineUp& lineUp = screen_.draft.lineUp();
+  const int seat = lineUp.freeSeat();
+  const Node* partner = screen_.partners.firstFree();
+  if (!seat || !partner) return false;
+  if (lineUp.heroOn(selectedSeat) == LineUp::OPEN && openTab == &screen_.partnerTab)
+    openGuid(screen_.self, *partner, lang("guidShangZhen3"));
+  else
+    openGuid(screen_.self, screen_.heroes.placeOf(seat),
+             lang(hasPlaced_ ? "guidShangZhen4" : "guidShangZhen1"));
+  return true;
+}
+
+// Another lead skill or formation: first its tab, and in the open drawer the thing itself.
+bool LineUpLessons::recommend(const Node* openTab) {
+  const GuideModel& guide = model<GuideModel>();
+  const int skill = guide.leadSkill || !guide.isRunning(GuidActionId::SwitchLeadSkill) ? guide.leadSkill
+                                                                                       : unusedLeadSkill();
+  if (const SkillInfo* info = skill == screen_.draft.leadSkill() ? nullptr : table<SkillInfo>().find(skill))
+    return recommend(screen_.skillTab, openTab, screen_.skills.itemOf(skill),
+                     lang("guidJiNeng2", {{"name", info->skillName}}));
+  const auto* type = guide.formation == screen_.draft.formation()
+                         ? nullptr
+                         : table<FormationTypeInfo>().find(guide.formation);
+  return type && recommend(screen_.formationTab, openTab, screen_.formations.itemOf(type->id),
+                           lang("guidZhenXing2", {{"name", type->name}}));
+}
+
+bool LineUpLessons::recommend(const Node& tab, const Node* openTab, const Node* item,
+                              const std::string& text) {
+  openGuid(screen_.self, item && openTab == &tab ? *item : tab, text);
+  return isRecommended_ = true;
+}
+
+int LineUpLessons::unusedLeadSkill() const {
+  for (const int skill : model<BookModel>().bookSkillIds)
+    if (skill != screen_.draft.leadSkill()) return skill;
+  return 0;
+}
+
+void LineUpLessons::suggest() {
+  if (std::exchange(isSuggesting_, false)) closeGuid(screen_.self);
+  std::vector<ChangeHero>& wishes = model<GuideModel>().changeHeroes;
+  while (!wishes.empty() && !isSuggesting_) {
+    const ChangeHero wish = wishes.front();
+    wishes.erase(wishes.begin());
+    const HeroInfo* hero = getHeroInfo(wish.heroId);
+    const int now = screen_.draft.lineUp().heroOn(wish.seat);
+    if (!hero || now == wish.heroId || now == LineUp::CLOSED) continue;
+    openGuid(screen_.self, screen_.heroes.placeOf(wish.seat),
+             lang("guidShangZhen5", {{"name", hero->heroName}}));
+    isSuggesting_ = true;
+  }
+}
