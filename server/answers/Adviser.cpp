@@ -90,6 +90,8 @@ HeroValues bonusOfAdviser(const Player& player) {
   return level ? HeroValues{.heroic = level->heroic, .tenacity = level->tenacity} : HeroValues{};
 }
 
+void raiseAdviser(Player& player) { learn(player.adviser, 0); }
+
 void tellAdviser(Session& session) {
   const Adviser& adviser = session.player.adviser;
   msg::CommanderResMsg message;
