@@ -20,11 +20,12 @@ using namespace std::chrono_literals;
 
 Server::Server(Settings settings)
     : settings_(std::move(settings)),
+      tableFaults_(std::async(std::launch::async, checkTables)),
       lock_(settings_.folder),
       accounts_(settings_.folder / "accounts"),
       world_(settings_, [this](Ledger::Task task) { asio::post(io_, std::move(task)); }),
       port_(openPort(io_.get_executor(), settings_.address, settings_.gamePort)) {
-  if (std::string faults = checkTables(); !faults.empty()) throw std::runtime_error(faults);
+  if (std::string faults = tableFaults_.get(); !faults.empty()) throw std::runtime_error(faults);
   startClock();
   settleLords();
   if (!settings_.players.empty()) settlePlayers();

@@ -1,5 +1,6 @@
 #include "server/World.h"
 
+#include <mutex>
 #include <utility>
 
 #include "engine/Owner.h"
@@ -29,10 +30,14 @@ World::World(const Settings& settings, std::function<void(Ledger::Task)> post)
                for (Session* session : everybodyHere()) session->sendKept();
              }),
       shared(SharedRecord::makeAll()) {
-  readRecords(settings.folder / "players", [this](const std::string&, const std::string& text) {
+  constexpr unsigned READERS = 3;  // more would be in each other's way
+  std::mutex oneByOne;
+  const auto take = [&](const std::string&, const std::string& text) {
     Player player = readPlayer(text);
+    const std::lock_guard lock(oneByOne);
     players_[player.id] = std::move(player);
-  });
+  };
+  readRecords(settings.folder / "players", take, READERS);
   readRecords(settings.folder / "shared", [this](const std::string& name, const std::string& text) {
     if (const auto record = shared.find(name); record != shared.end()) record->second->read(text);
   });
