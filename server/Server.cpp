@@ -43,6 +43,7 @@ Server::~Server() {
   login_.reset();
   io_.stop();
   thread_.join();
+  course_.keepTime();
 }
 
 // Each has an account of his file's name, which is also its password.
@@ -75,14 +76,13 @@ void Server::settleLords() {
 
 // It never goes back behind what this world has seen.
 void Server::startClock() {
-  const int64_t last = Course::lastTime(world_);
-  int64_t start = std::max(wallClock(), last);
+  int64_t start = course_.startOfClock();
   if (settings_.clock) {
     LocalTime time = localTime(wallClock());
     time.hour = *settings_.clock / 60;
     time.minute = *settings_.clock % 60;
     time.second = 0;
-    while ((start = sinceEpoch(time)) < last) ++time.day;
+    while ((start = sinceEpoch(time)) < course_.lastTime()) ++time.day;
   }
   if (start > wallClock() || settings_.clock) setWallClock(start);
 }
