@@ -95,6 +95,15 @@ TEST_F(CourseTest, aDayIsMadeUpForAtMost) {
   EXPECT_EQ(rung(), 20 * 3 * 2);
 }
 
+TEST_F(CourseTest, timePassesWithoutAServerAfterALookAhead) {
+  setTo(MIDNIGHT + 5 * HOUR);
+  goOn();
+  setTo(MIDNIGHT);
+  EXPECT_EQ(Course(*world).startOfClock(), MIDNIGHT + DAY);
+  setTo(MIDNIGHT + DAY);
+  EXPECT_EQ(Course(*world).startOfClock(), MIDNIGHT + 2 * DAY);
+}
+
 TEST_F(CourseTest, allHappensInItsTurnAndAtItsTime) {
   goOn();
   bells.change(*world).hours = {MIDNIGHT};
