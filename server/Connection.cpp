@@ -77,16 +77,24 @@ void Connection::take(const Frame& frame) {
   auto message = decode(frame.id, frame.body);
   if (!message || dynamic_cast<const msg::PingReqMsg*>(message.get())) return;
   if (!session_) return logIn(*message);
-  session_->act("answer", [&] {
+  const bool isDone = session_->act("answer", [&] {
     answer(*session_, *message);
-    followGuide(*session_);
+    guarded("guide", [&] { followGuide(*session_); });
   });
+  if (!isDone) session_->refuse();
 }
 
 void Connection::release(uint64_t group) {
   for (Outgoing& each : outgoing_)
     if (each.group == UNDECIDED) each.group = group;
   write();
+}
+
+void Connection::forget() {
+  while (!outgoing_.empty() && outgoing_.back().group == UNDECIDED) {
+    waiting_ -= outgoing_.back().frame.size();
+    outgoing_.pop_back();
+  }
 }
 
 void Connection::logIn(const Message& message) {
@@ -110,7 +118,7 @@ void Connection::enter(Player& player) {
   turn_.seed(seed);
   session_->act("welcome", [&] {
     send(snapshot(player, seed));
-    welcome(*session_);
+    guarded("welcome", [&] { welcome(*session_); });  // better a part of it than none
   });
 }
 

@@ -20,10 +20,11 @@ constexpr int64_t MINUTE = 60'000, DAY = 24 * 60 * MINUTE;
 // How far this world has come.
 struct Progress {
   int64_t time = 0;
-  int64_t deed = 0;  // when a lord last did something
+  int64_t deed = 0;   // when a lord last did something
+  int daysAhead = 0;  // of the device's clock
   bool operator==(const Progress&) const = default;
 };
-KEPT(Progress, time, deed)
+KEPT(Progress, time, deed, daysAhead)
 const Shared<Progress> progress("progress");
 
 // By name, so that their order does not depend on the linker's.
@@ -66,15 +67,42 @@ Happening::Happening(std::string what, std::function<int64_t(const World&)> when
 
 Habit::Habit(std::string what, Often often, std::function<void(Session&)> act)
     : what(std::move(what)), often(often), act(std::move(act)) {
+  if (often.from >= often.until || often.until > std::chrono::hours(24))
+    throw std::logic_error("No such hours of a day: " + this->what);
   announce(*this);
 }
 
-int64_t Course::lastTime(const World& world) { return progress.of(world).time; }
+int64_t Course::lastTime() const { return progress.of(world_).time; }
+
+int64_t Course::startOfClock() {
+  constexpr int64_t UNIMPORTANT = 60 * MINUTE;
+  int ahead = progress.of(world_).daysAhead;
+  int64_t start = wallClock() + ahead * DAY;
+  for (; lastTime() - start > UNIMPORTANT; start += DAY) ++ahead;
+  if (ahead != progress.of(world_).daysAhead) progress.change(world_).daysAhead = ahead;
+  return std::max(start, lastTime());
+}
 
 void Course::goOn() {
-  const int64_t now = wallClock(), before = lastTime(world_);
-  if (next(now).time <= now || now - before >= MINUTE)
-    world_.act("what happens by itself", [&] { letHappen(now); });
+  const int64_t now = wallClock();
+  if (next(now).time <= now) world_.act("what happens by itself", [&] { letHappen(now); });
+  if (now - lastTime() >= MINUTE) keepTime();
+  beginDay();
+}
+
+void Course::keepTime() {
+  world_.act("time", [this] {
+    Progress& at = progress.change(world_);
+    at.time = std::max(at.time, wallClock());
+    for (const Session* session : world_.everybodyHere()) world_.change(session->player);
+  });
+}
+
+// For those who are looked at, too, and do nothing. Each start does it anew, so nobody needs to write it.
+void Course::beginDay() {
+  const int64_t today = dateOf(wallClock());
+  if (std::exchange(begun_, today) == today) return;
+  for (const Player* player : world_.everybody()) ::beginDay(world_.player(player->id));
 }
 
 void Course::letHappen(int64_t now) {
@@ -86,15 +114,17 @@ void Course::letHappen(int64_t now) {
     if (due.time > now) break;
     at.time = std::max(at.time, due.time);  // what is late happens now
     const TimeStands then(at.time);
+    beginDay();
     if (due.deed) {
       at.deed = due.time;
-      guarded(due.deed->habit->what.c_str(), [&] { due.deed->habit->act(world_.session(due.deed->lord)); });
+      world_.attempt(due.deed->habit->what.c_str(),
+                     [&] { due.deed->habit->act(world_.session(due.deed->lord)); });
     } else {
-      guarded(due.happening->what.c_str(), [&] { due.happening->happen(world_); });
-      if (due.happening->when(world_) <= at.time) stuck_.insert(due.happening);
+      world_.attempt(due.happening->what.c_str(), [&] { due.happening->happen(world_); });
+      if (due.happening->when(world_) <= due.time) stuck_.insert(due.happening);
     }
   }
-  at.time = now;
+  at.time = std::max(at.time, now);
   for (const Happening* each : std::exchange(stuck_, {})) trace("it does not go on: " + each->what);
 }
 
@@ -125,13 +155,21 @@ const Course::Deed* Course::nextDeed(int64_t after) {
 }
 
 void Course::plan(int64_t day) {
+  constexpr int DRAWS = 12;  // then he does it from afar
   for (const auto& [name, habit] : all<Habit>()) {
     const int64_t from = day + milliseconds(habit->often.from).count();
     const int64_t slice = milliseconds(habit->often.until - habit->often.from).count() / habit->often.times;
     for (const Player* player : world_.everybody())
       for (int turn = 0; player->isLord && turn < habit->often.times; ++turn) {
-        const auto minute = static_cast<int64_t>(scattered(name, player->id, day, turn) % slice);
-        deeds_.push_back({from + turn * slice + minute, habit, player->id});
+        int64_t time = 0;
+        for (int draw = 0; draw < DRAWS; ++draw) {
+          time = from + turn * slice +
+                 static_cast<int64_t>(scattered(name, player->id, day, turn + draw * habit->often.times) %
+                                      slice);
+          const TimeStands then(time);
+          if (world_.isHere(*player)) break;
+        }
+        deeds_.push_back({time, habit, player->id});
       }
   }
 }

@@ -12,8 +12,8 @@
 
 // What happens without anybody's asking, in the order of time. Its subject registers it:
 //   const Happening arrivals("carts arrive", nextArrival, arrive);
-// The server's clock stands at the time that `when` named while it happens. Afterwards `when` names a later
-// one, or NEVER.
+// The server's clock stands at the time that `when` named while it happens, or a day ago if that is longer.
+// Afterwards `when` names a later one, or NEVER.
 struct Happening {
   static constexpr int64_t NEVER = std::numeric_limits<int64_t>::max();
 
@@ -24,13 +24,14 @@ struct Happening {
   std::function<void(World&)> happen;
 };
 
-// What each lord does so often a day, at minutes of his own, through the functions that answer players:
+// What each lord does so often a day, at minutes of his own at which he is here if there are any, through the
+// functions that answer players:
 //   const Habit escort("escort", {.times = 3, .from = 10h, .until = 12h}, [](Session& lord) { start(lord);
 //   });
 struct Habit {
   struct Often {
     int times = 1;
-    std::chrono::minutes from = std::chrono::hours(0), until = std::chrono::hours(24);
+    std::chrono::minutes from = std::chrono::hours(0), until = std::chrono::hours(24);  // of one day
   };
 
   Habit(std::string what, Often often, std::function<void(Session&)> act);
@@ -47,9 +48,13 @@ class Course {
   explicit Course(World& world) : world_(world) {}
 
   void goOn();
+  void keepTime();  // until now the world was there, and those who are here were online
 
-  // When it was last here: the clock never goes back behind that, or some things would happen twice.
-  static int64_t lastTime(const World& world);
+  // The clock never goes back behind that, or some things would happen twice.
+  int64_t lastTime() const;
+  // By the device's clock. When somebody has set it further ahead, the world stays whole days ahead, so that
+  // time without a server passes all the same.
+  int64_t startOfClock();
 
  private:
   struct Deed {
@@ -64,6 +69,7 @@ class Course {
   };
 
   void letHappen(int64_t now);
+  void beginDay();
   Next next(int64_t now);
   const Deed* nextDeed(int64_t after);
   void plan(int64_t day);
@@ -72,4 +78,5 @@ class Course {
   int64_t planned_ = 0;      // the day of the deeds below, and the one after it
   std::vector<Deed> deeds_;  // by time
   std::set<const Happening*> stuck_;
+  int64_t begun_ = 0;  // the day of everybody
 };

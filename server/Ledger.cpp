@@ -19,7 +19,11 @@ Ledger::Ledger(fs::path folder, std::function<void(Task)> post, Task onKept)
   removeDrafts(folder_);
   const auto group = readWhole(folder_ / WHOLE_GROUP);
   if (!group) return;
-  if (!dealOut(nlohmann::json::parse(*group)) || !removeForGood(folder_ / WHOLE_GROUP))
+  const auto contents = nlohmann::json::parse(*group, nullptr, false);
+  if (contents.is_discarded())
+    throw std::runtime_error((folder_ / WHOLE_GROUP).string() +
+                             " cannot be read: it was changed from outside");
+  if (!dealOut(contents) || !removeForGood(folder_ / WHOLE_GROUP))
     throw std::runtime_error("what was decided last cannot be written to " + folder_.string());
 }
 
@@ -77,10 +81,14 @@ bool Ledger::writeTogether(const Contents& contents) const {
 bool Ledger::dealOut(const Contents& contents) const {
   std::map<fs::path, Contents> folders;
   for (const auto& [file, content] : contents) {
-    const fs::path path = folder_ / file;
+    const fs::path path = file;
     folders[path.parent_path()][path.filename()] = content;
   }
   bool isWhole = true;
-  for (const auto& [folder, files] : folders) isWhole &= writeWhole(folder, files);
+  for (const auto& [folder, files] : folders) {
+    std::error_code told;  // by whoever writes there
+    if (folder.has_parent_path()) fs::create_directories(folder_ / folder, told);
+    isWhole &= writeWhole(folder_ / folder, files);
+  }
   return isWhole;
 }

@@ -19,7 +19,7 @@ class Ledger {
   Ledger(std::filesystem::path folder, std::function<void(Task)> post, Task onKept);
   ~Ledger();  // writes what is left
 
-  // A file may lie in a folder below, which is there already. Both gather until write().
+  // A folder must be there already; those below it may come and go. Both gather until write().
   void keep(const std::string& file, std::string content);
   void keepForGood(const std::string& file, std::string content);  // what never changes
 

@@ -61,7 +61,7 @@ int64_t dateOf(int64_t time) {
 
 bool beginDay(Player& player) {
   const int64_t today = dateOf(wallClock());
-  if (player.today.date == today) return false;
+  if (player.today.date >= today) return false;  // also when the clock is set back
   player.today = {.date = today};
   return true;
 }

@@ -23,7 +23,12 @@ bool isCrowded(tcp::socket& newest) {
 }  // namespace
 
 tcp::acceptor openPort(asio::any_io_executor executor, const std::string& address, uint16_t port) try {
-  return {executor, tcp::endpoint(asio::ip::make_address(address), port)};
+  asio::error_code fault;
+  const auto number = asio::ip::make_address(address, fault);
+  if (fault || number.is_unspecified())  // clients are sent there
+    throw std::runtime_error(address +
+                             " is not an address at which others reach this machine, such as 192.168.1.5");
+  return {executor, tcp::endpoint(number, port)};
 } catch (const std::system_error& fault) {
   throw std::runtime_error("port " + std::to_string(port) + " cannot be opened: " + fault.what());
 }

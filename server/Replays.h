@@ -6,6 +6,7 @@
 #include "server/World.h"
 
 // Fights between players, to be seen again by their number. Those of the campaign are in server/Reports.h.
+// Each is a file of its own, so of the thousands that lords fight among themselves nobody should keep any.
 
 // Within a deed: keeps a fight for so many days after this one. Its number, which no other fight ever has.
 int keepReplay(World& world, std::string report, int days);

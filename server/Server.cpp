@@ -20,11 +20,12 @@ using namespace std::chrono_literals;
 
 Server::Server(Settings settings)
     : settings_(std::move(settings)),
+      tableFaults_(std::async(std::launch::async, checkTables)),
       lock_(settings_.folder),
       accounts_(settings_.folder / "accounts"),
       world_(settings_, [this](Ledger::Task task) { asio::post(io_, std::move(task)); }),
       port_(openPort(io_.get_executor(), settings_.address, settings_.gamePort)) {
-  if (std::string faults = checkTables(); !faults.empty()) throw std::runtime_error(faults);
+  if (std::string faults = tableFaults_.get(); !faults.empty()) throw std::runtime_error(faults);
   startClock();
   settleLords();
   if (!settings_.players.empty()) settlePlayers();
@@ -42,6 +43,7 @@ Server::~Server() {
   login_.reset();
   io_.stop();
   thread_.join();
+  course_.keepTime();
 }
 
 // Each has an account of his file's name, which is also its password.
@@ -74,14 +76,13 @@ void Server::settleLords() {
 
 // It never goes back behind what this world has seen.
 void Server::startClock() {
-  const int64_t last = Course::lastTime(world_);
-  int64_t start = std::max(wallClock(), last);
+  int64_t start = course_.startOfClock();
   if (settings_.clock) {
     LocalTime time = localTime(wallClock());
     time.hour = *settings_.clock / 60;
     time.minute = *settings_.clock % 60;
     time.second = 0;
-    while ((start = sinceEpoch(time)) < last) ++time.day;
+    while ((start = sinceEpoch(time)) < course_.lastTime()) ++time.day;
   }
   if (start > wallClock() || settings_.clock) setWallClock(start);
 }

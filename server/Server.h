@@ -1,6 +1,7 @@
 #pragma once
 
 #include <asio.hpp>
+#include <future>
 #include <thread>
 
 #include "server/Accounts.h"
@@ -27,6 +28,7 @@ class Server {
   asio::awaitable<void> everySecond();
 
   Settings settings_;
+  std::future<std::string> tableFaults_;  // they are read while the players are
   FolderLock lock_;
   Accounts accounts_;
   asio::io_context io_;  // outlives the world, whose ledger reports there

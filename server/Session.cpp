@@ -26,8 +26,8 @@ void Session::leave() {
   if (connection_) connection_->close();
 }
 
-void Session::act(const char* what, const std::function<void()>& deed) {
-  world.act(what, [&] {
+bool Session::act(const char* what, const std::function<void()>& deed) {
+  return world.act(what, [&] {
     world.change(player);
     deed();
   });

@@ -31,8 +31,8 @@ class Session {
   void leave();
   bool isHeard() const { return connection_; }  // else nobody needs to be told anything
 
-  // Does something for the player. What he is told of it waits until it is on disk.
-  void act(const char* what, const std::function<void()>& deed);
+  // Does something for the player. What he is told of it waits until it is on disk. False: it has failed.
+  bool act(const char* what, const std::function<void()>& deed);
   void sendKept();  // what has waited long enough
 
  private:

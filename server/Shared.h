@@ -23,6 +23,7 @@ class Shared {
   Record& change(World& world) const {
     Kept& kept = static_cast<Kept&>(*world.shared.at(name_));
     kept.isChanged = true;
+    world.willChange(kept.record);
     return kept.record;
   }
 

@@ -77,6 +77,7 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
 
 void welcome(Session& session) {
   beginDay(session);
+  raiseAdviser(session.player);
   tellEventTimes(session);
   tellMorale(session);
   tellLineUps(session);  // the player's power is that of the heroes who stand in one

@@ -39,6 +39,8 @@ void tellOnlineAwards(Session& session);
 void tellFirstRecharge(Session& session);
 void tellNotices(Session& session, bool hasJustCome);
 
+void raiseAdviser(Player& player);  // as far as what he has learned pays for by now
+
 int idleExp(const Player& player);  // that his training has brought so far
 
 msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls);

@@ -1,5 +1,6 @@
 #include "server/World.h"
 
+#include <mutex>
 #include <utility>
 
 #include "engine/Owner.h"
@@ -29,10 +30,14 @@ World::World(const Settings& settings, std::function<void(Ledger::Task)> post)
                for (Session* session : everybodyHere()) session->sendKept();
              }),
       shared(SharedRecord::makeAll()) {
-  readRecords(settings.folder / "players", [this](const std::string&, const std::string& text) {
+  constexpr unsigned READERS = 3;  // more would be in each other's way
+  std::mutex oneByOne;
+  const auto take = [&](const std::string&, const std::string& text) {
     Player player = readPlayer(text);
+    const std::lock_guard lock(oneByOne);
     players_[player.id] = std::move(player);
-  });
+  };
+  readRecords(settings.folder / "players", take, READERS);
   readRecords(settings.folder / "shared", [this](const std::string& name, const std::string& text) {
     if (const auto record = shared.find(name); record != shared.end()) record->second->read(text);
   });
@@ -74,10 +79,14 @@ std::vector<Session*> World::everybodyHere() const {
   return sessions;
 }
 
-void World::act(const char* what, const std::function<void()>& deed) {
-  if (isActing_) return deed();
+bool World::act(const char* what, const std::function<void()>& deed) {
+  if (isActing_) {
+    deed();
+    return true;
+  }
   isActing_ = true;
-  guarded(what, deed);
+  const bool isDone = attempt(what, deed);
+  undo_.clear();
   isActing_ = false;
   silent_.clear();
   for (const int64_t id : std::exchange(changed_, {})) {
@@ -87,10 +96,29 @@ void World::act(const char* what, const std::function<void()>& deed) {
   for (const auto& [name, record] : shared)
     if (std::exchange(record->isChanged, false)) ledger.keep("shared/" + name + ".json", record->text());
   ledger.write();
-  for (Connection* each : std::exchange(told_, {})) each->release(ledger.latest());
+  for (Connection* each : std::exchange(told_, {})) isDone ? each->release(ledger.latest()) : each->forget();
+  return isDone;
 }
 
-void World::change(const Player& player) { changed_.insert(player.id); }
+bool World::attempt(const char* what, const std::function<void()>& part) {
+  auto before = std::exchange(undo_, {});
+  bool isDone = false;
+  guarded(what, [&] {
+    part();
+    isDone = true;
+  });
+  if (!isDone)
+    for (const auto& [thing, undo] : undo_) undo();
+  else
+    before.merge(undo_);  // what was there first stays
+  undo_ = std::move(before);
+  return isDone;
+}
+
+void World::change(const Player& player) {
+  changed_.insert(player.id);
+  if (const auto known = players_.find(player.id); known != players_.end()) willChange(known->second);
+}
 
 Player& World::player(int64_t id) {
   Player& player = players_[id];

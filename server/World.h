@@ -32,8 +32,12 @@ class World {
 
   // What one does may change others, and what they share. All of it gets to the disk together, and whoever is
   // told of it hears it then. A deed within another one is a part of it.
-  void act(const char* what, const std::function<void()>& deed);
+  // False: it has failed. Then nothing has changed, and nobody hears anything.
+  bool act(const char* what, const std::function<void()>& deed);
+  bool attempt(const char* what, const std::function<void()>& part);  // of a deed that goes on without it
   void change(const Player& player);  // the deed changes him; whoever gets his session needs not say so
+  template <class Thing>
+  void willChange(Thing& thing);  // it is as before if the deed fails
 
   Player& player(int64_t id);  // a new one has no role yet
   void settle(Player player);  // who has played elsewhere
@@ -50,6 +54,12 @@ class World {
   std::map<int64_t, Player> players_;
   std::map<int64_t, Session> silent_;  // of those who are not connected, during a deed
   std::set<int64_t> changed_;
+  std::map<const void*, std::function<void()>> undo_;  // what the deed has changed so far
   bool isActing_ = false;
   std::vector<Connection*> told_;
 };
+
+template <class Thing>
+void World::willChange(Thing& thing) {
+  if (isActing_ && !undo_.contains(&thing)) undo_[&thing] = [&thing, before = thing] { thing = before; };
+}

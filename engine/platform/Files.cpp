@@ -6,8 +6,8 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
-#include <fstream>
 #include <list>
+#include <span>
 #include <utility>
 
 #include "engine/platform/Log.h"
@@ -48,6 +48,15 @@ class Descriptor {
       if (written < 0 && errno == EINTR) continue;
       if (written <= 0) return false;
       content.remove_prefix(static_cast<size_t>(written));
+    }
+    return true;
+  }
+  bool read(std::span<char> content) {  // all of it
+    while (!content.empty()) {
+      const ssize_t size = ::read(number_, content.data(), content.size());
+      if (size < 0 && errno == EINTR) continue;
+      if (size <= 0) return false;
+      content = content.subspan(static_cast<size_t>(size));
     }
     return true;
   }
@@ -136,8 +145,8 @@ std::optional<std::string> readWhole(const fs::path& file) {
   const auto size = fs::file_size(file, failed);
   if (failed) return {};
   std::string content(size, '\0');
-  std::ifstream stream(file, std::ios::binary);
-  if (!stream.read(content.data(), static_cast<std::streamsize>(size))) return {};
+  Descriptor written(::open(file.c_str(), O_RDONLY | O_CLOEXEC));
+  if (!written || !written.read(content)) return {};
   return content;
 }
 

@@ -96,6 +96,8 @@ HeroValues bonusOfAdviser(const Player& player) {
   return level ? HeroValues{.heroic = level->heroic, .tenacity = level->tenacity} : HeroValues{};
 }
 
+void raiseAdviser(Player& player) { learn(player.adviser, 0); }
+
 msg::CommanderResMsg adviserTold(const Player& player) {
   const Adviser& adviser = player.adviser;
   msg::CommanderResMsg told;

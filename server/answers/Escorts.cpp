@@ -67,10 +67,15 @@ msg::OneTransResMsg cartOf(const Player& player) {
   return cart;
 }
 
+// Whose player is away waits for him where it has arrived.
+bool isOnTheRoad(const Player& player) {
+  return player.escort.since && wallClock() < player.escort.since + ON_THE_ROAD;
+}
+
 void tellRoad(Session& session) {
   msg::TransAllFoodResMsg road;
   for (const Player* player : session.world.everybody())
-    if (player->escort.since) *road.add_translist() = cartOf(*player);
+    if (isOnTheRoad(*player)) *road.add_translist() = cartOf(*player);
   session.send(road);
 }
 

@@ -175,7 +175,7 @@ TEST_F(HeroesTest, countAllThatThePlayerHasPaidFor) {
 }
 
 TEST_F(HeroesTest, areToldAnewWhenAStudyRaisesTheAdviser) {
-  play({{"adviser", {{"exp", 147}}}});
+  play({{"adviser", {{"exp", table<ArmyAdviserLevelInfo>().find(1)->exp - 1}}}});
   ask(Ask::OfferToAdviser, {1});
   const int level = tom.hear<msg::CommanderResMsg>()->level();
   auto heroes = tom.hear<msg::HeroListResMsg>();

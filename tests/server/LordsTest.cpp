@@ -14,8 +14,10 @@ namespace {
 // Everybody, by level. tools/player-odds tells how they fight.
 class LordsTest : public Test {
  protected:
-  LordsTest() { readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"}); }
-
+  static std::vector<Player> everybody() {
+    readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
+    return lords(1000);
+  }
   static bool beats(const Player& one, const Player& other) {
     return fight(BattleType::Arena, armyOf(one), armyOf(other), 1).winner == 1;
   }
@@ -23,7 +25,7 @@ class LordsTest : public Test {
     return all | std::views::filter([level](const Player& lord) { return lord.level == level; });
   }
 
-  const std::vector<Player> all = lords(1000);
+  const std::vector<Player> all = everybody();
 };
 
 }  // namespace

@@ -40,6 +40,15 @@ const Happening everyHour(
     },
     [](World& world) { bells.change(world).hours.push_back(wallClock()); });
 
+int64_t nextHour = Happening::NEVER;
+int hours = 0;
+const Happening hourly(
+    "test: an hour later each time", [](const World&) { return nextHour; },
+    [](World&) {
+      nextHour += HOUR;
+      ++hours;
+    });
+
 class CourseTest : public testing::Test {
  protected:
   CourseTest() {
@@ -86,6 +95,15 @@ TEST_F(CourseTest, aDayIsMadeUpForAtMost) {
   EXPECT_EQ(rung(), 20 * 3 * 2);
 }
 
+TEST_F(CourseTest, timePassesWithoutAServerAfterALookAhead) {
+  setTo(MIDNIGHT + 5 * HOUR);
+  goOn();
+  setTo(MIDNIGHT);
+  EXPECT_EQ(Course(*world).startOfClock(), MIDNIGHT + DAY);
+  setTo(MIDNIGHT + DAY);
+  EXPECT_EQ(Course(*world).startOfClock(), MIDNIGHT + 2 * DAY);
+}
+
 TEST_F(CourseTest, allHappensInItsTurnAndAtItsTime) {
   goOn();
   bells.change(*world).hours = {MIDNIGHT};
@@ -107,6 +125,17 @@ TEST_F(CourseTest, whoStartsAgainAtTheSameTimeRepeatsNothing) {
   open();
   goOn();
   EXPECT_EQ(rung(), before);
+}
+
+TEST_F(CourseTest, theDayBeginsForThoseWhoDoNothing) {
+  goOn();
+  world->settle({.id = 7, .name = "甲", .sex = "m", .today = {.date = dateOf(now), .escorts = 3}});
+  setTo(MIDNIGHT + DAY - 1);
+  goOn();
+  EXPECT_EQ(world->known(7)->today.escorts, 3);
+  setTo(MIDNIGHT + DAY);
+  goOn();
+  EXPECT_EQ(world->known(7)->today.escorts, 0);
 }
 
 TEST_F(CourseTest, aThirdOfTheLordsIsHereAtAnyHour) {
@@ -171,6 +200,43 @@ TEST_F(CourseTest, replaysHaveTheirNumbersForEverAndGoAfterTheirTime) {
   EXPECT_EQ(replay(*world, 1), std::nullopt);
   EXPECT_EQ(replay(*world, 2), "second");
   EXPECT_EQ(replay(*world, 3), "third");
+}
+
+TEST_F(CourseTest, aDeedThatFailsHasNotBegun) {
+  const auto hoes = [this] { return world->known(1001)->purse.hoe; };
+  const int before = hoes();
+  const auto dig = [&](bool fails) {
+    ++world->session(1001).player.purse.hoe;
+    ++bells.change(*world).rung;
+    if (fails) throw std::runtime_error("test");
+  };
+  EXPECT_FALSE(world->act("test", [&] { dig(true); }));
+  EXPECT_EQ(hoes(), before);
+  EXPECT_EQ(rung(), 0);
+  EXPECT_TRUE(world->act("test", [&] {
+    dig(false);
+    EXPECT_FALSE(world->attempt("test", [&] { dig(true); }));
+  }));
+  EXPECT_EQ(hoes(), before + 1) << "what was done before the part that fails stays";
+  EXPECT_EQ(rung(), 1);
+}
+
+TEST_F(CourseTest, whatCountsOnByItselfHappensAsOftenAsItShould) {
+  goOn();
+  nextHour = now + HOUR;
+  setTo(MIDNIGHT + 3 * DAY);
+  goOn();
+  EXPECT_EQ(hours, 3 * 24);
+  nextHour = Happening::NEVER;
+}
+
+TEST_F(CourseTest, aReplayMayBeOverBeforeItIsWritten) {
+  for (int i = 0; i < 2; ++i) world->act("test", [&] { keepReplay(*world, "today's", 0); });
+  setTo(MIDNIGHT + 2 * DAY);
+  world->act("test", [&] { keepReplay(*world, "another", 1); });
+  open();
+  EXPECT_EQ(replay(*world, 2), std::nullopt);
+  EXPECT_EQ(replay(*world, 3), "another");
 }
 
 // ---- On a whole server

@@ -1,5 +1,6 @@
 #include <atomic>
 
+#include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/Buildings.h"
@@ -189,6 +190,26 @@ TEST_F(PlayingTest, everyTitleBringsTheAdviserASkill) {
   EXPECT_THAT(adviser->skillseq(), ElementsAre(3, 6, 5, 2, 4)) << "in the seat of the lowest";
 }
 
+TEST_F(PlayingTest, anAdviserRisesByHimselfWhenHisLevelsHaveBecomeCheaper) {
+  const auto& levels = table<ArmyAdviserLevelInfo>();
+  play({{"adviser", {{"exp", levels.find(1)->exp + levels.find(2)->exp + 7}}}});
+  ask(Ask::SwapAdviserSkills, {0, 0});
+  const auto adviser = tom.hear<msg::CommanderResMsg>();
+  EXPECT_EQ(adviser->level(), 3);
+  EXPECT_EQ(adviser->exp(), 7);
+}
+
+TEST_F(PlayingTest, timeOnlineIsKeptWhenTheServerStops) {
+  play({});
+  const auto online = [this] {
+    return json::parse(content(folder / "players/10001.json")).value("/today/online"_json_pointer, 0);
+  };
+  const int before = online();
+  std::this_thread::sleep_for(1200ms);
+  server.reset();
+  EXPECT_GT(online(), before);
+}
+
 // The clock of the server and its tests.
 class ClockTest : public PlayingTest {
  protected:
@@ -279,6 +300,13 @@ TEST_F(ClockTest, aNewDayBeginsWhileThePlayerPlaysOn) {
   now += 24 * 3600 * 1000;
   EXPECT_GT(tom.hear<msg::TheTimeResMsg>()->time(EventTime::LeagueBattle), now);
   EXPECT_EQ(tom.hear<msg::ConsumeListResMsg>()->list(0).nowcount(), 0);
+}
+
+TEST_F(ClockTest, aClockThatIsSetBackGivesNoDayTwice) {
+  Player player;
+  EXPECT_TRUE(beginDay(player));
+  now -= 24 * 3600 * 1000;
+  EXPECT_FALSE(beginDay(player));
 }
 
 TEST_F(ClockTest, nobodyIsCalledToWhatHeCannotAttend) {

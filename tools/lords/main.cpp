@@ -26,13 +26,14 @@ constexpr Taste TASTES[] = {{"ride", "bow"},        {"ride", "mind", true}, {"fo
 struct Copy {
   Player player;
   Army army;
-  int wins = 0;  // against the others of his level
+  int wins = 0;      // against the others of his level
+  double unfit = 0;  // to be a lord: the less, the better
 };
 
 // By level. Awards lead whoever fights little past some of the first levels, so they march at different
 // paces, and more of them through the first maps.
 std::map<int, std::vector<Copy>> marched() {
-  constexpr int WALKS = 32, WHOLE = 16, LAST_MAP = 328, LAST_OF_FIRST_MAPS = 304;
+  constexpr int WALKS = 40, WHOLE = 24, LAST_MAP = 328, LAST_OF_FIRST_MAPS = 304;
   std::map<int, std::vector<Copy>> copies;
   for (int walk = 0; walk < WALKS; ++walk) {
     Taste taste = TASTES[static_cast<size_t>(walk) % std::size(TASTES)];
@@ -66,30 +67,47 @@ void fightAll(std::vector<Copy>& copies) {
         ++(fight(BattleType::Arena, one.army, other.army, ++number).winner == 1 ? one : other).wins;
 }
 
-// Those who beat half of the others of their level, first of all whose army nobody has whom a player meets
-// beside them.
+double winsOf(const std::vector<const Copy*>& above, const Copy& below) {
+  constexpr uint32_t FIGHTS = 10;
+  double wins = 0;
+  for (const Copy* one : above)
+    for (uint32_t number = 0; number < FIGHTS; ++number)
+      wins += fight(BattleType::Arena, one->army, below.army, number).winner == 1;
+  return above.empty() ? 1 : wins / FIGHTS / static_cast<double>(above.size());
+}
+
+// Those who beat half of the others of their level and lose to whoever stands three levels above, first of
+// all whose army nobody has whom a player meets beside them.
 std::vector<Player> chosen(std::map<int, std::vector<Copy>> copies) {
-  constexpr int NEAR = 4;  // levels
-  std::vector<Player> lords;
+  constexpr int NEAR = 4, ABOVE = 3;  // levels
+  constexpr double SHARE = .85;       // that those above win
+  std::map<int, std::vector<const Copy*>> chosen;
   std::map<std::vector<int>, int> latest;  // level of a style
-  for (int level = FIRST_LEVEL; level <= LAST_LEVEL; ++level) {
+  for (int level = LAST_LEVEL; level >= FIRST_LEVEL; --level) {
     std::vector<Copy>& all = copies[level];
     if (all.size() < OF_EACH) throw std::runtime_error("too few lords of level " + std::to_string(level));
     fightAll(all);
-    const int half = static_cast<int>(all.size()) - 1;  // of his fights
-    std::ranges::stable_sort(all, {}, [&](const Copy& copy) { return std::abs(copy.wins - half); });
-    std::vector<const Copy*> best, rest;
+    const double half = static_cast<double>(all.size()) - 1;  // of his fights
+    for (Copy& copy : all)
+      copy.unfit =
+          std::abs(copy.wins / half - 1) + 4 * std::max(0., SHARE - winsOf(chosen[level + ABOVE], copy));
+    std::ranges::stable_sort(all, {}, &Copy::unfit);
+    std::vector<const Copy*>& best = chosen[level];
+    std::vector<const Copy*> rest;
     for (const Copy& copy : all) {
       if (best.size() == OF_EACH) break;
       const std::vector<int> style = styleOf(copy.player);
       const auto known = latest.find(style);
-      const bool isAlike = known != latest.end() && level - known->second <= NEAR;
+      const bool isAlike = known != latest.end() && known->second - level <= NEAR;
       (isAlike ? rest : best).push_back(&copy);
       if (!isAlike) latest[style] = level;
     }
     best.insert(best.end(), rest.begin(), rest.end());
-    for (size_t i = 0; i < OF_EACH; ++i) lords.push_back(best[i]->player);
+    best.resize(OF_EACH);
   }
+  std::vector<Player> lords;
+  for (int level = FIRST_LEVEL; level <= LAST_LEVEL; ++level)
+    for (const Copy* copy : chosen[level]) lords.push_back(copy->player);
   return lords;
 }
 
@@ -123,11 +141,21 @@ class Names {
   std::mt19937 dice_{1};
 };
 
-// In a new world the days and hours of his march mean nothing.
+void emptyBags(Player& player) {
+  std::set<int> gone;  // talismans with gems in them
+  for (const Item& item : player.items)
+    if (item.container < 0) gone.insert(item.id);
+  std::erase_if(player.items,
+                [&](const Item& item) { return item.container < 0 || gone.contains(item.container); });
+  player.materials.clear();
+}
+
+// In a new world the days and hours of his march mean nothing, and nobody opens his bags.
 void settle(Player& player) {
   player.isLord = true;
   player.today = {};
   player.mails.clear();
+  emptyBags(player);
   player.morale = {};
   player.idleSince = 0;
   player.buildings.clear();

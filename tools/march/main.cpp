@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int LAST_MAP = 328;
-constexpr int LORDS = 5, TRIES = 40;  // who march, and how often each tries
+constexpr int LORDS = 16, TRIES = 20;  // who march, and how often each tries
 
 const Station& stationAt(const std::vector<Station>& stations, int point) {
   return *std::ranges::find(stations, point, &Station::point);
