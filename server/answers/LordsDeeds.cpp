@@ -1,12 +1,24 @@
+#include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "game/hero/HeroInfo.h"
+#include "game/item/WeaponInfo.h"
 #include "proto/Items.h"
 #include "server/Announce.h"
 #include "server/Dice.h"
 #include "server/Heroes.h"
-#include "server/Uses.h"
 #include "server/Voices.h"
 
 namespace {
+
+bool isFine(const Item& weapon) {
+  constexpr int FINE = 3;  // quality
+  const WeaponInfo* info = table<WeaponInfo>().find(weapon.row);
+  return info && info->equipQuality >= FINE;
+}
+
+std::string titleOf(const Adviser& adviser) {
+  const ArmyAdviserLevelInfo* info = table<ArmyAdviserLevelInfo>().find(adviser.level);
+  return info ? info->name : "";
+}
 
 // What he really has, by the ChatText::… that tells of it.
 std::map<int, std::vector<Piece>> deedsOf(const Player& lord) {
@@ -22,7 +34,7 @@ std::map<int, std::vector<Piece>> deedsOf(const Player& lord) {
   for (const Item& item : lord.items) {
     const bool isEquip = item.type == ItemType::Weapon || item.type == ItemType::Armor;
     if (isEquip) add(ChatText::Strengthened, item);
-    if (item.type == ItemType::Weapon) add(ChatText::GotThing, item);
+    if (item.type == ItemType::Weapon && isFine(item)) add(ChatText::GotThing, item);
     if (item.type == ItemType::MagicWeapon) add(ChatText::GotMagicWeapon, item);
     if (item.type == ItemType::Talisman) add(ChatText::GotTalisman, item);
     if (item.type == ItemType::Gem && item.container != Bag::Gem) add(ChatText::SetGem, item);
@@ -31,10 +43,11 @@ std::map<int, std::vector<Piece>> deedsOf(const Player& lord) {
   for (size_t i = 1; i < skills.size(); ++i) add(ChatText::LearntLeadSkill, Piece::leadSkill(skills[i]));
   for (const SavedLineUp& lineUp : lord.lineUps)
     if (lineUp.formation > 1) add(ChatText::LearntFormation, Piece::formation(lineUp.formation));
-  if (hasFunction(lord, "btn_junshi")) {
+  static const Adviser beginner;
+  if (titleOf(lord.adviser) != titleOf(beginner))
     add(ChatText::AdviserRose, Piece::adviser(lord.adviser.level));
-    for (const int skill : lord.adviser.skills) add(ChatText::AdviserLearnt, Piece::adviserSkill(skill));
-  }
+  for (const int skill : lord.adviser.skills)
+    if (skill != beginner.skills.front()) add(ChatText::AdviserLearnt, Piece::adviserSkill(skill));
   for (int map = 1; map < lord.campaign.challengeMap; ++map)
     add(ChatText::PassedChallenge, Piece::challenge(map));
   return deeds;
