@@ -17,8 +17,9 @@ void move(Session& session, Item& item, Place to);
 bool putAway(Session& session, Item& item);  // into its bag; false: that is full
 void lose(Session& session, int item);       // by its id
 
-// A new item goes into the first free cell of its bag, and the client is told. False: the bag is full.
-bool receive(Session& session, int type, int row);
+// A new item goes into the first free cell of its bag, and the client is told. Into a full one it comes
+// later, by letter.
+void receive(Session& session, int type, int row);
 
 // The same, but whoever calls tells the client. Nothing: the bag is full.
 std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, Item thing);

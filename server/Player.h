@@ -134,6 +134,7 @@ struct Mail {
   int64_t id = 0;
   std::string title, content;
   std::map<int, int> attachment;  // AwardKind::… and how much of it
+  Item thing;                     // that it brings; type 0: none
   int64_t time = 0;
   bool read = false, taken = false;
   bool operator==(const Mail&) const = default;

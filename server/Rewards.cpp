@@ -7,6 +7,7 @@
 #include "game/award/AwardInfo.h"
 #include "game/player/LvAndExpInfo.h"
 #include "proto/Awards.h"
+#include "proto/Items.h"
 #include "server/Welcome.h"
 
 namespace {
@@ -93,6 +94,15 @@ Reward rewardOf(const std::map<int, int>& amounts) {
       if (currency.kind && currency.kind == kind) reward.purse.*currency.amount += amount;
   }
   return reward;
+}
+
+// Weapons and armour are known by their level.
+msg::PropertiesItem gainOf(const msg::ItemInfoResMsg& item) {
+  msg::PropertiesItem gain;
+  gain.set_id(item.itemtype() <= ItemType::Armor ? item.itemid() : item.signalid());
+  gain.set_type(item.itemtype());
+  gain.set_count(item.count());
+  return gain;
 }
 
 bool gain(Player& player, const Reward& reward) {

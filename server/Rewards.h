@@ -1,5 +1,6 @@
 #pragma once
 
+#include "proto/item.pb.h"
 #include "proto/player.pb.h"
 #include "server/Session.h"
 
@@ -12,6 +13,8 @@ struct Reward {
 
 Reward rewardOf(int award);                          // a row of the table of awards
 Reward rewardOf(const std::map<int, int>& amounts);  // by AwardKind::…
+
+msg::PropertiesItem gainOf(const msg::ItemInfoResMsg& item);  // as rewards show what lies in the bag now
 
 // Adds it and tells the client where to show it, by AwardShowType::… Experience may raise the level.
 void give(Session& session, const Reward& reward, int show);

@@ -61,10 +61,7 @@ class ItemBuyPopup : public View {
 const char* fullBagFor(const StoreItemVo& goods) {
   const bool isAnima = goods.itemType == 0 && goods.id == AwardKind::Anima;
   if (isAnima && model<UserModel>().userVo.anima + goods.number > UserVo::MAX_ANIMA) return "ms_fullAnima";
-  const int bag = bagFor({.itemType = goods.itemType});
-  if (!goods.itemType || !isBagFull(bag)) return nullptr;
-  if (bag == Bag::Gem) return "equip_fullBagTip3";
-  return bag == Bag::Talisman ? "equip_fullBagTip2" : "equip_fullBagTip1";
+  return goods.itemType ? fullBagText(goods.itemType) : nullptr;
 }
 
 void tellLack(const Owner& owner, const Module<>& store, CostType of) {

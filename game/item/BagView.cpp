@@ -11,9 +11,8 @@ BagListItemRenderer::BagListItemRenderer() {
 void BagListItemRenderer::receive(const LiftedItem& lifted) {
   if (&lifted.from == this) return;
   const int bag = bagFor(lifted.item);
-  const bool isWorn = lifted.item.containerId != bag;
-  if (isWorn && isBagFull(bag))
-    return alert(*this, lang(bag == Bag::Talisman ? "equip_fullBagTip2" : "equip_fullBagTip1"));
+  const char* full = lifted.item.containerId == bag ? nullptr : fullBagText(lifted.item.itemType);
+  if (full) return alert(*this, lang(full));
   lifted.from.send(lifted.item, bag, place().containerIndex);
 }
 

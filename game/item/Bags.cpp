@@ -20,6 +20,13 @@ int bagFor(const ItemVo& item) {
 
 bool isBagFull(int bag) { return model<ItemModel>().getBagItemCount(bag) >= sizeOf(bag); }
 
+const char* fullBagText(int itemType) {
+  const int bag = bagFor({.itemType = itemType});
+  if (!isBagFull(bag)) return nullptr;
+  if (bag == Bag::Gem) return "equip_fullBagTip3";
+  return bag == Bag::Talisman ? "equip_fullBagTip2" : "equip_fullBagTip1";
+}
+
 int freeCellOf(int bag) {
   int cell = 0;
   while (model<ItemModel>().getCell(bag, cell).signalId >= 0) ++cell;

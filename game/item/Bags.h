@@ -7,7 +7,8 @@
 
 int bagFor(const ItemVo& item);  // where it lies when nobody has it: Bag::…
 bool isBagFull(int bag);
-int freeCellOf(int bag);  // the first
+const char* fullBagText(int itemType);  // the text that says so of the bag for such things; null: it has room
+int freeCellOf(int bag);                // the first
 
 struct BagGrid {
   int columns, fewestCells;

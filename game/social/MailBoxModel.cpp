@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
-#include "game/player/UserModel.h"
 #include "game/ui/Badges.h"
 #include "proto/Ask.h"
 #include "proto/social.pb.h"
@@ -91,12 +89,4 @@ void MailBoxModel::readSuccess(int64_t id) {
   mail->second.isRead = true;
   refreshMailBadges();
   emit(ReadSucc{id});
-}
-
-void sendMail(int action, int64_t mail) {
-  msg::MailActionReqMsg request;
-  request.set_actionid(action);
-  request.set_id(mail);
-  request.set_receiverid(model<UserModel>().userVo.userId);
-  send(request);
 }

@@ -20,7 +20,7 @@ struct ReadSucc {
 };
 
 struct MailVo {
-  static constexpr int WITH_ATTACHMENT = 1;
+  static constexpr int CAN_BE_DELETED = 1;
 
   int64_t id = 0;
   int type = 0;
@@ -50,5 +50,3 @@ class MailBoxModel : public Model {
  private:
   std::map<int64_t, MailVo> mails;
 };
-
-void sendMail(int action, int64_t mail);  // MailAction::…

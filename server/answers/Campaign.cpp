@@ -17,6 +17,7 @@
 #include "server/Dice.h"
 #include "server/Guide.h"
 #include "server/Items.h"
+#include "server/Letters.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
 #include "server/Welcome.h"
@@ -67,20 +68,20 @@ std::vector<int> leadOn(Campaign& campaign, const StorylinePointInfo& won) {
   return opened;
 }
 
-// The things that a first win brings, as its reward shows them: weapons and armour by their level. They lie
-// in the bag already; a full one takes no more.
+// The things that a first win brings, as its reward shows them. They lie in the bag already; what a full one
+// doesn't take comes by letter.
 std::vector<msg::PropertiesItem> receiveThings(Session& session, const StorylinePointInfo& won) {
   const bool isMagic = won.type == ItemType::MagicWeapon;  // then things are named by their row, else by type
   msg::StorylineAwardResMsg award;
   std::vector<msg::PropertiesItem> shown;
   for (const int thing : won.item) {
-    const auto item = putIntoBag(session, {.type = isMagic ? won.type : thing, .row = isMagic ? thing : 1});
-    if (!item) continue;
-    *award.add_items() = *item;
-    msg::PropertiesItem& gain = shown.emplace_back();
-    gain.set_id(item->itemtype() <= ItemType::Armor ? item->itemid() : item->signalid());
-    gain.set_type(item->itemtype());
-    gain.set_count(item->count());
+    const Item item{.type = isMagic ? won.type : thing, .row = isMagic ? thing : 1};
+    if (const auto info = putIntoBag(session, item)) {
+      *award.add_items() = *info;
+      shown.push_back(gainOf(*info));
+    } else {
+      sendAfter(session, item);
+    }
   }
   if (!shown.empty()) session.send(award);
   return shown;

@@ -13,6 +13,7 @@
 #include "server/Gems.h"
 #include "server/Guide.h"
 #include "server/Heroes.h"
+#include "server/Letters.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"
 
@@ -228,10 +229,10 @@ void lose(Session& session, int id) {
   session.send(gone);
 }
 
-bool receive(Session& session, int type, int row) {
-  const auto info = putIntoBag(session, {.type = type, .row = row});
-  if (info) session.send(*info);
-  return info.has_value();
+void receive(Session& session, int type, int row) {
+  const Item thing{.type = type, .row = row};
+  const auto info = putIntoBag(session, thing);
+  info ? session.send(*info) : sendAfter(session, thing);
 }
 
 std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, Item thing) {

@@ -3,28 +3,34 @@
 
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"
-#include "proto/Awards.h"
+#include "proto/Mails.h"
 #include "proto/social.pb.h"
 #include "server/Answers.h"
+#include "server/Items.h"
+#include "server/Letters.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"
 
 namespace {
 
-constexpr int WITH_ATTACHMENT = 1;  // MailInfoResMsg.type
+constexpr int CAN_BE_DELETED = 1;  // MailInfoResMsg.type, also of one that brings nothing
 
 std::string attachmentOf(const Mail& mail) {
-  nlohmann::json things = nlohmann::json::object();
-  for (const auto& [kind, amount] : mail.attachment)
-    things[std::to_string(kind)] = {{"id", "0"}, {"num", amount}};
-  return things.dump();
+  nlohmann::json things;
+  for (const auto& [kind, award] : MAIL_AMOUNTS)
+    if (const auto amount = mail.attachment.find(award); amount != mail.attachment.end())
+      things[std::to_string(kind)] = {{"id", "0"}, {"num", amount->second}};
+  for (const auto& [kind, type] : MAIL_THINGS)
+    if (mail.thing.type == type)
+      things[std::to_string(kind)] = {{"id", std::to_string(mail.thing.row)}, {"num", mail.thing.count}};
+  return things.is_null() ? "" : things.dump();
 }
 
 msg::MailInfoResMsg messageOf(const Mail& mail, int64_t receiver) {
   msg::MailInfoResMsg message;
   message.set_id(mail.id);
   message.set_receiverid(receiver);
-  message.set_type(mail.attachment.empty() ? 0 : WITH_ATTACHMENT);
+  message.set_type(CAN_BE_DELETED);
   message.set_title(mail.title);
   message.set_content(mail.content);
   message.set_senderid(0);
@@ -36,12 +42,26 @@ msg::MailInfoResMsg messageOf(const Mail& mail, int64_t receiver) {
   return message;
 }
 
-void welcomeMail(Player& player) {
-  player.mails.push_back({.id = ++player.lastMail,
-                          .title = "欢迎来到乱世",
-                          .content = "主公，乱世已至，天下英雄都在等着您。附上一份薄礼，助您起兵！",
-                          .attachment = {{AwardKind::Coin, 5000}, {AwardKind::Anima, 100}},
-                          .time = wallClock()});
+void add(Player& player, Mail letter) {
+  letter.id = ++player.lastMail;
+  letter.time = wallClock();
+  player.mails.push_back(std::move(letter));
+}
+
+bool canBeTaken(Player& player, const Mail& letter) {
+  return !letter.taken && !attachmentOf(letter).empty() &&
+         (!letter.thing.type || freePlace(player, letter.thing.type));
+}
+
+// Takes a copy, since a gift may bring the next letter.
+void handOut(Session& session, const Mail letter) {
+  Reward reward = rewardOf(letter.attachment);
+  if (letter.thing.type) {
+    const msg::ItemInfoResMsg item = *putIntoBag(session, letter.thing);
+    session.send(item);
+    reward.things.push_back(gainOf(item));
+  }
+  give(session, reward, AwardShowType::Panel);
 }
 
 const Answers<msg::MailActionReqMsg> action{[](Session& session, const msg::MailActionReqMsg& wish) {
@@ -53,9 +73,9 @@ const Answers<msg::MailActionReqMsg> action{[](Session& session, const msg::Mail
       mail->read = true;
       break;
     case MailAction::TakeAttachment:
-      if (mail->taken || mail->attachment.empty()) return session.refuse();
+      if (!canBeTaken(session.player, *mail)) return session.refuse();
       mail->taken = true;
-      give(session, rewardOf(mail->attachment), AwardShowType::Panel);
+      handOut(session, *mail);
       break;
     case MailAction::Delete:
       mails.erase(mail);
@@ -72,8 +92,22 @@ const Answers<msg::MailActionReqMsg> action{[](Session& session, const msg::Mail
 
 }  // namespace
 
+void writeLetter(Session& to, Mail letter) {
+  add(to.player, std::move(letter));
+  to.send(messageOf(to.player.mails.back(), to.player.id));
+}
+
+void sendAfter(Session& to, const Item& thing) {
+  writeLetter(to, {.title = "背包已满",
+                   .content = "主公，您的背包装不下了，这件物品先由驿站代为保管。腾出位置后，随时可来领取。",
+                   .thing = thing});
+}
+
 void tellMails(Session& session) {
-  if (!session.player.lastMail) welcomeMail(session.player);
+  if (!session.player.lastMail)
+    add(session.player, {.title = "欢迎来到乱世",
+                         .content = "主公，乱世已至，天下英雄都在等着您。附上一份薄礼，助您起兵！",
+                         .attachment = {{AwardKind::Coin, 5000}, {AwardKind::Anima, 100}}});
   msg::MailListResMsg mails;
   for (const Mail& mail : session.player.mails) *mails.add_mail() = messageOf(mail, session.player.id);
   session.send(mails);

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "server/Session.h"
+
+// A letter to any player, here or away: what it says and brings. The rest is filled in.
+void writeLetter(Session& to, Mail letter);
+
+// What a player is given and has no room for waits in a letter.
+void sendAfter(Session& to, const Item& thing);

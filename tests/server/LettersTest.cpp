@@ -1,0 +1,74 @@
+#include "server/Letters.h"
+
+#include "proto/Ask.h"
+#include "proto/Battle.h"
+#include "proto/Items.h"
+#include "server/Answers.h"
+#include "server/Campaign.h"
+#include "server/Items.h"
+#include "tests/server/Hosted.h"
+#include "tests/server/Prepared.h"
+
+using namespace testing;
+
+namespace {
+
+class Letters : public Test {
+ protected:
+  Letters() {
+    readFilesFrom({PROJECT_ROOT "/assets"});
+    open();
+  }
+  void open() {
+    world.reset();
+    world = std::make_unique<World>(settings, [](Ledger::Task) {});
+  }
+
+  Folder folder;
+  const Settings settings{.folder = folder};
+  std::unique_ptr<World> world;
+};
+
+void claim(Session& session, int64_t mail) {
+  msg::MailActionReqMsg wish;
+  wish.set_actionid(MailAction::TakeAttachment);
+  wish.set_id(mail);
+  answer(session, wish);
+}
+
+}  // namespace
+
+TEST_F(Letters, reachWhoeverIsAway) {
+  world->settle({.id = 1001, .name = "貂蝉", .sex = "w"});
+  world->act("a letter", [&] {
+    writeLetter(world->session(1001), {.title = "捷报", .attachment = {{2, 500}}});
+  });
+  open();
+  const std::vector<Mail>& mails = world->known(1001)->mails;
+  ASSERT_EQ(mails.size(), 1);
+  EXPECT_EQ(mails[0].title, "捷报");
+  EXPECT_GT(mails[0].id, 0);
+}
+
+TEST_F(Letters, bringWhatFindsNoRoom) {
+  constexpr int LAMP = 2;  // a magic weapon
+  Player player = preparedPlayer(R"({"campaign": {"map": 301, "point": 20014, "open": [20014]}})");
+  for (int cell = 0; cell < BagSize::Equip; ++cell)
+    player.items.push_back(
+        {.id = 1 + cell, .type = ItemType::Weapon, .row = 1, .container = Bag::Equip, .cell = cell});
+  Session session(player, *world);
+  ASSERT_TRUE(win(session, BattleType::Storyline, 20014));
+  ASSERT_EQ(player.mails.size(), 1);
+  const int64_t letter = player.mails[0].id;
+  claim(session, letter);
+  EXPECT_FALSE(player.mails[0].taken);
+  lose(session, 7);
+  claim(session, letter);
+  claim(session, letter);
+  EXPECT_TRUE(player.mails[0].taken);
+  EXPECT_EQ(std::ranges::count_if(
+                player.items,
+                [](const Item& item) { return item.type == ItemType::MagicWeapon && item.row == LAMP; }),
+            1);
+  EXPECT_EQ(player.items.size(), BagSize::Equip);
+}
