@@ -1,5 +1,4 @@
-// The profile of the player or of another one: who he is, the heroes of his line-up, his book and his
-// adviser.
+// The profile of a player: who he is, the heroes of his line-up, his book and his adviser.
 
 #include "engine/controls/List.h"
 #include "engine/controls/Tabs.h"
@@ -7,6 +6,7 @@
 #include "game/core/Language.h"
 #include "game/item/ItemTips.h"
 #include "game/net/Questions.h"
+#include "game/social/HailFellowerSend.h"
 #include "game/social/RoleInfoModel.h"
 #include "game/social/RoleTips.h"
 #include "game/ui/DisplayImageLoader.h"
@@ -14,22 +14,15 @@
 #include "game/ui/NameColor.h"
 #include "game/ui/ToolTip.h"
 #include "game/ui/View.h"
-#include "proto/Ask.h"
 #include "proto/Items.h"
 #include "proto/player.pb.h"
-#include "proto/social.pb.h"
 
 namespace {
 
 struct ViewProfile {
   static constexpr bool REPEATABLE = true;
   int64_t userId;
-  msg::FriendReqMsg message() const {
-    msg::FriendReqMsg wish;
-    wish.set_act(FriendAction::Profile);
-    wish.set_fuid(userId);
-    return wish;
-  }
+  auto message() const { return friendRequest(FriendAction::Profile, userId); }
   bool isAnswer(const msg::RolerInfoResMsg&) const { return true; }
 };
 

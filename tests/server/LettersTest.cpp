@@ -3,6 +3,7 @@
 #include "proto/Ask.h"
 #include "proto/Battle.h"
 #include "proto/Items.h"
+#include "proto/social.pb.h"
 #include "server/Answers.h"
 #include "server/Campaign.h"
 #include "server/Items.h"

@@ -5,6 +5,7 @@
 #include "proto/Ask.h"
 #include "proto/Mails.h"
 #include "proto/social.pb.h"
+#include "tests/subjects/Completed.h"
 #include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"
 
@@ -51,7 +52,7 @@ class MailBox : public PlayedScreen {
     msg::MailActionResMsg done;
     done.set_actionid(action);
     done.set_id(mail);
-    answer(done);
+    answer(completed(done));
   }
   void choose(const std::string& title) {
     for (const Label* label : all<Label>(stage))
@@ -103,7 +104,7 @@ TEST_F(MailBox, aClaimMarksItsOwnLetterOnly) {
 
 TEST_F(MailBox, aLetterThatComesWaitsAboveTheOneThatIsRead) {
   open({{99, ""}});
-  answer(message({100, "", false}));
+  answer(completed(message({100, "", false})));
   EXPECT_EQ(textOf("lb_theme"), "第99封");
   EXPECT_THAT(sent(), IsEmpty());
   choose("第100封");
@@ -129,8 +130,10 @@ TEST_F(MailBox, aThingWaitsUntilItsBagHasRoom) {
   EXPECT_TRUE(reads("装备背包已满。"));
   EXPECT_THAT(sent(), IsEmpty());
   tapOn("btn_quedingbutton");
-  things.pop_back();
-  own(things);
+  msg::ItemInfoResMsg sold;
+  sold.set_signalid(7);
+  sold.set_itemid(ITEM_GONE);
+  handle(sold);
   stage.pass(500ms);
   tapOn("btn_lqwjbutton");
   EXPECT_THAT(sent(), ElementsAre(wish(MailAction::TakeAttachment, 1)));

@@ -1,6 +1,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 #include "proto/player.pb.h"
+#include "tests/subjects/Completed.h"
 #include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"
 
@@ -17,7 +18,7 @@ class Profile : public PlayedScreen {
     stage.pass(300ms);
   }
   void tells(const msg::RolerInfoResMsg& profile) {
-    answer(profile);
+    answer(completed(profile));
     ASSERT_TRUE(comes("btn_BaseInfo"));
     stage.pass(500ms);
   }
@@ -58,7 +59,7 @@ TEST_F(Profile, ofAnotherPlayerIsAskedFor) {
   EXPECT_TRUE(reads("貂蝉"));
   EXPECT_FALSE(reads("阿布"));
   tapOn("btn_close");
-  answer(profile("吕布"));
+  answer(completed(profile("吕布")));
   stage.pass(1s);
   EXPECT_FALSE(isOpen(ROLEINFO)) << "nobody waits for it any more";
 }
