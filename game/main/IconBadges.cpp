@@ -112,7 +112,7 @@ int membershipGifts() {
   return (pass.isLusterVip && !awards.isGiftReceived(GiftType::Membership, 1)) ||
          (pass.isLusterYearVip && !awards.isGiftReceived(GiftType::Membership, 2));
 }
-int unreadMails() { return isModuleThere(MAIL_BOX.name) ? model<MailBoxModel>().canIsRead() : 0; }
+int unreadMails() { return model<MailBoxModel>().canIsRead(); }
 int searchesFree() {
   const HeroExtractModel& search = model<HeroExtractModel>();
   return search.isCoinFree() || search.isYuanbaoFree();

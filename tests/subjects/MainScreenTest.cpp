@@ -298,15 +298,15 @@ TEST_F(MainScreen, theHelpersMarksShowWhileItIsOpen) {
   EXPECT_FLOAT_EQ(badgeOf("btn_caishi")->width(), 26);
 }
 
-TEST_F(MainScreen, noMarkCallsToARoomThatIsNotThere) {
-  ASSERT_FALSE(isModuleThere(MAIL_BOX.name));
+TEST_F(MainScreen, anUnreadLetterMarksTheWayToIt) {
   enter({15});
-  model<MailBoxModel>().setMailVo({.id = 1});
-  for (const auto* room : {&MAIL_BOX, &HELPER}) refreshBadge(*room);
   EXPECT_EQ(badgeOf("btn_helper"), nullptr);
+  model<MailBoxModel>().setMailVo({.id = 1});
+  refreshBadge(HELPER);
+  EXPECT_NE(badgeOf("btn_helper"), nullptr);
   tapOn("btn_helper");
   ASSERT_TRUE(comes("btn_youjian"));
-  EXPECT_EQ(badgeOf("btn_youjian"), nullptr);
+  EXPECT_NE(badgeOf("btn_youjian"), nullptr);
 }
 
 TEST_F(MainScreen, buttonsLeadToTheirRooms) {
@@ -325,12 +325,12 @@ TEST_F(MainScreen, buttonsLeadToTheirRooms) {
 }
 
 TEST_F(MainScreen, nobodyHearsOfARoomThatIsStillToBeBuilt) {
-  ASSERT_FALSE(isModuleThere(HAILFELLOW.name) || isModuleThere(CHAT.name));
-  constexpr int FRIENDS = 6, FORMATION = 1;
-  enter({FRIENDS, FORMATION});
+  ASSERT_FALSE(isModuleThere(BUND.name));
+  constexpr int LEAGUE = 5, FORMATION = 1;
+  enter({LEAGUE, FORMATION});
   EXPECT_TRUE(sees("btn_zhenxing"));
-  for (const char* button : {"btn_haoyou", "btn_chat"}) EXPECT_FALSE(sees(button)) << button;
-  const ::Ref<Node> waiting = ::play(stage, introduce(FRIENDS));
+  EXPECT_FALSE(sees("btn_tongmeng"));
+  const ::Ref<Node> waiting = ::play(stage, introduce(LEAGUE));
   stage.pass(100ms);
   EXPECT_FALSE(waiting);
   EXPECT_FALSE(isFunctionIntroduced());
