@@ -61,10 +61,22 @@ void AnyList::inserted(int index) {
   changeFrom(index, count_ + 1);
 }
 
+// The rows behind it move up as they are, with whatever the player touches there.
 void AnyList::erased(int index) {
   if (selected_ == index) selected_ = NONE;
   if (selected_ > index) --selected_;
-  changeFrom(index, count_ - 1);
+  std::map<int, Shown> shown;
+  for (const auto& [place, row] : shown_) {
+    if (place != index) {
+      shown.emplace(place > index ? place - 1 : place, row);
+    } else {
+      row.row->visible(false);
+      spare_.push_back(row.row);
+    }
+  }
+  shown_ = std::move(shown);
+  sizes_.erase(sizes_.begin() + index);
+  changeFrom(count_ - 1, count_ - 1);
 }
 
 void AnyList::replaced(int index) {

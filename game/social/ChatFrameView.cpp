@@ -42,9 +42,10 @@ ChatFrameView::ChatFrameView(ChatPlace place)
 
   const bool isAlone = place == ChatPlace::Alone;
   const float room = isAlone ? 0 : FRIEND;
+  const Size window{con_list.width(), con_list.height() - room};
   auto& lines = con_list.add<NewsListView>(isAlone ? Links::Act : Links::Rest);
   lines.y(room);
-  lines.size(con_list.width(), con_list.height() - room);
+  lines.size(window.width, window.height);
   btn_liaotianbutton.visible(isAlone);
   btn_liaotianbutton.enabled(false);  // that is here
   btn_haoyoubutton.visible(isAlone && isRoomOpen(HAILFELLOW.name));

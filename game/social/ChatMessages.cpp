@@ -91,6 +91,7 @@ std::optional<SingleChatVo> playerLine(const msg::ChatResMsg& message, const Pie
   line.fill(isPrivate ? lang("chatSiLiao", {{"name", "{0}"}, {"name1", "{1}"}}) : "{0}：", words);
   line.add(escaped(message.inputmsg()));
   if (message.channel() == ChatChannel::League) line.line.tidings = colored(line.line.tidings, 0x41F015);
+  if (isPrivate) line.line.tidings = colored(line.line.tidings, 0xFFA8DC);
   return line.line;
 }
 

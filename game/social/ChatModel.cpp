@@ -8,6 +8,7 @@
 
 void ChatModel::setChatVo(SingleChatVo line) {
   const bool isNews = isShown(line.channel);
+  line.number = ++lines;
   chatList.push_back(std::move(line));
   if (chatList.size() > MAX) chatList.pop_front();
   if (isNews) emit(ChatUpdate{});

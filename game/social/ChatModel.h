@@ -22,6 +22,7 @@ struct NeedClickVo {
 };
 
 struct SingleChatVo {
+  int number = 0;       // of the lines so far
   int channel = 0;      // ChatChannel::…
   std::string tidings;  // markup
   std::vector<NeedClickVo> clickVoList;
@@ -50,4 +51,5 @@ class ChatModel : public Model {
   void show(int channel, bool isShown);
 
   std::set<int> hidden;
+  int lines = 0;
 };

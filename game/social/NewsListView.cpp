@@ -1,5 +1,8 @@
 #include "game/social/NewsListView.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "game/social/ChatLinks.h"
 
 namespace {
@@ -35,7 +38,15 @@ NewsListView::NewsListView(Links links) : List([links] { return std::make_unique
   on<ChatUpdate>([this](auto&) { refresh(); });
 }
 
+// Rows that stay are left alone: the player may be touching one.
 void NewsListView::refresh() {
-  List::refresh(model<ChatModel>().filterData());
+  const std::vector<SingleChatVo> lines = model<ChatModel>().filterData();
+  while (count() && (lines.empty() || data().front().number < lines.front().number)) erase(0);
+  const auto isSame = [](const SingleChatVo& one, const SingleChatVo& other) {
+    return one.number == other.number;
+  };
+  if (count() > std::ssize(lines) || !std::ranges::equal(data(), lines | std::views::take(count()), isSame))
+    List::refresh(lines);
+  for (auto line = lines.begin() + count(); line != lines.end(); ++line) add(*line);
   if (count()) scrollToRow(count() - 1);
 }

@@ -46,7 +46,7 @@ bool speak(int channel, const std::string& words) {
   if (channel == ChatChannel::Private && !chat.siLiao) return false;
   if (const std::string why = obstacle(channel); !why.empty()) {
     chat.sendSystemNews(lang(why));
-    return true;
+    return false;
   }
   msg::ChatReqMsg line;
   line.set_channel(channel);

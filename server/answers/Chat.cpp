@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr size_t LONGEST_LINE = 100;  // characters
+constexpr size_t LONGEST_LINE = 30;  // characters, as many as the game lets him type
 constexpr int LEVEL_FOR_WORLD = 20;
 constexpr int64_t PAUSE = 3000;  // ms between two lines to many
 

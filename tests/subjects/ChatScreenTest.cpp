@@ -33,6 +33,7 @@ class ChatScreen : public PlayedScreen {
     sent();
   }
   void say(const std::string& words) {
+    dynamic_cast<TextInput&>(*find("txt_input")).text("");
     tapOn("txt_input");
     stage.typist()->typed(words);
     tapOn("btn_fasongbutton");
@@ -56,7 +57,8 @@ class ChatScreen : public PlayedScreen {
 
   // The middle of a character in the newest line.
   Point letter(int index) {
-    const Label& text = dynamic_cast<Label&>(all<NewsItem>(stage).back()->child(0));
+    const auto& lines = dynamic_cast<NewsListView&>(find("con_list")->child(0));
+    const Label& text = dynamic_cast<Label&>(lines.row(lines.count() - 1)->child(0));
     return text.toStage(text.layout().character(index).center());
   }
 
@@ -84,6 +86,7 @@ TEST_F(ChatScreen, theWorldHearsOneLineAtATimeFromLevelTwenty) {
   say("again");
   EXPECT_THAT(sent(), IsEmpty());
   EXPECT_EQ(last(), lang("chatAction2"));
+  EXPECT_EQ(written(), "again") << "he need not type it twice";
 
   whisper(77, "阿布");
   say("hi");
@@ -136,6 +139,23 @@ TEST_F(ChatScreen, aNameLeadsToItsPlayer) {
   EXPECT_NEAR(place.center().y, finger.y, 1);
   tap({place.x + 40, place.y + 8 + 2 * 22 + 10});
   EXPECT_THAT(sent(), ElementsAre("22 08 03 18 4D"));
+}
+
+TEST_F(ChatScreen, linesThatComeLeaveAloneWhatIsTouched) {
+  for (int i = 0; i < 30; ++i) hear(ChatChannel::World, 77, "阿布", std::to_string(i));
+  enter();
+  stage.pass(100ms);
+  const Node& list = find("con_list")->child(0);
+  EXPECT_LE(list.bounds(stage).bottom(), find("txt_input")->bounds(stage).y)
+      << "all of them fit in the frame";
+
+  const Point finger = letter(5);
+  press(finger);
+  hear(ChatChannel::World, 78, "云", "now");
+  lift(finger);
+  EXPECT_THAT(menu(), Contains("查看资料"));
+  hear(ChatChannel::World, 78, "云", "and again");
+  EXPECT_THAT(menu(), Contains("查看资料")) << "the menu stays";
 }
 
 TEST_F(ChatScreen, theMenuFollowsWhatTheyAreToEachOther) {
