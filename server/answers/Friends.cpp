@@ -179,6 +179,8 @@ void askToBeFriends(Session& session, Session& other) {
   if (isIn(session.player.friends.requests, other.player.id)) return becomeFriends(session, other);
   if (!isIn(other.player.friends.blocked, session.player.id)) {
     other.player.friends.asked = wallClock();
+    if (!isIn(other.player.friends.requests, session.player.id))
+      notify(other, session.player.name + "想加您为好友，请在好友的动态里答复。");
     put(other, FriendList::Requests, &Friends::requests, session.player);
   }
   notify(session, "已向" + other.player.name + "发出好友申请。");
