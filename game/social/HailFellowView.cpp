@@ -1,6 +1,7 @@
 // The player's friends, those who would like to be, and the chat with one of them.
 
 #include "engine/controls/List.h"
+#include "engine/scene/Gestures.h"
 #include "game/core/Language.h"
 #include "game/net/Questions.h"
 #include "game/player/UserVo.h"
@@ -47,8 +48,10 @@ class HailFellowItem : public Control {
     face_.position(12, 10);
     name_.position(82, 16);
     state_.position(82, 41);
+    onTap(*this, [this](Touch&) { whisper(partner_.id, partner_.name); });
   }
   void show(const HailFellowVo& fellow) {
+    partner_ = {fellow.userId, fellow.name};
     const bool isAway = fellow.param == HailFellowVo::OFFLINE, isHere = fellow.param == 1;
     face_.load(faceOf(fellow.isMan ? "m" : "w"));
     name_.text(fellow.name);
@@ -62,6 +65,7 @@ class HailFellowItem : public Control {
   DisplayImageLoader& face_ = add<DisplayImageLoader>("", Size{56, 56});
   Label& name_ = add<Label>("", TextStyle{.size = 16, .color = 0xCBCBCB});
   Label& state_ = add<Label>("", TextStyle{.size = 16});
+  SiLiao partner_;
 };
 
 // A name with what can be done about him.
@@ -188,9 +192,7 @@ class HailFellowMainView : public UIPanelBase {
 
   void choose(int row) {
     if (row == AnyList::NONE) return;
-    const HailFellowVo& fellow = friends_.list.data()[static_cast<size_t>(row)];
-    if (fellow.userId == std::exchange(chosen_, fellow.userId)) return;
-    whisper(fellow.userId, fellow.name);
+    chosen_ = friends_.list.data()[static_cast<size_t>(row)].userId;
     showChosen();
   }
 

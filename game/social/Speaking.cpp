@@ -22,12 +22,12 @@ int reportedChannel(int channel) {
   return ReportedChannel::Private;
 }
 
-// What keeps the others from hearing him: a text, or "".
+// What keeps others from hearing him: a text, or "".
 std::string obstacle(int channel) {
   constexpr double TIME = 5000;
   constexpr int LEVEL = 20;
   const std::optional<double> spokeAt = model<ChatModel>().spokeAt;
-  if (channel == ChatChannel::Private) return "";
+  if (channel == ChatChannel::Private) return model<ChatModel>().siLiao ? "" : "chatToNobody";
   if (spokeAt && stage().steadyClock().now() - *spokeAt < TIME) return "chatAction2";
   if (channel == ChatChannel::World && model<UserModel>().userVo.level < LEVEL) return "chatAction5";
   return "";
@@ -43,7 +43,6 @@ void whisper(int64_t id, const std::string& name) {
 bool speak(int channel, const std::string& words) {
   ChatModel& chat = model<ChatModel>();
   const UserVo& user = model<UserModel>().userVo;
-  if (channel == ChatChannel::Private && !chat.siLiao) return false;
   if (const std::string why = obstacle(channel); !why.empty()) {
     chat.sendSystemNews(lang(why));
     return false;

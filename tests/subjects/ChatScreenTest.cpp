@@ -110,6 +110,7 @@ TEST_F(ChatScreen, nobodyHearsWordsToNobody) {
   say("hi");
   EXPECT_THAT(sent(), IsEmpty());
   EXPECT_EQ(written(), "hi") << "the words stay";
+  EXPECT_EQ(last(), lang("chatToNobody"));
   tapOn("img_shousuo");
   tapOn("img_shousuo");
   EXPECT_EQ(find("con_popup")->children(), 0) << "a second tap closes it";

@@ -66,6 +66,11 @@ TEST_F(FriendsScreen, aFriendIsChosenTalkedToAndBlocked) {
 
   tap(find("con_friends")->toStage({90, 40}));
   EXPECT_EQ(textOf("lb_name"), "貂蝉");
+  tapOn("img_shousuo");
+  tap(*all<Button>(*find("con_popup"))[0]);
+  EXPECT_EQ(textOf("lb_name"), "世界");
+  tap(find("con_friends")->toStage({90, 40}));
+  EXPECT_EQ(textOf("lb_name"), "貂蝉") << "a touch on a friend always means him";
   tapOn("btn_tjpbbutton");
   EXPECT_THAT(sent(), ElementsAre("22 08 06 18 AC 02"));
   change(FriendList::Blocked, 300, "貂蝉", true);
