@@ -93,6 +93,7 @@ void lead(Node& place, const NeedClickVo& link) {
     toolTip(place, tip);
     toolTipTouch(place, tip);
   } else {
-    onTap(place, [&place, link](const Touch& touch) { follow(place, link, touch.at); });
+    constexpr TapRule MAY_MOVE_AWAY{.inside = false};  // with its line, as others come
+    onTap(place, MAY_MOVE_AWAY, [&place, link](const Touch& touch) { follow(place, link, touch.at); });
   }
 }

@@ -133,6 +133,7 @@ TEST_F(FriendsScreen, flowersGoOutOnceADay) {
   stage.pass(300ms);
   EXPECT_TRUE(reads(lang("goldBuyNotice")));
   removeAlert();
+  stage.pass(300ms);
   user.goldCoin = 9;
   tapOn("btn_huabbutton");
   EXPECT_THAT(sent(), ElementsAre("22 08 0B 18 AC 02 10 09"));
