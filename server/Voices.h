@@ -12,4 +12,5 @@ void whisper(Session& speaker, Session& listener, const std::string& words);  //
 void letAnswer(World& world, const Player& lord, const Player& player, const std::string& words);
 void letThank(World& world, const Player& lord, const Player& player);
 
-void tellOfDeed(World& world, const Player& lord);  // something that he really has
+// Something that he really has, but none of the kinds that were just told, by ChatText::…
+void tellOfDeed(World& world, const Player& lord, std::vector<int>& told);

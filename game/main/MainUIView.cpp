@@ -12,7 +12,8 @@
 MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   con_userInfo.add<MainUserInfoUIView>();
   con_upIcon.add<MainUpIconsUIView>(hidden);
-  auto& news = add<ChatTitleView>();
+  constexpr float BESIDE_BUTTON = 30;  // it lies over the edge of the strip
+  auto& news = add<ChatTitleView>(BESIDE_BUTTON);
   news.name("news");
   news.position(btn_chat.x() + 60, btn_chat.y() + 12);
   news.makeWayForBar();

@@ -6,6 +6,7 @@
 #include "engine/scene/Gestures.h"
 #include "game/guide/DebugWords.h"
 #include "game/main/MainButtons.h"
+#include "game/ui/InReach.h"
 #include "game/ui/Modules.h"
 #include "proto/Chat.h"
 
@@ -56,7 +57,7 @@ ChatFrameView::ChatFrameView(ChatPlace place)
 
   btn_fasongbutton.onTap([this] { sendInput(); });
   stage().onKey(*this, [this](const KeyPress& key) {
-    if (key.key == Key::Enter && key.down && !key.repeated) sendInput();
+    if (key.key == Key::Enter && key.down && !key.repeated && isInReach(input_)) sendInput();
   });
   img_shousuo.cursor(HAND);
   img_shousuo.onTouch([this](const Touch& touch) {

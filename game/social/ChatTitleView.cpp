@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float WIDTH = 320, HEIGHT = 60, LEFT = 30;  // beyond the edge of the round button
+constexpr float WIDTH = 320, HEIGHT = 60;
 
 // Whole, or its beginning without colours.
 std::string shortened(const std::string& markup) {
@@ -21,14 +21,14 @@ std::string shortened(const std::string& markup) {
 
 }  // namespace
 
-ChatTitleView::ChatTitleView() : strip_(add()) {
+ChatTitleView::ChatTitleView(float left) : strip_(add()) {
   touchable(false);
   clip(Rect{0, 0, WIDTH, HEIGHT});
   strip_.adopt(makePicture("img_andise", "UIResMain")).size(WIDTH, HEIGHT);
   float y = 9;
   for (Label*& label : labels_) {
     label = &strip_.add<Label>("", TextStyle{.size = 16, .outline = 1});
-    label->position(LEFT, y);
+    label->position(left, y);
     y += 23;
   }
   refresh();

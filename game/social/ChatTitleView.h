@@ -7,7 +7,7 @@
 // The two newest lines of the chat, beside the button that opens it. No finger feels it.
 class ChatTitleView : public Node {
  public:
-  ChatTitleView();
+  explicit ChatTitleView(float left = 10);  // where the words begin
 
   // From now on it shows only while the lower bar of the main screen is folded: there is no room for both.
   void makeWayForBar();

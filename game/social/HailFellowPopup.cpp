@@ -16,6 +16,9 @@ HailFellowPopup::HailFellowPopup()
   name_.prompt(lang("shuruhaoyoumingc"));
   btn_tianjiabutton.onTap([this] { addFriend(); });
   btn_quxiaobutton.onTap([this] { remove(); });
+  stage().onKey(*this, [this](const KeyPress& key) {
+    if (key.key == Key::Enter && key.down && !key.repeated && !isAlertOpen()) addFriend();
+  });
 }
 
 void HailFellowPopup::addFriend() {

@@ -38,8 +38,10 @@ NewsListView::NewsListView(Links links) : List([links] { return std::make_unique
   on<ChatUpdate>([this](auto&) { refresh(); });
 }
 
-// Rows that stay are left alone: the player may be touching one.
+// Rows that stay are left alone: the player may be touching one. Whoever reads back stays there.
 void NewsListView::refresh() {
+  constexpr float NEARLY = 20;
+  const bool isAtEnd = scrolled().y > farthest().y - NEARLY;
   const std::vector<SingleChatVo> lines = model<ChatModel>().filterData();
   while (count() && (lines.empty() || data().front().number < lines.front().number)) erase(0);
   const auto isSame = [](const SingleChatVo& one, const SingleChatVo& other) {
@@ -48,5 +50,5 @@ void NewsListView::refresh() {
   if (count() > std::ssize(lines) || !std::ranges::equal(data(), lines | std::views::take(count()), isSame))
     List::refresh(lines);
   for (auto line = lines.begin() + count(); line != lines.end(); ++line) add(*line);
-  if (count()) scrollToRow(count() - 1);
+  if (count() && isAtEnd) scrollToRow(count() - 1);
 }

@@ -1,9 +1,13 @@
 #include "game/social/PlayerMenu.h"
 
+#include "engine/render/Markup.h"
+#include "game/core/Language.h"
 #include "game/player/UserModel.h"
 #include "game/social/HailFellowModel.h"
 #include "game/social/HailFellowerSend.h"
 #include "game/social/Speaking.h"
+#include "game/ui/Alert.h"
+#include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "game/ui/PopMenu.h"
 #include "proto/Friends.h"
@@ -22,7 +26,10 @@ void showPlayerMenu(const Owner& owner, int64_t player, const std::string& name,
   };
   add(isStranger, "添加好友", sends(FriendAction::Add));
   add(isFriend && !isClose, "添加密友", sends(FriendAction::Add));
-  add(isFriend, "删除好友", sends(FriendAction::Remove));
+  add(isFriend, "删除好友", [=] {
+    alert(mainView(), lang("haoyouShanChu", {{"name", escaped(name)}}),
+          {.mode = AlertMode::ButtonOkAndCancel, .agreed = sends(FriendAction::Remove)});
+  });
   add(isClose && !isFriend, "取消密友", sends(FriendAction::RemoveClose));
   add(!isBlocked && (isFriend || isStranger), "屏蔽玩家", sends(FriendAction::Block));
   add((isFriend || isClose) && isModuleThere(SENDFLOWER.name), "赠送鲜花", [=] {

@@ -94,9 +94,12 @@ void askByName(Session& session, const std::string& name) {
 void add(Session& session, Session& other) {
   if (!isIn(session.player.friends.friends, other.player.id)) return askToBeFriends(session, other);
   put(session, FriendList::Close, &Friends::close, other.player);
+  notify(session, other.player.name + "成了您的密友。");
 }
 
 void endFriendship(Session& session, Session& other) {
+  if (isIn(session.player.friends.friends, other.player.id))
+    notify(session, "您与" + other.player.name + "不再是好友。");
   for (const auto& [one, another] : {std::pair{&session, &other}, {&other, &session}}) {
     drop(*one, FriendList::Close, &Friends::close, another->player);
     drop(*one, FriendList::Friends, &Friends::friends, another->player);
@@ -107,6 +110,7 @@ void endFriendship(Session& session, Session& other) {
 void block(Session& session, const Player& other) {
   drop(session, FriendList::Requests, &Friends::requests, other);
   put(session, FriendList::Blocked, &Friends::blocked, other);
+  notify(session, "已屏蔽" + other.name + "，不再听到他的话。");
 }
 
 // He sees them once.
@@ -158,6 +162,7 @@ const Answers<msg::FriendReqMsg> friends{[](Session& session, const msg::FriendR
     case FriendAction::Block:
       return block(session, *person);
     case FriendAction::Unblock:
+      notify(session, "已取消屏蔽" + person->name + "。");
       return drop(session, FriendList::Blocked, &Friends::blocked, *person);
     case FriendAction::Accept:
       if (!isIn(session.player.friends.requests, person->id)) return session.refuse();

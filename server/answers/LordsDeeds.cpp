@@ -1,5 +1,9 @@
+#include <algorithm>
+
 #include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "game/hero/HeroInfo.h"
+#include "game/item/MagicWeaponInfo.h"
+#include "game/item/TalismanInfo.h"
 #include "game/item/WeaponInfo.h"
 #include "proto/Items.h"
 #include "server/Announce.h"
@@ -9,10 +13,13 @@
 
 namespace {
 
-bool isFine(const Item& weapon) {
-  constexpr int FINE = 3;  // quality
-  const WeaponInfo* info = table<WeaponInfo>().find(weapon.row);
-  return info && info->equipQuality >= FINE;
+constexpr int FINE = 3;          // quality
+constexpr size_t NOT_AGAIN = 5;  // kinds of deeds after which one may come again
+
+template <class Info>
+bool isFine(const Item& thing, int Info::*quality) {
+  const Info* info = table<Info>().find(thing.row);
+  return info && info->*quality >= FINE;
 }
 
 std::string titleOf(const Adviser& adviser) {
@@ -34,9 +41,12 @@ std::map<int, std::vector<Piece>> deedsOf(const Player& lord) {
   for (const Item& item : lord.items) {
     const bool isEquip = item.type == ItemType::Weapon || item.type == ItemType::Armor;
     if (isEquip) add(ChatText::Strengthened, item);
-    if (item.type == ItemType::Weapon && isFine(item)) add(ChatText::GotThing, item);
-    if (item.type == ItemType::MagicWeapon) add(ChatText::GotMagicWeapon, item);
-    if (item.type == ItemType::Talisman) add(ChatText::GotTalisman, item);
+    if (item.type == ItemType::Weapon && isFine<WeaponInfo>(item, &WeaponInfo::equipQuality))
+      add(ChatText::GotThing, item);
+    if (item.type == ItemType::MagicWeapon && isFine<MagicWeaponInfo>(item, &MagicWeaponInfo::quality))
+      add(ChatText::GotMagicWeapon, item);
+    if (item.type == ItemType::Talisman && isFine<TalismanInfo>(item, &TalismanInfo::quality))
+      add(ChatText::GotTalisman, item);
     if (item.type == ItemType::Gem && item.container != Bag::Gem) add(ChatText::SetGem, item);
   }
   const std::vector<int> skills = leadSkills(lord);
@@ -55,9 +65,12 @@ std::map<int, std::vector<Piece>> deedsOf(const Player& lord) {
 
 }  // namespace
 
-void tellOfDeed(World& world, const Player& lord) {
-  const auto deeds = deedsOf(lord);
+void tellOfDeed(World& world, const Player& lord, std::vector<int>& told) {
+  auto deeds = deedsOf(lord);
+  std::erase_if(deeds, [&](const auto& deed) { return std::ranges::count(told, deed.first); });
   if (deeds.empty()) return;
   const auto& [text, pieces] = *std::next(deeds.begin(), roll(static_cast<int>(deeds.size())));
   announce(world, text, {lord, pick(pieces)});
+  told.push_back(text);
+  if (told.size() > NOT_AGAIN) told.erase(told.begin());
 }

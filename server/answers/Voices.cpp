@@ -27,10 +27,11 @@ struct Talk {
   int64_t next = 0;  // when a lord speaks up
   bool isDeed = false;
   std::vector<int> said;  // the latest sayings
+  std::vector<int> told;  // and kinds of deeds
   std::vector<Reply> replies;
   bool operator==(const Talk&) const = default;
 };
-KEPT(Talk, next, isDeed, said, replies)
+KEPT(Talk, next, isDeed, said, told, replies)
 const Shared<Talk> talk("talk");
 
 // ---- Sayings
@@ -112,7 +113,7 @@ void speakUp(World& world) {
       lords.push_back(player);
   if (lords.empty()) return;
   const Player& lord = *pick(lords);
-  now.isDeed ? tellOfDeed(world, lord) : sayToWorld(world, lord, say(now, lord, sayingsForWorld()));
+  now.isDeed ? tellOfDeed(world, lord, now.told) : sayToWorld(world, lord, say(now, lord, sayingsForWorld()));
 }
 
 const Happening lordsTalk(
