@@ -92,6 +92,11 @@ TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
   stage.pass(400ms);
   EXPECT_FALSE(waiting);
   EXPECT_THAT(over, ElementsAre(REPUTATION_BUTTON));
+  EXPECT_TRUE(badgeOf("btn_helper")) << "where it has gone";
+  tapOn("btn_helper");
+  ASSERT_TRUE(comes("btn_shengwang"));
+  close(HELPER);
+  EXPECT_FALSE(badgeOf("btn_helper"));
 }
 
 TEST_F(MainScreen, aNewFunctionMakesRoomForAQuestion) {
