@@ -1,5 +1,7 @@
 #include "server/Connection.h"
 
+#include <poll.h>
+
 #include <array>
 #include <random>
 #include <stdexcept>
@@ -34,7 +36,7 @@ asio::awaitable<void> Connection::listen() {
     co_await passGateway();
     std::array<char, 4096> bytes;
     while (true) {
-      while (auto frame = frames_.next()) take(*frame);
+      while (auto frame = isLeft() ? std::nullopt : frames_.next()) take(*frame);
       size_t size = co_await socket_.async_read_some(asio::buffer(bytes), use_awaitable);
       frames_.add({bytes.data(), size});
     }
@@ -42,6 +44,13 @@ asio::awaitable<void> Connection::listen() {
     trace(std::string("a client leaves: ") + end.what());
   }
   close();
+}
+
+// Who has hung up was told that his last wishes came to nothing. They may still lie here when the server was
+// slow.
+bool Connection::isLeft() const {
+  pollfd line{const_cast<asio::ip::tcp::socket&>(socket_).native_handle(), POLLRDHUP, 0};
+  return ::poll(&line, 1, 0) > 0;
 }
 
 // Our own accounts come through a gateway, which is greeted with a few lines of text and says when it is

@@ -30,6 +30,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
  private:
   asio::awaitable<void> passGateway();
+  bool isLeft() const;
   void take(const Frame& frame);
   void logIn(const Message& message);
   void enter(Player& player);

@@ -13,6 +13,7 @@
 #include "game/main/OnHookManage.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Questions.h"
+#include "game/net/Recharge.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
@@ -41,6 +42,7 @@ void linkSubjects() {
   alertLinks().canExchange = [] { return isButtonOpen("btn_zhaocai"); };
 
   model<OnHookManage>();  // hears at the login of a training that goes on
+  rememberOrders();
   offerPageCallbacks();
   watchBackKey();
   announceWhatIsNew();

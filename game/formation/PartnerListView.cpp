@@ -6,6 +6,7 @@
 #include "engine/scene/Gestures.h"
 #include "engine/scene/Image.h"
 #include "game/formation/FormationTipViews.h"
+#include "game/guide/GuidCaseView.h"
 #include "game/hero/HeroModel.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Parts.h"
@@ -105,6 +106,10 @@ void PartnerListView::show() {
     if (entry.isUpBattle) {
       head.alpha(0.3f);
       addWord(looks, "img_zhens", SIDE - 14);
+    }
+    if (isGuidInSight()) {  // his tip would hide what is to be done next
+      removeToolTipTouch(cell);
+      continue;
     }
     toolTipTouch(
         cell,

@@ -11,6 +11,8 @@
 #include "game/growth/BookModel.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroAllSkillInfo.h"
+#include "game/hero/HeroModel.h"
+#include "game/item/BestItem.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Closed.h"
 #include "proto/Battle.h"
@@ -31,6 +33,8 @@ constexpr GuidRemindVo getGuidRemindVo(GuidRemindType type) {
       return {"img_qhjnzi", "img_qiehuanjntu", "guidRemind_2", ZHENGFA.name, "2"};
     case GuidRemindType::ChangeFormation:
       return {"img_gbzxzi", "img_gaibianzxtu", "guidRemind_3", ZHENGFA.name, "2"};
+    case GuidRemindType::FillLineUp:
+      return {"img_gbzxzi", "img_gaibianzxtu", "guidRemind_5", ZHENGFA.name, "2"};
     case GuidRemindType::LightBookStar:
       break;
   }
@@ -56,6 +60,36 @@ std::optional<GuidRemindType> changeOf(int formation, int role) {
   return {};
 }
 
+// No star makes up for a hero who stays at home.
+bool isSomebodyIdle() {
+  const FormationModel& formations = model<FormationModel>();
+  const LineUp* lineUp = formations.getAllFormation().find(formations.currentlyZhenfaId);
+  return lineUp && lineUp->freeSeat() &&
+         std::ranges::any_of(model<HeroModel>().getHeroList(),
+                             [lineUp](const auto& hero) { return !lineUp->seatOf(hero.first); });
+}
+
+bool isSomebodyUnarmed() {
+  return std::ranges::any_of(model<HeroModel>().getUpFormation(),
+                             [](const HeroVo* hero) { return hasSomethingToWear(hero->id); });
+}
+
+std::optional<GuidRemindType> reminderFrom(const std::string& hint) {
+  const std::vector<std::string_view> parts = split(hint, ',');
+  if (parts.size() > 2) return {};
+  const int first = Cell(parts.front());
+  if (parts.size() == 1) {
+    if (first == -1) return GuidRemindType::EquipHeroes;
+    if (first == 1 && model<BookModel>().canLightStar()) return GuidRemindType::LightBookStar;
+  } else if (first == 2) {
+    const std::vector<std::string_view> place = split(parts[1], ':');
+    if (place.size() == 2) model<GuideModel>().changeHeroes = {{Cell(place[0]), Cell(place[1])}};
+  } else {
+    return changeOf(first, Cell(parts[1]));
+  }
+  return {};
+}
+
 std::string whatIsLacking() {
   const auto* point =
       table<StorylinePointInfo>().find(model<UserModel>().userStorylineVo.storylineNowPointId);
@@ -72,17 +106,13 @@ void remindOfStrength(int battleType) {
 void remindOfStronghold() {
   const std::string hint = whatIsLacking();
   if (hint.empty()) return;
-  const std::vector<std::string_view> parts = split(hint, ',');
-  if (parts.size() > 2) return;
-  const int first = Cell(parts.front());
-  if (parts.size() == 1) {
-    if (first == -1) emit(OpenRemind{GuidRemindType::EquipHeroes});
-    if (first == 1 && model<BookModel>().canLightStar()) emit(OpenRemind{GuidRemindType::LightBookStar});
-  } else if (first == 2) {
-    const std::vector<std::string_view> place = split(parts[1], ':');
-    if (place.size() == 2) model<GuideModel>().changeHeroes = {{Cell(place[0]), Cell(place[1])}};
-  } else if (const auto change = changeOf(first, Cell(parts[1]))) {
-    emit(OpenRemind{*change});
+  if (isSomebodyIdle()) {
+    model<GuideModel>().isSomebodyNew = true;  // the line-up will point at his seat
+    emit(OpenRemind{GuidRemindType::FillLineUp});
+  } else if (const auto reminder = reminderFrom(hint)) {
+    emit(OpenRemind{*reminder});
+  } else if (isSomebodyUnarmed()) {
+    emit(OpenRemind{GuidRemindType::EquipHeroes});
   }
 }
 

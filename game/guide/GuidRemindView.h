@@ -3,7 +3,7 @@
 #include "game/ui/View.h"
 
 // What would help after a lost fight: a small notice on the lower bar, with a button that leads there.
-enum class GuidRemindType { EquipHeroes, SwitchLeadSkill, ChangeFormation, LightBookStar };
+enum class GuidRemindType { EquipHeroes, SwitchLeadSkill, ChangeFormation, LightBookStar, FillLineUp };
 
 struct OpenRemind {
   GuidRemindType type;
@@ -11,7 +11,8 @@ struct OpenRemind {
 
 // The campaign's table knows what is lacking where the player stands. It is one thing, which a reminder
 // names, or else the panel with all that there is to improve. Whoever closes that one without a choice is
-// reminded too.
+// reminded too. Heroes who stay at home matter more, and so do weapons in the bag when nothing else is
+// lacking.
 void remindOfStrength(int battleType);  // BattleType::… of the lost fight
 void remindOfStronghold();
 

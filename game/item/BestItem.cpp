@@ -1,5 +1,7 @@
 #include "game/item/BestItem.h"
 
+#include <algorithm>
+#include <array>
 #include <climits>
 #include <optional>
 #include <tuple>
@@ -47,4 +49,11 @@ const ItemVo* getBestBagItem(int itemType, int heroId) {
     most = *worth;
   }
   return best;
+}
+
+bool hasSomethingToWear(int heroId) {
+  return std::ranges::any_of(
+      std::array{ItemType::Weapon, ItemType::Armor, ItemType::MagicWeapon}, [&](int type) {
+        return model<ItemModel>().getCell(heroId, type - 1).signalId == -1 && getBestBagItem(type, heroId);
+      });
 }

@@ -4,3 +4,5 @@
 
 // What a hero wears best of all that lies in the bags, of one kind; null when he can wear none.
 const ItemVo* getBestBagItem(int itemType, int heroId);
+
+bool hasSomethingToWear(int heroId);  // for a place where he has nothing yet

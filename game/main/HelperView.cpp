@@ -12,6 +12,7 @@
 #include "game/main/IconBadges.h"
 #include "game/main/MainButtons.h"
 #include "game/ui/Alert.h"
+#include "game/ui/Badges.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/UIPanelBase.h"
@@ -31,6 +32,8 @@ class HelperView : public UIPanelBase {
     btn_shengyin.onTap([this] { switchSound(); });
     fillRows();
     carryBadges(*this);
+    model<HelperNews>().isThere = false;
+    refreshBadge(HELPER);
     on<OpenGuid>([this](const OpenGuid& guid) { point(guid); });
     nextFrame(pointIntoHelper);
   }

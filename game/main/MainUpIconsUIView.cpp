@@ -117,9 +117,12 @@ void MainUpIconsUIView::announce(const OpenFunctionIcon& opened) {
                                  return goal;
                                },
                            .arrived =
-                               [this, button] {
+                               [this, button, isHere] {
                                  std::erase(hidden_, button->name());
                                  showOfferedOnes();
+                                 if (isHere) return;
+                                 model<HelperNews>().isThere = true;
+                                 refreshBadge(HELPER);
                                },
                            .shrinks = !isHere});
 }

@@ -1,7 +1,11 @@
 #include "game/main/SystemNewsView.h"
 
+#include <algorithm>
+
 #include "engine/scene/Tween.h"
 #include "game/core/Countdowns.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/main/NewFunctions.h"
 #include "game/net/ServerClock.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/MainView.h"
@@ -40,13 +44,21 @@ void SystemNewsView::forgetCurrent() {
 }
 
 // Between two announcements the strip rests for some seconds.
+int SystemNewsView::due() const {
+  constexpr int LONGER_REST = 5;
+  return current_ ? current_->interval + LONGER_REST : REST;
+}
+
 void SystemNewsView::tick() {
-  constexpr int REST = 3, LONGER_REST = 5;
   std::vector<SystemNewsVo>& waiting = model<SystemNewsModel>().waiting;
-  if (scrolls_ || isOpen(STORY_DIALOGUE) || isOpen(BATTLE)) return;  // which have the screen to themselves
+  if (scrolls_) return;
+  if (isOpen(STORY_DIALOGUE) || isOpen(BATTLE) || isFunctionIntroduced() || isGuidInSight()) {
+    seconds_ = std::min(seconds_, due() - REST);  // and what follows them is to be seen as well
+    return;
+  }
   if (current_ && (!repeats() || serverTime() >= current_->expire)) return forgetCurrent();
   if (!current_ && waiting.empty()) return;
-  if (seconds_ == (current_ ? current_->interval + LONGER_REST : REST)) {
+  if (seconds_ == due()) {
     if (!current_) {
       current_ = waiting.front();
       waiting.erase(waiting.begin());

@@ -12,7 +12,10 @@ class SystemNewsView : public Node {
   SystemNewsView();
 
  private:
+  static constexpr int REST = 3;
+
   void tick();
+  int due() const;
   void forgetCurrent();
   void scroll();
   bool repeats() const { return current_->interval && current_->expire; }

@@ -3,6 +3,7 @@
 #include "engine/platform/Log.h"
 #include "game/core/Countdowns.h"
 #include "game/net/Handles.h"
+#include "game/net/Login.h"
 #include "game/net/Questions.h"
 #include "proto/Codec.h"
 #include "proto/player.pb.h"
@@ -118,8 +119,10 @@ void GameSocket::receive(std::string_view bytes) {
 void GameSocket::take(const Frame& frame) {
   const auto message = decode(frame.id, frame.body);
   traceReceived(frame.id, message.get());
-  if (const auto* player = dynamic_cast<const msg::PlayerInfoResMsg*>(message.get()))
+  if (const auto* player = dynamic_cast<const msg::PlayerInfoResMsg*>(message.get())) {
     letIn(player->msgcheckcode());
+    emit(LetIn{player->userid()});
+  }
   if (message) guarded("message", [&] { handle(*message); });
   model<Questions>().hear(message.get());
 }

@@ -21,6 +21,10 @@ struct Ticket {
   Json platform;          // the same; null: there is none
 };
 
+struct LetIn {  // the way to the game server is open for all else
+  int64_t userId;
+};
+
 // Connects and logs the player in. The server answers with the player's data.
 void logIn(Ticket ticket);
 

@@ -1,11 +1,14 @@
 #include "game/net/Recharge.h"
 
 #include <algorithm>
+#include <map>
 #include <vector>
 
 #include "engine/scene/Stage.h"
 #include "game/core/Countdowns.h"
+#include "game/core/Settings.h"
 #include "game/net/Handles.h"
+#include "game/net/Login.h"
 #include "game/net/Questions.h"
 
 namespace {
@@ -24,29 +27,45 @@ struct CreditOrder {
   bool isAnswer(const msg::PayResMsg& credited) const { return credited.orderid() == orderId; }
 };
 
+// What is paid for outlasts the login and the game: its player's next login tells of it again.
 class Recharge : public Model {
  public:
   Recharge() {
     on<TimeUpdate>([this](const auto&) { tick(); });
+    on<LetIn>([this](const LetIn& login) {
+      player_ = ticket().loginName + " " + std::to_string(login.userId);
+      orders_.clear();
+      Orders orders = kept();
+      for (const auto& [id, token] : orders[player_]) orders_.push_back({token, id});
+    });
   }
 
   void confirm(const std::string& token, int64_t orderId) {
     orders_.push_back({token, orderId});
+    Orders orders = kept();
+    orders[player_][orderId] = token;
+    saveVar(KEPT, orders);
     tell(orderId);
   }
 
   void credited(int64_t orderId) {
     std::erase_if(orders_, [orderId](const Order& order) { return order.orderId == orderId; });
+    Orders orders = kept();
+    if (orders[player_].erase(orderId)) saveVar(KEPT, orders);
   }
 
  private:
   static constexpr int FIRST = 7, EVERY = 6, LAST = 19;
+  static constexpr auto KEPT = "orders";
 
   struct Order {
     std::string token;
     int64_t orderId;
-    int seconds = 0;  // since it was first told
+    int seconds = 0;  // since it was first told, or could be
   };
+
+  using Orders = std::map<std::string, std::map<int64_t, std::string>>;  // the tokens of each player's
+  static Orders kept() { return savedVar(KEPT, Orders()); }
 
   void tick() {
     constexpr auto A_MOMENT = 100ms;  // until the answer to the last time is no longer waited for
@@ -55,27 +74,23 @@ class Recharge : public Model {
       if (seconds >= FIRST && seconds <= LAST && (seconds - FIRST) % EVERY == 0)
         stage().steadyClock().after(*this, A_MOMENT, [this, id = order.orderId] { tell(id); });
     }
-    std::erase_if(orders_, [](const Order& order) { return order.seconds > LAST + EVERY; });
+    std::erase_if(orders_, [](const Order& order) { return order.seconds > LAST; });
   }
 
-  std::vector<Order>::iterator find(int64_t id) { return std::ranges::find(orders_, id, &Order::orderId); }
-
-  // What went into a broken line begins anew, until there is one that carries it.
   void tell(int64_t id) {
-    const auto order = find(id);
-    if (order == orders_.end()) return;
-    ask(*this, CreditOrder{order->token, id}, [this, id](Ending how) {
-      const auto told = find(id);
-      if (how == Ending::Lost && told != orders_.end()) told->seconds = 0;
-    });
+    const auto order = std::ranges::find(orders_, id, &Order::orderId);
+    if (order != orders_.end()) ask(*this, CreditOrder{order->token, id}, {});
   }
 
-  std::vector<Order> orders_;  // that are still to be credited
+  std::string player_;
+  std::vector<Order> orders_;  // that are still to be told
 };
 
 const Handles<msg::PayResMsg> credited{
     [](const msg::PayResMsg& message) { model<Recharge>().credited(message.orderid()); }};
 
 }  // namespace
+
+void rememberOrders() { model<Recharge>(); }
 
 void confirmRecharge(const std::string& token, int64_t orderId) { model<Recharge>().confirm(token, orderId); }

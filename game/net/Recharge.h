@@ -4,5 +4,7 @@
 #include <string>
 
 // Gold has been paid for. Tells the game server at once, and three times more if it does not credit the
-// order; over a broken connection again.
+// order; after the next login again.
 void confirmRecharge(const std::string& token, int64_t orderId);
+
+void rememberOrders();  // from here on each login looks for those of its player

@@ -159,8 +159,34 @@ void checkCampaign(Tables& tables) {
 // So high above a point ends what is said there.
 int mouthOf(int height) { return height ? 60 + 30 * height : 120; }
 
-// Along the top of the storyline's maps lie the player's wealth and the day's offers, and the lower left corner
-// has the chat's button.
+// What somebody says ends over his own head, and not on another's.
+void checkCalls(Tables& tables, const char* chapters, const char* nodes) {
+  constexpr int HALF_FIGURE = 34, HEAD = 74, FEET = 18;
+  struct Speaker {
+    int x, y, mouth;
+  };
+  std::map<int, Speaker> speakers;
+  Sheet& points = tables.sheet(nodes);
+  std::size_t line = 0;
+  tables.each(nodes, "position", [&](Cell cell, const Complain&) {
+    const auto [x, y] = std::array<int, 2>(cell);
+    const int mouth = mouthOf(points.cell(line, "height"));
+    speakers[Cell(points.key(line++))] = {x, y, y - mouth};
+  });
+  tables.each(chapters, "allPoint", [&](Cell cell, const Complain& complain) {
+    const std::vector<int> all = cell;
+    for (const int one : all)
+      for (const int other : all) {
+        const Speaker &speaks = speakers[one], &stands = speakers[other];
+        if (one != other && std::abs(speaks.x - stands.x) <= HALF_FIGURE && speaks.mouth > stands.y - HEAD &&
+            speaks.mouth < stands.y + FEET)
+          complain(std::to_string(one) + " speaks over " + std::to_string(other));
+      }
+  });
+}
+
+// Along the top of the storyline's maps lie the player's wealth and the day's offers, and the lower left
+// corner has the chat's button.
 void checkStorylineMaps(Tables& tables) {
   constexpr int PANELS = 104, BUBBLE_HEIGHT = 66, BUTTON_RIGHT = 96, BUTTON_TOP = 812, HALF_FIGURE = 34;
   std::size_t line = 0;
@@ -474,6 +500,8 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkCampaign(tables);
   checkStorylineMaps(tables);
   checkChallengeMaps(tables);
+  checkCalls(tables, "storylineChapter", "storylineNode");
+  checkCalls(tables, "challengeChapter", "challengeNode");
   checkFirstChallenge(tables);
   checkWonThings(tables);
   checkStories(tables, pictures);

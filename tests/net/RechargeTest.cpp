@@ -1,6 +1,7 @@
 #include "game/net/Recharge.h"
 
 #include "game/core/Countdowns.h"
+#include "game/core/Settings.h"
 #include "tests/net/Online.h"
 
 namespace {
@@ -8,6 +9,8 @@ namespace {
 class RechargeTest : public Online {
  protected:
   void SetUp() override {
+    saveVar("orders", nullptr);
+    rememberOrders();
     play();
     startSecondTick();
     confirmRecharge("token", 1LL << 40);
@@ -58,4 +61,31 @@ TEST_F(RechargeTest, IsToldAgainAfterABrokenConnection) {
   play();
   stage.pass(8s);
   EXPECT_EQ(hex(hear()).substr(18, 5), "00 14");
+}
+
+TEST_F(RechargeTest, OutlastsTheGameForItsPlayer) {
+  hear();
+  const auto startAnew = [this](const std::string& name) {
+    forgetModels();
+    rememberOrders();
+    Ticket ticket = tom();
+    ticket.loginName = name;
+    logIn(ticket);
+    ASSERT_NE(hear(), "");
+    server.say(playerInfo(0));
+    silence();
+    startSecondTick();
+    stage.pass(8s);
+  };
+  startAnew("ann");
+  EXPECT_EQ(silence(), "") << "it is not hers";
+  startAnew("tom");
+  EXPECT_EQ(hex(hear()).substr(18, 5), "00 14");
+
+  msg::PayResMsg credited;
+  credited.set_orderid(1LL << 40);
+  server.say(frame(credited));
+  silence();
+  startAnew("tom");
+  EXPECT_EQ(silence(), "");
 }

@@ -1,10 +1,13 @@
 #include <sys/resource.h>
 
 #include <list>
+#include <mutex>
+#include <optional>
 
 #include "proto/Ask.h"
 #include "proto/Awards.h"
 #include "proto/welfare.pb.h"
+#include "server/Answers.h"
 #include "tests/server/Hosted.h"
 #include "tests/subjects/SmallServer.h"
 
@@ -23,6 +26,9 @@ class GameServerTest : public Hosted {
     return answer ? answer->issuc() : -1;
   }
 };
+
+std::mutex slow;
+const Answers<msg::PxgResMsg> takesItsTime{[](auto&, auto&) { std::lock_guard until(slow); }};
 
 }  // namespace
 
@@ -63,6 +69,26 @@ TEST_F(GameServerTest, createsARoleOnce) {
   ASSERT_TRUE(player);
   EXPECT_EQ(player->name(), "关羽张飞");
   EXPECT_EQ(player->sex(), "w");
+}
+
+TEST_F(GameServerTest, leavesUnreadWhatLiesInAClosedConnection) {
+  Guest tom = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  std::optional<Guest> tim(std::in_place, server->settings());
+  ASSERT_TRUE(tim->arrive("tim"));
+  {
+    std::lock_guard isSlow(slow);
+    msg::PxgResMsg work;
+    work.set_sid(1);
+    tom.send(work);
+    std::this_thread::sleep_for(100ms);
+    msg::ChooseSexReqMsg wish;
+    wish.set_name("张飞");
+    wish.set_sex("m");
+    tim->send(wish);
+    tim.reset();  // he was told that the line broke
+  }
+  EXPECT_EQ(choose(tom, "张飞"), 1) << "nobody has the name";
 }
 
 TEST_F(GameServerTest, remembersPlayersWhenItStartsAgain) {

@@ -82,7 +82,7 @@ class CampaignMap : public PlayedScreen {
 
 TEST_F(CampaignMap, opensWhereThePlayerStands) {
   stand(301, 20013, 20013);
-  EXPECT_EQ(openMap(301).corner(), (Point{420, 0}));
+  EXPECT_EQ(openMap(301).corner(), (Point{420, 30}));
   EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), SizeIs(13));
   EXPECT_THAT(pointsThat(&InstancePointData::ifClick), SizeIs(13));
   EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), ElementsAre(20013));

@@ -211,6 +211,26 @@ TEST_F(Guide, whoeverChoosesNothingIsRemindedOfWhatIsLackingWhereHeStands) {
   EXPECT_FALSE(find("img_jhtszi")) << "it can be put away";
 }
 
+// A point's own hint can have nothing to say to him who stands there.
+TEST_F(Guide, whoeverLosesAloneIsToldToCallHisHeroes) {
+  constexpr int ZHOU_CANG = 1, SWORD = 4711;
+  std::optional<GuidRemindType> reminder;
+  const Owner listener;
+  on<OpenRemind>(listener, [&](const OpenRemind& remind) { reminder = remind.type; });
+  const auto loses = [&] {
+    reminder.reset();
+    emit(BattleLeft{.battleType = BattleType::Storyline});
+    return reminder;
+  };
+  model<UserModel>().userStorylineVo.storylineNowPointId = 20008;
+  meet({ROLE_HERO, ZHOU_CANG}, {ROLE_HERO, LineUp::OPEN});
+  EXPECT_EQ(loses(), GuidRemindType::FillLineUp);
+  meet({ROLE_HERO, ZHOU_CANG}, {ROLE_HERO, ZHOU_CANG});
+  EXPECT_EQ(loses(), std::nullopt);
+  own({{SWORD, ItemType::Weapon, 1, Bag::Equip, 3}});
+  EXPECT_EQ(loses(), GuidRemindType::EquipHeroes);
+}
+
 // Whoever taps where the arrows end, and nowhere else, does what he is taught, and finds back.
 TEST_F(Guide, theArrowsEndOnWhatTheyMean) {
   constexpr int ZHOU_CANG = 1, SWORD = 4711, RING = 4712, SPARE_SWORD = 4713, SPARE_RING = 4714;

@@ -2,6 +2,7 @@
 
 #include "game/award/AwardInfo.h"
 #include "game/core/Countdowns.h"
+#include "game/guide/GuidCaseView.h"
 #include "game/main/MainButtons.h"
 #include "game/main/MainUIView.h"
 #include "game/main/NewFunctions.h"
@@ -14,6 +15,7 @@
 #include "game/training/TrainingModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Badges.h"
+#include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "proto/Activities.h"
 #include "proto/VipFunc.h"
@@ -92,6 +94,11 @@ TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
   stage.pass(400ms);
   EXPECT_FALSE(waiting);
   EXPECT_THAT(over, ElementsAre(REPUTATION_BUTTON));
+  EXPECT_TRUE(badgeOf("btn_helper")) << "where it has gone";
+  tapOn("btn_helper");
+  ASSERT_TRUE(comes("btn_shengwang"));
+  close(HELPER);
+  EXPECT_FALSE(badgeOf("btn_helper"));
 }
 
 TEST_F(MainScreen, aNewFunctionMakesRoomForAQuestion) {
@@ -462,6 +469,21 @@ TEST_F(MainScreen, announcementsScrollOneAfterTheOther) {
   EXPECT_EQ(shown(), "");
   stage.pass(1200ms);
   EXPECT_EQ(shown(), "A");
+}
+
+TEST_F(MainScreen, anAnnouncementDoesNotCrossAHint) {
+  enter({15});
+  msg::NoticeResMsg notices;
+  notices.add_list()->set_content("A");
+  handle(notices);
+  openGuid(mainView(), *find("btn_helper"), "B", 0);
+  const SystemNewsView& strip = *all<SystemNewsView>(stage).front();
+  stage.pass(8s);
+  EXPECT_FALSE(strip.visible());
+  closeGuid(mainView());
+  stage.pass(2s);
+  EXPECT_FALSE(strip.visible()) << "what follows a hint is to be read as well";
+  EXPECT_TRUE(soon([&] { return strip.visible(); }));
 }
 
 TEST_F(MainScreen, aLossOfProvisionsIsSeenAndThenCounted) {

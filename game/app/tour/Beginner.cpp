@@ -91,11 +91,9 @@ int seatFor() {
   return weakest;
 }
 
-bool hasSomethingToWear() {
-  for (const auto& [id, hero] : model<HeroModel>().getHeroList())
-    for (const int type : {ItemType::Weapon, ItemType::Armor, ItemType::MagicWeapon})
-      if (model<ItemModel>().getCell(id, type - 1).signalId == -1 && getBestBagItem(type, id)) return true;
-  return false;
+bool isSomebodyUnarmed() {
+  return std::ranges::any_of(model<HeroModel>().getHeroList(),
+                             [](const auto& hero) { return hasSomethingToWear(hero.first); });
 }
 
 bool canRise(const ItemVo& item) {
@@ -179,7 +177,7 @@ const Chore CHORES[] = {
     {SALARY.name, "btn_lqflbutton"},
     {ARMY_ADVISER.name, "btn_yueducjbutton", [] { return user().peach > 0; }},
     {QUARRY.name, "btn_yincbutton", canDig},
-    {GUID_HOIST.name, "btn_zhuangbei", [] { return hasSomethingToWear() || itemToStrengthen(); }},
+    {GUID_HOIST.name, "btn_zhuangbei", [] { return isSomebodyUnarmed() || itemToStrengthen(); }},
     {GUID_HOIST.name, "btn_tianshu", canLightStar},
     {GUID_HOIST.name, "btn_zhaomu", [] { return isSomebodyToHire() || wantsSouls(); }},
     {GUID_HOIST.name, "btn_zhenxing", [] { return heroToSeat() > 0; }},
@@ -449,7 +447,7 @@ bool Beginner::followsMark() {
 }
 
 bool Beginner::caresForArmy() {
-  if (hasSomethingToWear() && isNew("wear")) return tap("btn_zhuangbei");
+  if (isSomebodyUnarmed() && isNew("wear")) return tap("btn_zhuangbei");
   return heroToSeat() && isNew("seat") && tap("btn_zhenxing");
 }
 
