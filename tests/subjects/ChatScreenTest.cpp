@@ -142,6 +142,20 @@ TEST_F(ChatScreen, aNameLeadsToItsPlayer) {
   EXPECT_THAT(sent(), ElementsAre("22 08 03 18 4D"));
 }
 
+TEST_F(ChatScreen, aFightThatIsTalkedAboutCanBeWatched) {
+  enter();
+  constexpr int WON_IN_ARENA = 15;
+  msg::ChatResMsg line;
+  line.set_channel(ChatChannel::System);
+  line.set_code(WON_IN_ARENA);
+  for (const char* piece : {R"({"type":2,"userId":"77","name":"阿布"})",
+                            R"({"type":2,"userId":"78","name":"云"})", R"({"type":18,"id":12})"})
+    line.add_appenddata(piece);
+  answer(line);
+  tap(letter(model<ChatModel>().chatList.back().clickVoList.back().index));
+  EXPECT_THAT(sent(), ElementsAre("3 08 2B 1A 02 31 32"));
+}
+
 TEST_F(ChatScreen, linesThatComeLeaveAloneWhatIsTouched) {
   for (int i = 0; i < 30; ++i) hear(ChatChannel::World, 77, "阿布", std::to_string(i));
   enter();
