@@ -15,6 +15,7 @@ void ChatModel::setChatVo(SingleChatVo line) {
 }
 
 void ChatModel::setFirst() {
+  if (!chatList.empty()) return;  // the line was broken for a moment
   for (int i = 1; i <= 5; ++i)
     setChatVo({.channel = ChatChannel::System, .tidings = lang("chatOne" + std::to_string(i))});
 }

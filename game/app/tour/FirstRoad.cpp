@@ -57,6 +57,7 @@ void walkFirstRoad(Tour& tour) {
   tour.picture("017-network-issue");
   tour.tap("btn_chonglbutton");
   tour.waitFor("the next login", [] { return send(request(0)); });
+  tour.pass(100ms);  // until the screen can be touched again
 
   tour.tap("btn_go");
   tour.waitFor("the first story", there("img_dhzidi"));
