@@ -110,7 +110,7 @@ std::optional<SingleChatVo> lineOf(const msg::ChatResMsg& message) {
     case ChatChannel::Private:
       return playerLine(message, pieces);
     case ChatChannel::Notice:  // for this player alone
-      return SingleChatVo{.channel = ChatChannel::System, .tidings = colored(message.inputmsg(), 0xCCCC00)};
+      return SingleChatVo{.channel = ChatChannel::Notice, .tidings = colored(message.inputmsg(), 0xCCCC00)};
   }
   return {};
 }

@@ -21,7 +21,7 @@ void ChatModel::setFirst() {
 }
 
 void ChatModel::sendSystemNews(const std::string& markup) {
-  if (isShown(ChatChannel::System)) setChatVo({.channel = ChatChannel::System, .tidings = markup});
+  setChatVo({.channel = ChatChannel::Notice, .tidings = markup});
 }
 
 void ChatModel::show(int channel, bool isShown) {

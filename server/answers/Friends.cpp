@@ -106,11 +106,12 @@ void endFriendship(Session& session, Session& other) {
   }
 }
 
-// A friend stays one.
-void block(Session& session, const Player& other) {
-  drop(session, FriendList::Requests, &Friends::requests, other);
-  put(session, FriendList::Blocked, &Friends::blocked, other);
-  notify(session, "已屏蔽" + other.name + "，不再听到他的话。");
+// A friend stays one, but what either has asked of the other is over.
+void block(Session& session, Session& other) {
+  drop(session, FriendList::Requests, &Friends::requests, other.player);
+  drop(other, FriendList::Requests, &Friends::requests, session.player);
+  put(session, FriendList::Blocked, &Friends::blocked, other.player);
+  notify(session, "已屏蔽" + other.player.name + "，不再听到他的话。");
 }
 
 // He sees them once.
@@ -160,7 +161,7 @@ const Answers<msg::FriendReqMsg> friends{[](Session& session, const msg::FriendR
     case FriendAction::RemoveClose:
       return drop(session, FriendList::Close, &Friends::close, *person);
     case FriendAction::Block:
-      return block(session, *person);
+      return block(session, other);
     case FriendAction::Unblock:
       notify(session, "已取消屏蔽" + person->name + "。");
       return drop(session, FriendList::Blocked, &Friends::blocked, *person);
