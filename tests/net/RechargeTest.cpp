@@ -67,6 +67,7 @@ TEST_F(RechargeTest, OutlastsTheGameForItsPlayer) {
   hear();
   const auto startAnew = [this](const std::string& name) {
     forgetModels();
+    server.hangUp();
     rememberOrders();
     Ticket ticket = tom();
     ticket.loginName = name;
