@@ -81,6 +81,16 @@ std::vector<const SayingInfo*> sayingsForWorld() {
   return sayings;
 }
 
+// Chinese stands anywhere, a word in letters by itself: there is no "hi" in "nothing".
+bool isHeard(std::string_view word, std::string_view words) {
+  const auto isLetter = [&](size_t place) {
+    return place < words.size() && words[place] >= 'a' && words[place] <= 'z';
+  };
+  for (size_t at = words.find(word); at != words.npos; at = words.find(word, at + 1))
+    if (!isLetter(at) || !((at && isLetter(at - 1)) || isLetter(at + word.size()))) return true;
+  return false;
+}
+
 // Those that know the longest of his words; else those that fit anything.
 std::vector<const SayingInfo*> answersTo(std::string words) {
   std::ranges::transform(words, words.begin(), [](char letter) {
@@ -91,7 +101,7 @@ std::vector<const SayingInfo*> answersTo(std::string words) {
   for (const SayingInfo& saying : table<SayingInfo>()) {
     size_t heard = 0;
     for (const std::string& word : saying.hears)
-      if (words.find(word) != words.npos) heard = std::max(heard, word.size());
+      if (isHeard(word, words)) heard = std::max(heard, word.size());
     const bool fitsAnything = saying.occasion == "answer" && saying.hears.empty();
     if (heard < longest || (!heard && !fitsAnything)) continue;
     if (heard > longest) answers.clear();

@@ -88,6 +88,7 @@ TEST_F(FriendsTest, whoIsBlockedStaysAFriendAndIsToldOfAtLogin) {
   EXPECT_EQ(lists->list_size(), 1);
 
   act(*tom, FriendAction::Remove, annId);
+  EXPECT_EQ(notice(*tom), "您与貂蝉不再是好友。");
   act(*tom, FriendAction::AddByName, 1, "貂蝉");
   EXPECT_EQ(notice(*tom), "已向貂蝉发出好友申请。") << "he doesn't learn of it";
   EXPECT_EQ(wholeLists(*ann)->reqlist_size(), 0);
