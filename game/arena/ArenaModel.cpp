@@ -31,12 +31,3 @@ void ArenaModel::noticeAttacks() {
 bool ArenaModel::isNotGetAllAward() const {
   return std::ranges::none_of(latelyAwardsArr, [](const LateLyAwardVo& award) { return award.rank > 0; });
 }
-
-const ArenaAwardInfo* getArenaAward(int rank) {
-  for (const ArenaAwardInfo& award : table<ArenaAwardInfo>()) {
-    if (award.rank.empty()) continue;
-    const int from = award.rank.size() > 1 ? award.rank[0] : 0, to = award.rank.back();
-    if (from <= rank && rank <= to) return &award;
-  }
-  return nullptr;
-}

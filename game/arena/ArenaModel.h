@@ -63,5 +63,3 @@ class ArenaModel : public Model {
   std::vector<LateLyAwardVo> latelyAwardsArr;  // today's first
   bool isNotGetAllAward() const;               // nothing is due
 };
-
-const ArenaAwardInfo* getArenaAward(int rank);  // every day; null: none
