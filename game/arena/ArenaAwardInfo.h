@@ -16,7 +16,7 @@ struct ArenaAwardInfo : Row {
 inline const ArenaAwardInfo* getArenaAward(int rank) {
   for (const ArenaAwardInfo& award : table<ArenaAwardInfo>()) {
     if (award.rank.empty()) continue;
-    const int from = award.rank.size() > 1 ? award.rank[0] : 0, to = award.rank.back();
+    const int from = award.rank.size() > 1 ? award.rank[0] : 1, to = award.rank.back();
     if (from <= rank && rank <= to) return &award;
   }
   return nullptr;
