@@ -86,9 +86,12 @@ void show(Tour& tour, std::string_view button, std::string_view picture) {
 
 const TourPart arena(62, [](Tour& tour) {
   tour.goOnAs("veteran");
+  const msg::ArenaResMsg state = ladder();
   open(ARENA);
-  hear(ladder());
+  hear(state);
   tour.waitFor("the arena", [] { return Tour::find("con_down") != nullptr; });
+  tour.breathe();
+  hear(state);  // over what the server has said
   tour.pass(3s);
   tour.picture("202-arena");
   show(tour, "31", "202-somebody-to-challenge");
@@ -129,6 +132,7 @@ const TourPart arena(62, [](Tour& tour) {
     player.set_leaguename(rank % 3 ? "桃园" : "");
   }
   tour.waitFor("the ranking", [] { return Tour::find("btn_rank1") != nullptr; });
+  tour.breathe();
   hear(ranking);
   tour.pass(500ms);
   tour.picture("202-ranking");
