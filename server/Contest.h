@@ -30,6 +30,9 @@ struct Contest {
 
     // What follows when he has seen himself win at that point. False: nothing new.
     std::function<bool(Session&, int point)> won = nullptr;
+
+    // What he is told when he has seen a fight that leads nowhere, or has given it up.
+    std::function<void(Session&)> over = nullptr;
   };
 
   Contest(int battleType, Rules rules);

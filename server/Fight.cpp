@@ -98,12 +98,6 @@ class Battlefield {
 
 // ---- The fight and its rounds
 
-int initiativeOf(const Army& army) {
-  int sum = 0;
-  for (const Fighter& fighter : army.fighters) sum += fighter.values.initiative;
-  return sum;
-}
-
 std::string adviserOf(const Army& army) {
   std::string text = std::to_string(army.adviserLevel);
   char before = '|';
@@ -390,6 +384,12 @@ void Battlefield::followFalls(const std::vector<Combatant*>& fallen, msg::Attack
 }
 
 }  // namespace
+
+int initiativeOf(const Army& army) {
+  int sum = 0;
+  for (const Fighter& fighter : army.fighters) sum += fighter.values.initiative;
+  return sum;
+}
 
 Outcome fight(int battleType, const Army& first, const Army& second, uint32_t number) {
   return Battlefield(battleType, first, second, number).decide();

@@ -34,5 +34,7 @@ struct Outcome {
   int winner = 0;             // side 1 or 2; 0: both still stand
 };
 
+int initiativeOf(const Army& army);  // the higher, the more often it begins
+
 // Decides a battle of whatever type. The same armies fight the same fight whenever the number is the same.
 Outcome fight(int battleType, const Army& first, const Army& second, uint32_t number);

@@ -193,6 +193,30 @@ struct Escort {
   bool operator==(const Escort&) const = default;
 };
 
+// A fight on the ladder of the arena, server/Ladder.h, as one of the two remembers it.
+struct LadderFight {
+  int report = 0;     // of its replay
+  std::string other;  // his name
+  bool isDefence = false;
+  int result = 0;  // for who attacked: 0 draw, 1 won, 2 lost
+  int places = 0;  // by which his rank has changed
+  int64_t time = 0;
+  bool operator==(const LadderFight&) const = default;
+};
+
+struct LadderAward {
+  int64_t date = 0;  // as Today names it
+  int rank = 0;      // that evening; 0: he has it already
+  bool operator==(const LadderAward&) const = default;
+};
+
+struct Arena {
+  int64_t pauseUntil = 0;           // server clock in ms
+  std::vector<LadderFight> fights;  // the latest last
+  std::vector<LadderAward> awards;  // the latest first
+  bool operator==(const Arena&) const = default;
+};
+
 // The dice game. Times are the server's clock in ms.
 struct BoardGame {
   int point = 1;
@@ -215,6 +239,7 @@ struct Today {
   int online = 0;               // seconds
   std::vector<int> onlineAwards;
   int escorts = 0;  // that have left
+  int arenaFights = 0;
   bool hasSentFlowers = false;
   int flowersOfLords = 0;  // gifts that he got from them
   bool operator==(const Today&) const = default;
@@ -260,6 +285,7 @@ struct Player {
   Activities activities;
   BoardGame boardGame;
   Escort escort;
+  Arena arena;
   Friends friends;
   MysticalStore mysticalStore;
   Palace palace;

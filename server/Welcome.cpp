@@ -96,6 +96,7 @@ void welcome(Session& session) {
   tellRecruits(session);
   tellSpecialTraining(session);
   tellPalace(session);
+  tellArena(session);
   tellGuide(session);
   tellGifts(session);
   tellDailyQuests(session);
@@ -112,6 +113,7 @@ void followDay(Session& session) {
     tellUses(session);
     tellChallenges(session);
     tellHeroSearch(session);
+    tellArenaCounts(session);
     tellDailyQuests(session);
     tellSignIn(session);
     tellOnlineAwards(session);

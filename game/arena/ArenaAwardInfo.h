@@ -11,3 +11,13 @@ struct ArenaAwardInfo : Row {
   int prestige = column("prestige");
   int yuanbao = column("yuanbao");
 };
+
+// What a rank brings every evening. Null: nothing.
+inline const ArenaAwardInfo* getArenaAward(int rank) {
+  for (const ArenaAwardInfo& award : table<ArenaAwardInfo>()) {
+    if (award.rank.empty()) continue;
+    const int from = award.rank.size() > 1 ? award.rank[0] : 1, to = award.rank.back();
+    if (from <= rank && rank <= to) return &award;
+  }
+  return nullptr;
+}

@@ -43,7 +43,9 @@ const Answers<msg::BattleReqMsg> begin{[](Session& session, const msg::BattleReq
 
 // ---- After it
 
-void tellOver(Session& session) {
+void tellOver(Session& session, int type) {
+  const Contest::Rules* contest = contestOf(type);
+  if (contest && contest->over) contest->over(session);
   msg::BattleOverResMsg over;
   over.set_isover(1);
   session.send(over);
@@ -72,12 +74,12 @@ const AnswersAsk end(Ask::EndBattle, [](Session& session, const msg::IntReqMsg& 
   const bool isWon = !fight.report.empty();
   const bool isFirst = type == BattleType::Storyline && point == FirstStronghold::Point;
   if (isWon) keepReport(session, fight);
-  if (!(isWon || isFirst) || !contestOf(type)->won(session, point)) tellOver(session);
+  if (!(isWon || isFirst) || !contestOf(type)->won(session, point)) tellOver(session, type);
 });
 
 const AnswersAsk giveUp(Ask::GiveUpBattle, [](Session& session, const msg::IntReqMsg& ask) {
   finish(session.player, ask);
-  tellOver(session);
+  tellOver(session, numberOf(ask, 0));
 });
 
 // ---- Reports

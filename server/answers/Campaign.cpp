@@ -92,7 +92,10 @@ void winStoryline(Session& session, const StorylinePointInfo& point) {
   const std::vector<int> opened = leadOn(campaign, point);
   std::vector<int>& functions = session.player.functions;
   functions.insert(functions.end(), point.openFunctionId.begin(), point.openFunctionId.end());
-  if (!point.openFunctionId.empty()) tellPalace(session);
+  if (!point.openFunctionId.empty()) {
+    tellPalace(session);
+    tellArena(session);
+  }
 
   handOut(session, point.guide);  // first, since the client leads on from here when it knows the next point
   msg::NextNodesResMsg progress;

@@ -7,6 +7,7 @@
 #include "server/Answers.h"
 #include "server/Heroes.h"
 #include "server/Items.h"
+#include "server/Ladder.h"
 #include "server/LineUps.h"
 #include "server/Uses.h"
 
@@ -25,7 +26,7 @@ void showProfile(Session& session, const Player& other) {
   profile.set_name(other.name);
   profile.set_lv(other.level);
   profile.set_sex(other.sex);
-  profile.set_rank(0);
+  profile.set_rank(rankOf(session.world, other.id));
   std::vector<int> all;
   int power = 0;
   for (const Hero& hero : other.heroes) {

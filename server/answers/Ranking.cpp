@@ -7,20 +7,22 @@
 
 namespace {
 
+constexpr size_t LISTED = 100;
+
 const AnswersAsk ranking(Ask::Ranking, [](Session& session, const msg::IntReqMsg&) {
-  constexpr size_t LISTED = 100;
   std::vector<const Player*> players = session.world.everybody();
   std::ranges::stable_sort(players, [](const Player* a, const Player* b) {
     return std::tuple(a->level, a->exp) > std::tuple(b->level, b->exp);
   });
-  if (players.size() > LISTED) players.resize(LISTED);
   msg::RankingListResMsg list;
-  for (const Player* player : players) {
+  for (size_t i = 0; i < players.size(); ++i) {
+    const Player& player = *players[i];
+    if (i >= LISTED && player.id != session.player.id) continue;  // himself below the others
     msg::RankingObj& row = *list.add_list();
-    row.set_userid(player->id);
-    row.set_rank(list.list_size());
-    row.set_name(player->name);
-    row.set_level(player->level);
+    row.set_userid(player.id);
+    row.set_rank(static_cast<int>(i) + 1);
+    row.set_name(player.name);
+    row.set_level(player.level);
     row.set_leaguename("");
   }
   session.send(list);

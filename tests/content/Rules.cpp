@@ -411,8 +411,8 @@ void checkPrices(Tables& tables) {
        {VipFunc::MoneyTree, VipFunc::CollectMerit, VipFunc::ForgeSoulForGold, VipFunc::GoldHoe,
         VipFunc::OfferGold, VipFunc::BuyPalaceAttempt, VipFunc::BuyMorale, VipFunc::BuyGoldMine,
         VipFunc::BuyWorldBossAttempt, VipFunc::BuyBoardEnergy, VipFunc::BuyTeleport,
-        VipFunc::BuyTrainingEnergy, VipFunc::TreasuryForGold, VipFunc::RefreshMysticalGoods,
-        VipFunc::BuyEscort, VipFunc::BuyRobbery})
+        VipFunc::BuyTrainingEnergy, VipFunc::BuyArenaAttempt, VipFunc::TreasuryForGold,
+        VipFunc::RefreshMysticalGoods, VipFunc::BuyEscort, VipFunc::BuyRobbery})
     if (!priced.contains(std::to_string(function)))
       tables.fault("tables/consume.tsv has no price for function " + std::to_string(function));
 }
