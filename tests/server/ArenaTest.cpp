@@ -255,15 +255,15 @@ TEST_F(ArenaTest, theEveningPaysOnceByRank) {
 }
 
 TEST_F(ArenaTest, eveningsWithoutAServerAreMadeUpFor) {
-  settle({OTHER}, 0);
+  settle({STRONG}, 0);
   {
-    Visitor player(server->settings(), OTHER);
+    Visitor player(server->settings(), STRONG);
     EXPECT_EQ(arenaOf(player).latelyawards().awards_size(), 0);
   }
   server.reset();
   now += 3 * DAY;
   open();
-  Visitor player(server->settings(), OTHER);
+  Visitor player(server->settings(), STRONG);
   const msg::LatelyAwardsMsg awards = arenaOf(player).latelyawards();
   ASSERT_EQ(awards.awards_size(), 3);
   for (int i = 0; i < 3; ++i) {
@@ -276,7 +276,7 @@ TEST_F(ArenaTest, eveningsWithoutAServerAreMadeUpFor) {
   server.reset();
   now += 9 * DAY;
   open();
-  Visitor later(server->settings(), OTHER);
+  Visitor later(server->settings(), STRONG);
   EXPECT_EQ(arenaOf(later).latelyawards().awards_size(), 7);
 }
 
