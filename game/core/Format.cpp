@@ -1,5 +1,7 @@
 #include "game/core/Format.h"
 
+#include "engine/Unicode.h"
+
 #include <array>
 #include <charconv>
 
@@ -13,10 +15,11 @@ std::string twoDigits(int64_t number) { return (number < 10 ? "0" : "") + std::t
 }  // namespace
 
 std::string trim(std::string_view text) {
-  constexpr auto SPACE = " \t\r\n\f";
-  size_t first = text.find_first_not_of(SPACE);
-  if (first == std::string_view::npos) return "";
-  return std::string(text.substr(first, text.find_last_not_of(SPACE) - first + 1));
+  const std::u32string all = characters(text);
+  constexpr std::u32string_view SPACE = U" \t\r\n\f\u00A0\u3000";  // the last is what Chinese keyboards write
+  const size_t first = all.find_first_not_of(SPACE);
+  if (first == all.npos) return "";
+  return utf8(all.substr(first, all.find_last_not_of(SPACE) - first + 1));
 }
 
 bool replaceFirst(std::string& text, std::string_view what, std::string_view by) {

@@ -4,6 +4,7 @@
 
 #include "engine/platform/Cursor.h"
 #include "engine/scene/Gestures.h"
+#include "game/core/Format.h"
 #include "game/guide/DebugWords.h"
 #include "game/main/MainButtons.h"
 #include "game/ui/InReach.h"
@@ -14,18 +15,15 @@ namespace {
 
 constexpr TextStyle NAME{.size = 16, .color = 0xFDFBBE, .bold = true};
 
+// What the font has: Latin and Chinese with their punctuation, but no emoji.
+constexpr auto WRITTEN = " -~\u00b7\u2010-\u2027\u3000-\u303f\u3400-\u9fff\uff00-\uffef";
+
 struct Channel {
   int channel;
   const char* name;
 };
 constexpr Channel CHANNELS[] = {
     {ChatChannel::World, "世界"}, {ChatChannel::League, "同盟"}, {ChatChannel::Private, "私聊"}};
-
-std::string trimmed(const std::string& text) {
-  constexpr auto BLANK = " \t\r\n";
-  const size_t from = text.find_first_not_of(BLANK);
-  return from == std::string::npos ? "" : text.substr(from, text.find_last_not_of(BLANK) - from + 1);
-}
 
 }  // namespace
 
@@ -37,6 +35,7 @@ ChatFrameView::ChatFrameView(ChatPlace place)
   input_.position(img_shuruwenben.x(), img_shuruwenben.y());
   input_.name("txt_input");
   input_.limit(LONGEST, 2 * LONGEST);
+  input_.allow(WRITTEN);
   input_.prompt("点此输入文字");
   img_shuruwenben.visible(false);
   nameIcon_.name("lb_name");
@@ -115,7 +114,7 @@ void ChatFrameView::speakOn(int channel) {
 }
 
 void ChatFrameView::sendInput() {
-  const std::string words = trimmed(input_.text());
+  const std::string words = trim(input_.text());
   if (words.empty()) return;
   if (const auto answer = obey(words)) return input_.text(*answer);
   if (speak(channel_, words)) input_.text("");

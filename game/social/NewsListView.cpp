@@ -41,14 +41,17 @@ NewsListView::NewsListView(Links links) : List([links] { return std::make_unique
 // Rows that stay are left alone: the player may be touching one. Whoever reads back stays there.
 void NewsListView::refresh() {
   constexpr float NEARLY = 20;
-  const bool isAtEnd = scrolled().y > farthest().y - NEARLY;
+  const float at = scrolled().y, end = farthest().y;
+  const bool isAtEnd = at > end - NEARLY;
   const std::vector<SingleChatVo> lines = model<ChatModel>().filterData();
   while (count() && (lines.empty() || data().front().number < lines.front().number)) erase(0);
+  const float gone = end - farthest().y;
   const auto isSame = [](const SingleChatVo& one, const SingleChatVo& other) {
     return one.number == other.number;
   };
   if (count() > std::ssize(lines) || !std::ranges::equal(data(), lines | std::views::take(count()), isSame))
     List::refresh(lines);
   for (auto line = lines.begin() + count(); line != lines.end(); ++line) add(*line);
+  if (!isAtEnd && gone > 0) scrollTo({0, at - gone});
   if (count() && isAtEnd) scrollToRow(count() - 1);
 }

@@ -57,7 +57,10 @@ void sayTo(Session& session, int64_t receiver, const std::string& words) {
 
 const Answers<msg::ChatReqMsg> say{[](Session& session, const msg::ChatReqMsg& wish) {
   if (wish.channel() == ChatChannel::Console) return command(session, wish);
-  const size_t length = characters(wish.content()).size();
+  const std::u32string words = characters(wish.content());
+  const bool isBlank =
+      std::ranges::all_of(words, [](char32_t each) { return each <= U' ' || each == U'\u3000'; });
+  const size_t length = isBlank ? 0 : words.size();
   if (session.player.sex.empty() || length > LONGEST_LINE) return session.refuse();
   if (session.player.isSilenced) return notify(session, "您已被禁言，没有人听得到您的话。");
   switch (wish.channel()) {

@@ -11,6 +11,7 @@
 #include "server/DailyQuests.h"
 #include "server/Profile.h"
 #include "server/Rewards.h"
+#include "server/Uses.h"
 #include "server/Voices.h"
 #include "server/Welcome.h"
 
@@ -185,7 +186,7 @@ void askToBeFriends(Session& session, Session& other) {
   if (isIn(session.player.friends.requests, other.player.id)) return becomeFriends(session, other);
   if (!isIn(other.player.friends.blocked, session.player.id)) {
     other.player.friends.asked = wallClock();
-    if (!isIn(other.player.friends.requests, session.player.id))
+    if (!isIn(other.player.friends.requests, session.player.id) && hasFunction(other.player, "btn_haoyou"))
       notify(other, session.player.name + "想加您为好友，请在好友的动态里答复。");
     put(other, FriendList::Requests, &Friends::requests, session.player);
   }
