@@ -52,8 +52,8 @@ BattleMainHpView::BattleMainHpView(const BattleResList& fight, const BattleAttri
              img_junshijinengzi1,
              img_zidi3,
              makeBar(img_xtshenlan, img_youxtdi)} {
-  con_1.adopt(spare("img_shouzi"));
-  con_2.adopt(spare("img_gongzi"));
+  con_1.adopt(spare(fight.isDefence ? "img_gongzi" : "img_shouzi"));
+  con_2.adopt(spare(fight.isDefence ? "img_shouzi" : "img_gongzi"));
   enemy_.bar.fromRight();
   for (int i = 0; i < children(); ++i) {
     anchorToCorner(child(i));
@@ -94,7 +94,7 @@ void BattleMainHpView::introduce(Army& army) {
   const auto* adviser = fight_.adviser(army.camp);
   if (adviser) showAdviser(army, *adviser);
   if (!adviser && !isArena) army.plate.height(ONLY_NAME);  // heroes stand right below
-  if (!fight_.isReport) return;  // nothing else tells what heroes can do
+  if (!fight_.isReport) return;                            // nothing else tells what heroes can do
   army.name.touchable(true);
   onTap(army.name, [this, &army](Touch&) { addAttriButeView(army); });
 }

@@ -37,6 +37,7 @@ class FightReader {
   FightReader(const msg::OnceBattleRes& message, int battleType, bool turned)
       : message_(message), turned_(turned) {
     fight_.battleType = battleType;
+    fight_.isDefence = turned;
   }
 
   BattleResList read() {

@@ -101,6 +101,7 @@ struct BattleResList {
 
   int battleType = 0;                   // BattleType::…
   bool isReport = false;                // somebody's battle of another day is watched
+  bool isDefence = false;               // the player was attacked
   bool isFirst = false;                 // the campaign's first one, which no server has decided
   std::vector<BattleHeroVo> heroes;     // at the start, camp 1 first
   std::vector<BattleHeroVo> survivors;  // at the end

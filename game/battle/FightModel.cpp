@@ -78,8 +78,8 @@ BattleInfo battleInfo(const BattleResList& fight) {
   const auto whole = static_cast<double>(fight.mine.totalHP);
   return {.isWin = fight.isWon(),
           .battleDamageRatio = whole > 0 ? 1 - static_cast<double>(fight.mine.lossHP) / whole : 0,
-          .attacker = fight.mine.name,
-          .defender = enemyName(fight)};
+          .attacker = fight.isDefence ? enemyName(fight) : fight.mine.name,
+          .defender = fight.isDefence ? fight.mine.name : enemyName(fight)};
 }
 
 std::string enemyName(const BattleResList& fight) {

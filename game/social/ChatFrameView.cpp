@@ -107,7 +107,7 @@ void ChatFrameView::speakOn(int channel) {
   const bool isToOne = channel == ChatChannel::Private && partner;
   nameIcon_.style(NAME);
   nameIcon_.text(isToOne ? partner->name : std::ranges::find(CHANNELS, channel, &Channel::channel)->name);
-  const float room = con_name.width();
+  const float room = roomForName_;
   if (nameIcon_.width() > room) nameIcon_.fontSize(std::floor(NAME.size * room / nameIcon_.width()));
   nameIcon_.position(std::round((room - nameIcon_.width()) / 2),
                      std::round((con_name.height() - nameIcon_.height()) / 2));

@@ -33,6 +33,7 @@ class ChatFrameView : public View {
   void speakOn(int channel);
   void sendInput();
 
+  const float roomForName_ = con_name.width();
   TextInput& input_;
   Label& nameIcon_;
   int channel_ = 0;       // ChatChannel::…

@@ -199,6 +199,7 @@ void becomeFriends(Session& session, Session& other) {
     put(*one, FriendList::Friends, &Friends::friends, another->player);
   }
   notify(other, session.player.name + "成了您的好友。");
+  notify(session, other.player.name + "成了您的好友。");
 }
 
 void sendFlowers(Session& session, Session& other, int count) {
