@@ -56,6 +56,7 @@ const Handles<msg::ArenaResMsg> state{[](const msg::ArenaResMsg& message) {
   if (message.ranklist_size()) putRivals(message);
   for (const msg::ArenaLogResMsg& log : message.logs()) putLog(log);
   if (message.has_firstone()) arena.firstOne = rivalOf(message.firstone());
+  refreshBadge(ARENA);
   emit(EnterArena{});
 }};
 

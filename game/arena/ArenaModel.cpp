@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <set>
 
+#include "game/core/Bounded.h"
+#include "game/core/ServerTime.h"
 #include "game/core/Settings.h"
 #include "game/ui/Badges.h"
 
@@ -11,6 +13,8 @@ namespace {
 constexpr auto VIEWED = "arenaViewed";  // the reports that were looked at on this device
 
 }  // namespace
+
+int64_t ArenaModel::pauseLeft() const { return cd ? std::max<int64_t>(0, Bounded(cd) - serverTime()) : 0; }
 
 int ArenaModel::unnoticedAttack() const {
   const auto viewed = savedVar<std::set<int64_t>>(VIEWED, {});

@@ -12,6 +12,8 @@
 struct EnterArena {};  // the server has told how the arena stands
 struct ArenaRefreshAward {};
 
+inline constexpr auto ARENA_FIELD = "JJ_ZD_ChangJingTu.jpg";  // behind its battles
+
 // Somebody on the ladder.
 struct ArenaVo {
   int64_t userId = 0;
@@ -50,7 +52,8 @@ class ArenaModel : public Model {
   ArenaVo myArenaVo;
 
   int leaveTimes = 0;
-  int64_t cd = 0;    // until then the player rests; the server's clock in ms, 0 he does not
+  int64_t cd = 0;  // until then the player rests; the server's clock in ms, 0 he does not
+  int64_t pauseLeft() const;
   std::string coin;  // what he can still win today
   std::string prestige;
   bool isRefresh = false;  // the ranks have changed, and nobody has told him yet

@@ -1,4 +1,5 @@
 #include "engine/platform/Log.h"
+#include "game/arena/ArenaModel.h"
 #include "game/arena/GongFuMatchModel.h"
 #include "game/battle/BattleReader.h"
 #include "game/battle/FightModel.h"
@@ -8,8 +9,6 @@
 #include "proto/Battle.h"
 
 namespace {
-
-constexpr auto ARENA_FIELD = "JJ_ZD_ChangJingTu.jpg";
 
 bool isOnBoard(int battleType) {
   return battleType == BattleType::BoardPoint || battleType == BattleType::BoardRival;

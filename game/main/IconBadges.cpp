@@ -141,6 +141,7 @@ constexpr Rule RULES[] = {
     {ARMY_ADVISER.name, "btn_junshi", Badge::Arrow, canStudy, DOWN},
     {CHALLENGE.name, "btn_tiaozhan", Badge::Number, [] { return user().morale; }},
     {ARENA.name, "btn_jinji", Badge::Number, arenaNews},
+    {ARENA.name, "con_icon", Badge::Number, [] { return model<ArenaModel>().unnoticedAttack(); }, {}},
     {MYSTICAL_STORE.name, "btn_shenmishangdian", Badge::New,
      [] { return int{model<MysticalStoreModel>().isXin()}; }},
     {SALARY.name, "btn_fenglu", Badge::Number, [] { return int{usesOf(VipFunc::Salary) == 0}; }},

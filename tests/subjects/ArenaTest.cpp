@@ -3,6 +3,7 @@
 #include "game/arena/RankListModel.h"
 #include "game/core/Settings.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Badges.h"
 #include "proto/contest.pb.h"
 #include "proto/social.pb.h"
 #include "tests/subjects/Playing.h"
@@ -62,6 +63,7 @@ TEST_F(ArenaTest, awardsFollowTheRank) {
 }
 
 TEST_F(ArenaTest, newsWithoutRivalsLeaveThemWhereTheyAre) {
+  note<RefreshBadge>();
   msg::ArenaResMsg state;
   state.add_ranklist()->set_userid(7);
   state.mutable_ranklist(0)->set_rank(12);
@@ -71,6 +73,7 @@ TEST_F(ArenaTest, newsWithoutRivalsLeaveThemWhereTheyAre) {
   EXPECT_EQ(user.arenaRank, 12);
   EXPECT_FALSE(arena.refreshCD);
   EXPECT_FALSE(arena.isNotGetAllAward());
+  EXPECT_THAT(heard, ElementsAre("RefreshBadge")) << "an award waits";
 
   msg::ArenaResMsg counters;
   counters.set_leavetimes(3);

@@ -1,0 +1,233 @@
+// The arena: the player among his rivals, and the first of all apart. A tap on a rival challenges him.
+
+#include "engine/platform/Cursor.h"
+#include "engine/scene/Gestures.h"
+#include "engine/scene/Image.h"
+#include "game/arena/ArenaPanels.h"
+#include "game/core/Countdowns.h"
+#include "game/core/Format.h"
+#include "game/core/Language.h"
+#include "game/core/ServerTime.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
+#include "game/main/IconBadges.h"
+#include "game/main/MainUIView.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Anchors.h"
+#include "game/ui/Backdrop.h"
+#include "game/ui/DisplayAvatarClip.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/ScreenBorder.h"
+#include "game/ui/TimerText.h"
+#include "game/ui/Tips.h"
+#include "proto/Ask.h"
+#include "proto/GuidActionId.h"
+#include "proto/contest.pb.h"
+
+namespace {
+
+struct ArenaState {
+  static constexpr bool REPEATABLE = true;
+  auto message() const { return request(Ask::Arena); }
+  bool isAnswer(const msg::ArenaResMsg&) const { return true; }
+};
+
+const UserVo& user() { return model<UserModel>().userVo; }
+
+class ArenaTopView : public View {
+  static constexpr auto UI_NAME = "UIArenaTop";
+  ELEMENT(Node, img_icoprestige);
+  ELEMENT(Label, lb_RepuationTxt);
+  ELEMENT(Node, img_icoqianbi);
+  ELEMENT(Label, lb_CoinTxt);
+  ELEMENT(Button, btn_tzjlbutton);
+  ELEMENT(Button, btn_awardbutton);
+
+ public:
+  ArenaTopView() : View(UI_NAME) {
+    setIconTip(img_icoprestige, "prestige");
+    setIconTip(img_icoqianbi, "money");
+    btn_tzjlbutton.onTap([this] { openRecords(*this); });
+    btn_awardbutton.onTap([this] { openAwardTable(*this); });
+    carryBadges(*this);
+    on<UserBaseDataChange>([this](auto&) { refresh(); });
+    refresh();
+  }
+
+ private:
+  void refresh() {
+    lb_RepuationTxt.text(std::to_string(user().prestige));
+    lb_CoinTxt.text(user().getCoin());
+  }
+};
+
+// Awards are settled in the evening.
+int64_t secondsToSettlement() {
+  constexpr int64_t DAY = 24 * 3600, EVENING = 20 * 3600;
+  const LocalTime now = localTime(serverTime());
+  return (EVENING + DAY - (now.hour * 3600 + now.minute * 60 + now.second)) % DAY;
+}
+
+class ArenaDownView : public View {
+  static constexpr auto UI_NAME = "UIArenaDown";
+  ELEMENT(Label, lb_CoinValueTxt);
+  ELEMENT(Label, lb_PrestigeValueTxt);
+  ELEMENT(Label, lb_TimeTxt);
+  ELEMENT(Label, lb_NumberTxt);
+  ELEMENT(Label, lb_TimeTxt1);
+  ELEMENT(Label, lb_TimeValueTxt);
+  ELEMENT(Button, btn_award);
+
+ public:
+  ArenaDownView() : View(UI_NAME) {
+    btn_award.onTap([this] { openDailyAwards(*this); });
+    on<ArenaRefreshAward>([this](auto&) { showAward(); });
+    on<TimeUpdate>([this](auto&) { showSettlement(); });
+    showSettlement();
+    refresh();
+  }
+
+  void refresh() {
+    lb_CoinValueTxt.text(arena_.coin);
+    lb_PrestigeValueTxt.text(arena_.prestige);
+    lb_NumberTxt.text(std::to_string(arena_.leaveTimes));
+    lb_TimeTxt1.visible(true);
+    pause_.countDown(static_cast<double>(arena_.pauseLeft()) / 1000);
+    showAward();
+  }
+
+ private:
+  void showAward() { btn_award.visible(!arena_.isNotGetAllAward()); }
+  void showSettlement() { lb_TimeTxt.text(getTimeStrFromSecond(secondsToSettlement())); }
+
+  const ArenaModel& arena_ = model<ArenaModel>();
+  TimerText pause_{lb_TimeValueTxt, [this] { lb_TimeTxt1.visible(false); }, "mm:ss"};
+};
+
+// ---- Who stands where. The picture has a stand below each.
+
+constexpr Point SPOTS[] = {{413, 202}, {489, 239}, {569, 256}, {646, 272},
+                           {380, 320}, {450, 347}, {519, 372}, {608, 389}};
+constexpr Point STATUE{135, 90};
+constexpr Color OWN = 0xFF431E, OTHERS = 0xFFFC00;
+
+class ArenaMainView : public View {
+  static constexpr auto UI_NAME = "UIArenaMain";
+  ELEMENT(Node, con_top);
+  ELEMENT(Node, con_down);
+
+ public:
+  ArenaMainView() : View(UI_NAME) {
+    constexpr Size FIELD{900, 550};
+    position((Stage::BASE_WIDTH - FIELD.width) / 2, (Stage::BASE_HEIGHT - FIELD.height) / 2);
+    anchor(*this, Anchor::Center);
+    anchor(con_top, Anchor::Top);
+    anchor(con_down, Anchor::Bottom);
+    con_top.add<ArenaTopView>();
+    for (Node* layer : {&figures_, &names_}) layer->touchable(false);
+    on<EnterArena>([this](auto&) { hear(); });
+    arena_.isRefresh = false;
+    build();
+  }
+
+ private:
+  void hear() {
+    down_.refresh();
+    if (arena_.isRefresh)
+      alert(*this, lang("arena_8"), {.agreed = [this] {
+        arena_.isRefresh = false;
+        build();
+      }});
+    else if (!arena_.refreshCD)
+      build();
+  }
+
+  void build() {
+    for (Node* layer : {&figures_, &names_, &touches_}) layer->removeChildren();
+    const Point* spot = SPOTS;
+    for (const auto& [rank, rival] : arena_.arenaHash)
+      if (spot != std::end(SPOTS)) stand(rival, *spot++);
+    if (arena_.firstOne.rank) honour(arena_.firstOne);
+    pointAtNext();
+  }
+
+  // Whose figure is still on its way can't be challenged.
+  void stand(const ArenaVo& who, Point at) {
+    const bool isMan = who.sex == "m", isPlayer = who.userId == user().userId;
+    Node& touch = touches_.add<Fill>(50, 97);
+    touch.name(std::to_string(who.rank));
+    touch.alpha(0);
+    touch.position(at.x - 25, at.y - 97);
+    touch.touchable(false);
+    Node& figure = figures_.add();
+    figure.position(at.x, at.y - (isMan ? 30 : 38));
+    addAvatar(figure, who.resName(), FACE_DOWN_RIGHT,
+              [&touch, isPlayer](auto&) { touch.touchable(!isPlayer); });
+    touch.onTouch([&figure](const Touch& finger) {
+      constexpr Color LIT = 0xFFFF55;
+      figure.tint(finger.phase == Phase::Hover || finger.phase == Phase::Began ? LIT : WHITE);
+    });
+    touch.cursor(HAND);
+    onTap(touch, [this, who](Touch&) { challenge(*this, who); });
+    label(who, {at.x, at.y - (isMan ? 3 : 13)}, WHITE, isPlayer ? OWN : OTHERS);
+  }
+
+  void honour(const ArenaVo& first) {
+    const bool isMan = first.sex == "m";
+    Node& statue = figures_.adopt(makePicture(isMan ? "img_diaoxiangnan" : "img_diaoxiangnv", "UIResArena"));
+    statue.name(std::to_string(first.rank) + "_1");
+    statue.position(STATUE.x, STATUE.y);
+    label(first, {statue.bounds().center().x, isMan ? 227.0f : 235.0f}, OWN, OTHERS);
+  }
+
+  void label(const ArenaVo& who, Point top, Color ofRank, Color ofName) {
+    Node& plate =
+        names_.adopt(makePicture("img_zidi2", "UIResCommonMobile"), 0);  // a neighbour's name may reach over
+    plate.width(70);
+    plate.position(top.x - 35, top.y);
+    const auto write = [&](const std::string& text, float y, Color color) {
+      auto& words = names_.add<Label>(text, TextStyle{.size = 12, .color = color, .outline = 1});
+      words.position(std::round(top.x - words.width() / 2), y);
+    };
+    write(lang("arena_ranking", {{"value", who.rank}}), top.y + 2, ofRank);
+    write(who.userName + " LV" + std::to_string(who.lv), top.y + plate.height() - 1, ofName);
+  }
+
+  // His rivals stand by rank, so that this is always the next one above the player.
+  void pointAtNext() {
+    constexpr int LAST = 7;
+    const int rank = arena_.myArenaVo.rank, spot = rank > LAST + 1 ? LAST : rank - 1;
+    if (spot > 0 && spot < touches_.children() && model<GuideModel>().isRunning(GuidActionId::FightInArena))
+      openGuid(*this, touches_.child(spot), lang("guidjingji1"), GuidActionId::FightInArena);
+  }
+
+  ArenaModel& arena_ = model<ArenaModel>();
+  ArenaDownView& down_ = con_down.add<ArenaDownView>();
+  Node &figures_ = add(), &names_ = add(), &touches_ = add();
+};
+
+class ArenaScene : public Node {
+ public:
+  ArenaScene() {
+    constexpr float AS_DRAWN = 1;
+    addBackdrop(*this, "JJ_ChangJingTu.jpg", AS_DRAWN).touchable(false);
+    buildScreenBorder(*this);
+    add<ArenaMainView>();
+    Node& help = adopt(makeMark(2));
+    help.position(758, 8);
+    anchor(help, Anchor::TopRight);
+    add<MiniMainUI>();
+  }
+};
+
+const ModuleSpec arena = module<ArenaScene>(
+    ARENA, {.form = Form::Scene,
+            .layouts = MainUIView::getLoadUIResList({"UIArenaMain", "UIArenaTop", "UIArenaDown",
+                                                     "UIArenaAlert", "UIArenaAwardPopup", "UIArenaAwardFind",
+                                                     "UIArenaRecord", "UIArenaRecordItem"}),
+            .waitsFor = answer<ArenaState>(),
+            .music = "tiaozhan"});
+
+}  // namespace

@@ -1,0 +1,102 @@
+#include "engine/controls/List.h"
+#include "game/arena/ArenaPanels.h"
+#include "game/campaign/WatchReport.h"
+#include "game/core/Language.h"
+#include "game/core/ServerTime.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/View.h"
+
+namespace {
+
+enum Outcome { DRAW, WON, LOST };  // for the player
+
+Outcome outcomeOf(const ArenaLogVo& log) {
+  const bool hasAttacked = log.type == ArenaLogVo::ATTACKED;
+  if (log.result == WON) return hasAttacked ? WON : LOST;
+  if (log.result == LOST) return hasAttacked ? LOST : WON;
+  return DRAW;
+}
+
+std::string ageOf(const ArenaLogVo& log) {
+  constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
+  const int64_t age = std::max<int64_t>(0, serverTime() - log.createTime);
+  const auto [unit, word] = age >= DAY    ? std::pair(DAY, "arenaRecord_day")
+                            : age >= HOUR ? std::pair(HOUR, "arenaRecord_hour")
+                                          : std::pair(MINUTE, "arenaRecord_minuter");
+  return lang("arenaRecord_time") + std::to_string(age / unit) + lang(word);
+}
+
+std::string changeOf(const ArenaLogVo& log) {
+  const Outcome outcome = outcomeOf(log);
+  if (outcome == DRAW || !log.rankChange) return lang("arenaRecord_RankUnchanged");
+  return lang(outcome == WON ? "arenaRecord_RankUp" : "arenaRecord_RankDown") + " <font color='#FFCC00'>" +
+         std::to_string(log.rankChange) + "</font>";
+}
+
+class ArenaRecordItemView : public View {
+  static constexpr auto UI_NAME = "UIArenaRecordItem";
+  ELEMENT(Node, img_sheng);
+  ELEMENT(Node, img_bai);
+  ELEMENT(Node, img_ping);
+  ELEMENT(Label, lb_leftPeople);
+  ELEMENT(Label, lb_rightPeople);
+  ELEMENT(Label, lb_time);
+  ELEMENT(Label, lb_result);
+  ELEMENT(Button, btn_guanzhanbutton);
+
+ public:
+  explicit ArenaRecordItemView(std::function<void(int64_t report)> watch) : View(UI_NAME) {
+    btn_guanzhanbutton.onTap([this, watch = std::move(watch)] { watch(reportId_); });
+  }
+  void show(const ArenaLogVo& log) {
+    const Outcome outcome = outcomeOf(log);
+    img_sheng.visible(outcome == WON);
+    img_bai.visible(outcome == LOST);
+    img_ping.visible(outcome == DRAW);
+    std::string challenger = model<UserModel>().userVo.name, other = log.relatedName;
+    if (log.type != ArenaLogVo::ATTACKED) std::swap(challenger, other);
+    lb_leftPeople.text(challenger);
+    lb_rightPeople.text(other);
+    lb_time.text(ageOf(log));
+    lb_result.markup(changeOf(log));
+    reportId_ = log.reportID;
+  }
+
+ private:
+  int64_t reportId_ = 0;
+};
+
+class ArenaRecordView : public View {
+  static constexpr auto UI_NAME = "UIArenaRecord";
+  ELEMENT(Button, btn_guanbibutton);
+  ELEMENT(Node, con_1);
+
+ public:
+  ArenaRecordView() : View(UI_NAME) {
+    std::vector<ArenaLogVo> latestFirst;
+    for (const auto& [time, log] : model<ArenaModel>().logHash) latestFirst.insert(latestFirst.begin(), log);
+    auto& list = con_1.add<List<ArenaRecordItemView, ArenaLogVo>>(
+        [this] { return std::make_unique<ArenaRecordItemView>([this](int64_t report) { watch(report); }); });
+    list.size(con_1.width(), con_1.height());
+    list.choice(Choice::None);
+    list.thinBar();
+    list.data(std::move(latestFirst));
+    btn_guanbibutton.onTap([this] { remove(); });
+  }
+
+ private:
+  void watch(int64_t report) {
+    ask(*this, WatchReport{std::to_string(report)}, [this](Ending how) {
+      if (how == Ending::Answered) remove();
+    });
+  }
+};
+
+}  // namespace
+
+void openRecords(const Owner& scene) {
+  model<ArenaModel>().noticeAttacks();
+  closeWith(popUp<ArenaRecordView>(), scene);
+}
