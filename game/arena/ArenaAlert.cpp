@@ -85,7 +85,7 @@ void offerChallenge(const Owner& scene) {
 
 void challenge(const Owner& scene, const ArenaVo& rival) {
   const ArenaModel& arena = model<ArenaModel>();
+  if (arena.leaveTimes <= 0) return offerChallenge(scene);  // first: without one a pause is worth nothing
   if (arena.pauseLeft() > 0) return offerEndOfPause(scene);
-  if (arena.leaveTimes <= 0) return offerChallenge(scene);
   closeWith(popUp<ArenaAlert>(rival), scene);
 }

@@ -182,7 +182,15 @@ class MailBoxEditView : public View {
   ELEMENT(Node, con_accessory);
 
  public:
-  MailBoxEditView() : View(UI_NAME) { lb_content.wrap(); }
+  MailBoxEditView() : View(UI_NAME) {
+    paper_.position(lb_content.x(), lb_content.y());
+    paper_.size(lb_content.width(), lb_content.height());
+    paper_.thinBar();
+    lb_content.wrap();
+    lb_content.height(0);  // as high as the letter is long
+    lb_content.position(0, 0);
+    lb_content.moveTo(paper_.content());
+  }
 
   // The same letter stays as it is: a finger may lie on its button.
   void show(const MailVo& mail) {
@@ -190,11 +198,13 @@ class MailBoxEditView : public View {
     lb_name.text(mail.senderName);
     lb_theme.text(mail.title);
     lb_content.markup(mail.content);
+    paper_.scrollTo({});
     con_accessory.removeChildren();
     if (mail.type == MailVo::CAN_BE_DELETED) con_accessory.add<MailBoxAccessoryView>(mail);
   }
 
  private:
+  Scroller& paper_ = add<Scroller>();
   std::pair<int64_t, bool> shown_;
 };
 
