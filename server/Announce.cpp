@@ -1,6 +1,7 @@
 #include "server/Announce.h"
 
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "proto/Chat.h"
 #include "proto/Items.h"
@@ -64,6 +65,16 @@ Piece Piece::membership() { return {ChatPiece::Membership, 0}; }
 void announce(World& world, int text, const std::vector<Piece>& pieces) {
   const msg::ChatResMsg line = lineOf(ChatChannel::System, text, pieces);
   for (Session* each : world.everybodyHere()) each->send(line);
+}
+
+void announce(Session& fighter, int text, const std::vector<Piece>& pieces) {
+  const auto line = std::make_shared<const msg::ChatResMsg>(lineOf(ChatChannel::System, text, pieces));
+  for (Session* each : fighter.world.everybodyHere())
+    each->player.id == fighter.player.id ? each->unseen.push_back(line) : each->send(*line);
+}
+
+void tellUnseen(Session& fighter) {
+  for (const auto& news : std::exchange(fighter.unseen, {})) fighter.send(*news);
 }
 
 void announce(World& world, int text, const std::vector<Piece>& pieces, const std::vector<int64_t>& league) {

@@ -86,6 +86,10 @@ struct Piece {
 
 void announce(World& world, int text, const std::vector<Piece>& pieces);
 
+// The same of a fight that somebody still watches: he reads it when he has seen how it ends.
+void announce(Session& fighter, int text, const std::vector<Piece>& pieces);
+void tellUnseen(Session& fighter);
+
 // Only to the members of one league, by their numbers.
 void announce(World& world, int text, const std::vector<Piece>& pieces, const std::vector<int64_t>& league);
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <set>
 #include <string>
 #include <vector>
@@ -19,10 +20,11 @@ class Session {
 
   Player& player;
   World& world;
-  std::vector<GuideTask> tasksTold;  // as he knows them
-  int64_t dayTold = 0;               // likewise
-  std::set<int64_t> friendsHere;     // likewise
-  int64_t spokeToMany = 0;           // when he last did; the clock in ms
+  std::vector<GuideTask> tasksTold;                    // as he knows them
+  int64_t dayTold = 0;                                 // likewise
+  std::set<int64_t> friendsHere;                       // likewise
+  int64_t spokeToMany = 0;                             // when he last did; the clock in ms
+  std::vector<std::shared_ptr<const Message>> unseen;  // news of a fight that he still watches
 
   void send(const Message& message);
   void tell(int told, const std::vector<int>& params = {}, const std::vector<std::string>& texts = {});

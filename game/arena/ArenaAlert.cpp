@@ -27,17 +27,6 @@ struct BuyChallenge {
   bool isAnswer(const msg::ArenaResMsg&) const { return true; }
 };
 
-std::string awardOf(int rank) {
-  const ArenaAwardInfo* award = getArenaAward(rank);
-  if (!award) return lang("gameWu");
-  std::string words;
-  for (const auto& [amount, name] :
-       {std::pair(award->coin, "gameQianBi"), std::pair(award->prestige, "prestige"),
-        std::pair(award->yuanbao, "gameYuanBao")})
-    if (amount) words += (words.empty() ? "" : "、") + std::to_string(amount) + lang(name);
-  return words;
-}
-
 class ArenaAlert : public View {
   static constexpr auto UI_NAME = "UIArenaAlert";
   ELEMENT(Label, lb_pvpMsg);
@@ -54,7 +43,8 @@ class ArenaAlert : public View {
     con_face.add<DisplayImageLoader>(faceOf(rival.sex), Size{con_face.width(), con_face.height()});
     lb_AtkVauletxt.text(std::to_string(rival.atkValue));
     lb_ArgValuetxt.text(std::to_string(rival.argValue));
-    lb_RankValuetxt.text(awardOf(rival.rank));
+    const bool wouldRise = rival.rank < model<ArenaModel>().myArenaVo.rank;
+    lb_RankValuetxt.text(wouldRise ? awardOf(rival.rank) : lang("arena_noRise"));
     btn_cancel.onTap([this] { remove(); });
     btn_ok.onTap([this, rival] {
       model<FormationModel>().fight = {
@@ -82,6 +72,17 @@ void offerChallenge(const Owner& scene) {
 }
 
 }  // namespace
+
+std::string awardOf(int rank) {
+  const ArenaAwardInfo* award = getArenaAward(rank);
+  if (!award) return lang("gameWu");
+  std::string words;
+  for (const auto& [amount, name] :
+       {std::pair(award->coin, "gameQianBi"), std::pair(award->prestige, "prestige"),
+        std::pair(award->yuanbao, "gameYuanBao")})
+    if (amount) words += (words.empty() ? "" : "、") + std::to_string(amount) + lang(name);
+  return words;
+}
 
 void challenge(const Owner& scene, const ArenaVo& rival) {
   const ArenaModel& arena = model<ArenaModel>();

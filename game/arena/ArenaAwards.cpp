@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <array>
 
 #include "engine/controls/List.h"
@@ -72,8 +73,10 @@ class ArenaAwardFindView : public View {
   }
 
   void recover(int date) {
-    spendGold(*this, {VipFunc::ArenaAward, MISSED_ARENA_AWARD}, lang("arena_awardFind"),
-              [date] { ask(TakeAward{date}); });
+    const auto evening = std::ranges::find(arena_.latelyAwardsArr, date, &LateLyAwardVo::date);
+    if (evening == arena_.latelyAwardsArr.end()) return;
+    spendGold(*this, {VipFunc::ArenaAward, MISSED_ARENA_AWARD},
+              lang("arena_awardFind", {{"award", awardOf(evening->rank)}}), [date] { ask(TakeAward{date}); });
   }
 
   const ArenaModel& arena_ = model<ArenaModel>();

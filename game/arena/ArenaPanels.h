@@ -8,6 +8,8 @@
 // lacks.
 void challenge(const Owner& scene, const ArenaVo& rival);
 
+std::string awardOf(int rank);  // of an evening, in words
+
 void openDailyAwards(const Owner& scene);  // of the last evenings
 void openAwardTable(const Owner& scene);   // what each rank brings
 void openRecords(const Owner& scene);      // how the player's fights went

@@ -126,6 +126,7 @@ bool carryTask(int task) {
   GuideModel& guide = model<GuideModel>();
   guide.currentGuidId = task;
   if (task == GuidActionId::VisitHome && isOpen(HOME)) return pointAt("");
+  if (task == GuidActionId::FightInArena && isOpen(ARENA)) return pointAt("");  // which has a hint of its own
   if (task == GuidActionId::WearMagicWeapon && guide.isRunning(GuidActionId::RaiseReputation)) return false;
   if (task == GuidActionId::BackToCampaign && guide.isRunning(GuidActionId::VisitHome)) return false;
 

@@ -38,7 +38,7 @@ class HufuView : public View {
     showHeroes();
     stoneList_.size(con_bag.width(), con_bag.height());
     stoneList_.thinBar();
-    stoneList_.open(model<GuideModel>().isRunning(GuidActionId::WearTalisman) ? Bag::Talisman : Bag::Gem);
+    stoneList_.open(hasToWearOne() ? Bag::Talisman : Bag::Gem);
     btn_peiyangbutton.onTap([this] { train(); });
     btn_factory.silent();
     toolTipTouch(btn_factory, tip<TxtTip>(lang("talisman_howToExchange")));
@@ -56,6 +56,14 @@ class HufuView : public View {
   }
 
  private:
+  // Gems are of no use before.
+  static bool hasToWearOne() {
+    const ItemModel& items = model<ItemModel>();
+    const int hero = model<TalismanModel>().currentSelectedHeroId();
+    return model<GuideModel>().isRunning(GuidActionId::WearTalisman) ||
+           (items.getCell(hero, TALISMAN_SLOT).signalId < 0 && items.getBagItemCount(Bag::Talisman) > 0);
+  }
+
   void showHeroes() {
     const std::vector<int> heroes = heroesInOrder();
     const auto chosen = std::ranges::find(heroes, model<TalismanModel>().currentSelectedHeroId());

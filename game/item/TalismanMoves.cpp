@@ -72,6 +72,7 @@ void wear(const Owner& owner, const LiftedItem& lifted, int heroId) {
 
 void embed(const Owner& owner, const LiftedItem& lifted, int heroId) {
   const ItemVo worn = model<ItemModel>().getCell(heroId, TALISMAN_SLOT);
+  if (worn.signalId < 0) return alert(owner, lang("talisman_wearFirst"));
   const GemstoneInfo* info = table<GemstoneInfo>().find(lifted.item.itemId);
   if (!info || info->position > holesOf(worn)) return;
   const SetGem set{.gem = lifted.item.signalId, .hero = heroId};

@@ -178,6 +178,7 @@ class HailFellowMainView : public UIPanelBase {
     refresh();
     setState(true);
     on<HailFellowDataCom>([this](auto&) { refresh(); });
+    on<SelectedSiLiao>([this](auto&) { setState(true); });
   }
 
  private:

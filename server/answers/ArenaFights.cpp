@@ -89,16 +89,20 @@ void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battl
   count(session);
   if (rises) swapPlaces(world, player.id, rival.id);
   const int report = rememberBoth(session, rival, battle, rises ? own - his : 0);
-  if (rises && his == 1) announce(world, ChatText::FirstInArena, {player, Piece::arenaReward(1)});
+  if (rises && his == 1) announce(session, ChatText::FirstInArena, {player, Piece::arenaReward(1)});
   if (battle.isWon() && his <= FAMOUS && !player.isLord)
-    announce(world, ChatText::WonInArena, {player, rival, Piece::battleReport(report)});
+    announce(session, ChatText::WonInArena, {player, rival, Piece::battleReport(report)});
 }
 
 // Without the vigour equals would win every second fight.
 const Contest arena(BattleType::Arena, {.opponents = rivalOf,
                                         .strengthen = [](Session&, Army& army) { army.vigour = 1.1; },
                                         .decided = settle,
-                                        .over = tellArena});
+                                        .over =
+                                            [](Session& session) {
+                                              tellArena(session);
+                                              tellUnseen(session);
+                                            }});
 
 // One after the other, so that nobody is attacked much more often than others.
 const Habit challenge("challenge in the arena", {.times = 3}, [](Session& lord) {
