@@ -173,8 +173,8 @@ TEST_F(ArenaTest, whoIsAttackedHearsOfIt) {
 }
 
 TEST_F(ArenaTest, everybodyHearsOfTheFirst) {
-  settle({STRONG}, 20);
-  line({idOf(STRONG)});
+  settle({STRONG, OTHER}, 20);
+  line({idOf(OTHER), idOf(STRONG)});
   server.reset();
   json ladder = json::parse(content(folder / "shared/ladder.json"));
   Holders all = ladder["holders"];
@@ -185,9 +185,18 @@ TEST_F(ArenaTest, everybodyHearsOfTheFirst) {
   Visitor player(server->settings(), STRONG);
   const msg::ArenaResMsg arena = arenaOf(player);
   EXPECT_EQ(arena.ranklist(0).rank(), 6);
-  challenge(player, arena.ranklist(1));
-  EXPECT_EQ(heard(player, ChatChannel::System)->code(), 13);
-  EXPECT_EQ(heard(player, ChatChannel::System)->code(), 15);
+  Visitor other(server->settings(), OTHER);
+  ASSERT_TRUE(fights(player, arena.ranklist(1)));
+  const auto nextOf = [](Guest& guest) {  // lords have news of their own
+    for (auto line = heard(guest, ChatChannel::System); line; line = heard(guest, ChatChannel::System))
+      if (line->code() == 13 || line->code() == 15) return line->code();
+    return 0;
+  };
+  EXPECT_EQ(nextOf(other), 13);
+  EXPECT_EQ(nextOf(other), 15);
+  ask(player, Ask::EndBattle, {BattleType::Arena, static_cast<int>(arena.ranklist(1).userid())});
+  EXPECT_EQ(nextOf(player), 13) << "when he has seen it himself";
+  EXPECT_EQ(nextOf(player), 15);
 }
 
 TEST_F(ArenaTest, moreChallengesAreForSale) {

@@ -257,7 +257,7 @@ TEST_F(ArenaScreen, missedAwardsAreRecoveredForGold) {
   }
   answer(awards({0, 7, 0, 9}));
   press("btn_zhaohui22");
-  EXPECT_EQ(textOf("lb_infomation"), "是否花费10元宝找回这一天的奖励？");
+  EXPECT_EQ(textOf("lb_infomation"), "是否花费10元宝找回这一天的奖励？（130000钱币、650声望、45元宝）");
   press("btn_quedingtwobutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 2A 10 D5 84 D4 09"));
 }
