@@ -150,8 +150,13 @@ TEST_F(ArenaScreen, aChallengeNamesTheRankThatThePlayerSaw) {
 }
 
 TEST_F(ArenaScreen, theTutorialPointsAtTheNextAboveThePlayer) {
+  constexpr int CITY = 9;
+  user.openMainIconButtonIds = {CITY};
   model<GuideModel>().setGuidArr({{GuidActionId::FightInArena, GuidActionId::FightInArena, 0}});
+  model<GuideModel>().currentGuidId = GuidActionId::FightInArena;  // he was led here, and not to be led away
   enter();
+  stage.pass(2s);
+  EXPECT_EQ(hint(), lang("guidjingji1"));
   answer(ladder());  // as after a fight: all stand anew
   ASSERT_TRUE(soon([] { return find("12")->touchable(); }));
   EXPECT_EQ(hint(), lang("guidjingji1"));
