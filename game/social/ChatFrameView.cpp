@@ -55,9 +55,7 @@ ChatFrameView::ChatFrameView(ChatPlace place)
   });
 
   btn_fasongbutton.onTap([this] { sendInput(); });
-  stage().onKey(*this, [this](const KeyPress& key) {
-    if (key.key == Key::Enter && key.down && !key.repeated && isInReach(input_)) sendInput();
-  });
+  onEnter(input_, [this] { sendInput(); });
   img_shousuo.cursor(HAND);
   img_shousuo.onTouch([this](const Touch& touch) {
     if (touch.phase == Phase::Began) wasOpen_ = static_cast<bool>(popup_);

@@ -25,6 +25,7 @@ void ChatModel::sendSystemNews(const std::string& markup) {
 }
 
 void ChatModel::show(int channel, bool isShown) {
+  if (isShown == this->isShown(channel)) return;
   isShown ? void(hidden.erase(channel)) : void(hidden.insert(channel));
   emit(ChatUpdate{});
 }

@@ -4,6 +4,7 @@
 #include "game/player/UserModel.h"
 #include "game/social/HailFellowerSend.h"
 #include "game/ui/Alert.h"
+#include "game/ui/InReach.h"
 
 HailFellowPopup::HailFellowPopup()
     : View(UI_NAME), name_(add<TextInput>(img_xibiank.width() - 24, 24.f, TextStyle{.size = 16})) {
@@ -16,9 +17,7 @@ HailFellowPopup::HailFellowPopup()
   name_.prompt(lang("shuruhaoyoumingc"));
   btn_tianjiabutton.onTap([this] { addFriend(); });
   btn_quxiaobutton.onTap([this] { remove(); });
-  stage().onKey(*this, [this](const KeyPress& key) {
-    if (key.key == Key::Enter && key.down && !key.repeated && !isAlertOpen()) addFriend();
-  });
+  onEnter(name_, [this] { addFriend(); });
 }
 
 void HailFellowPopup::addFriend() {

@@ -49,6 +49,13 @@ Point letter(int line, int index) {
   return text.toStage(text.layout().character(index).center());
 }
 
+void showWhatIsBehind(Tour& tour, Point letter, std::string_view picture) {
+  tour.tapAt(letter);
+  tour.pass(300ms);
+  tour.picture(picture);
+  tour.tapAt({400, 440});
+}
+
 const TourPart chat(60, [](Tour& tour) {
   tour.comeAs("veteran");
   model<HailFellowModel>().addHailFellow({.userId = FRIEND, .name = "云中鹤", .type = FriendList::Friends});
@@ -65,18 +72,9 @@ const TourPart chat(60, [](Tour& tour) {
   tour.pass(300ms);
   tour.picture("200-channels-to-speak-on");
   tour.tapAt({400, 440});
-  tour.tapAt(letter(4, 20));
-  tour.pass(300ms);
-  tour.picture("200-who-a-hero-is");
-  tour.tapAt({400, 440});
-  tour.tapAt(letter(5, 5));
-  tour.pass(300ms);
-  tour.picture("200-what-a-stranger-is-asked");
-  tour.tapAt({400, 440});
-  tour.tapAt(letter(3, 5));
-  tour.pass(300ms);
-  tour.picture("200-what-a-friend-is-asked");
-  tour.tapAt({400, 440});
+  showWhatIsBehind(tour, letter(4, 20), "200-who-a-hero-is");
+  showWhatIsBehind(tour, letter(5, 5), "200-what-a-stranger-is-asked");
+  showWhatIsBehind(tour, letter(3, 5), "200-what-a-friend-is-asked");
   tour.leave(CHAT.name);
 });
 
