@@ -9,29 +9,18 @@
 #include "game/formation/FormationTipViews.h"
 #include "game/hero/TipHeroIcon.h"
 #include "game/item/ItemTips.h"
+#include "game/league/LeagueQuestions.h"
 #include "game/main/MainButtons.h"
-#include "game/net/Questions.h"
 #include "game/social/PlayerMenu.h"
 #include "game/ui/Modules.h"
 #include "game/ui/ToolTip.h"
 #include "proto/Activities.h"
 #include "proto/Chat.h"
 #include "proto/Items.h"
-#include "proto/league.pb.h"
 
 namespace {
 
 // The tree belongs to the league, which has to be open first.
-struct OpenLeague {
-  static constexpr bool REPEATABLE = true;
-  auto message() const {
-    msg::LeagueReqMsg request;
-    request.set_action(LeagueAction::Open);
-    return request;
-  }
-  bool isAnswer(const msg::LeagueActionSucResMsg& done) const { return done.action() == LeagueAction::Open; }
-};
-
 void openLeagueTree(const Owner& owner) {
   ask(owner, OpenLeague(), [](Ending how) {
     if (how == Ending::Answered) open(OPEN_BUND_WATER);

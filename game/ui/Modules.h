@@ -87,8 +87,9 @@ inline constexpr Module<std::optional<int64_t>> STRENGTHEN{"STRENGTHEN"};  // th
 
 // Other players.
 inline constexpr Module<> BUND{"BUND"}, OTHER_BUND{"OTHER_BUND"}, BUND_BATTLE{"BUND_BATTLE"},
-    OPEN_BUND_WATER{"OPEN_BUND_WATER"}, CHAT{"CHAT"}, MAIL_BOX{"MAIL_BOX"}, HAILFELLOW{"HAILFELLOW"},
-    ARENA{"ARENA"}, RANK_LIST{"RANK_LIST"}, GONGFU_MATCH{"GONGFU_MATCH"};
+    OPEN_BUND_WATER{"OPEN_BUND_WATER"}, BUND_DONATE{"BUND_DONATE"}, BIG_DIAL{"BIG_DIAL"}, CHAT{"CHAT"},
+    MAIL_BOX{"MAIL_BOX"}, HAILFELLOW{"HAILFELLOW"}, ARENA{"ARENA"}, RANK_LIST{"RANK_LIST"},
+    GONGFU_MATCH{"GONGFU_MATCH"};
 inline constexpr Module<std::optional<int64_t>> ROLEINFO{"ROLEINFO"};  // whose profile, or the player's own
 inline constexpr Module<FlowerReceiver> SENDFLOWER{"SENDFLOWER"};
 
