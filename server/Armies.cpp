@@ -25,25 +25,44 @@ Fighter fighterOf(const HeroInfo& row, int seat, const HeroValues& values) {
           .anger = values.anger};
 }
 
-// Enemies have what their row and the point say, and the gifts of their troops.
+// Enemies have what their row says, what is added there, and the gifts of their troops.
+Fighter fighterOf(const PointEnemy& enemy, const HeroValues& more) {
+  HeroValues values = valuesOf(table<CorpsInfo>().find(enemy.hero.corpsId));
+  values += more;
+  values.force = enemy.hero.initForce;
+  values.command = enemy.hero.initCommand;
+  values.intelligence = enemy.hero.initIntelligence;
+  values.attack = enemy.hero.initAttack + more.attack;
+  values.defence = enemy.hero.initDefence + more.defence;
+  values.magic = enemy.hero.initMagic + more.magic;
+  values.troops = enemy.soldiers;
+  values.anger = enemy.anger;
+  values.initiative = more.initiative;
+  return fighterOf(enemy.hero, enemy.seat, values);
+}
+
 template <class Point>
-Army enemiesOf(const Point& point, int level, const HeroValues& shared) {
+Army enemiesOf(const Point& point, int level, HeroValues more) {
   Army army{.owner = std::to_string(point.pointId)};
+  more.initiative = point.pointLevel;
   for (const PointEnemy& enemy : enemiesAt(point, level)) {
-    HeroValues values = valuesOf(table<CorpsInfo>().find(enemy.hero.corpsId));
-    values += shared;
-    values.force = enemy.hero.initForce;
-    values.command = enemy.hero.initCommand;
-    values.intelligence = enemy.hero.initIntelligence;
-    values.attack = enemy.hero.initAttack + point.addAttack[enemy.place];
-    values.defence = enemy.hero.initDefence + point.addDefence[enemy.place];
-    values.magic = enemy.hero.initMagic + point.addMagic[enemy.place];
-    values.troops = enemy.soldiers;
-    values.anger = enemy.anger;
-    values.initiative = point.pointLevel;
-    army.fighters.push_back(fighterOf(enemy.hero, enemy.seat, values));
+    more.attack = point.addAttack[enemy.place];
+    more.defence = point.addDefence[enemy.place];
+    more.magic = point.addMagic[enemy.place];
+    army.fighters.push_back(fighterOf(enemy, more));
   }
   return army;
+}
+
+HeroValues armsOf(int level) {
+  constexpr int YOUNG = 20;
+  const int attack = 30 * std::min(level, YOUNG) + 90 * std::max(level - YOUNG, 0);
+  return {.attack = attack,
+          .defence = attack * 4 / 5,
+          .magic = attack * 4 / 5,
+          .initiative = level,
+          .heroic = attack / 10,
+          .tenacity = attack / 10};
 }
 
 }  // namespace
@@ -74,6 +93,19 @@ Army armyOf(const StorylinePointInfo& point, int level) {
 }
 
 Army armyOf(const ChallengePointInfo& point, int level) { return enemiesOf(point, level, {}); }
+
+Army armyOf(int point, const std::vector<PointEnemy>& enemies, int level) {
+  Army army{.owner = std::to_string(point)};
+  for (const PointEnemy& enemy : enemies) army.fighters.push_back(fighterOf(enemy, armsOf(level)));
+  return army;
+}
+
+std::vector<int> seatsOfGuards(int level) {
+  const auto& points = table<StorylinePointInfo>();
+  const auto next = std::ranges::find_if(
+      points, [level](const StorylinePointInfo& point) { return point.pointLevel >= level; });
+  return next == points.end() ? points.back().formation : next->formation;
+}
 
 int powerOf(const Army& army) {
   int power = 0;

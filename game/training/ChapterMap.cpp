@@ -1,0 +1,90 @@
+#include "game/training/ChapterMap.h"
+
+#include <algorithm>
+
+#include "engine/platform/Cursor.h"
+#include "engine/scene/Gestures.h"
+#include "engine/scene/Stage.h"
+#include "engine/scene/Tween.h"
+#include "game/battle/FightModel.h"
+#include "game/ui/Anchors.h"
+#include "game/ui/Backdrop.h"
+#include "game/ui/DisplayAvatarClip.h"
+#include "game/ui/Parts.h"
+#include "game/ui/Placing.h"
+
+// He looks out of the picture. Who is to be fought has a mark above him.
+class ChapterMap::ChapterPointView : public Node {
+ public:
+  explicit ChapterPointView(const ChapterPoint& point) : model_(point.modelRes) {
+    position(point.at.x, point.at.y);
+    centerAt(shadow_, {0, 25});
+    shadow_.touchable(false);
+    addAvatar(stand_, model_, FACE_DOWN, [this](DisplayAvatarClip& figure) {
+      figure.touchable(false);
+      figure_ = figure;
+      act();
+    });
+    mark_.position(-3, -70);
+    tween(mark_, 1s, Ease::InOut).y(-78).repeat().toAndFro();
+    onTap(*this, [this](Touch&) {
+      if (state_ == ChapterPoint::Fightable) fight_();
+    });
+  }
+
+  bool isOf(const ChapterPoint& point) const { return model_ == point.modelRes && position() == point.at; }
+
+  void follow(const ChapterPoint& point) {
+    const bool isNew = state_ != point.state;
+    state_ = point.state;
+    fight_ = point.fight;
+    toolTip(*this, point.tip);
+    const bool canFight = state_ == ChapterPoint::Fightable;
+    cursor(canFight ? HAND : "");
+    mark_.visible(canFight);
+    if (isNew) act();
+  }
+
+ private:
+  // The room that a figure takes, without the air around it.
+  std::optional<Rect> area() const override { return Rect{-34, -54, 68, 92}; }
+
+  void act() {
+    if (!figure_) return;
+    state_ == ChapterPoint::Defeated ? figure_->die() : figure_->hold();
+  }
+
+  std::string model_;
+  ChapterPoint::State state_ = ChapterPoint::Locked;
+  std::function<void()> fight_;
+  Node& shadow_ = adopt(makePicture("img_renwuyingzi", "UIResCommon"));
+  Node& stand_ = add();
+  Node& mark_ = adopt(makePicture("btn_xqipaobutton", "UIResCommon"));
+  Ref<DisplayAvatarClip> figure_;  // when it is loaded
+};
+
+ChapterMap::ChapterMap(const std::string& picture, std::function<std::vector<ChapterPoint>()> points)
+    : points_(std::move(points)), field_(add()) {
+  constexpr float AS_DRAWN = 1;
+  constexpr Size FIELD{850, 600};  // by which the points are placed, in the middle of the picture
+  addBackdrop(*this, picture, AS_DRAWN).touchable(false);
+  field_.position((Stage::BASE_WIDTH - FIELD.width) / 2, (Stage::BASE_HEIGHT - FIELD.height) / 2);
+  anchor(field_, Anchor::Center);
+  on<BattleLeft>([this](auto&) { refresh(); });
+  refresh();
+}
+
+void ChapterMap::refresh() {
+  if (model<FightModel>().isFight()) return;
+  std::vector<ChapterPoint> points = points_();
+  std::ranges::stable_sort(points, {},
+                           [](const ChapterPoint& point) { return point.at.y; });  // nearer ones last
+  const bool areSame = std::ranges::equal(
+      points, views_, [](const ChapterPoint& point, const auto* view) { return view->isOf(point); });
+  if (!areSame) {
+    field_.removeChildren();
+    views_.clear();
+    for (const ChapterPoint& point : points) views_.push_back(&field_.add<ChapterPointView>(point));
+  }
+  for (size_t i = 0; i < points.size(); ++i) views_[i]->follow(points[i]);
+}
