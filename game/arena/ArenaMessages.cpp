@@ -57,6 +57,7 @@ const Handles<msg::ArenaResMsg> state{[](const msg::ArenaResMsg& message) {
   for (const msg::ArenaLogResMsg& log : message.logs()) putLog(log);
   if (message.has_firstone()) arena.firstOne = rivalOf(message.firstone());
   refreshBadge(ARENA);
+  if (message.has_latelyawards()) emit(ArenaRefreshAward{});
   emit(EnterArena{});
 }};
 

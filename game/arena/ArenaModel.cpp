@@ -4,6 +4,7 @@
 #include <set>
 
 #include "game/core/Bounded.h"
+#include "game/core/Language.h"
 #include "game/core/ServerTime.h"
 #include "game/core/Settings.h"
 #include "game/ui/Badges.h"
@@ -13,6 +14,18 @@ namespace {
 constexpr auto VIEWED = "arenaViewed";  // the reports that were looked at on this device
 
 }  // namespace
+
+ArenaLogVo::Outcome ArenaLogVo::outcome() const {
+  if (result == WON) return type == ATTACKED ? WON : LOST;
+  if (result == LOST) return type == ATTACKED ? LOST : WON;
+  return DRAW;
+}
+
+std::string ArenaLogVo::change() const {
+  if (outcome() == DRAW || !rankChange) return lang("arenaRecord_RankUnchanged");
+  return lang(outcome() == WON ? "arenaRecord_RankUp" : "arenaRecord_RankDown") + " <font color='#FFCC00'>" +
+         std::to_string(rankChange) + "</font>";
+}
 
 int64_t ArenaModel::pauseLeft() const { return cd ? std::max<int64_t>(0, Bounded(cd) - serverTime()) : 0; }
 

@@ -37,6 +37,10 @@ struct ArenaLogVo {
   int result = 0;  // for the attacker: 0 draw, 1 won, 2 lost
   int rankChange = 0;
   int64_t createTime = 0;
+
+  enum Outcome { DRAW, WON, LOST };
+  Outcome outcome() const;     // for the player
+  std::string change() const;  // of his rank, in markup
 };
 
 // The award of one of the last days.

@@ -10,15 +10,6 @@
 
 namespace {
 
-enum Outcome { DRAW, WON, LOST };  // for the player
-
-Outcome outcomeOf(const ArenaLogVo& log) {
-  const bool hasAttacked = log.type == ArenaLogVo::ATTACKED;
-  if (log.result == WON) return hasAttacked ? WON : LOST;
-  if (log.result == LOST) return hasAttacked ? LOST : WON;
-  return DRAW;
-}
-
 std::string ageOf(const ArenaLogVo& log) {
   constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
   const int64_t age = std::max<int64_t>(0, serverTime() - log.createTime);
@@ -26,13 +17,6 @@ std::string ageOf(const ArenaLogVo& log) {
                             : age >= HOUR ? std::pair(HOUR, "arenaRecord_hour")
                                           : std::pair(MINUTE, "arenaRecord_minuter");
   return lang("arenaRecord_time") + std::to_string(age / unit) + lang(word);
-}
-
-std::string changeOf(const ArenaLogVo& log) {
-  const Outcome outcome = outcomeOf(log);
-  if (outcome == DRAW || !log.rankChange) return lang("arenaRecord_RankUnchanged");
-  return lang(outcome == WON ? "arenaRecord_RankUp" : "arenaRecord_RankDown") + " <font color='#FFCC00'>" +
-         std::to_string(log.rankChange) + "</font>";
 }
 
 class ArenaRecordItemView : public View {
@@ -51,16 +35,15 @@ class ArenaRecordItemView : public View {
     btn_guanzhanbutton.onTap([this, watch = std::move(watch)] { watch(reportId_); });
   }
   void show(const ArenaLogVo& log) {
-    const Outcome outcome = outcomeOf(log);
-    img_sheng.visible(outcome == WON);
-    img_bai.visible(outcome == LOST);
-    img_ping.visible(outcome == DRAW);
+    img_sheng.visible(log.outcome() == ArenaLogVo::WON);
+    img_bai.visible(log.outcome() == ArenaLogVo::LOST);
+    img_ping.visible(log.outcome() == ArenaLogVo::DRAW);
     std::string challenger = model<UserModel>().userVo.name, other = log.relatedName;
     if (log.type != ArenaLogVo::ATTACKED) std::swap(challenger, other);
     lb_leftPeople.text(challenger);
     lb_rightPeople.text(other);
     lb_time.text(ageOf(log));
-    lb_result.markup(changeOf(log));
+    lb_result.markup(log.change());
     reportId_ = log.reportID;
   }
 

@@ -84,6 +84,7 @@ class BattleShengLiRewardPanel : public View {
   explicit BattleShengLiRewardPanel(const Reward& reward) : View(UI_NAME) {
     add<RewardListPanel>(reward->awardItemList, Size{262, 132}).position(308, 58);
     img_jl.visible(!reward->awardItemList.empty());
+    if (!reward->news.empty()) write(reward->news);
     takes(btn_quedingbutton, *this, reward);
     repeats(btn_shuaxinbutton, *this, reward);
 
@@ -93,6 +94,15 @@ class BattleShengLiRewardPanel : public View {
   }
 
  private:
+  void write(const std::string& news) {
+    Label& words = add<Label>("", TextStyle{.size = 17, .color = WHITE, .outline = 1});
+    words.width(280);
+    words.wrap();
+    words.align(Align::Center);
+    words.markup(news);
+    centerAt(words, {432, 116});
+  }
+
   Sequence celebrate(std::optional<BattleInfo> battle) {
     StarBar& stars = add<StarBar>(battle ? battle->battleDamageRatio : 0);
     stars.position(326, 35);

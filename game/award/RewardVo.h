@@ -18,6 +18,7 @@ struct RewardVo {
   std::optional<AwardInfo> source;
   std::optional<BattleInfo> battle;
   std::vector<ItemShowVo> awardItemList;  // first the lines "+500", then the items
+  std::string news;                       // markup: what a victory has changed when there is nothing to take
   int login = 0;                          // that it came after
 };
 using Reward = std::shared_ptr<const RewardVo>;

@@ -1,5 +1,7 @@
 #include "game/battle/BattleResult.h"
 
+#include "game/arena/ArenaPanels.h"
+#include "game/core/Language.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/training/TrainingModel.h"
@@ -38,17 +40,27 @@ bool bringsAward(int battleType, const Fight& fight) {
       return !fight.isNotRepeat();
     case BattleType::Training:
       return fight.stronghold != model<TrainingModel>().bossNodeId;
-    case BattleType::Arena:
     case BattleType::Escort:
       return false;
   }
-  return true;
+  return true;  // in the arena it is the player's new rank
+}
+
+// The answer to the report has told it.
+Reward withRank(const Reward& reward) {
+  const ArenaModel& arena = model<ArenaModel>();
+  if (arena.logHash.empty()) return reward;
+  RewardVo told = *reward;
+  told.news = lang("arena_won", {{"rank", arena.myArenaVo.rank},
+                                 {"change", arena.logHash.rbegin()->second.change()},
+                                 {"award", awardOf(arena.myArenaVo.rank)}});
+  return std::make_shared<RewardVo>(std::move(told));
 }
 
 // What the server is told. The award is the answer, or that it has taken note.
 struct BattleEnd {
   static constexpr bool REPEATABLE = true;  // the server counts it once
-  int how;  // Ask::EndBattle or Ask::GiveUpBattle
+  int how;                                  // Ask::EndBattle or Ask::GiveUpBattle
   int battleType;
   Fight fight;
 
@@ -59,9 +71,10 @@ struct BattleEnd {
   }
 };
 
-// Also over a broken connection. The next login can be there before the loss is told.
+// Until the server has heard it, also over a broken connection. The next login can be there before the loss
+// is told.
 Sequence tell(BattleEnd end) {
-  for (Ending how = Ending::Lost; how == Ending::Lost;) {
+  for (Ending how = Ending::Lost; how == Ending::Lost || how == Ending::Late;) {
     const int login = model<UserModel>().logins;
     how = co_await Wait<Ending>([&end](const Owner& wait, auto go) { ask(wait, end, go); });
     if (how == Ending::Lost && login == model<UserModel>().logins) co_await heard<UserLoginDataOk>();
@@ -98,6 +111,7 @@ Sequence showBattleResult(const BattleResList& battle, Fight fight, bool isAband
     open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
   } else {
     if (!reward) reward = battleReward();
+    if (type == BattleType::Arena && reward->panelType == RewardPanelType::Victory) reward = withRank(reward);
     co_await showReward(reward);
   }
 }

@@ -100,15 +100,17 @@ std::string whatIsLacking() {
 
 void remindOfStrength(int battleType) {
   if (battleType == BattleType::BoardPoint || battleType == BattleType::BoardRival) return;
-  battleType == BattleType::Arena || whatIsLacking().empty() ? open(GUID_HOIST) : remindOfStronghold();
+  const bool isHintThere = battleType != BattleType::Arena && !whatIsLacking().empty();
+  isHintThere || isSomebodyIdle() ? remindOfStronghold() : open(GUID_HOIST);
 }
 
 void remindOfStronghold() {
   const std::string hint = whatIsLacking();
-  if (hint.empty()) return;
   if (isSomebodyIdle()) {
     model<GuideModel>().isSomebodyNew = true;  // the line-up will point at his seat
     emit(OpenRemind{GuidRemindType::FillLineUp});
+  } else if (hint.empty()) {
+    return;
   } else if (const auto reminder = reminderFrom(hint)) {
     emit(OpenRemind{*reminder});
   } else if (isSomebodyUnarmed()) {

@@ -29,5 +29,8 @@ void spendGold(const Owner& owner, const Price& price, const std::string& questi
         {.mode = maySwitchOff ? AlertMode::ReConsumeMoney : AlertMode::ConsumeMoney,
          .functionId = price.function,
          .agreed = std::move(agreed),
-         .holds = [price, gold] { return price.now() == gold; }});
+         .holds = [price, gold] {
+           const int64_t now = price.now();
+           return now == gold || (now > 0 && now < gold);
+         }});
 }

@@ -53,12 +53,20 @@ const Happening awards("the arena brings awards", nextEvening, [](World& world) 
   }
 });
 
+// Whoever takes the latest one right when the next evening comes has not missed it.
+bool isMissed(const World& world, const std::vector<LadderAward>& awards, const LadderAward& award) {
+  constexpr int64_t GRACE = 30'000;
+  const auto place = &award - awards.data();
+  const bool hasJustCome = wallClock() - evening.of(world).last < GRACE;
+  return place > (hasJustCome ? 1 : 0);
+}
+
 const AnswersAsk takeAward(Ask::TakeArenaAward, [](Session& session, const msg::IntReqMsg& ask) {
   std::vector<LadderAward>& awards = session.player.arena.awards;
   const auto award = std::ranges::find(awards, numberOf(ask, 0), &LadderAward::date);
   const ArenaAwardInfo* info = award == awards.end() ? nullptr : getArenaAward(award->rank);
-  const bool isMissed = award != awards.begin();
-  if (!info || (isMissed && !pay(session, {.gold = MISSED_ARENA_AWARD}))) return session.refuse();
+  if (!info || (isMissed(session.world, awards, *award) && !pay(session, {.gold = MISSED_ARENA_AWARD})))
+    return session.refuse();
   award->rank = 0;
   give(session, {.purse = {.coin = info->coin, .gold = info->yuanbao, .prestige = info->prestige}},
        AwardShowType::Panel);
