@@ -7,4 +7,4 @@
 Army opponents(Player& player, int battleType, int point);
 
 // Tells where a win leads, and what it brings. False, and nothing has happened: it leads nowhere new.
-bool win(Session& session, int battleType, int point);
+bool win(Session& session, int battleType, int point, bool isOfToday = true);

@@ -100,10 +100,9 @@ void Connection::release(uint64_t group) {
 }
 
 void Connection::forget() {
-  while (!outgoing_.empty() && outgoing_.back().group == UNDECIDED) {
-    waiting_ -= outgoing_.back().frame.size();
-    outgoing_.pop_back();
-  }
+  if (outgoing_.empty() || outgoing_.back().group != UNDECIDED) return;
+  waiting_ -= outgoing_.back().frame.size();
+  outgoing_.pop_back();
 }
 
 void Connection::logIn(const Message& message) {

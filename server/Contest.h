@@ -28,8 +28,8 @@ struct Contest {
     // called right before he is told of the battle.
     std::function<void(Session&, const msg::BattleReqMsg&, const Battle&)> decided = nullptr;
 
-    // What follows when he has seen himself win at that point. False: nothing new.
-    std::function<bool(Session&, int point)> won = nullptr;
+    // What follows when he has seen himself win. False: nothing new.
+    std::function<bool(Session&, const DecidedFight&)> won = nullptr;
 
     // What he is told when he has seen a fight that leads nowhere, or has given it up.
     std::function<void(Session&)> over = nullptr;

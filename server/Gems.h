@@ -39,7 +39,9 @@ void describe(const TalismanState& talisman, Message& message) {
 
 template <class Message>
 void describe(const Item& gem, Message& message) {
-  const GemstoneInfo& info = *table<GemstoneInfo>().find(gem.row);
+  static const GemstoneInfo none;  // of a row that is gone
+  const GemstoneInfo* row = table<GemstoneInfo>().find(gem.row);
+  const GemstoneInfo& info = row ? *row : none;
   const Materials materials = materialsOf(gem);
   message.set_effect(effectOf(propertiesOf(gem), info.position));
   message.set_level(gem.level);

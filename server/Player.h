@@ -26,6 +26,7 @@ struct Campaign {
   std::vector<int> open = {FirstStronghold::Point};
   bool storySeen = false;  // of this map
   bool isOver = false;     // the last point of the last map is won
+  int next() const { return isOver ? 0 : point; }
   int challengeMap = 1, challengePoint = 1;
   std::map<int, int> challenges;  // the next point of each map on which he is under way
   bool operator==(const Campaign&) const = default;
@@ -36,6 +37,7 @@ struct DecidedFight {
   int type = 0;  // BattleType::…, 0 there is none
   int point = 0;
   int power = 0;       // of his heroes
+  int64_t date = 0;    // as Today names it
   std::string report;  // only when he has won
   bool operator==(const DecidedFight&) const = default;
 };

@@ -46,14 +46,17 @@ Server::~Server() {
   course_.keepTime();
 }
 
-// Each has an account of his file's name, which is also its password.
+// Each has an account of his file's name, which is also its password. A kill may have left it without him.
 void Server::settlePlayers() {
   readRecords(settings_.players, [this](const std::string& name, const std::string& text) {
-    if (accounts_.isTaken(name)) return;
     Player player = preparedPlayer(text);
+    if (world_.named(player.name)) return;
+    const bool isTaken = accounts_.isTaken(name);
     try {
-      player.id = accounts_.check(name, accounts_.enroll(name, name)).player;
+      const std::string token = isTaken ? accounts_.logIn(name, name, "") : accounts_.enroll(name, name);
+      player.id = accounts_.check(name, token).player;
     } catch (const LoginRefused&) {
+      if (isTaken) return;  // by somebody else
       throw std::runtime_error("its name, a password too, needs 6 to 20 letters, digits or underscores");
     }
     world_.settle(player);
@@ -96,6 +99,7 @@ void Server::take(tcp::socket client) {
 }
 
 asio::awaitable<void> Server::everySecond() {
+  constexpr int64_t PATIENCE = 60'000;
   asio::steady_timer second(io_, std::chrono::steady_clock::now());
   while (true) {
     second.expires_at(second.expiry() + 1s);  // no slower than the players' clocks, however long it works
@@ -106,6 +110,7 @@ asio::awaitable<void> Server::everySecond() {
       guarded("friends", [&] { followFriends(*session); });
       guarded("guide", [&] { followGuide(*session); });
     }
+    if (course_.lastTime() - wallClock() > PATIENCE) setWallClock(course_.startOfClock());  // it was set back
     guarded("course", [&] { course_.goOn(); });
     guarded("save", [&] { world_.ledger.write(); });
   }

@@ -26,7 +26,7 @@ std::vector<int> functionsFromTheStart() {
 
 void add(const Campaign& campaign, msg::PlayerInfoResMsg& message) {
   message.set_zzchapterid(campaign.map);
-  message.set_zznodeid(campaign.point);
+  message.set_zznodeid(campaign.next());
   message.set_zzcurrentlyids(joined(campaign.open));
   message.set_zzdialogflag(campaign.storySeen);
   message.set_tzchapterid(campaign.challengeMap);

@@ -32,8 +32,10 @@ World::World(const Settings& settings, std::function<void(Ledger::Task)> post)
       shared(SharedRecord::makeAll()) {
   constexpr unsigned READERS = 3;  // more would be in each other's way
   std::mutex oneByOne;
-  const auto take = [&](const std::string&, const std::string& text) {
+  const auto take = [&](const std::string& name, const std::string& text) {
     Player player = readPlayer(text);
+    if (std::to_string(player.id) != name)
+      throw std::runtime_error("it is of player " + std::to_string(player.id));
     const std::lock_guard lock(oneByOne);
     players_[player.id] = std::move(player);
   };
@@ -96,21 +98,24 @@ bool World::act(const char* what, const std::function<void()>& deed) {
   for (const auto& [name, record] : shared)
     if (std::exchange(record->isChanged, false)) ledger.keep("shared/" + name + ".json", record->text());
   ledger.write();
-  for (Connection* each : std::exchange(told_, {})) isDone ? each->release(ledger.latest()) : each->forget();
+  for (Connection* each : std::exchange(told_, {})) each->release(ledger.latest());
   return isDone;
 }
 
 bool World::attempt(const char* what, const std::function<void()>& part) {
   auto before = std::exchange(undo_, {});
+  const size_t toldBefore = told_.size();
   bool isDone = false;
   guarded(what, [&] {
     part();
     isDone = true;
   });
-  if (!isDone)
-    for (const auto& [thing, undo] : undo_) undo();
-  else
+  if (isDone) {
     before.merge(undo_);  // what was there first stays
+  } else {
+    for (const auto& [thing, undo] : undo_) undo();
+    for (; told_.size() > toldBefore; told_.pop_back()) told_.back()->forget();
+  }
   undo_ = std::move(before);
   return isDone;
 }

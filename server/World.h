@@ -56,7 +56,7 @@ class World {
   std::set<int64_t> changed_;
   std::map<const void*, std::function<void()>> undo_;  // what the deed has changed so far
   bool isActing_ = false;
-  std::vector<Connection*> told_;
+  std::vector<Connection*> told_;  // once for each message
 };
 
 template <class Thing>

@@ -37,14 +37,23 @@ class ArenaAlert : public View {
   ELEMENT(Button, btn_ok);
   ELEMENT(Button, btn_cancel);
 
+ private:
+  // Green is what the player has more of.
+  static void compare(Label& label, int rivals, int own) {
+    label.text(lang("arena_compare", {{"value", rivals}, {"own", own}}));
+    label.color(rivals <= own ? 0x88FF64 : 0xFF9070);
+  }
+
  public:
   explicit ArenaAlert(const ArenaVo& rival) : View(UI_NAME) {
     lb_pvpMsg.text(lang("arena_pvp", {{"value", rival.userName}}));
     con_face.add<DisplayImageLoader>(faceOf(rival.sex), Size{con_face.width(), con_face.height()});
-    lb_AtkVauletxt.text(std::to_string(rival.atkValue));
-    lb_ArgValuetxt.text(std::to_string(rival.argValue));
-    const bool wouldRise = rival.rank < model<ArenaModel>().myArenaVo.rank;
+    const ArenaVo& own = model<ArenaModel>().myArenaVo;
+    compare(lb_AtkVauletxt, rival.atkValue, own.atkValue);
+    compare(lb_ArgValuetxt, rival.argValue, own.argValue);
+    const bool wouldRise = rival.rank < own.rank;
     lb_RankValuetxt.text(wouldRise ? awardOf(rival.rank) : lang("arena_noRise"));
+    if (!wouldRise) lb_RankValuetxt.color(0xC0B090);
     btn_cancel.onTap([this] { remove(); });
     btn_ok.onTap([this, rival] {
       model<FormationModel>().fight = {
@@ -61,12 +70,18 @@ void offerEndOfPause(const Owner& scene) {
             lang("arena_consumeComfirm"), [] { ask(EndPause()); });
 }
 
+// Midnight brings new ones for nothing.
+int64_t priceOfChallenge() {
+  const bool hasSome = model<ArenaModel>().leaveTimes > 0;
+  return hasSome ? 0 : model<VipModel>().calcGoldCoin(VipFunc::BuyArenaAttempt).value_or(0);
+}
+
 void offerChallenge(const Owner& scene) {
   const VipModel& vip = model<VipModel>();
   const int left = vip.usesLeft(VipFunc::BuyArenaAttempt, &VipInfo::arenaBuyNum);
   if (left > 0)
-    return spendGold(scene, VipFunc::BuyArenaAttempt, lang("arena_number1", {{"num", left}}),
-                     [] { ask(BuyChallenge()); });
+    return spendGold(scene, {VipFunc::BuyArenaAttempt, priceOfChallenge},
+                     lang("arena_number1", {{"num", left}}), [] { ask(BuyChallenge()); });
   const bool isForSale = left + vip.getVipFunc(VipFunc::BuyArenaAttempt) > 0;
   alert(scene, lang(isForSale ? "arena_number" : "arena_number2"));
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/Gestures.h"
 #include "engine/scene/Image.h"
 #include "game/arena/ArenaPanels.h"
+#include "game/campaign/InstanceMapView.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -208,11 +209,13 @@ class ArenaMainView : public View {
   Node &figures_ = add(), &names_ = add(), &touches_ = add();
 };
 
+constexpr auto GROUND = "JJ_ChangJingTu.jpg";
+
 class ArenaScene : public Node {
  public:
   ArenaScene() {
     constexpr float AS_DRAWN = 1;
-    addBackdrop(*this, "JJ_ChangJingTu.jpg", AS_DRAWN).touchable(false);
+    addBackdrop(*this, GROUND, AS_DRAWN).touchable(false);
     buildScreenBorder(*this);
     add<ArenaMainView>();
     Node& help = adopt(makeMark(2));
@@ -227,6 +230,7 @@ const ModuleSpec arena = module<ArenaScene>(
             .layouts = MainUIView::getLoadUIResList({"UIArenaMain", "UIArenaTop", "UIArenaDown",
                                                      "UIArenaAlert", "UIArenaAwardPopup", "UIArenaAwardFind",
                                                      "UIArenaRecord", "UIArenaRecordItem"}),
+            .optional = [](auto&) { return std::vector{landPicture(GROUND)}; },
             .waitsFor = answer<ArenaState>(),
             .music = "tiaozhan"});
 

@@ -38,9 +38,11 @@ int ArenaModel::unnoticedAttack() const {
 }
 
 void ArenaModel::noticeAttacks() {
-  std::set<int64_t> viewed;
+  constexpr size_t REMEMBERED = 200;  // also those of others who play on this device
+  auto viewed = savedVar<std::set<int64_t>>(VIEWED, {});
   for (const auto& [time, log] : logHash)
     if (log.type == ArenaLogVo::WAS_ATTACKED) viewed.insert(log.reportID);
+  while (viewed.size() > REMEMBERED) viewed.erase(viewed.begin());
   saveVar(VIEWED, viewed);
   refreshBadge(ARENA);
 }

@@ -4,6 +4,7 @@
 #include "game/arena/RankListModel.h"
 #include "game/core/Language.h"
 #include "game/net/Questions.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/ButtonLineItem.h"
 #include "game/ui/ModuleSpec.h"
@@ -43,6 +44,8 @@ class RankListItemRenderer : public ButtonLineItem {
     rank_.text(std::to_string(player.rank));
     name_.text(player.name);
     level_.text(std::to_string(player.level));
+    const bool isOwn = player.userId == model<UserModel>().userVo.userId;
+    for (Label* label : {&rank_, &name_, &level_}) label->color(isOwn ? OWN : WHITE);
     const bool hasLeague = !player.leagueName.empty();
     league_.text(hasLeague ? player.leagueName : lang("gameWu"));
     league_.color(hasLeague ? WHITE : 0x999999);
@@ -50,6 +53,7 @@ class RankListItemRenderer : public ButtonLineItem {
 
  private:
   static constexpr float COLUMN = 138, GAP = 5;
+  static constexpr Color OWN = 0xFFC83C;
   static constexpr TextStyle WORDS{.size = 18};
 
   Node& medal_ = add();
@@ -67,7 +71,7 @@ class RankListViewCenterFrame : public View {
     btn_rank1.enabled(false);  // the one that is chosen
     list_.size(con_1.width(), con_1.height());
     list_.arrange(column({.gap = 1}));
-    list_.thinBar();
+    list_.thinBar(true);
     on<RankListDataChange>([this](auto&) { list_.refresh(model<RankListModel>().rankList); });
     list_.data(model<RankListModel>().rankList);
   }

@@ -21,7 +21,7 @@ const UserStorylineVo& progress() { return model<UserModel>().userStorylineVo; }
 
 int currentPoint() {
   const bool isHere = model<InstanceDataMotor>().mapData().mapId == progress().storylineMapId;
-  return isHere ? progress().storylineNowPointId : -1;
+  return isHere && progress().storylineNowPointId ? progress().storylineNowPointId : -1;
 }
 
 bool shows(int mapId) {
@@ -78,7 +78,8 @@ Sequence followWin(UserStorylineDataChange change) {
   const StorylinePointInfo* won = table<StorylinePointInfo>().find(change.oldPointId);
   if (!won) co_return;
   const bool isFirst = progress().storylineNowPointId == SECOND_POINT;
-  const bool leadsAway = change.oldMapId != progress().storylineMapId;
+  const bool leadsAway =
+      change.oldMapId != progress().storylineMapId || !progress().storylineNowPointId;  // or there is no more
 
   if (shows(change.oldMapId)) leaveWonPoint(won->pointId);
   co_await tellStory(won->triggerMovieId);

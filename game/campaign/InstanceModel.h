@@ -31,7 +31,6 @@ class InstanceModel : public Model {
 
 // A battle against a point or a player. Until the server has decided it nobody asks for another.
 struct BattleRequest {
-  static constexpr bool REPEATABLE = true;
   msg::BattleReqMsg battle;
   const msg::BattleReqMsg& message() const { return battle; }
   bool isAnswer(const msg::BattleResMsg&) const { return true; }

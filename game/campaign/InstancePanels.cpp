@@ -47,8 +47,13 @@ class InstanceFinishPanelView : public View {
  public:
   explicit InstanceFinishPanelView(bool isStoryline) : View(isStoryline ? UI_NAME : "UIFightPass2") {
     btn_enter.onTap([this, isStoryline] {
-      isStoryline ? open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId)
-                  : open(CHALLENGE_SELECT);
+      const UserStorylineVo& progress = model<UserModel>().userStorylineVo;
+      if (!isStoryline)
+        open(CHALLENGE_SELECT);
+      else if (progress.storylineNowPointId)
+        open(STORYLINE, progress.storylineMapId);
+      else
+        open(STORYLINE_SELECT);  // all of them are won
       remove();
     });
   }

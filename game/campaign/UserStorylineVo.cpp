@@ -26,7 +26,7 @@ bool UserStorylineVo::checkIfOpenPoint(int mapId, int pointId) const {
 
 bool UserStorylineVo::checkIfCanBattlePoint(int mapId, int pointId) const {
   if (!checkIfOpenPoint(mapId, pointId)) return false;
-  if (mapId != storylineMapId) return true;
+  if (mapId != storylineMapId || !storylineNowPointId) return true;
   const auto& open = storylineOpenPointIdList;
   const auto now = std::ranges::find(open, storylineNowPointId);
   return now != open.end() && std::ranges::find(open, pointId) <= now;

@@ -5,7 +5,7 @@
 // How far the player has come in the campaign.
 struct UserStorylineVo {
   int storylineMapId = 0;
-  int storylineNowPointId = 0;                // to be fought next
+  int storylineNowPointId = 0;                // to be fought next, 0 when all is won
   std::vector<int> storylineOpenPointIdList;  // of that map, in the order in which they opened
   bool storylineOpenMovieFlag = false;        // the map's opening story is still to be shown
 

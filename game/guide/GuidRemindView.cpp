@@ -101,7 +101,7 @@ std::string whatIsLacking() {
 void remindOfStrength(int battleType) {
   if (battleType == BattleType::BoardPoint || battleType == BattleType::BoardRival) return;
   const bool isHintThere = battleType != BattleType::Arena && !whatIsLacking().empty();
-  isHintThere || isSomebodyIdle() ? remindOfStronghold() : open(GUID_HOIST);
+  isHintThere || isSomebodyIdle() || isSomebodyUnarmed() ? remindOfStronghold() : open(GUID_HOIST);
 }
 
 void remindOfStronghold() {
@@ -109,9 +109,7 @@ void remindOfStronghold() {
   if (isSomebodyIdle()) {
     model<GuideModel>().isSomebodyNew = true;  // the line-up will point at his seat
     emit(OpenRemind{GuidRemindType::FillLineUp});
-  } else if (hint.empty()) {
-    return;
-  } else if (const auto reminder = reminderFrom(hint)) {
+  } else if (const auto reminder = hint.empty() ? std::nullopt : reminderFrom(hint)) {
     emit(OpenRemind{*reminder});
   } else if (isSomebodyUnarmed()) {
     emit(OpenRemind{GuidRemindType::EquipHeroes});

@@ -43,4 +43,9 @@ std::vector<std::string> MainUIView::getLoadUIResList(std::vector<std::string> o
 
 MiniMainUI::MiniMainUI()
     : MainUIView({"btn_chat", "con_upIcon", "con_userInfo", "btn_guanqia", "btn_haoyou", "btn_jiangli",
-                  "btn_tiaozhan", "btn_tongmeng", "btn_wujiangliezhuan"}) {}
+                  "btn_tiaozhan", "btn_tongmeng", "btn_wujiangliezhuan"}) {
+  // The task stands in the scene's upper bar, and hides nobody.
+  constexpr Point HIGHER{-34, -59};
+  Node& task = *find("xinshourenwu");
+  task.position(task.x() + HIGHER.x, task.y() + HIGHER.y);
+}

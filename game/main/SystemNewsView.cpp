@@ -7,6 +7,7 @@
 #include "game/guide/GuidCaseView.h"
 #include "game/main/NewFunctions.h"
 #include "game/net/ServerClock.h"
+#include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
@@ -33,7 +34,7 @@ SystemNewsView::SystemNewsView()
   position(130, 140);
   anchor(*this, Anchor::Top);
   touchable(false);
-  visible(false);
+  onFrame([this] { visible(scrolls_ && !isPlayerAsked()); });  // a question is to be read first
   on<SystemNewsCom>([this](auto&) { forgetCurrent(); });
   on<TimeUpdate>([this](auto&) { tick(); });
 }
@@ -52,7 +53,8 @@ int SystemNewsView::due() const {
 void SystemNewsView::tick() {
   std::vector<SystemNewsVo>& waiting = model<SystemNewsModel>().waiting;
   if (scrolls_) return;
-  if (isOpen(STORY_DIALOGUE) || isOpen(BATTLE) || isFunctionIntroduced() || isGuidInSight()) {
+  if (isOpen(STORY_DIALOGUE) || isOpen(BATTLE) || isPlayerAsked() || isFunctionIntroduced() ||
+      isGuidInSight()) {
     seconds_ = std::min(seconds_, due() - REST);  // and what follows them is to be seen as well
     return;
   }
@@ -73,12 +75,10 @@ void SystemNewsView::scroll() {
   words_.markup(current_->content);
   words_.x(WIDTH);
   alpha(1);
-  visible(true);
   scrolls_ = true;
   const float width = words_.width();
   tween(words_, (WIDTH + width) / SPEED * 1s).x(-width).then([this] {
     tween(*this, 2500ms).alpha(0).then([this] {
-      visible(false);
       scrolls_ = false;
       seconds_ = 0;
     });

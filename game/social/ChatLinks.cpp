@@ -48,7 +48,9 @@ void follow(const Owner& owner, const NeedClickVo& link, Point onStage) {
     case ChatPiece::Escort:
       return goTo(DELIVERY);
     case ChatPiece::BattleReport:
-      return ask(WatchReport{std::to_string(link.currencyId)});
+      return ask(model<ChatModel>(), WatchReport{std::to_string(link.currencyId)}, [](Ending how) {
+        if (how == Ending::Answered) close(CHAT);  // which would cover the fight
+      });
   }
 }
 

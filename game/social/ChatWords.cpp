@@ -43,7 +43,7 @@ std::string dailyAward(int arenaRank) {
   if (!award) return "";
   std::string text;
   const auto add = [&text](const std::string& amount, const char* name) {
-    text += (text.empty() ? "" : ",") + amount + lang(name);
+    text += (text.empty() ? "" : "、") + amount + lang(name);
   };
   if (award->coin > 0) add(getAb(award->coin, 6), "coin");
   if (award->prestige > 0) add(std::to_string(award->prestige), "prestige");

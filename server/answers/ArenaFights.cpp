@@ -69,6 +69,9 @@ int rememberBoth(Session& session, const Player& rival, const Battle& battle, in
   Session& attacked = session.world.session(rival.id);
   remember(attacked.player, fight);
   attacked.send(told(attacked.player.arena.fights.back()));
+  const bool mayLook =
+      attacked.player.fight.type != BattleType::Arena;  // else when he has seen his own fight
+  if (places && mayLook && attacked.isHeard()) tellArena(attacked);
   return fight.report;
 }
 

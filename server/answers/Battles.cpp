@@ -30,6 +30,7 @@ const Answers<msg::BattleReqMsg> begin{[](Session& session, const msg::BattleReq
   player.fight = {.type = wish.battletype(),
                   .point = wish.battleparams_size() ? wish.battleparams(0) : 0,
                   .power = powerOf(battle.army),
+                  .date = player.today.date,
                   .report = battle.isWon() && contest->won ? battle.report() : ""};
   if (contest->decided) {
     player.fightNumber = anyNumber();
@@ -74,7 +75,7 @@ const AnswersAsk end(Ask::EndBattle, [](Session& session, const msg::IntReqMsg& 
   const bool isWon = !fight.report.empty();
   const bool isFirst = type == BattleType::Storyline && point == FirstStronghold::Point;
   if (isWon) keepReport(session, fight);
-  if (!(isWon || isFirst) || !contestOf(type)->won(session, point)) tellOver(session, type);
+  if (!(isWon || isFirst) || !contestOf(type)->won(session, fight)) tellOver(session, type);
 });
 
 const AnswersAsk giveUp(Ask::GiveUpBattle, [](Session& session, const msg::IntReqMsg& ask) {

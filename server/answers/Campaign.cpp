@@ -101,7 +101,7 @@ void winStoryline(Session& session, const StorylinePointInfo& point) {
   msg::NextNodesResMsg progress;
   progress.set_battletype(BattleType::Storyline);
   progress.set_chapterid(campaign.map);
-  progress.set_nodeid(campaign.point);
+  progress.set_nodeid(campaign.next());
   if (!opened.empty()) progress.set_currentlyids(joined(opened));
   session.send(progress);
   Reward reward = rewardOf(point.awardId);
@@ -120,7 +120,7 @@ int challengeOf(const Player& player, const ChallengeMapInfo& map) {
   if (std::ranges::count(player.today.challenges, map.mapId)) return 0;
   const Campaign& campaign = player.campaign;
   const auto known = campaign.challenges.find(map.mapId);
-  if (known != campaign.challenges.end()) return known->second;
+  if (known != campaign.challenges.end() && known->second) return known->second;  // 0: in older files
   return map.mapId == campaign.challengeMap ? campaign.challengePoint : map.allPoint.front();
 }
 
@@ -142,25 +142,25 @@ msg::ChallengeInfo stateOf(const Player& player, const ChallengeMapInfo& map) {
 }
 
 // The last point of a map ends its run, and the first time it opens the next map.
-void leadOn(Player& player, const ChallengePointInfo& won, const ChallengeMapInfo& map) {
+void leadOn(Player& player, const ChallengePointInfo& won, const ChallengeMapInfo& map, bool isOfToday) {
   Campaign& campaign = player.campaign;
   const int next = pointAfter(won.pointId, map.allPoint);
   if (next) {
     campaign.challenges[map.mapId] = next;
   } else {
     campaign.challenges.erase(map.mapId);
-    player.today.challenges.push_back(map.mapId);
+    if (isOfToday) player.today.challenges.push_back(map.mapId);  // else it was yesterday's run
   }
   if (map.mapId != campaign.challengeMap) return;
   const auto* following = next ? nullptr : table<ChallengeMapInfo>().find(++campaign.challengeMap);
   campaign.challengePoint = following ? following->allPoint.front() : next;
 }
 
-void winChallenge(Session& session, const ChallengePointInfo& point) {
+void winChallenge(Session& session, const ChallengePointInfo& point, bool isOfToday) {
   const ChallengeMapInfo& map = *mapOf<ChallengeMapInfo>(point.pointId);
   const Campaign& campaign = session.player.campaign;
   const int before = campaign.challengeMap;
-  leadOn(session.player, point, map);
+  leadOn(session.player, point, map, isOfToday);
   if (campaign.challengeMap != before)
     announce(session.world, ChatText::PassedChallenge, {session.player, Piece::challenge(map.mapId)});
   spendMorale(session);
@@ -213,10 +213,10 @@ Army opponents(Player& player, int battleType, int point) {
   return {};
 }
 
-bool win(Session& session, int battleType, int point) {
+bool win(Session& session, int battleType, int point, bool isOfToday) {
   const Campaign& campaign = session.player.campaign;
   if (battleType == BattleType::Challenge) {
-    winChallenge(session, *table<ChallengePointInfo>().find(point));
+    winChallenge(session, *table<ChallengePointInfo>().find(point), isOfToday);
     return true;
   }
   if (point != campaign.point || campaign.isOver) return false;
@@ -232,7 +232,10 @@ Contest::Rules pointsOf(int battleType) {
                 const int point = wish.battleparams_size() ? wish.battleparams(0) : 0;
                 return opponents(session.player, battleType, point);
               },
-          .won = [battleType](Session& session, int point) { return win(session, battleType, point); }};
+          .won =
+              [battleType](Session& session, const DecidedFight& fight) {
+                return win(session, battleType, fight.point, fight.date == session.player.today.date);
+              }};
 }
 
 const Contest storyline(BattleType::Storyline, pointsOf(BattleType::Storyline));

@@ -1,10 +1,13 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <ranges>
 
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"
+#include "proto/Frame.h"
 #include "proto/Mails.h"
 #include "proto/social.pb.h"
+#include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/Items.h"
 #include "server/Letters.h"
@@ -43,6 +46,10 @@ msg::MailInfoResMsg messageOf(const Mail& mail, int64_t receiver) {
 }
 
 void add(Player& player, Mail letter) {
+  constexpr size_t MOST = 100;
+  const auto bringsNothing = [](const Mail& old) { return old.taken || attachmentOf(old).empty(); };
+  const auto oldest = std::ranges::find_if(player.mails, bringsNothing);
+  if (player.mails.size() >= MOST && oldest != player.mails.end()) player.mails.erase(oldest);
   letter.id = ++player.lastMail;
   letter.time = wallClock();
   player.mails.push_back(std::move(letter));
@@ -101,6 +108,7 @@ void sendAfter(Session& to, const Item& thing) {
   writeLetter(to, {.title = "背包已满",
                    .content = "主公，您的背包装不下了，这件物品先由驿站代为保管。腾出位置后，随时可来领取。",
                    .thing = thing});
+  notify(to, "背包已满，得到的物品已由驿站代为保管，请查看邮件。");
 }
 
 void tellMails(Session& session) {
@@ -108,7 +116,10 @@ void tellMails(Session& session) {
     add(session.player, {.title = "欢迎来到乱世",
                          .content = "主公，乱世已至，天下英雄都在等着您。附上一份薄礼，助您起兵！",
                          .attachment = {{AwardKind::Coin, 5000}, {AwardKind::Anima, 100}}});
+  constexpr size_t ROOM = LONGEST_FRAME - 2000;  // older ones come when there is room for them
   msg::MailListResMsg mails;
-  for (const Mail& mail : session.player.mails) *mails.add_mail() = messageOf(mail, session.player.id);
+  for (const Mail& mail : session.player.mails | std::views::reverse)
+    if (mails.ByteSizeLong() < ROOM) *mails.add_mail() = messageOf(mail, session.player.id);
+  std::ranges::reverse(*mails.mutable_mail());
   session.send(mails);
 }
