@@ -24,6 +24,10 @@ const Shared<Leagues> record("leagues");
 const Leagues& leagues(const World& world) { return record.of(world); }
 Leagues& changeLeagues(World& world) { return record.change(world); }
 
+const Player* leaderOf(const World& world, const League& league) {
+  return world.known(league.officers.front());
+}
+
 const League* leagueOf(const World& world, const Player& player) {
   const auto& all = leagues(world).all;
   const auto own = all.find(player.allegiance.league);

@@ -75,6 +75,7 @@ const Leagues& leagues(const World& world);
 
 constexpr size_t MOST_MEMBERS = 30;
 
+const Player* leaderOf(const World& world, const League& league);
 const League* leagueOf(const World& world, const Player& player);             // null: he is in none
 std::vector<int64_t> membersOf(const World& world, const League& league);     // officers first
 std::vector<const League*> leaguesByRank(const World& world);                 // the best first

@@ -70,7 +70,7 @@ const Happening founding(
                       .nextLord = wallClock()};
         league.officers = strongestOf(world, league);
         if (league.officers.empty()) continue;
-        note(league, LeagueNews::Founded, world.known(league.officers.front())->name);
+        note(league, LeagueNews::Founded, leaderOf(world, league)->name);
         all.all[info.id] = std::move(league);
       }
     });
@@ -114,7 +114,8 @@ auto whereItIsTime(Time timeOf, void (*happen)(World&, League&)) {
 }
 
 bool isLedByLord(const World& world, const League& league) {
-  return world.known(league.officers.front())->isLord;
+  const Player* leader = leaderOf(world, league);
+  return leader && leader->isLord;
 }
 
 // A leader answers after 20 to 60 seconds, which the moment of the request decides.

@@ -87,11 +87,12 @@ msg::LeagueMembersResMsg listOf(const World& world, const League& league) {
 msg::LeagueRequestsResMsg applicantsOf(const World& world, const League& league) {
   msg::LeagueRequestsResMsg applicants;
   for (const auto& [id, time] : league.applicants) {
-    const Player& player = *world.known(id);
+    const Player* player = world.known(id);
+    if (!player) continue;
     msg::LeagueRequest& applicant = *applicants.add_requests();
     applicant.set_userid(id);
-    applicant.set_name(player.name);
-    applicant.set_level(player.level);
+    applicant.set_name(player->name);
+    applicant.set_level(player->level);
     applicant.set_rank(rankOf(world, id));
     applicant.set_time(time);
   }
@@ -148,15 +149,16 @@ void tellLeagues(Session& session) {
   const World& world = session.world;
   msg::LeagueListResMsg list;
   for (const League* league : leaguesByRank(world)) {
-    const Player& leader = *world.known(league->officers.front());
+    const Player* leader = leaderOf(world, *league);
+    if (!leader) continue;
     msg::LeagueSingle& each = *list.add_list();
     each.set_leagueid(league->number);
     each.set_membernum(static_cast<int>(membersOf(world, *league).size()));
     each.set_level(league->level);
     each.set_introduce(league->introduction);
     each.set_name(league->name);
-    each.set_mastername(leader.name);
-    each.set_vip(leader.vipLevel);
+    each.set_mastername(leader->name);
+    each.set_vip(leader->vipLevel);
   }
   session.send(list);
 }
