@@ -60,6 +60,10 @@ int postOf(const League& league, int64_t player) {
   return officer == league.officers.begin() ? Post::Leader : Post::Deputy;
 }
 
+bool isFull(const World& world, const League& league) {
+  return membersOf(world, league).size() >= MOST_MEMBERS;
+}
+
 bool isWelcome(const World& world, const League& league, const Player& who) {
   const int rank = league.needsRank ? rankOf(world, who.id) : 0;
   return who.level >= league.needsLevel && (!league.needsRank || (rank && rank <= league.needsRank));

@@ -139,8 +139,8 @@ TEST_F(LeagueTest, whoAsksSeveralBelongsToTheFirstThatTakesHim) {
   }
   const int64_t bobsId = tom.applicants.requests(0).userid();
   EXPECT_EQ(bob.ask(LeagueAction::Accept, {}, {}, bobsId), REFUSED);
-  EXPECT_EQ(tom.ask(LeagueAction::Accept, {}, {}, bobsId), LeagueAction::Apply) << "he waits no more";
-  EXPECT_EQ(tom.next(), LeagueAction::Accept);
+  EXPECT_EQ(tom.ask(LeagueAction::Accept, {}, {}, bobsId), LeagueAction::Accept);
+  EXPECT_EQ(tom.applicants.requests_size(), 0);
   EXPECT_EQ(tom.members.members_size(), 2);
   EXPECT_EQ(bob.next(), LeagueAction::Accept);
   EXPECT_EQ(bob.next(), LeagueAction::Joined);
@@ -305,6 +305,17 @@ TEST_F(LeagueTest, aDonationCountsOnceWhateverStopsTheServer) {
 }
 
 // ---- Among lords
+
+TEST_F(LeagueTest, lordsFoundThemAlsoInAWorldThatWasThereBefore) {
+  settle({{"tom", {{"level", 25}}}}, 40);
+  server.reset();
+  std::filesystem::remove(folder / "shared/leagues.json");
+  open();
+  Fellow tom = come("tom");
+  EXPECT_EQ(tom.ask(LeagueAction::Open), LeagueAction::Open);
+  EXPECT_EQ(tom.all.list_size(), 16);
+  for (const msg::LeagueSingle& league : tom.all.list()) EXPECT_GT(league.membernum(), 0) << league.name();
+}
 
 TEST_F(LeagueTest, lordsHaveTheirLeagues) {
   settle({{"tom", {{"level", 25}, {"exp", 0}}}}, 400);
