@@ -120,6 +120,11 @@ TEST_F(LeagueTest, whoFoundsOnePaysForANameThatNobodyHas) {
   EXPECT_EQ(tom.league.flag(), 3);
   EXPECT_EQ(tom.members.members_size(), 1);
   EXPECT_EQ(heard(ann, ChatChannel::System)->code(), 21);
+  msg::IntReqMsg ranking;
+  ranking.set_msgtype(Ask::Ranking);
+  ann.send(ranking);
+  EXPECT_THAT(ann.hear<msg::RankingListResMsg>()->list(),
+              testing::Contains(testing::Property(&msg::RankingObj::leaguename, "龙虎")));
   EXPECT_EQ(ann.ask(LeagueAction::Found, {1}, {"龙虎"}), LeagueAction::FoundNameRefused);
   EXPECT_EQ(tom.ask(LeagueAction::Found, {1}, {"虎龙"}), REFUSED) << "he has one";
   EXPECT_EQ(tom.ask(LeagueAction::Quit, {tom.own.leagueid()}), LeagueAction::Quit);
