@@ -77,7 +77,6 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
 
 void welcome(Session& session) {
   beginDay(session);
-  session.player.cameAt = wallClock();
   raiseAdviser(session.player);
   tellEventTimes(session);
   tellMorale(session);

@@ -370,7 +370,7 @@ TEST_F(LeagueTest, preparedPlayersLeadOneOrBelongToOne) {
   const auto like = [](const char* name) {
     return json::parse(readWhole(PROJECT_ROOT "/server/players/" + std::string(name) + ".json").value());
   };
-  settle({{"tom", like("champion")}, {"ann", like("veteran")}, {"bob", like("challenger")}}, 400);
+  settle({{"tom", like("champion")}, {"ann", like("veteran")}, {"bob", like("challenger")}}, 160);
   Fellow tom = come("tom"), ann = come("ann"), bob = come("bob");
   for (Fellow* each : {&tom, &ann, &bob}) EXPECT_EQ(each->ask(LeagueAction::Open), LeagueAction::Open);
   EXPECT_EQ(tom.members.members(0).name(), prepared("champion").name) << "the strongest leads";
