@@ -125,6 +125,7 @@ void Connection::enter(Player& player) {
   int32_t seed = newSeed();
   turn_.seed(seed);
   session_->act("welcome", [&] {
+    player.cameAt = wallClock();
     send(snapshot(player, seed));
     guarded("welcome", [&] { welcome(*session_); });  // better a part of it than none
   });

@@ -103,6 +103,7 @@ void welcome(Session& session) {
   tellSignIn(session);
   tellMails(session);
   tellFriends(session);
+  tellLeague(session);
   tellNotices(session, true);
 }
 
