@@ -64,6 +64,11 @@ bool BundModel::isNameBund(std::string_view name) const {
   return std::ranges::count(members, name, &MyBundMemberVo::name);
 }
 
+std::string flagPicture(int flag) {
+  constexpr int FLAGS = 6;
+  return flag >= 1 && flag <= FLAGS ? "tongMengQiZhi_" + std::to_string(flag) + ".png" : "";
+}
+
 std::string getOnTime(int64_t time) {
   constexpr double DAY = 24 * 3600 * 1000;
   const auto days = std::lround(static_cast<double>(noonOf(serverTime()) - noonOf(time)) / DAY);

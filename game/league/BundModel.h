@@ -112,6 +112,7 @@ class BundModel : public Model {
   int bigDialType = 0;                         // the slot of the wheel that he won, 1 to 8
 };
 
+std::string flagPicture(int flag);    // "" for none
 std::string getOnTime(int64_t time);  // "today", "yesterday" …
 int getBundAwardNum(int slot, int leagueLevel);
 void callCacheAward();  // the wheel has stopped
