@@ -104,6 +104,7 @@ class BundModel : public Model {
 
   std::vector<MyBundMemberVo> members;
   const MyBundMemberVo* getBundMemberVo(int64_t userId) const;
+  std::string nameOf(int64_t userId) const;  // who is no member is an immortal
   bool isNameBund(std::string_view name) const;
 
   std::vector<BundAuditingVo> auditingList;
@@ -112,6 +113,7 @@ class BundModel : public Model {
   int bigDialType = 0;                         // the slot of the wheel that he won, 1 to 8
 };
 
+std::string flagPicture(int flag);    // "" for none
 std::string getOnTime(int64_t time);  // "today", "yesterday" …
 int getBundAwardNum(int slot, int leagueLevel);
 void callCacheAward();  // the wheel has stopped
