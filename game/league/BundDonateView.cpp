@@ -65,8 +65,7 @@ class BundDonateTakeItem : public ButtonLineItem {
   static constexpr Size SIZE{216, 62};
 
   BundDonateTakeItem() : ButtonLineItem(SIZE.width, SIZE.height) {
-    Node& frame = adopt(makePicture("img_jinbicanjuank", "UIResBundDonate"));
-    frame.position(6, 6);
+    adopt(makePicture("img_jinbicanjuank", "UIResBundDonate"), tier_.index()).position(6, 6);
     tier_.position(8, 8);
     name_.align(Align::Center);
     name_.width(190);
