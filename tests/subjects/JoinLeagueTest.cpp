@@ -3,6 +3,7 @@
 #include "engine/controls/TextInput.h"
 #include "game/guide/GuideModel.h"
 #include "game/league/BundModel.h"
+#include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/league/BundModel.h"
+#include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/social/ChatModel.h"
 #include "game/ui/Alert.h"
