@@ -33,13 +33,14 @@ KEPT(LadderFight, report, other, isDefence, result, places, time)
 KEPT(LadderAward, date, rank)
 KEPT(Arena, pauseUntil, fights, awards)
 KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, sold)
+KEPT(Allegiance, league, contribution, total)
 KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, arenaFights,
-     hasSentFlowers, flowersOfLords)
-KEPT(Player, id, name, sex, isLord, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
+     hasSentFlowers, flowersOfLords, contribution, hasDonated, hasWatered)
+KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
      buildings, lastItem, items, signIn, tasks, isSilenced, mails, lastMail, gifts, activities, boardGame,
-     escort, arena, friends, mysticalStore, palace, soldMagicWeapons, unasked, today)
+     escort, arena, friends, allegiance, mysticalStore, palace, soldMagicWeapons, unasked, today)
 
 namespace {
 

@@ -229,6 +229,13 @@ struct BoardGame {
   bool operator==(const BoardGame&) const = default;
 };
 
+// To a league, server/League.h. Whoever leaves it loses what he has gained there.
+struct Allegiance {
+  int league = 0;                   // 0: none
+  int contribution = 0, total = 0;  // to be spent, and all that he has gained
+  bool operator==(const Allegiance&) const = default;
+};
+
 // What counts for a day: at midnight all of it begins anew.
 struct Today {
   int64_t date = 0;         // 20261224
@@ -242,6 +249,8 @@ struct Today {
   int arenaFights = 0;
   bool hasSentFlowers = false;
   int flowersOfLords = 0;  // gifts that he got from them
+  int contribution = 0;    // to his league
+  bool hasDonated = false, hasWatered = false;
   bool operator==(const Today&) const = default;
 };
 
@@ -249,6 +258,7 @@ struct Player {
   int64_t id = 0;
   std::string name, sex;  // empty until the role is created
   bool isLord = false;    // nobody plays him
+  int64_t cameAt = 0;     // when he last logged in; server clock in ms
   int level = 1, exp = 0;
   int vipLevel = 0, goldBought = 0, prestigeLevel = 0;
   std::vector<int64_t> orders;  // of gold that he has received
@@ -287,6 +297,7 @@ struct Player {
   Escort escort;
   Arena arena;
   Friends friends;
+  Allegiance allegiance;
   MysticalStore mysticalStore;
   Palace palace;
   std::vector<int> soldMagicWeapons;  // rows that the store gives back

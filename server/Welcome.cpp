@@ -77,6 +77,7 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
 
 void welcome(Session& session) {
   beginDay(session);
+  session.player.cameAt = wallClock();
   raiseAdviser(session.player);
   tellEventTimes(session);
   tellMorale(session);
@@ -103,6 +104,7 @@ void welcome(Session& session) {
   tellSignIn(session);
   tellMails(session);
   tellFriends(session);
+  tellLeague(session);
   tellNotices(session, true);
 }
 

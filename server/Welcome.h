@@ -37,6 +37,8 @@ void tellDailyQuests(Session& session);
 void tellSignIn(Session& session);
 void tellMails(Session& session);
 void tellFriends(Session& session);
+void tellLeague(Session& session);   // the player's
+void tellLeagues(Session& session);  // all
 void tellOnlineAwards(Session& session);
 void tellFirstRecharge(Session& session);
 void tellNotices(Session& session, bool hasJustCome);

@@ -14,11 +14,13 @@ namespace {
 std::string fileOf(const Player& player) { return "players/" + std::to_string(player.id) + ".json"; }
 
 // He comes every six hours, for two: each at minutes of his own.
-bool isLordHere(int64_t id) {
-  constexpr int EVERY = 6 * 60, STAYS = 2 * 60, APART = 37;
+int64_t minutesSinceLordCame(int64_t id) {
+  constexpr int EVERY = 6 * 60, APART = 37;
   const LocalTime now = localTime(wallClock());
-  return (now.hour * 60 + now.minute + id * APART) % EVERY < STAYS;
+  return (now.hour * 60 + now.minute + id * APART) % EVERY;
 }
+
+bool isLordHere(int64_t id) { return minutesSinceLordCame(id) < 2 * 60; }
 
 }  // namespace
 
@@ -63,6 +65,11 @@ std::vector<const Player*> World::everybody() const {
 
 bool World::isHere(const Player& player) const {
   return player.isLord ? isLordHere(player.id) : here.contains(player.id);
+}
+
+int64_t World::cameAt(const Player& player) {
+  constexpr int64_t MINUTE = 60'000;
+  return player.isLord ? wallClock() - minutesSinceLordCame(player.id) * MINUTE : player.cameAt;
 }
 
 Session& World::session(int64_t id) {

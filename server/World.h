@@ -25,6 +25,7 @@ class World {
   const Player* named(std::string_view name) const;
   std::vector<const Player*> everybody() const;  // who has a role
   bool isHere(const Player& player) const;       // a third of the lords is at any hour
+  static int64_t cameAt(const Player& player);   // when he last did; server clock in ms
 
   // To do something with, whoever he is. Who is not connected hears nothing of it.
   Session& session(int64_t id);

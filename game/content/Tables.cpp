@@ -57,6 +57,7 @@
 #include "game/item/WeaponInfo.h"
 #include "game/league/BundAwardInfo.h"
 #include "game/league/BundLevelExpInfo.h"
+#include "game/league/LordLeagueInfo.h"
 #include "game/main/GameWjfaInfo.h"
 #include "game/main/MainIconButtonInfo.h"
 #include "game/player/ConsumeInfo.h"
@@ -106,7 +107,7 @@ std::string checkTables() {
   all += faultsOf<ArmorInfo, ForgeSoulCostInfo, GemstoneGrowInfo, GemstoneInfo, MagicWeaponInfo,
                   MagicWeaponPropertyInfo, MagicWeaponStageInfo, TalismanInfo, TalismanPropertyInfo,
                   WeaponInfo>();
-  all += faultsOf<BundAwardInfo, BundLevelExpInfo>();
+  all += faultsOf<BundAwardInfo, BundLevelExpInfo, LordLeagueInfo>();
   all += faultsOf<ChatInfo, SayingInfo>();
   all += faultsOf<ArenaAwardInfo>();
   all += faultsOf<DeliveryChanceInfo, DeliveryRankAwardInfo, GoldOreInfo>();

@@ -5,7 +5,6 @@
 
 #include "engine/platform/Time.h"
 #include "game/award/RewardVo.h"
-#include "game/core/Bounded.h"
 #include "game/core/Format.h"
 #include "game/core/Json.h"
 #include "game/core/Language.h"
@@ -78,29 +77,6 @@ std::string getOnTime(int64_t time) {
   constexpr double DAY = 24 * 3600 * 1000;
   const auto days = std::lround(static_cast<double>(noonOf(serverTime()) - noonOf(time)) / DAY);
   return lang("bund_ccc" + std::to_string(11 + std::clamp(days, 0L, 3L)));
-}
-
-int getBundAwardNum(int slot, int leagueLevel) {
-  const Bounded level(leagueLevel), half(leagueLevel / 2);
-  switch (slot) {
-    case 1:  // coins
-      return level * 5000 + 20000;
-    case 2:  // war souls
-      return level * 10 + 40;
-    case 3:  // gold
-      return half * 2 + 20;
-    case 4:  // experience
-      return level * 5000 + 10000;
-    case 5:  // book pages
-      return half + 4;
-    case 6:  // stones
-      return level * 5 + 20;
-    case 7:
-      return level * 10000 + 40000;
-    case 8:
-      return level * 20 + 80;
-  }
-  return 0;
 }
 
 void callCacheAward() {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "game/core/Model.h"
+#include "game/league/BundAwardInfo.h"
 
 // The server has done what the player asked of his league, and told all that it changed.
 struct BundAction {
@@ -115,5 +116,4 @@ class BundModel : public Model {
 
 std::string flagPicture(int flag);    // "" for none
 std::string getOnTime(int64_t time);  // "today", "yesterday" …
-int getBundAwardNum(int slot, int leagueLevel);
 void callCacheAward();  // the wheel has stopped

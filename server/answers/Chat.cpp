@@ -6,6 +6,7 @@
 #include "proto/social.pb.h"
 #include "server/Announce.h"
 #include "server/Answers.h"
+#include "server/League.h"
 #include "server/Voices.h"
 
 namespace {
@@ -39,11 +40,27 @@ msg::ChatResMsg lineOf(const Player& speaker, int channel, const std::string& wo
   return line;
 }
 
+bool hasBreath(Session& session) {
+  const bool isRested = wallClock() - session.spokeToMany >= PAUSE;
+  if (isRested) session.spokeToMany = wallClock();
+  if (!isRested) notify(session, "说话太快了，歇一歇吧。");
+  return isRested;
+}
+
 void sayToAll(Session& session, const std::string& words) {
   if (session.player.level < LEVEL_FOR_WORLD) return notify(session, "达到20级后才能在这里发言。");
-  if (wallClock() - session.spokeToMany < PAUSE) return notify(session, "说话太快了，歇一歇吧。");
-  session.spokeToMany = wallClock();
-  sayToWorld(session.world, session.player, words);
+  if (hasBreath(session)) sayToWorld(session.world, session.player, words);
+}
+
+// No words are a call to its tree.
+void sayToLeague(Session& session, const std::string& words) {
+  const League* league = leagueOf(session.world, session.player);
+  if (!league) return notify(session, "您还没有加入同盟，没有盟友听得到。");
+  if (!hasBreath(session)) return;
+  if (words.empty()) return callToWater(session, changeLeagues(session.world).all.at(league->number));
+  const msg::ChatResMsg line = lineOf(session.player, ChatChannel::League, words);
+  for (Session* each : session.world.everybodyHere())
+    if (each->player.allegiance.league == league->number) each->send(line);
 }
 
 void sayTo(Session& session, int64_t receiver, const std::string& words) {
@@ -70,8 +87,9 @@ const Answers<msg::ChatReqMsg> say{[](Session& session, const msg::ChatReqMsg& w
     case ChatChannel::Private:
       if (length) return sayTo(session, wish.receiver(), oneLine(wish.content()));
       break;
-    case ChatChannel::League:  // also the call to its tree, which has no words
-      return notify(session, "您还没有加入同盟，没有盟友听得到。");
+    case ChatChannel::League:
+      if (length || wish.code() == ChatCode::CallToWater)
+        return sayToLeague(session, length ? oneLine(wish.content()) : "");
   }
   session.refuse();
 }};

@@ -4,6 +4,7 @@
 #include "proto/Ask.h"
 #include "proto/social.pb.h"
 #include "server/Answers.h"
+#include "server/League.h"
 
 namespace {
 
@@ -23,7 +24,8 @@ const AnswersAsk ranking(Ask::Ranking, [](Session& session, const msg::IntReqMsg
     row.set_rank(static_cast<int>(i) + 1);
     row.set_name(player.name);
     row.set_level(player.level);
-    row.set_leaguename("");
+    const League* league = leagueOf(session.world, player);
+    row.set_leaguename(league ? league->name : "");
   }
   session.send(list);
 });

@@ -1,25 +1,12 @@
-#include <algorithm>
-
-#include "engine/Unicode.h"
 #include "proto/Ask.h"
 #include "proto/Items.h"
 #include "proto/player.pb.h"
 #include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/Items.h"
+#include "server/Names.h"
 
 namespace {
-
-bool isAllowed(char32_t character) {
-  bool ascii = character < 0x80 && (std::isalnum(static_cast<int>(character)) || character == '_');
-  return ascii || (character >= 0x4E00 && character <= 0x9FA5);
-}
-
-bool isName(const std::string& name) {
-  std::u32string letters = characters(name);
-  return !letters.empty() && letters.size() <= 6 && gb2312Length(letters) <= 8 &&
-         std::ranges::all_of(letters, isAllowed);
-}
 
 int create(Session& session, const msg::ChooseSexReqMsg& wish) {
   Player& player = session.player;
