@@ -42,6 +42,7 @@ void OtherBundInfoView::apply() {
 }
 
 void OtherBundInfoView::tell(int ending) {
+  if (model<BundModel>().isAddBund()) return;  // somebody else applies to his league
   switch (ending) {
     case LeagueAction::Apply:
       return alert(*this, lang("bund_ccc23"));
