@@ -59,6 +59,11 @@ const MyBundMemberVo* BundModel::getBundMemberVo(int64_t userId) const {
   return member == members.end() ? nullptr : &*member;
 }
 
+std::string BundModel::nameOf(int64_t userId) const {
+  const MyBundMemberVo* member = getBundMemberVo(userId);
+  return member ? member->name : lang("bund_ccc3");
+}
+
 bool BundModel::isNameBund(std::string_view name) const {
   return std::ranges::count(members, name, &MyBundMemberVo::name);
 }
@@ -75,5 +80,5 @@ std::string getOnTime(int64_t time) {
 }
 
 void callCacheAward() {
-  if (const Reward reward = model<RewardPool>().take(AwardShowType::LeagueWheel)) gainReward(*reward);
+  while (const Reward reward = model<RewardPool>().take(AwardShowType::LeagueWheel)) gainReward(*reward);
 }

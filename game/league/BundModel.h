@@ -105,6 +105,7 @@ class BundModel : public Model {
 
   std::vector<MyBundMemberVo> members;
   const MyBundMemberVo* getBundMemberVo(int64_t userId) const;
+  std::string nameOf(int64_t userId) const;  // who is no member is an immortal
   bool isNameBund(std::string_view name) const;
 
   std::vector<BundAuditingVo> auditingList;
