@@ -24,6 +24,10 @@ const Shared<Leagues> record("leagues");
 const Leagues& leagues(const World& world) { return record.of(world); }
 Leagues& changeLeagues(World& world) { return record.change(world); }
 
+const Player* leaderOf(const World& world, const League& league) {
+  return world.known(league.officers.front());
+}
+
 const League* leagueOf(const World& world, const Player& player) {
   const auto& all = leagues(world).all;
   const auto own = all.find(player.allegiance.league);
@@ -54,6 +58,10 @@ int postOf(const League& league, int64_t player) {
   const auto officer = std::ranges::find(league.officers, player);
   if (officer == league.officers.end()) return Post::Member;
   return officer == league.officers.begin() ? Post::Leader : Post::Deputy;
+}
+
+bool isFull(const World& world, const League& league) {
+  return membersOf(world, league).size() >= MOST_MEMBERS;
 }
 
 bool isWelcome(const World& world, const League& league, const Player& who) {

@@ -75,10 +75,12 @@ const Leagues& leagues(const World& world);
 
 constexpr size_t MOST_MEMBERS = 30;
 
-const League* leagueOf(const World& world, const Player& player);             // null: he is in none
-std::vector<int64_t> membersOf(const World& world, const League& league);     // officers first
-std::vector<const League*> leaguesByRank(const World& world);                 // the best first
-int postOf(const League& league, int64_t player);                             // Post::…
+const Player* leaderOf(const World& world, const League& league);
+const League* leagueOf(const World& world, const Player& player);          // null: he is in none
+std::vector<int64_t> membersOf(const World& world, const League& league);  // officers first
+std::vector<const League*> leaguesByRank(const World& world);              // the best first
+int postOf(const League& league, int64_t player);                          // Post::…
+bool isFull(const World& world, const League& league);
 bool isWelcome(const World& world, const League& league, const Player& who);  // he has what it asks for
 
 // ---- Within a deed
@@ -94,6 +96,7 @@ void contribute(Player& member, int contribution);
 void apply(Session& player, League& league);
 void takeIn(Session& player, League& league);
 void turnDown(Session& player, League& league);
+void refuseFull(Session& session);
 void donate(Session& member, League& league, int tier);  // without its price
 void water(Session& member, League& league, bool byImmortal);
 void callToWater(Session& member, League& league);

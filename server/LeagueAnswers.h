@@ -3,16 +3,13 @@
 #include "proto/league.pb.h"
 #include "server/League.h"
 
-// What the server does for one LeagueAction::… It registers itself, as all answers do:
-//   const AnswersLeague open{LeagueAction::Open, [](Session& session, const msg::LeagueReqMsg& wish) { … }};
+// What the server does for one LeagueAction::… It registers itself, as all answers do. Whoever may not ask
+// for it is refused.
 struct AnswersLeague {
-  AnswersLeague(int action, std::function<void(Session&, const msg::LeagueReqMsg&)> function);
-};
-
-// The same for members who have that post at least.
-struct AnswersMember {
-  AnswersMember(int action, int post,
-                std::function<void(Session&, League&, const msg::LeagueReqMsg&)> function);
+  // To players who are in none.
+  AnswersLeague(int action, void (*function)(Session&, const msg::LeagueReqMsg&));
+  // To members who have that post at least.
+  AnswersLeague(int action, int post, void (*function)(Session&, League&, const msg::LeagueReqMsg&));
 };
 
 // What the client left out is 0 or empty.

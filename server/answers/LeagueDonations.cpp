@@ -13,14 +13,15 @@ const struct {
              {{.coin = 100'000}, "100000钱币", 1000, 100, 30},
              {{.gold = 80}, "80元宝", 1200, 800, 100}};
 
-const AnswersMember donation{LeagueAction::Donate, Post::Member,
-                             [](Session& session, League& league, const msg::LeagueReqMsg& wish) {
-                               const int tier = numberOf(wish, 0);
-                               if (tier < 1 || tier > static_cast<int>(std::size(TIERS)) ||
-                                   session.player.today.hasDonated || !pay(session, TIERS[tier - 1].price))
-                                 return session.refuse();
-                               donate(session, league, tier);
-                             }};
+void giveOnce(Session& session, League& league, const msg::LeagueReqMsg& wish) {
+  const int tier = numberOf(wish, 0);
+  const bool isTier = tier >= 1 && tier <= static_cast<int>(std::size(TIERS));
+  if (!isTier || session.player.today.hasDonated || !pay(session, TIERS[tier - 1].price))
+    return session.refuse();
+  donate(session, league, tier);
+}
+
+const AnswersLeague answer(LeagueAction::Donate, Post::Member, giveOnce);
 
 }  // namespace
 

@@ -70,7 +70,7 @@ const Happening founding(
                       .nextLord = wallClock()};
         league.officers = strongestOf(world, league);
         if (league.officers.empty()) continue;
-        note(league, LeagueNews::Founded, world.known(league.officers.front())->name);
+        note(league, LeagueNews::Founded, leaderOf(world, league)->name);
         all.all[info.id] = std::move(league);
       }
     });
@@ -82,6 +82,7 @@ League* ownLeague(Session& lord) {
   return league ? &changeLeagues(lord.world).all.at(league->number) : nullptr;
 }
 
+// Whatever their purses hold.
 const Habit donation("league donation", {.times = 1}, [](Session& lord) {
   constexpr std::array TIERS = {1, 1, 1, 2, 2, 3};
   League* league = ownLeague(lord);
@@ -114,7 +115,8 @@ auto whereItIsTime(Time timeOf, void (*happen)(World&, League&)) {
 }
 
 bool isLedByLord(const World& world, const League& league) {
-  return world.known(league.officers.front())->isLord;
+  const Player* leader = leaderOf(world, league);
+  return leader && leader->isLord;
 }
 
 // A leader answers after 20 to 60 seconds, which the moment of the request decides.
@@ -126,8 +128,8 @@ int64_t answersAt(const World& world, const League& league) {
 
 void answerFirst(World& world, League& league) {
   Session& player = world.session(league.applicants.front().player);
-  const bool hasRoom = membersOf(world, league).size() < MOST_MEMBERS;
-  hasRoom&& isWelcome(world, league, player.player) ? takeIn(player, league) : turnDown(player, league);
+  const bool canJoin = !isFull(world, league) && isWelcome(world, league, player.player);
+  canJoin ? takeIn(player, league) : turnDown(player, league);
 }
 
 const Happening answers("lords answer who wants to join", earliest(answersAt),

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int IMMORTAL = 0;  // among those who have watered
 
-// Nobody who has watered since the last time has gone without it, and there is more for the league.
+// For each member who has watered it. What it brings the league is the answer.
 int bearFruit(World& world, League& league) {
   constexpr int CONTRIBUTION = 50, EXP = 100;
   for (const int64_t id : league.watering)
@@ -21,15 +21,15 @@ int bearFruit(World& world, League& league) {
   return EXP;
 }
 
-const AnswersMember watering{
-    LeagueAction::Water, Post::Member, [](Session& session, League& league, const msg::LeagueReqMsg& wish) {
-      constexpr int FREE = 1, FOR_GOLD = 2, PRICE = 10;
-      const int way = numberOf(wish, 0);
-      const bool isInList = std::ranges::count(league.watering, session.player.id);
-      if ((way == FREE && !isInList) || (way == FOR_GOLD && pay(session, {.gold = PRICE})))
-        return water(session, league, way == FOR_GOLD);
-      session.refuse();
-    }};
+void waterAsWished(Session& session, League& league, const msg::LeagueReqMsg& wish) {
+  constexpr int FREE = 1, FOR_GOLD = 2, PRICE = 10;
+  const int way = numberOf(wish, 0);
+  const bool isFree = way == FREE && !std::ranges::count(league.watering, session.player.id);
+  if (!isFree && !(way == FOR_GOLD && pay(session, {.gold = PRICE}))) return session.refuse();
+  water(session, league, way == FOR_GOLD);
+}
+
+const AnswersLeague answer(LeagueAction::Water, Post::Member, waterAsWished);
 
 }  // namespace
 

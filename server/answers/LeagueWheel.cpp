@@ -16,19 +16,20 @@ constexpr int KINDS[] = {AwardKind::Coin, AwardKind::BattleSoul, AwardKind::Gold
                          AwardKind::Coin, AwardKind::BattleSoul};
 constexpr std::array DRAWN = {1, 1, 2, 2, 3, 4, 4, 5, 5, 6, 6, 7, 8};
 
-const AnswersMember spin{
-    LeagueAction::SpinWheel, Post::Member, [](Session& session, League& league, const msg::LeagueReqMsg&) {
-      constexpr int PRICE = 400;
-      int& contribution = session.player.allegiance.contribution;
-      if (contribution < PRICE) return session.refuse();
-      contribution -= PRICE;
-      msg::LeagueAwardResMsg prize;
-      prize.set_type(pick(DRAWN));
-      session.send(prize);
-      tellLeague(session);
-      const int amount = getBundAwardNum(prize.type(), league.level);
-      give(session, rewardOf({{KINDS[prize.type() - 1], amount}}), AwardShowType::LeagueWheel);
-      confirm(session, LeagueAction::SpinWheel);
-    }};
+void spin(Session& session, League& league, const msg::LeagueReqMsg&) {
+  constexpr int PRICE = 400;
+  int& contribution = session.player.allegiance.contribution;
+  if (contribution < PRICE) return session.refuse();
+  contribution -= PRICE;
+  const int slot = pick(DRAWN), amount = getBundAwardNum(slot, league.level);
+  msg::LeagueAwardResMsg prize;
+  prize.set_type(slot);
+  session.send(prize);
+  tellLeague(session);
+  give(session, rewardOf({{KINDS[slot - 1], amount}}), AwardShowType::LeagueWheel);
+  confirm(session, LeagueAction::SpinWheel);
+}
+
+const AnswersLeague answer(LeagueAction::SpinWheel, Post::Member, spin);
 
 }  // namespace

@@ -16,10 +16,15 @@ std::map<int, Function>& functions() {
   return all;
 }
 
-const Answers<msg::LeagueReqMsg> action{[](Session& session, const msg::LeagueReqMsg& wish) {
+const Answers<msg::LeagueReqMsg> league{[](Session& session, const msg::LeagueReqMsg& wish) {
   const auto function = functions().find(wish.action());
-  if (function == functions().end() || session.player.sex.empty()) return session.refuse();
-  function->second(session, wish);
+  if (wish.action() == LeagueAction::Open) {
+    tellLeague(session);
+    tellLeagues(session);
+    confirm(session, LeagueAction::Open);
+  } else {
+    function == functions().end() ? session.refuse() : function->second(session, wish);
+  }
 }};
 
 // ---- What a member sees of his league
@@ -87,35 +92,33 @@ msg::LeagueMembersResMsg listOf(const World& world, const League& league) {
 msg::LeagueRequestsResMsg applicantsOf(const World& world, const League& league) {
   msg::LeagueRequestsResMsg applicants;
   for (const auto& [id, time] : league.applicants) {
-    const Player& player = *world.known(id);
+    const Player* player = world.known(id);
+    if (!player) continue;
     msg::LeagueRequest& applicant = *applicants.add_requests();
     applicant.set_userid(id);
-    applicant.set_name(player.name);
-    applicant.set_level(player.level);
+    applicant.set_name(player->name);
+    applicant.set_level(player->level);
     applicant.set_rank(rankOf(world, id));
     applicant.set_time(time);
   }
   return applicants;
 }
 
-// ---- What everybody sees
-
-const AnswersLeague open{LeagueAction::Open, [](Session& session, const msg::LeagueReqMsg&) {
-                           tellLeague(session);
-                           tellLeagues(session);
-                           confirm(session, LeagueAction::Open);
-                         }};
-
 }  // namespace
 
-AnswersLeague::AnswersLeague(int action, Function function) { functions()[action] = std::move(function); }
+AnswersLeague::AnswersLeague(int action, void (*function)(Session&, const msg::LeagueReqMsg&)) {
+  functions()[action] = [function](Session& session, const msg::LeagueReqMsg& wish) {
+    const bool isFree = !session.player.sex.empty() && !leagueOf(session.world, session.player);
+    isFree ? function(session, wish) : session.refuse();
+  };
+}
 
-AnswersMember::AnswersMember(int action, int post,
-                             std::function<void(Session&, League&, const msg::LeagueReqMsg&)> function) {
-  functions()[action] = [=](Session& session, const msg::LeagueReqMsg& wish) {
-    const League* league = leagueOf(session.world, session.player);
-    if (!league || postOf(*league, session.player.id) < post) return session.refuse();
-    function(session, changeLeagues(session.world).all.at(league->number), wish);
+AnswersLeague::AnswersLeague(int action, int post,
+                             void (*function)(Session&, League&, const msg::LeagueReqMsg&)) {
+  functions()[action] = [post, function](Session& session, const msg::LeagueReqMsg& wish) {
+    const League* own = leagueOf(session.world, session.player);
+    if (!own || postOf(*own, session.player.id) < post) return session.refuse();
+    function(session, changeLeagues(session.world).all.at(own->number), wish);
   };
 }
 
@@ -148,15 +151,16 @@ void tellLeagues(Session& session) {
   const World& world = session.world;
   msg::LeagueListResMsg list;
   for (const League* league : leaguesByRank(world)) {
-    const Player& leader = *world.known(league->officers.front());
+    const Player* leader = leaderOf(world, *league);
+    if (!leader) continue;
     msg::LeagueSingle& each = *list.add_list();
     each.set_leagueid(league->number);
     each.set_membernum(static_cast<int>(membersOf(world, *league).size()));
     each.set_level(league->level);
     each.set_introduce(league->introduction);
     each.set_name(league->name);
-    each.set_mastername(leader.name);
-    each.set_vip(leader.vipLevel);
+    each.set_mastername(leader->name);
+    each.set_vip(leader->vipLevel);
   }
   session.send(list);
 }

@@ -9,6 +9,7 @@
 #include "proto/campaign.pb.h"
 #include "proto/formation.pb.h"
 #include "proto/item.pb.h"
+#include "proto/league.pb.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
 #include "server/Items.h"
@@ -91,6 +92,14 @@ class GuideTest : public Fighting {
     tom.send(wish);
   }
 
+  void foundLeague() {
+    msg::LeagueReqMsg wish;
+    wish.set_action(LeagueAction::Found);
+    wish.add_intparams(1);
+    wish.add_strparams("龙虎");
+    tom.send(wish);
+  }
+
   void recruit(int hero) {
     msg::HireHeroReqMsg wish;
     wish.set_msgtype(RecruitState::Open);
@@ -133,6 +142,8 @@ class GuideTest : public Fighting {
         return recruit(NEXT_HERO);
       case GuidActionId::SwitchLeadSkill:
         return lead(1904);
+      case GuidActionId::LookAtLeague:
+        return foundLeague();
       case GuidActionId::WearTalisman:
         return wear(ItemType::Talisman);
       case GuidActionId::SetGems:
@@ -193,18 +204,27 @@ TEST_F(GuideTest, nobodyIsToldToDoWhatHeCannot) {
 }
 
 TEST_F(GuideTest, whoeverHasWhatItTakesIsToldOfTheLaterTasks) {
+  constexpr int LEAGUE = 5;
   play({{"level", 20},
+        {"functions", {LEAGUE}},
         {"warSouls", invincible()},
         {"star", 8},
         {"heroes", {{{"id", ROLE_HERO}}, {{"id", 1}, {"training", 20}}}},
         {"materials", {{4, 2}, {11, 2}, {106, 2}}},
-        {"purse", {{"gemFragments", 100}}},
+        {"purse", {{"coin", 100'000}, {"gemFragments", 100}}},
         {"items", {{{"type", 4}, {"row", 1}}, {{"type", 5}, {"row", 1}}, {{"type", 5}, {"row", 4}}}},
         {"tasks",
-         {{{"id", 3}}, {{"id", 13}}, {{"id", 14}}, {{"id", 16}}, {{"id", 19}}, {{"id", 20}}, {{"id", 22}}}}});
+         {{{"id", 3}},
+          {{"id", 12}},
+          {{"id", 13}},
+          {{"id", 14}},
+          {{"id", 16}},
+          {{"id", 19}},
+          {{"id", 20}},
+          {{"id", 22}}}}});
   tasks = hearTasks();
   doWhatIsAnnounced();
-  EXPECT_THAT(done, ElementsAre(3, 13, 14, 14, 16, 19, 20, 22));
+  EXPECT_THAT(done, ElementsAre(3, 12, 13, 14, 14, 16, 19, 20, 22));
 }
 
 TEST_F(GuideTest, theTasksOfAPointAreThereBeforeTheMapGoesOn) {

@@ -3,7 +3,6 @@
 #include "proto/item.pb.h"
 #include "proto/league.pb.h"
 #include "proto/welfare.pb.h"
-#include "server/Dice.h"
 #include "tests/server/Neighbours.h"
 #include "tests/server/Prepared.h"
 #include "tests/subjects/SmallServer.h"
@@ -68,7 +67,13 @@ class LeagueTest : public Neighbours {
   }
   Fellow come(const std::string& name) const { return {server->settings(), "player" + name}; }
 
-  json record() const { return json::parse(content(folder / "shared/leagues.json"))["all"]; }
+  static void callToWater(Guest& guest) {
+    msg::ChatReqMsg call;
+    call.set_channel(ChatChannel::League);
+    call.set_sender(0);
+    call.set_code(ChatCode::CallToWater);
+    guest.send(call);
+  }
   // While nobody plays.
   void change(const std::function<void(json& league)>& change) {
     server.reset();
@@ -78,19 +83,28 @@ class LeagueTest : public Neighbours {
     open();
   }
 
-  // Two players, the first of whom leads a league that the other has joined.
-  void settlePair(const json& has = {}) {
-    json leader = {{"purse", {{"coin", 200'000}, {"gold", 200}}}}, member = {{"purse", {{"gold", 200}}}};
-    leader.merge_patch(has.is_null() ? json::object() : has);
-    settle({{"tom", leader}, {"ann", member}});
-    Fellow tom = come("tom"), ann = come("ann");
-    EXPECT_EQ(tom.ask(LeagueAction::Found, {3}, {"龙虎"}), LeagueAction::Found);
-    EXPECT_EQ(ann.ask(LeagueAction::Apply, {tom.own.leagueid()}), LeagueAction::Apply);
-    EXPECT_EQ(tom.next(), LeagueAction::Apply);
-    ASSERT_EQ(tom.applicants.requests_size(), 1);
-    EXPECT_EQ(tom.ask(LeagueAction::Accept, {}, {}, tom.applicants.requests(0).userid()),
-              LeagueAction::Apply);
+  // The first of them founds a league, whose number is this, and the others are in it.
+  static constexpr int LEAGUE = 101;
+  std::vector<std::unique_ptr<Fellow>> together(std::vector<std::map<std::string, int>> purses,
+                                                int contribution = 0) {
+    constexpr int PRICE = 100'000;
+    purses[0]["coin"] += PRICE;
+    std::map<std::string, json> players;
+    for (size_t i = 0; i < purses.size(); ++i) {
+      json allegiance = {{"league", i ? LEAGUE : 0}, {"contribution", contribution}};
+      players[NAMES[i]] = {{"purse", purses[i]}, {"allegiance", allegiance}};
+    }
+    settle(players);
+    std::vector<std::unique_ptr<Fellow>> all;
+    for (size_t i = 0; i < purses.size(); ++i) {
+      all.push_back(std::make_unique<Fellow>(server->settings(), std::string("player") + NAMES[i]));
+      EXPECT_EQ(all[i]->ask(i ? LeagueAction::Open : LeagueAction::Found, {3}, {"龙虎"}),
+                i ? LeagueAction::Open : LeagueAction::Found);
+    }
+    EXPECT_EQ(all.back()->members.members_size(), purses.size());
+    return all;
   }
+  static constexpr const char* NAMES[] = {"tom", "ann", "bob", "eve"};
 };
 
 }  // namespace
@@ -106,6 +120,11 @@ TEST_F(LeagueTest, whoFoundsOnePaysForANameThatNobodyHas) {
   EXPECT_EQ(tom.league.flag(), 3);
   EXPECT_EQ(tom.members.members_size(), 1);
   EXPECT_EQ(heard(ann, ChatChannel::System)->code(), 21);
+  msg::IntReqMsg ranking;
+  ranking.set_msgtype(Ask::Ranking);
+  ann.send(ranking);
+  EXPECT_THAT(ann.hear<msg::RankingListResMsg>()->list(),
+              testing::Contains(testing::Property(&msg::RankingObj::leaguename, "龙虎")));
   EXPECT_EQ(ann.ask(LeagueAction::Found, {1}, {"龙虎"}), LeagueAction::FoundNameRefused);
   EXPECT_EQ(tom.ask(LeagueAction::Found, {1}, {"虎龙"}), REFUSED) << "he has one";
   EXPECT_EQ(tom.ask(LeagueAction::Quit, {tom.own.leagueid()}), LeagueAction::Quit);
@@ -113,37 +132,194 @@ TEST_F(LeagueTest, whoFoundsOnePaysForANameThatNobodyHas) {
   EXPECT_EQ(tom.ask(LeagueAction::Found, {1}, {"虎龙"}), REFUSED) << "a coin is missing";
 }
 
-TEST_F(LeagueTest, bothSeeWhoBelongsToIt) {
-  settle({{"tom", {{"purse", {{"coin", 100'000}}}}}, {"ann", {}}, {"bob", {}}});
+TEST_F(LeagueTest, whoAsksSeveralBelongsToTheFirstThatTakesHim) {
+  const json rich = {{"purse", {{"coin", 100'000}}}};
+  settle({{"tom", rich}, {"ann", rich}, {"bob", {}}});
   Fellow tom = come("tom"), ann = come("ann"), bob = come("bob");
-  EXPECT_EQ(tom.ask(LeagueAction::Found, {3}, {"龙虎"}), LeagueAction::Found);
-  const int league = tom.own.leagueid();
-  for (Fellow* each : {&ann, &bob}) {
-    EXPECT_EQ(each->ask(LeagueAction::Apply, {league}), LeagueAction::Apply);
-    EXPECT_EQ(tom.next(), LeagueAction::Apply) << "whoever could take him in sees him come";
+  for (Fellow* leader : {&tom, &ann}) {
+    const std::string name = leader == &tom ? "龙虎" : "虎龙";
+    EXPECT_EQ(leader->ask(LeagueAction::Found, {3}, {name}), LeagueAction::Found);
+    EXPECT_EQ(bob.ask(LeagueAction::Apply, {leader->own.leagueid()}), LeagueAction::Apply);
+    EXPECT_EQ(leader->next(), LeagueAction::Apply) << "he sees on his open screen who comes";
   }
-  ASSERT_EQ(tom.applicants.requests_size(), 2);
-  const int64_t annsId = tom.applicants.requests(0).userid(), bobsId = tom.applicants.requests(1).userid();
-  EXPECT_EQ(ann.ask(LeagueAction::Accept, {}, {}, bobsId), REFUSED) << "she is no member yet";
+  const int64_t bobsId = tom.applicants.requests(0).userid();
+  EXPECT_EQ(bob.ask(LeagueAction::Accept, {}, {}, bobsId), REFUSED);
+  EXPECT_EQ(tom.ask(LeagueAction::Accept, {}, {}, bobsId), LeagueAction::Accept);
+  EXPECT_EQ(tom.applicants.requests_size(), 0);
+  EXPECT_EQ(tom.members.members_size(), 2);
+  EXPECT_EQ(bob.next(), LeagueAction::Accept);
+  EXPECT_EQ(bob.next(), LeagueAction::Joined);
+  EXPECT_EQ(bob.league.name(), "龙虎");
+  EXPECT_EQ(ann.next(), LeagueAction::Apply);
+  EXPECT_EQ(ann.applicants.requests_size(), 0);
+  EXPECT_EQ(ann.ask(LeagueAction::Accept, {}, {}, bobsId), REFUSED);
 
-  const auto hearBoth = [&](int action) {
-    EXPECT_EQ(tom.next(), action);
-    EXPECT_EQ(ann.next(), action);
-  };
-  EXPECT_EQ(tom.ask(LeagueAction::Accept, {}, {}, annsId), LeagueAction::Apply) << "one less waits";
-  hearBoth(LeagueAction::Accept);
+  const int annsLeague = ann.own.leagueid();
+  EXPECT_EQ(ann.ask(LeagueAction::Quit, {annsLeague}), LeagueAction::Quit);
+  EXPECT_EQ(ann.ask(LeagueAction::Apply, {annsLeague}), REFUSED) << "it ended with its last member";
+  EXPECT_EQ(ann.ask(LeagueAction::QuickJoin), LeagueAction::QuickJoinFailed);
+  EXPECT_EQ(tom.ask(LeagueAction::Settings, {1, 0, 2}, {"", ""}), LeagueAction::Settings);
+  EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), LeagueAction::ConditionNotMet);
+  EXPECT_EQ(tom.ask(LeagueAction::Settings, {1, 0, 1}, {"天下", "大吉"}), LeagueAction::Settings);
+  EXPECT_EQ(tom.league.condition(), "0,1");
+  EXPECT_EQ(tom.league.notice(), "天下");
+  EXPECT_EQ(ann.ask(LeagueAction::QuickJoin), LeagueAction::Accept);
   EXPECT_EQ(ann.next(), LeagueAction::Joined);
-  EXPECT_EQ(tom.applicants.requests_size(), 1);
-  EXPECT_EQ(ann.members.members_size(), 2);
-  EXPECT_EQ(ann.own.leagueid(), league);
-  EXPECT_EQ(ann.ask(LeagueAction::Refuse, {}, {}, bobsId), REFUSED) << "a plain member decides nothing";
+}
 
-  tom.ask(LeagueAction::MakeViceLeader, {}, {}, annsId);
-  EXPECT_EQ(ann.next(), LeagueAction::MakeViceLeader);
-  EXPECT_EQ(ann.league.master(),
-            std::to_string(tom.members.members(0).userid()) + "," + std::to_string(annsId));
-  ann.ask(LeagueAction::Accept, {}, {}, bobsId);
-  hearBoth(LeagueAction::Accept);
+TEST_F(LeagueTest, eachPostHasItsRights) {
+  const auto all = together({{}, {}, {}, {}});
+  std::map<std::string, int64_t> ids;
+  for (const msg::LeagueMember& member : all.back()->members.members()) ids[member.name()] = member.userid();
+  Fellow &tom = *all[0], &ann = *all[1], &bob = *all[2];
+  const auto allHear = [&](int action) {
+    for (const auto& each : all) EXPECT_EQ(each->next(), action);
+  };
+  EXPECT_EQ(tom.ask(LeagueAction::Quit, {LEAGUE}), LeagueAction::QuitRefused) << "nobody would follow him";
+  const std::tuple<Fellow&, int, const char*, bool> DEEDS[] = {
+      {ann, LeagueAction::MakeViceLeader, "bob", false}, {tom, LeagueAction::MakeViceLeader, "tom", false},
+      {tom, LeagueAction::MakeViceLeader, "ann", true},  {tom, LeagueAction::MakeViceLeader, "bob", true},
+      {ann, LeagueAction::MakeViceLeader, "eve", false}, {ann, LeagueAction::Settings, "ann", false},
+      {ann, LeagueAction::Expel, "tom", false},          {ann, LeagueAction::Expel, "bob", false},
+      {tom, LeagueAction::Expel, "tom", false}};
+  for (const auto& [who, action, whom, isAllowed] : DEEDS) {
+    msg::LeagueReqMsg wish;
+    wish.set_action(action);
+    wish.set_userid(ids[whom]);
+    who.send(wish);
+    if (isAllowed)
+      allHear(action);
+    else
+      EXPECT_EQ(who.next(), REFUSED) << action << whom;
+  }
+  EXPECT_EQ(bob.ask(LeagueAction::Expel, {}, {}, ids["eve"]), LeagueAction::Expel);
+  EXPECT_EQ(all[3]->next(), LeagueAction::Quit);
+  EXPECT_EQ(all[3]->own.leagueid(), 0);
+  EXPECT_EQ(all[3]->ask(LeagueAction::Water, {1}), REFUSED);
+  EXPECT_EQ(tom.next(), LeagueAction::Expel);
+  EXPECT_EQ(tom.ask(LeagueAction::Quit, {LEAGUE}), LeagueAction::Quit);
+  EXPECT_EQ(bob.next(), LeagueAction::Expel);
+  EXPECT_EQ(bob.league.master(), std::to_string(ids["ann"]) + "," + std::to_string(ids["bob"]));
+}
+
+TEST_F(LeagueTest, aDonationADayBringsWhatItsCardSays) {
+  const auto all = together({{{"coin", 1000}}, {{"coin", 100'000}}, {{"gold", 80}}});
+  constexpr int GAINS[][3] = {{100, 10, 10}, {1000, 100, 30}, {1200, 800, 100}};
+  EXPECT_EQ(all[0]->ask(LeagueAction::Donate, {2}), REFUSED) << "he has not so much";
+  int exp = 0;
+  for (int tier = 1; tier <= 3; ++tier) {
+    Fellow& donor = *all[tier - 1];
+    const auto [contribution, prestige, leagueExp] = GAINS[tier - 1];
+    donor.ask(LeagueAction::Donate, {tier});
+    for (const auto& other : all)
+      if (&*other != &donor) {
+        EXPECT_EQ(other->next(), LeagueAction::Donate);
+      }
+    EXPECT_EQ(donor.own.devotecurrent(), contribution);
+    EXPECT_EQ(donor.gain.prestige(), prestige);
+    EXPECT_EQ(donor.league.exp(), exp += leagueExp);
+    EXPECT_EQ(donor.ask(LeagueAction::Donate, {tier}), REFUSED) << "he has today";
+  }
+  EXPECT_THAT(all[0]->league.devotemembers(), testing::MatchesRegex("[0-9]+.3,[0-9]+.2,[0-9]+.1"));
+
+  now += DAY;
+  EXPECT_EQ(all[0]->next(), LeagueAction::Donate) << "the buttons come back";
+  EXPECT_EQ(all[0]->next(), LeagueAction::Water);
+  EXPECT_EQ(all[0]->own.isdevotetime(), 0);
+  EXPECT_EQ(all[0]->own.devotetotal(), 100);
+  EXPECT_EQ(all[0]->league.devotemembers(), "");
+}
+
+TEST_F(LeagueTest, experienceAboveALevelCountsForTheNext) {
+  together({{}, {{"coin", 100'000}}}).clear();
+  change([](json& league) { league["exp"] = 4980; });
+  Fellow ann = come("ann");
+  EXPECT_EQ(ann.ask(LeagueAction::Donate, {2}), LeagueAction::Donate);
+  EXPECT_EQ(ann.league.level(), 2);
+  EXPECT_EQ(ann.league.exp(), 10);
+}
+
+TEST_F(LeagueTest, theEighthWateringMakesTheTreeBearFruit) {
+  const auto all = together({{{"gold", 69}}, {}});
+  Fellow &tom = *all[0], &ann = *all[1];
+  const auto water = [](Fellow& who, Fellow& other, int way) {
+    EXPECT_EQ(who.ask(LeagueAction::Water, {way}), LeagueAction::Water);
+    EXPECT_EQ(other.next(), LeagueAction::Water);
+  };
+  water(tom, ann, 1);
+  EXPECT_EQ(tom.watered.devote(), 50);
+  EXPECT_EQ(tom.gain.prestige(), 10);
+  EXPECT_EQ(tom.ask(LeagueAction::Water, {1}), REFUSED);
+  for (int immortal = 0; immortal < 6; ++immortal) water(tom, ann, 2);
+  EXPECT_EQ(tom.watered.devote(), 100);
+  EXPECT_EQ(tom.ask(LeagueAction::Water, {2}), REFUSED) << "a piece of gold is missing";
+  EXPECT_THAT(tom.league.watering(), testing::EndsWith(",0,0,0,0,0,0"));
+
+  water(ann, tom, 1);
+  EXPECT_EQ(ann.watered.devote(), 100);
+  EXPECT_EQ(ann.league.watering(), "");
+  EXPECT_EQ(ann.league.exp(), 8 * 20 + 100);
+  EXPECT_EQ(tom.own.devotecurrent(), 50 + 6 * 100 + 50);
+  water(ann, tom, 1);
+  EXPECT_EQ(ann.watered.devote(), 0) << "she has had it today";
+}
+
+TEST_F(LeagueTest, theWheelGivesWhatItShows) {
+  constexpr int SPINS = 20;
+  const auto all = together({{}, {}}, SPINS * 400 + 399);
+  Fellow& ann = *all[1];
+  const auto amounts = [&] {
+    const msg::PropertiesResMsg& gain = ann.gain;
+    return std::vector{gain.coin(),  gain.battlesoul(),      gain.yuanbao(), gain.exp(),
+                       gain.peach(), gain.strengthenstone(), gain.coin(),    gain.battlesoul()};
+  };
+  for (int spin = 1; spin <= SPINS; ++spin) {
+    ASSERT_EQ(ann.ask(LeagueAction::SpinWheel), LeagueAction::SpinWheel);
+    EXPECT_EQ(ann.own.devotecurrent(), (SPINS - spin) * 400 + 399);
+    EXPECT_EQ(ann.gain.type(), AwardShowType::LeagueWheel);
+    const int slot = ann.prize.type();
+    EXPECT_EQ(amounts().at(slot - 1), getBundAwardNum(slot, 1)) << slot;
+  }
+  EXPECT_EQ(ann.ask(LeagueAction::SpinWheel), REFUSED);
+}
+
+TEST_F(LeagueTest, itsChannelReachesItsMembers) {
+  const auto all = together({{}, {}});
+  say(*all[0], ChatChannel::League, "同去？");
+  EXPECT_EQ(heard(*all[1], ChatChannel::League)->inputmsg(), "同去？");
+  now += 5 * SECOND;
+  callToWater(*all[1]);
+  EXPECT_EQ(heard(*all[0], ChatChannel::League)->inputmsg(), "同去？");
+  EXPECT_EQ(heard(*all[0], ChatChannel::League)->code(), 14);
+}
+
+TEST_F(LeagueTest, aDonationCountsOnceWhateverStopsTheServer) {
+  together({{}, {{"coin", 1000}}}).clear();
+  server.reset();
+  {
+    const SmallServer mortal(folder);
+    Fellow ann({.loginPort = mortal.loginPort()}, "playerann");
+    EXPECT_EQ(ann.ask(LeagueAction::Donate, {1}), LeagueAction::Donate);
+    mortal.crash();
+  }
+  open();
+  Fellow ann = come("ann");
+  EXPECT_EQ(ann.ask(LeagueAction::Open), LeagueAction::Open);
+  EXPECT_EQ(ann.own.devotetotal(), 100);
+  EXPECT_EQ(ann.league.exp(), 10);
+}
+
+// ---- Among lords
+
+TEST_F(LeagueTest, lordsFoundThemAlsoInAWorldThatWasThereBefore) {
+  settle({{"tom", {{"level", 25}}}}, 40);
+  server.reset();
+  std::filesystem::remove(folder / "shared/leagues.json");
+  open();
+  Fellow tom = come("tom");
+  EXPECT_EQ(tom.ask(LeagueAction::Open), LeagueAction::Open);
+  EXPECT_EQ(tom.all.list_size(), 16);
+  for (const msg::LeagueSingle& league : tom.all.list()) EXPECT_GT(league.membernum(), 0) << league.name();
 }
 
 TEST_F(LeagueTest, lordsHaveTheirLeagues) {
@@ -165,4 +341,43 @@ TEST_F(LeagueTest, lordsHaveTheirLeagues) {
   EXPECT_THAT(json::parse(tom.league.logs().substr(0, tom.league.logs().find('|'))),
               testing::AllOf(testing::Contains("tom"), testing::Contains(2)));
   EXPECT_EQ(tom.ask(LeagueAction::Water, {1}), LeagueAction::Water);
+
+  callToWater(tom);
+  EXPECT_EQ(heard(tom, ChatChannel::League)->code(), 14);
+  now += 20 * SECOND;
+  for (int helper = 0; helper < 3; ++helper) EXPECT_EQ(tom.next(), LeagueAction::Water);
+}
+
+TEST_F(LeagueTest, lordsFillTheLeagueOfWhoeverLeadsOne) {
+  settle({{"tom", {{"purse", {{"coin", 100'000}}}}}, {"ann", {}}}, 400);
+  Fellow tom = come("tom"), ann = come("ann");
+  EXPECT_EQ(tom.ask(LeagueAction::Found, {3}, {"龙虎"}), LeagueAction::Found);
+  now += MINUTE;
+  EXPECT_EQ(tom.next(), LeagueAction::Apply);
+  EXPECT_EQ(tom.applicants.requests_size(), 1);
+  EXPECT_EQ(tom.ask(LeagueAction::Settings, {1, 0, 0}, {"", ""}), LeagueAction::Settings);
+  now += 5 * HOUR;
+  EXPECT_TRUE(soon([&] {
+    tom.ask(LeagueAction::Open);
+    return tom.members.members_size() + tom.applicants.requests_size() == 30;
+  }));
+  tom.ask(LeagueAction::Accept, {}, {}, tom.applicants.requests(0).userid());
+  while (tom.members.members_size() < 30) tom.next();
+  EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), REFUSED);
+}
+
+TEST_F(LeagueTest, preparedPlayersLeadOneOrBelongToOne) {
+  const auto like = [](const char* name) {
+    return json::parse(readWhole(PROJECT_ROOT "/server/players/" + std::string(name) + ".json").value());
+  };
+  settle({{"tom", like("champion")}, {"ann", like("veteran")}, {"bob", like("challenger")}}, 400);
+  Fellow tom = come("tom"), ann = come("ann"), bob = come("bob");
+  for (Fellow* each : {&tom, &ann, &bob}) EXPECT_EQ(each->ask(LeagueAction::Open), LeagueAction::Open);
+  EXPECT_EQ(tom.members.members(0).name(), prepared("champion").name) << "the strongest leads";
+  EXPECT_GT(tom.applicants.requests_size(), 0);
+  const auto& members = ann.members.members();
+  const auto own = std::ranges::find(members, prepared("veteran").name, &msg::LeagueMember::name);
+  ASSERT_NE(own, members.end());
+  EXPECT_GE(own - members.begin(), 3) << "after the officers";
+  EXPECT_EQ(bob.own.leagueid(), 0);
 }
