@@ -59,8 +59,18 @@ const MyBundMemberVo* BundModel::getBundMemberVo(int64_t userId) const {
   return member == members.end() ? nullptr : &*member;
 }
 
+std::string BundModel::nameOf(int64_t userId) const {
+  const MyBundMemberVo* member = getBundMemberVo(userId);
+  return member ? member->name : lang("bund_ccc3");
+}
+
 bool BundModel::isNameBund(std::string_view name) const {
   return std::ranges::count(members, name, &MyBundMemberVo::name);
+}
+
+std::string flagPicture(int flag) {
+  constexpr int FLAGS = 6;
+  return flag >= 1 && flag <= FLAGS ? "tongMengQiZhi_" + std::to_string(flag) + ".png" : "";
 }
 
 std::string getOnTime(int64_t time) {
@@ -70,5 +80,5 @@ std::string getOnTime(int64_t time) {
 }
 
 void callCacheAward() {
-  if (const Reward reward = model<RewardPool>().take(AwardShowType::LeagueWheel)) gainReward(*reward);
+  while (const Reward reward = model<RewardPool>().take(AwardShowType::LeagueWheel)) gainReward(*reward);
 }

@@ -105,6 +105,7 @@ class BundModel : public Model {
 
   std::vector<MyBundMemberVo> members;
   const MyBundMemberVo* getBundMemberVo(int64_t userId) const;
+  std::string nameOf(int64_t userId) const;  // who is no member is an immortal
   bool isNameBund(std::string_view name) const;
 
   std::vector<BundAuditingVo> auditingList;
@@ -113,5 +114,6 @@ class BundModel : public Model {
   int bigDialType = 0;                         // the slot of the wheel that he won, 1 to 8
 };
 
+std::string flagPicture(int flag);    // "" for none
 std::string getOnTime(int64_t time);  // "today", "yesterday" …
-void callCacheAward();  // the wheel has stopped
+void callCacheAward();                // the wheel has stopped

@@ -1,7 +1,11 @@
 #include "game/core/Cell.h"
+#include "game/core/Language.h"
 #include "game/core/Split.h"
 #include "game/league/BundModel.h"
 #include "game/net/Handles.h"
+#include "game/ui/Modules.h"
+#include "game/ui/SmallPanel.h"
+#include "proto/Ask.h"
 #include "proto/league.pb.h"
 
 namespace {
@@ -84,7 +88,17 @@ const Handles<msg::LeagueWaterResMsg> watered{[](const msg::LeagueWaterResMsg& m
 const Handles<msg::LeagueAwardResMsg> wheel{
     [](const msg::LeagueAwardResMsg& message) { model<BundModel>().bigDialType = message.type(); }};
 
-const Handles<msg::LeagueActionSucResMsg> done{
-    [](const msg::LeagueActionSucResMsg& message) { emit(BundAction{message.action()}); }};
+// Others may take the player in or send him away at any moment, also during a battle. The league's screens
+// follow it; anywhere else he reads it.
+void tellOfMembership(int action) {
+  if (action == LeagueAction::Joined && !isOpen(OTHER_BUND))
+    openSmallPanel(lang("bund_joined", {{"name", model<BundModel>().bundInfo.name}}));
+  if (action == LeagueAction::Quit && !isOpen(BUND)) openSmallPanel(lang("bund_left"));
+}
+
+const Handles<msg::LeagueActionSucResMsg> done{[](const msg::LeagueActionSucResMsg& message) {
+  tellOfMembership(message.action());
+  emit(BundAction{message.action()});
+}};
 
 }  // namespace

@@ -59,6 +59,10 @@ void show(const AwardInfo& gains) {
       if (!model<FightModel>().isFight()) break;
       return model<RewardPool>().keep(RewardPool::BATTLE, battleReward(gains));
 
+    case AwardShowType::LeagueWheel:
+      if (!isOpen(BIG_DIAL)) return model<UserModel>().updateData(gains);
+      return model<RewardPool>().keep(gains.showType, battleReward(gains));
+
     case AwardShowType::Training:
       if (isOpen(TRAINING_UI) && !model<FightModel>().isFight()) break;
       [[fallthrough]];
@@ -67,7 +71,6 @@ void show(const AwardInfo& gains) {
     case AwardShowType::GoldMine:
     case AwardShowType::BoardGame:
     case AwardShowType::WorldBoss:
-    case AwardShowType::LeagueWheel:
       return model<RewardPool>().keep(gains.showType, battleReward(gains));
   }
   open(REWARD, ordinaryReward(gains));

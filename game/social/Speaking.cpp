@@ -22,13 +22,17 @@ int reportedChannel(int channel) {
   return ReportedChannel::Private;
 }
 
+bool hasJustSpoken() {
+  constexpr double TIME = 5000;
+  const std::optional<double> spokeAt = model<ChatModel>().spokeAt;
+  return spokeAt && stage().steadyClock().now() - *spokeAt < TIME;
+}
+
 // What keeps others from hearing him: a text, or "".
 std::string obstacle(int channel) {
-  constexpr double TIME = 5000;
   constexpr int LEVEL = 20;
-  const std::optional<double> spokeAt = model<ChatModel>().spokeAt;
   if (channel == ChatChannel::Private) return model<ChatModel>().siLiao ? "" : "chatToNobody";
-  if (spokeAt && stage().steadyClock().now() - *spokeAt < TIME) return "chatAction2";
+  if (hasJustSpoken()) return "chatAction2";
   if (channel == ChatChannel::World && model<UserModel>().userVo.level < LEVEL) return "chatAction5";
   return "";
 }
@@ -56,4 +60,13 @@ bool speak(int channel, const std::string& words) {
   reportChat({user.serverId, user.level, user.name, user.sex}, reportedChannel(channel), words);
   if (channel != ChatChannel::Private) chat.spokeAt = stage().steadyClock().now();
   return true;
+}
+
+void callToWater() {
+  if (hasJustSpoken()) return;
+  msg::ChatReqMsg call;
+  call.set_channel(ChatChannel::League);
+  call.set_sender(model<UserModel>().userVo.userId);
+  call.set_code(ChatCode::CallToWater);
+  if (send(call)) model<ChatModel>().spokeAt = stage().steadyClock().now();
 }

@@ -36,6 +36,7 @@ struct ModuleOptions {
   std::function<void(const std::any&)> asks;  // what it asks of the server while it loads
   // The answer without which it does not show: answer<MineState, int>() in game/net/Questions.h.
   std::function<void(const Owner&, const std::any&, Continue, GiveUp)> waitsFor;
+  bool loadsWhenAnswered = false;  // for an answer that may lead elsewhere
   // The server knows who is in here: when a broken line is whole again, the player enters anew, with what it
   // asks and waits for.
   bool entersAgain = false;

@@ -27,7 +27,7 @@ void Opening::start() {
   loading_ = true;
   if (options.waitsFor) waitForAnswer();
   if (options.asks) options.asks(argument_);
-  if (!ended()) load();
+  if (!ended() && !options.loadsWhenAnswered) load();
 }
 
 void Opening::gather() {
@@ -43,7 +43,7 @@ void Opening::waitForAnswer() {
   waiting_ = true;
   auto go = [this] {
     waiting_ = false;
-    showWhenReady();
+    spec_.options.loadsWhenAnswered ? load() : showWhenReady();
   };
   spec_.options.waitsFor(*this, argument_, go, [this](bool isTold) { giveUp(isTold); });
 }

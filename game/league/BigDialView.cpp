@@ -1,0 +1,153 @@
+// The league's wheel: contribution for one of eight prizes.
+
+#include <numbers>
+
+#include "engine/scene/Sequence.h"
+#include "game/core/Language.h"
+#include "game/core/Random.h"
+#include "game/league/BundAwardInfo.h"
+#include "game/league/LeagueQuestions.h"
+#include "game/league/MembersPanel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/DisplayImageLoader.h"
+#include "game/ui/MainView.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/Tips.h"
+#include "game/ui/ToolTip.h"
+
+namespace {
+
+constexpr int DIAL_NUM = 8;
+
+std::string nameOf(int slot) {
+  const BundAwardInfo* award = table<BundAwardInfo>().find(slot);
+  return award ? award->name : "";
+}
+
+// As the player reads what he has won.
+std::string prizeOf(int slot) {
+  const bool isCoins = slot == 1 || slot == 7, isSouls = slot == 2 || slot == 8;
+  return std::to_string(getBundAwardNum(slot, model<BundModel>().bundInfo.level)) +
+         (isCoins   ? lang("mailAward_1")
+          : isSouls ? lang("mailAward_7")
+                    : nameOf(slot));
+}
+
+// One of the prizes around the wheel.
+class DialItem : public Node {
+ public:
+  DialItem(const View& looks, int slot) {
+    constexpr const char* ICONS[] = {"Icon_Coin2.png", "Icon_BattleSoul.png",     "Icon_GoldCoin.png",
+                                     "Icon_Exp.png",   "Icon_BingShuCanJuan.png", "Icon_StrengThenStone2.png",
+                                     "Icon_Coin3.png", "Icon_BattleSoul.png"};
+    const bool isRare = slot == 3 || slot == 7 || slot == 8;
+    const Point middle = adopt(looks.spare("img_tmcjxiaoquan")).bounds().center();
+    light_.position(-9, -9);
+    selected(false);
+    centerAt(add<DisplayImageLoader>(ICONS[slot - 1], Size{44, 44}), middle);
+    adopt(looks.spare(isRare ? "img_zineik" : "img_lanneik")).position(4, 4);
+    toolTipTouch(
+        *this,
+        [slot] {
+          const int number = getBundAwardNum(slot, model<BundModel>().bundInfo.level);
+          return std::make_unique<TxtTip>(nameOf(slot) + " +" + std::to_string(number));
+        },
+        TipSide::Right);
+  }
+
+  void selected(bool selected) { light_.visible(selected); }
+
+ private:
+  Node& light_ = adopt(makePicture("img_hufuguangquan", "UIResCommon"));
+};
+
+// How much nearer a step of the stage brings the next prize, after so many laps.
+int pace(int laps) {
+  struct Pace {
+    double least, more;
+  };
+  constexpr Pace PACES[] = {{55, 29}, {55, 29}, {55, 29}, {17, 20}, {12, 8}, {4, 5}};
+  const Pace& pace = PACES[laps];
+  return static_cast<int>(pace.least + pace.more * randomShare());
+}
+
+// Stands though the wheel closes meanwhile.
+Sequence tell(std::string prize) {
+  co_await pause(800ms);
+  alert(mainView(), lang("getAwardDisl", {{"value", prize}}));
+}
+
+class BigDialView : public View {
+  static constexpr auto UI_NAME = "UIBigDial";
+  ELEMENT(Label, lb_gongxian);
+  ELEMENT(Button, btn_kscjbutton);
+
+ public:
+  BigDialView() : View(UI_NAME) {
+    for (int slot = 1; slot <= DIAL_NUM; ++slot) {
+      constexpr float RADIUS = 120;
+      const float angle = std::numbers::pi_v<float> / 4 * static_cast<float>(slot - 1);
+      dialList_.push_back(&add<DialItem>(*this, slot));
+      dialList_.back()->position(366 + RADIUS * std::cos(angle), 198 + RADIUS * std::sin(angle));
+    }
+    btn_kscjbutton.onTap([this] { spin(); });
+    on<BundAction>([this](auto&) { showContribution(); });
+    showContribution();
+  }
+
+ private:
+  void showContribution() {
+    lb_gongxian.text(lang("bund_ccc28") + std::to_string(model<BundModel>().myBund.devoteCurrent));
+  }
+
+  void spin() {
+    constexpr int PRICE = 400;
+    if (model<BundModel>().myBund.devoteCurrent < PRICE) return alert(*this, lang("bund_ccc8"));
+    btn_kscjbutton.touchable(false);
+    ask(*this, SpinWheel(), [this](Ending how) {
+      const int slot = model<BundModel>().bigDialType;
+      const bool isDrawn = how == Ending::Answered && slot >= 1 && slot <= DIAL_NUM;
+      isDrawn ? void(play(*this, turn(slot, prizeOf(slot)))) : btn_kscjbutton.touchable(true);
+    });
+  }
+
+  // Five laps, and on to the prize.
+  Sequence turn(int slot, std::string prize) {
+    constexpr int LAPS = 5, FAR = 50;
+    int place = 0, laps = 0, gone = 4;
+    while (laps < LAPS || place != slot - 1) {
+      if (gone > FAR) {
+        place = (place + 1) % DIAL_NUM;
+        if (place == 0) ++laps;
+        light(place);
+        gone = 0;
+      }
+      gone += pace(laps);
+      co_await pause(0ms);
+    }
+    play(mainView(), tell(std::move(prize)));
+    co_await pause(800ms);
+    btn_kscjbutton.touchable(true);
+    callCacheAward();
+  }
+
+  void light(int place) {
+    for (int i = 0; i < DIAL_NUM; ++i) dialList_[static_cast<size_t>(i)]->selected(i == place);
+  }
+
+  std::vector<DialItem*> dialList_;  // clockwise from the right
+};
+
+class BigDialMainView : public MembersPanel {
+  static constexpr auto UI_NAME = "UIBigDials";
+  ELEMENT(Node, con_1);
+
+ public:
+  BigDialMainView() : MembersPanel(UI_NAME) { con_1.add<BigDialView>(); }
+};
+
+// A prize is his, however far the wheel has turned.
+const ModuleSpec bigDial = module<BigDialMainView>(
+    BIG_DIAL, {.layouts = {"UIBigDials", "UIBigDial"}, .takes = isMember, .closed = callCacheAward});
+
+}  // namespace

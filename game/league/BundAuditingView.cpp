@@ -1,0 +1,65 @@
+#include "game/league/BundAuditingView.h"
+
+#include "game/core/Language.h"
+#include "game/league/LeagueQuestions.h"
+#include "game/player/UserModel.h"
+#include "game/ui/ButtonLineItem.h"
+
+namespace {
+
+constexpr Size ROW{515, 52};
+
+}  // namespace
+
+class BundAuditingItem : public ButtonLineItem {
+ public:
+  BundAuditingItem(std::unique_ptr<Button> agree, std::unique_ptr<Button> refuse)
+      : ButtonLineItem(ROW.width, ROW.height) {
+    put(std::move(agree), 370).onTap([this] { ask(AcceptMember{.whom = applicant_}); });
+    put(std::move(refuse), 442).onTap([this] { ask(RefuseMember{.whom = applicant_}); });
+  }
+
+  void show(const BundAuditingVo& applicant) {
+    applicant_ = applicant.id;
+    name_.text(applicant.name);
+    level_.text(std::to_string(applicant.level));
+    rank_.text(applicant.sportsRan > 0 ? std::to_string(applicant.sportsRan) : lang("gameWu"));
+  }
+
+ private:
+  Button& put(std::unique_ptr<Button> button, float x) {
+    button->position(x, (ROW.height - button->height()) / 2);
+    return static_cast<Button&>(adopt(std::move(button)));
+  }
+  Label& addColumn(float x, float width) {
+    auto& label = add<Label>("", TextStyle{.size = 16});
+    label.align(Align::Center);
+    label.width(width);
+    label.position(x, 16);
+    return label;
+  }
+
+  int64_t applicant_ = 0;
+  Label &name_ = addColumn(0, 138), &level_ = addColumn(140, 98), &rank_ = addColumn(240, 118);
+};
+
+BundAuditingView::BundAuditingView()
+    : View(UI_NAME), list_(con_list.add<List<BundAuditingItem, BundAuditingVo>>([this] {
+        return std::make_unique<BundAuditingItem>(spare<Button>("btn_tongyibutton"),
+                                                  spare<Button>("btn_jujuebutton"));
+      })) {
+  list_.size(con_list.width(), con_list.height());
+  list_.rowSize(ROW.width, ROW.height);
+  list_.arrange(column({.gap = 4}));
+  list_.choice(Choice::None);
+  list_.thinBar();
+  refresh();
+}
+
+void BundAuditingView::refresh() {
+  const BundModel& bund = model<BundModel>();
+  const bool isOfficer = bund.getPlace(model<UserModel>().userVo.userId) != BundModel::Member;
+  list_.refresh(isOfficer ? bund.auditingList : std::vector<BundAuditingVo>());
+  lb_none.visible(!list_.count());
+  lb_none.text(lang(isOfficer ? "bund_noRequests" : "bund_officersOnly"));
+}

@@ -1,0 +1,97 @@
+// The tree that a league waters together.
+
+#include "engine/controls/List.h"
+#include "game/core/Language.h"
+#include "game/league/LeagueQuestions.h"
+#include "game/league/MembersPanel.h"
+#include "game/player/Spending.h"
+#include "game/player/UserModel.h"
+#include "game/social/Speaking.h"
+#include "game/ui/Alert.h"
+#include "game/ui/ButtonLineItem.h"
+#include "game/ui/ModuleSpec.h"
+#include "proto/VipFunc.h"
+
+namespace {
+
+enum Waterer { Myself = 1, Immortal = 2 };
+
+// To the league's panel, also for who has come from elsewhere.
+void leaveTree() {
+  open(BUND);
+  close(OPEN_BUND_WATER);
+}
+
+class BundWaterItem : public ButtonLineItem {
+ public:
+  static constexpr Size SIZE{175, 52};
+
+  BundWaterItem() : ButtonLineItem(SIZE.width, SIZE.height) {
+    name_.align(Align::Center);
+    name_.width(178);
+    name_.y(15);
+  }
+  void show(int64_t member) { name_.text(model<BundModel>().nameOf(member)); }
+
+ private:
+  Label& name_ = add<Label>("", TextStyle{.size = 16, .bold = true});
+};
+
+class BundWaterView : public View {
+  static constexpr auto UI_NAME = "UIBundWater";
+  ELEMENT(Button, btn_djggbutton);
+  ELEMENT(Button, btn_zhxrbutton);
+  ELEMENT(Button, btn_zhmybutton);
+  ELEMENT(Node, con_list);
+
+ public:
+  BundWaterView() : View(UI_NAME) {
+    btn_djggbutton.onTap([] { ask(WaterTree{{Myself}}); });
+    btn_zhxrbutton.onTap([this] { callImmortal(); });
+    btn_zhmybutton.onTap([] { callToWater(); });
+    list_.size(con_list.width(), con_list.height());
+    list_.rowSize(BundWaterItem::SIZE.width, BundWaterItem::SIZE.height);
+    list_.arrange(column({.gap = 4}));
+    list_.choice(Choice::None);
+    list_.thinBar();
+    on<BundAction>([this](auto&) { refresh(); });
+    on<BundWaterSuc>([this](auto&) { tellResult(); });
+    refresh();
+  }
+
+ private:
+  void callImmortal() {
+    spendGold(*this, {VipFunc::WaterLeagueTree, 10}, lang("bund_ccc1"), [] { ask(WaterTree{{Immortal}}); });
+  }
+
+  void refresh() {
+    constexpr size_t FULL = 8;  // it bears fruit, and begins anew
+    const BundModel& bund = model<BundModel>();
+    if (bund.bundInfo.watering.size() >= FULL) return leaveTree();
+    btn_djggbutton.visible(!bund.isJiaoGuan(model<UserModel>().userVo.userId));
+    list_.refresh(bund.bundInfo.watering);
+  }
+
+  void tellResult() {
+    if (const auto result = std::exchange(model<BundModel>().prevWatering, {}))
+      alert(*this, result->devote > 0 ? lang("bund_ccc9", {{"num", result->devote}}) : lang("bund_ccc10"));
+  }
+
+  List<BundWaterItem, int64_t>& list_ = con_list.add<List<BundWaterItem, int64_t>>();
+};
+
+class BundWaterMainView : public MembersPanel {
+  static constexpr auto UI_NAME = "UIBundWaters";
+  ELEMENT(Node, con_1);
+
+ public:
+  BundWaterMainView() : MembersPanel(UI_NAME) { con_1.add<BundWaterView>(); }
+
+ private:
+  void close() override { leaveTree(); }
+};
+
+const ModuleSpec bundWater = module<BundWaterMainView>(
+    OPEN_BUND_WATER, {.layouts = {"UIBundWaters", "UIBundWater"}, .takes = isMember});
+
+}  // namespace

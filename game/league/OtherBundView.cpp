@@ -1,0 +1,123 @@
+// All leagues of the server: to join one, or to see who the others are.
+
+#include <algorithm>
+
+#include "engine/controls/List.h"
+#include "game/league/OtherBundInfoView.h"
+#include "game/ui/ButtonLineItem.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/NumberHelp.h"
+#include "game/ui/UIPanelBase.h"
+#include "proto/Ask.h"
+
+namespace {
+
+constexpr auto PACK = "UIResOtherBund";
+
+class OtherBundItem : public ButtonLineItem {
+ public:
+  static constexpr Size SIZE{515, 52};
+
+  OtherBundItem() : ButtonLineItem(SIZE.width, SIZE.height) {
+    struct Column {
+      Label& label;
+      float x, width;
+    };
+    for (const auto& [label, x, width] :
+         {Column{placing_, 0, 68}, {level_, 72, 68}, {name_, 144, 114}, {number_, 448, 67}}) {
+      label.align(Align::Center);
+      label.width(width);
+      label.position(x, 16);
+    }
+  }
+
+  void show(const OtherBundVo& league) {
+    placing_.text(std::to_string(league.placing));
+    level_.text(std::to_string(league.level));
+    name_.text(league.name);
+    number_.text(std::to_string(league.number));
+    showHost(league);
+  }
+
+ private:
+  static constexpr TextStyle WORDS{.size = 16};
+
+  void showHost(const OtherBundVo& league) {
+    constexpr float GAP = 6;
+    host_.removeChildren();
+    Node& badge = host_.adopt(makePicture("img_vip", PACK));
+    Node& level = host_.adopt(buildNumberText(league.vip, PACK, 4));
+    level.x(badge.width() - 3);
+    host_.add<Label>(league.bundHost, WORDS).position(level.bounds().right() + GAP, 0);
+    host_.position(272, 16);
+  }
+
+  Label &placing_ = add<Label>("", WORDS), &level_ = add<Label>("", WORDS), &name_ = add<Label>("", WORDS),
+        &number_ = add<Label>("", WORDS);
+  Node& host_ = add();
+};
+
+class OtherBundListView : public View {
+  static constexpr auto UI_NAME = "UIOtherBundList";
+  ELEMENT(Button, btn_tmanniubutton);
+  ELEMENT(Button, btn_tmanniubutton1);
+  ELEMENT(Node, img_paimingzi);
+  ELEMENT(Node, img_dengjizi);
+  ELEMENT(Node, con_list);
+
+ public:
+  explicit OtherBundListView(std::function<void(const OtherBundVo&)> chosen) : View(UI_NAME) {
+    list_.size(con_list.width(), con_list.height());
+    list_.rowSize(OtherBundItem::SIZE.width, OtherBundItem::SIZE.height);
+    list_.arrange(column({.gap = 4}));
+    list_.thinBar();
+    list_.onSelect([this, chosen = std::move(chosen)](int row) {
+      if (row != AnyList::NONE) chosen(list_.data()[static_cast<size_t>(row)]);
+    });
+    for (Node* caption : {&img_paimingzi, &img_dengjizi}) caption->touchable(false);
+    btn_tmanniubutton.onTap([this] { sort(&OtherBundVo::placing, std::less()); });
+    btn_tmanniubutton1.onTap([this] { sort(&OtherBundVo::level, std::greater()); });
+    list_.data(leagues_);
+    if (!leagues_.empty()) list_.select(0);
+  }
+
+ private:
+  template <class Order>
+  void sort(int OtherBundVo::*by, Order order) {
+    if (leagues_.empty()) return;
+    const int chosen = list_.data()[static_cast<size_t>(list_.selected())].bundId;
+    std::ranges::stable_sort(leagues_, order, by);
+    list_.data(leagues_);
+    list_.select(
+        static_cast<int>(std::ranges::find(leagues_, chosen, &OtherBundVo::bundId) - leagues_.begin()));
+  }
+
+  std::vector<OtherBundVo>& leagues_ = model<BundModel>().otherBunds;
+  List<OtherBundItem, OtherBundVo>& list_ = con_list.add<List<OtherBundItem, OtherBundVo>>();
+};
+
+class OtherBundView : public UIPanelBase {
+  static constexpr auto UI_NAME = "UIOtherBund";
+  ELEMENT(Node, con_list);
+  ELEMENT(Node, con_info);
+
+ public:
+  OtherBundView() : UIPanelBase(UI_NAME) {
+    auto& info = con_info.add<OtherBundInfoView>();
+    con_list.add<OtherBundListView>([&info](const OtherBundVo& league) { info.show(league); });
+    on<BundAction>([this](const BundAction& done) {
+      if (done.action == LeagueAction::Joined || done.action == LeagueAction::Found) close();
+    });
+  }
+
+ private:
+  void close() override {
+    if (model<BundModel>().isAddBund()) open(BUND);
+    ::close(OTHER_BUND);
+  }
+};
+
+const ModuleSpec otherBund = module<OtherBundView>(
+    OTHER_BUND, {.layouts = {"UIOtherBund", "UIOtherBundList", "UIOtherBundInfo", "UIBundFound"}});
+
+}  // namespace
