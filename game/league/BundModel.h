@@ -114,4 +114,4 @@ class BundModel : public Model {
 };
 
 std::string getOnTime(int64_t time);  // "today", "yesterday" …
-void callCacheAward();  // the wheel has stopped
+void callCacheAward();                // the wheel has stopped
