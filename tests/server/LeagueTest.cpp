@@ -75,10 +75,10 @@ class LeagueTest : public Neighbours {
     guest.send(call);
   }
   // While nobody plays.
-  void change(const std::function<void(json& league)>& change) {
+  void setExperience(int exp) {
     server.reset();
     json leagues = json::parse(content(folder / "shared/leagues.json"));
-    change(leagues["all"][0][1]);
+    leagues["all"][0][1]["exp"] = exp;
     EXPECT_TRUE(writeWhole(folder / "shared/leagues.json", leagues.dump()));
     open();
   }
@@ -232,7 +232,7 @@ TEST_F(LeagueTest, aDonationADayBringsWhatItsCardSays) {
 
 TEST_F(LeagueTest, experienceAboveALevelCountsForTheNext) {
   together({{}, {{"coin", 100'000}}}).clear();
-  change([](json& league) { league["exp"] = 4980; });
+  setExperience(4980);
   Fellow ann = come("ann");
   EXPECT_EQ(ann.ask(LeagueAction::Donate, {2}), LeagueAction::Donate);
   EXPECT_EQ(ann.league.level(), 2);
