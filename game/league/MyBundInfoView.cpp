@@ -45,5 +45,5 @@ void MyBundInfoView::quit() {
 void MyBundInfoView::setUp() {
   if (model<BundModel>().getPlace(model<UserModel>().userVo.userId) != BundModel::Leader)
     return alert(*this, lang("bund_ccc6"));
-  popUp<BundSetUpMainView>();
+  closeWith(popUp<BundSetUpMainView>(), *this);
 }

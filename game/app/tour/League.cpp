@@ -15,7 +15,7 @@ const TourPart league(63, [](Tour& tour) {
   tour.comeAs("champion");
   tour.visit(BUND, "btn_huodongbutton", "204-league");
   show(tour, "btn_chengyuanbutton", "204-its-members");
-  tour.tapAt({400, 240});
+  tour.tapAt({400, 322});
   tour.pass(300ms);
   tour.picture("204-what-a-member-is-asked");
   tour.tapAt({400, 440});
