@@ -116,4 +116,4 @@ class BundModel : public Model {
 
 std::string flagPicture(int flag);    // "" for none
 std::string getOnTime(int64_t time);  // "today", "yesterday" …
-void callCacheAward();  // the wheel has stopped
+void callCacheAward();                // the wheel has stopped
