@@ -92,6 +92,7 @@ class Battlefield {
   const std::array<const Army*, 2> armies_;
   std::array<std::vector<Combatant>, 2> sides_;
   NumberedDice dice_;
+  std::array<double, 2> leftForCasts_{};  // soldiers of each side, whom the other's adviser may still take
   double fatigue_ = 1;
   msg::OnceBattleRes course_;
 };
@@ -120,7 +121,10 @@ void tell(const std::vector<Combatant>& side, google::protobuf::RepeatedPtrField
 Battlefield::Battlefield(int battleType, const Army& first, const Army& second, uint32_t number)
     : battleType_(battleType), armies_{&first, &second}, dice_(number) {
   for (const int number : {1, 2}) {
-    for (const Fighter& fighter : army(number).fighters) side(number).emplace_back(fighter, number);
+    for (const Fighter& fighter : army(number).fighters) {
+      side(number).emplace_back(fighter, number);
+      leftForCasts_[static_cast<size_t>(number) - 1] += MOST_BY_CASTS * fighter.soldiers;
+    }
     std::ranges::sort(side(number), {}, &Combatant::seat);
   }
   course_.set_bt(battleType);
@@ -204,14 +208,10 @@ void Battlefield::cast(int round, int number) {
 }
 
 // How much of a full blow a cast brings to each of the other side. What an adviser takes in a whole fight,
-// the burning after it included, is limited, so that heroes decide it. Each of his skills has its part by its
-// power.
+// the burning after it included, is limited, so that heroes decide it. The first cast may use it all up:
+// nobody knows whether the fight lasts until the next.
 double Battlefield::shareOfCast(const ArmyAdviserSkillInfo& skill, int number, double magic) {
-  double powers = 0, soldiers = 0, burning = 0, harm = 0;
-  for (const int id : army(number).adviserSkills)
-    if (const auto* each = table<ArmyAdviserSkillInfo>().find(id); each && each->kind == SkillKind::Magic)
-      powers += each->power;
-  for (const Fighter& fighter : army(3 - number).fighters) soldiers += fighter.soldiers;
+  double burning = 0, harm = 0;
   if (std::ranges::count(skill.states, int{Buff::Poisoned})) {
     const Combatant::State fire = stateBy(Buff::Poisoned, &skill);
     burning = fire.value * fire.turns / 100.0;
@@ -219,7 +219,10 @@ double Battlefield::shareOfCast(const ArmyAdviserSkillInfo& skill, int number, d
   const double share = skill.power / 100.0 * fatigue_;
   for (const Combatant& whom : side(3 - number))
     if (whom.stands()) harm += harmOf(magic, whom.magic()) * share * (1 + SPREAD) * (1 + burning);
-  return share * std::min(1.0, MOST_BY_CASTS * soldiers * skill.power / powers / harm);
+  double& left = leftForCasts_[static_cast<size_t>(2 - number)];
+  const double part = std::min(1.0, left / harm);
+  left -= part * harm;
+  return share * part;
 }
 
 // ---- A hero's turn

@@ -1,11 +1,39 @@
+#include <algorithm>
+
+#include "game/growth/BookModel.h"
 #include "game/guide/GuidRemindView.h"
+#include "game/hero/HeroExtractModel.h"
+#include "game/hero/HeroModel.h"
+#include "game/hero/Recruiting.h"
+#include "game/item/BestItem.h"
+#include "game/item/ItemModel.h"
+#include "game/item/Strengthening.h"
+#include "game/main/IconBadges.h"
 #include "game/main/MainButtons.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/Placing.h"
 #include "game/ui/View.h"
+#include "proto/Items.h"
 
 namespace {
 
-// Six ways to a stronger army. Those that the player does not have yet are empty frames.
+// ---- What would help now
+
+bool ownsMagicWeapon() {
+  return std::ranges::any_of(model<ItemModel>().allItemList(),
+                             [](const auto& item) { return item.second.itemType == ItemType::MagicWeapon; });
+}
+
+// Somebody who fights has none, though one lies in the bag, or his own could be stronger.
+bool canImprove(int itemType) {
+  return std::ranges::any_of(model<HeroModel>().getUpFormation(), [itemType](const HeroVo* hero) {
+    const ItemVo worn = model<ItemModel>().getCell(hero->id, itemType - 1);
+    return worn.signalId == -1 ? getBestBagItem(itemType, hero->id) != nullptr : canStrengthen(worn);
+  });
+}
+
+// Seven ways to a stronger army, with a mark on those that would bring something at once. Those that the
+// player does not have yet are empty frames.
 class GuidHoistStrengthView : public View {
   static constexpr auto UI_NAME = "UIGuidHoistStrength";
   ELEMENT(Button, btn_guanbibutton);
@@ -23,22 +51,33 @@ class GuidHoistStrengthView : public View {
   ELEMENT(Node, img_qhfbtu);
   ELEMENT(Node, img_zmjltu);
   ELEMENT(Node, img_bshftu);
+  ELEMENT(Node, img_txmjtu);
   ELEMENT(Node, lb_gbzx);
   ELEMENT(Node, lb_tsts);
   ELEMENT(Node, lb_qhzb);
   ELEMENT(Node, lb_qhfb);
   ELEMENT(Node, lb_zmjl);
   ELEMENT(Node, lb_bshf);
+  ELEMENT(Node, lb_txmj);
 
  public:
   GuidHoistStrengthView() : View(UI_NAME) {
-    lead(btn_zhenxing, img_gbzxtu, lb_gbzx, "btn_zhenxing", [] { open(ZHENGFA, FormationMode::EditOnly); });
-    lead(btn_tianshu, img_tststu, lb_tsts, "btn_tianshu", [] { open(BOOK); });
-    lead(btn_zhuangbei, img_qhzbtu, lb_qhzb, "btn_zhuangbei", [] { open(EQUIPMENT); });
-    lead(btn_zhuangbei1, img_qhfbtu, lb_qhfb, "btn_zhuangbei", [] { open(EQUIPMENT); });
-    lead(btn_zhaomu, img_zmjltu, lb_zmjl, "btn_zhaomu", [] { open(RECRUIT); });
-    lead(btn_hufu, img_bshftu, lb_bshf, "btn_hufu", [] { open(HUFU); });
-    for (Button* button : {&btn_guanbibutton, &btn_djkuangbutton7, &btn_djkuangbutton8})
+    const bool hasEquipment = isButtonOpen("btn_zhuangbei");
+    lead({btn_zhenxing, img_gbzxtu, lb_gbzx}, isButtonOpen("btn_zhenxing"), isSomebodyIdle(),
+         [] { open(ZHENGFA, FormationMode::EditOnly); });
+    lead({btn_tianshu, img_tststu, lb_tsts}, isButtonOpen("btn_tianshu"), model<BookModel>().canLightStar(),
+         [] { open(BOOK); });
+    lead({btn_zhuangbei, img_qhzbtu, lb_qhzb}, hasEquipment,
+         canImprove(ItemType::Weapon) || canImprove(ItemType::Armor), [] { open(EQUIPMENT); });
+    lead({btn_zhuangbei1, img_qhfbtu, lb_qhfb}, hasEquipment && ownsMagicWeapon(),
+         canImprove(ItemType::MagicWeapon), [] { open(EQUIPMENT); });
+    lead({btn_zhaomu, img_zmjltu, lb_zmjl}, isButtonOpen("btn_zhaomu"),
+         std::ranges::any_of(table<RecruitHeroInfo>(), canRecruit), [] { open(RECRUIT); });
+    lead({btn_hufu, img_bshftu, lb_bshf}, isButtonOpen("btn_hufu"), canImprove(ItemType::Talisman),
+         [] { open(HUFU); });
+    lead({btn_djkuangbutton7, img_txmjtu, lb_txmj}, isButtonOpen("btn_zmbutton"),
+         model<HeroExtractModel>().isFree(), [] { open(HERO_EXTRACT); });
+    for (Button* button : {&btn_guanbibutton, &btn_djkuangbutton8})
       button->onTap([this] {
         remove();
         remindOfStronghold();
@@ -46,14 +85,17 @@ class GuidHoistStrengthView : public View {
   }
 
  private:
-  void lead(Button& slot, Node& picture, Node& caption, const char* function, std::function<void()> go) {
-    const bool isThere = isButtonOpen(function);
-    slot.enabled(isThere);
-    for (Node* part : {&picture, &caption}) {
-      part->visible(isThere);
-      part->touchable(false);
-    }
-    slot.onTap([this, go = std::move(go)] {
+  struct Way {
+    Button& slot;
+    Node &picture, &caption;
+  };
+  void lead(const Way& way, bool isThere, bool helps, std::function<void()> go) {
+    constexpr Point CORNER{78, 12};
+    way.slot.enabled(isThere);
+    showIf(isThere, {&way.picture, &way.caption});
+    for (Node* part : {&way.picture, &way.caption}) part->touchable(false);
+    if (isThere && helps) addArrow(way.slot, CORNER);
+    way.slot.onTap([this, go = std::move(go)] {
       remove();
       go();
     });

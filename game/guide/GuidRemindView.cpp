@@ -60,20 +60,6 @@ std::optional<GuidRemindType> changeOf(int formation, int role) {
   return {};
 }
 
-// No star makes up for a hero who stays at home.
-bool isSomebodyIdle() {
-  const FormationModel& formations = model<FormationModel>();
-  const LineUp* lineUp = formations.getAllFormation().find(formations.currentlyZhenfaId);
-  return lineUp && lineUp->freeSeat() &&
-         std::ranges::any_of(model<HeroModel>().getHeroList(),
-                             [lineUp](const auto& hero) { return !lineUp->seatOf(hero.first); });
-}
-
-bool isSomebodyUnarmed() {
-  return std::ranges::any_of(model<HeroModel>().getUpFormation(),
-                             [](const HeroVo* hero) { return hasSomethingToWear(hero->id); });
-}
-
 std::optional<GuidRemindType> reminderFrom(const std::string& hint) {
   const std::vector<std::string_view> parts = split(hint, ',');
   if (parts.size() > 2) return {};
@@ -104,6 +90,7 @@ void remindOfStrength(int battleType) {
   isHintThere || isSomebodyIdle() || isSomebodyUnarmed() ? remindOfStronghold() : open(GUID_HOIST);
 }
 
+// No star makes up for a hero who stays at home.
 void remindOfStronghold() {
   const std::string hint = whatIsLacking();
   if (isSomebodyIdle()) {
@@ -114,6 +101,14 @@ void remindOfStronghold() {
   } else if (isSomebodyUnarmed()) {
     emit(OpenRemind{GuidRemindType::EquipHeroes});
   }
+}
+
+bool isSomebodyIdle() {
+  const FormationModel& formations = model<FormationModel>();
+  const LineUp* lineUp = formations.getAllFormation().find(formations.currentlyZhenfaId);
+  return lineUp && lineUp->freeSeat() &&
+         std::ranges::any_of(model<HeroModel>().getHeroList(),
+                             [lineUp](const auto& hero) { return !lineUp->seatOf(hero.first); });
 }
 
 GuidRemindView::GuidRemindView(GuidRemindType type) : View(UI_NAME) {

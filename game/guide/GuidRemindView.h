@@ -16,6 +16,8 @@ struct OpenRemind {
 void remindOfStrength(int battleType);  // BattleType::… of the lost fight
 void remindOfStronghold();
 
+bool isSomebodyIdle();  // while there is a seat for him
+
 class GuidRemindView : public View {
   static constexpr auto UI_NAME = "UIGuidRemind";
   ELEMENT(Label, lb_txt);

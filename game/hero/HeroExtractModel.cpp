@@ -7,7 +7,7 @@
 
 HeroExtractModel::HeroExtractModel() {
   on<TimeUpdate>([this](auto&) {
-    const bool isFree = isCoinFree() || isYuanbaoFree();
-    if (std::exchange(wasFree_, isFree) != isFree) refreshBadge(HERO_EXTRACT);
+    const bool isNow = isFree();
+    if (std::exchange(wasFree_, isNow) != isNow) refreshBadge(HERO_EXTRACT);
   });
 }

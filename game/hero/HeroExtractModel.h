@@ -30,6 +30,7 @@ class HeroExtractModel : public Model {
 
   bool isCoinFree() const { return freeCoin > 0 && hasCome(freeCoinTime); }
   bool isYuanbaoFree() const { return hasCome(freeYuanbaoTime); }
+  bool isFree() const { return isCoinFree() || isYuanbaoFree(); }
 
  private:
   static bool hasCome(const std::optional<int64_t>& time) { return time && *time <= serverTime(); }

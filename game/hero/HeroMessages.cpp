@@ -5,6 +5,7 @@
 #include "game/net/Handles.h"
 #include "game/net/News.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Badges.h"
 #include "proto/Ask.h"
 
 namespace {
@@ -39,6 +40,7 @@ const Handles<msg::HeroListResMsg> heroes{[](const msg::HeroListResMsg& message)
   emit(UpdatePower{});
   emit(UpdateFirstFight{});
   emit(UpdateUpStarInfo{});
+  refreshBadge(EQUIPMENT);
 }};
 
 const Handles<msg::HeroResMsg> newHero{

@@ -69,6 +69,12 @@ const RecruitSouls* soulsFor(const RecruitHeroInfo& hero) {
   return hero.soulType == SoulKind::Purple ? &PURPLE : nullptr;
 }
 
+bool canRecruit(const RecruitHeroInfo& hero) {
+  const RecruitSouls* souls = soulsFor(hero);
+  return souls && model<UserModel>().userVo.*souls->owned >= hero.heroSoul && !isSquadFull() &&
+         model<RecruitModel>().getRecruitHeroVo(hero).state == RecruitState::Open;
+}
+
 void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function<void()> recruited) {
   const RecruitSouls* souls = soulsFor(hero);
   if (!souls || waiting<HireHero>()) return;

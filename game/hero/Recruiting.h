@@ -15,6 +15,8 @@ struct RecruitSouls {
 };
 const RecruitSouls* soulsFor(const RecruitHeroInfo& hero);  // null: he cannot be bought
 
+bool canRecruit(const RecruitHeroInfo& hero);  // now: nothing is lacking
+
 // Asks first. Who has been recruited is announced, whatever the player looks at by then.
 void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function<void()> recruited = {});
 void dismissHero(const Owner& screen, const RecruitHeroInfo& hero);

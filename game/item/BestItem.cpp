@@ -6,6 +6,7 @@
 #include <optional>
 #include <tuple>
 
+#include "game/hero/HeroModel.h"
 #include "game/item/ItemModel.h"
 #include "game/item/MagicWeaponInfo.h"
 #include "proto/Items.h"
@@ -56,4 +57,9 @@ bool hasSomethingToWear(int heroId) {
       std::array{ItemType::Weapon, ItemType::Armor, ItemType::MagicWeapon}, [&](int type) {
         return model<ItemModel>().getCell(heroId, type - 1).signalId == -1 && getBestBagItem(type, heroId);
       });
+}
+
+bool isSomebodyUnarmed() {
+  return std::ranges::any_of(model<HeroModel>().getUpFormation(),
+                             [](const HeroVo* hero) { return hasSomethingToWear(hero->id); });
 }

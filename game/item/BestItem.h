@@ -6,3 +6,4 @@
 const ItemVo* getBestBagItem(int itemType, int heroId);
 
 bool hasSomethingToWear(int heroId);  // for a place where he has nothing yet
+bool isSomebodyUnarmed();             // of those who fight, while such a thing lies there

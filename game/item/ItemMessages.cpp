@@ -4,6 +4,7 @@
 #include "game/item/ItemModel.h"
 #include "game/item/Received.h"
 #include "game/net/Handles.h"
+#include "game/ui/Badges.h"
 #include "game/ui/Modules.h"
 #include "proto/Awards.h"
 #include "proto/Items.h"
@@ -18,7 +19,9 @@ void announce(const ItemVo& gained) {
 }
 
 void lose(int signalId) {
-  if (model<ItemModel>().removeItem(signalId)) emit(EquipSellSuccess{signalId});
+  if (!model<ItemModel>().removeItem(signalId)) return;
+  emit(EquipSellSuccess{signalId});
+  refreshBadge(EQUIPMENT);
 }
 
 const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
@@ -28,6 +31,7 @@ const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
   ItemVo item = itemOf(message);
   item.source = known ? known->source : message.source();
   items.putItem(item);
+  refreshBadge(EQUIPMENT);
   if (known) {
     emit(EquipUpdateSuccess{item.signalId});
   } else if (message.has_source()) {

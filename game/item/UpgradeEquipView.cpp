@@ -6,6 +6,7 @@
 #include "game/item/EquipInfo.h"
 #include "game/item/ItemModel.h"
 #include "game/item/ItemQuestions.h"
+#include "game/item/Strengthening.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/NameColor.h"
@@ -108,11 +109,9 @@ void UpgradeEquipView::upgrade() {
   ask(StrengthenEquip{item->containerId, item->containerIndex});
 }
 
-bool UpgradeEquipView::canPay() const {
+bool UpgradeEquipView::canRise() const {
   const ItemVo* item = model<ItemModel>().getItem(signalId_);
-  const BaseEquipInfo* next = item ? nextLevelOf(*item) : nullptr;
-  const UserVo& user = model<UserModel>().userVo;
-  return next && user.coin >= next->coinConsume && user.strengthenStone >= next->stoneConsume;
+  return item && canStrengthen(*item);
 }
 
 // Ten levels need no ten taps: while it is held down, it goes on.
@@ -127,7 +126,7 @@ void UpgradeEquipView::hold(const Touch& touch) {
 
 Sequence UpgradeEquipView::goOn() {
   co_await pause(600ms);
-  for (; btn_upgrade.visible() && canPay(); co_await pause(200ms)) {
+  for (; canRise(); co_await pause(200ms)) {
     goesOn_ = true;
     upgrade();
   }

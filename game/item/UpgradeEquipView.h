@@ -43,7 +43,7 @@ class UpgradeEquipView : public View {
   void show(const ItemVo& item);
   void write(const Lines& lines, int itemType, const BaseEquipInfo* info);
   void showPrice();
-  bool canPay() const;
+  bool canRise() const;
   void upgrade();
   void hold(const Touch& touch);
   Sequence goOn();

@@ -8,6 +8,7 @@
 #include "game/item/ItemQuestions.h"
 #include "game/item/MagicWeaponInfo.h"
 #include "game/item/MagicWeaponStageInfo.h"
+#include "game/item/Strengthening.h"
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
@@ -19,14 +20,6 @@
 namespace {
 
 constexpr int LEVELS_PER_PAGE = 8;
-
-// Quality tells how many stages a magic weapon has, the first of which it is found with.
-bool canRise(const ItemVo& item) {
-  const MagicWeaponInfo* info = table<MagicWeaponInfo>().find(item.itemId);
-  const int level = levelOfMagicWeapon(item);
-  return info && level < getOneMagicWeaponMaxLevelByItemId(item.itemId) && getStage(level) != info->quality &&
-         table<MagicWeaponStageInfo>().find(level + 1);
-}
 
 std::string nineTenthsOf(int amount) {
   const int64_t tenths = int64_t{amount} * 9;
@@ -100,8 +93,8 @@ void UpgradeMagicweaponView::refresh() {
 void UpgradeMagicweaponView::showPrice() {
   const ItemVo* item = model<ItemModel>().getItem(signalId_);
   if (!item) return;
-  const auto* next = table<MagicWeaponStageInfo>().find(levelOfMagicWeapon(*item) + 1);
-  const int price = next && canRise(*item) ? next->needMingStone : 0;
+  const MagicWeaponStageInfo* next = nextStageOf(*item);
+  const int price = next ? next->needMingStone : 0;
   lb_text2.text(price ? std::to_string(price) : "--");
   colorPrice(lb_text2, price <= model<UserModel>().userVo.minStone);
 }
@@ -132,8 +125,8 @@ void UpgradeMagicweaponView::showPage(int page) {
 void UpgradeMagicweaponView::upgrade() {
   const ItemVo* item = model<ItemModel>().getItem(signalId_);
   if (!item) return;
-  if (!canRise(*item)) return alert(*this, lang("equip_magicweaponMaxlevelUpgrade_fail"));
-  const auto* next = table<MagicWeaponStageInfo>().find(levelOfMagicWeapon(*item) + 1);
+  const MagicWeaponStageInfo* next = nextStageOf(*item);
+  if (!next) return alert(*this, lang("equip_magicweaponMaxlevelUpgrade_fail"));
   if (model<UserModel>().userVo.minStone < next->needMingStone)
     return alert(*this, lang("equip_magicweaponGongxunUpgrade_fail"));
   ask(ChangeMagicWeapon{signalId_, MagicAction::Upgrade});

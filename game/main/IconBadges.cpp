@@ -15,6 +15,7 @@
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/growth/BookModel.h"
 #include "game/hero/HeroExtractModel.h"
+#include "game/item/BestItem.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
@@ -113,10 +114,6 @@ int membershipGifts() {
          (pass.isLusterYearVip && !awards.isGiftReceived(GiftType::Membership, 2));
 }
 int unreadMails() { return model<MailBoxModel>().canIsRead(); }
-int searchesFree() {
-  const HeroExtractModel& search = model<HeroExtractModel>();
-  return search.isCoinFree() || search.isYuanbaoFree();
-}
 
 // From a button's left upper corner to the badge's middle.
 constexpr Point UP{65, 16}, DOWN{57, 16};
@@ -137,6 +134,7 @@ constexpr Rule RULES[] = {
      [] { return std::max(0, model<VipModel>().usesLeft(VipFunc::MoneyTree, &VipInfo::moneyTreeNum)); }},
     {GONGXUN.name, "btn_gongxun", Badge::Number, [] { return int{usesOf(VipFunc::CollectMerit) == 0}; }},
     {REPUTATION.name, "btn_shengwang", Badge::Arrow, canRiseInReputation},
+    {EQUIPMENT.name, "btn_zhuangbei", Badge::Arrow, [] { return int{isSomebodyUnarmed()}; }, DOWN},
     {BOOK.name, "btn_tianshu", Badge::Arrow, [] { return int{model<BookModel>().canLightStar()}; }, DOWN},
     {ARMY_ADVISER.name, "btn_junshi", Badge::Arrow, canStudy, DOWN},
     {CHALLENGE.name, "btn_tiaozhan", Badge::Number, [] { return user().morale; }},
@@ -157,7 +155,8 @@ constexpr Rule RULES[] = {
     {HELPER.name, "btn_helper", Badge::New,
      [] { return int{unreadMails() > 0 || model<HelperNews>().isThere}; }},
     {XIAOYAOYOU.name, "btn_xyybutton", Badge::Number, [] { return model<XiaoYaoYouModel>().energy; }},
-    {HERO_EXTRACT.name, "btn_zmbutton", Badge::Arrow, searchesFree, DOWN},
+    {HERO_EXTRACT.name, "btn_zmbutton", Badge::Arrow, [] { return int{model<HeroExtractModel>().isFree()}; },
+     DOWN},
     {WORLD_BOSS.name, "btn_taofalvbu", Badge::Number, [] { return model<WorldBossModel>().battleTimesLast; }},
     {DELIVERY.name, "btn_yunbiao", Badge::Number, [] { return model<DeliveryModel>().baseVo.transcount; }},
 };
@@ -174,6 +173,10 @@ void show(Node& buttons, const Rule& rule) {
 }
 
 }  // namespace
+
+void addArrow(Node& button, Point middle) {
+  button.add<IconAdditionView>(Badge::Arrow, 0).position(middle.x, middle.y);
+}
 
 void carryBadges(Node& buttons) {
   const auto showAll = [&buttons](const auto&...) {

@@ -8,6 +8,8 @@
 // carries its own from here on; see refreshBadge().
 void carryBadges(Node& buttons);
 
+void addArrow(Node& button, Point middle);  // the same mark on another button
+
 // A function has come into the helper, and the player has not been there since.
 struct HelperNews : Model {
   bool isThere = false;

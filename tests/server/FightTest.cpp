@@ -151,6 +151,17 @@ TEST_F(FightTest, anAdviserTakesAQuarterOfAnArmyAtMost) {
   }
 }
 
+TEST_F(FightTest, anotherFireMakesTheFirstNoWeaker) {
+  constexpr int GREAT_FIRE = 6, DRUMS = 1, SKY_ON_FIRE = 10;
+  const Army target{"b", {fighter(0), fighter(1)}, 0, {}};
+  const auto firstFire = [&](const std::vector<int>& skills) {
+    Army army{"a", {fighter()}, 100, skills};
+    army.fighters[0].values.magic = 50'000;
+    return fight(BattleType::Arena, army, target, 1).course.com(0).sre(0).hp();
+  };
+  EXPECT_EQ(firstFire({GREAT_FIRE, DRUMS, SKY_ON_FIRE}), firstFire({GREAT_FIRE}));
+}
+
 TEST_F(FightTest, theLongestFightsFitTheirFrameTwice) {
   enum { CaiWenji = 11, HuangYueying = 14, CaoRen = 21, HuaTuo = 9, XiaoQiao = 20, ZuoCi = 25, SimaYi = 28 };
   const std::vector<int> seats = {0, 1, 2, 3, 4, 5, 6, 7};

@@ -46,7 +46,13 @@ TEST_F(MarchTest, aLostFightTellsWhatHelps) {
 }
 
 TEST_F(MarchTest, diligenceLeadsToTheEnd) {
-  const Road road = march({.lastMap = 328});
+  int stones = 0, pages = 0;
+  const Road road = march({.lastMap = 328, .onLevel = [&](const Lord& lord) {
+                             stones = std::max(stones, lord.player.purse.strengthenStone);
+                             pages = std::max(pages, lord.player.purse.peach);
+                           }});
+  EXPECT_LT(stones, 2000) << "they pile up";
+  EXPECT_LT(pages, 150) << "they pile up";
   ASSERT_EQ(road.storyline.size(), 560u);
   for (const Station& station : road.storyline) EXPECT_LE(station.tries, 12) << station.point;
   EXPECT_THAT(road.storyline.back().day, testing::AllOf(testing::Gt(30), testing::Lt(60)));

@@ -211,6 +211,39 @@ TEST_F(Guide, whoeverChoosesNothingIsRemindedOfWhatIsLackingWhereHeStands) {
   EXPECT_FALSE(find("img_jhtszi")) << "it can be put away";
 }
 
+TEST_F(Guide, whoeverWantsToBeStrongerSeesWhatHelpsAtOnce) {
+  constexpr int ZHOU_CANG = 1, SWORD = 4711, GOURD = 4712;
+  const auto marked = [&] {
+    open(GUID_HOIST);
+    EXPECT_TRUE(comes("lb_gbzx"));
+    std::set<std::string> ways;
+    Node& panel = *find("lb_gbzx")->parent();
+    for (int i = 0; i < panel.children(); ++i)
+      if (panel.child(i).find("badge")) ways.insert(panel.child(i).name());
+    return ways;
+  };
+  UserVo& user = model<UserModel>().userVo;
+  user.level = 1;
+  user.coin = user.strengthenStone = user.battleSoul = user.blueSoul = user.purpleSoul = 0;
+  model<BookModel>().currentNowId = table<BookInfo>().begin()->id;
+  meet({ROLE_HERO});
+  EXPECT_THAT(marked(), IsEmpty());
+  EXPECT_FALSE(sees("lb_qhfb")) << "he has no magic weapon yet";
+  close(GUID_HOIST);
+
+  meet({ROLE_HERO, ZHOU_CANG}, {ROLE_HERO, LineUp::OPEN});
+  own({{SWORD, ItemType::Weapon, 1, Bag::Equip, 3}, {GOURD, ItemType::MagicWeapon, 1, Bag::Equip, 4}});
+  user.battleSoul = user.blueSoul = 100'000;
+  model<UserModel>().userChallengeVo.challengeMapId = 1;
+  msg::HeroLotteryResMsg search;
+  search.set_freecoin(1);
+  answer(search);
+  EXPECT_THAT(marked(), UnorderedElementsAre("btn_zhenxing", "btn_tianshu", "btn_zhuangbei", "btn_zhuangbei1",
+                                             "btn_zhaomu", "btn_djkuangbutton7"));
+  tapOn("btn_djkuangbutton7");
+  EXPECT_TRUE(soon([] { return isOpen(HERO_EXTRACT); }));
+}
+
 // A point's own hint can have nothing to say to him who stands there.
 TEST_F(Guide, whoeverLosesAloneIsToldToCallHisHeroes) {
   constexpr int ZHOU_CANG = 1, SWORD = 4711;

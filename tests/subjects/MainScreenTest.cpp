@@ -21,6 +21,7 @@
 #include "proto/VipFunc.h"
 #include "proto/player.pb.h"
 #include "proto/welfare.pb.h"
+#include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
@@ -431,6 +432,25 @@ TEST_F(MainScreen, marksFollowWhatALoginTellsAfterTheScreenStands) {
   user.peach = 0;
   emit(UserLoginDataOk());
   EXPECT_EQ(badgeOf("btn_junshi"), nullptr);
+}
+
+TEST_F(MainScreen, aMarkTellsOfWhatLiesThereToWear) {
+  constexpr int SWORD = 4711;
+  meet({ROLE_HERO});
+  enter({2, 15});
+  EXPECT_EQ(badgeOf("btn_zhuangbei"), nullptr);
+  msg::ItemInfoResMsg sword;
+  sword.set_signalid(SWORD);
+  sword.set_itemtype(ItemType::Weapon);
+  sword.set_itemid(1);
+  sword.set_count(1);
+  sword.set_containerid(Bag::Equip);
+  sword.set_containerindex(0);
+  handle(sword);
+  EXPECT_NE(badgeOf("btn_zhuangbei"), nullptr);
+  handle(moved(SWORD, ROLE_HERO, ItemType::Weapon - 1));
+  meet({ROLE_HERO});  // as the server tells them anew
+  EXPECT_EQ(badgeOf("btn_zhuangbei"), nullptr);
 }
 
 TEST_F(MainScreen, aMarkComesWithTheTimeOfTheNextFreeSearch) {

@@ -18,10 +18,11 @@
 #include "game/hero/HeroExtractModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/RecruitModel.h"
+#include "game/hero/Recruiting.h"
 #include "game/item/BestItem.h"
-#include "game/item/EquipInfo.h"
 #include "game/item/ItemModel.h"
 #include "game/item/StrengthenModel.h"
+#include "game/item/Strengthening.h"
 #include "game/main/NewFunctions.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
@@ -91,17 +92,7 @@ int seatFor() {
   return weakest;
 }
 
-bool isSomebodyUnarmed() {
-  return std::ranges::any_of(model<HeroModel>().getHeroList(),
-                             [](const auto& hero) { return hasSomethingToWear(hero.first); });
-}
-
-bool canRise(const ItemVo& item) {
-  const bool isEquipment = item.itemType == ItemType::Weapon || item.itemType == ItemType::Armor;
-  const BaseEquipInfo* next = isEquipment ? nextEquipInfo(item.itemType, item.itemId) : nullptr;
-  return next && item.itemId < user().level && next->coinConsume <= user().coin &&
-         next->stoneConsume <= user().strengthenStone;
-}
+bool canRise(const ItemVo& item) { return item.itemType != ItemType::MagicWeapon && canStrengthen(item); }
 
 // The one that lies before him, or else what the first heroes of the line-up wear.
 const ItemVo* itemToStrengthen() {
@@ -132,14 +123,9 @@ const RecruitHeroInfo* heroOn(const Node& card) {
   return nullptr;
 }
 
-bool canHire(const RecruitHeroInfo& hero) {
-  return (hero.soulType == SoulKind::Blue ? user().blueSoul : user().purpleSoul) >= hero.heroSoul;
-}
-
 bool isSomebodyToHire() {
-  return std::ranges::any_of(model<RecruitModel>().heroesOf(RecruitHeroInfo::BLUE), [](const auto& hero) {
-    return hero.state == RecruitState::Open && canHire(hero.info);
-  });
+  return std::ranges::any_of(model<RecruitModel>().heroesOf(RecruitHeroInfo::BLUE),
+                             [](const auto& hero) { return canRecruit(hero.info); });
 }
 
 // Somebody else would find a seat, and there are coins for his souls.
@@ -423,7 +409,7 @@ bool Beginner::hires() {
   if (!isOpen(RECRUIT)) return false;
   for (Node* button : allInReach()) {
     const RecruitHeroInfo* hero = button->name() == "btn_recruit" ? heroOn(*button->parent()) : nullptr;
-    if (hero && canHire(*hero)) return tap(button);
+    if (hero && canRecruit(*hero)) return tap(button);
   }
   return isNew("blue heroes") && tap("btn_blue");
 }
