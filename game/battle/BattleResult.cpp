@@ -71,13 +71,14 @@ struct BattleEnd {
   }
 };
 
-// Until the server has heard it, also over a broken connection. The next login can be there before the loss
-// is told.
+// Also over a broken connection. The next login can be there before the loss is told. When the server is slow
+// the player goes on, and what he has won comes later.
 Sequence tell(BattleEnd end) {
-  for (Ending how = Ending::Lost; how == Ending::Lost || how == Ending::Late;) {
+  for (Ending how = Ending::Lost; how == Ending::Lost;) {
     const int login = model<UserModel>().logins;
     how = co_await Wait<Ending>([&end](const Owner& wait, auto go) { ask(wait, end, go); });
     if (how == Ending::Lost && login == model<UserModel>().logins) co_await heard<UserLoginDataOk>();
+    if (how == Ending::Late) play(mainView(), tell(end));
   }
 }
 

@@ -73,6 +73,7 @@ std::vector<const GameWjfaInfo*> getGameWjfaShowList() {
   constexpr size_t MOST = 3;
   const UserStorylineVo& progress = model<UserModel>().userStorylineVo;
   std::vector<const GameWjfaInfo*> coming;
+  if (progress.storylineMapId && !progress.storylineNowPointId) return coming;  // all is won
   for (const GameWjfaInfo& feature : table<GameWjfaInfo>())
     if (leadsSomewhere(buttonOf(feature)) && feature.chapter + FIRST_MAP >= progress.storylineMapId &&
         feature.pointId >= progress.storylineNowPointId && coming.size() < MOST)

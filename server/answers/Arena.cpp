@@ -72,9 +72,7 @@ const AnswersAsk endPause(Ask::ClearArenaPause, [](Session& session, const msg::
 });
 
 const AnswersAsk buyChallenge(Ask::BuyArenaAttempt, [](Session& session, const msg::IntReqMsg&) {
-  const bool hasSome = challengesLeft(session.player) > 0;  // new ones, since the day has begun
-  if (hasSome || !buy(session, VipFunc::BuyArenaAttempt, vipOf(session.player).arenaBuyNum))
-    return session.refuse();
+  if (!buy(session, VipFunc::BuyArenaAttempt, vipOf(session.player).arenaBuyNum)) return session.refuse();
   tellArenaCounts(session);
 });
 

@@ -75,7 +75,7 @@ TEST_F(CampaignTest, everyPointOfTheStorylineOpensInItsTurn) {
       ASSERT_TRUE(win(session, BattleType::Storyline, point)) << point;
     }
   EXPECT_EQ(opened.size(), 560u);
-  EXPECT_EQ(player.campaign.point, 20570) << "it is told again";
+  EXPECT_EQ(player.campaign.next(), 0);
   EXPECT_FALSE(win(session, BattleType::Storyline, 20570)) << "but its reward comes once";
 }
 
@@ -173,6 +173,18 @@ TEST_F(CampaignTest, everyDayEachChallengeMapHasAnotherRun) {
   EXPECT_EQ(progress()->renodeid(), 2);
   server.reset();
   driveWallClock(nullptr);
+}
+
+TEST_F(CampaignTest, aRunThatEndsAfterMidnightWasYesterdays) {
+  const Settings alone{.folder = folder / "alone"};
+  World world(alone, [](Ledger::Task) {});
+  Player player = prepared("challenger");
+  Session session(player, world);
+  const auto isOpen = [&player] { return !opponents(player, BattleType::Challenge, 1).fighters.empty(); };
+  ASSERT_TRUE(win(session, BattleType::Challenge, 7, false));
+  EXPECT_TRUE(isOpen()) << "today's run";
+  ASSERT_TRUE(win(session, BattleType::Challenge, 7));
+  EXPECT_FALSE(isOpen());
 }
 
 TEST_F(CampaignTest, whoHasFinishedAllChallengesStandsBehindTheLastMap) {

@@ -98,6 +98,19 @@ TEST_F(DailyTest, theMoneyTreeGivesWhatItsPanelSays) {
   EXPECT_EQ(change->coin(), static_cast<int>(3 * 13500 + 15000 * (gold / 5.0 - 3) * 0.05));
 }
 
+TEST_F(DailyTest, nobodyHasTooManyLettersToEnter) {
+  constexpr int MANY = 400;  // more than a message can carry
+  json letters = json::array();
+  for (int id = 1; id <= MANY; ++id)
+    letters.push_back({{"id", id}, {"title", "背包已满"}, {"attachment", {{2, 500}}}});
+  play({{"lastMail", MANY}, {"mails", letters}});
+  const auto mails = tom.hear<msg::MailListResMsg>();
+  ASSERT_TRUE(mails);
+  EXPECT_LT(mails->mail_size(), MANY);
+  EXPECT_EQ(mails->mail(mails->mail_size() - 1).id(), MANY);
+  EXPECT_TRUE(tom.hear<msg::FriendPopupResMsg>()) << "what else a login tells";
+}
+
 TEST_F(DailyTest, mailsGiveTheirAttachmentOnce) {
   play({});
   const auto mails = tom.hear<msg::MailListResMsg>();

@@ -6,6 +6,7 @@
 
 #include "proto/Ask.h"
 #include "proto/Awards.h"
+#include "proto/battle.pb.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
 #include "tests/server/Hosted.h"
@@ -30,6 +31,22 @@ class GameServerTest : public Hosted {
 std::mutex slow;
 const Answers<msg::PxgResMsg> takesItsTime{[](auto&, auto&) { std::lock_guard until(slow); }};
 
+constexpr int ASK_WHAT_FAILS_IN_PART = 9001;
+const AnswersAsk failsInPart(ASK_WHAT_FAILS_IN_PART, [](Session& session, const msg::IntReqMsg&) {
+  const auto say = [&session](int word) {
+    msg::BattleOverResMsg told;
+    told.set_isover(word);
+    session.send(told);
+  };
+  say(1);
+  session.world.attempt("test", [&] {
+    say(2);
+    say(3);
+    throw std::runtime_error("test");
+  });
+  say(4);
+});
+
 }  // namespace
 
 TEST_F(GameServerTest, showsANewPlayerWhereToBegin) {
@@ -42,6 +59,16 @@ TEST_F(GameServerTest, showsANewPlayerWhereToBegin) {
   EXPECT_EQ(player->zzchapterid(), 301);
   EXPECT_EQ(player->zzcurrentlyids(), "20001");
   EXPECT_THAT(player->funcids(), testing::Not(testing::Contains(9))) << "the home city opens later";
+}
+
+TEST_F(GameServerTest, nobodyHearsOfAPartThatHasFailed) {
+  Guest tom = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  msg::IntReqMsg ask;
+  ask.set_msgtype(ASK_WHAT_FAILS_IN_PART);
+  tom.send(ask);
+  EXPECT_EQ(tom.hear<msg::BattleOverResMsg>()->isover(), 1);
+  EXPECT_EQ(tom.hear<msg::BattleOverResMsg>()->isover(), 4);
 }
 
 TEST_F(GameServerTest, waitsForTheGatewaysGreeting) {

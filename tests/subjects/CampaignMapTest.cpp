@@ -212,11 +212,13 @@ TEST_F(CampaignMap, theChallengesOpenWithTheirFirstMap) {
 TEST_F(CampaignMap, theLastWinOfAllTellsTheEnding) {
   stand(328, 20570, 20570, 90);
   openMap(328);
-  win(328, 20570, "");
+  win(328, 0, "");
   listen();
-  stage.pass(1s);
-  EXPECT_FALSE(sees("btn_enter"));
-  EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), ElementsAre(20570));
+  EXPECT_TRUE(tapsUntil([] { return sees("btn_enter"); }));
+  EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), IsEmpty());
+  EXPECT_TRUE(point(20570).ifClick) << "whoever likes to fights there again";
+  tapOn("btn_enter");
+  EXPECT_TRUE(soon([] { return isOpen(STORYLINE_SELECT); }));
 }
 
 TEST_F(CampaignMap, aWinWhoseMapHasGoneGoesOnAllTheSame) {

@@ -47,14 +47,20 @@ TEST_F(SpendingTest, thePlayerIsAskedAndWhoeverIsPoorIsLedToTheRecharge) {
   EXPECT_FALSE(sees("btn_quedingtwobutton"));
 }
 
-TEST_F(SpendingTest, theQuestionGoesWhenThePriceChanges) {
+TEST_F(SpendingTest, theQuestionGoesWhenThePriceRisesOrNothingIsForSale) {
   gold() = 100;
   int64_t price = 10;
   const auto now = [&price] { return price; };
-  spend({ASKED_ALWAYS, now});
-  price = 25;
-  stage.pass(100ms);
-  EXPECT_FALSE(isAlertOpen());
+  for (const int64_t other : {25, 0}) {
+    price = 10;
+    spend({ASKED_ALWAYS, now});
+    price = 9;
+    stage.pass(100ms);
+    EXPECT_TRUE(isAlertOpen()) << "it has fallen";
+    price = other;
+    stage.pass(100ms);
+    EXPECT_FALSE(isAlertOpen()) << other;
+  }
   EXPECT_EQ(bought, 0);
 }
 
