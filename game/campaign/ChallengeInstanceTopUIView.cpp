@@ -63,10 +63,11 @@ ChallengeInstanceTopUIView::ChallengeInstanceTopUIView() : View(UI_NAME) {
 
 void ChallengeInstanceTopUIView::offerMorale() {
   const int price = priceOfMorale(), left = purchasesLeft();
-  alert(*this, lang("buyMoraleMsg", {{"value", price}, {"num", left}}),
+  const std::string question = lang("buyMoraleMsg", {{"value", price}, {"num", left}});
+  alert(*this, question,
         {.mode = AlertMode::ButtonOkAndCancel,
          .agreed = [this, price] { buyMorale(price); },
-         .holds = [=] { return priceOfMorale() == price && purchasesLeft() == left; }});
+         .follows = [=] { return priceOfMorale() == price && purchasesLeft() == left ? question : ""; }});
 }
 
 // Much can have changed while the question stood.

@@ -29,8 +29,9 @@ void spendGold(const Owner& owner, const Price& price, const std::string& questi
         {.mode = maySwitchOff ? AlertMode::ReConsumeMoney : AlertMode::ConsumeMoney,
          .functionId = price.function,
          .agreed = std::move(agreed),
-         .holds = [price, gold] {
+         .follows = [price, gold, question] {
            const int64_t now = price.now();
-           return now == gold || (now > 0 && now < gold);
+           const bool isStillFor = now == gold || (now > 0 && now < gold);
+           return isStillFor ? withPrice(question, now) : "";
          }});
 }

@@ -33,6 +33,7 @@ class UICommonPopup : public View {
       onTap(*part, [this](Touch&) { img_dagou.visible(!img_dagou.visible()); });
     arrangeButtons();
     arrangeText(text);
+    if (options_.follows) onFrame([this] { follow(options_.follows()); });
   }
 
  private:
@@ -78,9 +79,22 @@ class UICommonPopup : public View {
       lb_infomation.width(room.width - 2 * MARGIN);
     }
     lb_infomation.wrap();
+    write(text);
+  }
+
+  void write(const std::string& text) {
+    text_ = text;
     lb_infomation.markup(text);
-    float foot = ticks ? img_dagoukuang.y() : room.bottom();
+    const Rect room = img_hdbiank.bounds();
+    const float foot = lb_txt.visible() ? img_dagoukuang.y() : room.bottom();
     lb_infomation.y(std::round((room.y + foot - lb_infomation.layout().size().height) / 2));
+  }
+
+  void follow(const std::string& text) {
+    if (text.empty())
+      remove();
+    else if (text != text_)
+      write(text);
   }
 
   void spend() {
@@ -99,6 +113,7 @@ class UICommonPopup : public View {
   }
 
   AlertOptions options_;
+  std::string text_;
 };
 
 Ref<Node> shown;
@@ -110,10 +125,6 @@ void show(const Owner& owner, const std::string& text, AlertOptions options) {
   if (options.functionId != -1 && !alertLinks().asksFirst(options.functionId)) return options.agreed();
   Node& box = showPanel(std::make_unique<UICommonPopup>(text, options), {.modal = options.isLock});
   closeWith(box, owner);
-  if (options.holds)
-    box.onFrame([&box, holds = options.holds] {
-      if (!holds()) box.remove();
-    });
   shown = box;
 }
 

@@ -28,7 +28,8 @@ struct AlertOptions {
   int functionId = -1;  // what the gold is spent on; where the player is not asked any more, he has agreed
   std::function<void()> agreed, refused;
   bool isLock = true;           // nothing else can be touched
-  std::function<bool()> holds;  // what the text says; else the box goes, and nobody has agreed
+  // The text as it is by now. When there is none any more the box goes, and nobody has agreed.
+  std::function<std::string()> follows;
 };
 
 // The text may have markup: what players typed goes into it escaped(). The box goes when its owner ends.

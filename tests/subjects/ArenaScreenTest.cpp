@@ -183,8 +183,7 @@ TEST_F(ArenaScreen, thePauseEndsForGold) {
   EXPECT_EQ(textOf("lb_TimeValueTxt"), "04:01");
   EXPECT_THAT(challengeTwelfth(), HasSubstr("花费5元宝"));
   pass(1s);
-  EXPECT_FALSE(isAlertOpen()) << "it has become cheaper";
-  EXPECT_THAT(challengeTwelfth(), HasSubstr("花费4元宝"));
+  EXPECT_THAT(textOf("lb_infomation"), HasSubstr("花费4元宝"));
   press("btn_quedingtwobutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 24"));
   answer(counters(4));

@@ -56,7 +56,7 @@ TEST_F(SpendingTest, theQuestionGoesWhenThePriceRisesOrNothingIsForSale) {
     spend({ASKED_ALWAYS, now});
     price = 9;
     stage.pass(100ms);
-    EXPECT_TRUE(isAlertOpen()) << "it has fallen";
+    EXPECT_EQ(textOf("lb_infomation"), "是否花费9元宝？");
     price = other;
     stage.pass(100ms);
     EXPECT_FALSE(isAlertOpen()) << other;
