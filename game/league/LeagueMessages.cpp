@@ -2,11 +2,11 @@
 #include "game/core/Language.h"
 #include "game/core/Split.h"
 #include "game/league/BundModel.h"
+#include "game/league/LeagueQuestions.h"
 #include "game/net/Handles.h"
-#include "game/ui/Modules.h"
+#include "game/ui/Closed.h"
+#include "game/ui/MainView.h"
 #include "game/ui/SmallPanel.h"
-#include "proto/Ask.h"
-#include "proto/league.pb.h"
 
 namespace {
 
@@ -88,16 +88,20 @@ const Handles<msg::LeagueWaterResMsg> watered{[](const msg::LeagueWaterResMsg& m
 const Handles<msg::LeagueAwardResMsg> wheel{
     [](const msg::LeagueAwardResMsg& message) { model<BundModel>().bigDialType = message.type(); }};
 
-// Others may take the player in or send him away at any moment, also during a battle. The league's screens
-// follow it; anywhere else he reads it.
-void tellOfMembership(int action) {
-  if (action == LeagueAction::Joined && !isOpen(OTHER_BUND))
-    openSmallPanel(lang("bund_joined", {{"name", model<BundModel>().bundInfo.name}}));
-  if (action == LeagueAction::Quit && !isOpen(BUND)) openSmallPanel(lang("bund_left"));
+// Others may take the player in or send him away at any moment, also during a battle: then he reads it when
+// he is back, if it is still so.
+Sequence tellOfMembership(bool isMember, std::string words) {
+  co_await untilClosed(BATTLE);
+  co_await untilClosed(REWARD);
+  if (model<BundModel>().isAddBund() == isMember) openSmallPanel(words);
 }
 
 const Handles<msg::LeagueActionSucResMsg> done{[](const msg::LeagueActionSucResMsg& message) {
-  tellOfMembership(message.action());
+  const std::string& name = model<BundModel>().bundInfo.name;
+  if (message.action() == LeagueAction::Joined && !isOpen(OTHER_BUND))
+    play(mainView(), tellOfMembership(true, lang("bund_joined", {{"name", name}})));
+  if (message.action() == LeagueAction::Quit && !waiting<QuitLeague>())
+    play(mainView(), tellOfMembership(false, lang("bund_left", {{"name", name}})));
   emit(BundAction{message.action()});
 }};
 

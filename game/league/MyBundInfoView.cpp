@@ -37,9 +37,10 @@ void MyBundInfoView::refresh() {
 }
 
 void MyBundInfoView::quit() {
-  alert(*this, lang("bund_ccc5"), {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] {
-                                     ask(QuitLeague{{model<BundModel>().bundInfo.id}});
-                                   }});
+  const bool isAlone = model<BundModel>().members.size() == 1;  // and the league ends with him
+  alert(*this, lang(isAlone ? "bund_quitAlone" : "bund_ccc5"),
+        {.mode = AlertMode::ButtonOkAndCancel,
+         .agreed = [] { ask(QuitLeague{{model<BundModel>().bundInfo.id}}); }});
 }
 
 void MyBundInfoView::setUp() {

@@ -269,7 +269,7 @@ TEST_F(LeagueScreen, anywhereElseHeReadsThatHeCameOrWent) {
   EXPECT_FALSE(isOpen(BUND));
   belongTo(0);
   end(LeagueAction::Quit);
-  EXPECT_TRUE(reads(lang("bund_left")));
+  EXPECT_TRUE(reads("您已不再是同盟“龙虎”的成员。"));
   EXPECT_FALSE(isOpen(OTHER_BUND));
 }
 
