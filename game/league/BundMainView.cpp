@@ -8,6 +8,7 @@
 #include "game/league/LeagueQuestions.h"
 #include "game/league/MyBundInfoView.h"
 #include "game/league/MyBundMemberView.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Closed.h"
 #include "game/ui/ModuleSpec.h"
@@ -64,6 +65,7 @@ class BundMainView : public UIPanelBase {
   BundMainView() : UIPanelBase(UI_NAME) {
     setHelp(btn_wenhaobutton, 9);
     on<BundAction>([this](const BundAction& done) { follow(done.action); });
+    on<UserLoginDataOk>([](auto&) { ask(OpenLeague()); });  // much can have changed meanwhile
     on<ModuleClosed>([](const ModuleClosed& closed) {
       for (const Module<>& above : {BUND_DONATE, OPEN_BUND_WATER, BIG_DIAL})
         if (closed.module == above.name) ask(OpenLeague());

@@ -3,6 +3,8 @@
 #include <any>
 
 #include "game/league/BundModel.h"
+#include "game/league/LeagueQuestions.h"
+#include "game/player/UserModel.h"
 #include "game/ui/UIPanelBase.h"
 
 inline bool isMember(const std::any&) { return model<BundModel>().isAddBund(); }
@@ -14,5 +16,6 @@ class MembersPanel : public UIPanelBase {
     on<BundAction>([this](auto&) {
       if (!model<BundModel>().isAddBund()) remove();
     });
+    on<UserLoginDataOk>([](auto&) { ask(OpenLeague()); });  // much can have changed meanwhile
   }
 };

@@ -9,6 +9,7 @@
 #include "game/formation/FormationTipViews.h"
 #include "game/hero/TipHeroIcon.h"
 #include "game/item/ItemTips.h"
+#include "game/league/BundModel.h"
 #include "game/league/LeagueQuestions.h"
 #include "game/main/MainButtons.h"
 #include "game/social/PlayerMenu.h"
@@ -23,7 +24,7 @@ namespace {
 // The tree belongs to the league, which has to be open first.
 void openLeagueTree(const Owner& owner) {
   ask(owner, OpenLeague(), [](Ending how) {
-    if (how == Ending::Answered) open(OPEN_BUND_WATER);
+    if (how == Ending::Answered) open(model<BundModel>().isAddBund() ? OPEN_BUND_WATER : OTHER_BUND);
   });
 }
 
