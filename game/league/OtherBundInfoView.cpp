@@ -37,7 +37,9 @@ void OtherBundInfoView::show(const OtherBundVo& league) {
 void OtherBundInfoView::apply() {
   constexpr int FULL = 30;
   if (league_.number >= FULL) return alert(*this, lang("bund_ccc24"));
-  ask(ApplyToLeague{{league_.bundId}});
+  ask(*this, ApplyToLeague{{league_.bundId}}, [this](Ending how) {
+    if (how == Ending::Refused && !isTold(how)) alert(*this, lang("bund_gone"));
+  });
   closeGuid(*this);
 }
 
