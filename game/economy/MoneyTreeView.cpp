@@ -73,8 +73,10 @@ class MoneyTreeView : public View {
     if (exchangesLeft() < 0)
       return openSmallPanel(lang("exchange_not_enough"));  // a higher VIP level has run out
     if (!exchanges_.count()) return openSmallPanel(lang("moneytree_exchange_count"));
-    spendGold(*this, {VipFunc::MoneyTree, [this] { return gold(); }}, lang("moneytree_1"),
-              [this] { shake(); });
+    const auto price = [this, wanted = exchanges_.count()] {
+      return exchanges_.count() == wanted ? gold() : 0;  // else there are fewer left
+    };
+    spendGold(*this, {VipFunc::MoneyTree, price}, lang("moneytree_1"), [this] { shake(); });
   }
 
   void shake() {

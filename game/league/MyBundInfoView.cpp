@@ -15,9 +15,11 @@ MyBundInfoView::MyBundInfoView()
   introduceLab_.wrap();
   introduceLab_.width(con_introduce.width());
   btn_tctmbutton.onTap([this] { quit(); });
-  btn_qttmbutton.onTap([] {
-    close(BUND);
-    open(OTHER_BUND);
+  btn_qttmbutton.onTap([this] {
+    ask(*this, OpenLeague(), [](Ending) {  // the list is as old as this panel
+      close(BUND);
+      open(OTHER_BUND);
+    });
   });
   btn_shezhibutton.onTap([this] { setUp(); });
   refresh();

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/controls/List.h"
+#include "game/league/LeagueQuestions.h"
 #include "game/league/OtherBundInfoView.h"
+#include "game/player/UserModel.h"
 #include "game/ui/ButtonLineItem.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NumberHelp.h"
@@ -108,6 +110,11 @@ class OtherBundView : public UIPanelBase {
     on<BundAction>([this](const BundAction& done) {
       if (done.action == LeagueAction::Joined || done.action == LeagueAction::Found) close();
     });
+    on<UserLoginDataOk>([this](auto&) {  // he can have been taken in or sent away meanwhile
+      ask(*this, OpenLeague(), [this](Ending) {
+        if (model<BundModel>().isAddBund() != isMember_) close();
+      });
+    });
   }
 
  private:
@@ -115,6 +122,8 @@ class OtherBundView : public UIPanelBase {
     if (model<BundModel>().isAddBund()) open(BUND);
     ::close(OTHER_BUND);
   }
+
+  const bool isMember_ = model<BundModel>().isAddBund();
 };
 
 const ModuleSpec otherBund = module<OtherBundView>(

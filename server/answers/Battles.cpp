@@ -71,7 +71,8 @@ void keepReport(Session& session, const DecidedFight& fight) {
 
 const AnswersAsk end(Ask::EndBattle, [](Session& session, const msg::IntReqMsg& ask) {
   const int type = numberOf(ask, 0), point = numberOf(ask, 1);
-  const DecidedFight fight = finish(session.player, ask);
+  DecidedFight fight = finish(session.player, ask);
+  fight.point = point;  // the first one needs no server
   const bool isWon = !fight.report.empty();
   const bool isFirst = type == BattleType::Storyline && point == FirstStronghold::Point;
   if (isWon) keepReport(session, fight);

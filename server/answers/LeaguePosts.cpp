@@ -74,11 +74,19 @@ void quit(Session& session, League& league, const msg::LeagueReqMsg&) {
   part(session, league);
 }
 
+// Each has a place of its own on the screen, which a text of many short lines would leave.
+std::string inOneParagraph(std::string text) {
+  std::ranges::replace_if(
+      text, [](char each) { return each == '\n' || each == '\r'; }, ' ');
+  return text;
+}
+
 void setUp(Session& session, League& league, const msg::LeagueReqMsg& wish) {
   constexpr int MOST = 999;
   constexpr size_t LONGEST_NOTICE = 20, LONGEST_INTRODUCTION = 60;  // characters
   const int rank = numberOf(wish, 1), level = numberOf(wish, 2);
-  const std::string notice = textOf(wish, 0), introduction = textOf(wish, 1);
+  const std::string notice = inOneParagraph(textOf(wish, 0));
+  const std::string introduction = inOneParagraph(textOf(wish, 1));
   if (std::clamp(rank, 0, MOST) != rank || std::clamp(level, 0, MOST) != level ||
       characters(notice).size() > LONGEST_NOTICE || characters(introduction).size() > LONGEST_INTRODUCTION)
     return session.refuse();

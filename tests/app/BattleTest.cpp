@@ -250,6 +250,8 @@ TEST_F(BattleTest, endsInThePanelOfItsKind) {
     watch(each.type, each.winner, each.enable);
     if (each.waiting) award(each.waiting, 100);
     tapOn("btn_jieguobutton");
+    stage.step();
+    if (each.type == BattleType::Arena) takeNote();  // with his new rank
     ASSERT_TRUE(comes(each.panel));
     EXPECT_EQ(told(Ask::EndBattle, each.type), each.reports);
     EXPECT_EQ(isOpen(BATTLE), !each.isLeft);

@@ -99,7 +99,7 @@ TEST_F(DailyTest, theMoneyTreeGivesWhatItsPanelSays) {
 }
 
 TEST_F(DailyTest, nobodyHasTooManyLettersToEnter) {
-  constexpr int MANY = 400;  // more than a message can carry
+  constexpr int MANY = 1000;  // more than a message can carry
   json letters = json::array();
   for (int id = 1; id <= MANY; ++id)
     letters.push_back({{"id", id}, {"title", "背包已满"}, {"attachment", {{2, 500}}}});

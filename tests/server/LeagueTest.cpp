@@ -332,7 +332,10 @@ TEST_F(LeagueTest, lordsHaveTheirLeagues) {
     EXPECT_THAT(tom.all.list(place).membernum(), testing::AllOf(testing::Ge(18), testing::Le(19)));
   }
   EXPECT_EQ(tom.ask(LeagueAction::Apply, {tom.all.list(0).leagueid()}), LeagueAction::ConditionNotMet);
-  EXPECT_EQ(tom.ask(LeagueAction::Apply, {tom.all.list(4).leagueid()}), LeagueAction::Apply);
+  const auto asking = std::ranges::find_if(table<LordLeagueInfo>(), [](const LordLeagueInfo& league) {
+    return !league.condition && !league.autoJoin;
+  });
+  EXPECT_EQ(tom.ask(LeagueAction::Apply, {asking->id}), LeagueAction::Apply);
   now += MINUTE;
   EXPECT_EQ(tom.next(), LeagueAction::Accept);
   EXPECT_EQ(tom.next(), LeagueAction::Joined);

@@ -22,7 +22,8 @@ TEST_F(MarchTest, theFirstMapsAreForThoseWhoThink) {
       won[station.point] += station.won / LORDS;
   for (const auto& [point, share] : won) EXPECT_GT(share, point == LU_BU ? 0.3 : 0.9) << point;
   bool isStopped = false;
-  for (const Station& station : march({.manner = Manner::Careless, .lastMap = 301, .tries = TRIES}).storyline) {
+  for (const Station& station :
+       march({.manner = Manner::Careless, .lastMap = 301, .tries = TRIES}).storyline) {
     EXPECT_TRUE(station.point > GENTLE || station.won > 0.9) << station.point;
     if (station.point < WALL && station.won < 0.2) isStopped = true;
   }
