@@ -104,6 +104,7 @@ asio::awaitable<void> Server::everySecond() {
       ++session->player.today.online;
       guarded("new day", [&] { followDay(*session); });
       guarded("friends", [&] { followFriends(*session); });
+      guarded("training", [&] { followTraining(*session); });
       guarded("guide", [&] { followGuide(*session); });
     }
     guarded("course", [&] { course_.goOn(); });

@@ -27,7 +27,7 @@ const Handles<msg::TrialResMsg> trial{[](const msg::TrialResMsg& message) {
   training.energy = message.energy();
   training.batData.clear();
   for (const msg::BatDataSaveResMsg& enemy : message.batdata())
-    training.batData.push_back({enemy.heroid(), Bounded(enemy.position()) + 1, enemy.hp()});
+    training.batData.push_back({Bounded(enemy.position()) + 1, enemy.hp()});
   refreshBadge(TRAINING_UI);
   emit(UpdateEnergy{});
   emit(UpdateLvs{});
