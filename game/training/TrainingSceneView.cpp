@@ -108,7 +108,13 @@ class TrainingSceneView : public Node {
     if (left.battleType != BattleType::Training || left.isReport) return;
     follow();
     const bool isBoss = model<FormationModel>().fight.stronghold == training().bossNodeId;
-    if (!left.isWin && !isBoss) closeWith(popUp<TrainingPopup>(), *this);
+    if (!left.isWin && !isBoss) play(*this, tellLoss());
+  }
+
+  // After the guide, who may have some advice.
+  Sequence tellLoss() {
+    co_await untilClosed(GUID_HOIST);
+    closeWith(popUp<TrainingPopup>(), *this);
   }
 
   std::vector<ChapterPoint> points() {

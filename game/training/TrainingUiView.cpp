@@ -50,7 +50,12 @@ Sequence fightBoss() {
   co_await untilClosed(ZHENGFA);
   if (!model<FightModel>().isFight()) co_return;
   const BattleLeft left = co_await heard<BattleLeft>();
-  left.isWin ? (void)play(mainView(), tellPassed()) : open(TRAINING_UI);
+  if (left.isWin) {
+    co_await tellPassed();
+    co_return;
+  }
+  co_await untilClosed(GUID_HOIST);
+  open(TRAINING_UI);
 }
 
 class TrainingLvView : public View {

@@ -1,6 +1,7 @@
+#include <atomic>
 #include <map>
 
-#include "game/training/TrainingPointInfo.h"
+#include "engine/platform/Time.h"
 #include "proto/Awards.h"
 #include "proto/Battle.h"
 #include "proto/campaign.pb.h"
@@ -20,7 +21,12 @@ constexpr int64_t NOON = 1'766'577'600'000;  // 24 December 2025 at Greenwich
 class TrainingTest : public Fighting {
  protected:
   TrainingTest() {
-    driveWallClock([this] { return now; }, 0min);
+    server.reset();
+    std::filesystem::remove_all(folder / "shared");  // which knows a later time
+    driveWallClock([this] { return now.load(); }, 0min);
+    settings.loginPort = tom.server().loginPort;
+    settings.gamePort = tom.server().gamePort;
+    open();
   }
   ~TrainingTest() override {
     server.reset();
@@ -63,7 +69,7 @@ class TrainingTest : public Fighting {
     course = fought->list(0);
   }
 
-  int64_t now = NOON;
+  std::atomic<int64_t> now = NOON;
   msg::TrialResMsg state;
   msg::OnceBattleRes course;
 

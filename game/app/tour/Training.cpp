@@ -85,11 +85,13 @@ const TourPart training(63, [](Tour& tour) {
   tour.picture("203-after-the-first-fight");
   buy(tour, "203-more-energy");
 
-  handle(ladder(2, 1));
-  tour.pass(2s);
-  tour.picture("203-one-is-beaten");
+  handle(ladder(0, 1));
+  tour.pass(1s);
   model<FormationModel>().fight.stronghold = model<TrainingModel>().nowNodeId;
   emit(BattleLeft{.battleType = BattleType::Training});
+  tour.waitFor("good advice", [] { return isOpen(GUID_HOIST); });
+  tour.pass(500ms);
+  close(GUID_HOIST);
   tour.pass(1s);
   tour.picture("203-after-a-loss");
   tour.tap("btn_quedingbutton");
