@@ -1,33 +1,47 @@
 #include <cstdio>
 #include <map>
 
+#include "server/Training.h"
 #include "tools/march/Climb.h"
 #include "tools/odds/Odds.h"
 
 namespace {
 
-// With a day's energy, in one go.
-bool passes(SilentClient& client, const Player& lord) {
-  constexpr int OF_A_DAY = 20, PATIENCE = 5;  // losses against the boss, who is always fresh
-  client.player = lord;
-  client.player.training = {.energy = OF_A_DAY};
-  for (int losses = 0; losses < PATIENCE;) {
-    const std::optional<bool> isWon = climb(client);
-    if (!isWon) break;
-    losses = *isWon ? 0 : losses + 1;
-  }
-  return climb(client) == std::nullopt && client.player.training.won == 16;
-}
+struct Climbs {
+  Mean passed, won;  // ladders and fights
 
-const Odds ladder{"ladder", "how many lords of each level pass their first ladder of the training", [] {
-                    constexpr int TRIES = 20;
+  // With a day's energy. The last ladder leads to one so far above him.
+  void add(SilentClient& client, const Player& lord, int above) {
+    constexpr int OF_A_DAY = 20, PATIENCE = 3;  // losses against the boss, who is always fresh
+    client.player = lord;
+    beginDay(client.player);
+    client.player.training = {
+        .date = 1, .playerLevel = lord.level, .level = lord.level + above, .energy = OF_A_DAY};
+    for (int losses = 0; losses < PATIENCE;) {
+      const std::optional<bool> isWon = climb(client);
+      if (!isWon) break;
+      won.add(*isWon);
+      losses = *isWon ? 0 : losses + 1;
+    }
+    passed.add(!nextStep(client.player).point);
+  }
+};
+
+const Odds ladder{"ladder", "how lords fare on the training ladder: on their first, and on the highest", [] {
+                    constexpr int TRIES = 10, HIGHEST = 9;
                     SilentClient client;
-                    std::map<int, Mean> passed;
+                    std::map<int, std::pair<Climbs, Climbs>> levels;
                     for (const Contender& lord : allLords())
-                      for (int i = 0; i < TRIES; ++i)
-                        passed[lord.player.level].add(passes(client, lord.player));
-                    for (const auto& [level, share] : passed)
-                      std::printf("level %2d: %3.0f %%\n", level, 100 * share.of());
+                      for (int i = 0; i < TRIES; ++i) {
+                        auto& [first, highest] = levels[lord.player.level];
+                        first.add(client, lord.player, 0);
+                        highest.add(client, lord.player, HIGHEST);
+                      }
+                    std::puts("level  passed  fights won   nine above: passed  fights won");
+                    for (const auto& [level, climbs] : levels)
+                      std::printf("%5d %5.0f %% %9.0f %% %18.0f %% %9.0f %%\n", level,
+                                  100 * climbs.first.passed.of(), 100 * climbs.first.won.of(),
+                                  100 * climbs.second.passed.of(), 100 * climbs.second.won.of());
                   }};
 
 }  // namespace
