@@ -3,7 +3,6 @@
 #include "engine/platform/Cursor.h"
 #include "engine/scene/Gestures.h"
 #include "game/battle/FightModel.h"
-#include "game/core/Bounded.h"
 #include "game/core/Language.h"
 #include "game/main/MainButtons.h"
 #include "game/net/Questions.h"
@@ -120,14 +119,14 @@ class TrainingBossView : public View {
       if (chapter.nodeIds.back() == boss) con_1.add<DisplayImageLoader>(chapter.icon, PORTRAIT);
     if (const auto* point = table<TrainingPointInfo>().find(boss)) lb_name.text(point->pointName);
     lb_lv.text(lang("training_level", {{"value", training().trainingLv}}));
-    lb_coin.text("+" + std::to_string(Bounded(training().trainingLv) * 1000));
+    lb_coin.text("+" + std::to_string(training().trainingLv * 1000));
     btn_kstzbutton.onTap([this] { challenge(); });
   }
 
  private:
   void challenge() {
     constexpr int TOO_STRONG = 10;
-    if (Bounded(training().trainingLv) - model<UserModel>().userVo.level >= TOO_STRONG)
+    if (training().trainingLv - model<UserModel>().userVo.level >= TOO_STRONG)
       return alert(*this, lang("training_lowLevel"));
     play(mainView(), fightBoss());
   }

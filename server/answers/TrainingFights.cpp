@@ -72,7 +72,7 @@ const AnswersAsk pass(Ask::PassTraining, [](Session& session, const msg::IntReqM
   Player& player = session.player;
   const TrainingStep first = nextStep(player);
   const int price = WHOLE - first.place;
-  const bool isNext = first.point && numberOf(ask, 0) == first.chapter;
+  const bool isNext = first.point && numberOf(ask, 0) == first.chapter && hasFunction(player, "btn_xunlian");
   if (!isNext || player.vipLevel < VIP || trainingEnergy(player) < price) return session.refuse();
   player.training.energy -= price;
   Reward reward;

@@ -7,9 +7,13 @@
 #include "proto/campaign.pb.h"
 #include "proto/player.pb.h"
 #include "proto/welfare.pb.h"
+#include "server/DailyQuests.h"
 #include "server/Dice.h"
+#include "server/Lords.h"
+#include "server/Training.h"
 #include "tests/server/Fighting.h"
 #include "tests/server/Prepared.h"
+#include "tools/march/Climb.h"
 
 using namespace testing;
 
@@ -69,6 +73,13 @@ class TrainingTest : public Fighting {
     course = fought->list(0);
   }
 
+  static int timesTrained(const msg::DailyQuestResMsg& told) {
+    for (const msg::DailyQuest& quest : told.quests())
+      for (const msg::DailyAction& action : quest.actions())
+        if (action.actionid() == DailyAction::Train) return action.nowcount();
+    return -1;
+  }
+
   std::atomic<int64_t> now = NOON;
   msg::TrialResMsg state;
   msg::OnceBattleRes course;
@@ -97,6 +108,8 @@ TEST_F(TrainingTest, awardsComeWithTheFight) {
   for (int i = 0; i < 3; ++i) {
     EXPECT_EQ(state.nownodeid(), i + 1);
     fight();
+    const auto quests = tom.hear<msg::DailyQuestResMsg>();
+    EXPECT_EQ(timesTrained(*quests), i + 1);
     const auto award = tom.hear<msg::PropertiesResMsg>();
     ASSERT_TRUE(award) << "after the battle";
     EXPECT_EQ(award->type(), AwardShowType::Training);
@@ -220,4 +233,25 @@ TEST_F(TrainingTest, midnightBringsAnotherLadder) {
     EXPECT_EQ(state.level(), each.next) << each.level << " won " << each.won;
     EXPECT_EQ(state.passed(), 0);
   }
+}
+
+TEST_F(TrainingTest, lordsPassTheirFirstLadder) {
+  constexpr int TRIES = 4, OF_A_DAY = 20;
+  server.reset();  // which has a world of its own
+  SilentClient client;
+  dice().seed(1);
+  int passed = 0, ladders = 0;
+  for (const Player& lord : lords(1000)) {
+    if (lord.level < 30 || lord.level % 10) continue;
+    for (int i = 0; i < TRIES; ++i, ++ladders) {
+      client.player = lord;
+      beginDay(client.player);
+      client.player.training = {.energy = OF_A_DAY};
+      for (int fights = 0; fights < 2 * OF_A_DAY && climb(client); ++fights) {
+      }
+      passed += !nextStep(client.player).point;
+    }
+  }
+  EXPECT_GT(ladders, 100);
+  EXPECT_GE(passed, ladders * 95 / 100);
 }
