@@ -44,7 +44,7 @@ int levelOfNext(const Player& player) {
 
 const Training& ladderOf(Player& player) {
   Training& ladder = player.training;
-  if (ladder.date == player.today.date) return ladder;
+  if (ladder.date == player.today.date && !ladder.chapters.empty()) return ladder;
   ladder.level = levelOfNext(player);
   ladder.date = player.today.date;
   ladder.playerLevel = player.level;

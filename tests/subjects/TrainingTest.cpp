@@ -92,7 +92,7 @@ TEST_F(TrainingTest, whoHasWonKeepsHisLosses) {
   state.clear_batdata();
   handle(state);
   const auto fresh = soldiers();
-  EXPECT_THAT(fresh, ElementsAre(Key(2), Key(10), Key(11)));
+  EXPECT_THAT(fresh, ElementsAre(testing::Key(2), testing::Key(10), testing::Key(11)));
   for (const auto& [seat, hp] : {std::pair(9, 40), std::pair(10, 200)}) {
     msg::BatDataSaveResMsg& enemy = *state.add_batdata();
     enemy.set_heroid(1339);
