@@ -42,19 +42,22 @@ Sequence tellPassed() {
         }});
 }
 
-// The panel makes room for the line-up, and comes back when the boss has held out.
+// The panel makes room for the line-up, and comes back unless the boss has fallen.
 Sequence fightBoss() {
   training().battle(training().bossNodeId, training().trainingLv);
   close(TRAINING_UI);
   co_await untilClosed(ZHENGFA);
-  if (!model<FightModel>().isFight()) co_return;
-  const BattleLeft left = co_await heard<BattleLeft>();
-  if (left.isWin) {
-    co_await tellPassed();
-    co_return;
+  bool isWon = false;
+  if (model<FightModel>().isFight()) {
+    const BattleLeft left = co_await heard<BattleLeft>();
+    isWon = left.isWin;
   }
-  co_await untilClosed(GUID_HOIST);
-  open(TRAINING_UI);
+  if (isWon) {
+    co_await tellPassed();
+  } else {
+    co_await untilClosed(GUID_HOIST);
+    open(TRAINING_UI);
+  }
 }
 
 class TrainingLvView : public View {

@@ -138,6 +138,9 @@ TEST_F(TrainingScreen, theBossComesAfterTheLevels) {
   EXPECT_EQ(model<FormationModel>().fight.stronghold, BOSS);
   EXPECT_EQ(model<FormationModel>().fight.pointLevel, 30);
   EXPECT_FALSE(isOpen(TRAINING_UI));
+  close(ZHENGFA);
+  stage.pass(100ms);
+  EXPECT_TRUE(isOpen(TRAINING_UI)) << "he has thought better of it";
 }
 
 TEST_F(TrainingScreen, aPassedLadderOnlySaysSo) {
