@@ -25,6 +25,7 @@ KEPT(Mail, id, title, content, attachment, thing, time, read, taken)
 KEPT(Activities, taken, loginDays, lastLogin)
 KEPT(MysticalOffer, goods, isSold, thing)
 KEPT(MysticalStore, hour, offers)
+KEPT(Training, date, playerLevel, level, chapters, won, soldiersLeft, energy, nextEnergy)
 KEPT(Palace, floor)
 KEPT(FlowerGift, date, count)
 KEPT(Friends, friends, close, blocked, requests, asked, flowers, gifts)
@@ -40,7 +41,7 @@ KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, or
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
      buildings, lastItem, items, signIn, tasks, isSilenced, mails, lastMail, gifts, activities, boardGame,
-     escort, arena, friends, allegiance, mysticalStore, palace, soldMagicWeapons, unasked, today)
+     escort, arena, friends, allegiance, mysticalStore, training, palace, soldMagicWeapons, unasked, today)
 
 namespace {
 

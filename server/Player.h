@@ -163,6 +163,19 @@ struct MysticalStore {
   bool operator==(const MysticalStore&) const = default;
 };
 
+// A ladder of five levels with three points each, and a boss. Every midnight brings another one.
+struct Training {
+  int64_t date = 0;                 // of the ladder, as Today names it; 0 there was none yet
+  int playerLevel = 0;              // when it came
+  int level = 0;                    // of its first enemies
+  std::vector<int> chapters;        // the last one is there for its boss
+  int won = 0;                      // points, the boss too
+  std::map<int, int> soldiersLeft;  // by seat, of those who have won at the next point
+  int energy = 10;
+  int64_t nextEnergy = 0;  // when more comes; server clock in ms
+  bool operator==(const Training&) const = default;
+};
+
 // The underground palace.
 struct Palace {
   int floor = 1;  // that the player stands before
@@ -301,6 +314,7 @@ struct Player {
   Friends friends;
   Allegiance allegiance;
   MysticalStore mysticalStore;
+  Training training;
   Palace palace;
   std::vector<int> soldMagicWeapons;  // rows that the store gives back
   std::vector<int> unasked;           // functions that spend gold without a question

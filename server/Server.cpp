@@ -108,6 +108,7 @@ asio::awaitable<void> Server::everySecond() {
       ++session->player.today.online;
       guarded("new day", [&] { followDay(*session); });
       guarded("friends", [&] { followFriends(*session); });
+      guarded("training", [&] { followTraining(*session); });
       guarded("guide", [&] { followGuide(*session); });
     }
     if (course_.lastTime() - wallClock() > PATIENCE) setWallClock(course_.startOfClock());  // it was set back

@@ -95,6 +95,7 @@ void welcome(Session& session) {
   tellHeroSearch(session);
   tellRecruits(session);
   tellSpecialTraining(session);
+  tellTraining(session);
   tellPalace(session);
   tellArena(session);
   tellGuide(session);
@@ -114,6 +115,7 @@ void followDay(Session& session) {
     tellUses(session);
     tellChallenges(session);
     tellHeroSearch(session);
+    tellTraining(session);
     tellArenaCounts(session);
     tellDailyQuests(session);
     tellSignIn(session);

@@ -28,6 +28,7 @@ void tellBuildings(Session& session);
 void tellQuarry(Session& session);
 void tellMorale(Session& session);
 void tellChallenges(Session& session);
+void tellTraining(Session& session);
 void tellPalace(Session& session);
 void tellArena(Session& session);
 void tellArenaCounts(Session& session);
@@ -51,5 +52,6 @@ msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls);
 
 // For those who play past midnight: the counts of the day start again.
 void followDay(Session& session);
-void followFriends(Session& session);  // who has come and gone
-void followGuide(Session& session);    // tells of the tasks that the player has done or can do now
+void followFriends(Session& session);   // who has come and gone
+void followTraining(Session& session);  // energy comes twice a day
+void followGuide(Session& session);     // tells of the tasks that the player has done or can do now

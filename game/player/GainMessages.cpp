@@ -64,7 +64,7 @@ void show(const AwardInfo& gains) {
       return model<RewardPool>().keep(gains.showType, battleReward(gains));
 
     case AwardShowType::Training:
-      if (isOpen(TRAINING_UI) && !model<FightModel>().isFight()) break;
+      if (!model<FightModel>().isFight()) break;
       [[fallthrough]];
     case AwardShowType::Palace:
     case AwardShowType::TreasuryCards:

@@ -18,16 +18,16 @@ namespace {
 
 const Handles<msg::TrialResMsg> trial{[](const msg::TrialResMsg& message) {
   TrainingModel& training = model<TrainingModel>();
-  training.trainingLv = message.level();
+  training.trainingLv = upTo(MOST_LEVEL, message.level());
   training.chapterIds = Cell(message.chapterids());
   training.nowChapterId = message.nowchapterid();
   training.passed = message.passed() == 1;
   training.nowNodeId = training.passed ? 0 : message.nownodeid();
   training.bossNodeId = message.bossnodeid();
-  training.energy = message.energy();
+  training.energy = upTo(MOST_USES, message.energy());
   training.batData.clear();
   for (const msg::BatDataSaveResMsg& enemy : message.batdata())
-    training.batData.push_back({enemy.heroid(), Bounded(enemy.position()) + 1, enemy.hp()});
+    training.batData.push_back({Bounded(enemy.position()) + 1, enemy.hp()});
   refreshBadge(TRAINING_UI);
   emit(UpdateEnergy{});
   emit(UpdateLvs{});

@@ -2,8 +2,13 @@
 
 #include <algorithm>
 
+#include "game/campaign/PointEnemies.h"
 #include "game/core/Bounded.h"
+#include "game/formation/FormationModel.h"
+#include "game/training/TrainingPointInfo.h"
 #include "game/training/TrainingSceneInfo.h"
+#include "game/ui/Modules.h"
+#include "proto/Battle.h"
 
 std::vector<TrainingLvVo> TrainingModel::lvVos() const {
   using State = TrainingLvVo::State;
@@ -36,8 +41,27 @@ int TrainingModel::nowNodeIndex(int chapterId) const {
   return point == chapter->nodeIds.end() ? -1 : static_cast<int>(point - chapter->nodeIds.begin());
 }
 
-int TrainingModel::getHp(int heroId) const {
-  if (isBoss()) return -1;
-  const auto enemy = std::ranges::find(batData, heroId, &SavedEnemy::heroId);
-  return enemy == batData.end() || !enemy->hp ? -1 : enemy->hp;
+int TrainingModel::getHp(int position) const {
+  if (isBoss() || batData.empty()) return -1;
+  const auto enemy = std::ranges::find(batData, position, &SavedEnemy::position);
+  return enemy == batData.end() ? 0 : enemy->hp;
+}
+
+void TrainingModel::battle(int pointId, int level) const {
+  constexpr int MAP = 301;
+  const auto* point = table<TrainingPointInfo>().find(pointId);
+  if (!point) return;
+  Fight fight{.type = BattleType::Training,
+              .stronghold = pointId,
+              .mapId = MAP,
+              .strongholdName = point->pointName,
+              .pointLevel = level,
+              .battleMapUrl = "XL_ZD_YanWuChang.jpg"};
+  for (const PointEnemy& enemy : enemiesAt(*point, level)) {
+    const int seat = enemy.seat + 1, left = getHp(seat);
+    if (left)
+      fight.enemies.push_back({enemy.hero.heroId, seat, left < 0 ? enemy.soldiers : left, enemy.anger});
+  }
+  model<FormationModel>().fight = std::move(fight);
+  open(ZHENGFA, FormationMode::BeforeBattle);
 }

@@ -24,7 +24,6 @@ struct TrainingLvVo {
 
 // An enemy whom the last fight left standing. The next one begins with what he has.
 struct SavedEnemy {
-  int heroId = 0;
   int position = 0;  // seat 1 to 16
   int hp = 0;
 };
@@ -45,5 +44,7 @@ class TrainingModel : public Model {
   std::vector<TrainingLvVo> lvVos() const;
   std::optional<TrainingLvVo> nowLvVo() const;
   int nowNodeIndex(int chapterId) const;  // the place of the next fight among the chapter's points, or -1
-  int getHp(int heroId) const;            // what a saved enemy has left; -1 he is fresh
+  int getHp(int position) const;          // what the last fight left of him there: 0 he has fallen, -1 fresh
+
+  void battle(int pointId, int level) const;  // lets the player line up against those who stand there
 };

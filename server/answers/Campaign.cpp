@@ -93,6 +93,7 @@ void winStoryline(Session& session, const StorylinePointInfo& point) {
   std::vector<int>& functions = session.player.functions;
   functions.insert(functions.end(), point.openFunctionId.begin(), point.openFunctionId.end());
   if (!point.openFunctionId.empty()) {
+    tellTraining(session);
     tellPalace(session);
     tellArena(session);
   }

@@ -79,12 +79,30 @@ TEST_F(TrainingTest, theLadderIsClimbedLevelByLevel) {
   EXPECT_THAT(states(), Each(State::Closed));
 }
 
-TEST_F(TrainingTest, anEnemyKeepsHisLosses) {
-  handle(ladder());
-  EXPECT_EQ(training.getHp(1267), 40);
-  EXPECT_EQ(training.getHp(1099), -1);
+TEST_F(TrainingTest, whoHasWonKeepsHisLosses) {
+  constexpr int POINT = 1;  // 耒阳县吏 has two soldiers 1339
+  const auto soldiers = [&] {
+    training.battle(POINT, 30);
+    std::map<int, int> soldiers;
+    for (const FormationVo& enemy : model<FormationModel>().fight.enemies)
+      soldiers[enemy.position] = enemy.hp;
+    return soldiers;
+  };
+  msg::TrialResMsg state = ladder();
+  state.clear_batdata();
+  handle(state);
+  const auto fresh = soldiers();
+  EXPECT_THAT(fresh, ElementsAre(testing::Key(2), testing::Key(10), testing::Key(11)));
+  for (const auto& [seat, hp] : {std::pair(9, 40), std::pair(10, 200)}) {
+    msg::BatDataSaveResMsg& enemy = *state.add_batdata();
+    enemy.set_heroid(1339);
+    enemy.set_position(seat);
+    enemy.set_hp(hp);
+  }
+  handle(state);
+  EXPECT_THAT(soldiers(), ElementsAre(Pair(10, 40), Pair(11, 200)));
   training.nowNodeId = training.bossNodeId;
-  EXPECT_EQ(training.getHp(1267), -1) << "the boss is always fresh";
+  EXPECT_EQ(soldiers(), fresh) << "the boss is always fresh";
 }
 
 TEST_F(TrainingTest, aPassedLadderHasNoNextFight) {

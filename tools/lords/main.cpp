@@ -162,6 +162,7 @@ void settle(Player& player) {
   player.heroSearch.freeForCoins = player.heroSearch.freeForGold = 0;
   player.signIn = {};
   player.mysticalStore = {};
+  player.training = {};
   player.activities.lastLogin = 0;
 }
 

@@ -9,6 +9,7 @@
 #include "server/Armies.h"
 #include "server/Campaign.h"
 #include "server/Dice.h"
+#include "tools/march/Climb.h"
 
 namespace {
 
@@ -32,6 +33,7 @@ class Marcher {
   void fightAllEvening() {
     battles_ = plan_.battles;
     lord.visit();
+    climb();
     challenge(plan_.battles / 2);
     goOn();
     challenge(battles_);
@@ -41,10 +43,27 @@ class Marcher {
   void waitForTheNext() {
     lord.rest();
     lord.visit();
+    climb();
     lord.rest();
   }
 
  private:
+  void getReady() {
+    lord.prepare();
+    if (std::exchange(level_, lord.player.level) != lord.player.level) plan_.onLevel(lord);
+  }
+
+  // The ladder of the day, as long as he has energy for it.
+  void climb() {
+    if (plan_.manner != Manner::Diligent) return;
+    for (int losses = 0; losses < LOSSES;) {
+      if (level_ != lord.player.level) getReady();
+      const std::optional<bool> isWon = ::climb(lord);
+      if (!isWon) return;
+      losses = *isWon ? 0 : losses + 1;
+    }
+  }
+
   // From the hardest map on, since that brings most.
   void challenge(int most) {
     const int last = battles_ - most;
@@ -70,8 +89,7 @@ class Marcher {
   }
 
   bool fightAt(int type, int point, std::vector<Station>& stations) {
-    lord.prepare();
-    if (std::exchange(level_, lord.player.level) != lord.player.level) plan_.onLevel(lord);
+    getReady();
     --battles_;
     const Army army = armyOf(lord.player), enemies = opponents(lord.player, type, point);
     auto station = std::ranges::find(stations, point, &Station::point);
