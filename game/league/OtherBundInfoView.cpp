@@ -17,10 +17,10 @@ OtherBundInfoView::OtherBundInfoView() : View(UI_NAME) {
   on<BundAction>([this](const BundAction& done) { tell(done.action); });
 
   const BundModel& bund = model<BundModel>();
-  showIf(!bund.isAddBund(), {&btn_sqjrbutton, &btn_ksjrbutton, &btn_cjtmbutton});
   const bool isAny = !bund.otherBunds.empty();
   btn_sqjrbutton.enabled(isAny);
   btn_ksjrbutton.enabled(isAny);
+  offerWays();
   constexpr int LESSON = GuidActionId::LookAtLeague;
   if (isAny && !bund.isAddBund() && model<GuideModel>().isRunning(LESSON))
     openGuid(*this, btn_sqjrbutton, lang("guidtongmeng1"), LESSON);
@@ -43,7 +43,13 @@ void OtherBundInfoView::apply() {
   closeGuid(*this);
 }
 
+// A member only looks, until he is one no longer.
+void OtherBundInfoView::offerWays() {
+  showIf(!model<BundModel>().isAddBund(), {&btn_sqjrbutton, &btn_ksjrbutton, &btn_cjtmbutton});
+}
+
 void OtherBundInfoView::tell(int ending) {
+  offerWays();
   if (model<BundModel>().isAddBund()) return;  // somebody else applies to his league
   switch (ending) {
     case LeagueAction::Apply:

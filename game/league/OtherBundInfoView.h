@@ -19,6 +19,7 @@ class OtherBundInfoView : public View {
   void show(const OtherBundVo& league);
 
  private:
+  void offerWays();
   void apply();
   void tell(int ending);
 
