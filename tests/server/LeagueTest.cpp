@@ -1,4 +1,5 @@
 #include "game/league/BundAwardInfo.h"
+#include "game/league/LordLeagueInfo.h"
 #include "proto/Chat.h"
 #include "proto/item.pb.h"
 #include "proto/league.pb.h"
