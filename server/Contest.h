@@ -25,7 +25,7 @@ struct Contest {
     std::function<void(Session&, Army&)> strengthen = nullptr;
 
     // What it costs and what follows as soon as it is decided, whether or not he watches it to its end. It is
-    // called right before he is told of the battle.
+    // called right after he is told of the battle.
     std::function<void(Session&, const msg::BattleReqMsg&, const Battle&)> decided = nullptr;
 
     // What follows when he has seen himself win at that point. False: nothing new.

@@ -25,7 +25,8 @@ KEPT(Mail, id, title, content, attachment, thing, time, read, taken)
 KEPT(Activities, taken, loginDays, lastLogin)
 KEPT(MysticalOffer, goods, isSold, thing)
 KEPT(MysticalStore, hour, offers)
-KEPT(Palace, floor)
+KEPT(Palace, floor, opened)
+KEPT(MeritField, date, playerLevel, level, fallen, fought)
 KEPT(FlowerGift, date, count)
 KEPT(Friends, friends, close, blocked, requests, asked, flowers, gifts)
 KEPT(Escort, cart, cheers, number, automatic, since, coin, earned)
@@ -34,12 +35,12 @@ KEPT(LadderAward, date, rank)
 KEPT(Arena, pauseUntil, fights, awards)
 KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, sold)
 KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, arenaFights,
-     hasSentFlowers, flowersOfLords)
+     palaceFights, palaceRefills, hasSentFlowers, flowersOfLords)
 KEPT(Player, id, name, sex, isLord, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
      buildings, lastItem, items, signIn, tasks, isSilenced, mails, lastMail, gifts, activities, boardGame,
-     escort, arena, friends, mysticalStore, palace, soldMagicWeapons, unasked, today)
+     escort, arena, friends, mysticalStore, palace, meritField, soldMagicWeapons, unasked, today)
 
 namespace {
 

@@ -96,6 +96,7 @@ void welcome(Session& session) {
   tellRecruits(session);
   tellSpecialTraining(session);
   tellPalace(session);
+  tellMeritField(session);
   tellArena(session);
   tellGuide(session);
   tellGifts(session);
@@ -113,6 +114,8 @@ void followDay(Session& session) {
     tellUses(session);
     tellChallenges(session);
     tellHeroSearch(session);
+    tellPalace(session);
+    tellMeritField(session);
     tellArenaCounts(session);
     tellDailyQuests(session);
     tellSignIn(session);

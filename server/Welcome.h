@@ -29,6 +29,7 @@ void tellQuarry(Session& session);
 void tellMorale(Session& session);
 void tellChallenges(Session& session);
 void tellPalace(Session& session);
+void tellMeritField(Session& session);
 void tellArena(Session& session);
 void tellArenaCounts(Session& session);
 void tellGifts(Session& session);

@@ -17,6 +17,7 @@
 class ChapterMap::ChapterPointView : public Node {
  public:
   explicit ChapterPointView(const ChapterPoint& point) : model_(point.modelRes) {
+    name(model_);
     position(point.at.x, point.at.y);
     centerAt(shadow_, {0, 25});
     shadow_.touchable(false);

@@ -31,14 +31,14 @@ const Answers<msg::BattleReqMsg> begin{[](Session& session, const msg::BattleReq
                   .point = wish.battleparams_size() ? wish.battleparams(0) : 0,
                   .power = powerOf(battle.army),
                   .report = battle.isWon() && contest->won ? battle.report() : ""};
+  msg::BattleResMsg told;
+  told.set_type(wish.battletype());
+  *told.add_list() = battle.outcome.course;
+  session.send(told);
   if (contest->decided) {
     player.fightNumber = anyNumber();
     contest->decided(session, wish, battle);
   }
-  msg::BattleResMsg told;
-  told.set_type(wish.battletype());
-  *told.add_list() = std::move(battle.outcome.course);
-  session.send(told);
 }};
 
 // ---- After it

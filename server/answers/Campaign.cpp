@@ -94,6 +94,7 @@ void winStoryline(Session& session, const StorylinePointInfo& point) {
   functions.insert(functions.end(), point.openFunctionId.begin(), point.openFunctionId.end());
   if (!point.openFunctionId.empty()) {
     tellPalace(session);
+    tellMeritField(session);
     tellArena(session);
   }
 
