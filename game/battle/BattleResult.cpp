@@ -1,5 +1,7 @@
 #include "game/battle/BattleResult.h"
 
+#include <utility>
+
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/training/TrainingModel.h"
@@ -48,7 +50,7 @@ bool bringsAward(int battleType, const Fight& fight) {
 // What the server is told. The award is the answer, or that it has taken note.
 struct BattleEnd {
   static constexpr bool REPEATABLE = true;  // the server counts it once
-  int how;  // Ask::EndBattle or Ask::GiveUpBattle
+  int how;                                  // Ask::EndBattle or Ask::GiveUpBattle
   int battleType;
   Fight fight;
 
@@ -92,7 +94,9 @@ Sequence showBattleResult(const BattleResList& battle, Fight fight, bool isAband
     Node& report = play(mainView(), tell({how, type, fight}));
     if (battle.isWon() && !isAbandon && bringsAward(type, fight)) co_await gone(report);
   }
-  Reward reward = isAbandon ? nullptr : pool.take(award);
+  Reward reward = pool.take(award);
+  if (isAbandon && reward)
+    gainReward(*std::exchange(reward, nullptr));  // it was his when the fight was decided
   if (reward && goesOnAtOnce(type)) {
     close(BATTLE);
     open(REWARD, inPanel(RewardPanelType::Ordinary, reward));

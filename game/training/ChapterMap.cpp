@@ -26,6 +26,7 @@ class ChapterMap::ChapterPointView : public Node {
       figure_ = figure;
       act();
     });
+    mark_.name("mark");
     mark_.position(-3, -70);
     tween(mark_, 1s, Ease::InOut).y(-78).repeat().toAndFro();
     onTap(*this, [this](Touch&) {

@@ -1,5 +1,7 @@
 // The underground palace: its floors on a track that the player scrolls, and a box at every tenth.
 
+#include <algorithm>
+
 #include "engine/controls/Scroller.h"
 #include "engine/platform/Cursor.h"
 #include "engine/scene/Gestures.h"
@@ -78,6 +80,7 @@ class DiGongView : public View {
   ELEMENT(Button, btn_gmcsbutton);
   ELEMENT(Button, btn_sxbxbutton);
   ELEMENT(Button, btn_fhbutton);
+  ELEMENT(Node, img_jianbian21);
 
  public:
   DiGongView() : View(UI_NAME) {
@@ -85,16 +88,18 @@ class DiGongView : public View {
     btn_ksbutton.onTap([this] { start(); });
     btn_gmcsbutton.onTap([this] { buyAttempts(); });
     btn_sxbxbutton.onTap([this] { fillBoxes(); });
-    track_.position(0, 33);
-    track_.size(633, 212);
+    track_.position(FRAME, 33);
+    track_.size(633 - 2 * FRAME, 212);
+    road_.x(-FRAME);
     track_.horizontal(true);
     track_.vertical(false);
-    for (int i = 0; i < BOXES; ++i) steps_.push_back(&track_.content().add<Tiao>(*this, i));
-    for (int i = 0; i < BOXES; ++i) boxes_.push_back(&track_.content().add<DiGongBox>(*this, i));
+    for (int i = 0; i < BOXES; ++i) steps_.push_back(&road_.add<Tiao>(*this, i));
+    for (int i = 0; i < BOXES; ++i) boxes_.push_back(&road_.add<DiGongBox>(*this, i));
     Node& edge = adopt(spare("img_jianbian21"));
     edge.position(630, 36);
     edge.scaleX(-1);
-    edge.touchable(false);
+    for (Node* shade : {&img_jianbian21, &edge}) shade->touchable(false);
+    img_jianbian21.raise();
     adopt(makeMark(10)).position(507, 0);
     on<DiGongUpdate>([this](auto&) { refresh(); });
     on<BattleLeft>([this](auto&) { refresh(); });
@@ -119,6 +124,7 @@ class DiGongView : public View {
       adopt(view.spare("img_jindudian")).y(-2);
       reached_.adopt(view.spare("img_dgdbquan"));
       reached_.position(6, 4);
+      reached_.raise();
       if (!fill_) return;
       fill_->position(reached_.x() + reached_.width(), 7);
       fill_->fixEdges();
@@ -226,7 +232,10 @@ class DiGongView : public View {
               lang("digongShuaXin"), [] { ask(FillBoxes()); });
   }
 
+  static constexpr float FRAME = 3;  // which nothing on the track covers
+
   Scroller& track_ = add<Scroller>();
+  Node& road_ = track_.content().add();
   std::vector<Tiao*> steps_;
   std::vector<DiGongBox*> boxes_;
 };

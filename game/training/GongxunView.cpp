@@ -1,5 +1,8 @@
 // The merit field: five guards around their leader, and merit to collect.
 
+#include <algorithm>
+#include <cmath>
+
 #include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/guide/GuidCaseView.h"
@@ -104,6 +107,7 @@ class GongxunView : public View {
     lb_text1.text(isFree() ? lang("gongxun_freeAward", {{"value", merit}})
                            : lang("gongxun_castAndAward", {{"cast", price}, {"award", merit}}));
     lb_text.text(lang("gongxun_pleaseLevelup"));
+    lb_text1.y(std::round((btn_gongxunbutton.height() - lb_text1.height()) / 2));
     lb_text1.visible(isOffered);
     lb_text.visible(!isOffered);
     img_icoyuanbao.visible(isForSale());
@@ -159,7 +163,7 @@ class GongxunBaseView : public View {
  private:
   void guide() {
     if (!model<GuideModel>().isRunning(GuidActionId::FightForMerit)) return;
-    if (const Node* aim = find(isFree() ? "btn_gongxunbutton" : GUARD))
+    if (const Node* aim = find(isFree() ? "btn_gongxunbutton" : "mark"))
       openGuid(*this, *aim, lang(isFree() ? "guidgongxun1" : "guidgongxun2"), GuidActionId::FightForMerit);
   }
 

@@ -1,12 +1,16 @@
 #include <gmock/gmock.h>
 
+#include "engine/scene/NineSlice.h"
 #include "game/battle/FightModel.h"
+#include "game/formation/FormationModel.h"
 #include "game/guide/GuideModel.h"
+#include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/training/DiGongModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "proto/Battle.h"
 #include "proto/GuidActionId.h"
 #include "proto/VipFunc.h"
 #include "proto/campaign.pb.h"
@@ -148,6 +152,8 @@ TEST_F(PalaceScreen, theTutorialPointsAtTheFirstFight) {
   model<GuideModel>().currentGuidId = GuidActionId::EnterPalace;
   enter(state(1));
   EXPECT_EQ(hint(), lang("guiddigong1"));
-  obey();
-  EXPECT_THAT(sent(), ElementsAre("2 08 04 10 01"));
+  answer(state(11));
+  close(DIGONG);
+  enter(state(11));
+  EXPECT_FALSE(hintInSight()) << "a box waits";
 }

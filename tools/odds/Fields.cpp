@@ -1,20 +1,24 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <cstdio>
 #include <filesystem>
 #include <map>
 
 #include "engine/platform/Time.h"
+#include "game/training/DiGongConfigInfo.h"
 #include "proto/Battle.h"
 #include "proto/MeritField.h"
+#include "proto/Palace.h"
 #include "server/Contest.h"
 #include "tools/odds/Odds.h"
 
 namespace {
 
-// The share of the fights that a lord wins who comes there for the first time; the same each time.
-double winsAt(World& world, const Contender& lord, int battleType, int point) {
+// How a lord fares who comes there for the first time; the same each time. Where he may not fight nothing
+// counts.
+void meet(World& world, const Contender& lord, int battleType, int point, Mean& wins) {
   constexpr int FIGHTS = 20;
   constexpr int64_t VISITOR = 1;
   Player visitor = lord.player;
@@ -26,33 +30,37 @@ double winsAt(World& world, const Contender& lord, int battleType, int point) {
   wish.add_battleparams(point);
   Army enemies;
   world.act("looks", [&] { enemies = contestOf(battleType)->opponents(world.session(VISITOR), wish); });
-  int wins = 0;
   for (int number = 0; number < FIGHTS && !enemies.fighters.empty(); ++number)
-    wins += fight(battleType, lord.army, enemies, static_cast<uint32_t>(number)).winner == 1;
-  return 1.0 * wins / FIGHTS;
+    wins.add(fight(battleType, lord.army, enemies, static_cast<uint32_t>(number)).winner == 1);
+}
+
+int deepestFloor(const Player& player) {
+  int deepest = 1;
+  for (const DiGongConfigInfo& floor : table<DiGongConfigInfo>())
+    if (floor.needLevel <= player.level) deepest = std::min(floor.id, LAST_PALACE_FLOOR);
+  return deepest;
 }
 
 const Odds fields{
-    "fields", "how lords do who come to the merit field and into the palace for the first time", [] {
-      constexpr int DEEPEST = 10;  // the floor that he may just fight on lies so far below his level
+    "fields", "how lords fare who come to the merit field and into the palace for the first time", [] {
+      constexpr int PLACES = static_cast<int>(std::size(MERIT_PLACES)), FLOORS = 10;
       const Settings settings{.folder = std::filesystem::temp_directory_path() /
                                         ("fields-" + std::to_string(getpid()))};
       World world{settings, [](Ledger::Task) {}};
-      std::map<int, std::vector<Mean>> wins;  // by tens of levels: each guard, and two floors
+      std::map<int, std::array<Mean, PLACES + 1>> wins;  // by tens of levels: each guard, and the floors
       for (const Contender& lord : allLords()) {
-        std::vector<Mean>& tens = wins[lord.player.level / 10 * 10];
-        tens.resize(std::size(MERIT_PLACES) + 2);
-        auto mean = tens.begin();
-        for (int point = 1; point <= static_cast<int>(std::size(MERIT_PLACES)); ++point)
-          mean++->add(winsAt(world, lord, BattleType::Merit, point));
-        for (const int above : {3, 0})
-          mean++->add(
-              winsAt(world, lord, BattleType::Palace, std::max(1, lord.player.level - DEEPEST - above)));
+        auto& tens = wins[lord.player.level / 10 * 10];
+        for (int point = 1; point <= PLACES; ++point)
+          meet(world, lord, BattleType::Merit, point, tens[static_cast<size_t>(point) - 1]);
+        const int deepest = deepestFloor(lord.player);
+        for (int floor = std::max(1, deepest - FLOORS + 1); floor <= deepest; ++floor)
+          meet(world, lord, BattleType::Palace, floor, tens.back());
       }
-      std::puts("The five guards, and the floors that ask for three levels less and for the lord's own:");
+      std::puts("Of 100 fights they win so many against the five guards, and on the ten deepest floors:");
       for (const auto& [level, each] : wins) {
+        if (!each.back().count) continue;
         std::printf("level %2d:", level);
-        for (const Mean& mean : each) std::printf(" %3.0f %%", 100 * mean.of());
+        for (const Mean& mean : each) std::printf(" %3.0f", 100 * mean.of());
         std::puts("");
       }
       std::error_code unimportant;

@@ -81,7 +81,7 @@ const TourPart meritField(64, [](Tour& tour) {
   handle(field);
   tour.pass(2s);
   tour.picture("204-three-are-beaten");
-  show(tour, "KBDaoBing", "204-lining-up-for-merit");
+  show(tour, "XShouQiBing", "204-lining-up-for-merit");
   tour.tap("btn_guanbibutton");
   tour.pass(1s);
 
