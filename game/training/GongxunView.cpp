@@ -107,7 +107,7 @@ class GongxunView : public View {
     lb_text1.text(isFree() ? lang("gongxun_freeAward", {{"value", merit}})
                            : lang("gongxun_castAndAward", {{"cast", price}, {"award", merit}}));
     lb_text.text(lang("gongxun_pleaseLevelup"));
-    lb_text1.y(std::round((btn_gongxunbutton.height() - lb_text1.height()) / 2));
+    lb_text1.y(std::round((btn_gongxunbutton.height() - lb_text1.layout().size().height) / 2));
     lb_text1.visible(isOffered);
     lb_text.visible(!isOffered);
     img_icoyuanbao.visible(isForSale());

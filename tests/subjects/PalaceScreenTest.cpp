@@ -155,5 +155,6 @@ TEST_F(PalaceScreen, theTutorialPointsAtTheFirstFight) {
   answer(state(11));
   close(DIGONG);
   enter(state(11));
+  stage.pass(1s);
   EXPECT_FALSE(hintInSight()) << "a box waits";
 }

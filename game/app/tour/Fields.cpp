@@ -1,5 +1,6 @@
 // The underground palace with its boxes, and the merit field with its guards.
 
+#include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/battle/FightModel.h"
 #include "game/formation/FormationModel.h"
@@ -41,7 +42,7 @@ const TourPart palace(63, [](Tour& tour) {
   tour.picture("203-clay-soldiers");
   tour.tap("btn_jieguobutton");
   tour.waitFor("its end", there("btn_quedingbutton"));
-  tour.pass(1s);
+  tour.pass(3s);
   tour.picture("203-award-of-a-floor");
   tour.tap("btn_quedingbutton");
   tour.waitFor("the palace", [] { return !isOpen(BATTLE); });
@@ -65,6 +66,10 @@ const TourPart palace(63, [](Tour& tour) {
 const TourPart meritField(64, [](Tour& tour) {
   tour.playAs("challenger");
   tour.visit(GONGXUN, "btn_gongxunbutton", "204-merit-field");
+  stage().touch(1, Phase::Hover, {398, 200});
+  tour.pass(500ms);
+  tour.picture("204-what-their-leader-brings");
+  stage().touch(1, Phase::Hover, {0, 0});
   tour.tap("btn_gongxunbutton");
   tour.pass(1500ms);
   tour.picture("204-merit-collected");
