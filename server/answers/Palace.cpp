@@ -27,6 +27,8 @@
 
 namespace {
 
+bool isThere(const Player& player) { return hasFunction(player, "btn_tanbao"); }
+
 int attemptsLeft(Player& player) {
   constexpr int FREE = 5, BOUGHT = 5;
   return FREE + BOUGHT * player.today.uses[VipFunc::BuyPalaceAttempt] - player.today.palaceFights;
@@ -38,8 +40,8 @@ int refillsLeft(const Player& player) { return 1 - player.today.palaceRefills; }
 const DiGongPointInfo* nextFloor(Player& player) {
   const int floor = player.palace.floor;
   const auto* config = table<DiGongConfigInfo>().find(floor);
-  const bool mayFight = hasFunction(player, "btn_tanbao") && config && config->needLevel <= player.level &&
-                        attemptsLeft(player) > 0;
+  const bool mayFight =
+      isThere(player) && config && config->needLevel <= player.level && attemptsLeft(player) > 0;
   return mayFight ? table<DiGongPointInfo>().find(floor) : nullptr;
 }
 
@@ -85,7 +87,9 @@ const Contest palace(BattleType::Palace,
 const GuideStep enter{GuidActionId::EnterPalace, [](Player& player) { return nextFloor(player) != nullptr; }};
 
 const AnswersAsk buyAttempts(Ask::BuyPalaceAttempt, [](Session& session, const msg::IntReqMsg&) {
-  if (!buy(session, VipFunc::BuyPalaceAttempt, vipOf(session.player).ugBuyNum)) return session.refuse();
+  const Player& player = session.player;
+  if (!isThere(player) || !buy(session, VipFunc::BuyPalaceAttempt, vipOf(player).ugBuyNum))
+    return session.refuse();
   tellPalace(session);
 });
 
@@ -135,7 +139,7 @@ const AnswersAsk refill(Ask::RefreshPalaceBoxes, [](Session& session, const msg:
 
 void tellPalace(Session& session) {
   Player& player = session.player;
-  if (!hasFunction(player, "btn_tanbao")) return;
+  if (!isThere(player)) return;
   nlohmann::json boxes;
   for (int box = PALACE_BOX_EVERY; box <= LAST_PALACE_FLOOR; box += PALACE_BOX_EVERY)
     boxes[std::to_string(box)] = stateOf(player.palace, box);

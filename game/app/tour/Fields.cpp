@@ -23,6 +23,19 @@ void show(Tour& tour, std::string_view button, std::string_view picture) {
   tour.picture(picture);
 }
 
+void win(Tour& tour, std::string_view battle, std::string_view award) {
+  tour.waitFor("the battle", there("btn_jieguobutton"));
+  tour.pass(3s);
+  tour.picture(battle);
+  tour.tap("btn_jieguobutton");
+  tour.waitFor("its award", there("btn_quedingbutton"));
+  tour.pass(3s);
+  tour.picture(award);
+  tour.tap("btn_quedingbutton");
+  tour.waitFor("the way back", [] { return !isOpen(BATTLE); });
+  tour.pass(2s);
+}
+
 void tellPalace(int floor, int attempts) {
   msg::TempleResMsg palace;
   palace.set_passlevel(floor);
@@ -37,16 +50,7 @@ const TourPart palace(63, [](Tour& tour) {
   tour.goOnAs("veteran");
   tour.visit(DIGONG, "lb_ceng", "203-palace");
   tour.tap("btn_ksbutton");
-  tour.waitFor("the battle", there("btn_jieguobutton"));
-  tour.pass(3s);
-  tour.picture("203-clay-soldiers");
-  tour.tap("btn_jieguobutton");
-  tour.waitFor("its end", there("btn_quedingbutton"));
-  tour.pass(3s);
-  tour.picture("203-award-of-a-floor");
-  tour.tap("btn_quedingbutton");
-  tour.waitFor("the palace", [] { return !isOpen(BATTLE); });
-  tour.pass(1s);
+  win(tour, "203-clay-soldiers", "203-award-of-a-floor");
   tour.picture("203-next-floor");
   tellPalace(7, 0);
   show(tour, "btn_gmcsbutton", "203-more-attempts");
@@ -75,6 +79,11 @@ const TourPart meritField(64, [](Tour& tour) {
   tour.picture("204-merit-collected");
   show(tour, "btn_gongxunbutton", "204-more-merit-for-gold");
   tour.tap("btn_quxiaobutton");
+  tour.tapAt({401, 300});  // the weakest
+  tour.waitFor("the line-up", there("btn_kaishizdbutton"));
+  tour.tap("btn_kaishizdbutton");
+  win(tour, "204-a-fight-for-merit", "204-merit-won");
+  tour.picture("204-one-is-beaten");
 
   msg::SkyGodResMsg field;
   field.set_level(21);
