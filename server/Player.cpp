@@ -26,7 +26,8 @@ KEPT(Activities, taken, loginDays, lastLogin)
 KEPT(MysticalOffer, goods, isSold, thing)
 KEPT(MysticalStore, hour, offers)
 KEPT(Training, date, playerLevel, level, chapters, won, soldiersLeft, energy, nextEnergy)
-KEPT(Palace, floor)
+KEPT(Palace, floor, opened)
+KEPT(MeritField, date, playerLevel, level, fallen, fought)
 KEPT(FlowerGift, date, count)
 KEPT(Friends, friends, close, blocked, requests, asked, flowers, gifts)
 KEPT(Escort, cart, cheers, number, automatic, since, coin, earned)
@@ -36,12 +37,13 @@ KEPT(Arena, pauseUntil, fights, awards)
 KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, sold)
 KEPT(Allegiance, league, contribution, total)
 KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, arenaFights,
-     hasSentFlowers, flowersOfLords, contribution, hasDonated, hasWatered)
+     palaceFights, palaceRefills, hasSentFlowers, flowersOfLords, contribution, hasDonated, hasWatered)
 KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
      buildings, lastItem, items, signIn, tasks, isSilenced, mails, lastMail, gifts, activities, boardGame,
-     escort, arena, friends, allegiance, mysticalStore, training, palace, soldMagicWeapons, unasked, today)
+     escort, arena, friends, allegiance, mysticalStore, training, palace, meritField, soldMagicWeapons, unasked,
+     today)
 
 namespace {
 

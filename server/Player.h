@@ -178,8 +178,19 @@ struct Training {
 
 // The underground palace.
 struct Palace {
-  int floor = 1;  // that the player stands before
+  int floor = 1;            // that the player stands before
+  std::vector<int> opened;  // boxes, by their floors
   bool operator==(const Palace&) const = default;
+};
+
+// The merit field. Its guards are those of one day.
+struct MeritField {
+  int64_t date = 0;         // as Today names it; 0 he has never been there
+  int playerLevel = 0;      // that day
+  int level = 0;            // of the field
+  std::vector<int> fallen;  // points
+  int fought = 0;           // the point of his last fight there
+  bool operator==(const MeritField&) const = default;
 };
 
 struct FlowerGift {
@@ -262,6 +273,7 @@ struct Today {
   std::vector<int> onlineAwards;
   int escorts = 0;  // that have left
   int arenaFights = 0;
+  int palaceFights = 0, palaceRefills = 0;
   bool hasSentFlowers = false;
   int flowersOfLords = 0;  // gifts that he got from them
   int contribution = 0;    // to his league
@@ -316,6 +328,7 @@ struct Player {
   MysticalStore mysticalStore;
   Training training;
   Palace palace;
+  MeritField meritField;
   std::vector<int> soldMagicWeapons;  // rows that the store gives back
   std::vector<int> unasked;           // functions that spend gold without a question
   Today today;

@@ -97,6 +97,7 @@ void welcome(Session& session) {
   tellSpecialTraining(session);
   tellTraining(session);
   tellPalace(session);
+  tellMeritField(session);
   tellArena(session);
   tellGuide(session);
   tellGifts(session);
@@ -116,6 +117,8 @@ void followDay(Session& session) {
     tellChallenges(session);
     tellHeroSearch(session);
     tellTraining(session);
+    tellPalace(session);
+    tellMeritField(session);
     tellArenaCounts(session);
     tellDailyQuests(session);
     tellSignIn(session);

@@ -30,6 +30,7 @@ void tellMorale(Session& session);
 void tellChallenges(Session& session);
 void tellTraining(Session& session);
 void tellPalace(Session& session);
+void tellMeritField(Session& session);
 void tellArena(Session& session);
 void tellArenaCounts(Session& session);
 void tellGifts(Session& session);

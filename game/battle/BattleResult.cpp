@@ -1,5 +1,7 @@
 #include "game/battle/BattleResult.h"
 
+#include <utility>
+
 #include "game/arena/ArenaPanels.h"
 #include "game/core/Language.h"
 #include "game/net/Questions.h"
@@ -106,7 +108,9 @@ Sequence showBattleResult(const BattleResList& battle, Fight fight, bool isAband
     Node& report = play(mainView(), tell({how, type, fight}));
     if (battle.isWon() && !isAbandon && bringsAward(type, fight)) co_await gone(report);
   }
-  Reward reward = isAbandon ? nullptr : pool.take(award);
+  Reward reward = pool.take(award);
+  if (isAbandon && reward)
+    gainReward(*std::exchange(reward, nullptr));  // it was his when the fight was decided
   if (reward && goesOnAtOnce(type)) {
     close(BATTLE);
     open(REWARD, inPanel(RewardPanelType::Ordinary, reward));

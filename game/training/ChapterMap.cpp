@@ -17,6 +17,7 @@
 class ChapterMap::ChapterPointView : public Node {
  public:
   explicit ChapterPointView(const ChapterPoint& point) : model_(point.modelRes) {
+    name(model_);
     position(point.at.x, point.at.y);
     centerAt(shadow_, {0, 25});
     shadow_.touchable(false);
@@ -25,6 +26,7 @@ class ChapterMap::ChapterPointView : public Node {
       figure_ = figure;
       act();
     });
+    mark_.name("mark");
     mark_.position(-3, -70);
     tween(mark_, 1s, Ease::InOut).y(-78).repeat().toAndFro();
     onTap(*this, [this](Touch&) {

@@ -6,6 +6,7 @@
 #include "game/formation/FormationModel.h"
 #include "game/training/DiGongPointInfo.h"
 #include "proto/Battle.h"
+#include "proto/Palace.h"
 
 void DiGongModel::setBoxes(std::string_view json) {
   const Json states = readJson(json);
@@ -15,9 +16,9 @@ void DiGongModel::setBoxes(std::string_view json) {
 }
 
 int DiGongModel::canBoxState(int floor) const {
-  if (passLevel <= floor) return OutOfReach;
+  if (passLevel <= floor) return PalaceBox::OutOfReach;
   const auto box = boxes.find(floor);
-  return box == boxes.end() ? CanOpen : box->second;
+  return box == boxes.end() ? PalaceBox::CanOpen : box->second;
 }
 
 void DiGongModel::enterFight() const {

@@ -17,8 +17,6 @@ struct DiGongAwardVo {
 // The underground palace: a tower of floors with a box on every tenth.
 class DiGongModel : public Model {
  public:
-  enum BoxState { CanOpen = 0, Opened = 1, OutOfReach = 2 };
-
   int passLevel = 0;   // the floor to be fought next, 0 untold
   int leaveTimes = 0;  // attempts
   int nodeId = 0;      // who waits there: a DiGongPointInfo
@@ -26,7 +24,7 @@ class DiGongModel : public Model {
   DiGongAwardVo award;
 
   void setBoxes(std::string_view json);  // floor to state; what it leaves out stays
-  int canBoxState(int floor) const;
+  int canBoxState(int floor) const;      // PalaceBox::…
 
   void enterFight() const;
 

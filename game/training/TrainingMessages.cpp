@@ -3,6 +3,7 @@
 #include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/core/Split.h"
+#include "game/hero/HeroInfo.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/training/DiGongModel.h"
@@ -11,6 +12,7 @@
 #include "game/training/TrainingModel.h"
 #include "game/training/WorldBossModel.h"
 #include "game/ui/Badges.h"
+#include "proto/MeritField.h"
 #include "proto/campaign.pb.h"
 #include "proto/contest.pb.h"
 
@@ -34,12 +36,16 @@ const Handles<msg::TrialResMsg> trial{[](const msg::TrialResMsg& message) {
 }};
 
 // "0,0,12": hero 12 on the third seat.
-std::vector<FormationVo> enemiesOf(const std::string& seats) {
+std::vector<FormationVo> enemiesOf(const std::string& seats, int level) {
   std::vector<FormationVo> enemies;
   int seat = 0;
   for (const std::string_view hero : split(seats, ',')) {
     ++seat;
-    if (const int heroId = Cell(hero); heroId > 0) enemies.push_back({.heroId = heroId, .position = seat});
+    const int heroId = Cell(hero);
+    if (heroId <= 0) continue;
+    const HeroInfo* info = table<HeroInfo>().find(heroId);
+    const int soldiers = info ? Bounded(info->growthHp) * level + info->initHp : 0;
+    enemies.push_back({.heroId = heroId, .position = seat, .hp = soldiers});
   }
   return enemies;
 }
@@ -47,16 +53,17 @@ std::vector<FormationVo> enemiesOf(const std::string& seats) {
 const Handles<msg::SkyGodResMsg> meritField{[](const msg::SkyGodResMsg& message) {
   GongxunModel& field = model<GongxunModel>();
   field.level = message.level();
-  const Bounded level(field.level);
   const auto* awards = table<GongxunAwardInfo>().find(field.level);
   const int award = awards ? awards->winAward : 0, bossAward = awards ? awards->bossWinAward : 0;
-  field.pointInfos = {
-      {level - 3, false, award, enemiesOf(message.lefttop())},
-      {level - 1, false, award, enemiesOf(message.leftdown())},
-      {level + 1, false, award, enemiesOf(message.righttop())},
-      {level + 3, false, award, enemiesOf(message.rightdown())},
-      {level + 5, true, bossAward, enemiesOf(message.center())},
-  };
+  field.pointInfos.clear();
+  for (const std::string& seats :
+       {message.lefttop(), message.leftdown(), message.righttop(), message.rightdown(), message.center()}) {
+    const size_t place = field.pointInfos.size();
+    const bool isBoss = place + 1 == std::size(MERIT_PLACES);
+    const int level = Bounded(field.level) + MERIT_PLACES[place];
+    field.pointInfos.push_back({level, isBoss, isBoss ? bossAward : award, enemiesOf(seats, level)});
+  }
+  emit(GongxunUpdate{});
 }};
 
 const Handles<msg::TempleResMsg> palace{[](const msg::TempleResMsg& message) {

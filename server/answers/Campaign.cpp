@@ -95,6 +95,7 @@ void winStoryline(Session& session, const StorylinePointInfo& point) {
   if (!point.openFunctionId.empty()) {
     tellTraining(session);
     tellPalace(session);
+    tellMeritField(session);
     tellArena(session);
   }
 

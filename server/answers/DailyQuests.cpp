@@ -23,7 +23,7 @@ constexpr struct {
     {4, DailyAction::Donate, 1},        {4, DailyAction::Water, 1},
     {4, DailyAction::SendFlowers, 1},   {5, DailyAction::SignIn, 1},
     {5, DailyAction::Train, 3},         {5, DailyAction::FightForMerit, 1},
-    {5, DailyAction::ExplorePalace, 3}, {5, DailyAction::HuntForTreasure, 1},
+    {5, DailyAction::ExplorePalace, 1}, {5, DailyAction::HuntForTreasure, 1},
     {5, DailyAction::Escort, 1},
 };
 

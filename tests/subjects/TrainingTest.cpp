@@ -9,6 +9,7 @@
 #include "game/training/WorldBossModel.h"
 #include "game/ui/Badges.h"
 #include "proto/Battle.h"
+#include "proto/Palace.h"
 #include "proto/campaign.pb.h"
 #include "proto/contest.pb.h"
 #include "tests/subjects/Playing.h"
@@ -137,9 +138,9 @@ TEST_F(TrainingTest, palaceBoxesKeepTheirState) {
   handle(state);
   state.set_boxes("{");
   handle(state);
-  EXPECT_EQ(palace.canBoxState(10), DiGongModel::Opened);
-  EXPECT_EQ(palace.canBoxState(20), DiGongModel::CanOpen);
-  EXPECT_EQ(palace.canBoxState(21), DiGongModel::OutOfReach);
+  EXPECT_EQ(palace.canBoxState(10), PalaceBox::Opened);
+  EXPECT_EQ(palace.canBoxState(20), PalaceBox::CanOpen);
+  EXPECT_EQ(palace.canBoxState(21), PalaceBox::OutOfReach);
 }
 
 TEST_F(WorldBossTest, comesBackWhenItsTimeHasCome) {
