@@ -1,6 +1,7 @@
 #include "game/training/ChapterMap.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/platform/Cursor.h"
 #include "engine/scene/Gestures.h"
@@ -27,8 +28,10 @@ class ChapterMap::ChapterPointView : public Node {
       act();
     });
     mark_.name("mark");
-    mark_.position(-3, -70);
-    tween(mark_, 1s, Ease::InOut).y(-78).repeat().toAndFro();
+    constexpr float SMALLER = 0.7f, ABOVE = -92;  // his head, where it hides nobody behind him
+    mark_.scale(SMALLER);
+    mark_.position(std::round(-mark_.width() / 2), ABOVE);
+    tween(mark_, 1s, Ease::InOut).y(ABOVE - 8).repeat().toAndFro();
     onTap(*this, [this](Touch&) {
       if (state_ == ChapterPoint::Fightable) fight_();
     });
@@ -44,6 +47,7 @@ class ChapterMap::ChapterPointView : public Node {
     const bool canFight = state_ == ChapterPoint::Fightable;
     cursor(canFight ? HAND : "");
     mark_.visible(canFight);
+    shadow_.visible(state_ != ChapterPoint::Defeated);  // he falls beside it
     if (isNew) act();
   }
 
