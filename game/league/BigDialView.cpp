@@ -33,6 +33,11 @@ std::string prizeOf(int slot) {
                     : nameOf(slot));
 }
 
+std::unique_ptr<Node> tipOf(int slot) {
+  const int number = getBundAwardNum(slot, model<BundModel>().bundInfo.level);
+  return std::make_unique<TxtTip>(nameOf(slot) + " +" + std::to_string(number));
+}
+
 // One of the prizes around the wheel.
 class DialItem : public Node {
  public:
@@ -41,18 +46,14 @@ class DialItem : public Node {
                                      "Icon_Exp.png",   "Icon_BingShuCanJuan.png", "Icon_StrengThenStone2.png",
                                      "Icon_Coin3.png", "Icon_BattleSoul.png"};
     const bool isRare = slot == 3 || slot == 7 || slot == 8;
-    const Point middle = adopt(looks.spare("img_tmcjxiaoquan")).bounds().center();
+    const Point middle = adopt(looks.spare("img_tmcjxiaoquan"), 0).bounds().center();
+    light_.name("img_hufuguangquan");
     light_.position(-9, -9);
     selected(false);
     centerAt(add<DisplayImageLoader>(ICONS[slot - 1], Size{44, 44}), middle);
     adopt(looks.spare(isRare ? "img_zineik" : "img_lanneik")).position(4, 4);
     toolTipTouch(
-        *this,
-        [slot] {
-          const int number = getBundAwardNum(slot, model<BundModel>().bundInfo.level);
-          return std::make_unique<TxtTip>(nameOf(slot) + " +" + std::to_string(number));
-        },
-        TipSide::Right);
+        *this, [slot] { return tipOf(slot); }, TipSide::Right);
   }
 
   void selected(bool selected) { light_.visible(selected); }

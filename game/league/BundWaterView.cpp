@@ -68,7 +68,9 @@ class BundWaterView : public View {
     constexpr size_t FULL = 8;  // it bears fruit, and begins anew
     const BundModel& bund = model<BundModel>();
     if (bund.bundInfo.watering.size() >= FULL) return leaveTree();
-    btn_djggbutton.visible(!bund.isJiaoGuan(model<UserModel>().userVo.userId));
+    const bool isDone = bund.isJiaoGuan(model<UserModel>().userVo.userId);
+    btn_djggbutton.visible(!isDone);
+    btn_zhxrbutton.x(isDone ? (btn_djggbutton.x() + beside_) / 2 : beside_);
     list_.refresh(bund.bundInfo.watering);
   }
 
@@ -77,6 +79,7 @@ class BundWaterView : public View {
       alert(*this, result->devote > 0 ? lang("bund_ccc9", {{"num", result->devote}}) : lang("bund_ccc10"));
   }
 
+  const float beside_ = btn_zhxrbutton.x();  // the other button; alone it stands in the middle
   List<BundWaterItem, int64_t>& list_ = con_list.add<List<BundWaterItem, int64_t>>();
 };
 

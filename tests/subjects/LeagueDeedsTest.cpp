@@ -69,11 +69,12 @@ class LeagueDeeds : public PlayedScreen {
     tapOn(button);
     stage.pass(100ms);
   }
-  void end(int action) {
+  static msg::LeagueActionSucResMsg ended(int action) {
     msg::LeagueActionSucResMsg done;
     done.set_action(action);
-    answer(done);
+    return done;
   }
+  void end(int action) { answer(ended(action)); }
   void draw(int slot) {
     msg::LeagueAwardResMsg drawn;
     drawn.set_type(slot);
@@ -128,11 +129,11 @@ TEST_F(LeagueDeeds, whoGaveStandsInTheList) {
   EXPECT_EQ(textOf("lb_level"), "3级");
   EXPECT_TRUE(reads("120/27000"));
   EXPECT_FALSE(sees("img_jryjxzi") || reads("貂蝉"));
-  answer(league("", "7|2,9|3"));
+  handle(league("", "7|2,9|3"));
   end(LeagueAction::Donate);
   EXPECT_TRUE(reads("貂蝉") && reads("仙人"));
   EXPECT_TRUE(sees("btn_cjjxbutton")) << "others have given, not he";
-  answer(membership(500, true));
+  handle(membership(500, true));
   end(LeagueAction::Donate);
   EXPECT_TRUE(sees("img_jryjxzi"));
   EXPECT_FALSE(sees("btn_cjjxbutton") || sees("btn_ptjxbutton") || sees("btn_gjjxbutton"));
@@ -142,7 +143,7 @@ TEST_F(LeagueDeeds, theTreeIsWateredForNothingOnce) {
   enter(OPEN_BUND_WATER, "btn_djggbutton");
   press("btn_djggbutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 11 10 01"));
-  answer(league("7,0,5"));
+  handle(league("7,0,5"));
   msg::LeagueWaterResMsg result;
   result.set_devote(50);
   answer(result);
@@ -194,13 +195,9 @@ TEST_F(LeagueDeeds, theWheelTurnsToThePrize) {
   press("btn_kscjbutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 12"));
   draw(8);
-  answer(membership(0));
+  handle(membership(0));
   answer(souls(140));
-  server.say(frame([] {
-    msg::LeagueActionSucResMsg done;
-    done.set_action(LeagueAction::SpinWheel);
-    return done;
-  }()));
+  server.say(frame(ended(LeagueAction::SpinWheel)));
   ASSERT_TRUE(soon([this] { return lit() == 2; }));
   int advances = 1, steps = 1;
   for (int at = 2; !isAlertOpen() && steps < 300; ++steps) {
@@ -224,7 +221,7 @@ TEST_F(LeagueDeeds, aPrizeIsThePlayersWheneverTheWheelCloses) {
   const struct {
     milliseconds after;
     bool isTold;
-  } cases[] = {{1s, false}, {2700ms, true}};
+  } cases[] = {{1s, false}, {2200ms, true}};
   for (const auto& [after, isTold] : cases) {
     user.battleSoul = 0;
     enter(BIG_DIAL, "btn_kscjbutton");
@@ -260,7 +257,7 @@ TEST_F(LeagueDeeds, aWheelThatDoesNotTurnCanBeTriedAgain) {
 
 TEST_F(LeagueDeeds, whoBelongsToNoLeagueHasNoneOfThis) {
   enter(BUND_DONATE, "btn_cjjxbutton");
-  answer(msg::MyLeagueResMsg());
+  handle(msg::MyLeagueResMsg());
   end(LeagueAction::Quit);
   stage.step();
   EXPECT_FALSE(isOpen(BUND_DONATE));
