@@ -103,6 +103,14 @@ void remindOfStronghold() {
   }
 }
 
+Sequence untilAdvised() {
+  co_await untilClosed(GUID_HOIST);
+  co_await pause(1ms);
+  for (const std::string_view room :
+       {ZHENGFA.name, EQUIPMENT.name, BOOK.name, RECRUIT.name, HUFU.name, HERO_EXTRACT.name})
+    co_await untilClosed(room);
+}
+
 bool isSomebodyIdle() {
   const FormationModel& formations = model<FormationModel>();
   const LineUp* lineUp = formations.getAllFormation().find(formations.currentlyZhenfaId);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Sequence.h"
 #include "game/ui/View.h"
 
 // What would help after a lost fight: a small notice on the lower bar, with a button that leads there.
@@ -15,6 +16,8 @@ struct OpenRemind {
 // lacking.
 void remindOfStrength(int battleType);  // BattleType::… of the lost fight
 void remindOfStronghold();
+
+Sequence untilAdvised();  // the panel has gone, and so has the screen to which it has led
 
 bool isSomebodyIdle();  // while there is a seat for him
 

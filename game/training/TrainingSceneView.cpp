@@ -5,6 +5,7 @@
 #include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/formation/FormationModel.h"
+#include "game/guide/GuidRemindView.h"
 #include "game/main/MainUIView.h"
 #include "game/training/ChapterMap.h"
 #include "game/training/TrainingEnergy.h"
@@ -113,7 +114,7 @@ class TrainingSceneView : public Node {
 
   // After the guide, who may have some advice.
   Sequence tellLoss() {
-    co_await untilClosed(GUID_HOIST);
+    co_await untilAdvised();
     closeWith(popUp<TrainingPopup>(), *this);
   }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Gestures.h"
 #include "game/battle/FightModel.h"
 #include "game/core/Language.h"
+#include "game/guide/GuidRemindView.h"
 #include "game/main/MainButtons.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
@@ -55,7 +56,7 @@ Sequence fightBoss() {
   if (isWon) {
     co_await tellPassed();
   } else {
-    co_await untilClosed(GUID_HOIST);
+    co_await untilAdvised();
     open(TRAINING_UI);
   }
 }

@@ -163,6 +163,7 @@ void settle(Player& player) {
   player.signIn = {};
   player.mysticalStore = {};
   player.training = {};
+  player.meritField = {};
   player.activities.lastLogin = 0;
 }
 
