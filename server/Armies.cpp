@@ -101,9 +101,11 @@ Army armyOf(int point, const std::vector<PointEnemy>& enemies, int level) {
 }
 
 std::vector<int> seatsOfGuards(int level) {
+  constexpr size_t ALONE = 1;  // whom only his own table makes strong
   const auto& points = table<StorylinePointInfo>();
-  const auto next = std::ranges::find_if(
-      points, [level](const StorylinePointInfo& point) { return point.pointLevel >= level; });
+  const auto next = std::ranges::find_if(points, [level](const StorylinePointInfo& point) {
+    return point.pointLevel >= level && point.formation.size() > ALONE;
+  });
   return next == points.end() ? points.back().formation : next->formation;
 }
 

@@ -2,13 +2,18 @@
 
 #include <utility>
 
+#include "game/battle/FightModel.h"
 #include "game/campaign/ChallengeModel.h"
 #include "game/core/Cell.h"
+#include "game/core/Language.h"
 #include "game/core/Settings.h"
 #include "game/formation/LineUpDraft.h"
 #include "game/net/Login.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
+#include "game/ui/MainView.h"
+#include "game/ui/Modules.h"
+#include "game/ui/SmallPanel.h"
 #include "proto/Battle.h"
 
 namespace {
@@ -42,7 +47,11 @@ void sendBattle(int battleType, const std::vector<int>& params, int64_t rival, c
   battle.mutable_battleparams()->Add(params.begin(), params.end());
   if (rival) battle.set_relateduid(rival);
   if (changed) changed->addTo(battle);
-  ask(BattleRequest{std::move(battle)});
+  ask(mainView(), BattleRequest{std::move(battle)}, [battleType](Ending how) {
+    if (how != Ending::Refused || isTold(how) || isBetweenPlayers(battleType)) return;
+    close(ZHENGFA);  // midnight has brought others, or somebody was quicker
+    openSmallPanel(lang("battleRefused"));
+  });
 }
 
 bool playsForTesting() {

@@ -17,6 +17,8 @@
 // He looks out of the picture. Who is to be fought has a mark above him.
 class ChapterMap::ChapterPointView : public Node {
  public:
+  static constexpr Rect BODY{-34, -54, 68, 92};  // without the air around it
+
   explicit ChapterPointView(const ChapterPoint& point) : model_(point.modelRes) {
     name(model_);
     position(point.at.x, point.at.y);
@@ -52,8 +54,7 @@ class ChapterMap::ChapterPointView : public Node {
   }
 
  private:
-  // The room that a figure takes, without the air around it.
-  std::optional<Rect> area() const override { return Rect{-34, -54, 68, 92}; }
+  std::optional<Rect> area() const override { return BODY; }
 
   void act() {
     if (!figure_) return;
@@ -69,8 +70,18 @@ class ChapterMap::ChapterPointView : public Node {
   Ref<DisplayAvatarClip> figure_;  // when it is loaded
 };
 
+// Whose body lies under the finger, whatever mark of a neighbour covers it.
+class ChapterMap::Field : public Node {
+ public:
+  Node* hit(Point own) override {
+    for (int i = children(); i-- > 0;)
+      if (ChapterPointView::BODY.contains(own - child(i).position())) return &child(i);
+    return Node::hit(own);
+  }
+};
+
 ChapterMap::ChapterMap(const std::string& picture, std::function<std::vector<ChapterPoint>()> points)
-    : points_(std::move(points)), field_(add()) {
+    : points_(std::move(points)), field_(add<Field>()) {
   constexpr float AS_DRAWN = 1;
   constexpr Size FIELD{850, 600};  // by which the points are placed, in the middle of the picture
   addBackdrop(*this, picture, AS_DRAWN).touchable(false);

@@ -27,6 +27,7 @@ class ChapterMap : public Node {
 
  private:
   class ChapterPointView;
+  class Field;
 
   std::function<std::vector<ChapterPoint>()> points_;
   Node& field_;

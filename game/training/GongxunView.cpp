@@ -20,6 +20,7 @@
 #include "game/ui/Anchors.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/ScreenBorder.h"
+#include "game/ui/SmallPanel.h"
 #include "game/ui/Tips.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
@@ -150,6 +151,9 @@ class GongxunBaseView : public View {
       if (model<FightModel>().isFight()) return;
       places_ = field().pointInfos;
       map_->refresh();
+      if (!isOpen(ZHENGFA)) return;
+      close(ZHENGFA);  // midnight has brought others than he lines up against
+      openSmallPanel(lang("battleRefused"));
     });
     map_ = adopt(std::make_unique<ChapterMap>("GX_GongXunChangJiang.jpg", [this] { return points(); }), 0);
     con_1.add<GongxunUITopView>();

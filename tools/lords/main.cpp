@@ -154,6 +154,7 @@ void emptyBags(Player& player) {
 void settle(Player& player) {
   player.isLord = true;
   player.today = {};
+  player.fight = {};
   player.mails.clear();
   emptyBags(player);
   player.morale = {};
