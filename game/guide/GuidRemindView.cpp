@@ -100,6 +100,8 @@ void remindOfStronghold() {
     emit(OpenRemind{*reminder});
   } else if (isSomebodyUnarmed()) {
     emit(OpenRemind{GuidRemindType::EquipHeroes});
+  } else if (model<BookModel>().canLightStar()) {
+    emit(OpenRemind{GuidRemindType::LightBookStar});
   }
 }
 

@@ -126,7 +126,10 @@ bool carryTask(int task) {
   GuideModel& guide = model<GuideModel>();
   guide.currentGuidId = task;
   if (task == GuidActionId::VisitHome && isOpen(HOME)) return pointAt("");
-  if (task == GuidActionId::FightInArena && isOpen(ARENA)) return pointAt("");  // which has a hint of its own
+  for (const auto& [here, room] : {std::pair(GuidActionId::FightInArena, ARENA.name),
+                                   {GuidActionId::FightForMerit, GONGXUN.name},
+                                   {GuidActionId::EnterPalace, DIGONG.name}})
+    if (task == here && isModuleOpen(room)) return pointAt("");  // which has a hint of its own
   if (task == GuidActionId::WearMagicWeapon && guide.isRunning(GuidActionId::RaiseReputation)) return false;
   if (task == GuidActionId::BackToCampaign && guide.isRunning(GuidActionId::VisitHome)) return false;
 

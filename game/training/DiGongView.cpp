@@ -189,7 +189,7 @@ class DiGongView : public View {
     for (DiGongBox* box : boxes_) box->show(palace().canBoxState(box->floor()));
     btn_ksbutton.visible(palace().leaveTimes > 0);
     btn_gmcsbutton.visible(palace().leaveTimes <= 0);
-    lb_ceng.text(std::to_string(palace().passLevel));
+    lb_ceng.text(std::to_string(std::min(palace().passLevel, BOXES * PALACE_BOX_EVERY)));
     lb_shengyucishu.text(std::to_string(palace().leaveTimes));
   }
 
@@ -210,16 +210,24 @@ class DiGongView : public View {
       openGuid(*this, btn_ksbutton, lang("guiddigong1"), GuidActionId::EnterPalace);
   }
 
-  void start() {
+  // Else he reads why.
+  bool canGoOn() {
     const auto* floor = table<DiGongConfigInfo>().find(palace().passLevel);
     if (!floor || !table<DiGongPointInfo>().find(palace().nodeId))
-      return alert(*this, lang("digongtongguan"));
-    if (floor->needLevel > user().level)
-      return alert(*this, lang("digongXianZHi", {{"num", floor->needLevel}}));
-    palace().enterFight();
+      alert(*this, lang("digongtongguan"));
+    else if (floor->needLevel > user().level)
+      alert(*this, lang("digongXianZHi", {{"num", floor->needLevel}}));
+    else
+      return true;
+    return false;
+  }
+
+  void start() {
+    if (canGoOn()) palace().enterFight();
   }
 
   void buyAttempts() {
+    if (!canGoOn()) return;
     if (model<VipModel>().usesLeft(VipFunc::BuyPalaceAttempt, &VipInfo::ugBuyNum) <= 0)
       return alert(*this, lang("digonggoumaicishubuzu"));
     spendGold(*this, VipFunc::BuyPalaceAttempt, lang("digongxiaof"), [] { ask(BuyAttempts()); });
