@@ -100,13 +100,18 @@ Army armyOf(int point, const std::vector<PointEnemy>& enemies, int level) {
   return army;
 }
 
+// Those of the strongest among the points that come next at that level. Some hold a single lord, whom only
+// his own table makes strong.
 std::vector<int> seatsOfGuards(int level) {
-  constexpr size_t ALONE = 1;  // whom only his own table makes strong
+  constexpr int NEXT = 8;
   const auto& points = table<StorylinePointInfo>();
-  const auto next = std::ranges::find_if(points, [level](const StorylinePointInfo& point) {
-    return point.pointLevel >= level && point.formation.size() > ALONE;
-  });
-  return next == points.end() ? points.back().formation : next->formation;
+  const auto first = std::ranges::find_if(
+      points, [level](const StorylinePointInfo& point) { return point.pointLevel >= level; });
+  const auto last = points.end() - first < NEXT ? points.end() : first + NEXT;
+  if (first == last) return points.back().formation;
+  return std::ranges::max_element(first, last, {},
+                                  [](const StorylinePointInfo& point) { return point.formation.size(); })
+      ->formation;
 }
 
 int powerOf(const Army& army) {

@@ -11,4 +11,10 @@ Guards::Guards(std::vector<int> heroes, int level)
   formation.resize(count);
 }
 
-Army Guards::army(int point) const { return armyOf(point, enemiesAt(*this, level), level); }
+// Until they are grown they strike harder, since players are further than their level by then.
+Army Guards::army(int point) const {
+  constexpr int GROWN = 38;
+  Army army = armyOf(point, enemiesAt(*this, level), level);
+  army.vigour = 1 + 0.12 * std::clamp(GROWN - level, 0, 10);
+  return army;
+}

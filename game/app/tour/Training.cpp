@@ -89,9 +89,8 @@ const TourPart training(63, [](Tour& tour) {
   tour.pass(1s);
   model<FormationModel>().fight.stronghold = model<TrainingModel>().nowNodeId;
   emit(BattleLeft{.battleType = BattleType::Training});
-  tour.waitFor("good advice", [] { return isOpen(GUID_HOIST); });
-  tour.pass(500ms);
-  close(GUID_HOIST);
+  tour.pass(1s);
+  close(GUID_HOIST);  // if the guide has shown more than a reminder
   tour.pass(1s);
   tour.picture("203-after-a-loss");
   tour.tap("btn_quedingbutton");
