@@ -70,7 +70,7 @@ class BundMainView : public UIPanelBase {
       for (const Module<>& above : {BUND_DONATE, OPEN_BUND_WATER, BIG_DIAL})
         if (closed.module == above.name) ask(OpenLeague());
     });
-    tellWatering();
+    tellWatering(*this);  // what came when the tree was not open
   }
 
  private:
@@ -84,13 +84,7 @@ class BundMainView : public UIPanelBase {
     if (action == LeagueAction::QuitRefused) alert(*this, lang("bund_ccc26"));
     info_.refresh();
     mine_.refresh();
-    tellWatering();
-  }
-
-  // What came when the tree was not open.
-  void tellWatering() {
-    if (const auto result = std::exchange(model<BundModel>().prevWatering, {}))
-      alert(*this, result->devote > 0 ? lang("bund_ccc9", {{"num", result->devote}}) : lang("bund_ccc10"));
+    tellWatering(*this);
   }
 
   MyBundInfoView& info_ = con_info.add<MyBundInfoView>();

@@ -55,7 +55,7 @@ class BundWaterView : public View {
     list_.choice(Choice::None);
     list_.thinBar();
     on<BundAction>([this](auto&) { refresh(); });
-    on<BundWaterSuc>([this](auto&) { tellResult(); });
+    on<BundWaterSuc>([this](auto&) { tellWatering(*this); });
     refresh();
   }
 
@@ -72,11 +72,6 @@ class BundWaterView : public View {
     btn_djggbutton.visible(!isDone);
     btn_zhxrbutton.x(isDone ? (btn_djggbutton.x() + beside_) / 2 : beside_);
     list_.refresh(bund.bundInfo.watering);
-  }
-
-  void tellResult() {
-    if (const auto result = std::exchange(model<BundModel>().prevWatering, {}))
-      alert(*this, result->devote > 0 ? lang("bund_ccc9", {{"num", result->devote}}) : lang("bund_ccc10"));
   }
 
   const float beside_ = btn_zhxrbutton.x();  // the other button; alone it stands in the middle
