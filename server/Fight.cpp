@@ -388,6 +388,15 @@ void Battlefield::followFalls(const std::vector<Combatant*>& fallen, msg::Attack
 
 }  // namespace
 
+Army leftOf(Army army, const google::protobuf::RepeatedPtrField<msg::Hero>& survivors) {
+  std::erase_if(army.fighters, [&](Fighter& fighter) {
+    const auto left = std::ranges::find(survivors, fighter.seat, &msg::Hero::pos);
+    if (left != survivors.end()) fighter.soldiers = left->hp();
+    return left == survivors.end();
+  });
+  return army;
+}
+
 int initiativeOf(const Army& army) {
   int sum = 0;
   for (const Fighter& fighter : army.fighters) sum += fighter.values.initiative;

@@ -34,6 +34,10 @@ struct Outcome {
   int winner = 0;             // side 1 or 2; 0: both still stand
 };
 
+// Those of an army who are left after a fight, with the soldiers that they have left: course.mhre() or
+// ehre().
+Army leftOf(Army army, const google::protobuf::RepeatedPtrField<msg::Hero>& survivors);
+
 int initiativeOf(const Army& army);  // the higher, the more often it begins
 
 // Decides a battle of whatever type. The same armies fight the same fight whenever the number is the same.

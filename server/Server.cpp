@@ -106,6 +106,7 @@ asio::awaitable<void> Server::everySecond() {
     co_await second.async_wait(use_awaitable);
     for (Session* session : world_.everybodyHere()) {
       ++session->player.today.online;
+      guarded("event times", [&] { followEventTimes(*session); });
       guarded("new day", [&] { followDay(*session); });
       guarded("friends", [&] { followFriends(*session); });
       guarded("training", [&] { followTraining(*session); });

@@ -15,14 +15,19 @@ class World;
 // One player, with whom something is done. He hears of it when he is connected.
 class Session {
  public:
+  // Where he hears of all that happens, from his request to enter until he leaves or his connection ends.
+  enum class Room { None, Boss, Tournament, Road, Mines };
+
   Session(Player& player, World& world, Connection* connection = nullptr)
       : player(player), world(world), connection_(connection) {}
 
   Player& player;
   World& world;
-  std::vector<GuideTask> tasksTold;                    // as he knows them
-  int64_t dayTold = 0;                                 // likewise
-  std::set<int64_t> friendsHere;                       // likewise
+  std::vector<GuideTask> tasksTold;  // as he knows them
+  int64_t dayTold = 0;               // likewise
+  std::set<int64_t> friendsHere;     // likewise
+  int64_t hoursTold = 0;             // when he was told of the day's events
+  Room room = Room::None;
   int64_t spokeToMany = 0;                             // when he last did; the clock in ms
   std::vector<std::shared_ptr<const Message>> unseen;  // news of a fight that he still watches
 

@@ -112,7 +112,6 @@ void welcome(Session& session) {
 void followDay(Session& session) {
   if (!beginDay(session)) return;
   session.act("new day", [&] {
-    tellEventTimes(session);
     tellUses(session);
     tellChallenges(session);
     tellHeroSearch(session);

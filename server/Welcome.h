@@ -53,6 +53,7 @@ msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls);
 
 // For those who play past midnight: the counts of the day start again.
 void followDay(Session& session);
+void followEventTimes(Session& session);
 void followFriends(Session& session);   // who has come and gone
 void followTraining(Session& session);  // energy comes twice a day
 void followGuide(Session& session);     // tells of the tasks that the player has done or can do now

@@ -88,6 +88,12 @@ std::vector<Session*> World::everybodyHere() const {
   return sessions;
 }
 
+std::vector<Session*> World::everybodyIn(Session::Room room) const {
+  std::vector<Session*> sessions = everybodyHere();
+  std::erase_if(sessions, [room](const Session* session) { return session->room != room; });
+  return sessions;
+}
+
 bool World::act(const char* what, const std::function<void()>& deed) {
   if (isActing_) {
     deed();

@@ -30,6 +30,7 @@ class World {
   // To do something with, whoever he is. Who is not connected hears nothing of it.
   Session& session(int64_t id);
   std::vector<Session*> everybodyHere() const;  // a copy, since whoever cannot be told something leaves
+  std::vector<Session*> everybodyIn(Session::Room room) const;
 
   // What one does may change others, and what they share. All of it gets to the disk together, and whoever is
   // told of it hears it then. A deed within another one is a part of it.

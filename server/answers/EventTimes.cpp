@@ -1,78 +1,108 @@
 #include <algorithm>
-#include <ranges>
+#include <functional>
 
 #include "engine/platform/Time.h"
 #include "proto/Activities.h"
 #include "proto/connection.pb.h"
+#include "server/Hours.h"
+#include "server/Uses.h"
 #include "server/Welcome.h"
+
+using namespace Hours;
 
 namespace {
 
-constexpr struct {
-  int place;  // EventTime::…
-  int hour, minute;
-} DAY[] = {
-    {EventTime::Boss, 12, 30},
-    {EventTime::LeagueBattleSignUp, 10, 0},
-    {EventTime::LeagueBattleSignUpEnd, 19, 30},
-    {EventTime::LeagueBattle, 20, 0},
-    {EventTime::FirstEscorts, 10, 0},
-    {EventTime::FirstEscortsEnd, 14, 0},
-    {EventTime::SecondEscorts, 17, 0},
-    {EventTime::SecondEscortsEnd, 23, 0},
-    {EventTime::TournamentSignUp, 0, 0},
-    {EventTime::TournamentSignUpEnd, 19, 0},
-    {EventTime::FirstBoss, 12, 30},
-    {EventTime::FirstBossEnd, 13, 0},
-    {EventTime::SecondBoss, 19, 0},
-    {EventTime::SecondBossEnd, 19, 30},
-};
+// ---- When the events begin and end. What can be joined long before is told from its sign-up on.
 
-constexpr int ESCORT = 33, BOSS = 40, LEAGUE = 5;  // functions of the main screen
+using Times = google::protobuf::RepeatedField<int64_t>;
+
+void addLeagueBattle(int64_t now, Times& times) {
+  const int64_t opened = lastOf(LEAGUE_SIGN_UP, now);
+  times[EventTime::LeagueBattleSignUp] = opened;
+  times[EventTime::LeagueBattleSignUpEnd] = nextOf(LEAGUE_SIGN_UP_END, opened);
+  times[EventTime::LeagueBattle] = nextOf(LEAGUE_BATTLE, opened);
+}
+
+void addTournament(int64_t now, Times& times) {
+  const int64_t opened = lastOf(TOURNAMENT_SIGN_UP, now);
+  times[EventTime::TournamentSignUp] = opened;
+  times[EventTime::TournamentSignUpEnd] = nextOf(TOURNAMENT, opened);
+}
+
+// The boss stays until he comes anew.
+void addBoss(int64_t midnight, Times& times) {
+  const int64_t first = nextOf(BOSS, midnight), second = nextOf(BOSS, first);
+  times[EventTime::Boss] = times[EventTime::FirstBoss] = first;
+  times[EventTime::FirstBossEnd] = times[EventTime::SecondBoss] = second;
+  times[EventTime::SecondBossEnd] = nextOf(BOSS, second);
+}
+
+void addEscorts(int64_t midnight, Times& times) {
+  const int64_t first = nextOf(ESCORTS, midnight), second = nextOf(ESCORTS, first);
+  times[EventTime::FirstEscorts] = first;
+  times[EventTime::FirstEscortsEnd] = nextOf(ESCORTS_END, first);
+  times[EventTime::SecondEscorts] = second;
+  times[EventTime::SecondEscortsEnd] = nextOf(ESCORTS_END, second);
+}
+
+// ---- What the player is reminded of
+
 constexpr struct {
-  int place;
+  std::span<const Hour> hours;
   const char* name;
-  int function;  // that leads there
-} ANNOUNCED[] = {{EventTime::FirstEscorts, "押镖", ESCORT},
-                 {EventTime::FirstBoss, "讨伐吕布", BOSS},
-                 {EventTime::SecondEscorts, "押镖", ESCORT},
-                 {EventTime::SecondBoss, "讨伐吕布", BOSS},
-                 {EventTime::LeagueBattle, "同盟战", LEAGUE}};
+  const char* button;  // that leads there
+} ANNOUNCED[] = {{ESCORTS, "押镖", "btn_yunbiao"},
+                 {BOSS, "讨伐吕布", "btn_taofalvbu"},
+                 {TOURNAMENT, "比武大会", "btn_biwudahui"},
+                 {LEAGUE_BATTLE, "同盟战", "btn_tongmeng"}};
 
-int64_t today(int hour, int minute) {
-  LocalTime time = localTime(wallClock());
-  time.hour = hour;
-  time.minute = minute;
-  time.second = 0;
-  return sinceEpoch(time);
+msg::NoticeInfo reminderOf(const char* name, Hour hour, int64_t begins) {
+  constexpr int AGAIN = 600;
+  const auto minutes = hour.count();
+  const std::string clock = std::to_string(minutes / 60) + ":" + std::to_string(100 + minutes % 60).substr(1);
+  msg::NoticeInfo reminder;
+  reminder.set_id(static_cast<int>(minutes));
+  reminder.set_content("今日" + clock + "，" + name + "开始，诸位主公切莫错过！");
+  reminder.set_interval(AGAIN);
+  reminder.set_expire(begins);
+  return reminder;
 }
 
 }  // namespace
 
 void tellEventTimes(Session& session) {
-  msg::TheTimeResMsg times;
-  times.mutable_time()->Resize(EventTime::SecondBossEnd + 1, 0);
-  for (const auto& [place, hour, minute] : DAY) times.set_time(place, today(hour, minute));
-  session.send(times);
+  const int64_t now = wallClock(), midnight = lastOf(MIDNIGHT, now);
+  msg::TheTimeResMsg told;
+  Times& times = *told.mutable_time();
+  times.Resize(EventTime::SecondBossEnd + 1, 0);
+  addLeagueBattle(now, times);
+  addTournament(now, times);
+  addBoss(midnight, times);
+  addEscorts(midnight, times);
+  session.send(told);
+  session.hoursTold = now;
+}
+
+void followEventTimes(Session& session) {
+  const int64_t told = session.hoursTold;
+  const int64_t changed =
+      std::min({nextOf(MIDNIGHT, told), nextOf(LEAGUE_SIGN_UP, told), nextOf(TOURNAMENT_SIGN_UP, told)});
+  if (changed <= wallClock()) session.act("event times", [&] { tellEventTimes(session); });
 }
 
 // A greeting, and every ten minutes what the player can still attend today. The client shows the last one
 // first, and the one behind it when that has begun.
 void tellNotices(Session& session, bool hasJustCome) {
-  constexpr int AGAIN = 600;
+  const int64_t now = wallClock(), midnight = lastOf(MIDNIGHT, now);
+  std::vector<msg::NoticeInfo> reminders;
+  for (const auto& [hours, name, button] : ANNOUNCED)
+    for (const Hour hour : hours)
+      if (const int64_t begins = nextOf({&hour, 1}, midnight);
+          begins > now && hasFunction(session.player, button))
+        reminders.push_back(reminderOf(name, hour, begins));
+  std::ranges::stable_sort(reminders, std::greater(), &msg::NoticeInfo::expire);
   msg::NoticeResMsg notices;
-  for (const auto& [event, name, function] : std::views::reverse(ANNOUNCED)) {
-    if (!std::ranges::count(session.player.functions, function)) continue;
-    const auto time = std::ranges::find(DAY, event, [](const auto& each) { return each.place; });
-    const int64_t begins = today(time->hour, time->minute);
-    if (begins <= wallClock()) continue;
-    const std::string clock = std::to_string(time->hour) + ":" + std::to_string(100 + time->minute).substr(1);
-    msg::NoticeInfo& notice = *notices.add_list();
-    notice.set_id(event);
-    notice.set_content("今日" + clock + "，" + name + "开始，诸位主公切莫错过！");
-    notice.set_interval(AGAIN);
-    notice.set_expire(begins);
-  }
+  notices.mutable_list()->Add(reminders.begin(), reminders.end());
   if (hasJustCome) {
     msg::NoticeInfo& greeting = *notices.add_list();
     greeting.set_id(0);
