@@ -36,14 +36,15 @@ KEPT(LadderAward, date, rank)
 KEPT(Arena, pauseUntil, fights, awards)
 KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, sold)
 KEPT(Allegiance, league, contribution, total)
+KEPT(LeagueSignUp, isDone, cheers)
 KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, arenaFights,
      palaceFights, palaceRefills, hasSentFlowers, flowersOfLords, contribution, hasDonated, hasWatered)
 KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
      buildings, lastItem, items, signIn, tasks, isSilenced, mails, lastMail, gifts, activities, boardGame,
-     escort, arena, friends, allegiance, mysticalStore, training, palace, meritField, soldMagicWeapons, unasked,
-     today)
+     escort, arena, friends, allegiance, leagueSignUp, mysticalStore, training, palace, meritField,
+     soldMagicWeapons, unasked, today)
 
 namespace {
 

@@ -262,6 +262,13 @@ struct Allegiance {
   bool operator==(const Allegiance&) const = default;
 };
 
+// Of the player for the next battle of the leagues.
+struct LeagueSignUp {
+  bool isDone = false;
+  int cheers = 0;
+  bool operator==(const LeagueSignUp&) const = default;
+};
+
 // What counts for a day: at midnight all of it begins anew.
 struct Today {
   int64_t date = 0;         // 20261224
@@ -325,6 +332,7 @@ struct Player {
   Arena arena;
   Friends friends;
   Allegiance allegiance;
+  LeagueSignUp leagueSignUp;
   MysticalStore mysticalStore;
   Training training;
   Palace palace;
