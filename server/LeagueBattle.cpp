@@ -37,16 +37,15 @@ struct Warrior {
 };
 
 using Warriors = std::vector<Warrior>;
+using Hosts = std::map<int, Warriors>;  // by the number of the league
 
 // Lords need not be asked.
-std::map<int, Warriors> gather(World& world) {
-  std::map<int, Warriors> hosts;
+Hosts gather(const World& world) {
+  Hosts hosts;
   for (const Player* player : world.everybody()) {
     const League* league = leagueOf(world, *player);
     if (!league || !(player->isLord || player->leagueSignUp.isDone)) continue;
-    const int cheers = player->leagueSignUp.cheers;
-    if (!player->isLord) world.session(player->id).player.leagueSignUp = {};
-    Warrior warrior(*player, cheers);
+    Warrior warrior(*player, player->leagueSignUp.cheers);
     if (warrior.all) hosts[league->number].push_back(std::move(warrior));
   }
   for (auto& [league, warriors] : hosts)
@@ -75,8 +74,6 @@ LeagueDuel duel(World& world, Warrior& first, Warrior& second) {
   return duel;
 }
 
-using Hosts = std::map<int, Warriors>;
-
 // The weakest step forward first.
 LeaguePairing meet(World& world, const Hosts& hosts, int first, int second) {
   LeaguePairing pairing{.first = first, .second = second};
@@ -93,12 +90,15 @@ LeaguePairing meet(World& world, const Hosts& hosts, int first, int second) {
   return pairing;
 }
 
-LeagueEvening eveningOf(const World& world, const Hosts& hosts) {
+LeagueEvening begin(World& world, const Hosts& hosts) {
   LeagueEvening evening;
   for (const auto& [league, warriors] : hosts) {
     LeagueHost& host = evening.hosts[league];
     host.league = leagues(world).all.at(league).name;
-    for (const Warrior& warrior : warriors) host.fighters.push_back(warrior.player->id);
+    for (const Warrior& warrior : warriors) {
+      host.fighters.push_back(warrior.player->id);
+      if (!warrior.player->isLord) world.session(warrior.player->id).player.leagueSignUp = {};
+    }
   }
   return evening;
 }
@@ -107,7 +107,8 @@ LeagueEvening eveningOf(const World& world, const Hosts& hosts) {
 
 LeagueEvening fightLeagueBattle(World& world) {
   const Hosts hosts = gather(world);
-  LeagueEvening evening = eveningOf(world, hosts);
+  if (hosts.size() < 2) return {};
+  LeagueEvening evening = begin(world, hosts);
   std::vector<int> left;
   for (const auto& [league, warriors] : hosts) left.push_back(league);
   while (left.size() > 1) {

@@ -45,5 +45,6 @@ struct LeagueEvening {
   bool operator==(const LeagueEvening&) const = default;
 };
 
-// Within a deed: fights a whole evening. Whoever had signed up has not any more.
+// Within a deed: fights a whole evening, for which nobody is signed up any more. No rounds: it takes two
+// leagues.
 LeagueEvening fightLeagueBattle(World& world);

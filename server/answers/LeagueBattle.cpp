@@ -252,7 +252,7 @@ const Happening rounds(
         evening = fightLeagueBattle(world);
         evening.began = lastOf(LEAGUE_BATTLE, wallClock());
       }
-      if (!nextRound(evening)) return;  // there is nobody to fight against
+      if (!nextRound(evening)) return;  // there was nobody to fight against
       ++evening.told;
       for (const LeaguePairing& pairing : evening.pairings)
         if (pairing.round == evening.told) endRound(world, evening, pairing);
