@@ -25,7 +25,7 @@ namespace {
 
 class BundBattleMainView : public MembersPanel {
   static constexpr auto UI_NAME = "UIBundBattle";
-  ELEMENT(Node, img_tu);
+  ELEMENT(Node, con_field);
   ELEMENT(Node, con_kill);
   ELEMENT(Node, con_state);
   ELEMENT(Node, img_tmzksdjs);
@@ -148,7 +148,7 @@ class BundBattleMainView : public MembersPanel {
     if (phase_ != BundBattlePhase::Battle || !latest) return;
     if (std::exchange(seen_, latest->round) != latest->round) {
       if (duels_) duels_->remove();
-      if (latest->action == LeagueRound::Fought) duels_ = add();
+      if (latest->action == LeagueRound::Fought) duels_ = con_field.add();
       if (duels_) play(*duels_, showRound(*latest));
     }
     if (!duels_) showNext();
@@ -161,7 +161,6 @@ class BundBattleMainView : public MembersPanel {
     show(Field::Duels);
     for (BundBattleBatch& batch : batchesOf(round)) {
       auto& scene = duels_->add<BundBattleScene>();
-      scene.position(img_tu.x(), img_tu.y());
       co_await scene.playBattle(std::move(batch));
       scene.remove();
     }
