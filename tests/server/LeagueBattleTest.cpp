@@ -14,7 +14,7 @@ class LeagueBattleTest : public Fellows {
     wish.set_msgtype(what);
     wish.mutable_params()->Add(params.begin(), params.end());
     who.send(wish);
-    while (const auto message = who.hear<Message>()) {
+    while (const auto message = who.hear<::Message>()) {
       if (const auto* rounds = dynamic_cast<const msg::LeagueBattleResMsg*>(message.get())) told = *rounds;
       if (const auto* kills = dynamic_cast<const msg::LeagueBattleRankResMsg*>(message.get()))
         ranking = *kills;
@@ -138,7 +138,8 @@ TEST_F(LeagueBattleTest, oneOfThreeLeaguesHasABye) {
       ++byes;
       EXPECT_EQ(rounds->result(0).leaguea().leagueid(), each->own.leagueid());
     }
-    rounds->nexttime() ? EXPECT_EQ(rounds->nexttime(), now + 2 * MINUTE) : void(++isOut);
+    if (!rounds->nexttime()) ++isOut;
+    EXPECT_THAT(rounds->nexttime(), AnyOf(0, now + 2 * MINUTE));
   }
   EXPECT_EQ(byes, 1);
   EXPECT_EQ(isOut, 1);
