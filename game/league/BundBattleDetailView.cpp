@@ -64,9 +64,11 @@ class BundBattleDetailView : public View {
   static constexpr auto UI_NAME = "UIBundBattleDetail";
   ELEMENT(Button, btn_guanbibutton);
   ELEMENT(Node, con_list);
+  ELEMENT(Label, lb_none);
 
  public:
   BundBattleDetailView() : View(UI_NAME) {
+    if (model<BundBattleModel>().rounds.empty()) lb_none.text(lang("bundBattleNoRounds"));
     btn_guanbibutton.onTap([this] { remove(); });
     auto& list = con_list.add<List<BundBattleDetailItem, BundBattleFruitVo>>();
     list.size(con_list.width(), con_list.height());

@@ -73,6 +73,7 @@ class BundBattleMainView : public MembersPanel {
 
   void show(Field field) {
     const bool isOver = field == Field::Victory || field == Field::Defeat;
+    const bool hasFought = model<BundBattleModel>().state != LeagueBattleState::NotSignedUp;
     showIf(field == Field::SignedUp,
            {&img_tmzksdjs, &lb_startTime, &btn_ybgwbutton, &btn_qbgwbutton, &img_dqsh, &lb_harm});
     showIf(field == Field::Header,
@@ -80,7 +81,7 @@ class BundBattleMainView : public MembersPanel {
     showIf(field == Field::NextRound, {&img_jinji, &img_zidi, &lb_textTime});
     img_shengtu.visible(field == Field::Victory);
     img_baitu.visible(field == Field::Defeat);
-    img_jiangli.visible(isOver);
+    img_jiangli.visible(isOver && hasFought);
   }
 
   static const BundBattleFruitVo* latestRound() {  // null: the league has not fought

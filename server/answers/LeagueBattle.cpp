@@ -102,18 +102,22 @@ msg::LeagueRoundRes told(const World& world, const LeagueEvening& evening, const
   return round;
 }
 
-void tellState(Session& session) {
-  const LeagueSignUp& signUp = session.player.leagueSignUp;
-  msg::leagueBattleStateResMsg state;
-  state.set_action(signUp.isDone ? LeagueBattleState::SignedUp : LeagueBattleState::NotSignedUp);
-  state.set_hearten(signUp.cheers);
-  session.send(state);
-}
-
 // Until the next sign-up begins everybody can see how his league has fared. 0: there is nothing to see.
 int leagueOnField(const Session& session) {
   const int64_t began = evenings.of(session.world).began;
   return wallClock() < nextOf(LEAGUE_SIGN_UP, began) ? session.player.allegiance.league : 0;
+}
+
+// Whoever has fought this evening stays signed up for it.
+void tellState(Session& session) {
+  const Player& player = session.player;
+  const bool hasFought =
+      std::ranges::count(fightersOf(evenings.of(session.world), leagueOnField(session)), player.id);
+  msg::leagueBattleStateResMsg state;
+  state.set_action(player.leagueSignUp.isDone || hasFought ? LeagueBattleState::SignedUp
+                                                           : LeagueBattleState::NotSignedUp);
+  state.set_hearten(player.leagueSignUp.cheers);
+  session.send(state);
 }
 
 void tellRounds(Session& session, int from) {

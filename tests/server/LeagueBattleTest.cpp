@@ -118,11 +118,11 @@ TEST_F(LeagueBattleTest, bothLeaguesReadTheSameResultsAndEachFighterGetsALetter)
   EXPECT_EQ(all[annWins ? 0 : 1]->league.exp(), 200);
   EXPECT_EQ(all[annWins ? 1 : 0]->league.exp(), 0);
 
-  EXPECT_EQ(ask(*all[0], Ask::LeagueBattle), LeagueBattleState::NotSignedUp);
+  EXPECT_EQ(ask(*all[0], Ask::LeagueBattle), LeagueBattleState::SignedUp) << "she has fought";
   EXPECT_EQ(told.result_size(), 1);
   EXPECT_EQ(ranking.ranklist_size(), annWins);
   setTime(21);
-  ask(*all[0], Ask::LeagueBattle);
+  EXPECT_EQ(ask(*all[0], Ask::LeagueBattle), LeagueBattleState::NotSignedUp);
   EXPECT_EQ(told.result_size(), 0);
   EXPECT_EQ(ranking.ranklist_size(), 0);
 }
@@ -150,7 +150,7 @@ TEST_F(LeagueBattleTest, whoHasNotFoughtSeesNoResult) {
   for (const int who : {0, 1}) ask(*all[who], Ask::JoinLeagueBattle);
   setTime(20);
   EXPECT_TRUE(all[0]->hear<msg::LeagueBattleResMsg>());
-  ask(*all[2], Ask::LeagueBattle);
+  EXPECT_EQ(ask(*all[2], Ask::LeagueBattle), LeagueBattleState::NotSignedUp);
   EXPECT_EQ(told.result_size(), 0);
   EXPECT_EQ(told.nexttime(), 0);
 }

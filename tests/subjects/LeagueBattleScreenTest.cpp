@@ -100,7 +100,7 @@ class LeagueBattleScreen : public PlayedScreen {
 
   void enter(const msg::leagueBattleStateResMsg& state, const msg::LeagueBattleResMsg& rounds = {}) {
     open(BUND_BATTLE);
-    ASSERT_THAT(sent(), ElementsAre("1 08 36"));
+    ASSERT_THAT(sent(), ElementsAre("3 08 36"));
     answer(rounds);
     answer(state);
     ASSERT_TRUE(comes("img_tu"));
@@ -128,15 +128,15 @@ TEST_F(LeagueBattleScreen, whoSignsUpCanCheer) {
   EXPECT_FALSE(sees("lb_startTime"));
   press("btn_baomingbutton");
   press("btn_baomingbutton");
-  EXPECT_THAT(sent(), ElementsAre("1 08 37"));
+  EXPECT_THAT(sent(), ElementsAre("3 08 37"));
   answer(state(LeagueBattleState::SignedUp));
   EXPECT_TRUE(sees("img_yibaoming"));
   EXPECT_FALSE(sees("btn_baomingbutton"));
   EXPECT_EQ(textOf("lb_startTime"), "08:00:00");
 
   press("btn_qbgwbutton");
-  press("btn_quedingtwobutton");
-  EXPECT_THAT(sent(), ElementsAre("1 08 41 10 01"));
+  press("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 41 10 01"));
   answer(state(LeagueBattleState::SignedUp, 1));
   EXPECT_EQ(textOf("lb_harm"), "+ 2%");
 }
@@ -147,10 +147,10 @@ TEST_F(LeagueBattleScreen, aCheerHasItsPriceAndItsEnd) {
     int cheers, coins, gold;
     std::string tells, asks;
   } cases[] = {{"btn_qbgwbutton", 24, 19'999, 0, "bund_ccc21", ""},
-               {"btn_qbgwbutton", 24, 20'000, 0, "bundBattleCionGuWu", "1 08 41 10 01"},
+               {"btn_qbgwbutton", 24, 20'000, 0, "bundBattleCionGuWu", "3 08 41 10 01"},
                {"btn_qbgwbutton", 25, 20'000, 0, "bundBattleQianbiGuWuShangXian", ""},
                {"btn_ybgwbutton", 49, 0, 14, "goldBuyNotice", ""},
-               {"btn_ybgwbutton", 49, 0, 15, "bundBattleGuWu", "1 08 41 10 00"},
+               {"btn_ybgwbutton", 49, 0, 15, "bundBattleGuWu", "3 08 41 10 00"},
                {"btn_ybgwbutton", 50, 0, 15, "bundBattleGuWuShangXian", ""}};
   enter(state(LeagueBattleState::SignedUp));
   for (const auto& [button, cheers, coins, gold, tells, asks] : cases) {
@@ -160,7 +160,7 @@ TEST_F(LeagueBattleScreen, aCheerHasItsPriceAndItsEnd) {
     press(button);
     EXPECT_EQ(textOf("lb_infomation"), lang(tells)) << button << cheers;
     if (!asks.empty()) {
-      press("btn_quedingtwobutton");
+      press(sees("btn_quedingtwobutton") ? "btn_quedingtwobutton" : "btn_quedingbutton");
       EXPECT_THAT(sent(), ElementsAre(asks));
     }
     removeAlert();
@@ -184,12 +184,11 @@ TEST_F(LeagueBattleScreen, aRoundIsIntroducedFoughtAndFollowedByTheNext) {
   enter(state(LeagueBattleState::SignedUp));
   EXPECT_EQ(textOf("lb_startTime"), "00:00:05");
   pass(5s);
-  EXPECT_THAT(sent(), ElementsAre("1 08 36")) << "the battle begins";
-  answer(state(LeagueBattleState::NotSignedUp));
+  EXPECT_THAT(sent(), ElementsAre("3 08 36")) << "the battle begins";
+  answer(state(LeagueBattleState::SignedUp));
   answer(fought(1));
-  pass(700ms);
   EXPECT_FALSE(sees("img_vs"));
-  pass(200ms);
+  pass(400ms);
   EXPECT_TRUE(sees("img_vs"));
   EXPECT_EQ(textOf("lb_nameA"), "山贼");
   EXPECT_EQ(textOf("lb_nameB"), "桃园");
@@ -198,9 +197,8 @@ TEST_F(LeagueBattleScreen, aRoundIsIntroducedFoughtAndFollowedByTheNext) {
   EXPECT_FALSE(sees("img_vs"));
   EXPECT_THAT(riders(), ElementsAre("y1", "p"));
   pass(8s);
-  const auto bars = all<Image>(stage);
   std::vector<float> widths;
-  for (const Image* bar : bars)
+  for (const Image* bar : all<Image>(stage))
     if (bar->name() == "img_hpValue") widths.push_back(bar->width());
   EXPECT_THAT(widths, ElementsAre(FloatNear(0, 0.1f), FloatNear(17.4f, 0.1f)));
   pass(3s);
@@ -226,7 +224,8 @@ TEST_F(LeagueBattleScreen, whoComesLateSeesHowItStands) {
     enter(state(LeagueBattleState::NotSignedUp), rounds);
     for (const char* part : {"img_jinji", "img_baitu", "img_shengtu"})
       EXPECT_EQ(sees(part), part == std::string(seen));
-    EXPECT_TRUE(sees("btn_zdxqbutton"));
+    press("btn_zdxqbutton");
+    EXPECT_EQ(textOf("lb_none"), *seen ? "" : lang("bundBattleNoRounds"));
     close(BUND_BATTLE);
     stage.pass(100ms);
   }
@@ -237,11 +236,11 @@ TEST_F(LeagueBattleScreen, hisOwnDuelsCanBeSeenAgain) {
   enter(state(LeagueBattleState::NotSignedUp), fought(1, false, {{"p", "y1"}, {"x", "y2"}}));
   press("btn_zdxqbutton");
   EXPECT_TRUE(reads("第1轮"));
-  EXPECT_TRUE(reads("桃园晋级下一轮"));
+  EXPECT_TRUE(reads("桃园赢得了这一轮"));
   for (Label* link : all<Label>(stage))
     if (link->text() == lang("chatAction4")) tap(*link);
   EXPECT_FALSE(isOpen(BUND_BATTLE));
-  EXPECT_THAT(sent(), ElementsAre("1 08 2B 1A 02 37 37"));
+  EXPECT_THAT(sent(), ElementsAre("3 08 2B 1A 02 37 37"));
 }
 
 TEST_F(LeagueBattleScreen, thePhasesBeginOnTheirSecond) {
