@@ -293,6 +293,8 @@ class WorldBossView : public View {
 class WorldBossBaseView : public View {
   static constexpr auto UI_NAME = "UIWorldBossBase";
   ELEMENT(Node, img_title);
+  ELEMENT(Node, img_zidi1);
+  ELEMENT(Node, img_zidi2);
   ELEMENT(Node, con_1);
   ELEMENT(Node, con_2);
 
@@ -300,7 +302,7 @@ class WorldBossBaseView : public View {
   WorldBossBaseView() : View(UI_NAME) {
     anchor(img_title, Anchor::TopLeft);
     con_1.add<MysticalStoreTopView>();
-    anchor(con_1, Anchor::Top);
+    for (Node* part : {&img_zidi1, &img_zidi2, &con_1}) anchor(*part, Anchor::Top);
     con_2.add<WorldBossView>();
     anchor(con_2, Anchor::Center);
   }

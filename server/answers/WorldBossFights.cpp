@@ -20,6 +20,12 @@ namespace {
 
 constexpr int64_t MINUTE = 60'000, PAUSE = 5 * MINUTE;
 
+// Whoever is further than that finds better arms more slowly.
+int armsOf(int level) {
+  constexpr int GROWN = 60;
+  return std::min(level, GROWN) + std::max(level - GROWN, 0) * 3 / 4;
+}
+
 // He fights with the soldiers whom the others have left him.
 Army luBu(Session& session, const msg::BattleReqMsg&) {
   const WorldBoss& boss = worldBoss.of(session.world);
@@ -29,7 +35,8 @@ Army luBu(Session& session, const msg::BattleReqMsg&) {
   const WorldBossVo* row = bossOf(boss.level);
   const HeroInfo* hero = row ? table<HeroInfo>().find(row->generals) : nullptr;
   if (!mayFight || !boss.soldiers || !hero) return {};
-  Army army = armyOf(row->id, {{*hero, row->formation, boss.allSoldiers(), row->initialAnger}}, boss.level);
+  Army army =
+      armyOf(row->id, {{*hero, row->formation, boss.allSoldiers(), row->initialAnger}}, armsOf(boss.level));
   army.fighters.front().soldiers = boss.soldiers;
   return army;
 }
