@@ -20,6 +20,8 @@ struct WorldBoss {
 KEPT(WorldBoss, came, level, soldiers, harm, lordsFights, isAnnounced)
 inline const Shared<WorldBoss> worldBoss("world-boss");
 
+bool mayFightBoss(const Player& player);  // as far as the campaign lets him
+
 struct BossFighter {
   const Player* player;
   int harm;

@@ -20,13 +20,11 @@
 
 namespace {
 
-bool isThere(const Player& player) { return hasFunction(player, "btn_taofalvbu"); }
-
 // ---- How he comes
 
 // Whoever has been here since then knows of him.
 bool wasHere(const Player& player, int64_t since) {
-  return !player.isLord && player.cameAt && isThere(player) && player.againstBoss.coming == since;
+  return !player.isLord && player.cameAt && mayFightBoss(player) && player.againstBoss.coming == since;
 }
 
 // That of those players, on average.
@@ -96,7 +94,7 @@ msg::WorldBossRankResMsg rankingOf(const World& world) {
 
 // Also of whoever comes back from a fight there.
 const AnswersAsk enter(Ask::EnterWorldBoss, [](Session& session, const msg::IntReqMsg&) {
-  if (!isThere(session.player)) return session.refuse();
+  if (!mayFightBoss(session.player)) return session.refuse();
   session.room = Session::Room::Boss;
   tellWorldBoss(session);
   session.send(stateOf(session.world));
@@ -113,7 +111,7 @@ const AnswersAsk leave(Ask::LeaveWorldBoss, [](Session& session, const msg::IntR
 // A cheer helps until he comes anew.
 const AnswersAsk cheer(Ask::CheerWorldBoss, [](Session& session, const msg::IntReqMsg&) {
   AgainstBoss& own = againstBoss(session);
-  const bool canHelp = isThere(session.player) && worldBoss.of(session.world).soldiers;
+  const bool canHelp = mayFightBoss(session.player) && worldBoss.of(session.world).soldiers;
   if (!canHelp || own.cheers >= MOST_BOSS_CHEERS || !pay(session, {.gold = BossPrice::Cheer}))
     return session.refuse();
   ++own.cheers;
@@ -122,7 +120,7 @@ const AnswersAsk cheer(Ask::CheerWorldBoss, [](Session& session, const msg::IntR
 
 const AnswersAsk buyAttempt(Ask::BuyWorldBossAttempt, [](Session& session, const msg::IntReqMsg&) {
   const Player& player = session.player;
-  if (!isThere(player) || !buy(session, VipFunc::BuyWorldBossAttempt, vipOf(player).bossBuyTimes))
+  if (!mayFightBoss(player) || !buy(session, VipFunc::BuyWorldBossAttempt, vipOf(player).bossBuyTimes))
     return session.refuse();
   ++againstBoss(session).bought;
   tellWorldBoss(session);
@@ -136,6 +134,8 @@ const AnswersAsk endPause(Ask::ClearWorldBossPause, [](Session& session, const m
 });
 
 }  // namespace
+
+bool mayFightBoss(const Player& player) { return hasFunction(player, "btn_taofalvbu"); }
 
 std::vector<BossFighter> bossRanking(const World& world) {
   std::vector<BossFighter> ranking;
@@ -165,7 +165,7 @@ void tellBossRoom(World& world) {
 
 // In a new world he comes with the first player who may fight him.
 void tellWorldBoss(Session& session) {
-  if (!isThere(session.player)) return;
+  if (!mayFightBoss(session.player)) return;
   if (!worldBoss.of(session.world).came) return come(session.world);
   const AgainstBoss& own = againstBoss(session);
   const auto& harm = worldBoss.of(session.world).harm;

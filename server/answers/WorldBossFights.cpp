@@ -12,7 +12,6 @@
 #include "server/DailyQuests.h"
 #include "server/Happenings.h"
 #include "server/Rewards.h"
-#include "server/Uses.h"
 #include "server/Welcome.h"
 #include "server/WorldBoss.h"
 
@@ -30,8 +29,8 @@ int armsOf(int level) {
 Army luBu(Session& session, const msg::BattleReqMsg&) {
   const WorldBoss& boss = worldBoss.of(session.world);
   const AgainstBoss& own = againstBoss(session);
-  const bool mayFight = hasFunction(session.player, "btn_taofalvbu") && bossAttemptsLeft(own) > 0 &&
-                        own.pauseUntil <= wallClock();
+  const bool mayFight =
+      mayFightBoss(session.player) && bossAttemptsLeft(own) > 0 && own.pauseUntil <= wallClock();
   const WorldBossVo* row = bossOf(boss.level);
   const HeroInfo* hero = row ? table<HeroInfo>().find(row->generals) : nullptr;
   if (!mayFight || !boss.soldiers || !hero) return {};
@@ -95,7 +94,9 @@ size_t lordOf(int turn) {
 std::vector<const Player*> lordsNear(const World& world) {
   constexpr int FIRST_LEVEL = 24;
   std::vector<const Player*> lords = world.everybody();
-  std::erase_if(lords, [](const Player* each) { return !each->isLord || each->level < FIRST_LEVEL; });
+  std::erase_if(lords, [](const Player* each) {
+    return !each->isLord || each->level < FIRST_LEVEL || !mayFightBoss(*each);
+  });
   std::ranges::stable_sort(lords, {}, [level = worldBoss.of(world).level](const Player* lord) {
     return std::abs(lord->level - level);
   });
