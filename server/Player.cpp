@@ -28,6 +28,7 @@ KEPT(MysticalStore, hour, offers)
 KEPT(Training, date, playerLevel, level, chapters, won, soldiersLeft, energy, nextEnergy)
 KEPT(Palace, floor, opened)
 KEPT(MeritField, date, playerLevel, level, fallen, fought)
+KEPT(AgainstBoss, coming, fights, bought, cheers, pauseUntil)
 KEPT(FlowerGift, date, count)
 KEPT(Friends, friends, close, blocked, requests, asked, flowers, gifts)
 KEPT(Escort, cart, cheers, number, automatic, since, coin, earned)
@@ -44,7 +45,7 @@ KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, or
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
      buildings, lastItem, items, signIn, tasks, isSilenced, mails, lastMail, gifts, activities, boardGame,
      escort, arena, friends, allegiance, leagueSignUp, mysticalStore, training, palace, meritField,
-     soldMagicWeapons, unasked, today)
+     againstBoss, soldMagicWeapons, unasked, today)
 
 namespace {
 

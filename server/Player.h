@@ -193,6 +193,16 @@ struct MeritField {
   bool operator==(const MeritField&) const = default;
 };
 
+// Against the world boss, server/WorldBoss.h.
+struct AgainstBoss {
+  int64_t coming = 0;  // of his, since when the rest counts; server clock in ms
+  int fights = 0;      // of those that everybody has
+  int bought = 0;      // attempts that are left
+  int cheers = 0;
+  int64_t pauseUntil = 0;  // likewise
+  bool operator==(const AgainstBoss&) const = default;
+};
+
 struct FlowerGift {
   int64_t date = 0;  // as Today names it
   int count = 0;
@@ -337,6 +347,7 @@ struct Player {
   Training training;
   Palace palace;
   MeritField meritField;
+  AgainstBoss againstBoss;
   std::vector<int> soldMagicWeapons;  // rows that the store gives back
   std::vector<int> unasked;           // functions that spend gold without a question
   Today today;
