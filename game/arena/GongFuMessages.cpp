@@ -60,8 +60,9 @@ const Handles<msg::MyTournamentResMsg> own{[](const msg::MyTournamentResMsg& mes
   match.isJoin = message.isjoin() == SIGNED_UP;
   match.hearten = message.hearten();
   match.round = message.round();
-  // After a night without a line it may be the next tournament.
-  if (match.round == 0 && serverTime() < eventTime(EventTime::TournamentSignUpEnd)) match.isStopApply = false;
+  // After a night without a line it may be the next tournament. An answer to the last cheer can be late.
+  if (match.round > 0 || serverTime() < eventTime(EventTime::TournamentSignUpEnd))
+    match.isStopApply = match.round > 0;
   if (message.has_myrank()) {
     match.myRankVo = rankOf(message.myrank());
     match.myRankVo->userName = user().name;

@@ -43,19 +43,30 @@ void hear(const Message& message) {
   model<Questions>().hear(&message);
 }
 
+constexpr int PLACE = 4;  // the player's
+
+// As a real one looks: half of all have won the first round.
+msg::TournamentRank standing(int place, int round) {
+  const bool isPlayer = place == PLACE;
+  const UserVo& user = model<UserModel>().userVo;
+  msg::TournamentRank rank;
+  rank.set_userid(isPlayer ? user.userId : place);
+  rank.set_name(isPlayer ? user.name : LORDS[place % std::size(LORDS)]);
+  rank.set_rank(place);
+  rank.set_win((2 * round * (27 - place) / 27 + 1) / 2);
+  rank.set_lose(round - rank.win());
+  rank.set_winstreak((rank.win() + 2) / 3);
+  rank.set_status(round > 1 ? place * 7 % 3 : 0);
+  return rank;
+}
+
 msg::MyTournamentResMsg own(int round, int cheers) {
   constexpr int SIGNED_UP = 2;
   msg::MyTournamentResMsg state;
   state.set_round(round);
   state.set_isjoin(SIGNED_UP);
   state.set_hearten(0.01 * cheers);
-  if (round == 0) return state;
-  msg::TournamentRank& rank = *state.mutable_myrank();
-  rank.set_rank(4);
-  rank.set_win(round * 2 / 3);
-  rank.set_lose(round - rank.win());
-  rank.set_winstreak(3);
-  rank.set_status(1);
+  if (round > 0) *state.mutable_myrank() = standing(PLACE, round);
   return state;
 }
 
@@ -71,18 +82,7 @@ msg::TournamentOrderResMsg pairing(int round) {
 msg::TournamentRankResMsg standings(int round) {
   msg::TournamentRankResMsg standings;
   standings.set_round(round);
-  for (int place = 1; place <= 26; ++place) {
-    const bool isPlayer = place == 4;
-    const UserVo& user = model<UserModel>().userVo;
-    msg::TournamentRank& rank = *standings.add_list();
-    rank.set_userid(isPlayer ? user.userId : place);
-    rank.set_rank(place);
-    rank.set_name(isPlayer ? user.name : LORDS[place % std::size(LORDS)]);
-    rank.set_win(std::max(0, round - place * round / 26));
-    rank.set_lose(round - rank.win());
-    rank.set_winstreak(rank.win() / 2);
-    rank.set_status(place % 3);
-  }
+  for (int place = 1; place <= 26; ++place) *standings.add_list() = standing(place, round);
   return standings;
 }
 
@@ -106,7 +106,7 @@ void fight(int round) {
 }
 
 const TourPart tournament(65, [](Tour& tour) {
-  tour.goOnAs("veteran");
+  tour.goOnAs("champion");
   open(GONGFU_MATCH);
   tour.breathe();
   msg::MyTournamentResMsg stranger;
@@ -140,16 +140,16 @@ const TourPart tournament(65, [](Tour& tour) {
 
   fight(GongFuMatchModel::totalRound);
   msg::TournamentAwardResMsg award;
-  award.set_rank(4);
-  award.set_win(16);
-  award.set_lose(9);
-  award.set_winstreak(5);
+  award.set_rank(PLACE);
+  award.set_win(21);
+  award.set_lose(4);
+  award.set_winstreak(7);
   award.set_finals(2);
-  award.set_award1("声望115");
-  award.set_award2("钱币16000");
-  award.set_award3("战魂25");
-  award.set_award4("强化石10");
-  award.set_award("声望115，钱币16000，战魂25，强化石10");
+  award.set_award1("115声望");
+  award.set_award2("21000钱币");
+  award.set_award3("35战魂");
+  award.set_award4("10强化石");
+  award.set_award("115声望，21000钱币，35战魂，10强化石");
   hear(award);
   tour.pass(1s);
   tour.waitFor("its end", [] { return Tour::find("img_dilun") != nullptr; });
