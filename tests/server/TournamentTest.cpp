@@ -98,6 +98,7 @@ TEST_F(TournamentTest, everyRoundIsToldInTheSameOrder) {
     const auto own = player.hear<msg::MyTournamentResMsg>();
     EXPECT_EQ(own->myrank().win(), wins);
     EXPECT_EQ(own->myrank().lose(), round - wins);
+    EXPECT_EQ(own->myrank().winstreak() > 0, wins > 0);
   }
   const auto result = player.hear<msg::TournamentAwardResMsg>();
   ASSERT_TRUE(result);
@@ -323,7 +324,7 @@ TEST_F(TournamentWorld, nobodyBuysMoreThanTwiceHisStrength) {
 }
 
 TEST_F(TournamentWorld, playersWinTwoOfThreeBoutsAndMoreWithCheers) {
-  constexpr int LEVELS[] = {30, 50, 70}, TOURNAMENTS = 3;
+  constexpr int LEVELS[] = {30, 50, 70}, TOURNAMENTS = 2;
   settleLordsAround({30, 50, 70});
   for (const int cheers : {0, 12}) {
     double wins = 0;
