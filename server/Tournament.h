@@ -8,13 +8,12 @@
 #include "server/World.h"
 
 // Three times a day whoever has signed up fights in a group where everybody meets everybody else, once in
-// each round. How it goes on is in answers/TournamentCourse.cpp, what players ask for in
-// answers/Tournament.cpp.
+// each round. What players ask for is in answers/Tournament.cpp, how it goes on in
+// answers/TournamentCourse.cpp, and who meets whom in answers/TournamentGroups.cpp.
 
 inline constexpr int TOURNAMENT_GROUP = 26, TOURNAMENT_ROUNDS = TOURNAMENT_GROUP - 1;
-inline constexpr int64_t BETWEEN_ROUNDS = 50'000;  // ms, as long as before the first one
-inline constexpr int64_t TOURNAMENT_LASTS =
-    TOURNAMENT_ROUNDS * BETWEEN_ROUNDS;  // from the end of the sign-up
+inline constexpr int64_t BETWEEN_ROUNDS = 50'000;  // ms; as long as before the first one
+inline constexpr int64_t TOURNAMENT_LASTS = TOURNAMENT_ROUNDS * BETWEEN_ROUNDS;
 
 struct Contestant {
   int64_t player = 0;
@@ -32,7 +31,7 @@ enum { Over, SignUp, LastCall, Rounds };
 
 // The one that is on, or the last one until there is a sign-up again.
 struct Tournament {
-  int64_t opened = 0;  // its sign-up; server clock in ms
+  int64_t begins = 0;  // when the sign-up ends; server clock in ms
   int stage = TournamentStage::Over;
   std::map<int64_t, int> cheers;  // for each player who has signed up
   std::vector<Contestants> groups;
@@ -40,15 +39,16 @@ struct Tournament {
   bool operator==(const Tournament&) const = default;
 
   bool takesSignUps() const { return stage == TournamentStage::SignUp || stage == TournamentStage::LastCall; }
+  int64_t nextRound() const { return begins + (round + 1) * BETWEEN_ROUNDS; }
   const Contestants* groupOf(int64_t player) const;  // null: he is in none
-  int64_t begins() const;                            // which ends the sign-up
-  int64_t nextRound() const;                         // when it begins
 };
 
 const Tournament& tournament(const World& world);
 Tournament& changeTournament(World& world);  // within a deed
 
-// Who meets whom, by their places in the group.
+std::vector<Contestants> drawGroups(const World& world, const Tournament& tournament);
+
+// Who meets whom in a round, by their places in the group.
 std::vector<std::pair<size_t, size_t>> pairsOf(const Contestants& group, int round);
 
 struct Prize {
@@ -59,9 +59,8 @@ struct Prize {
 };
 std::vector<Prize> prizesOf(const Contestant& one);  // for his place, wins, streak, and those that he ended
 
-// What the players in the tournament's room are told.
+// What players hear in its room. A pairing of nobody tells that nobody can sign up any more.
 msg::MyTournamentResMsg ownTournament(const World& world, int64_t player);
-msg::TournamentOrderResMsg pairingOf(const World& world,
-                                     const Contestants& group);  // empty: no sign-ups any more
+msg::TournamentOrderResMsg pairingOf(const World& world, const Contestants& group);
 msg::TournamentRankResMsg standingsOf(const World& world, const Contestants& group);
 msg::TournamentAwardResMsg resultOf(const Contestant& one);

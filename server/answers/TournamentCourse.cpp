@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <span>
 #include <tuple>
 
 #include "engine/platform/Time.h"
@@ -15,54 +14,13 @@
 #include "server/Tournament.h"
 
 KEPT(Contestant, player, wins, losses, streak, longest, ended, place, before)
-KEPT(Tournament, opened, stage, cheers, groups, round)
+KEPT(Tournament, begins, stage, cheers, groups, round)
 
 namespace {
 
 const Shared<Tournament> shared("tournament");
 
 constexpr int64_t MINUTE = 60'000, LAST_CALL = 10 * MINUTE;  // before the sign-up ends
-
-// ---- Who fights in a group
-
-using Rated = std::pair<int, int64_t>;  // less than whoever is weaker
-
-constexpr int STRONGER = 8;  // lords, where one player meets 25 of them
-
-// Lords of their strength join these players. One may fight in several groups.
-Contestants groupOf(std::span<const Rated> players, std::span<const Rated> lords) {
-  const auto stronger = std::ranges::lower_bound(lords, players[players.size() / 2]) - lords.begin();
-  const size_t free = std::min(lords.size(), TOURNAMENT_GROUP - players.size());
-  const size_t first = std::min<size_t>(std::max<long>(stronger - STRONGER, 0), lords.size() - free);
-  Contestants group;
-  for (const auto& side : {players, lords.subspan(first, free)})
-    for (const auto& [power, id] : side) group.push_back({.player = id});
-  std::ranges::shuffle(group, dice());
-  return group;
-}
-
-std::vector<Contestants> groupsOf(const World& world, const std::map<int64_t, int>& signedUp) {
-  if (signedUp.empty()) return {};
-  std::vector<Rated> players, lords;
-  for (const Player* each : world.everybody())
-    if (each->isLord || signedUp.contains(each->id))
-      (each->isLord ? lords : players).emplace_back(-powerOf(armyOf(*each)), each->id);
-  std::ranges::sort(players);
-  std::ranges::sort(lords);
-  const auto lordsBetween = [&](const Rated& one, const Rated& other) {
-    return std::ranges::lower_bound(lords, other) - std::ranges::lower_bound(lords, one);
-  };
-  std::vector<Contestants> groups;
-  for (std::span<const Rated> left = players; !left.empty();) {
-    size_t together = 1;
-    while (together < std::min<size_t>(left.size(), TOURNAMENT_GROUP) &&
-           lordsBetween(left[0], left[together]) <= STRONGER)
-      ++together;
-    groups.push_back(groupOf(left.first(together), lords));
-    left = left.subspan(together);
-  }
-  return groups;
-}
 
 // ---- A bout
 
@@ -92,7 +50,8 @@ void place(Contestants& group) {
   std::ranges::stable_sort(best, std::greater(), [](const Contestant* each) {
     return std::tuple(each->wins, each->longest, each->ended);
   });
-  for (int place = 0; Contestant * each : best) each->before = std::exchange(each->place, ++place);
+  for (size_t i = 0; i < best.size(); ++i)
+    best[i]->before = std::exchange(best[i]->place, static_cast<int>(i) + 1);
 }
 
 Army armyIn(const Tournament& now, const Player& player) {
@@ -133,7 +92,7 @@ void fightOut(World& world, const Tournament& now, Contestants& group) {
 // ---- What happens, one after the other
 
 void open(World& world) {
-  changeTournament(world) = {.opened = Hours::lastOf(Hours::TOURNAMENT_SIGN_UP, wallClock()),
+  changeTournament(world) = {.begins = Hours::nextOf(Hours::TOURNAMENT, wallClock()),
                              .stage = TournamentStage::SignUp};
   for (Session* viewer : world.everybodyIn(Session::Room::Tournament))
     viewer->send(ownTournament(world, viewer->player.id));
@@ -146,7 +105,7 @@ void callLast(World& world) {
 
 void begin(World& world) {
   Tournament& now = changeTournament(world);
-  now.groups = groupsOf(world, now.cheers);
+  now.groups = drawGroups(world, now);
   now.stage = now.groups.empty() ? TournamentStage::Over : TournamentStage::Rounds;
   for (Session* viewer : world.everybodyIn(Session::Room::Tournament)) {
     viewer->send(pairingOf(world, {}));
@@ -160,14 +119,14 @@ void fightRound(World& world) {
   for (Contestants& group : now.groups) fightOut(world, now, group);
 }
 
-void reward(Session& player, const Contestant& own) {
+Mail letterFor(const Contestant& one) {
   Mail letter{.title = "比武大会",
-              .content = "主公在本届比武大会中名列第" + std::to_string(own.place) + "，" +
-                         std::to_string(own.wins) + "胜" + std::to_string(own.losses) + "负。奖励随信奉上："};
-  letter.content += resultOf(own).award() + "。";
-  for (const Prize& prize : prizesOf(own))
+              .content = "主公在本届比武大会中" + std::to_string(one.wins) + "胜" +
+                         std::to_string(one.losses) + "负，名列第" + std::to_string(one.place) +
+                         "。奖励随信奉上，请主公笑纳！"};
+  for (const Prize& prize : prizesOf(one))
     if (prize.amount) letter.attachment[prize.kind] = prize.amount;
-  writeLetter(player, letter);
+  return letter;
 }
 
 // Not before everybody has seen his last bout.
@@ -176,7 +135,7 @@ void end(World& world) {
   now.stage = TournamentStage::Over;
   for (const Contestants& group : now.groups) {
     for (const Contestant& each : group)
-      if (now.cheers.contains(each.player)) reward(world.session(each.player), each);
+      if (now.cheers.contains(each.player)) writeLetter(world.session(each.player), letterFor(each));
     const auto winner = std::ranges::find(group, 1, &Contestant::place);
     announce(world, ChatText::WonTournament, {*world.known(winner->player)});
   }
@@ -191,13 +150,13 @@ Step nextStep(const World& world) {
   const Tournament& now = tournament(world);
   switch (now.stage) {
     case TournamentStage::SignUp:
-      return {now.begins() - LAST_CALL, callLast};
+      return {now.begins - LAST_CALL, callLast};
     case TournamentStage::LastCall:
-      return {now.begins(), begin};
+      return {now.begins, begin};
     case TournamentStage::Rounds:
       return {now.nextRound(), now.round < TOURNAMENT_ROUNDS ? fightRound : end};
   }
-  return {Hours::nextOf(Hours::TOURNAMENT_SIGN_UP, now.opened), open};
+  return {Hours::nextOf(Hours::TOURNAMENT_SIGN_UP, now.begins), open};
 }
 
 const Happening course(
@@ -209,23 +168,10 @@ const Happening course(
 const Tournament& tournament(const World& world) { return shared.of(world); }
 Tournament& changeTournament(World& world) { return shared.change(world); }
 
-int64_t Tournament::begins() const { return Hours::nextOf(Hours::TOURNAMENT, opened); }
-int64_t Tournament::nextRound() const { return begins() + (round + 1) * BETWEEN_ROUNDS; }
-
 const Contestants* Tournament::groupOf(int64_t player) const {
   for (const Contestants& group : groups)
     if (std::ranges::count(group, player, &Contestant::player)) return &group;
   return nullptr;
-}
-
-// The last one stays where he is, and the others go around him.
-std::vector<std::pair<size_t, size_t>> pairsOf(const Contestants& group, int round) {
-  constexpr size_t GO_AROUND = TOURNAMENT_GROUP - 1;
-  std::vector<std::pair<size_t, size_t>> pairs = {{GO_AROUND, round % GO_AROUND}};
-  for (size_t apart = 1; apart <= GO_AROUND / 2; ++apart)
-    pairs.emplace_back((round + apart) % GO_AROUND, (round + GO_AROUND - apart) % GO_AROUND);
-  std::erase_if(pairs, [&](const auto& pair) { return std::max(pair.first, pair.second) >= group.size(); });
-  return pairs;
 }
 
 std::vector<Prize> prizesOf(const Contestant& one) {
