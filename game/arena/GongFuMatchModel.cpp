@@ -34,6 +34,7 @@ void GongFuMatchModel::clear() {
   leftHash.clear();
   rankHash.clear();
   myRankVo.reset();
+  hasWon.reset();
   rankAward.reset();
   bout.reset();
 }

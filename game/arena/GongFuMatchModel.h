@@ -57,6 +57,7 @@ class GongFuMatchModel : public Model {
   int mySeat = 1;  // his place there, from 1; his rival has the same
   OrderedMap<int64_t, GongFuMatchRankVo> rankHash;
   std::optional<GongFuMatchRankVo> myRankVo;
+  std::optional<bool> hasWon;                  // the last round, if the player was told of the one before
   std::optional<GongFuMatchRankVo> rankAward;  // the final result
 
   // The player's bout of this round, until somebody shows it. Its time runs from when it has come.

@@ -47,6 +47,8 @@ class GongFuMatchRankView : public View {
   ELEMENT(Label, lb_cdValue);
   ELEMENT(Node, con_1);
   ELEMENT(Node, img_hongsejb2);
+  ELEMENT(Node, img_sheng);
+  ELEMENT(Node, img_bai);
 
  public:
   GongFuMatchRankView() : View(UI_NAME) {
@@ -68,6 +70,8 @@ class GongFuMatchRankView : public View {
     rank_list_.refresh(std::move(standings));
     own_.visible(match_.myRankVo.has_value());
     if (match_.myRankVo) own_.show(*match_.myRankVo);
+    img_sheng.visible(match_.hasWon == true);
+    img_bai.visible(match_.hasWon == false);
 
     if (match_.isOver())
       endWith("gongfu_match_txt7", lb_txtValue.x() - 28);

@@ -64,8 +64,11 @@ const Handles<msg::MyTournamentResMsg> own{[](const msg::MyTournamentResMsg& mes
   if (match.round > 0 || serverTime() < eventTime(EventTime::TournamentSignUpEnd))
     match.isStopApply = match.round > 0;
   if (message.has_myrank()) {
-    match.myRankVo = rankOf(message.myrank());
-    match.myRankVo->userName = user().name;
+    const GongFuMatchRankVo before = match.myRankVo.value_or(GongFuMatchRankVo());
+    GongFuMatchRankVo& now = match.myRankVo.emplace(rankOf(message.myrank()));
+    now.userName = user().name;
+    const int64_t fought = int64_t{now.winNum} + now.loseNum - before.winNum - before.loseNum;
+    if (fought) match.hasWon = fought == 1 ? std::optional(now.winNum > before.winNum) : std::nullopt;
   }
   emit(GongFuMatchTold{});
 }};

@@ -257,7 +257,7 @@ TEST_F(TournamentScreen, aBoutGoesAtTwiceTheUsualPace) {
   const milliseconds shown = until([] { return sees("img_dilun"); });
   const int countdown = std::atoi(textOf("lb_cdValue").c_str());
   EXPECT_NEAR(static_cast<double>(countdown), 49 - static_cast<double>(shown.count()) / 1000, 2);
-  EXPECT_TRUE(sees("btn_bzbutton"));
+  EXPECT_TRUE(sees("btn_bzbutton") && sees("img_sheng"));
 
   const BattleResList told = readFight(bout(8).list(0), BattleType::Tournament);
   BattleAttributeManager heroes(told);
