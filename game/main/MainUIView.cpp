@@ -9,6 +9,17 @@
 #include "game/ui/Anchors.h"
 #include "game/ui/Modules.h"
 
+namespace {
+
+Hidden withMore(const Hidden& more) {
+  Hidden hidden{"con_upIcon",  "con_userInfo", "btn_guanqia",  "btn_haoyou",
+                "btn_jiangli", "btn_tiaozhan", "btn_tongmeng", "btn_wujiangliezhuan"};
+  hidden.insert(hidden.end(), more.begin(), more.end());
+  return hidden;
+}
+
+}  // namespace
+
 MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   con_userInfo.add<MainUserInfoUIView>();
   con_upIcon.add<MainUpIconsUIView>(hidden);
@@ -17,7 +28,7 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   news.name("news");
   news.position(btn_chat.x() + 60, btn_chat.y() + 12);
   news.makeWayForBar();
-  con_downIcon.add<MainDownIconsUIView>(hidden);
+  downIcons_ = con_downIcon.add<MainDownIconsUIView>(hidden);
   leadToRoom(btn_chat);
   btn_chat.visible(isButtonOpen(btn_chat.name()));
   btn_chat.raise();
@@ -41,9 +52,9 @@ std::vector<std::string> MainUIView::getLoadUIResList(std::vector<std::string> o
   return ofTheScene;
 }
 
-MiniMainUI::MiniMainUI()
-    : MainUIView({"btn_chat", "con_upIcon", "con_userInfo", "btn_guanqia", "btn_haoyou", "btn_jiangli",
-                  "btn_tiaozhan", "btn_tongmeng", "btn_wujiangliezhuan"}) {
+void MainUIView::foldIcons() { downIcons_->fold(true); }
+
+MiniMainUI::MiniMainUI(const Hidden& more) : MainUIView(withMore(more)) {
   // The task stands in the scene's upper bar, and hides nobody.
   constexpr Point HIGHER{-34, -59};
   Node& task = *find("xinshourenwu");
