@@ -121,6 +121,7 @@ TEST_F(RoadWorldTest, aPlayerIsAttackedAboutOnceADay) {
   Player equal = near[near.size() / 2];
   equal.name = "关羽";
   equal.isLord = false;
+  equal.functions.clear();  // he does not fight in the arena
   near.push_back(equal);
   int64_t number = PLAYER - static_cast<int64_t>(near.size());
   for (Player& player : near) {
