@@ -15,7 +15,10 @@ constexpr int64_t PLAYER = 10001;
 // The road through whole days.
 class RoadWorldTest : public OwnWorld {
  protected:
-  RoadWorldTest() { dice().seed(1); }
+  RoadWorldTest() {
+    dice().seed(1);
+    world->shared.at("ladder")->read(R"({"hasLords": true})");  // their fights in the arena would take long
+  }
 
   void settlePlayer(int64_t id = PLAYER, int league = 0) {
     Player player = prepared("challenger");
@@ -98,9 +101,9 @@ TEST_F(RoadWorldTest, lordsFillTheRoadAndRobEachOther) {
   now += 10 * HOUR;
   course.goOn();
   int won = 0;
-  for (int minute = 1; minute < 14 * 60; ++minute) {
+  for (int minute = 5; minute < 14 * 60; minute += 5) {
     const int64_t before = now;
-    pass(MINUTE);
+    pass(5 * MINUTE);
     for (const Player* lord : world->everybody()) won += lord->escort.robbedAt > before;
     const bool isBusy = (minute >= 60 && minute <= 240) || (minute >= 8 * 60 && minute <= 13 * 60);
     if (isBusy && minute % 30 == 0) {
@@ -121,7 +124,6 @@ TEST_F(RoadWorldTest, aPlayerIsAttackedAboutOnceADay) {
   Player equal = near[near.size() / 2];
   equal.name = "关羽";
   equal.isLord = false;
-  equal.functions.clear();  // he does not fight in the arena
   near.push_back(equal);
   int64_t number = PLAYER - static_cast<int64_t>(near.size());
   for (Player& player : near) {
@@ -129,11 +131,12 @@ TEST_F(RoadWorldTest, aPlayerIsAttackedAboutOnceADay) {
     world->settle(std::move(player));
   }
   int lost = 0;
-  for (int hour = 0; hour < DAYS * 24; ++hour) {
-    pass(HOUR);
-    const int time = hour % 24 + 1;
-    if (time == 11 || time == 18 || time == 20) act([](Session& owner) { sendOff(owner); });
-    if (time < 24) continue;
+  for (int day = 0; day < DAYS; ++day) {
+    for (const int hours : {11, 7, 2}) {
+      pass(hours * HOUR);
+      act([](Session& owner) { sendOff(owner); });
+    }
+    pass(4 * HOUR);
     lost += static_cast<int>(player().road.robberies.size());
     act([](Session& owner) { owner.player.road.robberies.clear(); });
   }
