@@ -12,7 +12,6 @@
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
-#include "proto/road.pb.h"
 
 bool DeliveryModel::isDelivery() const {
   const auto between = [now = serverTime()](int from, int to) {
@@ -67,11 +66,15 @@ void DeliveryModel::clear() {
   sendDelivery(EscortAction::Leave);
 }
 
-void sendDelivery(int action, const std::vector<std::string>& params) {
+msg::TransFoodReqMsg deliveryRequest(int action, const std::vector<std::string>& params) {
   msg::TransFoodReqMsg request;
   request.set_msgtype(action);
   for (const std::string& param : params) request.add_params(param);
-  send(request);
+  return request;
+}
+
+void sendDelivery(int action, const std::vector<std::string>& params) {
+  send(deliveryRequest(action, params));
 }
 
 void robDelivery(int64_t transid, int64_t owner) {
