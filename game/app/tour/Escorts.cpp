@@ -1,5 +1,6 @@
 // The road with carts of all kinds, what the player can do there, and what he hears of it elsewhere.
 
+#include "engine/platform/Log.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/core/ServerTime.h"
@@ -106,11 +107,46 @@ void showCarts(Tour& tour) {
   tour.tap("btn_guanbibutton");
 }
 
+void ride(Tour& tour) {
+  tour.picture("205-real-road");
+  const auto& carts = model<DeliveryModel>().carts();
+  trace(std::to_string(carts.size()) + " carts");
+  show(tour, "btn_ksybbutton", "205-which-cart-real");
+  tour.tap("btn_mfsxbcbutton");
+  tour.pass(2500ms);
+  tour.picture("205-drawn");
+  tour.tap("btn_kshsbutton");
+  tour.waitFor("the cart on the road", [] { return Tour::find("btn_kshsbutton") == nullptr; });
+  tour.pass(1s);
+  tour.picture("205-own-cart");
+  for (const auto& [owner, cart] : carts) {
+    if (cart.userLevel > 22 || cart.userid == model<UserModel>().userVo.userId) continue;
+    robDelivery(cart.transid, owner);
+    break;
+  }
+  tour.waitFor("the battle", [] { return Tour::find("btn_jieguobutton") != nullptr; });
+  tour.pass(3s);
+  tour.picture("205-robbery");
+  tour.tap("btn_jieguobutton");
+  tour.waitFor("its award", [] { return Tour::find("btn_quedingbutton") != nullptr; });
+  tour.pass(3s);
+  tour.picture("205-robbery-result");
+  tour.tap("btn_quedingbutton");
+  tour.waitFor("the way back", [] { return !isOpen(BATTLE); });
+  tour.pass(2s);
+  tour.picture("205-what-it-brought");
+  tour.tap("btn_quedingbutton");
+  tour.pass(1s);
+  tour.picture("205-pause");
+}
+
 const TourPart escorts(65, [](Tour& tour) {
   tour.playAs("challenger");
   open(DELIVERY);
   tour.waitFor("the road", [] { return Tour::find("btn_ksybbutton") != nullptr; });
   tour.breathe();
+  ride(tour);
+  if (true) return;
   showRoad(tour);
   showCarts(tour);
 });
