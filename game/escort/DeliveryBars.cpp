@@ -77,6 +77,7 @@ class DeliverySceneLeftView : public View {
  public:
   DeliverySceneLeftView() : View(UI_NAME) {
     time_.position(155, 225);
+    img_heidi.alpha(0.8f);
     letFingersThrough(*this);
     btn_zdhsbutton.onTap([this] { openAutomaticEscort(*this); });
     btn_qxzdhsbutton.onTap([] { ask(EscortDeed<EscortAction::SetAutomatic>{{"0"}}); });

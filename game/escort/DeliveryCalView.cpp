@@ -6,7 +6,6 @@
 #include "engine/scene/Sequence.h"
 #include "game/core/Language.h"
 #include "game/core/Random.h"
-#include "game/escort/DeliveryChanceInfo.h"
 #include "game/escort/DeliveryPanels.h"
 #include "game/escort/DeliveryQuestions.h"
 #include "game/player/Spending.h"
@@ -17,12 +16,12 @@
 #include "game/ui/Closed.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/UIPanelBase.h"
+#include "proto/Escorts.h"
 #include "proto/VipFunc.h"
 
 namespace {
 
-constexpr int CARDS = 5, TOP_CART = 6;  // which no draw brings
-constexpr int MOST_CHEERS = 5;
+constexpr int CARDS = 5, MOST_CHEERS = 5;
 
 const UserVo& user() { return model<UserModel>().userVo; }
 const DeliveryBaseVo& own() { return model<DeliveryModel>().baseVo; }
@@ -32,11 +31,19 @@ int at(const std::vector<int>& byCart, int cart) {
 }
 std::string awardOf(int cart) { return lang("yunbiao_award1", {{"num", at(own().vehiclecoin, cart)}}); }
 
+// A frame of light around a card.
+Node& addLight(Node& to, const Rect& card) {
+  constexpr float REACH = 7;
+  Node& light = to.adopt(makePicture("img_guang", "UIResCommon"));
+  light.position(card.x - REACH, card.y - REACH);
+  light.size(card.width + 2 * REACH, card.height + 2 * REACH);
+  light.touchable(false);
+  return light;
+}
+
 class DeliveryCalItem : public Node {
  public:
   explicit DeliveryCalItem(int cart) : cart_(cart) {
-    light_.position(-7, -7);
-    light_.size(124, 146);
     adopt(makePicture("img_yunbiao" + std::string(1, static_cast<char>('a' + cart - 1)), "UIResDeliveryCar"));
     level_.position(54, 6);
     level_.width(48);
@@ -56,7 +63,7 @@ class DeliveryCalItem : public Node {
 
  private:
   int cart_;
-  Node& light_ = adopt(makePicture("img_guang", "UIResCommon"));
+  Node& light_ = addLight(*this, {0, 0, 110, 132});
   Label& level_ = add<Label>("", TextStyle{.size = 14, .outline = 1});
   Label& award_ = add<Label>("", TextStyle{.size = 14, .outline = 1});
 };
@@ -90,7 +97,7 @@ class DeliveryCalView : public View {
     }
     btn_mfsxbcbutton.onTap([] { ask(EscortDeed<EscortAction::DrawCart>()); });
     btn_sxbcbutton.onTap([this] {
-      spendGold(*this, {VipFunc::AskToDrawCart, DRAW}, lang("yunbiao_biaocheshuaxin"),
+      spendGold(*this, {VipFunc::AskToDrawCart, PRICE_OF_DRAW}, lang("yunbiao_biaocheshuaxin"),
                 [] { ask(EscortDeed<EscortAction::DrawCart>()); });
     });
     btn_gjhsbutton.onTap([this] {
@@ -98,7 +105,7 @@ class DeliveryCalView : public View {
                 [] { ask(EscortDeed<EscortAction::BuyTopCart>()); });
     });
     btn_hsgwbutton.onTap([this] {
-      spendGold(*this, {VipFunc::CheerEscort, CHEER}, lang("yunbiaoGuWu"),
+      spendGold(*this, {VipFunc::CheerEscort, PRICE_OF_ESCORT_CHEER}, lang("yunbiaoGuWu"),
                 [] { ask(EscortDeed<EscortAction::BuyCheer>()); });
     });
     btn_qwbzbutton.onTap([this] { play(*this, lineUp()); });
@@ -113,17 +120,12 @@ class DeliveryCalView : public View {
     on<DeliveryActionType>([this](const DeliveryActionType& done) {
       if (done.actionid == EscortAction::DrawCart && own().vehicleid <= CARDS) turn();
     });
+    topLight_.visible(false);
     take(nullptr);
     refresh();
   }
 
  private:
-  static constexpr int DRAW = 20, CHEER = 20;  // gold
-  static int priceOfTopCart() {
-    const auto* top = table<DeliveryChanceInfo>().find(TOP_CART);
-    return top ? top->yuanbao : 0;
-  }
-
   // Once the cart is on the road there is nothing left to choose.
   void refresh() {
     if (model<DeliveryModel>().carts().find(user().userId)) return panel_.remove();
@@ -152,7 +154,7 @@ class DeliveryCalView : public View {
 
   void showTopCart() {
     for (DeliveryCalItem* card : cards_) card->seletect(false);
-    img_teshuybk.light(0.25f);
+    topLight_.visible(true);
   }
 
   // ---- A draw
@@ -205,6 +207,7 @@ class DeliveryCalView : public View {
   }
 
   Node& panel_;
+  Node& topLight_ = addLight(*this, img_teshuybk.bounds());
   std::array<DeliveryCalItem*, CARDS> cards_{};
   Ref<Node> turning_;
   int64_t partner_ = 0;

@@ -41,7 +41,7 @@ int placeOf(const CurrentDeliveryVo& cart, int64_t now) {
 DeliveryBar::DeliveryBar()
     : View(UI_NAME),
       level_(add<Label>("", TextStyle{.size = 14, .outline = 1})),
-      name_(add<Label>("", TextStyle{.size = 14, .outline = 1})) {
+      name_(add<Label>("", TextStyle{.size = 14, .bold = true, .outline = 1})) {
   protected_.adopt(makePicture("img_jian", "UIResDeliveryBar")).y(-10);
   protected_.adopt(makePicture("img_jinzhi", "UIResDeliveryBar")).y(-11);
   level_.position(3, 6);
@@ -65,11 +65,13 @@ void DeliveryBar::setDao(bool canBeRobbed) {
 DeliveryCar::DeliveryCar(const CurrentDeliveryVo& cart) {
   constexpr int LARGE = 5;  // from this kind on
   constexpr float RATE = 4;
+  name(std::to_string(cart.userid));
   addEffect(*this, cartMovie(cart.vehicleid), RATE).index(0);
   bar_.position(cart.vehicleid >= LARGE ? 50 : 0, -30);
   data(cart);
   if (cart.userid != model<UserModel>().userVo.userId) cursor(SWORD);
-  toolTipTouch(*this, [this] { return std::make_unique<DeliveryTips>(cart_); });
+  toolTipTouch(
+      *this, [this] { return std::make_unique<DeliveryTips>(cart_); }, TipSide::AboveQuestion);
   onTap(*this, [this](Touch&) { rob(*this, cart_); });
 }
 

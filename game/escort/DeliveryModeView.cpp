@@ -10,6 +10,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
+#include "proto/Escorts.h"
 
 namespace {
 
@@ -40,10 +41,15 @@ class DeliveryModeView : public View {
     words.y(std::round(middle - words.layout().size().height / 2));
   }
 
+  // The best carts cost no more than they would one by one.
+  static int priceOfBest() {
+    const int escorts = std::max(1, model<DeliveryModel>().baseVo.transcount);
+    return std::min(PRICE_OF_AUTOMATIC_BEST, escorts * priceOfTopCart());
+  }
+
   void confirm() {
-    constexpr int PLAIN = 10, RED = 400;
     const int option = check1.ticked() ? 1 : check2.ticked() ? 2 : 0;
-    const int price = option == 0 ? 0 : option == 1 ? PLAIN : RED;
+    const int price = option == 0 ? 0 : option == 1 ? PRICE_OF_AUTOMATIC : priceOfBest();
     if (model<UserModel>().userVo.goldCoin < price) return alertLackOfGold(*this);
     if (option) ask(EscortDeed<EscortAction::SetAutomatic>{{std::to_string(option)}});
     remove();

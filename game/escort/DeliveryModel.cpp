@@ -5,6 +5,7 @@
 
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Bounded.h"
+#include "game/escort/DeliveryChanceInfo.h"
 #include "game/escort/DeliveryRankAwardInfo.h"
 #include "game/formation/FormationModel.h"
 #include "game/net/GameSocket.h"
@@ -80,6 +81,11 @@ void sendDelivery(int action, const std::vector<std::string>& params) {
 void robDelivery(int64_t transid, int64_t owner) {
   model<FormationModel>().fight = {.type = BattleType::Escort};
   sendBattle(BattleType::Escort, {static_cast<int>(transid)}, owner);
+}
+
+int priceOfTopCart() {
+  const auto* top = table<DeliveryChanceInfo>().find(TOP_CART);
+  return top ? top->yuanbao : 0;
 }
 
 std::vector<ItemShowVo> getRankAwardList(int rankid) {

@@ -120,4 +120,7 @@ msg::TransFoodReqMsg deliveryRequest(int action, const std::vector<std::string>&
 void sendDelivery(int action, const std::vector<std::string>& params = {});  // EscortAction::…
 void robDelivery(int64_t transid, int64_t owner);
 
+inline constexpr int TOP_CART = 6;  // which no draw brings
+int priceOfTopCart();
+
 std::vector<ItemShowVo> getRankAwardList(int rankid);

@@ -32,7 +32,9 @@ class DeliveryRankItem : public Control {
  public:
   DeliveryRankItem() {
     size(744, 52);
-    adopt(makePicture("img_hongsejb", COMMON)).size(744, 52);
+    Node& strip = adopt(makePicture("img_hongsejb", COMMON));
+    strip.size(744, 52);
+    strip.alpha(0.35f);
     Node& line = adopt(makePicture("img_xian", COMMON));
     line.y(50);
     line.width(744);

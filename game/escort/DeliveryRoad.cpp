@@ -8,7 +8,9 @@
 #include "game/core/Random.h"
 #include "game/core/Resources.h"
 #include "game/net/ServerClock.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "proto/Ask.h"
 #include "proto/Battle.h"
 
 namespace {
@@ -25,7 +27,7 @@ std::string strip(const std::string& file) { return img(file, "img/" + file); }
 std::vector<std::string> DeliveryRoad::pictures() {
   std::vector<std::string> names;
   for (const char* file : STRIPS) names.push_back(strip(file));
-  for (int kind = 1; kind <= 6; ++kind) names.push_back(cartMovie(kind));
+  for (int kind = 1; kind <= TOP_CART; ++kind) names.push_back(cartMovie(kind));
   return names;
 }
 
@@ -42,7 +44,9 @@ DeliveryRoad::DeliveryRoad() : DragScrollSprite(ROAD, {0, 0}) {
   onFrame([this] { drive(); });
   on<DeliveryUpdate>([this](auto&) { refresh(); });
   on<DeliveryClose>([this](auto&) { refresh(); });
-  on<DeliveryActionType>([this](const DeliveryActionType& answer) { refuse(answer.actionid); });
+  on<DeliveryActionType>([this](const DeliveryActionType& answer) {
+    answer.actionid == EscortAction::Start ? showOwnCar() : refuse(answer.actionid);
+  });
   on<DeliveryPop>([this](const DeliveryPop& news) {
     const DeliveryLogVo* log = model<DeliveryModel>().logs.find(news.reportId);
     if (log && log->type == DeliveryLogVo::ROBBED) robbery_ = *log;
@@ -79,6 +83,12 @@ void DeliveryRoad::addCar(const CurrentDeliveryVo& cart) {
 void DeliveryRoad::drive() {
   const int64_t now = serverTime();
   for (const auto& [owner, car] : cars_) car->drive(now);
+}
+
+// He sees it set off.
+void DeliveryRoad::showOwnCar() {
+  const auto own = cars_.find(model<UserModel>().userVo.userId);
+  if (own != cars_.end()) glideTo(own->second->position() - Point{stage().width() / 2, stage().height() / 2});
 }
 
 // Smaller numbers confirm what the player has done.

@@ -21,6 +21,7 @@ class DeliveryRoad : public DragScrollSprite {
   void refresh();
   void addCar(const CurrentDeliveryVo& cart);
   void drive();
+  void showOwnCar();
   void refuse(int actionid);
   void tell(const DeliveryLogVo& robbery);
 

@@ -8,17 +8,14 @@
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
+#include "proto/Escorts.h"
 #include "proto/VipFunc.h"
 
 namespace {
 
 const DeliveryBaseVo& own() { return model<DeliveryModel>().baseVo; }
 
-int64_t priceOfPause() {
-  constexpr int64_t MINUTE = 60'000, GOLD = 2;
-  const int64_t left = own().robcd - serverTime();
-  return left > 0 ? (left + MINUTE - 1) / MINUTE * GOLD : 0;
-}
+int64_t priceOfPause() { return priceOfRobberyPause(own().robcd - serverTime()); }
 
 }  // namespace
 

@@ -1,6 +1,5 @@
 // The road with carts of all kinds, what the player can do there, and what he hears of it elsewhere.
 
-#include "engine/platform/Log.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/core/ServerTime.h"
@@ -64,91 +63,134 @@ msg::TransInfoResMsg state(int cartHeld) {
   return state;
 }
 
+auto there(std::string_view element) {
+  return [element] { return Tour::find(element) != nullptr; };
+}
+
 void show(Tour& tour, std::string_view button, std::string_view picture) {
   tour.tap(button);
   tour.pass(700ms);
   tour.picture(picture);
 }
 
+// A cart of each kind, and one that has just been robbed.
 void showRoad(Tour& tour) {
+  msg::CloseTransResMsg others;
+  for (const auto& [owner, real] : model<DeliveryModel>().carts()) others.add_transid(real.transid);
+  hear(others);
   msg::TransAllFoodResMsg road;
-  constexpr int PLACES[][2] = {{0, 60}, {2, 190}, {1, 110}, {0, 230}, {1, 300},
-                               {2, 20}, {3, 60},  {4, 150}, {3, 240}, {4, 290}};
+  constexpr int PLACES[][2] = {{0, 60}, {2, 230}, {1, 110}, {0, 230}, {1, 310},
+                               {2, 90}, {3, 60},  {4, 150}, {3, 240}, {4, 290}};
   for (int number = 0; const auto& [track, seconds] : PLACES) {
     *road.add_translist() = cart(number, number % 6 + 1, track, seconds * SECOND);
     ++number;
   }
-  road.mutable_translist(2)->set_robedtime(serverTime() - 20 * SECOND);
+  road.mutable_translist(3)->set_robedtime(serverTime() - 20 * SECOND);
   hear(road);
   hear(state(2));
-  tour.pass(1s);
-  tour.picture("205-road");
-  tour.drag({600, 300}, {560, 60});
+  tour.drag({600, 250}, {390, 130});
   tour.pass(500ms);
-  tour.picture("205-the-lower-way");
-  tour.drag({560, 60}, {600, 400});
+  tour.picture("205-carts-of-all-kinds");
+  show(tour, "90004", "205-whom-to-rob");
+  tour.tap("btn_quxiaobutton");
+  msg::TransInfoResMsg resting = state(2);
+  resting.set_robcd(serverTime() + 4 * MINUTE);
+  hear(resting);
+  tour.pass(300ms);
+  tour.picture("205-a-pause");
+  hear(state(2));
 }
 
-void showCarts(Tour& tour) {
+msg::FriendPopupResMsg friends() {
+  msg::FriendPopupResMsg lists;
+  for (int number = 0; const char* name : OWNERS) {
+    msg::PersonResMsg& person = *lists.add_list();
+    person.set_userid(++number);
+    person.set_name(name);
+    person.set_fightforce(60'000 - 4'210 * number);
+  }
+  return lists;
+}
+
+void chooseCart(Tour& tour) {
   show(tour, "btn_ksybbutton", "205-which-cart");
   hear(state(4));
   msg::TransActionResMsg drawn;
   drawn.set_actionid(EscortAction::DrawCart);
   hear(drawn);
-  tour.pass(600ms);
+  tour.pass(400ms);
   tour.picture("205-a-draw");
   tour.pass(2s);
   tour.picture("205-a-better-cart");
   hear(state(6));
   tour.pass(300ms);
   tour.picture("205-the-best-cart");
-  show(tour, "btn_xzmybutton", "205-who-goes-along");
+  tour.tap("btn_xzmybutton");
+  tour.breathe();
+  hear(friends());
+  tour.pass(300ms);
+  tour.tapAt({400, 200});
+  tour.picture("205-who-goes-along");
   tour.tap("btn_querenbutton");
+  tour.tap("btn_guanbibutton");
+  tour.pass(300ms);
+}
+
+void showPanels(Tour& tour) {
+  show(tour, "btn_zdhsbutton", "205-automatic-escort");
+  tour.tap("btn_guanbibutton");
+  msg::TransFoodRankResMsg ranking;
+  for (int rank = 1; const char* name : OWNERS) {
+    msg::TransRankObject& row = *ranking.add_ranklist();
+    row.set_userid(rank);
+    row.set_rank(rank);
+    row.set_name(rank == 5 ? model<UserModel>().userVo.name : name);
+    row.set_coin(292'500 - 21'000 * rank++);
+  }
+  hear(ranking);
+  show(tour, "btn_phbbutton", "205-whose-carts-brought-most");
   tour.tap("btn_guanbibutton");
 }
 
-void ride(Tour& tour) {
-  tour.picture("205-real-road");
-  const auto& carts = model<DeliveryModel>().carts();
-  trace(std::to_string(carts.size()) + " carts");
-  show(tour, "btn_ksybbutton", "205-which-cart-real");
-  tour.tap("btn_mfsxbcbutton");
-  tour.pass(2500ms);
-  tour.picture("205-drawn");
-  tour.tap("btn_kshsbutton");
-  tour.waitFor("the cart on the road", [] { return Tour::find("btn_kshsbutton") == nullptr; });
-  tour.pass(1s);
-  tour.picture("205-own-cart");
-  for (const auto& [owner, cart] : carts) {
-    if (cart.userLevel > 22 || cart.userid == model<UserModel>().userVo.userId) continue;
-    robDelivery(cart.transid, owner);
-    break;
-  }
-  tour.waitFor("the battle", [] { return Tour::find("btn_jieguobutton") != nullptr; });
-  tour.pass(3s);
-  tour.picture("205-robbery");
-  tour.tap("btn_jieguobutton");
-  tour.waitFor("its award", [] { return Tour::find("btn_quedingbutton") != nullptr; });
-  tour.pass(3s);
-  tour.picture("205-robbery-result");
+void showNews(Tour& tour) {
+  open(HOME);
+  tour.waitFor("the city", there("btn_chat"));
+  msg::TransLogResMsg robbery;
+  robbery.set_reportid(1);
+  robbery.set_relatedname("霸王");
+  robbery.set_type(DeliveryLogVo::WAS_ROBBED);
+  robbery.set_result(1);
+  robbery.set_createtime(serverTime());
+  robbery.set_robcoin(8125);
+  hear(robbery);
+  msg::overTransResMsg home;
+  home.set_transid(9000);
+  home.set_userid(model<UserModel>().userVo.userId);
+  home.set_vehicleid(1);
+  home.set_createtime(serverTime() - CurrentDeliveryVo::DURATION);
+  home.set_coin(24'375);
+  hear(home);
+  tour.pass(5s);
+  tour.picture("205-news-in-the-city");
+  show(tour, "icon", "205-what-a-cart-brought");
   tour.tap("btn_quedingbutton");
-  tour.waitFor("the way back", [] { return !isOpen(BATTLE); });
-  tour.pass(2s);
-  tour.picture("205-what-it-brought");
-  tour.tap("btn_quedingbutton");
-  tour.pass(1s);
-  tour.picture("205-pause");
+  tour.tap("jian");
+  tour.waitFor("who robbed him", there("btn_chakanbutton"));
+  tour.pass(500ms);
+  tour.picture("205-who-robbed-him");
+  tour.tap("btn_guanbibutton");
 }
 
 const TourPart escorts(65, [](Tour& tour) {
   tour.playAs("challenger");
   open(DELIVERY);
-  tour.waitFor("the road", [] { return Tour::find("btn_ksybbutton") != nullptr; });
-  tour.breathe();
-  ride(tour);
-  if (true) return;
+  tour.waitFor("the road", there("btn_ksybbutton"));
+  tour.pass(2s);
+  tour.picture("205-road");
   showRoad(tour);
-  showCarts(tour);
+  chooseCart(tour);
+  showPanels(tour);
+  showNews(tour);
 });
 
 }  // namespace
