@@ -198,7 +198,6 @@ class DeliveryCalView : public View {
     open(ZHENGFA, FormationMode::ForEscort);
     co_await untilClosed(ZHENGFA);
     panel_.visible(true);
-    ask(EnterRoad());
   }
 
   void take(const HailFellowVo* partner) {

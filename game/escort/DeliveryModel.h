@@ -105,6 +105,7 @@ class DeliveryModel : public Model {
   const OrderedMap<int64_t, CurrentDeliveryVo>& carts() const { return onRoad; }
   void putCart(CurrentDeliveryVo cart);
   void removeCart(int64_t owner) { onRoad.remove(owner); }
+  void forgetCarts() { onRoad.clear(); }  // before the player is told of them all
   RollCall cartRoll, logRoll, overRoll;
   std::vector<const CurrentDeliveryVo*> getTrackidCarList(int track) const;
 

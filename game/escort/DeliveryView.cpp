@@ -23,6 +23,8 @@ const ModuleSpec delivery = module<DeliveryBaseView>(
                     "UIDeliveryCars", "UIDeliveryCar", "UIFastFriend", "UIDeliveryMode", "UIDeliveryRanks",
                     "UIDeliveryRank"}),
                .optional = [](auto&) { return DeliveryRoad::pictures(); },
+               // Nobody has told him elsewhere which of them have gone.
+               .asks = [](auto&) { model<DeliveryModel>().forgetCarts(); },
                .waitsFor = answer<EnterRoad>(),
                .entersAgain = true,
                .closed = [] { model<DeliveryModel>().clear(); }});
