@@ -73,6 +73,8 @@ bool isRoadOpen(int64_t time) {
   return Hours::lastOf(Hours::ESCORTS, time) > Hours::lastOf(Hours::ESCORTS_END, time);
 }
 
+int64_t roadOpenFrom(int64_t time) { return isRoadOpen(time) ? time : Hours::nextOf(Hours::ESCORTS, time); }
+
 int worthOf(const Player& player, int cart) {
   constexpr int TENTHS[BEST_CART] = {10, 12, 15, 20, 25, 30};  // of what the first cart brings
   return (20000 + 500 * player.level) * TENTHS[cart - 1] / 10;

@@ -5,23 +5,19 @@
 #include "proto/Escorts.h"
 #include "server/Escorts.h"
 #include "server/Happenings.h"
-#include "server/Hours.h"
 #include "server/Rewards.h"
 
 namespace {
 
 enum Option { Off, AsTheyAre, BestCarts };
 
-// From then on, when the road is open.
-int64_t openFrom(int64_t time) { return isRoadOpen(time) ? time : Hours::nextOf(Hours::ESCORTS, time); }
-
 // Carts that can still leave today.
 int cartsToCome(Player& player) {
   int carts = 0;
-  int64_t next = openFrom(player.escort.since ? arrivalOf(player) : wallClock());
+  int64_t next = roadOpenFrom(player.escort.since ? arrivalOf(player) : wallClock());
   while (carts < escortsLeft(player) && dateOf(next) == player.today.date) {
     ++carts;
-    next = openFrom(next + ESCORT_LASTS);
+    next = roadOpenFrom(next + ESCORT_LASTS);
   }
   return carts;
 }
@@ -34,7 +30,7 @@ int priceOf(const Player& player, int option, int carts) {
 
 int64_t leavesAt(const Player& player) {
   const bool waits = player.today.automatic && !player.escort.since;
-  return waits ? openFrom(player.today.automaticFrom) : Happening::NEVER;
+  return waits ? roadOpenFrom(player.today.automaticFrom) : Happening::NEVER;
 }
 
 void leave(Session& owner) {

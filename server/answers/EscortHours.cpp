@@ -62,23 +62,22 @@ void openOrClose(World& world) {
 }
 
 struct RoadHours {
-  int64_t last = 0;  // at which something has begun or ended there; server clock in ms
+  int64_t last = 0;  // when something has begun or ended there; server clock in ms
   bool operator==(const RoadHours&) const = default;
 };
 KEPT(RoadHours, last)
 const Shared<RoadHours> hours("road-hours");
 
 int64_t nextHour(const World& world) {
-  constexpr int64_t DAY = 24 * 3'600'000;
-  const int64_t last = hours.of(world).last ? hours.of(world).last : wallClock() - DAY;
+  const int64_t last = hours.of(world).last;
+  if (!last) return 0;
   return std::min({Hours::nextOf(Hours::ESCORTS, last), Hours::nextOf(Hours::ESCORTS_END, last),
                    Hours::nextOf(Hours::MIDNIGHT, last)});
 }
 
 const Happening turns("the road opens, closes and counts", nextHour, [](World& world) {
-  const int64_t now = nextHour(world);
-  hours.change(world).last = now;
-  now == Hours::lastOf(Hours::MIDNIGHT, now) ? endDay(world) : openOrClose(world);
+  const int64_t now = wallClock(), before = std::exchange(hours.change(world).last, now);
+  dateOf(now) == dateOf(before) ? openOrClose(world) : endDay(world);
 });
 
 }  // namespace

@@ -46,11 +46,12 @@ void cheer(Session& session) {
 }
 
 void start(Session& session, int64_t partner) {
-  const Friends& friends = session.player.friends;
+  const Player* friendly = session.world.known(partner);
+  const bool canComeAlong =
+      friendly && isIn(session.player.friends.friends, partner) && !friendly->today.hasEscorted;
   if (!isRoadOpen(wallClock())) return refuseEscort(session, EscortRefusal::NotOpen);
   if (escortsLeft(session.player) <= 0) return refuseEscort(session, EscortRefusal::NoneLeft);
-  if (partner && (!isIn(friends.friends, partner) || session.world.known(partner)->today.hasEscorted))
-    return refuseEscort(session, EscortRefusal::PartnerIsTired);
+  if (partner && !canComeAlong) return refuseEscort(session, EscortRefusal::PartnerIsTired);
   sendOff(session, partner);
   confirmEscort(session, EscortAction::Start);
 }

@@ -8,28 +8,56 @@
 #include "server/Dice.h"
 #include "server/Escorts.h"
 #include "server/Happenings.h"
+#include "server/Hours.h"
+#include "server/Shared.h"
 
 namespace {
 
 // Whoever has just opened the road finds weaker ones there.
 constexpr int FIRST_LEVEL = 14;
 
+bool isLordForIt(const Player* player) { return player->isLord && player->level >= FIRST_LEVEL; }
+
+struct LordsCarts {
+  int64_t last = 0;  // when one of them has left; server clock in ms
+  bool operator==(const LordsCarts&) const = default;
+};
+KEPT(LordsCarts, last)
+const Shared<LordsCarts> carts("lords-carts");
+
+// Each sends three a day. They leave one after the other, so that there are always as many on the road.
+int64_t nextCart(const World& world) {
+  constexpr int64_t EACH = 3;
+  const int64_t lords = std::ranges::count_if(world.everybody(), isLordForIt);
+  const int64_t last = carts.of(world).last;
+  if (!lords || !last) return lords ? 0 : Happening::NEVER;
+  std::chrono::milliseconds open{};
+  for (size_t i = 0; i < Hours::ESCORTS.size(); ++i) open += Hours::ESCORTS_END[i] - Hours::ESCORTS[i];
+  return roadOpenFrom(last + open.count() / (EACH * lords));
+}
+
 // Half of their carts are plain, a quarter are of the second kind.
 void sendCart(Session& lord) {
-  Escort& next = lord.player.escort;
-  if (lord.player.level < FIRST_LEVEL || next.since || !isRoadOpen(wallClock())) return;
-  next.cart = chance(50) ? 1 : chance(50) ? 2 : 3 + roll(BEST_CART - 3);
+  lord.player.escort.cart = chance(50) ? 1 : chance(50) ? 2 : 3 + roll(BEST_CART - 3);
   sendOff(lord);
 }
 
-const Habit morningEscort("escort in the morning", {.times = 1, .from = 10h, .until = 14h}, sendCart);
-const Habit eveningEscorts("escorts in the evening", {.times = 2, .from = 17h, .until = 23h}, sendCart);
+const Happening departures("lords send carts", nextCart, [](World& world) {
+  carts.change(world).last = wallClock();
+  std::vector<const Player*> lords = world.everybody();
+  std::erase_if(lords, [](const Player* player) { return !isLordForIt(player) || player->escort.since; });
+  if (lords.empty() || !isRoadOpen(wallClock())) return;
+  const int fewest =
+      std::ranges::min(lords, {}, [](const Player* lord) { return lord->today.escorts; })->today.escorts;
+  std::erase_if(lords, [=](const Player* lord) { return lord->today.escorts > fewest; });
+  sendCart(world.session(pick(lords)->id));
+});
 
 // Somebody near his own level, if there is one.
 void rob(Session& lord) {
   constexpr int NEAR = 3;
   const Player& robber = lord.player;
-  if (robber.level < FIRST_LEVEL || robber.today.robberies) return;
+  if (!isLordForIt(&robber) || robber.today.robberies) return;
   std::vector<const Player*> owners = lord.world.everybody();
   std::erase_if(owners, [&](const Player* owner) {
     return owner->id == robber.id || std::abs(owner->level - robber.level) > NEAR ||
