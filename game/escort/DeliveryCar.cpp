@@ -28,6 +28,12 @@ struct DeliveryTips : BaseTip {
   }
 };
 
+// As blue and red: a dark edge would swallow them.
+bool isDark(Color color) {
+  const auto part = [color](int shift) { return static_cast<int>(color >> shift & 0xFF); };
+  return 3 * part(16) + 6 * part(8) + part(0) < 1300;
+}
+
 // Carts that set off together stand one behind the other, on their way and where they arrive.
 int placeOf(const CurrentDeliveryVo& cart, int64_t now) {
   constexpr double DEPARTURE = 310, ARRIVAL = 3786;
@@ -55,6 +61,7 @@ void DeliveryBar::setData(int level, const std::string& name, Color color) {
   level_.text(std::to_string(level));
   name_.text(name);
   name_.color(color);
+  name_.outline(isDark(color) ? 0xFFF2D0 : BLACK);
 }
 
 void DeliveryBar::setDao(bool canBeRobbed) {

@@ -1,5 +1,8 @@
 #include "game/main/NoticeIcons.h"
 
+#include <cmath>
+
+#include "engine/controls/Label.h"
 #include "engine/scene/Tween.h"
 #include "game/core/Language.h"
 #include "game/escort/DeliveryModel.h"
@@ -9,7 +12,7 @@
 #include "proto/Ask.h"
 
 struct Notice {
-  const char *name, *button;
+  const char *name, *button, *words;
   milliseconds wait;  // one after the other, and when the player has looked around
   bool (*isThere)();
   void (*read)(const Owner& reader);  // takes one away
@@ -34,10 +37,12 @@ void readArrival(const Owner& reader) {
   sendDelivery(EscortAction::ResultSeen, {std::to_string(home.transid)});
 }
 
-constexpr Notice ROBBED{"jian", "btn_jianbutton", 2s,
-                        [] { return !model<DeliveryModel>().getTimToMyList().empty(); }, readRobbery};
-constexpr Notice HOME_AGAIN{"icon", "btn_qianbiduobutton", 3s,
-                            [] { return model<DeliveryModel>().overs.size() > 0; }, readArrival};
+constexpr Notice ROBBED{
+    "jian",     "btn_jianbutton", "被劫", 2s, [] { return !model<DeliveryModel>().getTimToMyList().empty(); },
+    readRobbery};
+constexpr Notice HOME_AGAIN{
+    "icon",     "btn_qianbiduobutton", "到达", 3s, [] { return model<DeliveryModel>().overs.size() > 0; },
+    readArrival};
 
 }  // namespace
 
@@ -58,6 +63,8 @@ void NoticeIcons::slideIn(const Notice& notice) {
   Button& icon = adopt(makeButton(notice.button, "UIResCommon"));
   icon.name(notice.name);
   icon.size(ICON, ICON);
+  Label& words = icon.add<Label>(notice.words, TextStyle{.size = 13, .color = 0xFFF2D0, .outline = 2});
+  words.position(std::round((ICON - words.width()) / 2), ICON - 6);
   icon.x(-100);
   tween(icon, 1s, Ease::Out).x(place).then([this] { layout(); });
   icon.onTap([this, &notice, &icon] {

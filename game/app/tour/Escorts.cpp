@@ -187,6 +187,10 @@ const TourPart escorts(65, [](Tour& tour) {
   tour.waitFor("the road", there("btn_ksybbutton"));
   tour.pass(2s);
   tour.picture("205-road");
+  tour.drag({700, 300}, {100, 180});
+  tour.pass(500ms);
+  tour.picture("205-the-middle-of-the-road");
+  tour.drag({230, 180}, {790, 400});
   showRoad(tour);
   chooseCart(tour);
   showPanels(tour);
