@@ -4,6 +4,7 @@
 #include "game/main/MainDownIconsUIView.h"
 #include "game/main/MainUpIconsUIView.h"
 #include "game/main/MainUserInfoUIView.h"
+#include "game/main/NoticeIcons.h"
 #include "game/main/SystemNewsView.h"
 #include "game/social/ChatTitleView.h"
 #include "game/ui/Anchors.h"
@@ -18,6 +19,8 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   news.position(btn_chat.x() + 60, btn_chat.y() + 12);
   news.makeWayForBar();
   con_downIcon.add<MainDownIconsUIView>(hidden);
+  auto& notices = add<NoticeIcons>();
+  notices.position(300, 300);
   leadToRoom(btn_chat);
   btn_chat.visible(isButtonOpen(btn_chat.name()));
   btn_chat.raise();
@@ -28,6 +31,7 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   anchor(btn_chat, Anchor::BottomLeft);
   anchor(news, Anchor::BottomLeft);
   anchor(con_downIcon, Anchor::BottomRight);
+  anchor(notices, Anchor::Bottom);
   for (const std::string& name : hidden)
     if (Node* part = find(name)) part->visible(false);
   news.visible(btn_chat.visible());
@@ -41,9 +45,17 @@ std::vector<std::string> MainUIView::getLoadUIResList(std::vector<std::string> o
   return ofTheScene;
 }
 
-MiniMainUI::MiniMainUI()
-    : MainUIView({"btn_chat", "con_upIcon", "con_userInfo", "btn_guanqia", "btn_haoyou", "btn_jiangli",
-                  "btn_tiaozhan", "btn_tongmeng", "btn_wujiangliezhuan"}) {
+namespace {
+
+Hidden andTheRest(Hidden hidden) {
+  hidden.insert(hidden.end(), {"con_upIcon", "con_userInfo", "btn_guanqia", "btn_haoyou", "btn_jiangli",
+                               "btn_tiaozhan", "btn_tongmeng", "btn_wujiangliezhuan"});
+  return hidden;
+}
+
+}  // namespace
+
+MiniMainUI::MiniMainUI(Hidden hidden) : MainUIView(andTheRest(std::move(hidden))) {
   // The task stands in the scene's upper bar, and hides nobody.
   constexpr Point HIGHER{-34, -59};
   Node& task = *find("xinshourenwu");

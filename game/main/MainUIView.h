@@ -23,8 +23,9 @@ class MainUIView : public View {
   static std::vector<std::string> getLoadUIResList(std::vector<std::string> ofTheScene = {});
 };
 
-// What scenes of a single feature keep of it: the lower bar, without the ways into the campaign's lists.
+// What scenes of a single feature keep of it: the lower bar, without the ways into the campaign's lists, and
+// without what the scene names itself.
 class MiniMainUI : public MainUIView {
  public:
-  MiniMainUI();
+  explicit MiniMainUI(Hidden hidden = {"btn_chat"});
 };
