@@ -4,6 +4,7 @@
 #include "game/main/MainDownIconsUIView.h"
 #include "game/main/MainUpIconsUIView.h"
 #include "game/main/MainUserInfoUIView.h"
+#include "game/main/NoticeIcons.h"
 #include "game/main/SystemNewsView.h"
 #include "game/social/ChatTitleView.h"
 #include "game/ui/Anchors.h"
@@ -29,6 +30,8 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   news.position(btn_chat.x() + 60, btn_chat.y() + 12);
   news.makeWayForBar();
   downIcons_ = con_downIcon.add<MainDownIconsUIView>(hidden);
+  auto& notices = add<NoticeIcons>();
+  notices.position(300, 300);
   leadToRoom(btn_chat);
   btn_chat.visible(isButtonOpen(btn_chat.name()));
   btn_chat.raise();
@@ -39,6 +42,7 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   anchor(btn_chat, Anchor::BottomLeft);
   anchor(news, Anchor::BottomLeft);
   anchor(con_downIcon, Anchor::BottomRight);
+  anchor(notices, Anchor::Bottom);
   for (const std::string& name : hidden)
     if (Node* part = find(name)) part->visible(false);
   news.visible(btn_chat.visible());

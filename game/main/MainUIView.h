@@ -29,7 +29,8 @@ class MainUIView : public View {
   Ref<MainDownIconsUIView> downIcons_;
 };
 
-// What scenes of a single feature keep of it: the lower bar, without the ways into the campaign's lists.
+// What scenes of a single feature keep of it: the lower bar, without the ways into the campaign's lists, and
+// without what the scene names itself.
 class MiniMainUI : public MainUIView {
  public:
   explicit MiniMainUI(const Hidden& more = {"btn_chat"});

@@ -315,8 +315,7 @@ class WorldBossScene : public Node {
     addBackdrop(*this, "BJ_TaoFaLvBu.jpg", AS_DRAWN).touchable(false);
     buildScreenBorder(*this);
     add<WorldBossBaseView>();
-    Node& chat = *add<MiniMainUI>().find("btn_chat");
-    chat.visible(isButtonOpen(chat.name()));
+    add<MiniMainUI>(Hidden());
     Node& help = adopt(makeMark(11));
     help.position(620, 12);
     anchor(help, Anchor::Top);
