@@ -10,7 +10,6 @@
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/economy/MysticalStoreTopView.h"
-#include "game/main/MainButtons.h"
 #include "game/main/MainUIView.h"
 #include "game/net/Questions.h"
 #include "game/player/Spending.h"
