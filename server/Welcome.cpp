@@ -98,6 +98,7 @@ void welcome(Session& session) {
   tellTraining(session);
   tellPalace(session);
   tellMeritField(session);
+  tellWorldBoss(session);
   tellArena(session);
   tellGuide(session);
   tellGifts(session);

@@ -31,6 +31,7 @@ void tellChallenges(Session& session);
 void tellTraining(Session& session);
 void tellPalace(Session& session);
 void tellMeritField(Session& session);
+void tellWorldBoss(Session& session);
 void tellArena(Session& session);
 void tellArenaCounts(Session& session);
 void tellGifts(Session& session);

@@ -86,6 +86,7 @@ std::string whatIsLacking() {
 
 void remindOfStrength(int battleType) {
   if (battleType == BattleType::BoardPoint || battleType == BattleType::BoardRival) return;
+  if (battleType == BattleType::WorldBoss) return;  // nobody beats him alone
   const bool isHintThere = battleType != BattleType::Arena && !whatIsLacking().empty();
   isHintThere || isSomebodyIdle() || isSomebodyUnarmed() ? remindOfStronghold() : open(GUID_HOIST);
 }

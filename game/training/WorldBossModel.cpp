@@ -11,14 +11,9 @@
 #include "game/training/WorldBossVo.h"
 #include "game/ui/Modules.h"
 #include "proto/Battle.h"
+#include "proto/WorldBoss.h"
 
 namespace {
-
-const WorldBossVo* bossOf(int level) {
-  const auto& bosses = table<WorldBossVo>();
-  const auto boss = std::ranges::find(bosses, level, &WorldBossVo::pointLevel);
-  return boss == bosses.end() ? bosses.find(0) : &*boss;
-}
 
 int64_t leftUntil(int64_t time) { return time ? std::max<int64_t>(Bounded(time) - serverTime(), 0) : 0; }
 
@@ -30,7 +25,9 @@ WorldBossModel::WorldBossModel() {
   on<TimeUpdate>([this](auto&) { endWaits(); });
 }
 
-std::string WorldBossModel::buffNum() const { return std::to_string(int{Bounded(goldBuffCount) * 20}) + "%"; }
+std::string WorldBossModel::buffNum() const {
+  return std::to_string(int{Bounded(goldBuffCount) * HARM_BY_BOSS_CHEER}) + "%";
+}
 
 int64_t WorldBossModel::getCoolLastTime() const { return leftUntil(coolingTime); }
 int64_t WorldBossModel::getBossRebornLastTime() const { return leftUntil(rebornBuffTime); }
@@ -63,6 +60,7 @@ void WorldBossModel::battle() const {
                                    .enemies = {{.heroId = boss->generals,
                                                 .position = boss->formation + 1,
                                                 .hp = bossMaxHp,
-                                                .nuQi = boss->initialAnger}}};
+                                                .nuQi = boss->initialAnger}},
+                                   .battleMapUrl = "BJ_ZD_TaoFaLvBu.jpg"};
   open(ZHENGFA, FormationMode::BeforeBattle);
 }

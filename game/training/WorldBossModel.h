@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/core/Model.h"
+#include "proto/WorldBoss.h"
 
 struct BossHpRes {};
 struct UserRes {};
@@ -22,7 +23,7 @@ struct WorldBossItemVo {
 // One enemy whom all players of the server fight together. Times are the server's, in ms; 0 none.
 class WorldBossModel : public Model {
  public:
-  static constexpr int goldEncourageCost = 20, goldCoolCost = 20;
+  static constexpr int goldEncourageCost = BossPrice::Cheer, goldCoolCost = BossPrice::EndPause;
 
   WorldBossModel();
 
@@ -39,7 +40,7 @@ class WorldBossModel : public Model {
   std::vector<WorldBossItemVo> rankVos;
 
   std::string buffNum() const;  // "60%"
-  bool isGoldBuffEnable() const { return goldBuffCount < 5; }
+  bool isGoldBuffEnable() const { return goldBuffCount < MOST_BOSS_CHEERS; }
   bool nowBossHpBelow10() const { return bossNowHp < bossMaxHp * 0.1 || !bossMaxHp; }
   int64_t getCoolLastTime() const;
   int64_t getBossRebornLastTime() const;

@@ -96,6 +96,7 @@ void winStoryline(Session& session, const StorylinePointInfo& point) {
     tellTraining(session);
     tellPalace(session);
     tellMeritField(session);
+    tellWorldBoss(session);
     tellArena(session);
   }
 

@@ -165,6 +165,7 @@ void settle(Player& player) {
   player.mysticalStore = {};
   player.training = {};
   player.meritField = {};
+  player.againstBoss = {};
   player.activities.lastLogin = 0;
 }
 
