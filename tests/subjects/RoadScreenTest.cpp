@@ -137,10 +137,7 @@ class RoadScreen : public PlayedScreen {
 TEST_F(RoadScreen, cartsStandWhereTheirTimePutsThem) {
   enter({cart(2, 2, 600 * SECOND), cart(3, 2, 600 * SECOND - 5), cart(4, 0, 0), cart(5, 1, 3 * HOUR)});
   EXPECT_THAT(places(), UnorderedElementsAre(1468, 1318, 310, 3786));
-  for (const DeliveryCar* car : cars()) {
-    const bool isThird = car->data().trackid == 3;
-    if (isThird) EXPECT_THAT(car->y(), AllOf(Ge(361), Le(399)));
-  }
+  EXPECT_THAT(find("2")->y(), AllOf(Ge(361), Le(399)));
   now += 60 * SECOND;
   stage.pass(100ms);
   EXPECT_THAT(places(), UnorderedElementsAre(1584, 1434, 425, 3786)) << "and nobody has said so";
@@ -149,7 +146,9 @@ TEST_F(RoadScreen, cartsStandWhereTheirTimePutsThem) {
 TEST_F(RoadScreen, everyTrackIsDrawnAndTheNearestServesForAnyOther) {
   enter({cart(2, 4, 0), cart(3, 77, 5 * MINUTE), cart(4, -5, 5 * MINUTE)});
   ASSERT_THAT(cars(), SizeIs(3));
-  for (const DeliveryCar* car : cars()) EXPECT_THAT(car->y(), car->data().userid == 4 ? Lt(280) : Gt(540));
+  EXPECT_GT(find("2")->y(), 540);
+  EXPECT_GT(find("3")->y(), 540);
+  EXPECT_LT(find("4")->y(), 280);
 }
 
 TEST_F(RoadScreen, showsWhateverTheServerTells) {
