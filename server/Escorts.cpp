@@ -129,6 +129,7 @@ void tellCart(World& world, const Player& owner) {
 }
 
 void tellEscorts(Session& session) {
+  if (!session.isHeard()) return;  // his power takes a while to reckon
   Player& player = session.player;
   const Escort& cart = player.escort;
   msg::TransInfoResMsg own;
