@@ -331,6 +331,10 @@ const ModuleSpec worldBoss = module<WorldBossScene>(
                  .asks = [](auto&) { login(); },
                  .entersAgain = true,
                  .music = "tiaozhan",
-                 .closed = logout});
+                 .closed =
+                     [] {
+                       close(ZHENGFA);  // which may only be coming up
+                       logout();
+                     }});
 
 }  // namespace
