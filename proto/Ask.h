@@ -78,7 +78,7 @@ enum {
   CheerTournament = 70,  // [0 gold | 1 coins]
   LeagueBattle = 54,
   JoinLeagueBattle = 55,
-  CheerLeagueBattle = 65,
+  CheerLeagueBattle = 65,  // [0 gold | 1 coins]
   Ranking = 51,
 
   // Games and gold mine
@@ -202,6 +202,16 @@ enum {
   Water = 17,   // [1 free | 2 for gold]
   SpinWheel = 18,
 };
+}
+
+// leagueBattleStateResMsg.action: whether the player fights with his league at eight.
+namespace LeagueBattleState {
+enum { NotSignedUp = 1, AlreadySignedUp = 2, SignedUp = 3, HasBegun = 4 };
+}
+
+// LeagueRoundRes.action: what the player's league did.
+namespace LeagueRound {
+enum { Fought = 1, Bye = 2, Out = 3 };
 }
 
 // FriendReqMsg.act

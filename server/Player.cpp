@@ -31,20 +31,25 @@ KEPT(MeritField, date, playerLevel, level, fallen, fought)
 KEPT(AgainstBoss, coming, fights, bought, cheers, pauseUntil)
 KEPT(FlowerGift, date, count)
 KEPT(Friends, friends, close, blocked, requests, asked, flowers, gifts)
-KEPT(Escort, cart, cheers, number, automatic, since, coin, earned)
+KEPT(Escort, cart, cheers, since, number, partner, fellows, robbed, robbedAt)
+KEPT(Arrival, number, cart, since, coin)
+KEPT(Robbery, report, other, coin, time)
+KEPT(OnTheRoad, earned, pauseUntil, arrived, robberies)
 KEPT(LadderFight, report, other, isDefence, result, places, time)
 KEPT(LadderAward, date, rank)
 KEPT(Arena, pauseUntil, fights, awards)
 KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, sold)
 KEPT(Allegiance, league, contribution, total)
-KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, arenaFights,
-     palaceFights, palaceRefills, hasSentFlowers, flowersOfLords, contribution, hasDonated, hasWatered)
+KEPT(LeagueSignUp, isDone, cheers)
+KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, robberies,
+     hasEscorted, automatic, automaticFrom, automaticPaid, bestSent, arenaFights, palaceFights, palaceRefills,
+     hasSentFlowers, flowersOfLords, contribution, hasDonated, hasWatered)
 KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
      buildings, lastItem, items, signIn, tasks, isSilenced, mails, lastMail, gifts, activities, boardGame,
-     escort, arena, friends, allegiance, mysticalStore, training, palace, meritField, againstBoss,
-     soldMagicWeapons, unasked, today)
+     escort, road, arena, friends, allegiance, leagueSignUp, mysticalStore, training, palace, meritField,
+     againstBoss, soldMagicWeapons, unasked, today)
 
 namespace {
 

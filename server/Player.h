@@ -218,15 +218,43 @@ struct Friends {
   bool operator==(const Friends&) const = default;
 };
 
+// The player's next cart, or the one that he has on the road.
 struct Escort {
-  int cart = 1;    // the next one, 1 to 6
-  int cheers = 0;  // for it
-  int64_t number = 0;
-  int automatic = 0;  // 0 the player starts each himself
-  int64_t since = 0;  // of the one on the road; server clock in ms, 0 there is none
-  int coin = 0;       // that it brings
-  int64_t earned = 0;
+  int cart = 1;  // 1 to 6
+  int cheers = 0;
+  int64_t since = 0;    // server clock in ms; 0: it has not left yet, and has none of the following
+  int64_t number = 0;   // that no other cart ever has
+  int64_t partner = 0;  // the friend who goes along; 0: none
+  int fellows = 0;      // of his league who had carts there
+  int robbed = 0;       // how often
+  int64_t robbedAt = 0;
   bool operator==(const Escort&) const = default;
+};
+
+// A cart that has come home.
+struct Arrival {
+  int64_t number = 0;
+  int cart = 0;
+  int64_t since = 0;
+  int coin = 0;  // that it has brought
+  bool operator==(const Arrival&) const = default;
+};
+
+struct Robbery {
+  int report = 0;     // of its replay
+  std::string other;  // who has robbed him, or was robbed
+  int coin = 0;       // 0: it has failed
+  int64_t time = 0;
+  bool operator==(const Robbery&) const = default;
+};
+
+// How he fares on the road. Times are the server's clock in ms.
+struct OnTheRoad {
+  int64_t earned = 0;              // since midnight
+  int64_t pauseUntil = 0;          // after a robbery
+  std::vector<Arrival> arrived;    // that he has not looked at yet
+  std::vector<Robbery> robberies;  // of his carts, likewise
+  bool operator==(const OnTheRoad&) const = default;
 };
 
 // A fight on the ladder of the arena, server/Ladder.h, as one of the two remembers it.
@@ -272,6 +300,13 @@ struct Allegiance {
   bool operator==(const Allegiance&) const = default;
 };
 
+// Of the player for the next battle of the leagues.
+struct LeagueSignUp {
+  bool isDone = false;
+  int cheers = 0;
+  bool operator==(const LeagueSignUp&) const = default;
+};
+
 // What counts for a day: at midnight all of it begins anew.
 struct Today {
   int64_t date = 0;         // 20261224
@@ -282,6 +317,12 @@ struct Today {
   int online = 0;               // seconds
   std::vector<int> onlineAwards;
   int escorts = 0;  // that have left
+  int robberies = 0;
+  bool hasEscorted = false;   // a friend's cart
+  int automatic = 0;          // his carts leave by themselves: 1 as they are, 2 the best ones
+  int64_t automaticFrom = 0;  // when the next one can; server clock in ms
+  int automaticPaid = 0;      // gold, for that
+  int bestSent = 0;           // carts
   int arenaFights = 0;
   int palaceFights = 0, palaceRefills = 0;
   bool hasSentFlowers = false;
@@ -332,9 +373,11 @@ struct Player {
   Activities activities;
   BoardGame boardGame;
   Escort escort;
+  OnTheRoad road;
   Arena arena;
   Friends friends;
   Allegiance allegiance;
+  LeagueSignUp leagueSignUp;
   MysticalStore mysticalStore;
   Training training;
   Palace palace;

@@ -1,20 +1,40 @@
 #include "game/arena/GongFuMatchModel.h"
 
-#include "engine/scene/Stage.h"
+#include <cmath>
+#include <utility>
 
-void GongFuMatchModel::showRank() {
-  stage().steadyClock().after(*this, 500ms, [] { emit(GongFuOpenRankView{.restartsCountDown = true}); });
+#include "game/core/Countdowns.h"
+
+namespace {
+
+constexpr auto BOUT = "count_down";
+constexpr int LONGEST_BOUT = 400;  // ticks: 40 seconds
+
+}  // namespace
+
+void GongFuMatchModel::setOpen(bool open) {
+  if (!std::exchange(running_, open) && open) emit(GongFuMatchOpened{});
 }
 
-void GongFuMatchModel::showRankAward() {
-  emit(GongFuHideHeroList{});
-  emit(GongFuHideRankView{});
-  emit(GongFuMatchOver{});
+// Cheers add up to a little more or less than the hundredths that they are.
+double GongFuMatchModel::bonus() const { return std::round(hearten * 200 * 1000) / 1000; }
+
+void GongFuMatchModel::startBattle(BattleResList fight) {
+  bout = std::move(fight);
+  dropCountdown(BOUT);
+  startCountdown(*this, BOUT, LONGEST_BOUT, [] {});
+  emit(GongFuMatchTold{});
 }
+
+bool GongFuMatchModel::isBoutOver() const { return !countsDown(BOUT); }
 
 void GongFuMatchModel::clear() {
+  isStopApply = false;
   rightHash.clear();
   leftHash.clear();
   rankHash.clear();
-  myRankVo = {};
+  myRankVo.reset();
+  hasWon.reset();
+  rankAward.reset();
+  bout.reset();
 }

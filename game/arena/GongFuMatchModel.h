@@ -2,26 +2,16 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "game/battle/BattleVo.h"
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
 
-// What the tournament's screens follow.
-struct GongFuGetUserInfo {};
-struct GongFuHideApply {};
-struct GongFuStopApply {};
-struct GongFuMatchCountDown {};
-struct GongFuShowHeroList {};
-struct GongFuHideHeroList {};
-struct GongFuRefreshTime {};
-struct GongFuStartBattle {};
-struct GongFuOpenRankView {
-  bool restartsCountDown;
-};
-struct GongFuHideRankView {};
-struct GongFuMatchOver {};
+struct GongFuMatchTold {};    // the server has said something of it, and the model has it
+struct GongFuMatchOpened {};  // one can sign up again
 
 // Somebody who fights in a round.
 struct GongFuMatchHeroVo {
@@ -50,30 +40,33 @@ class GongFuMatchModel : public Model {
  public:
   static constexpr int totalRound = 25;
 
-  bool isOpen() const { return running; }
-  void setOpen(bool open) { running = open; }
+  bool isOpen() const { return running_; }
+  void setOpen(bool open);
 
-  int round = 0;
-  int nextTime = 0;  // seconds to the next round, when it was told
   bool isJoin = false;
-  double hearten = 0;  // the player's bonus, as half a fraction: 0.1 is 20 %
+  bool isStopApply = false;  // nobody signs up or cheers any more
+  double hearten = 0;        // the player's bonus, as half a fraction: 0.1 is 20 %
+  double bonus() const;      // in percent
+
+  int round = 0;          // the last one that was fought
+  int64_t nextRound = 0;  // when the next one begins, on the server's clock
+  bool isOver() const { return round == totalRound; }
 
   std::map<int, std::vector<GongFuMatchHeroVo>> rightHash,
       leftHash;    // by round: the player's side, the other
   int mySeat = 1;  // his place there, from 1; his rival has the same
   OrderedMap<int64_t, GongFuMatchRankVo> rankHash;
-  GongFuMatchRankVo myRankVo;
-  GongFuMatchRankVo rankAward;  // the final result
+  std::optional<GongFuMatchRankVo> myRankVo;
+  std::optional<bool> hasWon;                  // the last round, if the player was told of the one before
+  std::optional<GongFuMatchRankVo> rankAward;  // the final result
 
-  // The screens' part: what they show now.
-  bool enterScene = false;      // opened, and no line-up offered yet
-  bool isBattle = false;        // a fight has been shown since
-  bool isNotBattleMsg = false;  // the last battle that arrived was one of the tournament
+  // The player's bout of this round, until somebody shows it. Its time runs from when it has come.
+  void startBattle(BattleResList fight);
+  std::optional<BattleResList> bout;
+  bool isBoutOver() const;
 
-  void showRank();
-  void showRankAward();
   void clear();  // when the player leaves
 
  private:
-  bool running = false;
+  bool running_ = false;
 };

@@ -1,8 +1,11 @@
 #include <algorithm>
 
 #include "game/arena/GongFuMatchModel.h"
+#include "game/core/Bounded.h"
 #include "game/net/Handles.h"
+#include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
+#include "proto/Activities.h"
 #include "proto/contest.pb.h"
 
 namespace {
@@ -28,29 +31,19 @@ GongFuMatchRankVo rankOf(const msg::TournamentRank& message) {
           .status = message.status()};
 }
 
-// Once for each time that he enters, but for every pairing of the first round.
-void offerLineUp(int round) {
-  GongFuMatchModel& match = model<GongFuMatchModel>();
-  if (!match.isJoin || !match.enterScene) return;
-  if (round != 1) match.enterScene = false;
-  emit(GongFuShowHeroList{});
-}
-
 const Handles<msg::TournamentOrderResMsg> pairing{[](const msg::TournamentOrderResMsg& message) {
+  constexpr int64_t SECOND = 1000;
   GongFuMatchModel& match = model<GongFuMatchModel>();
-  match.nextTime = static_cast<int>(message.nexttime() / 1000 - 1);
+  match.isStopApply = true;
+  match.nextRound = serverTime() + (upTo(MOST_TIME, message.nexttime()) / SECOND - 1) * SECOND;
 
   const bool isInB = std::ranges::count(message.listb(), user().userId, &msg::TournamentOrder::userid);
   const int round = message.round();
   const auto& own = match.rightHash[round] = heroesOf(isInB ? message.listb() : message.lista());
-  const auto& other = match.leftHash[round] = heroesOf(isInB ? message.lista() : message.listb());
+  match.leftHash[round] = heroesOf(isInB ? message.lista() : message.listb());
   const auto me = std::ranges::find(own, user().userId, &GongFuMatchHeroVo::userId);
   match.mySeat = me == own.end() ? 1 : static_cast<int>(me - own.begin()) + 1;
-
-  if (own.empty() && other.empty()) return emit(GongFuStopApply{});
-  if (round == 1) emit(GongFuMatchCountDown{});
-  offerLineUp(round);
-  emit(GongFuRefreshTime{});
+  emit(GongFuMatchTold{});
 }};
 
 const Handles<msg::TournamentRankResMsg> standings{[](const msg::TournamentRankResMsg& message) {
@@ -58,8 +51,7 @@ const Handles<msg::TournamentRankResMsg> standings{[](const msg::TournamentRankR
   match.round = message.round();
   match.rankHash.clear();
   for (const msg::TournamentRank& rank : message.list()) match.rankHash.put(rank.userid(), rankOf(rank));
-  // Whoever watches his fight sees them after it.
-  if (!match.isNotBattleMsg && match.isJoin && match.round > 0) match.showRank();
+  emit(GongFuMatchTold{});
 }};
 
 const Handles<msg::MyTournamentResMsg> own{[](const msg::MyTournamentResMsg& message) {
@@ -68,27 +60,31 @@ const Handles<msg::MyTournamentResMsg> own{[](const msg::MyTournamentResMsg& mes
   match.isJoin = message.isjoin() == SIGNED_UP;
   match.hearten = message.hearten();
   match.round = message.round();
+  // After a night without a line it may be the next tournament. An answer to the last cheer can be late.
+  if (match.round > 0 || serverTime() < eventTime(EventTime::TournamentSignUpEnd))
+    match.isStopApply = match.round > 0;
   if (message.has_myrank()) {
-    match.myRankVo = rankOf(message.myrank());
-    match.myRankVo.userName = user().name;
+    const GongFuMatchRankVo before = match.myRankVo.value_or(GongFuMatchRankVo());
+    GongFuMatchRankVo& now = match.myRankVo.emplace(rankOf(message.myrank()));
+    now.userName = user().name;
+    const int64_t fought = int64_t{now.winNum} + now.loseNum - before.winNum - before.loseNum;
+    if (fought) match.hasWon = fought == 1 ? std::optional(now.winNum > before.winNum) : std::nullopt;
   }
-  emit(GongFuGetUserInfo{});
-  emit(GongFuHideApply{});
+  emit(GongFuMatchTold{});
 }};
 
 const Handles<msg::TournamentAwardResMsg> result{[](const msg::TournamentAwardResMsg& message) {
-  GongFuMatchModel& match = model<GongFuMatchModel>();
-  match.rankAward = {.rank = message.rank(),
-                     .winNum = message.win(),
-                     .loseNum = message.lose(),
-                     .winStreak = message.winstreak(),
-                     .finals = message.finals(),
-                     .award1 = message.award1(),
-                     .award2 = message.award2(),
-                     .award3 = message.award3(),
-                     .award4 = message.award4(),
-                     .award = message.award()};
-  if (match.round == GongFuMatchModel::totalRound && !match.isBattle) match.showRankAward();
+  model<GongFuMatchModel>().rankAward = {.rank = message.rank(),
+                                         .winNum = message.win(),
+                                         .loseNum = message.lose(),
+                                         .winStreak = message.winstreak(),
+                                         .finals = message.finals(),
+                                         .award1 = message.award1(),
+                                         .award2 = message.award2(),
+                                         .award3 = message.award3(),
+                                         .award4 = message.award4(),
+                                         .award = message.award()};
+  emit(GongFuMatchTold{});
 }};
 
 const Handles<msg::SystemActiveResMsg> opened{[](const msg::SystemActiveResMsg& message) {

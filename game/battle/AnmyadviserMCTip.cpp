@@ -14,7 +14,8 @@ std::string percentOf(int tenths) {
 
 }  // namespace
 
-AnmyadviserMCTip::AnmyadviserMCTip(const BattleMainArmyadviserMCVo& adviser, const std::set<int>& castRounds)
+AnmyadviserMCTip::AnmyadviserMCTip(const BattleAttributeManager& fight,
+                                   const BattleMainArmyadviserMCVo& adviser, const std::set<int>& castRounds)
     : View(UI_NAME) {
   lb_txtName.text(titleOf(adviser));
   const ArmyAdviserLevelInfo level = adviser.lvInfo ? *adviser.lvInfo : ArmyAdviserLevelInfo();
@@ -30,7 +31,7 @@ AnmyadviserMCTip::AnmyadviserMCTip(const BattleMainArmyadviserMCVo& adviser, con
     for (const Column column : {Heading, Name, Icon, Description, Used})
       part(round, column).visible(round <= skills && (column != Used || castRounds.contains(round)));
   }
-  on<CommanderTipChange>([this, camp = adviser.camp, skills](const CommanderTipChange& cast) {
+  fight.on<CommanderTipChange>(*this, [this, camp = adviser.camp, skills](const CommanderTipChange& cast) {
     if (cast.camp == camp && cast.round <= skills) part(cast.round, Used).visible(true);
   });
 }

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "game/battle/BattleVo.h"
+#include "game/battle/BattleAttributeManager.h"
 #include "game/ui/View.h"
 
 // What the adviser of an army does for it, and the skill that he casts in each round.
@@ -15,7 +15,8 @@ class AnmyadviserMCTip : public View {
   ELEMENT(Label, lb_txt8);
 
  public:
-  AnmyadviserMCTip(const BattleMainArmyadviserMCVo& adviser, const std::set<int>& castRounds);
+  AnmyadviserMCTip(const BattleAttributeManager& fight, const BattleMainArmyadviserMCVo& adviser,
+                   const std::set<int>& castRounds);
 
   std::optional<Rect> extent() const override { return Rect{0, 0, WIDTH, height_}; }
 

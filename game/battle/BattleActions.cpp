@@ -31,7 +31,7 @@ const SkillInfo* skillOf(int id) { return id > 0 ? table<SkillInfo>().find(id) :
 
 }  // namespace
 
-bool BattleSceneView::showsEffects() const { return extras_.effects && globalBattleInfo().openSkillEffect; }
+bool BattleSceneView::showsEffects() const { return extras_.skills && globalBattleInfo().openSkillEffect; }
 
 void BattleSceneView::sound(const std::string& name) const {
   constexpr float VOLUME = 0.5f;
@@ -138,7 +138,7 @@ Sequence BattleSceneView::fall(BattleSeat who, int skillId) {
 }
 
 Sequence BattleSceneView::cast(CommanderVo cast, std::function<void()> lands) {
-  if (extras_.effects) co_await playCommanderSkill(*this, std::move(cast), std::move(lands));
+  co_await playCommanderSkill(*this, std::move(cast), std::move(lands));
 }
 
 // ---- The ground

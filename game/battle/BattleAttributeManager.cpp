@@ -61,7 +61,7 @@ std::vector<BattleAttributeManager::HitRecord> BattleAttributeManager::changeHer
     if (!isOf(result, time) || !lives(result.at)) continue;
     changeAnger(result.at, result.rage);
     if (result.skillStatus == HitStatus::Dodge || result.skillStatus == HitStatus::Strong)
-      emit(HeroStatusWord{result.at, result.skillStatus});
+      emit(HeroStatusWord{*this, result.at, result.skillStatus});
     if (result.skillStatus == HitStatus::Dodge) continue;
 
     const int change = changeIn(result.hp);
@@ -79,7 +79,7 @@ void BattleAttributeManager::changeAnger(BattleSeat at, int change) {
   const int before = std::exchange(
       hero->anger,
       static_cast<int>(std::clamp<int64_t>(int64_t{hero->anger} + change, 0, hero->hero.maxAnger())));
-  if (hero->anger != before) emit(HeroAngerChange{at});
+  if (hero->anger != before) emit(HeroAngerChange{*this, at});
 }
 
 bool BattleAttributeManager::changeHp(BattleSeat at, int change, int skillStatus) {
@@ -87,7 +87,7 @@ bool BattleAttributeManager::changeHp(BattleSeat at, int change, int skillStatus
   if (!hero) return false;
   const int before = hero->hp;
   hero->hp = static_cast<int>(std::clamp<int64_t>(int64_t{before} + change, 0, hero->hero.maxHealth));
-  emit(HeroHpChange{at, change, hero->hp - before, skillStatus});
+  emit(HeroHpChange{*this, at, change, hero->hp - before, skillStatus});
   return hero->hp == 0;
 }
 
@@ -119,8 +119,8 @@ void BattleAttributeManager::addBufferVo(const BattleSkillVo& result) {
   const BufferInfo* replaced = former == buffs.end() ? nullptr : former->info;
   if (replaced) buffs.erase(former);
   buffs.push_back({result.buffId, result.round, info});
-  if (replaced) emit(BuffWent{result.at, *replaced, true});
-  emit(BuffCame{result.at, *info});
+  if (replaced) emit(BuffWent{*this, result.at, *replaced, true});
+  emit(BuffCame{*this, result.at, *info});
 }
 
 // What cleans a hero is seen on him also when there was nothing to clean.
@@ -130,7 +130,7 @@ void BattleAttributeManager::removeBuffer(BattleSeat at, int id) {
   if (!hero || !info) return;
   const auto first = std::ranges::find(hero->buffs, id, &BuffVo::id);
   if (first != hero->buffs.end()) hero->buffs.erase(first);
-  emit(BuffWent{at, *info, false});
+  emit(BuffWent{*this, at, *info, false});
 }
 
 void BattleAttributeManager::setBufferTime(BattleSeat at) {
@@ -142,7 +142,7 @@ void BattleAttributeManager::setBufferTime(BattleSeat at) {
        over = std::ranges::find_if(hero->buffs, isOver)) {
     const BufferInfo& info = *over->info;
     hero->buffs.erase(over);
-    emit(BuffWent{at, info, false});
+    emit(BuffWent{*this, at, info, false});
   }
 }
 
@@ -156,5 +156,5 @@ void BattleAttributeManager::settle(const BattleResList& fight) {
     each.anger = survivor ? std::min(survivor->rage, each.hero.maxAnger()) : 0;
     if (!survivor) each.buffs.clear();
   }
-  emit(FieldSettled{});
+  emit(FieldSettled{*this});
 }

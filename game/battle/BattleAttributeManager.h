@@ -7,31 +7,40 @@
 #include "game/battle/BufferInfo.h"
 
 // The heroes of a fight as far as its replay has come: soldiers, anger and states. It shows nothing. Bars,
-// icons, tips and totals listen to what it tells.
+// icons, tips and totals listen to what it tells. Several fights may be shown at once, so each signal says
+// whose it is.
+class BattleAttributeManager;
 
 struct HeroHpChange {
+  const BattleAttributeManager& fight;
   BattleSeat at;
   int change;       // as the server said it
   int applied;      // nobody falls below 0 or rises above his whole
   int skillStatus;  // HitStatus::…, a word beside the number
 };
 struct HeroStatusWord {  // that comes without a number: a dodge, a strike before the other's
+  const BattleAttributeManager& fight;
   BattleSeat at;
   int skillStatus;
 };
 struct HeroAngerChange {
+  const BattleAttributeManager& fight;
   BattleSeat at;
 };
 struct BuffCame {
+  const BattleAttributeManager& fight;
   BattleSeat at;
   const BufferInfo& info;
 };
 struct BuffWent {
+  const BattleAttributeManager& fight;
   BattleSeat at;
   const BufferInfo& info;
   bool isReplaced;  // by another one of its type: nothing shows its end
 };
-struct FieldSettled {};  // the fight is over, and everything as it has left it, at once
+struct FieldSettled {  // it is over, and everything as it has left it, at once
+  const BattleAttributeManager& fight;
+};
 
 struct BuffVo {
   int id = 0;
@@ -52,6 +61,15 @@ class BattleAttributeManager : public Owner {
     bool isAngerFull() const { return hero.maxAnger() > 0 && anger == hero.maxAnger(); }
   };
   const std::vector<Fighter>& fighters() const { return fighters_; }
+
+  // What is told of this fight alone:
+  //   heroes.on<HeroHpChange>(*this, [this](const HeroHpChange& change) { … });
+  template <class Signal, class Function>
+  void on(const Owner& owner, Function function) const {
+    ::on<Signal>(owner, [this, function](const Signal& signal) {
+      if (&signal.fight == this) function(signal);
+    });
+  }
   const Fighter* fighter(BattleSeat at) const;  // null: nobody began there
   bool lives(BattleSeat at) const;
   bool has(BattleSeat at, int buffId) const;
@@ -78,7 +96,7 @@ class BattleAttributeManager : public Owner {
 
   // However far the replay has come: to the end, or nothing changes any more.
   void settle(const BattleResList& fight);
-  void halt() { emit(FieldSettled{}); }
+  void halt() { emit(FieldSettled{*this}); }
 
  private:
   Fighter* find(BattleSeat at) { return const_cast<Fighter*>(fighter(at)); }

@@ -48,7 +48,7 @@ Sequence BattleController::playCasts(int round) {
 
 Sequence BattleController::playCast(const CommanderVo& cast) {
   watch();
-  emit(CommanderTipChange{cast.camp, cast.round});
+  emit(CommanderTipChange{heroes_, cast.camp, cast.round});
   Lease moment(*field_);  // a signal that comes later strikes nobody
   const std::function<void()> lands = Callback<>(moment, [this, &cast, &moment] {
     moment.end();
@@ -127,7 +127,7 @@ Sequence BattleController::approach(BattleSeat actor, BattleSeat target, int mov
 Sequence BattleController::playStrikes(const BattleVo& action, BattleSeat striker) {
   for (const BattleAttackResultVo& strike : action.strikes) {
     if (!heroes_.lives(striker) || !heroes_.lives(action.actor)) co_return;
-    if (&strike == &action.strikes.front()) emit(HeroStatusWord{striker, HitStatus::Strong});
+    if (&strike == &action.strikes.front()) emit(HeroStatusWord{heroes_, striker, HitStatus::Strong});
     for (const auto* results : {&strike.specialRes, &strike.skillExtra, &strike.skillRes})
       heroes_.changeHeroAttribute(*results, BattleSkillVo::Before, sparedIn(strike));
     co_await playBlow({.who = striker, .target = action.actor, .standsBeside = standsBeside_.has_value()},

@@ -4,6 +4,7 @@
 #include "game/battle/BattleStage.h"
 
 struct CommanderTipChange {  // an adviser has cast his skill of that round
+  const BattleAttributeManager& fight;
   int camp, round;
 };
 

@@ -62,15 +62,15 @@ BattleMainHpView::BattleMainHpView(const BattleResList& fight, const BattleAttri
   introduce(mine_);
   introduce(enemy_);
 
-  on<HeroHpChange>([this](const HeroHpChange& change) { showSoldiers(army(change.at.camp)); });
-  on<FieldSettled>([this](auto&) {
+  heroes_.on<HeroHpChange>(*this, [this](const HeroHpChange& change) { showSoldiers(army(change.at.camp)); });
+  heroes_.on<FieldSettled>(*this, [this](auto&) {
     for (Army* army : {&mine_, &enemy_}) {
       showSoldiers(*army);
       if (army->attributes) army->attributes->remove();
     }
   });
-  on<CommanderTipChange>(
-      [this](const CommanderTipChange& cast) { army(cast.camp).castRounds.insert(cast.round); });
+  heroes_.on<CommanderTipChange>(
+      *this, [this](const CommanderTipChange& cast) { army(cast.camp).castRounds.insert(cast.round); });
 }
 
 ProgressBar& BattleMainHpView::makeBar(NineSlice& fill, Node& background) {
@@ -103,9 +103,10 @@ void BattleMainHpView::showAdviser(Army& army, const BattleMainArmyadviserMCVo& 
   army.adviserWord.visible(true);
   army.adviser.text(titleOf(adviser));
   army.plate.touchable(true);
-  toolTipTouch(army.plate,
-               [&army, &adviser] { return std::make_unique<AnmyadviserMCTip>(adviser, army.castRounds); });
-  on<FieldSettled>([&army](auto&) { removeToolTipTouch(army.plate); });
+  toolTipTouch(army.plate, [this, &army, &adviser] {
+    return std::make_unique<AnmyadviserMCTip>(heroes_, adviser, army.castRounds);
+  });
+  heroes_.on<FieldSettled>(*this, [&army](auto&) { removeToolTipTouch(army.plate); });
 }
 
 void BattleMainHpView::showSoldiers(Army& army) {

@@ -45,7 +45,7 @@ BattleMainUIView::BattleMainUIView(const BattleResList& fight, const BattleAttri
   skillNameView_.touchable(false);
   con_hp.add<BattleMainHpView>(fight, heroes);
   con_chat.add<ChatTitleView>();
-  on<SkillNamed>([this](const SkillNamed& skill) { callOut(skill.camp, skill.name); });
+  heroes.on<SkillNamed>(*this, [this](const SkillNamed& skill) { callOut(skill.camp, skill.name); });
   anchor(*this, Anchor::Center);
 }
 

@@ -21,9 +21,8 @@ const Handles<msg::BattleResMsg> battle{[](const msg::BattleResMsg& message) {
 
   if (fight.battleType == BattleType::BoardRival) model<FormationModel>().fight.type = BattleType::BoardRival;
   if (isOnBoard(fight.battleType) && fight.isWon()) model<XiaoYaoYouModel>().nodeId = 0;
-  const bool isBout = fight.battleType == BattleType::Tournament;
-  model<GongFuMatchModel>().isNotBattleMsg = isBout;
-  if (isBout) return emit(GongFuMatchBattle{std::move(fight)});
+  if (fight.battleType == BattleType::Tournament)  // which shows it itself
+    return model<GongFuMatchModel>().startBattle(std::move(fight));
   model<FightModel>().enter(std::move(fight));
 }};
 

@@ -57,16 +57,16 @@ BattleSceneView::BattleSceneView(const BattleResList& fight, const BattleAttribu
 }
 
 void BattleSceneView::listen() {
-  on<HeroHpChange>([this](const HeroHpChange& change) { showHp(change); });
-  on<HeroStatusWord>([this](const HeroStatusWord& word) { showWord(word); });
-  on<HeroAngerChange>([this](const HeroAngerChange& change) { showAnger(change.at); });
-  on<BuffCame>([this](const BuffCame& buff) { showBuffs(buff.at); });
-  on<BuffWent>([this](const BuffWent& buff) {
+  heroes_.on<HeroHpChange>(*this, [this](const HeroHpChange& change) { showHp(change); });
+  heroes_.on<HeroStatusWord>(*this, [this](const HeroStatusWord& word) { showWord(word); });
+  heroes_.on<HeroAngerChange>(*this, [this](const HeroAngerChange& change) { showAnger(change.at); });
+  heroes_.on<BuffCame>(*this, [this](const BuffCame& buff) { showBuffs(buff.at); });
+  heroes_.on<BuffWent>(*this, [this](const BuffWent& buff) {
     showBuffs(buff.at);
     AvatarView* body = getAvatarView(buff.at);
     if (body && !buff.isReplaced) body->clean(buff.info);
   });
-  on<FieldSettled>([this](const FieldSettled&) { resetFormationSeat(); });
+  heroes_.on<FieldSettled>(*this, [this](const FieldSettled&) { resetFormationSeat(); });
 }
 
 // It fills the screen, also when it shakes. What stands in the landscape stands at its upper edge.
@@ -99,7 +99,8 @@ void BattleSceneView::addFighter(const BattleAttributeManager::Fighter& hero, co
   touched.position(BODY.x, BODY.y);
   touched.alpha(0);
   toolTipTouch(touched, [this, at] { return std::make_unique<HeroTip>(fight_, heroes_, at); });
-  touched.on<FieldSettled>([&touched](auto&) { removeToolTipTouch(touched); });  // it would cover the result
+  heroes_.on<FieldSettled>(touched,
+                           [&touched](auto&) { removeToolTipTouch(touched); });  // it would cover the result
 }
 
 const BattleSceneView::Fighter* BattleSceneView::find(BattleSeat at) const {

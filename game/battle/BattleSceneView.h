@@ -9,7 +9,8 @@
 
 // What a field can do without, where it is not a battle's own.
 struct FieldExtras {
-  bool effects = true, sounds = true, shaking = true;
+  bool skills = true;  // their clips: a blow is seen without, and what advisers cast all the same
+  bool sounds = true, shaking = true;
 };
 
 // The field of a battle: its map, the heroes of both camps with all that hangs over them, and the effects.

@@ -14,9 +14,6 @@ struct BattleLeft {  // the player is back where he started it
   int battleType;    // BattleType::…
   bool isWin, isAbandon, isReport;
 };
-struct GongFuMatchBattle {  // a bout of the tournament, which shows it itself
-  BattleResList fight;
-};
 
 // The battle that is being shown. One at a time: the next waits until the scene of this one has closed.
 class FightModel : public Model {

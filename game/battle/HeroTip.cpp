@@ -25,8 +25,8 @@ HeroTip::HeroTip(const BattleResList& fight, const BattleAttributeManager& heroe
   auto follow = [this, at](const auto& change) {
     if (change.at == at) refresh();
   };
-  on<HeroHpChange>(follow);
-  on<HeroAngerChange>(follow);
+  heroes.on<HeroHpChange>(*this, follow);
+  heroes.on<HeroAngerChange>(*this, follow);
 }
 
 void HeroTip::tellOf(const HeroInfo& hero) {

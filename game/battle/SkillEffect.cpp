@@ -48,7 +48,7 @@ Sequence playSkillEffect(BattleSceneView& field, Blow blow, std::function<void()
   if (!actor) co_return;
   const SkillHit hit{skill, effect, blow, actor->position(), field.heroes()};
 
-  if (skill.isNotName == 1) emit(SkillNamed{blow.who.camp, skill.skillName});
+  if (skill.isNotName == 1) emit(SkillNamed{field.heroes(), blow.who.camp, skill.skillName});
   actor->avatarMC.attack(std::max(1, skill.skillAttack));
   play(field.skillUPLayer, actor->finish());
   play(field.skillUPLayer, playFirstClip(field, hit));
@@ -77,12 +77,13 @@ void addCommonHit(AvatarView& struck, const SkillInfo& skill) {
     playOnce(struck.addClip(struck.hitSprite, clip, Clip::USUAL_RATE, MOUNTS[mount]));
 }
 
-std::vector<std::string> battlePacks(const BattleResList& fight) {
+std::vector<std::string> battlePacks(const BattleResList& fight, bool showsSkills) {
   std::set<std::string> clips{AvatarView::ANGER_GLOW};
   for (const std::string& clip : getBufferMovUrl()) clips.insert(clip);
-  for (const BattleVo& action : fight.actions)
-    for (const BattleAttackResultVo& attack : action.attacks)
-      addClips(clips, attack.skillId, action.actor.camp);
+  if (showsSkills)
+    for (const BattleVo& action : fight.actions)
+      for (const BattleAttackResultVo& attack : action.attacks)
+        addClips(clips, attack.skillId, action.actor.camp);
   for (const CommanderVo& cast : fight.casts)
     for (const std::string& clip : clipsOf(cast)) clips.insert(clip);
   clips.erase("");

@@ -7,6 +7,7 @@
 // What skills look like, each as its row of a table says.
 
 struct SkillNamed {  // a hero uses a skill that is called out
+  const BattleAttributeManager& fight;
   int camp;
   std::string name;
 };
@@ -24,4 +25,4 @@ void addCommonHit(AvatarView& struck, const SkillInfo& skill);
 Sequence playCommanderSkill(BattleSceneView& field, CommanderVo cast, std::function<void()> lands);
 
 // All clips that a fight may need, as names to be loaded: effects, states, figures.
-std::vector<std::string> battlePacks(const BattleResList& fight);
+std::vector<std::string> battlePacks(const BattleResList& fight, bool showsSkills = true);

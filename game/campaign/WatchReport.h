@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "game/net/GameSocket.h"
 #include "proto/Ask.h"
@@ -10,6 +11,7 @@
 struct WatchReport {
   static constexpr bool REPEATABLE = true;
   std::string reportId;
-  auto message() const { return request(Ask::BattleReport, {}, {reportId}); }
+  std::vector<int> battleType = {};  // of some contests, BattleType::…
+  auto message() const { return request(Ask::BattleReport, battleType, {reportId}); }
   bool isAnswer(const msg::BatReportResMsg&) const { return true; }
 };

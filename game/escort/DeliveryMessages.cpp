@@ -18,10 +18,10 @@ const Handles<msg::TransInfoResMsg> own{[](const msg::TransInfoResMsg& message) 
   model<DeliveryModel>().baseVo = {
       .transcount = message.transcount(),
       .robcount = message.robcount(),
-      .robcd = message.robcd(),
-      .transcd = message.transcd(),
+      .robcd = upTo(MOST_TIME, message.robcd()),
+      .transcd = upTo(MOST_TIME, message.transcd()),
       .coin = message.coin(),
-      .vehicleid = message.vehicleid(),
+      .vehicleid = std::clamp(message.vehicleid(), 1, TOP_CART),
       .vehiclelevel = {message.vehiclelevel().begin(), message.vehiclelevel().end()},
       .vehiclecoin = {message.vehiclecoin().begin(), message.vehiclecoin().end()},
       .bufcount = message.bufcount(),
@@ -48,8 +48,8 @@ CurrentDeliveryVo cartOf(const msg::OneTransResMsg& message) {
           .vehicleid = message.vehicleid(),
           .userName = message.username(),
           .userLevel = message.userlevel(),
-          .createTime = message.createtime(),
-          .robedtime = message.robedtime(),
+          .createTime = upTo(MOST_TIME, message.createtime()),
+          .robedtime = upTo(MOST_TIME, message.robedtime()),
           .robedcount = message.robedcount(),
           .coin = message.coin(),
           .rate = message.rate(),
@@ -57,11 +57,8 @@ CurrentDeliveryVo cartOf(const msg::OneTransResMsg& message) {
 }
 
 const Handles<msg::OneTransResMsg> cart{[](const msg::OneTransResMsg& message) {
-  DeliveryModel& road = model<DeliveryModel>();
-  const bool isNew = !road.carts().find(message.userid());
-  road.putCart(cartOf(message));
+  model<DeliveryModel>().putCart(cartOf(message));
   emit(DeliveryUpdate{});
-  if (isNew) emit(DeliveryAdd{});
 }};
 
 void takeOffRoad(const std::vector<int64_t>& owners) {
@@ -75,6 +72,7 @@ const Handles<msg::TransAllFoodResMsg> allCarts{[](const msg::TransAllFoodResMsg
   DeliveryModel& road = model<DeliveryModel>();
   takeOffRoad(road.cartRoll.missing(road.carts(), message.translist(), &msg::OneTransResMsg::userid));
   for (const msg::OneTransResMsg& cart : message.translist()) road.putCart(cartOf(cart));
+  emit(DeliveryUpdate{});
 }};
 
 const Handles<msg::CloseTransResMsg> cartsGone{[](const msg::CloseTransResMsg& message) {
@@ -95,7 +93,7 @@ void putLog(const msg::TransLogResMsg& message) {
 
 const Handles<msg::TransLogResMsg> robbery{[](const msg::TransLogResMsg& message) {
   putLog(message);
-  emit(DeliveryPop{});
+  emit(DeliveryPop{message.reportid()});
 }};
 
 const Handles<msg::TransAllLogResMsg> robberies{[](const msg::TransAllLogResMsg& message) {
@@ -104,6 +102,7 @@ const Handles<msg::TransAllLogResMsg> robberies{[](const msg::TransAllLogResMsg&
        road.logRoll.missing(road.logs, message.loglist(), &msg::TransLogResMsg::reportid))
     road.logs.remove(report);
   for (const msg::TransLogResMsg& log : message.loglist()) putLog(log);
+  emit(DeliveryPop{});
 }};
 
 void putOver(const msg::overTransResMsg& message) {
@@ -125,6 +124,7 @@ const Handles<msg::overTransAllResMsg> allArrived{[](const msg::overTransAllResM
        road.overRoll.missing(road.overs, message.overlist(), &msg::overTransResMsg::transid))
     road.overs.remove(escort);
   for (const msg::overTransResMsg& over : message.overlist()) putOver(over);
+  emit(DeliveryHusongEnd{});
 }};
 
 const Handles<msg::TransFoodRankResMsg> ranking{[](const msg::TransFoodRankResMsg& message) {

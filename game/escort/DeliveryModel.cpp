@@ -5,6 +5,7 @@
 
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Bounded.h"
+#include "game/escort/DeliveryChanceInfo.h"
 #include "game/escort/DeliveryRankAwardInfo.h"
 #include "game/formation/FormationModel.h"
 #include "game/net/GameSocket.h"
@@ -12,7 +13,6 @@
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
-#include "proto/road.pb.h"
 
 bool DeliveryModel::isDelivery() const {
   const auto between = [now = serverTime()](int from, int to) {
@@ -67,16 +67,25 @@ void DeliveryModel::clear() {
   sendDelivery(EscortAction::Leave);
 }
 
-void sendDelivery(int action, const std::vector<std::string>& params) {
+msg::TransFoodReqMsg deliveryRequest(int action, const std::vector<std::string>& params) {
   msg::TransFoodReqMsg request;
   request.set_msgtype(action);
   for (const std::string& param : params) request.add_params(param);
-  send(request);
+  return request;
+}
+
+void sendDelivery(int action, const std::vector<std::string>& params) {
+  send(deliveryRequest(action, params));
 }
 
 void robDelivery(int64_t transid, int64_t owner) {
   model<FormationModel>().fight = {.type = BattleType::Escort};
   sendBattle(BattleType::Escort, {static_cast<int>(transid)}, owner);
+}
+
+int priceOfTopCart() {
+  const auto* top = table<DeliveryChanceInfo>().find(TOP_CART);
+  return top ? top->yuanbao : 0;
 }
 
 std::vector<ItemShowVo> getRankAwardList(int rankid) {

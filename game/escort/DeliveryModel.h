@@ -6,19 +6,20 @@
 #include <vector>
 
 #include "game/award/ItemShowVo.h"
-#include "game/core/Bounded.h"
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
 #include "game/player/RollCall.h"
+#include "proto/road.pb.h"
 
 struct DeliveryBaseDataCom {};  // the player's own state
-struct DeliveryUpdate {};       // a cart on the road
-struct DeliveryAdd {};          // the last of them is new
+struct DeliveryUpdate {};       // carts on the road: what the model holds counts
 struct DeliveryClose {
   int64_t userid;
 };
-struct DeliveryPop {};        // a robbery
-struct DeliveryHusongEnd {};  // an escort of the player has arrived
+struct DeliveryPop {
+  int64_t reportId;  // a robbery, or 0: those that the player is told of when he comes back
+};
+struct DeliveryHusongEnd {};  // escorts of the player have arrived
 struct DeliveryRankUpdate {};
 struct DeliveryActionType {
   int actionid;  // EscortAction::…, or from 30 on a refusal
@@ -59,8 +60,6 @@ struct CurrentDeliveryVo {
   int rate = 0;
   int trackid = 0;    // from 1
   int deviation = 0;  // pixels behind the place that its time gives
-
-  int64_t endTime() const { return Bounded(createTime) + DURATION; }
 };
 
 struct DeliveryLogVo {
@@ -106,6 +105,7 @@ class DeliveryModel : public Model {
   const OrderedMap<int64_t, CurrentDeliveryVo>& carts() const { return onRoad; }
   void putCart(CurrentDeliveryVo cart);
   void removeCart(int64_t owner) { onRoad.remove(owner); }
+  void forgetCarts() { onRoad.clear(); }  // before the player is told of them all
   RollCall cartRoll, logRoll, overRoll;
   std::vector<const CurrentDeliveryVo*> getTrackidCarList(int track) const;
 
@@ -117,7 +117,11 @@ class DeliveryModel : public Model {
   OrderedMap<int64_t, CurrentDeliveryVo> onRoad;
 };
 
+msg::TransFoodReqMsg deliveryRequest(int action, const std::vector<std::string>& params = {});
 void sendDelivery(int action, const std::vector<std::string>& params = {});  // EscortAction::…
 void robDelivery(int64_t transid, int64_t owner);
+
+inline constexpr int TOP_CART = 6;  // which no draw brings
+int priceOfTopCart();
 
 std::vector<ItemShowVo> getRankAwardList(int rankid);

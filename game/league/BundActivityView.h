@@ -13,9 +13,11 @@ class BundActivityView : public View {
   ELEMENT(Button, btn_choujiang);
   ELEMENT(Button, btn_xianShu);
   ELEMENT(Button, btn_juanxian);
+  ELEMENT(Button, btn_tongmengzhan);
   ELEMENT(Node, con_choujiang);
   ELEMENT(Node, con_xianShu);
   ELEMENT(Node, con_juanxian);
+  ELEMENT(Node, con_tongmengzhan);
 
  public:
   BundActivityView();

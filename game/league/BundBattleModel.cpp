@@ -1,13 +1,19 @@
 #include "game/league/BundBattleModel.h"
 
 #include "game/league/BundModel.h"
+#include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
+#include "proto/Activities.h"
 
-bool BundBattleFruitVo::isFlag() const {
-  const bool isA = bundA && bundA->bundId == model<BundModel>().bundInfo.id;
-  const auto& own = isA ? bundA : bundB;
-  return own && !own->isOut;
+const std::optional<BundBattleBundVo>& BundBattleFruitVo::ownBund() const {
+  return bundA && bundA->bundId == model<BundModel>().bundInfo.id ? bundA : bundB;
 }
+
+const std::optional<BundBattleBundVo>& BundBattleFruitVo::otherBund() const {
+  return &ownBund() == &bundA ? bundB : bundA;
+}
+
+bool BundBattleFruitVo::isFlag() const { return ownBund() && !ownBund()->isOut; }
 
 std::vector<BundBattleDetailVo> BundBattleFruitVo::ownDuels() const {
   const std::string& me = model<UserModel>().userVo.name;
@@ -18,4 +24,12 @@ std::vector<BundBattleDetailVo> BundBattleFruitVo::ownDuels() const {
     duels.push_back({.thName = rival, .isWin = duel.winner != rival, .reportId = duel.reportId});
   }
   return duels;
+}
+
+BundBattlePhase bundBattlePhase() {
+  const int64_t now = serverTime();
+  if (now < eventTime(EventTime::LeagueBattleSignUp)) return BundBattlePhase::BeforeSignUp;
+  if (now < eventTime(EventTime::LeagueBattleSignUpEnd)) return BundBattlePhase::SignUp;
+  if (now < eventTime(EventTime::LeagueBattle)) return BundBattlePhase::Waiting;
+  return BundBattlePhase::Battle;
 }

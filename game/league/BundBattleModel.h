@@ -35,13 +35,13 @@ struct BundBattleDetailVo {
 };
 
 struct BundBattleFruitVo {
-  enum Action { Fought = 1, Bye = 2, Out = 3 };  // the player's league
-
   int round = 0;
-  int action = 0;
+  int action = 0;  // LeagueRound::…
   std::optional<BundBattleBundVo> bundA, bundB;
   std::vector<BundBattlePlayerVo> bundFruitList;
 
+  const std::optional<BundBattleBundVo>& ownBund() const;
+  const std::optional<BundBattleBundVo>& otherBund() const;
   bool isFlag() const;  // the player's league is still in the battle
   std::vector<BundBattleDetailVo> ownDuels() const;
 };
@@ -52,11 +52,14 @@ struct BundBattleKillVo {
   int winTimes = 0;
 };
 
+enum class BundBattlePhase { BeforeSignUp = 1, SignUp, Waiting, Battle };
+BundBattlePhase bundBattlePhase();  // now
+
 // The battle of the leagues, round by round.
 class BundBattleModel : public Model {
  public:
-  int state = 0;         // 1: the league can still sign up
-  double harm = 0;       // the league's bonus, as half a fraction: 0.1 is 20 %
+  int state = 0;         // LeagueBattleState::… of the player, 0 unknown
+  double harm = 0;       // his cheers: each makes his heroes strike 2 % harder
   int64_t nextTime = 0;  // of the next round; the server's clock in ms, 0 none follows
   OrderedMap<int, BundBattleFruitVo> rounds;
   std::vector<BundBattleKillVo> kills;

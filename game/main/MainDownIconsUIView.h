@@ -35,6 +35,7 @@ class MainDownIconsUIView : public View {
 
  public:
   explicit MainDownIconsUIView(Hidden hidden);
+  void fold(bool folded, bool animate = true);
 
  private:
   // Along the bottom or up the side. Buttons that are hidden leave no gap.
@@ -49,7 +50,6 @@ class MainDownIconsUIView : public View {
   void leadToFeatures();
   void showOpenOnes();
   bool isOpenToPlayer(const Button& button) const;
-  void fold(bool folded, bool animate = true);
   void sort(const Line& line, bool animate = false);
   void announce(const OpenFunctionIcon& opened);
   void point(const OpenGuid& guid);

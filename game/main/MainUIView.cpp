@@ -4,10 +4,22 @@
 #include "game/main/MainDownIconsUIView.h"
 #include "game/main/MainUpIconsUIView.h"
 #include "game/main/MainUserInfoUIView.h"
+#include "game/main/NoticeIcons.h"
 #include "game/main/SystemNewsView.h"
 #include "game/social/ChatTitleView.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Modules.h"
+
+namespace {
+
+Hidden withMore(const Hidden& more) {
+  Hidden hidden{"con_upIcon",  "con_userInfo", "btn_guanqia",  "btn_haoyou",
+                "btn_jiangli", "btn_tiaozhan", "btn_tongmeng", "btn_wujiangliezhuan"};
+  hidden.insert(hidden.end(), more.begin(), more.end());
+  return hidden;
+}
+
+}  // namespace
 
 MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   con_userInfo.add<MainUserInfoUIView>();
@@ -17,7 +29,9 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   news.name("news");
   news.position(btn_chat.x() + 60, btn_chat.y() + 12);
   news.makeWayForBar();
-  con_downIcon.add<MainDownIconsUIView>(hidden);
+  downIcons_ = con_downIcon.add<MainDownIconsUIView>(hidden);
+  auto& notices = add<NoticeIcons>();
+  notices.position(300, 300);
   leadToRoom(btn_chat);
   btn_chat.visible(isButtonOpen(btn_chat.name()));
   btn_chat.raise();
@@ -28,6 +42,7 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   anchor(btn_chat, Anchor::BottomLeft);
   anchor(news, Anchor::BottomLeft);
   anchor(con_downIcon, Anchor::BottomRight);
+  anchor(notices, Anchor::Bottom);
   for (const std::string& name : hidden)
     if (Node* part = find(name)) part->visible(false);
   news.visible(btn_chat.visible());
@@ -41,9 +56,9 @@ std::vector<std::string> MainUIView::getLoadUIResList(std::vector<std::string> o
   return ofTheScene;
 }
 
-MiniMainUI::MiniMainUI()
-    : MainUIView({"btn_chat", "con_upIcon", "con_userInfo", "btn_guanqia", "btn_haoyou", "btn_jiangli",
-                  "btn_tiaozhan", "btn_tongmeng", "btn_wujiangliezhuan"}) {
+void MainUIView::foldIcons() { downIcons_->fold(true); }
+
+MiniMainUI::MiniMainUI(const Hidden& more) : MainUIView(withMore(more)) {
   // The task stands in the scene's upper bar, and hides nobody.
   constexpr Point HIGHER{-34, -59};
   Node& task = *find("xinshourenwu");

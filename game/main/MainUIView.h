@@ -8,6 +8,8 @@
 // Elements of the main screen that a scene does without.
 using Hidden = std::vector<std::string>;
 
+class MainDownIconsUIView;
+
 // The controls that lie over the city and the maps: the way to nearly every feature. Each scene has its own.
 class MainUIView : public View {
   static constexpr auto UI_NAME = "UIMain";
@@ -18,13 +20,18 @@ class MainUIView : public View {
 
  public:
   explicit MainUIView(const Hidden& hidden = {});
+  void foldIcons();  // those of the lower bar, which would hide what happens below them
 
   // The layouts that a scene's module loads for it, with the scene's own.
   static std::vector<std::string> getLoadUIResList(std::vector<std::string> ofTheScene = {});
+
+ private:
+  Ref<MainDownIconsUIView> downIcons_;
 };
 
-// What scenes of a single feature keep of it: the lower bar, without the ways into the campaign's lists.
+// What scenes of a single feature keep of it: the lower bar, without the ways into the campaign's lists, and
+// without what the scene names itself.
 class MiniMainUI : public MainUIView {
  public:
-  MiniMainUI();
+  explicit MiniMainUI(const Hidden& more = {"btn_chat"});
 };

@@ -3,16 +3,17 @@
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
+#include "game/escort/DeliveryModel.h"
 #include "game/hero/HeroSoulModel.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/social/ChatModel.h"
+#include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
 #include "proto/player.pb.h"
-#include "proto/road.pb.h"
 
 namespace {
 
@@ -104,9 +105,8 @@ void goOnWithIdleTraining(UserVo& user, const msg::PlayerInfoResMsg& message) {
 void askForTheRest() {
   send(request(Ask::Activities));
   send(request(Ask::BoardGame, {BoardAction::Enter, 2}));
-  msg::TransFoodReqMsg escorts;
-  escorts.set_msgtype(EscortAction::Enter);
-  send(escorts);
+  sendDelivery(EscortAction::Enter);
+  if (!isOpen(DELIVERY)) sendDelivery(EscortAction::Leave);  // elsewhere he need not hear of each cart
 }
 
 const Handles<msg::PlayerInfoResMsg> player{[](const msg::PlayerInfoResMsg& message) {

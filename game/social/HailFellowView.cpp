@@ -20,15 +20,6 @@ namespace {
 
 constexpr auto PACK = "UIResHailFellow", COMMON = "UIResCommonMobile";
 
-struct FriendLists {
-  static constexpr bool REPEATABLE = true;
-  auto message() const {
-    constexpr int64_t NOBODY = 1;
-    return friendRequest(FriendAction::Open, NOBODY);
-  }
-  bool isAnswer(const msg::FriendPopupResMsg&) const { return true; }
-};
-
 std::vector<HailFellowVo> people(int list) {
   std::vector<HailFellowVo> all;
   for (const auto& [id, fellow] : model<HailFellowModel>().getHailFellowList(list)) all.push_back(fellow);

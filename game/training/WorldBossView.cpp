@@ -11,7 +11,6 @@
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/economy/MysticalStoreTopView.h"
-#include "game/main/MainButtons.h"
 #include "game/main/MainUIView.h"
 #include "game/net/Questions.h"
 #include "game/player/Spending.h"
@@ -320,8 +319,7 @@ class WorldBossScene : public Node {
     addBackdrop(*this, BACKGROUND, AS_DRAWN).touchable(false);
     buildScreenBorder(*this);
     add<WorldBossBaseView>();
-    Node& chat = *add<MiniMainUI>().find("btn_chat");
-    chat.visible(isButtonOpen(chat.name()));
+    add<MiniMainUI>(Hidden());
     Node& help = adopt(makeMark(11));
     help.position(620, 12);
     anchor(help, Anchor::Top);

@@ -47,6 +47,7 @@ bool isOpen(const Module<Argument>& module) {
 bool openByText(std::string_view name, std::string_view argument = "");
 
 struct AwardNotice;
+struct DeliveryLogVo;
 struct FlowerReceiver;
 struct RewardVo;
 struct SpecialAward;
@@ -96,6 +97,7 @@ inline constexpr Module<FlowerReceiver> SENDFLOWER{"SENDFLOWER"};
 // Modes, escort and mines.
 inline constexpr Module<> GONGXUN{"GONGXUN"}, TRAINING_UI{"TRAINING_UI"}, TRAINING_SCENE{"TRAINING_SCENE"},
     DIGONG{"DIGONG"}, WORLD_BOSS{"WORLD_BOSS"}, DELIVERY{"DELIVERY"}, GOLDORE{"GOLDORE"};
+inline constexpr Module<DeliveryLogVo> DELIVERY_POP{"DELIVERY_POP"};  // a robbery of the player's cart
 
 // Activities, welfare, economy, games.
 inline constexpr Module<std::optional<int>> EXCITING_ACTIVITY{

@@ -35,6 +35,10 @@ Label& BaseTip::line(const std::string& markup, const TextStyle& style, float ma
   return label;
 }
 
+LinesTip::LinesTip(const std::string& text) {
+  for (const std::string_view each : split(text, ';')) line(std::string(each), {.size = 14});
+}
+
 AwardInfoTips::AwardInfoTips(const std::string& text) {
   constexpr float WIDTH = 260;
   auto parts = split(text, '&');

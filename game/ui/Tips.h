@@ -23,6 +23,11 @@ struct RedTxtTip : BaseTip {
   explicit RedTxtTip(const std::string& markup) { line(markup, {.color = 0xFF6050}); }
 };
 
+// Several lines, joined by ";".
+struct LinesTip : BaseTip {
+  explicit LinesTip(const std::string& text);
+};
+
 // Of whatever can be won. The text holds the name and the description, joined by "&".
 struct AwardInfoTips : BaseTip {
   explicit AwardInfoTips(const std::string& text);

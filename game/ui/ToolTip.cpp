@@ -100,12 +100,16 @@ void openAwayFrom(Point finger, Tip& tip) {
   stage().onTouch(shown, [&shown](const Touch& next) {
     if (next.phase == Phase::Began) shown.remove();
   });
-  shown.onFrame([&shown, target = tip.target, finger] {  // nor does it lie on what has come up since
-    if (!target || !(isInReach(*target, finger) || isInReach(*target))) shown.remove();
+  shown.onFrame([&shown, target = tip.target, side = tip.side, finger] {
+    const bool mayBeCovered = side == TipSide::AboveQuestion;  // others never lie on what has come up since
+    if (!target || !(mayBeCovered || isInReach(*target, finger) || isInReach(*target))) shown.remove();
   });
   float quarter = stage().width() / 4, room = stage().height() - shown.height();
   float middle = finger.x > 2 * quarter ? quarter : 3 * quarter;
-  float top = tip.side == TipSide::Up ? GAP : tip.side == TipSide::Down ? room - GAP : room / 2;
+  float top = tip.side == TipSide::AboveQuestion ? 0
+              : tip.side == TipSide::Up          ? GAP
+              : tip.side == TipSide::Down        ? room - GAP
+                                                 : room / 2;
   place(shown, {middle - shown.width() / 2, top});
 }
 

@@ -17,7 +17,13 @@ TipMaker tip(Data... data) {
   return [data...] { return std::make_unique<Body>(data...); };
 }
 
-enum class TipSide { Any, Up, Down, Right };
+enum class TipSide {
+  Any,
+  Up,
+  Down,
+  Right,
+  AboveQuestion  // of a tap that also asks something: it stays, and leaves the middle to the box
+};
 
 // While a finger rests on the target or a mouse hovers over it: on that side of the target, or beside the
 // pointer.

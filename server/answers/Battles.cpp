@@ -9,6 +9,7 @@
 #include "server/Armies.h"
 #include "server/Contest.h"
 #include "server/Dice.h"
+#include "server/Escorts.h"
 #include "server/LineUps.h"
 #include "server/Replays.h"
 
@@ -32,14 +33,13 @@ const Answers<msg::BattleReqMsg> begin{[](Session& session, const msg::BattleReq
                   .power = powerOf(battle.army),
                   .date = player.today.date,
                   .report = battle.isWon() && contest->won ? battle.report() : ""};
+  if (contest->toldFirst || contest->decided) player.fightNumber = anyNumber();
+  if (contest->toldFirst) contest->toldFirst(session, wish, battle);
   msg::BattleResMsg told;
   told.set_type(wish.battletype());
   *told.add_list() = battle.outcome.course;
   session.send(told);
-  if (contest->decided) {
-    player.fightNumber = anyNumber();
-    contest->decided(session, wish, battle);
-  }
+  if (contest->decided) contest->decided(session, wish, battle);
 }};
 
 // ---- After it
@@ -108,6 +108,7 @@ const AnswersAsk report(Ask::BattleReport, [](Session& session, const msg::IntRe
   const bool isOfCampaign = name.find(',') != name.npos;
   const std::optional<std::string> json =
       isOfCampaign ? session.world.reports.named(name) : replay(session.world, Cell(name));
+  if (numberOf(ask, 0) == BattleType::Escort) seeRobbery(session, Cell(name));
   if (!json) return session.refuse();
   msg::BatReportResMsg report;
   report.set_json(*json);

@@ -4,7 +4,9 @@
 #include "engine/platform/Time.h"
 #include "proto/Activities.h"
 #include "proto/connection.pb.h"
+#include "proto/contest.pb.h"
 #include "server/Hours.h"
+#include "server/Tournament.h"
 #include "server/Uses.h"
 #include "server/Welcome.h"
 
@@ -23,8 +25,15 @@ void addLeagueBattle(int64_t now, Times& times) {
   times[EventTime::LeagueBattle] = nextOf(LEAGUE_BATTLE, opened);
 }
 
-void addTournament(int64_t now, Times& times) {
+// Of the tournament that is on or can be joined, else of the next one.
+int64_t tournamentSignUp(int64_t now) {
   const int64_t opened = lastOf(TOURNAMENT_SIGN_UP, now);
+  const bool isOver = nextOf(TOURNAMENT, opened) + TOURNAMENT_LASTS <= now;
+  return isOver ? nextOf(TOURNAMENT_SIGN_UP, now) : opened;
+}
+
+void addTournament(int64_t now, Times& times) {
+  const int64_t opened = tournamentSignUp(now);
   times[EventTime::TournamentSignUp] = opened;
   times[EventTime::TournamentSignUpEnd] = nextOf(TOURNAMENT, opened);
 }
@@ -43,6 +52,14 @@ void addEscorts(int64_t midnight, Times& times) {
   times[EventTime::FirstEscortsEnd] = nextOf(ESCORTS_END, first);
   times[EventTime::SecondEscorts] = second;
   times[EventTime::SecondEscortsEnd] = nextOf(ESCORTS_END, second);
+}
+
+msg::SystemActiveResMsg tournamentTold(int64_t now) {
+  constexpr int TOURNAMENT = 1;
+  msg::SystemActiveResMsg told;
+  told.set_id(TOURNAMENT);
+  told.set_state(tournamentSignUp(now) <= now);
+  return told;
 }
 
 // ---- What the player is reminded of
@@ -80,13 +97,15 @@ void tellEventTimes(Session& session) {
   addBoss(midnight, times);
   addEscorts(midnight, times);
   session.send(told);
+  session.send(tournamentTold(now));
   session.hoursTold = now;
 }
 
 void followEventTimes(Session& session) {
   const int64_t told = session.hoursTold;
-  const int64_t changed =
-      std::min({nextOf(MIDNIGHT, told), nextOf(LEAGUE_SIGN_UP, told), nextOf(TOURNAMENT_SIGN_UP, told)});
+  const int64_t tournamentOver = nextOf(TOURNAMENT, told - TOURNAMENT_LASTS) + TOURNAMENT_LASTS;
+  const int64_t changed = std::min({nextOf(MIDNIGHT, told), nextOf(LEAGUE_SIGN_UP, told),
+                                    nextOf(TOURNAMENT_SIGN_UP, told), tournamentOver});
   if (changed <= wallClock()) session.act("event times", [&] { tellEventTimes(session); });
 }
 

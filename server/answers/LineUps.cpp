@@ -4,9 +4,11 @@
 #include "game/core/Cell.h"
 #include "game/formation/FormationTypeInfo.h"
 #include "game/hero/HeroAllSkillInfo.h"
+#include "proto/Battle.h"
 #include "proto/GuidActionId.h"
 #include "proto/formation.pb.h"
 #include "server/Answers.h"
+#include "server/Escorts.h"
 #include "server/Guide.h"
 #include "server/Heroes.h"
 #include "server/LineUps.h"
@@ -109,6 +111,7 @@ const Answers<msg::ZhenfaReqMsg> saveLineUps{[](Session& session, const msg::Zhe
     countGuideStep(session, GuidActionId::SwitchLeadSkill);
   tellLineUps(session);
   tellHeroes(session);  // another formation or figure changes what they can do
+  if (wish.datasrc() == LineUpFrom::Escort) tellEscorts(session);
 }};
 
 const GuideStep switchSkill{GuidActionId::SwitchLeadSkill,

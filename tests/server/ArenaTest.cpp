@@ -9,11 +9,10 @@
 #include "proto/item.pb.h"
 #include "proto/welfare.pb.h"
 #include "server/Dice.h"
-#include "server/Happenings.h"
 #include "server/Ladder.h"
-#include "server/Lords.h"
 #include "server/Replays.h"
 #include "tests/server/Neighbours.h"
+#include "tests/server/OwnWorld.h"
 #include "tests/server/Prepared.h"
 #include "tests/subjects/SmallServer.h"
 
@@ -320,20 +319,7 @@ TEST_F(ArenaTest, eachRankHasOneHolder) {
 
 namespace {
 
-class LadderTest : public testing::Test {
- protected:
-  LadderTest() {
-    readFilesFrom({PROJECT_ROOT "/assets", PROJECT_ROOT "/build/art"});
-    driveWallClock([this] { return now; }, 0min);
-  }
-  ~LadderTest() override { driveWallClock(nullptr); }
-
-  static constexpr int64_t HOUR = 3'600'000;
-  int64_t now = 1'799'971'200'000;
-  const Folder folder;
-  const Settings settings{.folder = folder};
-  std::unique_ptr<World> world = std::make_unique<World>(settings, [](Ledger::Task) {});
-};
+using LadderTest = OwnWorld;
 
 }  // namespace
 
@@ -357,13 +343,8 @@ TEST_F(LadderTest, everybodySeesSevenRivals) {
 TEST_F(LadderTest, lordsAttackWhoeverStandsAmongThemAndAllOfItIsSeenAgain) {
   constexpr int64_t PLAYER = 10001;
   constexpr int LORDS = 100;
-  int64_t number = 1001;
-  std::vector<Player> all = lords(LORDS);
-  for (Player lord : all) {
-    lord.id = number++;
-    world->settle(std::move(lord));
-  }
-  Player player = all[LORDS / 2];
+  settleLords(LORDS);
+  Player player = lords(LORDS)[LORDS / 2];
   player.id = PLAYER;
   player.name = "关羽";
   player.isLord = false;

@@ -19,12 +19,12 @@ using PlayingTest = Playing;
 
 TEST_F(PlayingTest, tellsANewcomerEverythingInOrder) {
   ASSERT_TRUE(tom.arrive("tom"));
-  EXPECT_THAT(
-      tom.hearUntil<msg::HeroHireResMsg>(),
-      ElementsAre("msg.TheTimeResMsg", "msg.IntResMsg", "msg.ZhenfaResMsg", "msg.HeroListResMsg",
-                  "msg.ItemListResMsg", "msg.ProtectItemDescListResMsg", "msg.ConsumeListResMsg",
-                  "msg.BookResMsg", "msg.BookUpgradeResMsg", "msg.BuildingListResMsg", "msg.MiningResMsg",
-                  "msg.CommanderResMsg", "msg.HeroLotteryResMsg", "msg.HeroHireResMsg"));
+  EXPECT_THAT(tom.hearUntil<msg::HeroHireResMsg>(),
+              ElementsAre("msg.TheTimeResMsg", "msg.SystemActiveResMsg", "msg.IntResMsg", "msg.ZhenfaResMsg",
+                          "msg.HeroListResMsg", "msg.ItemListResMsg", "msg.ProtectItemDescListResMsg",
+                          "msg.ConsumeListResMsg", "msg.BookResMsg", "msg.BookUpgradeResMsg",
+                          "msg.BuildingListResMsg", "msg.MiningResMsg", "msg.CommanderResMsg",
+                          "msg.HeroLotteryResMsg", "msg.HeroHireResMsg"));
 }
 
 TEST_F(PlayingTest, aHeroGetsStrongerByWhatHeWears) {

@@ -47,7 +47,6 @@ void lookAtEverything() {
   for (int slot = 1; slot <= 8; ++slot) getBundAwardNum(slot, league.bundInfo.level);
   for (const MyBundMemberVo& member : league.members) getOnTime(member.loginTime);
   league.getIncidentArr();
-  for (const auto& [owner, cart] : model<DeliveryModel>().carts()) cart.endTime();
   for (const auto& [id, hero] : model<HeroModel>().getHeroList()) {
     getPropertyGrowValue(hero);
     getHeroUpStarProInfo(1, hero.trainLevel);

@@ -32,26 +32,6 @@ class ArenaTest : public Playing {
   ArenaModel& arena = model<ArenaModel>();
 };
 
-class TournamentTest : public ArenaTest {
- protected:
-  TournamentTest() {
-    note<GongFuStopApply, GongFuMatchCountDown, GongFuShowHeroList, GongFuRefreshTime, GongFuOpenRankView,
-         GongFuMatchOver>();
-  }
-
-  static msg::TournamentOrderResMsg pairing(int round, const std::vector<int64_t>& a,
-                                            const std::vector<int64_t>& b) {
-    msg::TournamentOrderResMsg order;
-    order.set_round(round);
-    order.set_nexttime(61'000);
-    for (const int64_t id : a) order.add_lista()->set_userid(id);
-    for (const int64_t id : b) order.add_listb()->set_userid(id);
-    return order;
-  }
-
-  GongFuMatchModel& match = model<GongFuMatchModel>();
-};
-
 }  // namespace
 
 TEST_F(ArenaTest, awardsFollowTheRank) {
@@ -104,54 +84,30 @@ TEST_F(ArenaTest, theRankingIsSorted) {
   EXPECT_THAT(heard, ElementsAre("RankListDataChange"));
 }
 
-TEST_F(TournamentTest, theLineUpIsOfferedOnceAfterEntering) {
-  match.isJoin = match.enterScene = true;
-  handle(pairing(1, {5, 6}, {8, 7}));
-  EXPECT_THAT(heard, ElementsAre("GongFuMatchCountDown", "GongFuShowHeroList", "GongFuRefreshTime"));
-  EXPECT_EQ(match.rightHash[1][0].userId, 8) << "his own side";
+// Pairs are on the same seat of both sides.
+TEST_F(ArenaTest, thePlayersSideOfATournamentIsOnTheRight) {
+  const GongFuMatchModel& match = model<GongFuMatchModel>();
+  msg::TournamentOrderResMsg pairing;
+  pairing.set_round(3);
+  pairing.set_nexttime(61'000);
+  for (const int64_t id : {5, 6}) pairing.add_lista()->set_userid(id);
+  for (const int64_t id : {8, 7}) pairing.add_listb()->set_userid(id);
+  handle(pairing);
+  EXPECT_EQ(match.rightHash.at(3)[1].userId, 7);
+  EXPECT_EQ(match.leftHash.at(3)[1].userId, 6);
   EXPECT_EQ(match.mySeat, 2);
-  EXPECT_EQ(match.nextTime, 60);
-
-  heard.clear();
-  handle(pairing(2, {7}, {5}));
-  handle(pairing(3, {7}, {5}));
-  EXPECT_THAT(heard, ElementsAre("GongFuShowHeroList", "GongFuRefreshTime", "GongFuRefreshTime"));
-
-  heard.clear();
-  handle(pairing(1, {}, {}));
-  EXPECT_THAT(heard, ElementsAre("GongFuStopApply"));
+  EXPECT_EQ(match.nextRound, 60'000) << "a second early, by a clock that nobody has set";
 }
 
-TEST_F(TournamentTest, standingsWaitForTheFightToEnd) {
-  match.isJoin = true;
-  msg::TournamentRankResMsg standings;
-  standings.set_round(4);
-  match.isNotBattleMsg = true;
-  handle(standings);
-  stage.pass(1000ms);
-  EXPECT_THAT(heard, IsEmpty());
-  match.isNotBattleMsg = false;
-  handle(standings);
-  stage.pass(400ms);
-  EXPECT_THAT(heard, IsEmpty());
-  stage.pass(200ms);
-  EXPECT_THAT(heard, ElementsAre("GongFuOpenRankView"));
-}
-
-TEST_F(TournamentTest, theResultShowsAfterTheLastRound) {
-  handle(msg::TournamentAwardResMsg());
-  EXPECT_THAT(heard, IsEmpty());
-  match.round = GongFuMatchModel::totalRound;
-  handle(msg::TournamentAwardResMsg());
-  EXPECT_THAT(heard, ElementsAre("GongFuMatchOver"));
-}
-
-TEST_F(TournamentTest, theServerOpensAndClosesIt) {
+TEST_F(ArenaTest, theServerOpensAndClosesTheTournament) {
+  const GongFuMatchModel& match = model<GongFuMatchModel>();
+  note<GongFuMatchOpened>();
   msg::SystemActiveResMsg active;
   active.set_id(1);
   active.set_state(1);
   for (int i = 0; i < 2; ++i) handle(active);
   EXPECT_TRUE(match.isOpen());
+  EXPECT_THAT(heard, SizeIs(1));
   active.set_state(0);
   handle(active);
   EXPECT_FALSE(match.isOpen());

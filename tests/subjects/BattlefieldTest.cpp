@@ -236,6 +236,17 @@ TEST_F(Battlefield, aTapOnAHeroTellsOfHimAsHeFares) {
   EXPECT_FALSE(stage.find("lb_HPTxt"));
 }
 
+TEST_F(Battlefield, anotherFightMovesNobodyHere) {
+  const BattleSeat hero{2, 2};
+  BattleAttributeManager others(fight);
+  others.changeHp(hero, -600);
+  others.changeHeroBuff({{.at = hero, .buffId = 112, .round = 2}}, BattleSkillVo::After);
+  others.settle(fight);
+  EXPECT_EQ(fill(hero), 58);
+  EXPECT_EQ(icons(hero) + field->pointOutFloat.children(), 0);
+  EXPECT_TRUE(bar(hero).visible()) << "there he has fallen";
+}
+
 TEST_F(Battlefield, aDodgeIsAWordAlone) {
   const BattleSeat hero{1, 2};
   heroes->changeHeroAttribute({{.at = hero, .skillStatus = 1}}, BattleSkillVo::After);

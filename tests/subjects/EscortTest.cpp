@@ -17,7 +17,7 @@ namespace {
 
 class EscortTest : public Playing {
  protected:
-  EscortTest() { note<DeliveryUpdate, DeliveryAdd, DeliveryClose>(); }
+  EscortTest() { note<DeliveryUpdate, DeliveryClose>(); }
 
   static msg::OneTransResMsg cart(int64_t owner, int64_t start) {
     msg::OneTransResMsg cart;
@@ -42,7 +42,6 @@ TEST_F(EscortTest, cartsOfOneMomentStandInARowAndStayThere) {
   for (int round = 0; round < 2; ++round)
     for (const int owner : {1, 2, 3, 4}) handle(cart(owner, 5000));
   EXPECT_THAT(deviations(), ElementsAre(0, 200, 400, 450));
-  EXPECT_EQ(std::ranges::count(heard, "DeliveryAdd"), 4);
   EXPECT_EQ(std::ranges::count(heard, "DeliveryUpdate"), 8);
 }
 

@@ -1,0 +1,127 @@
+// Signing up for the tournament, and cheers that make the troops stronger while it lasts.
+
+#include <sstream>
+
+#include "game/arena/GongFuMatchModel.h"
+#include "game/arena/GongFuMatchPanels.h"
+#include "game/core/Language.h"
+#include "game/core/ServerTime.h"
+#include "game/net/Questions.h"
+#include "game/net/ServerClock.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "game/ui/TimerText.h"
+#include "game/ui/Tips.h"
+#include "game/ui/ToolTip.h"
+#include "game/ui/View.h"
+#include "proto/Activities.h"
+#include "proto/Ask.h"
+#include "proto/contest.pb.h"
+
+namespace {
+
+struct SignUp {
+  auto message() const { return request(Ask::JoinTournament); }
+  bool isAnswer(const msg::MyTournamentResMsg&) const { return true; }
+};
+
+struct Cheer {
+  enum For { Gold = 0, Coins = 1 };
+  For payment;
+  auto message() const { return request(Ask::CheerTournament, {payment}); }
+  bool isAnswer(const msg::MyTournamentResMsg&) const { return true; }
+};
+
+constexpr int COINS = 15'000, GOLD = 15;  // for a cheer
+constexpr double MOST = 100;              // percent
+
+const UserVo& user() { return model<UserModel>().userVo; }
+
+std::string percentOf(double bonus) {
+  std::ostringstream text;
+  text << bonus << '%';
+  return text.str();
+}
+
+class GongFuMatchApplyView : public View {
+  static constexpr auto UI_NAME = "UIGongFuMatchApply";
+  ELEMENT(Button, btn_bmbutton);
+  ELEMENT(Button, btn_qbgwbutton);
+  ELEMENT(Button, btn_ybgwbutton);
+  ELEMENT(Node, img_bmjzdjs);
+  ELEMENT(Node, img_huod);
+  ELEMENT(Node, img_hdbmyjz);
+  ELEMENT(Node, img_dangq);
+  ELEMENT(Node, img_jiangli);
+  ELEMENT(Label, lb_HarmValue);
+  ELEMENT(Label, lb_CdValue);
+  ELEMENT(Node, img_icoqianbi);
+  ELEMENT(Label, lb_qianbi);
+  ELEMENT(Node, img_icoyuanbao);
+  ELEMENT(Label, lb_yuanbao);
+
+ public:
+  GongFuMatchApplyView() : View(UI_NAME) {
+    img_yiBaoMing_.name("img_yibaoming");
+    img_yiBaoMing_.position(btn_bmbutton.x() - 25, btn_bmbutton.y() + 10);
+    lb_qianbi.text(std::to_string(COINS));
+    lb_yuanbao.text(std::to_string(GOLD));
+    btn_bmbutton.onTap([] { ask(SignUp()); });
+    btn_qbgwbutton.onTap([this] { cheerForCoins(); });
+    btn_ybgwbutton.onTap([this] { cheerForGold(); });
+    on<GongFuMatchTold>([this](auto&) { refresh(); });
+    refresh();
+  }
+
+ private:
+  void cheerForCoins() {
+    if (user().coin >= COINS) return ask(Cheer{Cheer::Coins});
+    alert(*this, lang("ms_coinLack"),
+          {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] { open(MONEY_TREE); }});
+  }
+  void cheerForGold() { user().goldCoin >= GOLD ? ask(Cheer{Cheer::Gold}) : alertLackOfGold(*this); }
+
+  void refresh() {
+    const bool isOpen = !match_.isStopApply, isJoin = match_.isJoin;
+    img_bmjzdjs.visible(isOpen);
+    img_hdbmyjz.visible(!isOpen);
+    img_huod.visible(!isOpen && isJoin);
+    showIf(isOpen && !isJoin, {&btn_bmbutton, &img_jiangli});
+    img_yiBaoMing_.visible(isJoin);
+    showIf(isJoin, {&img_dangq, &lb_HarmValue});
+    lb_HarmValue.text(percentOf(match_.bonus()));
+    offerCheers(isOpen && isJoin);
+    countDown(isOpen ? eventTime(EventTime::TournamentSignUpEnd) : isJoin ? match_.nextRound : 0);
+  }
+
+  void offerCheers(bool isOffered) {
+    showIf(isOffered, {&img_icoqianbi, &lb_qianbi, &img_icoyuanbao, &lb_yuanbao});
+    const std::pair<Button*, const char*> cheers[] = {{&btn_qbgwbutton, "icon_qianbiguwu"},
+                                                      {&btn_ybgwbutton, "icon_yuanbaoguwu"}};
+    for (const auto& [button, help] : cheers) {
+      const bool isLeft = match_.bonus() < MOST;
+      button->visible(isOffered);
+      button->enabled(isLeft);
+      removeToolTip(*button);
+      if (isLeft) toolTip(*button, tip<TxtTip>(lang(help)), TipSide::Up);
+    }
+  }
+
+  void countDown(int64_t until) {
+    constexpr int64_t SECOND = 1000, DAY = 24 * 3600 * SECOND;
+    const int64_t left = until - serverTime();
+    left > 0 ? time_.countDown(static_cast<double>(left % DAY) / SECOND) : time_.stop();
+  }
+
+  const GongFuMatchModel& match_ = model<GongFuMatchModel>();
+  Node& img_yiBaoMing_ = adopt(makePicture("img_yibaoming", "UIResGongFuMatch"));
+  TimerText time_{lb_CdValue, [this] {
+                    lb_CdValue.text("00:00:00");
+                    lb_CdValue.visible(true);
+                  }};
+};
+
+}  // namespace
+
+std::unique_ptr<Node> makeApplyPanel() { return std::make_unique<GongFuMatchApplyView>(); }

@@ -1,0 +1,203 @@
+// The tournament's stage: from the sign-up through 25 bouts, with the standings between them, to the result.
+
+#include <algorithm>
+
+#include "game/arena/GongFuMatchModel.h"
+#include "game/arena/GongFuMatchPanels.h"
+#include "game/battle/BattleController.h"
+#include "game/battle/BattleSceneView.h"
+#include "game/battle/FightModel.h"
+#include "game/battle/SkillEffect.h"
+#include "game/campaign/InstanceMapView.h"
+#include "game/core/Language.h"
+#include "game/core/Resources.h"
+#include "game/main/MainUIView.h"
+#include "game/net/Questions.h"
+#include "game/player/MoneyUnit.h"
+#include "game/ui/Anchors.h"
+#include "game/ui/Backdrop.h"
+#include "game/ui/Loading.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/ScreenBorder.h"
+#include "game/ui/Tips.h"
+#include "game/ui/ToolTip.h"
+#include "proto/Ask.h"
+#include "proto/contest.pb.h"
+
+namespace {
+
+constexpr auto STAGE = "BJ_BiWuTai.jpg", FIELD = "ZD_BiWuDaHui.jpg";
+
+struct EnterTournament {
+  static constexpr bool REPEATABLE = true;
+  auto message() const { return request(Ask::EnterTournament); }
+  bool isAnswer(const msg::MyTournamentResMsg&) const { return true; }
+};
+
+class GongFuMatchTopView : public View {
+  static constexpr auto UI_NAME = "UIGongFuMatchTop";
+  ELEMENT(Node, img_icoqianbi);
+  ELEMENT(Node, img_icoyuanbao);
+  ELEMENT(Label, lb_moneyValue);
+  ELEMENT(Label, lb_YuanBaoValue);
+
+ public:
+  GongFuMatchTopView() : View(UI_NAME) {
+    setIconTip(img_icoqianbi, "money");
+    setIconTip(img_icoyuanbao, "goldCoin");
+  }
+
+ private:
+  MoneyUnit coins_{lb_moneyValue, MoneyUnit::COIN, {.falls = true}};
+  MoneyUnit gold_{lb_YuanBaoValue, MoneyUnit::GOLDCOIN, {.falls = true}};
+};
+
+// A bout of the player, at twice the usual pace: else nobody would see how it is decided. When it is over,
+// what is left of both armies stays on the field.
+class GongFuMatchBattleView : public Node {
+ public:
+  explicit GongFuMatchBattleView(BattleResList fight) : fight_(std::move(fight)) {
+    constexpr int PACE = 2;
+    onFrame([this] {
+      for (int i = 0; i < PACE; ++i) clock_.step();
+    });
+  }
+
+  Sequence fight(Node& replay) { return controller_.fight(replay); }
+  void settle() { heroes_.settle(fight_); }
+
+ private:
+  const BattleResList fight_;
+  Clock clock_;
+  BattleAttributeManager heroes_{fight_};
+  BattleSceneView& field_ = add<BattleSceneView>(
+      fight_, heroes_, clock_, FIELD, FieldExtras{.skills = false, .sounds = false, .shaking = false});
+  BattleController controller_{fight_, heroes_, field_, clock_};
+};
+
+class GongFuMatchMainView : public Node {
+ public:
+  GongFuMatchMainView() {
+    addBackdrop(ground_, STAGE).touchable(false);
+    buildScreenBorder(ground_);
+    buzhenBtn_.name("btn_bzbutton");
+    buzhenBtn_.position(341, 331);
+    anchor(buzhenBtn_, Anchor::Center);
+    anchor(topView_, Anchor::Top);
+    anchor(panels_, Anchor::Center);
+    toolTip(buzhenBtn_, tip<TxtTip>(lang("icon_biwu")), TipSide::Up);
+    buzhenBtn_.onTap([] { open(ZHENGFA, FormationMode::ForTournament); });
+    on<GongFuMatchTold>([this](auto&) { offerLineUp(); });
+    on<GongFuMatchOpened>([](auto&) { open(GONGFU_MATCH); });
+    play(*this, tournament());
+  }
+
+ private:
+  void left() override { keepLoaded({}); }
+
+  // Whoever has not signed up stays before the closed list.
+  Sequence tournament() {
+    show(makeApplyPanel());
+    co_await told([this] { return match_.bout || (match_.isJoin && match_.round > 0); });
+    do {
+      if (match_.bout)
+        co_await showBout();
+      else
+        co_await pause(500ms);
+      show(makeRankPanel());
+      co_await told([this] { return match_.bout || match_.isOver(); });
+    } while (match_.bout);
+    co_await pause(5s);
+    co_await told([this] { return match_.rankAward.has_value(); });
+    if (field_) field_->remove();
+    showIf(true, {&ground_, &topView_});
+    show(makeOverPanel(*match_.rankAward));
+  }
+
+  // By the server, which may have been so before.
+  Sequence told(std::function<bool()> isSo) {
+    while (!isSo()) co_await heard<GongFuMatchTold>();
+  }
+
+  // Until it is decided or its time is over. A report that the player opens meanwhile ends it too.
+  Sequence showBout() {
+    if (panel_) panel_->remove();
+    overlay_.foldIcons();
+    replay_ = add();
+    Node& replay = *replay_;
+    play(replay, fight(replay, std::move(*std::exchange(match_.bout, {}))));
+    replay.onFrame([this, &replay] {
+      if (match_.isBoutOver() || match_.bout || model<FightModel>().isFight()) replay.remove();
+    });
+    offerLineUp();
+    co_await gone(replay);
+    if (field_) field_->settle();
+    offerLineUp();
+  }
+
+  Sequence fight(Node& replay, BattleResList fight) {
+    const std::vector<std::string> packs = battlePacks(fight, false);
+    co_await loaded(replay, packs);
+    if (field_) field_->remove();
+    keepLoaded(packs);
+    field_ = fields_.add<GongFuMatchBattleView>(std::move(fight));
+    hide({&ground_, &topView_});
+    co_await field_->fight(replay);
+    replay.remove();
+  }
+
+  // While the player arranges his next line-up nothing comes between.
+  Wait<> loaded(Node& replay, std::vector<std::string> packs) {
+    return Wait<>([&replay, packs = std::move(packs)](const Owner&, const std::function<void()>& go) {
+      (isOpen(ZHENGFA) ? loadQuietly : loadBehindView)(
+          replay, packs, [go](bool) { go(); }, packs);
+    });
+  }
+
+  // And let go of what only the last bout needed.
+  void keepLoaded(std::vector<std::string> packs) {
+    std::erase_if(packs_, [&](const std::string& pack) { return std::ranges::count(packs, pack) > 0; });
+    release(packs_);
+    packs_ = std::move(packs);
+  }
+
+  void show(std::unique_ptr<Node> panel) {
+    if (panel_) panel_->remove();
+    panel_ = panels_.adopt(std::move(panel));
+  }
+
+  void offerLineUp() {
+    buzhenBtn_.visible(!replay_ && !match_.isOver() && (match_.isJoin || !match_.isStopApply));
+  }
+
+  GongFuMatchModel& match_ = model<GongFuMatchModel>();
+  Node &ground_ = add(), &fields_ = add();
+  Button& buzhenBtn_ = adopt(makeButton("btn_bzbutton", "UIResGongFuMatch"));
+  GongFuMatchTopView& topView_ = add<GongFuMatchTopView>();
+  Node& panels_ = add();
+  MiniMainUI& overlay_ = add<MiniMainUI>(Hidden{"btn_zhengzhan", "btn_zhenxing"});
+  Ref<Node> panel_, replay_;  // a bout is on as long as that is there
+  Ref<GongFuMatchBattleView> field_;
+  std::vector<std::string> packs_;  // loaded for it
+};
+
+void leave() {
+  send(request(Ask::LeaveTournament));
+  model<GongFuMatchModel>().clear();
+}
+
+const ModuleSpec gongFuMatch = module<GongFuMatchMainView>(
+    GONGFU_MATCH, {.form = Form::Scene,
+                   .layouts = MainUIView::getLoadUIResList(
+                       {"UIGongFuMatchApply", "UIGongFuMatchRankInfo", "UIGongFuMatchRank",
+                        "UIGongFuMatchTop", "UIGongFuMatchOver", "Battle_comm", "BattleHero_Tip"}),
+                   .optional =
+                       [](auto&) {
+                         return std::vector{landPicture(STAGE), landPicture(FIELD)};
+                       },
+                   .waitsFor = answer<EnterTournament>(),
+                   .entersAgain = true,
+                   .music = "tiaozhan",
+                   .closed = leave});
+
+}  // namespace

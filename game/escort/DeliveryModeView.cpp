@@ -1,0 +1,63 @@
+// The rest of the day's carts go off by themselves.
+
+#include <algorithm>
+
+#include "engine/controls/TickBox.h"
+#include "game/core/Language.h"
+#include "game/escort/DeliveryPanels.h"
+#include "game/escort/DeliveryQuestions.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/View.h"
+#include "proto/Escorts.h"
+
+namespace {
+
+class DeliveryModeView : public View {
+  static constexpr auto UI_NAME = "UIDeliveryMode";
+  ELEMENT(Node, con_1);
+  ELEMENT(Label, lb_txt);
+  ELEMENT(Node, con_2);
+  ELEMENT(Label, lb_txt1);
+  ELEMENT(Button, btn_quedingbutton);
+  ELEMENT(Button, btn_guanbibutton);
+
+ public:
+  DeliveryModeView() : View(UI_NAME) {
+    describe(lb_txt, "yunbiao_miaoshu1");
+    describe(lb_txt1, "yunbiao_miaoshu2");
+    check1.onFlip([this] { check2.ticked(false); });
+    check2.onFlip([this] { check1.ticked(false); });
+    btn_quedingbutton.onTap([this] { confirm(); });
+    btn_guanbibutton.onTap([this] { remove(); });
+  }
+
+ private:
+  static void describe(Label& words, std::string_view text) {
+    const float middle = words.bounds().center().y;
+    words.wrap();
+    words.text(lang(text));
+    words.y(std::round(middle - words.layout().size().height / 2));
+  }
+
+  // The best carts cost no more than they would one by one.
+  static int priceOfBest() {
+    const int escorts = std::max(1, model<DeliveryModel>().baseVo.transcount);
+    return std::min(PRICE_OF_AUTOMATIC_BEST, escorts * priceOfTopCart());
+  }
+
+  void confirm() {
+    const int option = check1.ticked() ? 1 : check2.ticked() ? 2 : 0;
+    const int price = option == 0 ? 0 : option == 1 ? PRICE_OF_AUTOMATIC : priceOfBest();
+    if (model<UserModel>().userVo.goldCoin < price) return alertLackOfGold(*this);
+    if (option) ask(EscortDeed<EscortAction::SetAutomatic>{{std::to_string(option)}});
+    remove();
+  }
+
+  TickBox &check1 = con_1.add<TickBox>(), &check2 = con_2.add<TickBox>();
+};
+
+}  // namespace
+
+void openAutomaticEscort(const Owner& opener) { closeWith(popUp<DeliveryModeView>(), opener); }

@@ -1,0 +1,106 @@
+#include "game/escort/DeliveryRoad.h"
+
+#include <algorithm>
+
+#include "engine/scene/Image.h"
+#include "game/battle/FightModel.h"
+#include "game/core/Language.h"
+#include "game/core/Random.h"
+#include "game/core/Resources.h"
+#include "game/net/ServerClock.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "proto/Ask.h"
+#include "proto/Battle.h"
+
+namespace {
+
+constexpr Size STRIP{1000, 700};
+constexpr std::array STRIPS = {"YB_Dao1.jpg", "YB_Dao2.jpg", "YB_Dao3.jpg", "YB_Dao4.jpg"};
+constexpr Size ROAD{STRIP.width * STRIPS.size(), STRIP.height};
+constexpr Color EARTH = 0xD8BD88;
+
+std::string strip(const std::string& file) { return img(file, "img/" + file); }
+
+}  // namespace
+
+std::vector<std::string> DeliveryRoad::pictures() {
+  std::vector<std::string> names;
+  for (const char* file : STRIPS) names.push_back(strip(file));
+  for (int kind = 1; kind <= TOP_CART; ++kind) names.push_back(cartMovie(kind));
+  return names;
+}
+
+DeliveryRoad::DeliveryRoad() : DragScrollSprite(ROAD, {0, 0}) {
+  float x = 0;
+  for (const char* file : STRIPS) {
+    const Picture picture = pictureOf(strip(file));
+    Node& ground = picture ? static_cast<Node&>(add<Image>(picture)) : add<Fill>(1, 1, EARTH);
+    ground.size(STRIP.width, STRIP.height);
+    ground.x(std::exchange(x, x + STRIP.width));
+  }
+  for (Node*& track : tracks_) track = &add();  // what drives in front lies over what drives behind
+  refresh();
+  onFrame([this] { drive(); });
+  on<DeliveryUpdate>([this](auto&) { refresh(); });
+  on<DeliveryClose>([this](auto&) { refresh(); });
+  on<DeliveryActionType>([this](const DeliveryActionType& answer) {
+    answer.actionid == EscortAction::Start ? showOwnCar() : refuse(answer.actionid);
+  });
+  on<DeliveryPop>([this](const DeliveryPop& news) {
+    const DeliveryLogVo* log = model<DeliveryModel>().logs.find(news.reportId);
+    if (log && log->type == DeliveryLogVo::ROBBED) robbery_ = *log;
+  });
+  on<BattleLeft>([this](const BattleLeft& left) {
+    if (left.battleType == BattleType::Escort && !left.isReport && robbery_)
+      tell(*std::exchange(robbery_, {}));
+  });
+}
+
+void DeliveryRoad::refresh() {
+  const auto& carts = model<DeliveryModel>().carts();
+  std::erase_if(cars_, [&carts](const auto& car) {
+    const CurrentDeliveryVo* cart = carts.find(car.first);
+    if (cart && cart->transid == car.second->data().transid) return false;
+    car.second->remove();
+    return true;
+  });
+  for (const auto& [owner, cart] : carts) {
+    const auto known = cars_.find(owner);
+    known == cars_.end() ? addCar(cart) : known->second->data(cart);
+  }
+  drive();
+}
+
+void DeliveryRoad::addCar(const CurrentDeliveryVo& cart) {
+  constexpr int HEIGHTS[TRACKS] = {260, 320, 380, 470, 560}, SPREAD = 19;
+  const auto track = static_cast<size_t>(std::clamp(cart.trackid, 1, TRACKS) - 1);
+  auto& car = tracks_[track]->add<DeliveryCar>(cart);
+  car.y(static_cast<float>(HEIGHTS[track] - SPREAD + randomBelow(2 * SPREAD + 1)));
+  cars_[cart.userid] = &car;
+}
+
+void DeliveryRoad::drive() {
+  const int64_t now = serverTime();
+  for (const auto& [owner, car] : cars_) car->drive(now);
+}
+
+// He sees it set off.
+void DeliveryRoad::showOwnCar() {
+  const auto own = cars_.find(model<UserModel>().userVo.userId);
+  if (own != cars_.end()) glideTo(own->second->position() - Point{stage().width() / 2, stage().height() / 2});
+}
+
+// Smaller numbers confirm what the player has done.
+void DeliveryRoad::refuse(int actionid) {
+  constexpr int FIRST_REFUSAL = 30;
+  if (actionid < FIRST_REFUSAL) return;
+  const std::string number = std::to_string(actionid), words = lang("yunbiao_action_" + number);
+  alert(*this, words.empty() ? number : words);
+}
+
+void DeliveryRoad::tell(const DeliveryLogVo& robbery) {
+  const bool isWon = robbery.result == 1;
+  alert(*this, lang(isWon ? "yunbiao_jiebiaochenggong" : "yunbiao_jiebiaoshibai",
+                    {{"name", escaped(robbery.relatedName)}, {"num", robbery.robcoin}}));
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <optional>
+
+#include "game/escort/DeliveryCar.h"
+#include "game/ui/DragScrollSprite.h"
+
+// The road with all its carts, which the player drags to and fro. Where a cart is follows from when it set
+// off.
+class DeliveryRoad : public DragScrollSprite {
+ public:
+  DeliveryRoad();
+
+  static std::vector<std::string> pictures();  // of the road and its carts
+
+ private:
+  static constexpr int TRACKS = 5;
+
+  void refresh();
+  void addCar(const CurrentDeliveryVo& cart);
+  void drive();
+  void showOwnCar();
+  void refuse(int actionid);
+  void tell(const DeliveryLogVo& robbery);
+
+  std::array<Node*, TRACKS> tracks_;
+  std::map<int64_t, DeliveryCar*> cars_;  // by owner
+  std::optional<DeliveryLogVo> robbery_;  // of the player, until he has seen how it went
+};

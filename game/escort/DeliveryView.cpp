@@ -1,0 +1,32 @@
+#include "game/escort/DeliveryBars.h"
+#include "game/escort/DeliveryQuestions.h"
+#include "game/escort/DeliveryRoad.h"
+#include "game/main/MainUIView.h"
+#include "game/ui/ModuleSpec.h"
+
+namespace {
+
+// The road on which carts bring coins home, or are robbed.
+class DeliveryBaseView : public Node {
+ public:
+  DeliveryBaseView() {
+    add<DeliveryRoad>();
+    addDeliveryBars(*this);
+    add<MiniMainUI>(Hidden{"btn_zhengzhan"});
+  }
+};
+
+const ModuleSpec delivery = module<DeliveryBaseView>(
+    DELIVERY, {.form = Form::Scene,
+               .layouts = MainUIView::getLoadUIResList(
+                   {"UIDeliverySceneTop", "UIDeliverySceneBottom", "UIDeliverySceneLeft", "UIDeliveryBar",
+                    "UIDeliveryCars", "UIDeliveryCar", "UIFastFriend", "UIDeliveryMode", "UIDeliveryRanks",
+                    "UIDeliveryRank"}),
+               .optional = [](auto&) { return DeliveryRoad::pictures(); },
+               // Nobody has told him elsewhere which of them have gone.
+               .asks = [](auto&) { model<DeliveryModel>().forgetCarts(); },
+               .waitsFor = answer<EnterRoad>(),
+               .entersAgain = true,
+               .closed = [] { model<DeliveryModel>().clear(); }});
+
+}  // namespace

@@ -1,0 +1,41 @@
+#include "game/escort/Robbing.h"
+
+#include "engine/controls/Label.h"
+#include "game/core/Language.h"
+#include "game/escort/DeliveryQuestions.h"
+#include "game/net/ServerClock.h"
+#include "game/player/Spending.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Alert.h"
+#include "proto/Escorts.h"
+#include "proto/VipFunc.h"
+
+namespace {
+
+const DeliveryBaseVo& own() { return model<DeliveryModel>().baseVo; }
+
+int64_t priceOfPause() { return priceOfRobberyPause(own().robcd - serverTime()); }
+
+}  // namespace
+
+void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
+  if (cart.userid == model<UserModel>().userVo.userId) return;
+  if (cart.userid == own().friendid) return alert(owner, lang("yunbiao_haoyouxianzhi"));
+  if (serverTime() < cart.robedtime + ROBBED_ONCE) return alert(owner, lang("yunbiao_baohuqijie"));
+  if (own().robcd > serverTime()) return clearRobberyPause(owner);
+  const VipModel& vip = model<VipModel>();
+  if (own().robcount == 0 && vip.usesLeft(VipFunc::BuyRobbery, &VipInfo::buyTransRob) > 0)
+    return spendGold(owner,
+                     {ASKED_ALWAYS, [&vip] { return vip.calcGoldCoin(VipFunc::BuyRobbery).value_or(0); }},
+                     lang("yunbiao_goumaijiebiao"), [] { ask(EscortDeed<EscortAction::BuyRobbery>()); });
+  alert(owner, lang("yunbiao_jiebiaoTishi", {{"name", escaped(cart.userName)}}),
+        {.mode = AlertMode::ButtonOkAndCancel,
+         .agreed = [transid = cart.transid, owner = cart.userid] { robDelivery(transid, owner); }});
+}
+
+void clearRobberyPause(const Owner& owner) {
+  const auto clear = [] { ask(EscortDeed<EscortAction::ClearRobberyPause>()); };
+  if (priceOfPause() == 0) return clear();
+  spendGold(owner, {ASKED_ALWAYS, priceOfPause}, lang("yunbiao_jiebiaoCD"), clear);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/Owner.h"
+
+struct CurrentDeliveryVo;
+
+inline constexpr int64_t ROBBED_ONCE = 60'000;  // ms in which nobody robs the same cart again
+
+// Asks the player whether he means it, or tells him what stands in the way. Whoever asks owns the question.
+void rob(const Owner& owner, const CurrentDeliveryVo& cart);
+
+// The pause between two robberies ends at once, for gold.
+void clearRobberyPause(const Owner& owner);

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+
+#include "engine/controls/Label.h"
+#include "engine/scene/Image.h"
+#include "engine/scene/Sequence.h"
+#include "game/ui/DisplayAvatarClip.h"
+#include "game/ui/View.h"
+
+// A rider's name above the soldiers that he has left.
+class BundBattleBar : public View {
+  static constexpr auto UI_NAME = "Battle_comm";
+  ELEMENT(Image, img_hpValue);
+  ELEMENT(Node, img_hp2);
+  ELEMENT(Label, lb_txtName);
+
+ public:
+  BundBattleBar(const std::string& name, Color color);
+
+  float hp() const { return hp_; }
+  void hp(float share);  // the fill is cut, not pressed together
+
+ private:
+  const Picture whole_ = img_hpValue.picture();
+  float hp_ = 1;
+};
+
+// One who rides in a duel of the leagues. He begins with a full bar, whatever an earlier duel has cost him.
+class BundBattleCavalry : public Node {
+ public:
+  static constexpr auto MAN = "MTongMengZhan", WOMAN = "WTongMengZhan";
+
+  BundBattleCavalry(const std::string& name, Color nameColor, bool isMan, Face facing, double endHp);
+
+  Sequence charge();
+  Sequence attack(BundBattleCavalry& enemy);  // six blows, in any order
+  void die() { clip_.die(); }
+  void hold() { clip_.hold(); }
+
+ private:
+  void beenAttack(int type);
+
+  const float endHp_;
+  DisplayAvatarClip& clip_;
+  BundBattleBar& bar_;
+};

@@ -1,0 +1,86 @@
+#include "game/league/BundBattleDetailView.h"
+
+#include "engine/controls/List.h"
+#include "engine/render/Markup.h"
+#include "engine/scene/Gestures.h"
+#include "game/campaign/WatchReport.h"
+#include "game/core/Language.h"
+#include "game/league/BundBattleModel.h"
+#include "game/league/BundModel.h"
+#include "game/net/Questions.h"
+#include "game/ui/Modules.h"
+#include "game/ui/Parts.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/View.h"
+
+namespace {
+
+// Nothing of the league lies over the battle, or waits behind it.
+void watch(int64_t report) {
+  close(BUND_BATTLE);
+  close(BUND);
+  ask(WatchReport{std::to_string(report)});
+}
+
+// A round with the player's duels in it.
+class BundBattleDetailItem : public Node {
+ public:
+  void show(const BundBattleFruitVo& round) {
+    constexpr float HEADING = 8, FIRST = 35, BELOW = 18;
+    constexpr Color GOLD = 0xFFE27A, PLAIN = 0xF4E4C4, WON = 0x8CF07A, LOST = 0xFF9A86, LINK = 0x8CC8FF;
+    const std::vector<BundBattleDetailVo> duels = round.ownDuels();
+    removeChildren();
+    Node& ground = adopt(makePicture("img_di", "UIResBundBattle"));
+    line(HEADING, lang("bundBattleDelail1", {{"num", round.round}}), GOLD);
+    float y = FIRST;
+    for (const BundBattleDetailVo& duel : duels) {
+      line(y, lang(duel.isWin ? "bundBattleJiLu1" : "bundBattleJiLu2", {{"name", escaped(duel.thName)}}),
+           duel.isWin ? WON : LOST);
+      Label& link = line(y, lang("chatAction4"), LINK);
+      link.x(ground.width() - link.width() - SIDE);
+      onTap(link, [report = duel.reportId](Touch&) { watch(report); });
+      y += BELOW;
+    }
+    const char* outcome = round.isFlag() ? "bundBattleDelail2" : "bundBattleDelail3";
+    line(y,
+         duels.empty() ? lang("bundBattleKong")
+                       : lang(outcome, {{"name", escaped(model<BundModel>().bundInfo.name)}}),
+         PLAIN);
+    ground.height(y + BELOW);
+  }
+
+ private:
+  static constexpr float SIDE = 12;
+
+  Label& line(float y, const std::string& markup, Color color) {
+    auto& line = add<Label>("", TextStyle{.size = 13, .color = color});
+    line.markup(markup);
+    line.position(SIDE, y);
+    return line;
+  }
+};
+
+class BundBattleDetailView : public View {
+  static constexpr auto UI_NAME = "UIBundBattleDetail";
+  ELEMENT(Button, btn_guanbibutton);
+  ELEMENT(Node, con_list);
+  ELEMENT(Label, lb_none);
+
+ public:
+  BundBattleDetailView() : View(UI_NAME) {
+    if (model<BundBattleModel>().rounds.empty()) lb_none.text(lang("bundBattleNoRounds"));
+    btn_guanbibutton.onTap([this] { remove(); });
+    auto& list = con_list.add<List<BundBattleDetailItem, BundBattleFruitVo>>();
+    list.size(con_list.width(), con_list.height());
+    list.arrange(column({.gap = 4}));
+    list.choice(Choice::None);
+    list.thinBar();
+    std::vector<BundBattleFruitVo> rounds;
+    for (const auto& [number, round] : model<BundBattleModel>().rounds) rounds.push_back(round);
+    list.data(std::move(rounds));
+  }
+};
+
+}  // namespace
+
+void openBundBattleDetail(const Owner& panel) { closeWith(popUp<BundBattleDetailView>(), panel); }

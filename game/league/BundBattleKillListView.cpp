@@ -1,0 +1,36 @@
+#include "game/league/BundBattleKillListView.h"
+
+#include "engine/scene/Gestures.h"
+#include "game/guide/DebugWords.h"
+#include "game/league/BundBattleDetailView.h"
+#include "game/league/BundBattleModel.h"
+
+BundBattleKillListView::BundBattleKillListView() : View(UI_NAME) {
+  constexpr int ROWS = 10;
+  constexpr float APART = 25;
+  for (int i = 0; i < ROWS; ++i) {
+    const auto column = [&](Align align, Color color) -> Label& {
+      auto& label =
+          con_list.add<Label>("", TextStyle{.size = 15, .color = color, .bold = align == Align::Right});
+      label.width(con_list.width());  // careful: width of empty container
+      label.y(APART * static_cast<float>(i));
+      label.align(align);
+      return label;
+    };
+    rows_.push_back({column(Align::Left, 0xFFF2D0), column(Align::Right, 0xFFE27A)});
+  }
+  img_jisha.onTouch([this](const Touch& touch) {
+    if (touch.phase == Phase::Began && debugFlags().jisha) openBundBattleDetail(*this);
+  });
+  on<BundBattleKill>([this](auto&) { setView(); });
+  setView();
+}
+
+// Rows below a shorter list keep what they show.
+void BundBattleKillListView::setView() {
+  const std::vector<BundBattleKillVo>& kills = model<BundBattleModel>().kills;
+  for (size_t i = 0; i < std::min(rows_.size(), kills.size()); ++i) {
+    rows_[i].name.text(kills[i].name);
+    rows_[i].kills.text(std::to_string(kills[i].winTimes) + "杀");
+  }
+}

@@ -1,0 +1,47 @@
+#include "game/league/BundBattleStateView.h"
+
+#include "game/core/Language.h"
+#include "game/league/BundBattleDetailView.h"
+#include "game/league/BundBattleQuestions.h"
+#include "game/ui/Alert.h"
+
+namespace {
+
+class BundBattleStateView1 : public View {
+  static constexpr auto UI_NAME = "UIBundBattleState2";
+  ELEMENT(Button, btn_zdxqbutton);
+
+ public:
+  BundBattleStateView1() : View(UI_NAME) {
+    btn_zdxqbutton.onTap([this] { openBundBattleDetail(*this); });
+  }
+};
+
+}  // namespace
+
+BundBattleStateView::BundBattleStateView() : View(UI_NAME) {
+  con_1.add<BundBattleStateView1>();
+  btn_baomingbutton.onTap([this] { signUp(); });
+}
+
+void BundBattleStateView::setState(BundBattlePhase phase) {
+  const bool canSignUp = model<BundBattleModel>().state == LeagueBattleState::NotSignedUp;
+  const bool isBefore = phase == BundBattlePhase::SignUp || phase == BundBattlePhase::Waiting;
+  img_huodong.visible(phase == BundBattlePhase::BeforeSignUp);
+  btn_baomingbutton.visible(isBefore && canSignUp);
+  btn_baomingbutton.enabled(phase == BundBattlePhase::SignUp);
+  img_yibaoming.visible(isBefore && !canSignUp);
+  con_1.visible(phase == BundBattlePhase::Battle);
+}
+
+void BundBattleStateView::signUp() {
+  switch (model<BundBattleModel>().state) {
+    case LeagueBattleState::NotSignedUp:
+      return ask(JoinBundBattle());
+    case LeagueBattleState::AlreadySignedUp:
+    case LeagueBattleState::SignedUp:
+      return alert(*this, lang("bundBattleBaoMing1"));
+    case LeagueBattleState::HasBegun:
+      return alert(*this, lang("bundBattleBaoMing3"));
+  }
+}

@@ -1,0 +1,76 @@
+#include "game/main/NoticeIcons.h"
+
+#include <cmath>
+
+#include "engine/controls/Label.h"
+#include "engine/scene/Tween.h"
+#include "game/core/Language.h"
+#include "game/escort/DeliveryModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "game/ui/Parts.h"
+#include "proto/Ask.h"
+
+struct Notice {
+  const char *name, *button, *words;
+  milliseconds wait;  // one after the other, and when the player has looked around
+  bool (*isThere)();
+  void (*read)(const Owner& reader);  // takes one away
+};
+
+namespace {
+
+constexpr float ICON = 40, GAP = 5;
+
+void readRobbery(const Owner&) {
+  if (isOpen(DELIVERY_POP)) return;
+  const DeliveryLogVo robbery = model<DeliveryModel>().getTimToMyList().front();
+  open(DELIVERY_POP, robbery);
+  model<DeliveryModel>().logs.remove(robbery.reportId);
+}
+
+void readArrival(const Owner& reader) {
+  auto& overs = model<DeliveryModel>().overs;
+  const DeliveryOverVo home = overs.begin()->second;
+  alert(reader, lang("yunbiao_yunbiaojieshu", {{"num", home.coin}}));
+  overs.remove(home.transid);
+  sendDelivery(EscortAction::ResultSeen, {std::to_string(home.transid)});
+}
+
+constexpr Notice ROBBED{
+    "jian",     "btn_jianbutton", "被劫", 2s, [] { return !model<DeliveryModel>().getTimToMyList().empty(); },
+    readRobbery};
+constexpr Notice HOME_AGAIN{
+    "icon",     "btn_qianbiduobutton", "到达", 3s, [] { return model<DeliveryModel>().overs.size() > 0; },
+    readArrival};
+
+}  // namespace
+
+NoticeIcons::NoticeIcons() : HBox(GAP) {
+  on<DeliveryPop>([this](auto&) { after(1s, [this] { announce(ROBBED); }); });
+  on<DeliveryHusongEnd>([this](auto&) { announce(HOME_AGAIN); });
+  announce(ROBBED);
+  announce(HOME_AGAIN);
+}
+
+void NoticeIcons::announce(const Notice& notice) {
+  if (notice.isThere()) after(notice.wait, [this, &notice] { slideIn(notice); });
+}
+
+void NoticeIcons::slideIn(const Notice& notice) {
+  if (find(notice.name) || !notice.isThere()) return;
+  const float place = static_cast<float>(children()) * (ICON + GAP);
+  Button& icon = adopt(makeButton(notice.button, "UIResCommon"));
+  icon.name(notice.name);
+  icon.size(ICON, ICON);
+  Label& words = icon.add<Label>(notice.words, TextStyle{.size = 13, .color = 0xFFF2D0, .outline = 2});
+  words.position(std::round((ICON - words.width()) / 2), ICON - 14);
+  icon.x(-100);
+  tween(icon, 1s, Ease::Out).x(place).then([this] { layout(); });
+  icon.onTap([this, &notice, &icon] {
+    notice.read(*this);
+    if (notice.isThere()) return;
+    icon.remove();
+    layout();
+  });
+}

@@ -1,0 +1,44 @@
+#include <algorithm>
+#include <utility>
+
+#include "engine/platform/Time.h"
+#include "server/Escorts.h"
+#include "server/Happenings.h"
+#include "server/Rewards.h"
+
+namespace {
+
+void tellGone(World& world, const Escort& cart) {
+  msg::CloseTransResMsg gone;
+  gone.add_transid(cart.number);
+  for (Session* each : world.everybodyIn(Session::Room::Road)) each->send(gone);
+}
+
+// The next cart is a plain one again, without cheers or a partner.
+void comeHome(Session& owner) {
+  Player& player = owner.player;
+  const int coin = bringsNow(player);
+  const Escort cart = std::exchange(player.escort, {});
+  give(owner, {.purse = {.coin = coin}});
+  player.road.earned += coin;
+  player.today.automaticFrom = wallClock();
+  tellGone(owner.world, cart);
+  if (!player.isLord)
+    tellOwner(owner, Arrival{.number = cart.number, .cart = cart.cart, .since = cart.since, .coin = coin});
+  for (Session* each : owner.world.everybodyIn(Session::Room::Road)) tellRanking(*each);
+  tellEscorts(owner);
+}
+
+const Happening arrivals(
+    "carts arrive",
+    [](const World& world) {
+      int64_t next = Happening::NEVER;
+      for (const Player* player : world.everybody()) next = std::min(next, arrivalOf(*player));
+      return next;
+    },
+    [](World& world) {
+      for (const Player* player : world.everybody())
+        if (arrivalOf(*player) <= wallClock()) comeHome(world.session(player->id));
+    });
+
+}  // namespace

@@ -1,0 +1,363 @@
+#include <gmock/gmock.h>
+
+#include "engine/platform/Time.h"
+#include "game/battle/FightModel.h"
+#include "game/escort/DeliveryCar.h"
+#include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "game/social/HailFellowModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/Activities.h"
+#include "proto/Ask.h"
+#include "proto/Battle.h"
+#include "proto/Friends.h"
+#include "proto/VipFunc.h"
+#include "proto/connection.pb.h"
+#include "proto/road.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND, HOUR = 60 * MINUTE;
+constexpr int64_t OWN = 1, OTHER = 10'031;
+
+class RoadScreen : public PlayedScreen {
+ protected:
+  void SetUp() override {
+    PlayedScreen::SetUp();
+    driveWallClock([this] { return now; });
+    setServerTime(now);
+    user.userId = OWN;
+    user.goldCoin = 1000;
+    msg::TheTimeResMsg times;
+    for (int i = 0; i <= EventTime::SecondEscortsEnd; ++i) times.add_time(0);
+    times.set_time(EventTime::FirstEscorts, now - HOUR);
+    times.set_time(EventTime::FirstEscortsEnd, now + HOUR);
+    answer(times);
+  }
+  void TearDown() override {
+    PlayedScreen::TearDown();
+    driveWallClock({});
+  }
+
+  msg::TransInfoResMsg state() const {
+    msg::TransInfoResMsg state;
+    state.set_transcount(3);
+    state.set_robcount(3);
+    state.set_robcd(0);
+    state.set_coin(0);
+    state.set_vehicleid(1);
+    state.set_transcd(0);
+    state.set_bufcount(0);
+    for (const int coins : {32'500, 39'000, 48'750, 65'000, 81'250, 97'500}) {
+      state.add_vehiclelevel(25);
+      state.add_vehiclecoin(coins);
+    }
+    state.set_friendid(0);
+    state.set_friends("");
+    state.set_autotype(0);
+    state.set_battlenum(40'859);
+    return state;
+  }
+
+  msg::OneTransResMsg cart(int64_t owner, int track, int64_t underWay) const {
+    msg::OneTransResMsg cart;
+    cart.set_transid(owner * 10);
+    cart.set_userid(owner);
+    cart.set_friendid(0);
+    cart.set_vehicleid(1);
+    cart.set_username("霸王");
+    cart.set_userlevel(37);
+    cart.set_createtime(now - underWay);
+    cart.set_robedtime(0);
+    cart.set_robedcount(0);
+    cart.set_coin(32'500);
+    cart.set_rate(100);
+    cart.set_trackid(track);
+    return cart;
+  }
+
+  void tell(const std::vector<msg::OneTransResMsg>& carts) {
+    msg::TransAllFoodResMsg road;
+    for (const auto& cart : carts) *road.add_translist() = cart;
+    answer(road);
+  }
+
+  void enter(const std::vector<msg::OneTransResMsg>& carts = {}) {
+    open(DELIVERY);
+    tell(carts);
+    answer(state());
+    ASSERT_TRUE(comes("btn_ksybbutton"));
+    stage.pass(3s);
+    sent();
+  }
+
+  void confirm(int action, const msg::TransInfoResMsg& state) {
+    answer(state);
+    msg::TransActionResMsg done;
+    done.set_actionid(action);
+    answer(done);
+  }
+
+  std::vector<DeliveryCar*> cars() { return all<DeliveryCar>(stage); }
+  std::vector<int> places() {
+    std::vector<int> places;
+    for (const DeliveryCar* car : cars()) places.push_back(static_cast<int>(car->x()));
+    return places;
+  }
+
+  // What the box says after a tap there.
+  std::string askedFor(std::string_view button) {
+    tapOn(button);
+    stage.pass(100ms);
+    return question();
+  }
+  std::string question() const { return isAlertOpen() ? textOf("lb_infomation") : "nothing"; }
+  std::string askedByCar(std::string_view owner) {
+    tap(find(owner)->toStage({30, 50}));
+    stage.pass(100ms);
+    return question();
+  }
+  void dismiss() {
+    removeAlert();
+    stage.step();
+  }
+  void agree() {
+    tapOn("btn_quedingtwobutton");
+    stage.pass(100ms);
+  }
+
+  int64_t now = 1'800'000'000'000;
+  UserVo& user = model<UserModel>().userVo;
+};
+
+}  // namespace
+
+TEST_F(RoadScreen, cartsStandWhereTheirTimePutsThem) {
+  enter({cart(2, 2, 600 * SECOND), cart(3, 2, 600 * SECOND - 5), cart(4, 0, 0), cart(5, 1, 3 * HOUR)});
+  EXPECT_THAT(places(), UnorderedElementsAre(1468, 1318, 310, 3786));
+  EXPECT_THAT(find("2")->y(), AllOf(Ge(361), Le(399)));
+  now += 60 * SECOND;
+  stage.pass(100ms);
+  EXPECT_THAT(places(), UnorderedElementsAre(1584, 1434, 425, 3786)) << "and nobody has said so";
+}
+
+TEST_F(RoadScreen, everyTrackIsDrawnAndTheNearestServesForAnyOther) {
+  enter({cart(2, 4, 0), cart(3, 77, 5 * MINUTE), cart(4, -5, 5 * MINUTE)});
+  ASSERT_THAT(cars(), SizeIs(3));
+  EXPECT_GT(find("2")->y(), 540);
+  EXPECT_GT(find("3")->y(), 540);
+  EXPECT_LT(find("4")->y(), 280);
+}
+
+TEST_F(RoadScreen, showsWhateverTheServerTells) {
+  enter({cart(2, 0, 0)});
+  tell({cart(3, 0, MINUTE), cart(4, 1, MINUTE)});
+  EXPECT_THAT(places(), SizeIs(3)) << "a whole list, while it is open";
+  answer(cart(5, 2, 0));
+  EXPECT_THAT(places(), SizeIs(4));
+  msg::CloseTransResMsg gone;
+  gone.add_transid(30);
+  answer(gone);
+  EXPECT_THAT(places(), SizeIs(3));
+}
+
+TEST_F(RoadScreen, aRobbedCartIsSpareForAMinute) {
+  auto robbed = cart(2, 0, MINUTE);
+  robbed.set_robedtime(now - 59 * SECOND);
+  enter({robbed});
+  EXPECT_FALSE(sees("img_dao"));
+  EXPECT_EQ(askedByCar("2"), lang("yunbiao_baohuqijie"));
+  dismiss();
+  now += SECOND;
+  stage.pass(100ms);
+  EXPECT_TRUE(sees("img_dao"));
+  EXPECT_TRUE(reads("37"));
+  EXPECT_EQ(askedByCar("2"), "确定要劫霸王的镖车吗？");
+  sent();
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("2 08 14 10 14 18 02")) << "by the owner's number";
+}
+
+TEST_F(RoadScreen, thePauseBetweenRobberiesCostsTwoGoldAMinute) {
+  auto resting = state();
+  resting.set_robcd(now + 61 * SECOND);
+  enter({cart(2, 0, MINUTE)});
+  answer(resting);
+  user.goldCoin = 3;
+  EXPECT_EQ(askedByCar("2"), lang("goldBuyNotice"));
+  dismiss();
+  user.goldCoin = 4;
+  EXPECT_THAT(askedFor("btn_ertiaobutton"), HasSubstr("花费4元宝"));
+  sent();
+  agree();
+  EXPECT_THAT(sent(), ElementsAre("23 08 09"));
+  now += 61 * SECOND;
+  stage.pass(2s);
+  EXPECT_FALSE(sees("btn_ertiaobutton")) << "it is over by itself";
+}
+
+TEST_F(RoadScreen, friendsAndTheOwnCartAreSpared) {
+  enter({cart(OWN, 0, MINUTE)});
+  EXPECT_EQ(askedByCar("1"), "nothing");
+  tell({cart(OTHER, 0, MINUTE)});
+  auto accompanied = state();
+  accompanied.set_friendid(OTHER);
+  answer(accompanied);
+  EXPECT_EQ(askedByCar("10031"), lang("yunbiao_haoyouxianzhi"));
+}
+
+TEST_F(RoadScreen, tellsHowTheRobberyWentAndNoOlderOne) {
+  enter();
+  const auto fight = [this](bool isReport) {
+    emit(BattleLeft{BattleType::Escort, true, false, isReport});
+    stage.pass(100ms);
+    return question();
+  };
+  msg::TransLogResMsg log;
+  log.set_reportid(7);
+  log.set_relatedname("霸王");
+  log.set_type(DeliveryLogVo::ROBBED);
+  log.set_result(1);
+  log.set_createtime(now);
+  log.set_robcoin(8125);
+  answer(log);
+  EXPECT_EQ(fight(true), "nothing") << "he has only watched";
+  EXPECT_EQ(fight(false), "成功劫得霸王的镖车，获得8125钱币！");
+  dismiss();
+  EXPECT_EQ(fight(false), "nothing") << "an old one";
+}
+
+TEST_F(RoadScreen, theStartSaysWhyThereIsNone) {
+  enter();
+  auto none = state();
+  none.set_transcount(0);
+  answer(none);
+  EXPECT_EQ(askedFor("btn_ksybbutton"), lang("yunbiao_yunbiaostate1"));
+  dismiss();
+  user.vipLevel = 10;
+  EXPECT_THAT(askedFor("btn_ksybbutton"), HasSubstr("购买一次押镖")) << "the VIP level has risen";
+  dismiss();
+  answer(state());
+  now += HOUR;
+  EXPECT_EQ(askedFor("btn_ksybbutton"), lang("yunbiao_yunbiaostate"));
+}
+
+TEST_F(RoadScreen, aLightFindsTheCartThatWasDrawn) {
+  enter();
+  tapOn("btn_ksybbutton");
+  ASSERT_TRUE(comes("btn_kshsbutton"));
+  const auto lasts = [this](int kind) {
+    auto drawn = state();
+    drawn.set_vehicleid(kind);
+    confirm(EscortAction::DrawCart, drawn);
+    const Button& start = dynamic_cast<Button&>(*find("btn_kshsbutton"));
+    EXPECT_FALSE(start.enabled());
+    int steps = 0;
+    while (!start.enabled() && steps < 300) stage.step(), ++steps;
+    return steps;
+  };
+  const int answered = 30;  // steps that answer() takes
+  EXPECT_THAT(lasts(1) + answered, AllOf(Ge(40), Le(60)));
+  EXPECT_THAT(lasts(5) + answered, AllOf(Ge(70), Le(100)));
+}
+
+TEST_F(RoadScreen, aFriendGoesAlong) {
+  model<HailFellowModel>().addHailFellow(
+      {.userId = OTHER, .name = "子龙", .type = FriendList::Friends, .fightForce = 52'000});
+  model<HailFellowModel>().addHailFellow({.userId = 10'032, .name = "云长", .type = FriendList::Friends});
+  enter();
+  auto tired = state();
+  tired.set_friends("10032");
+  answer(tired);
+  tapOn("btn_ksybbutton");
+  ASSERT_TRUE(comes("btn_kshsbutton"));
+  tapOn("btn_xzmybutton");
+  ASSERT_TRUE(comes("btn_querenbutton"));
+  EXPECT_TRUE(reads("战斗力：52000"));
+  EXPECT_FALSE(reads("云长")) << "he has been on the road today";
+  tap({400, 145});
+  tapOn("btn_querenbutton");
+  EXPECT_EQ(textOf("lb_miyou"), "子龙");
+  sent();
+  tapOn("btn_kshsbutton");
+  EXPECT_THAT(sent(), ElementsAre("23 08 07 12 05 31 30 30 33 31"));
+  answer(cart(OWN, 0, 0));
+  EXPECT_FALSE(sees("btn_kshsbutton"));
+  EXPECT_FALSE(sees("btn_ksybbutton"));
+}
+
+TEST_F(RoadScreen, theRestOfTheDayGoesOffByItself) {
+  enter();
+  tapOn("btn_zdhsbutton");
+  ASSERT_TRUE(comes("btn_quedingbutton"));
+  const auto tick = [this](std::string_view box) { tapOn(box); };
+  tick("con_1");
+  tick("con_2");
+  user.goldCoin = 399;
+  EXPECT_EQ(askedFor("btn_quedingbutton"), lang("goldBuyNotice"));
+  dismiss();
+  user.goldCoin = 400;
+  sent();
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("23 08 0B 12 01 32"));
+  auto automatic = state();
+  automatic.set_autotype(2);
+  confirm(EscortAction::SetAutomatic, automatic);
+  EXPECT_FALSE(sees("btn_zdhsbutton"));
+  tapOn("btn_qxzdhsbutton");
+  EXPECT_THAT(sent(), ElementsAre("23 08 0B 12 01 30"));
+}
+
+TEST_F(RoadScreen, newsOfCartsWaitInTheCity) {
+  open(HOME);
+  ASSERT_TRUE(comes("btn_chat"));
+  msg::TransAllLogResMsg robberies;
+  for (int report : {7, 8}) {
+    msg::TransLogResMsg& log = *robberies.add_loglist();
+    log.set_reportid(report);
+    log.set_relatedname("霸王");
+    log.set_type(DeliveryLogVo::WAS_ROBBED);
+    log.set_result(1);
+    log.set_createtime(now);
+    log.set_robcoin(8125);
+  }
+  answer(robberies);
+  stage.pass(5s);
+  sent();
+  tapOn("jian");
+  ASSERT_TRUE(comes("btn_chakanbutton"));
+  EXPECT_EQ(textOf("lb_txt"), "您的镖车遭霸王拦劫，<br/>损失8125钱币。");
+  tapOn("btn_guanbibutton");
+  EXPECT_THAT(sent(), ElementsAre("23 08 0E 12 01 37"));
+  tapOn("jian");
+  ASSERT_TRUE(comes("btn_chakanbutton"));
+  tapOn("btn_chakanbutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 2B 10 14 1A 01 38"));
+  EXPECT_FALSE(sees("jian"));
+}
+
+TEST_F(RoadScreen, theRankingShowsThePrestigeOfEachPlace) {
+  user.name = "霸王";
+  open(DELIVERY);
+  msg::TransFoodRankResMsg ranking;
+  for (const char* name : {"云长", "霸王"}) {
+    msg::TransRankObject& row = *ranking.add_ranklist();
+    row.set_userid(ranking.ranklist_size());
+    row.set_rank(ranking.ranklist_size());
+    row.set_name(name);
+    row.set_coin(97'500 / ranking.ranklist_size());
+  }
+  answer(ranking);
+  answer(state());
+  ASSERT_TRUE(comes("btn_ksybbutton"));
+  tapOn("btn_phbbutton");
+  ASSERT_TRUE(comes("lb_shengw"));
+  EXPECT_EQ(textOf("lb_rank"), "2");
+  EXPECT_TRUE(reads("48750"));
+  EXPECT_EQ(textOf("lb_shengw"), "400");
+}
