@@ -89,6 +89,7 @@ class GongFuMatchMainView : public Node {
     buzhenBtn_.onTap([] { open(ZHENGFA, FormationMode::ForTournament); });
     on<GongFuMatchTold>([this](auto&) { offerLineUp(); });
     on<GongFuMatchOpened>([](auto&) { open(GONGFU_MATCH); });
+    offerLineUp();
     play(*this, tournament());
   }
 
