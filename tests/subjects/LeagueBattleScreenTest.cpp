@@ -225,6 +225,8 @@ TEST_F(LeagueBattleScreen, aRoundIsIntroducedFoughtAndFollowedByTheNext) {
   answer(fought(1));
   pass(1s);
   EXPECT_FALSE(sees("img_vs")) << "it has been shown";
+  answer(msg::LeagueBattleRankResMsg());
+  EXPECT_FALSE(reads("3杀")) << "a new list";
   answer(fought(2, true));
   pass(20s);
   EXPECT_TRUE(sees("img_baitu") && sees("img_jiangli"));
