@@ -46,6 +46,7 @@ DeliveryRoad::DeliveryRoad() : DragScrollSprite(ROAD, {0, 0}) {
   onFrame([this] { drive(); });
   on<DeliveryUpdate>([this](auto&) { refresh(); });
   on<DeliveryClose>([this](auto&) { refresh(); });
+  // He sees his cart set off.
   on<DeliveryActionType>([this](const DeliveryActionType& answer) {
     answer.actionid == EscortAction::Start ? showOwnCar() : refuse(answer.actionid);
   });
@@ -87,7 +88,6 @@ void DeliveryRoad::drive() {
   for (const auto& [owner, car] : cars_) car->drive(now);
 }
 
-// He sees it set off.
 void DeliveryRoad::showOwnCar() {
   const auto own = cars_.find(model<UserModel>().userVo.userId);
   if (own != cars_.end()) glideTo(own->second->position() - Point{stage().width() / 2, stage().height() / 2});

@@ -14,6 +14,7 @@ class DeliveryRoad : public DragScrollSprite {
   DeliveryRoad();
 
   static std::vector<std::string> pictures();  // of the road and its carts
+  void showOwnCar();
 
  private:
   static constexpr int TRACKS = 5;
@@ -21,7 +22,6 @@ class DeliveryRoad : public DragScrollSprite {
   void refresh();
   void addCar(const CurrentDeliveryVo& cart);
   void drive();
-  void showOwnCar();
   void refuse(int actionid);
   void tell(const DeliveryLogVo& robbery);
 
