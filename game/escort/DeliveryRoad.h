@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 
+#include "engine/scene/Sequence.h"
 #include "game/escort/DeliveryCar.h"
 #include "game/ui/DragScrollSprite.h"
 
@@ -23,7 +24,7 @@ class DeliveryRoad : public DragScrollSprite {
   void addCar(const CurrentDeliveryVo& cart);
   void drive();
   void refuse(int actionid);
-  void tell(const DeliveryLogVo& robbery);
+  Sequence tell(DeliveryLogVo robbery);
 
   std::array<Node*, TRACKS> tracks_;
   std::map<int64_t, DeliveryCar*> cars_;  // by owner
