@@ -21,7 +21,7 @@ const Handles<msg::TransInfoResMsg> own{[](const msg::TransInfoResMsg& message) 
       .robcd = upTo(MOST_TIME, message.robcd()),
       .transcd = upTo(MOST_TIME, message.transcd()),
       .coin = message.coin(),
-      .vehicleid = message.vehicleid(),
+      .vehicleid = std::clamp(message.vehicleid(), 1, TOP_CART),
       .vehiclelevel = {message.vehiclelevel().begin(), message.vehiclelevel().end()},
       .vehiclecoin = {message.vehiclecoin().begin(), message.vehiclecoin().end()},
       .bufcount = message.bufcount(),

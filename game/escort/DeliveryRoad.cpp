@@ -18,6 +18,7 @@ namespace {
 constexpr Size STRIP{1000, 700};
 constexpr std::array STRIPS = {"YB_Dao1.jpg", "YB_Dao2.jpg", "YB_Dao3.jpg", "YB_Dao4.jpg"};
 constexpr Size ROAD{STRIP.width * STRIPS.size(), STRIP.height};
+constexpr Point WHERE_THEY_DRIVE{0, 170};
 constexpr Color EARTH = 0xD8BD88;
 
 std::string strip(const std::string& file) { return img(file, "img/" + file); }
@@ -41,6 +42,7 @@ DeliveryRoad::DeliveryRoad() : DragScrollSprite(ROAD, {0, 0}) {
   }
   for (Node*& track : tracks_) track = &add();  // what drives in front lies over what drives behind
   refresh();
+  glideTo(WHERE_THEY_DRIVE);
   onFrame([this] { drive(); });
   on<DeliveryUpdate>([this](auto&) { refresh(); });
   on<DeliveryClose>([this](auto&) { refresh(); });

@@ -12,7 +12,7 @@ class DeliveryBaseView : public Node {
   DeliveryBaseView() {
     add<DeliveryRoad>();
     addDeliveryBars(*this);
-    add<MiniMainUI>(Hidden{"btn_zhengzhan"});
+    add<MiniMainUI>(Hidden{"btn_zhengzhan"}).foldRow();
   }
 };
 

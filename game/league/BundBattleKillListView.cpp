@@ -22,7 +22,6 @@ BundBattleKillListView::BundBattleKillListView() : View(UI_NAME) {
   img_jisha.onTouch([this](const Touch& touch) {
     if (touch.phase == Phase::Began && debugFlags().jisha) openBundBattleDetail(*this);
   });
-  on<BundBattleKill>([this](auto&) { setView(); });
   setView();
 }
 

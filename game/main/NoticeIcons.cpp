@@ -64,7 +64,7 @@ void NoticeIcons::slideIn(const Notice& notice) {
   icon.name(notice.name);
   icon.size(ICON, ICON);
   Label& words = icon.add<Label>(notice.words, TextStyle{.size = 13, .color = 0xFFF2D0, .outline = 2});
-  words.position(std::round((ICON - words.width()) / 2), ICON - 6);
+  words.position(std::round((ICON - words.width()) / 2), ICON - 14);
   icon.x(-100);
   tween(icon, 1s, Ease::Out).x(place).then([this] { layout(); });
   icon.onTap([this, &notice, &icon] {

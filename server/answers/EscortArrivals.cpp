@@ -8,11 +8,10 @@
 
 namespace {
 
-// Everybody hears that it has gone, also who has left the road: his client still has what he was told there.
 void tellGone(World& world, const Escort& cart) {
   msg::CloseTransResMsg gone;
   gone.add_transid(cart.number);
-  for (Session* each : world.everybodyHere()) each->send(gone);
+  for (Session* each : world.everybodyIn(Session::Room::Road)) each->send(gone);
 }
 
 // The next cart is a plain one again, without cheers or a partner.

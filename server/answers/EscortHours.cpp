@@ -51,6 +51,7 @@ void endDay(World& world) {
     followDay(*each);  // the state goes by what he has used today
     tellEscorts(*each);
   }
+  for (Session* each : world.everybodyIn(Session::Room::Road)) tellRanking(*each);
 }
 
 // ---- Its hours

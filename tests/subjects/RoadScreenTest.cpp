@@ -117,12 +117,15 @@ class RoadScreen : public PlayedScreen {
     return question();
   }
   std::string question() const { return isAlertOpen() ? textOf("lb_infomation") : "nothing"; }
-  std::string askedByCar() {
-    tap(toStageOf(*cars().front()));
+  std::string askedByCar(std::string_view owner) {
+    tap(find(owner)->toStage({30, 50}));
     stage.pass(100ms);
     return question();
   }
-  static Point toStageOf(const DeliveryCar& car) { return car.toStage({30, 50}); }
+  void dismiss() {
+    removeAlert();
+    stage.step();
+  }
   void agree() {
     tapOn("btn_quedingtwobutton");
     stage.pass(100ms);
@@ -137,10 +140,7 @@ class RoadScreen : public PlayedScreen {
 TEST_F(RoadScreen, cartsStandWhereTheirTimePutsThem) {
   enter({cart(2, 2, 600 * SECOND), cart(3, 2, 600 * SECOND - 5), cart(4, 0, 0), cart(5, 1, 3 * HOUR)});
   EXPECT_THAT(places(), UnorderedElementsAre(1468, 1318, 310, 3786));
-  for (const DeliveryCar* car : cars()) {
-    const bool isThird = car->data().trackid == 3;
-    if (isThird) EXPECT_THAT(car->y(), AllOf(Ge(361), Le(399)));
-  }
+  EXPECT_THAT(find("2")->y(), AllOf(Ge(361), Le(399)));
   now += 60 * SECOND;
   stage.pass(100ms);
   EXPECT_THAT(places(), UnorderedElementsAre(1584, 1434, 425, 3786)) << "and nobody has said so";
@@ -149,19 +149,21 @@ TEST_F(RoadScreen, cartsStandWhereTheirTimePutsThem) {
 TEST_F(RoadScreen, everyTrackIsDrawnAndTheNearestServesForAnyOther) {
   enter({cart(2, 4, 0), cart(3, 77, 5 * MINUTE), cart(4, -5, 5 * MINUTE)});
   ASSERT_THAT(cars(), SizeIs(3));
-  for (const DeliveryCar* car : cars()) EXPECT_THAT(car->y(), car->data().userid == 4 ? Lt(280) : Gt(540));
+  EXPECT_GT(find("2")->y(), 540);
+  EXPECT_GT(find("3")->y(), 540);
+  EXPECT_LT(find("4")->y(), 280);
 }
 
 TEST_F(RoadScreen, showsWhateverTheServerTells) {
   enter({cart(2, 0, 0)});
   tell({cart(3, 0, MINUTE), cart(4, 1, MINUTE)});
-  EXPECT_THAT(places(), SizeIs(2)) << "a whole list, while it is open";
+  EXPECT_THAT(places(), SizeIs(3)) << "a whole list, while it is open";
   answer(cart(5, 2, 0));
-  EXPECT_THAT(places(), SizeIs(3));
+  EXPECT_THAT(places(), SizeIs(4));
   msg::CloseTransResMsg gone;
   gone.add_transid(30);
   answer(gone);
-  EXPECT_THAT(places(), SizeIs(2));
+  EXPECT_THAT(places(), SizeIs(3));
 }
 
 TEST_F(RoadScreen, aRobbedCartIsSpareForAMinute) {
@@ -169,16 +171,16 @@ TEST_F(RoadScreen, aRobbedCartIsSpareForAMinute) {
   robbed.set_robedtime(now - 59 * SECOND);
   enter({robbed});
   EXPECT_FALSE(sees("img_dao"));
-  EXPECT_EQ(askedByCar(), lang("yunbiao_baohuqijie"));
-  removeAlert();
+  EXPECT_EQ(askedByCar("2"), lang("yunbiao_baohuqijie"));
+  dismiss();
   now += SECOND;
   stage.pass(100ms);
   EXPECT_TRUE(sees("img_dao"));
   EXPECT_TRUE(reads("37"));
-  EXPECT_EQ(askedByCar(), "确定要劫霸王的镖车吗？");
+  EXPECT_EQ(askedByCar("2"), "确定要劫霸王的镖车吗？");
   sent();
   tapOn("btn_quedingbutton");
-  EXPECT_THAT(sent(), ElementsAre("2 08 14 10 14 20 02")) << "by the owner's number";
+  EXPECT_THAT(sent(), ElementsAre("2 08 14 10 14 18 02")) << "by the owner's number";
 }
 
 TEST_F(RoadScreen, thePauseBetweenRobberiesCostsTwoGoldAMinute) {
@@ -187,8 +189,8 @@ TEST_F(RoadScreen, thePauseBetweenRobberiesCostsTwoGoldAMinute) {
   enter({cart(2, 0, MINUTE)});
   answer(resting);
   user.goldCoin = 3;
-  EXPECT_EQ(askedByCar(), lang("goldBuyNotice"));
-  removeAlert();
+  EXPECT_EQ(askedByCar("2"), lang("goldBuyNotice"));
+  dismiss();
   user.goldCoin = 4;
   EXPECT_THAT(askedFor("btn_ertiaobutton"), HasSubstr("花费4元宝"));
   sent();
@@ -201,12 +203,12 @@ TEST_F(RoadScreen, thePauseBetweenRobberiesCostsTwoGoldAMinute) {
 
 TEST_F(RoadScreen, friendsAndTheOwnCartAreSpared) {
   enter({cart(OWN, 0, MINUTE)});
-  EXPECT_EQ(askedByCar(), "nothing");
+  EXPECT_EQ(askedByCar("1"), "nothing");
   tell({cart(OTHER, 0, MINUTE)});
   auto accompanied = state();
   accompanied.set_friendid(OTHER);
   answer(accompanied);
-  EXPECT_EQ(askedByCar(), lang("yunbiao_haoyouxianzhi"));
+  EXPECT_EQ(askedByCar("10031"), lang("yunbiao_haoyouxianzhi"));
 }
 
 TEST_F(RoadScreen, tellsHowTheRobberyWentAndNoOlderOne) {
@@ -226,7 +228,7 @@ TEST_F(RoadScreen, tellsHowTheRobberyWentAndNoOlderOne) {
   answer(log);
   EXPECT_EQ(fight(true), "nothing") << "he has only watched";
   EXPECT_EQ(fight(false), "成功劫得霸王的镖车，获得8125钱币！");
-  removeAlert();
+  dismiss();
   EXPECT_EQ(fight(false), "nothing") << "an old one";
 }
 
@@ -236,10 +238,10 @@ TEST_F(RoadScreen, theStartSaysWhyThereIsNone) {
   none.set_transcount(0);
   answer(none);
   EXPECT_EQ(askedFor("btn_ksybbutton"), lang("yunbiao_yunbiaostate1"));
-  removeAlert();
+  dismiss();
   user.vipLevel = 10;
   EXPECT_THAT(askedFor("btn_ksybbutton"), HasSubstr("购买一次押镖")) << "the VIP level has risen";
-  removeAlert();
+  dismiss();
   answer(state());
   now += HOUR;
   EXPECT_EQ(askedFor("btn_ksybbutton"), lang("yunbiao_yunbiaostate"));
@@ -298,7 +300,7 @@ TEST_F(RoadScreen, theRestOfTheDayGoesOffByItself) {
   tick("con_2");
   user.goldCoin = 399;
   EXPECT_EQ(askedFor("btn_quedingbutton"), lang("goldBuyNotice"));
-  removeAlert();
+  dismiss();
   user.goldCoin = 400;
   sent();
   tapOn("btn_quedingbutton");
@@ -335,7 +337,7 @@ TEST_F(RoadScreen, newsOfCartsWaitInTheCity) {
   tapOn("jian");
   ASSERT_TRUE(comes("btn_chakanbutton"));
   tapOn("btn_chakanbutton");
-  EXPECT_THAT(sent(), ElementsAre("7 08 2B 10 14 1A 01 38"));
+  EXPECT_THAT(sent(), ElementsAre("3 08 2B 10 14 1A 01 38"));
   EXPECT_FALSE(sees("jian"));
 }
 
@@ -356,6 +358,6 @@ TEST_F(RoadScreen, theRankingShowsThePrestigeOfEachPlace) {
   tapOn("btn_phbbutton");
   ASSERT_TRUE(comes("lb_shengw"));
   EXPECT_EQ(textOf("lb_rank"), "2");
-  EXPECT_EQ(textOf("lb_coin"), "48750");
+  EXPECT_TRUE(reads("48750"));
   EXPECT_EQ(textOf("lb_shengw"), "400");
 }

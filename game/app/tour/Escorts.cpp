@@ -63,16 +63,6 @@ msg::TransInfoResMsg state(int cartHeld) {
   return state;
 }
 
-auto there(std::string_view element) {
-  return [element] { return Tour::find(element) != nullptr; };
-}
-
-void show(Tour& tour, std::string_view button, std::string_view picture) {
-  tour.tap(button);
-  tour.pass(700ms);
-  tour.picture(picture);
-}
-
 // A cart of each kind, and one that has just been robbed.
 void showRoad(Tour& tour) {
   msg::CloseTransResMsg others;

@@ -13,12 +13,6 @@ namespace {
 
 constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE;
 
-void show(Tour& tour, std::string_view button, std::string_view picture) {
-  tour.tap(button);
-  tour.pass(700ms);
-  tour.picture(picture);
-}
-
 void tellBoss(int soldiers, int64_t next = 0) {
   msg::WorldBossHpResMsg boss;
   boss.set_bossmaxhp(2'500'000);
