@@ -43,7 +43,7 @@ void hear(const Message& message) {
   model<Questions>().hear(&message);
 }
 
-constexpr int PLACE = 4;  // the player's
+constexpr int PLACE = 1;  // the player's
 
 // As a real one looks: half of all have won the first round.
 msg::TournamentRank standing(int place, int round) {
@@ -141,15 +141,15 @@ const TourPart tournament(65, [](Tour& tour) {
   fight(GongFuMatchModel::totalRound);
   msg::TournamentAwardResMsg award;
   award.set_rank(PLACE);
-  award.set_win(21);
-  award.set_lose(4);
-  award.set_winstreak(7);
+  award.set_win(24);
+  award.set_lose(1);
+  award.set_winstreak(8);
   award.set_finals(2);
-  award.set_award1("115声望");
-  award.set_award2("21000钱币");
-  award.set_award3("35战魂");
+  award.set_award1("130声望");
+  award.set_award2("24000钱币");
+  award.set_award3("40战魂");
   award.set_award4("10强化石");
-  award.set_award("115声望，21000钱币，35战魂，10强化石");
+  award.set_award("130声望，24000钱币，40战魂，10强化石");
   hear(award);
   tour.pass(1s);
   tour.waitFor("its end", [] { return Tour::find("img_dilun") != nullptr; });
