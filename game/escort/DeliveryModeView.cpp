@@ -20,6 +20,7 @@ class DeliveryModeView : public View {
   ELEMENT(Label, lb_txt);
   ELEMENT(Node, con_2);
   ELEMENT(Label, lb_txt1);
+  ELEMENT(Label, lb_text2);
   ELEMENT(Button, btn_quedingbutton);
   ELEMENT(Button, btn_guanbibutton);
 
@@ -27,6 +28,7 @@ class DeliveryModeView : public View {
   DeliveryModeView() : View(UI_NAME) {
     describe(lb_txt, "yunbiao_miaoshu1");
     describe(lb_txt1, "yunbiao_miaoshu2");
+    lb_text2.text(std::to_string(priceOfBest()));
     check1.onFlip([this] { check2.ticked(false); });
     check2.onFlip([this] { check1.ticked(false); });
     btn_quedingbutton.onTap([this] { confirm(); });

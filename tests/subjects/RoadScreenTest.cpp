@@ -81,6 +81,20 @@ class RoadScreen : public PlayedScreen {
     return cart;
   }
 
+  msg::TransAllLogResMsg robberies(const std::vector<int>& reports) const {
+    msg::TransAllLogResMsg robberies;
+    for (const int report : reports) {
+      msg::TransLogResMsg& log = *robberies.add_loglist();
+      log.set_reportid(report);
+      log.set_relatedname("霸王");
+      log.set_type(DeliveryLogVo::WAS_ROBBED);
+      log.set_result(1);
+      log.set_createtime(now);
+      log.set_robcoin(8125);
+    }
+    return robberies;
+  }
+
   void tell(const std::vector<msg::OneTransResMsg>& carts) {
     msg::TransAllFoodResMsg road;
     for (const auto& cart : carts) *road.add_translist() = cart;
@@ -316,17 +330,7 @@ TEST_F(RoadScreen, theRestOfTheDayGoesOffByItself) {
 TEST_F(RoadScreen, newsOfCartsWaitInTheCity) {
   open(HOME);
   ASSERT_TRUE(comes("btn_chat"));
-  msg::TransAllLogResMsg robberies;
-  for (int report : {7, 8}) {
-    msg::TransLogResMsg& log = *robberies.add_loglist();
-    log.set_reportid(report);
-    log.set_relatedname("霸王");
-    log.set_type(DeliveryLogVo::WAS_ROBBED);
-    log.set_result(1);
-    log.set_createtime(now);
-    log.set_robcoin(8125);
-  }
-  answer(robberies);
+  answer(robberies({7, 8}));
   stage.pass(5s);
   sent();
   tapOn("jian");
@@ -338,6 +342,17 @@ TEST_F(RoadScreen, newsOfCartsWaitInTheCity) {
   ASSERT_TRUE(comes("btn_chakanbutton"));
   tapOn("btn_chakanbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 2B 10 14 1A 01 38"));
+  EXPECT_FALSE(sees("jian"));
+}
+
+TEST_F(RoadScreen, newsThatTheServerTellsNoMoreAreGone) {
+  open(HOME);
+  ASSERT_TRUE(comes("btn_chat"));
+  answer(robberies({7}));
+  stage.pass(5s);
+  EXPECT_TRUE(sees("jian"));
+  ++model<UserModel>().logins;
+  answer(robberies({}));
   EXPECT_FALSE(sees("jian"));
 }
 
