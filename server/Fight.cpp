@@ -15,6 +15,7 @@
 namespace {
 
 constexpr int LAST_ROUND = 20;
+constexpr int LAST_WITH_BOSS = 5;     // then he goes on to the next, so that nobody beats him alone
 constexpr int FRESH_ROUNDS = 5;       // after them every blow grows, so that healers come to an end
 constexpr double FATIGUE = 0.25;      // with each further round
 constexpr double LEAST_CHANCE = 0.3;  // to hit somebody
@@ -137,7 +138,8 @@ Battlefield::Battlefield(int battleType, const Army& first, const Army& second, 
 }
 
 Outcome Battlefield::decide() {
-  for (int round = 1; round <= LAST_ROUND && goesOn(); ++round) {
+  const int last = battleType_ == BattleType::WorldBoss ? LAST_WITH_BOSS : LAST_ROUND;
+  for (int round = 1; round <= last && goesOn(); ++round) {
     const auto before = sides_;
     const int actions = course_.bre_size(), casts = course_.com_size();
     playRound(round);

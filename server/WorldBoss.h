@@ -33,5 +33,6 @@ inline constexpr int BOSS_ATTEMPTS = 3;  // each time that he comes
 AgainstBoss& againstBoss(Session& session);  // as the player stands since the boss came
 int bossAttemptsLeft(const AgainstBoss& own);
 
-void tellBossRoom(World& world);
+void tellBossRoom(World& world);      // after every blow
+void tellAllOfBoss(World& world);     // when he comes and goes
 void writeBossLetters(World& world);  // when he goes, to all who have fought

@@ -157,7 +157,7 @@ constexpr Rule RULES[] = {
     {XIAOYAOYOU.name, "btn_xyybutton", Badge::Number, [] { return model<XiaoYaoYouModel>().energy; }},
     {HERO_EXTRACT.name, "btn_zmbutton", Badge::Arrow, [] { return int{model<HeroExtractModel>().isFree()}; },
      DOWN},
-    {WORLD_BOSS.name, "btn_taofalvbu", Badge::Number, [] { return model<WorldBossModel>().battleTimesLast; }},
+    {WORLD_BOSS.name, "btn_taofalvbu", Badge::Number, [] { return model<WorldBossModel>().attemptsNow(); }},
     {DELIVERY.name, "btn_yunbiao", Badge::Number, [] { return model<DeliveryModel>().baseVo.transcount; }},
 };
 

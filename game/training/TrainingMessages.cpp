@@ -88,6 +88,7 @@ const Handles<msg::WorldBossHpResMsg> boss{[](const msg::WorldBossHpResMsg& mess
   boss.bossLv = message.level();
   boss.rebornBuffTime = message.next();
   boss.setTimeClock();
+  refreshBadge(WORLD_BOSS);
   emit(BossHpRes{});
 }};
 

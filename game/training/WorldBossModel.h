@@ -39,6 +39,7 @@ class WorldBossModel : public Model {
 
   std::vector<WorldBossItemVo> rankVos;
 
+  int attemptsNow() const { return bossNowHp > 0 ? battleTimesLast : 0; }
   std::string buffNum() const;  // "60%"
   bool isGoldBuffEnable() const { return goldBuffCount < MOST_BOSS_CHEERS; }
   bool nowBossHpBelow10() const { return bossNowHp < bossMaxHp * 0.1 || !bossMaxHp; }

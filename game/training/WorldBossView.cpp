@@ -9,6 +9,7 @@
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
+#include "game/core/Resources.h"
 #include "game/economy/MysticalStoreTopView.h"
 #include "game/main/MainUIView.h"
 #include "game/net/Questions.h"
@@ -44,6 +45,8 @@ struct ClearCoolTime {
   bool isAnswer(const msg::WorldBossUserResMsg&) const { return true; }
 };
 
+constexpr auto BACKGROUND = "BJ_TaoFaLvBu.jpg";
+
 const WorldBossModel& boss() { return model<WorldBossModel>(); }
 bool isDown() { return boss().bossNowHp <= 0; }
 bool isWeak() { return !isDown() && boss().nowBossHpBelow10(); }
@@ -58,6 +61,9 @@ std::string shortly(int damage) {
   const int tenths = damage / 1000 % 10;
   return std::to_string(damage / 10'000) + (tenths ? "." + std::to_string(tenths) : "") + lang("gameWan");
 }
+
+// The second that has begun counts.
+std::string clockOf(int64_t left) { return msToNormativeString(left + 999); }
 
 class WorldBossItemView : public View {
   static constexpr auto UI_NAME = "UIWorldBossItem";
@@ -210,9 +216,8 @@ class WorldBossView : public View {
   void refreshTimes() {
     const int64_t pause = boss().getCoolLastTime();
     showIf(pause > 0, {&lb_text111, &img_xctz});
-    lb_text111.text(msToNormativeString(pause).substr(3));  // minutes and seconds
-    lb_textEnd.text(
-        lang("worldBoss_bossRebornTip", {{"value", msToNormativeString(boss().getBossRebornLastTime())}}));
+    lb_text111.text(clockOf(pause).substr(3));  // minutes and seconds
+    lb_textEnd.text(lang("worldBoss_bossRebornTip", {{"value", clockOf(boss().getBossRebornLastTime())}}));
   }
 
   void showRanking() {
@@ -311,7 +316,7 @@ class WorldBossScene : public Node {
  public:
   WorldBossScene() {
     constexpr float AS_DRAWN = 1;
-    addBackdrop(*this, "BJ_TaoFaLvBu.jpg", AS_DRAWN).touchable(false);
+    addBackdrop(*this, BACKGROUND, AS_DRAWN).touchable(false);
     buildScreenBorder(*this);
     add<WorldBossBaseView>();
     add<MiniMainUI>(Hidden());
@@ -323,12 +328,19 @@ class WorldBossScene : public Node {
 
 // The server is told twice that he comes, and twice that he goes: a view that never comes up says neither.
 const ModuleSpec worldBoss = module<WorldBossScene>(
-    WORLD_BOSS, {.form = Form::Scene,
-                 .layouts = MainUIView::getLoadUIResList(
-                     {"UIWorldBoss", "UIWorldBossItem", "UIWorldBossBase", "UIMysticalStoreTop"}),
-                 .asks = [](auto&) { login(); },
-                 .entersAgain = true,
-                 .music = "tiaozhan",
-                 .closed = logout});
+    WORLD_BOSS,
+    {.form = Form::Scene,
+     .layouts = MainUIView::getLoadUIResList(
+         {"UIWorldBoss", "UIWorldBossItem", "UIWorldBossBase", "UIMysticalStoreTop"}),
+     .optional = [](auto&) { return std::vector{img(BACKGROUND, std::string("img/") + BACKGROUND)}; },
+     .asks = [](auto&) { login(); },
+     .entersAgain = true,
+     .again = Again::Nothing,
+     .music = "tiaozhan",
+     .closed =
+         [] {
+           close(ZHENGFA);  // which may only be coming up
+           logout();
+         }});
 
 }  // namespace

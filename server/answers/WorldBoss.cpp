@@ -45,8 +45,7 @@ void come(World& world) {
   WorldBoss& boss = worldBoss.change(world);
   boss = {.came = wallClock(), .level = level};
   boss.soldiers = boss.allSoldiers();
-  for (const Session* each : world.everybodyHere()) tellWorldBoss(world.session(each->player.id));
-  tellBossRoom(world);
+  tellAllOfBoss(world);
 }
 
 int64_t nextComing(const World& world) {
@@ -97,7 +96,6 @@ const AnswersAsk enter(Ask::EnterWorldBoss, [](Session& session, const msg::IntR
   if (!mayFightBoss(session.player)) return session.refuse();
   session.room = Session::Room::Boss;
   tellWorldBoss(session);
-  session.send(stateOf(session.world));
   session.send(rankingOf(session.world));
   tellUnseen(session);
 });
@@ -166,7 +164,7 @@ void tellBossRoom(World& world) {
 // In a new world he comes with the first player who may fight him.
 void tellWorldBoss(Session& session) {
   if (!mayFightBoss(session.player)) return;
-  if (!worldBoss.of(session.world).came) return come(session.world);
+  if (!worldBoss.of(session.world).came) come(session.world);
   const AgainstBoss& own = againstBoss(session);
   const auto& harm = worldBoss.of(session.world).harm;
   const auto done = harm.find(session.player.id);
@@ -176,6 +174,12 @@ void tellWorldBoss(Session& session) {
   standing.set_times(bossAttemptsLeft(own));
   standing.set_cd(own.pauseUntil);
   session.send(standing);
+  session.send(stateOf(session.world));
+}
+
+void tellAllOfBoss(World& world) {
+  for (const Session* each : world.everybodyHere()) tellWorldBoss(world.session(each->player.id));
+  tellBossRoom(world);
 }
 
 void writeBossLetters(World& world) {

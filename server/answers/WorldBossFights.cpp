@@ -57,6 +57,7 @@ void driveOff(Session& session) {
   announce(session, ChatText::LastBlowAtBoss, {session.player, Piece::bossAward()});
   announce(session, ChatText::BossDriven, {*bossRanking(session.world).front().player});
   writeBossLetters(session.world);
+  tellAllOfBoss(session.world);
 }
 
 void settle(Session& session, const msg::BattleReqMsg&, const Battle& battle) {
@@ -73,7 +74,7 @@ void settle(Session& session, const msg::BattleReqMsg&, const Battle& battle) {
   own.fights < BOSS_ATTEMPTS ? ++own.fights : --own.bought;
   own.pauseUntil = wallClock() + PAUSE;
   countDailyAction(session, DailyAction::FightBoss);
-  if (!boss.soldiers) driveOff(session);
+  if (!boss.soldiers) return driveOff(session);
   tellWorldBoss(session);
   tellBossRoom(session.world);
 }

@@ -20,7 +20,7 @@ namespace {
 constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE;
 constexpr int64_t MORNING = 1'799'971'200'000 + 8 * HOUR;  // 15 January 2027, in Greenwich
 
-constexpr int64_t MORNINGS_PLAYER = 10001, OTHER = 10002;
+constexpr int64_t PLAYER = 10001, OTHER = 10002;
 
 // A world whose clock the test moves, with all lords and two players.
 class WorldBossTest : public Test {
@@ -79,51 +79,51 @@ class WorldBossTest : public Test {
 
 TEST_F(WorldBossTest, hasThreeAttemptsWithAPauseBetweenThem) {
   EXPECT_EQ(boss.came, 0) << "nobody is there whom he could fight";
-  come(MORNINGS_PLAYER, "challenger");
+  come(PLAYER, "challenger");
   EXPECT_EQ(boss.soldiers, 2'500'000);
-  const int coins = player(MORNINGS_PLAYER).purse.coin, harm = fight(MORNINGS_PLAYER);
+  const int coins = player(PLAYER).purse.coin, harm = fight(PLAYER);
   EXPECT_GT(harm, 0);
-  EXPECT_EQ(player(MORNINGS_PLAYER).purse.coin, coins + harm / 5);
-  EXPECT_EQ(fight(MORNINGS_PLAYER), 0) << "he rests";
-  ask(MORNINGS_PLAYER, Ask::ClearWorldBossPause);
-  EXPECT_GT(fight(MORNINGS_PLAYER), 0);
+  EXPECT_EQ(player(PLAYER).purse.coin, coins + harm / 5);
+  EXPECT_EQ(fight(PLAYER), 0) << "he rests";
+  ask(PLAYER, Ask::ClearWorldBossPause);
+  EXPECT_GT(fight(PLAYER), 0);
   now += 5 * MINUTE;
-  EXPECT_GT(fight(MORNINGS_PLAYER), 0);
+  EXPECT_GT(fight(PLAYER), 0);
   now += 5 * MINUTE;
-  EXPECT_EQ(fight(MORNINGS_PLAYER), 0) << "that was his last attempt";
-  ask(MORNINGS_PLAYER, Ask::BuyWorldBossAttempt);
-  EXPECT_GT(fight(MORNINGS_PLAYER), 0);
-  EXPECT_EQ(player(MORNINGS_PLAYER).purse.gold, prepared("challenger").purse.gold - 20 - 20);
+  EXPECT_EQ(fight(PLAYER), 0) << "that was his last attempt";
+  ask(PLAYER, Ask::BuyWorldBossAttempt);
+  EXPECT_GT(fight(PLAYER), 0);
+  EXPECT_EQ(player(PLAYER).purse.gold, prepared("challenger").purse.gold - 20 - 20);
 }
 
 TEST_F(WorldBossTest, leavesTheLastSoldiersOfHisToPlayers) {
-  come(MORNINGS_PLAYER, "challenger");
+  come(PLAYER, "challenger");
   pass(MINUTE);
   EXPECT_EQ(boss.harm.size(), 1);
   pass(3 * HOUR);
   EXPECT_EQ(boss.soldiers, 50'000);
   EXPECT_THAT(boss.harm, SizeIs(Le(50)));
-  const Purse before = player(MORNINGS_PLAYER).purse;
-  EXPECT_EQ(fight(MORNINGS_PLAYER), 50'000);
-  const Purse& after = player(MORNINGS_PLAYER).purse;
+  const Purse before = player(PLAYER).purse;
+  EXPECT_EQ(fight(PLAYER), 50'000);
+  const Purse& after = player(PLAYER).purse;
   EXPECT_EQ(after.coin, before.coin + 50'000 + 10'000);
   EXPECT_EQ(after.peach, before.peach + 5);
   EXPECT_EQ(after.heroSoul, before.heroSoul + 5);
-  ASSERT_THAT(player(MORNINGS_PLAYER).mails, SizeIs(1));
-  EXPECT_THAT(player(MORNINGS_PLAYER).mails[0].content, HasSubstr("50000人"));
+  ASSERT_THAT(player(PLAYER).mails, SizeIs(1));
+  EXPECT_THAT(player(PLAYER).mails[0].content, HasSubstr("50000人"));
 
   now += 5 * MINUTE;
-  EXPECT_EQ(fight(MORNINGS_PLAYER), 0) << "he is gone";
+  EXPECT_EQ(fight(PLAYER), 0) << "he is gone";
   pass(3 * HOUR);
   EXPECT_EQ(boss.came, MORNING + 4 * HOUR + 30 * MINUTE);
-  EXPECT_THAT(player(MORNINGS_PLAYER).mails, SizeIs(1));
+  EXPECT_THAT(player(PLAYER).mails, SizeIs(1));
 }
 
 TEST_F(WorldBossTest, comesAtHisHoursWhateverTheServerDoes) {
-  come(MORNINGS_PLAYER, "challenger");
-  fight(MORNINGS_PLAYER);
+  come(PLAYER, "challenger");
+  fight(PLAYER);
   pass(10 * HOUR);  // 18:00
-  EXPECT_THAT(player(MORNINGS_PLAYER).mails, SizeIs(1)) << "also when nobody has driven him off";
+  EXPECT_THAT(player(PLAYER).mails, SizeIs(1)) << "also when nobody has driven him off";
   now += 3 * HOUR;  // there is no server
   Course(world).goOn();
   EXPECT_EQ(boss.came, MORNING + 11 * HOUR);  // 19:00
@@ -132,9 +132,9 @@ TEST_F(WorldBossTest, comesAtHisHoursWhateverTheServerDoes) {
 }
 
 TEST_F(WorldBossTest, isAsStrongAsThoseWhoWereHere) {
-  come(MORNINGS_PLAYER, "challenger");
+  come(PLAYER, "challenger");
   come(OTHER, "champion");
-  const int average = (player(MORNINGS_PLAYER).level + player(OTHER).level + 1) / 2;
+  const int average = (player(PLAYER).level + player(OTHER).level + 1) / 2;
   pass(5 * HOUR);
   EXPECT_EQ(boss.level, average);
   act(OTHER, tellWorldBoss);
@@ -144,13 +144,13 @@ TEST_F(WorldBossTest, isAsStrongAsThoseWhoWereHere) {
 
 TEST_F(WorldBossTest, isStruckHarderAfterCheers) {
   constexpr int TRIES = 3;
-  come(MORNINGS_PLAYER, "champion");
+  come(PLAYER, "champion");
   int plain = 0, cheered = 0;
-  for (int i = 0; i < TRIES; ++i, now += 5 * MINUTE) plain += fight(MORNINGS_PLAYER);
-  for (int i = 0; i < 6; ++i) ask(MORNINGS_PLAYER, Ask::CheerWorldBoss);
-  EXPECT_EQ(player(MORNINGS_PLAYER).againstBoss.cheers, 5);
-  world.session(MORNINGS_PLAYER).player.againstBoss.fights = 0;
-  for (int i = 0; i < TRIES; ++i, now += 5 * MINUTE) cheered += fight(MORNINGS_PLAYER);
+  for (int i = 0; i < TRIES; ++i, now += 5 * MINUTE) plain += fight(PLAYER);
+  for (int i = 0; i < 6; ++i) ask(PLAYER, Ask::CheerWorldBoss);
+  EXPECT_EQ(player(PLAYER).againstBoss.cheers, 5);
+  world.session(PLAYER).player.againstBoss.fights = 0;
+  for (int i = 0; i < TRIES; ++i, now += 5 * MINUTE) cheered += fight(PLAYER);
   EXPECT_GT(cheered, plain * 3 / 2);
 }
 

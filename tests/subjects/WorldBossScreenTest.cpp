@@ -83,11 +83,10 @@ TEST_F(WorldBossScreen, tellsTheServerTwiceThatThePlayerGoes) {
 
 TEST_F(WorldBossScreen, hisLastSoldiersGlow) {
   tellBoss(10, 100);
-  EXPECT_EQ(textOf("lb_text"), "10/100");
-  EXPECT_TRUE(sees("lb_text"));
+  EXPECT_TRUE(reads("10/100"));
   EXPECT_FALSE(sees("img_lbguang"));
   tellBoss(5, 100);
-  EXPECT_FALSE(sees("lb_text"));
+  EXPECT_FALSE(reads("5/100"));
   EXPECT_TRUE(sees("img_lbguang"));
   stage.pass(20s);
   EXPECT_TRUE(sees("img_lbguang")) << "as long as he has less than a tenth";
@@ -95,7 +94,7 @@ TEST_F(WorldBossScreen, hisLastSoldiersGlow) {
   stage.pass(2s);
   EXPECT_FALSE(sees("img_lbguang"));
 
-  tellBoss(0, 100, serverTime() + 185 * MINUTE + 900);
+  tellBoss(0, 100, serverTime() + 185 * MINUTE);
   EXPECT_FALSE(sees("img_lb"));
   EXPECT_TRUE(sees("lb_textEnd"));
   EXPECT_THAT(textOf("lb_textEnd"), HasSubstr("03:05:00"));
@@ -133,7 +132,7 @@ TEST_F(WorldBossScreen, fiveCheersAreForSale) {
   tellOwn({.cheers = 5});
   EXPECT_EQ(textOf("lb_text10"), "100%");
   EXPECT_EQ(askedFor("btn_ybgwbutton"), "nothing");
-  EXPECT_TRUE(reads("每次鼓舞，我军的伤害提高20%，最多五次。\n直到吕布再次来犯，一直有效。"));
+  EXPECT_TRUE(reads(lang("worldBoss_tips_goldEncourage")));
 }
 
 TEST_F(WorldBossScreen, thePauseEndsForGold) {
@@ -178,6 +177,23 @@ TEST_F(WorldBossScreen, whoeverLinesUpHearsThatHeHasGone) {
   EXPECT_FALSE(isOpen(ZHENGFA));
   EXPECT_EQ(textOf("lb_infomation"), lang("worldBoss_bossEndTip"));
   EXPECT_TRUE(sees("btn_kstzbutton"));
+}
+
+TEST_F(WorldBossScreen, aFightIsBegunFromTheLineUp) {
+  tapOn("btn_kstzbutton");
+  ASSERT_TRUE(comes("btn_kaishizdbutton"));
+  stage.pass(1s);
+  tapOn("btn_kaishizdbutton");
+  const auto messages = sent();
+  ASSERT_FALSE(messages.empty());
+  EXPECT_THAT(messages.front(), StartsWith("2 08 0F 10 01"));
+}
+
+TEST_F(WorldBossScreen, whoeverGoesTakesHisLineUpAlong) {
+  tapOn("btn_kstzbutton");
+  close(WORLD_BOSS);
+  stage.pass(2s);
+  EXPECT_FALSE(isOpen(ZHENGFA));
 }
 
 TEST_F(WorldBossScreen, aSwipeFoldsTheRanking) {
