@@ -12,6 +12,7 @@
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/Escorts.h"
 #include "proto/Friends.h"
 #include "proto/VipFunc.h"
 #include "proto/connection.pb.h"
@@ -115,6 +116,16 @@ class RoadScreen : public PlayedScreen {
     msg::TransActionResMsg done;
     done.set_actionid(action);
     answer(done);
+  }
+
+  void refuse(int why) {
+    msg::TransActionResMsg words;
+    words.set_actionid(why);
+    answer(words);
+    msg::ErrorResMsg no;
+    no.set_errorcode(0);
+    answer(no);
+    stage.pass(100ms);
   }
 
   std::vector<DeliveryCar*> cars() { return all<DeliveryCar>(stage); }
@@ -322,13 +333,14 @@ TEST_F(RoadScreen, theRestOfTheDayGoesOffByItself) {
   const auto tick = [this](std::string_view box) { tapOn(box); };
   tick("con_1");
   tick("con_2");
-  user.goldCoin = 399;
-  EXPECT_EQ(askedFor("btn_quedingbutton"), lang("goldBuyNotice"));
-  dismiss();
-  user.goldCoin = 400;
   sent();
   tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("23 08 0B 12 01 32"));
+  refuse(EscortRefusal::NoGold);
+  EXPECT_EQ(question(), lang("goldBuyNotice"));
+  dismiss();
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("23 08 0B 12 01 32")) << "the panel has stayed";
   auto automatic = state();
   automatic.set_autotype(2);
   confirm(EscortAction::SetAutomatic, automatic);
