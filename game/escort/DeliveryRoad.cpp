@@ -13,6 +13,7 @@
 #include "game/ui/Alert.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/Escorts.h"
 
 namespace {
 
@@ -100,6 +101,7 @@ void DeliveryRoad::showOwnCar() {
 void DeliveryRoad::refuse(int actionid) {
   constexpr int FIRST_REFUSAL = 30;
   if (actionid < FIRST_REFUSAL) return;
+  if (actionid == EscortRefusal::NoGold) return alertLackOfGold(*this);
   const std::string number = std::to_string(actionid), words = lang("yunbiao_action_" + number);
   alert(*this, words.empty() ? number : words);
 }

@@ -24,7 +24,9 @@ int cartsToCome(Player& player) {
 
 // Who has paid today pays for nothing twice.
 int priceOf(const Player& player, int option, int carts) {
-  const int best = std::min(PRICE_OF_AUTOMATIC_BEST, priceOfBestCart() * (player.today.bestSent + carts));
+  const bool standsReady = carts > 0 && player.escort.cart == BEST_CART && !player.escort.since;
+  const int best = std::min(PRICE_OF_AUTOMATIC_BEST,
+                            priceOfBestCart() * (player.today.bestSent + carts - (standsReady ? 1 : 0)));
   return std::max(0, (option == BestCarts ? best : PRICE_OF_AUTOMATIC) - player.today.automaticPaid);
 }
 
@@ -38,8 +40,7 @@ void leave(Session& owner) {
   Today& today = player.today;
   if (escortsLeft(player) > 0) {
     if (today.automatic == BestCarts) {
-      player.escort.cart = BEST_CART;
-      ++today.bestSent;
+      if (std::exchange(player.escort.cart, BEST_CART) != BEST_CART) ++today.bestSent;
     }
     sendOff(owner);
   }

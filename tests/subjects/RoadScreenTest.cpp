@@ -12,6 +12,7 @@
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/Escorts.h"
 #include "proto/Friends.h"
 #include "proto/VipFunc.h"
 #include "proto/connection.pb.h"
@@ -117,6 +118,16 @@ class RoadScreen : public PlayedScreen {
     answer(done);
   }
 
+  void refuse(int why) {
+    msg::TransActionResMsg words;
+    words.set_actionid(why);
+    answer(words);
+    msg::ErrorResMsg no;
+    no.set_errorcode(0);
+    answer(no);
+    stage.pass(100ms);
+  }
+
   std::vector<DeliveryCar*> cars() { return all<DeliveryCar>(stage); }
   std::vector<int> places() {
     std::vector<int> places;
@@ -213,6 +224,16 @@ TEST_F(RoadScreen, thePauseBetweenRobberiesCostsTwoGoldAMinute) {
   now += 61 * SECOND;
   stage.pass(2s);
   EXPECT_FALSE(sees("btn_ertiaobutton")) << "it is over by itself";
+}
+
+TEST_F(RoadScreen, noPauseIsSoldToWhoeverHasNoRobberyLeft) {
+  auto over = state();
+  over.set_robcd(now + MINUTE);
+  over.set_robcount(0);
+  enter({cart(2, 0, MINUTE)});
+  answer(over);
+  EXPECT_FALSE(sees("btn_ertiaobutton"));
+  EXPECT_EQ(askedByCar("2"), "今天的劫镖次数已用完。");
 }
 
 TEST_F(RoadScreen, friendsAndTheOwnCartAreSpared) {
@@ -312,13 +333,14 @@ TEST_F(RoadScreen, theRestOfTheDayGoesOffByItself) {
   const auto tick = [this](std::string_view box) { tapOn(box); };
   tick("con_1");
   tick("con_2");
-  user.goldCoin = 399;
-  EXPECT_EQ(askedFor("btn_quedingbutton"), lang("goldBuyNotice"));
-  dismiss();
-  user.goldCoin = 400;
   sent();
   tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("23 08 0B 12 01 32"));
+  refuse(EscortRefusal::NoGold);
+  EXPECT_EQ(question(), lang("goldBuyNotice"));
+  dismiss();
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("23 08 0B 12 01 32")) << "the panel has stayed";
   auto automatic = state();
   automatic.set_autotype(2);
   confirm(EscortAction::SetAutomatic, automatic);
