@@ -139,7 +139,10 @@ class DeliverySceneBottomView : public View {
     coolingTime_.countDown(secondsUntil(own().robcd));
   }
 
-  void state(bool pauses) { showIf(pauses, {&img_liangbianheidi, &lb_text2, &btn_ertiaobutton}); }
+  void state(bool pauses) {
+    showIf(pauses, {&img_liangbianheidi, &lb_text2});
+    btn_ertiaobutton.visible(pauses && canRobToday());  // it is sold to whoever can use it
+  }
 
   void start() {
     const bool mayAlways = debugFlags().yabiao;

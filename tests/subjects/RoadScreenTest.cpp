@@ -215,6 +215,16 @@ TEST_F(RoadScreen, thePauseBetweenRobberiesCostsTwoGoldAMinute) {
   EXPECT_FALSE(sees("btn_ertiaobutton")) << "it is over by itself";
 }
 
+TEST_F(RoadScreen, noPauseIsSoldToWhoeverHasNoRobberyLeft) {
+  auto over = state();
+  over.set_robcd(now + MINUTE);
+  over.set_robcount(0);
+  enter({cart(2, 0, MINUTE)});
+  answer(over);
+  EXPECT_FALSE(sees("btn_ertiaobutton"));
+  EXPECT_EQ(askedByCar("2"), "今天的劫镖次数已用完。");
+}
+
 TEST_F(RoadScreen, friendsAndTheOwnCartAreSpared) {
   enter({cart(OWN, 0, MINUTE)});
   EXPECT_EQ(askedByCar("1"), "nothing");
