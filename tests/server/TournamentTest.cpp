@@ -120,8 +120,12 @@ TEST_F(TournamentTest, whoeverComesLaterSeesHowItStands) {
     player.ask(Ask::JoinTournament);
     EXPECT_TRUE(player.hear<msg::MyTournamentResMsg>());
   }
+  Visitor guest = come(TWIN);
+  guest.ask(Ask::EnterTournament);
+  EXPECT_EQ(guest.hear<msg::MyTournamentResMsg>()->isjoin(), 1);
   now = AT_THREE + 7 * MINUTES + 10'000;
-  Visitor player = come(STRONG), guest = come(TWIN);
+  EXPECT_EQ(guest.hear<msg::TournamentOrderResMsg>()->lista_size(), 0) << "he is not one of them";
+  Visitor player = come(STRONG);
   player.ask(Ask::EnterTournament);
   EXPECT_EQ(player.hear<msg::MyTournamentResMsg>()->round(), 8);
   const auto pairing = player.hear<msg::TournamentOrderResMsg>();
@@ -130,9 +134,6 @@ TEST_F(TournamentTest, whoeverComesLaterSeesHowItStands) {
   EXPECT_EQ(player.hear<msg::TournamentRankResMsg>()->list_size(), 26);
   guest.ask(Ask::JoinTournament);
   EXPECT_TRUE(guest.hear<msg::ErrorResMsg>());
-  guest.ask(Ask::EnterTournament);
-  EXPECT_EQ(guest.hear<msg::MyTournamentResMsg>()->isjoin(), 1);
-  EXPECT_EQ(guest.hear<msg::TournamentOrderResMsg>()->lista_size(), 0);
 
   player.ask(Ask::LeaveTournament);
   now = LAST_ROUND;
