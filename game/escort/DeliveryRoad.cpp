@@ -7,11 +7,13 @@
 #include "game/core/Language.h"
 #include "game/core/Random.h"
 #include "game/core/Resources.h"
+#include "game/guide/GuidRemindView.h"
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/Escorts.h"
 
 namespace {
 
@@ -46,6 +48,7 @@ DeliveryRoad::DeliveryRoad() : DragScrollSprite(ROAD, {0, 0}) {
   onFrame([this] { drive(); });
   on<DeliveryUpdate>([this](auto&) { refresh(); });
   on<DeliveryClose>([this](auto&) { refresh(); });
+  // He sees his cart set off.
   on<DeliveryActionType>([this](const DeliveryActionType& answer) {
     answer.actionid == EscortAction::Start ? showOwnCar() : refuse(answer.actionid);
   });
@@ -55,7 +58,7 @@ DeliveryRoad::DeliveryRoad() : DragScrollSprite(ROAD, {0, 0}) {
   });
   on<BattleLeft>([this](const BattleLeft& left) {
     if (left.battleType == BattleType::Escort && !left.isReport && robbery_)
-      tell(*std::exchange(robbery_, {}));
+      play(*this, tell(*std::exchange(robbery_, {})));
   });
 }
 
@@ -87,21 +90,24 @@ void DeliveryRoad::drive() {
   for (const auto& [owner, car] : cars_) car->drive(now);
 }
 
-// He sees it set off.
 void DeliveryRoad::showOwnCar() {
   const auto own = cars_.find(model<UserModel>().userVo.userId);
-  if (own != cars_.end()) glideTo(own->second->position() - Point{stage().width() / 2, stage().height() / 2});
+  if (own == cars_.end()) return;
+  const Point corner = own->second->position() - Point{stage().width() / 2, stage().height() / 2};
+  glideTo({corner.x, std::max(corner.y, WHERE_THEY_DRIVE.y)});
 }
 
 // Smaller numbers confirm what the player has done.
 void DeliveryRoad::refuse(int actionid) {
   constexpr int FIRST_REFUSAL = 30;
   if (actionid < FIRST_REFUSAL) return;
+  if (actionid == EscortRefusal::NoGold) return alertLackOfGold(*this);
   const std::string number = std::to_string(actionid), words = lang("yunbiao_action_" + number);
   alert(*this, words.empty() ? number : words);
 }
 
-void DeliveryRoad::tell(const DeliveryLogVo& robbery) {
+Sequence DeliveryRoad::tell(DeliveryLogVo robbery) {
+  co_await untilAdvised();
   const bool isWon = robbery.result == 1;
   alert(*this, lang(isWon ? "yunbiao_jiebiaochenggong" : "yunbiao_jiebiaoshibai",
                     {{"name", escaped(robbery.relatedName)}, {"num", robbery.robcoin}}));

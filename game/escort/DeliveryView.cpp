@@ -10,8 +10,8 @@ namespace {
 class DeliveryBaseView : public Node {
  public:
   DeliveryBaseView() {
-    add<DeliveryRoad>();
-    addDeliveryBars(*this);
+    auto& road = add<DeliveryRoad>();
+    addDeliveryBars(*this, road);
     add<MiniMainUI>(Hidden{"btn_zhengzhan"}).foldRow();
   }
 };

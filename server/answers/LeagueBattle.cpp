@@ -208,10 +208,10 @@ void reward(World& world, const LeagueEvening& evening, int league) {
     if (fighter.player.allegiance.league == league)
       contribute(fighter.player, rounds * FOR_ROUND + duels * FOR_DUEL);
     if (fighter.player.isLord) continue;
-    writeLetter(fighter,
-                {.title = "同盟战战报",
-                 .content = reportTo(id, world, evening, league),
-                 .attachment = {{AwardKind::Coin, rounds * COINS}, {AwardKind::BattleSoul, duels * SOULS}}});
+    Mail letter{.title = "同盟战战报", .content = reportTo(id, world, evening, league)};
+    letter.attachment[AwardKind::Coin] = rounds * COINS;
+    if (duels) letter.attachment[AwardKind::BattleSoul] = duels * SOULS;
+    writeLetter(fighter, std::move(letter));
   }
 }
 

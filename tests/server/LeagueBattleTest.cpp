@@ -101,9 +101,11 @@ TEST_F(LeagueBattleTest, bothLeaguesReadTheSameResultsAndEachFighterGetsALetter)
   for (const auto& each : all) ask(*each, Ask::JoinLeagueBattle);
   setTime(20);
   std::vector<msg::LeagueBattleResMsg> rounds;
-  std::vector<std::string> letters;
+  std::vector<std::string> letters, things;
   for (const auto& each : all) {
-    letters.push_back(each->hear<msg::MailInfoResMsg>()->content());
+    const auto letter = each->hear<msg::MailInfoResMsg>();
+    letters.push_back(letter->content());
+    things.push_back(letter->attachment());
     rounds.push_back(*each->hear<msg::LeagueBattleResMsg>());
     EXPECT_EQ(each->next(), LeagueAction::Open);
   }
@@ -116,6 +118,8 @@ TEST_F(LeagueBattleTest, bothLeaguesReadTheSameResultsAndEachFighterGetsALetter)
   const bool annWins = round.details(0).winner() == "ann";
   EXPECT_THAT(letters[annWins ? 0 : 1], AllOf(HasSubstr("魁首"), HasSubstr(annWins ? "tom" : "ann")));
   EXPECT_THAT(letters[annWins ? 1 : 0], HasSubstr("第1轮败退"));
+  EXPECT_EQ(things[annWins ? 0 : 1], R"({"1":{"id":"0","num":10000},"7":{"id":"0","num":20}})");
+  EXPECT_EQ(things[annWins ? 1 : 0], R"({"1":{"id":"0","num":10000}})");
   EXPECT_EQ(all[annWins ? 0 : 1]->own.devotetotal(), 150);
   EXPECT_EQ(all[annWins ? 1 : 0]->own.devotetotal(), 100);
   EXPECT_EQ(all[annWins ? 0 : 1]->league.exp(), 200);

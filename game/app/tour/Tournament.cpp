@@ -105,7 +105,7 @@ void fight(int round) {
   hear(own(round, 7));
 }
 
-const TourPart tournament(65, [](Tour& tour) {
+const TourPart tournament(66, [](Tour& tour) {
   tour.goOnAs("champion");
   open(GONGFU_MATCH);
   tour.breathe();
@@ -114,29 +114,29 @@ const TourPart tournament(65, [](Tour& tour) {
   hear(stranger);
   tour.waitFor("the stage", [] { return Tour::find("btn_bmbutton") != nullptr; });
   tour.pass(2s);
-  tour.picture("205-sign-up");
+  tour.picture("208-sign-up");
   hear(own(0, 0));
   tour.pass(300ms);
-  tour.picture("205-signed-up");
+  tour.picture("208-signed-up");
   hear(own(0, 7));
   tour.pass(300ms);
-  tour.picture("205-cheers");
+  tour.picture("208-cheers");
   hear(msg::TournamentOrderResMsg());
   tour.pass(300ms);
-  tour.picture("205-closed");
+  tour.picture("208-closed");
   hear(pairing(1));
   tour.pass(300ms);
-  tour.picture("205-before-the-first-round");
+  tour.picture("208-before-the-first-round");
 
   fight(1);
   tour.waitFor("a bout", [] { return Tour::find("img_hpbg") != nullptr; });
   tour.pass(900ms);
-  tour.picture("205-what-an-adviser-casts");
+  tour.picture("208-what-an-adviser-casts");
   tour.pass(4s);
-  tour.picture("205-a-bout");
+  tour.picture("208-a-bout");
   tour.waitFor("its end", [] { return Tour::find("img_dilun") != nullptr; });
   tour.pass(500ms);
-  tour.picture("205-standings");
+  tour.picture("208-standings");
 
   fight(GongFuMatchModel::totalRound);
   msg::TournamentAwardResMsg award;
@@ -154,9 +154,9 @@ const TourPart tournament(65, [](Tour& tour) {
   tour.pass(1s);
   tour.waitFor("its end", [] { return Tour::find("img_dilun") != nullptr; });
   tour.pass(500ms);
-  tour.picture("205-after-the-last-round");
+  tour.picture("208-after-the-last-round");
   tour.pass(6s);
-  tour.picture("205-result");
+  tour.picture("208-result");
   open(HOME);
   tour.waitFor("the city", [] { return isOpen(HOME) && Tour::find("btn_chat"); });
 });
