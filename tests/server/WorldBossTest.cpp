@@ -22,12 +22,16 @@ constexpr int64_t MORNING = 1'799'971'200'000 + 8 * HOUR;  // 15 January 2027, i
 
 constexpr int64_t PLAYER = 10001, OTHER = 10002;
 
-// A world whose clock the test moves, with all lords and two players.
+// A world whose clock the test moves, with two players and all the lords.
 class WorldBossTest : public Test {
  protected:
   WorldBossTest() {
     readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
     driveWallClock([this] { return now; }, 0min);
+  }
+  ~WorldBossTest() override { driveWallClock(nullptr); }
+
+  void settleLords() {
     int64_t number = 1001;
     for (Player& lord : lords(400)) {
       lord.id = number++;
@@ -35,8 +39,6 @@ class WorldBossTest : public Test {
     }
     course.goOn();
   }
-  ~WorldBossTest() override { driveWallClock(nullptr); }
-
   void come(int64_t id, const std::string& name) {
     Player player = prepared(name);
     player.id = id;
@@ -97,6 +99,7 @@ TEST_F(WorldBossTest, hasThreeAttemptsWithAPauseBetweenThem) {
 }
 
 TEST_F(WorldBossTest, leavesTheLastSoldiersOfHisToPlayers) {
+  settleLords();
   come(PLAYER, "challenger");
   pass(MINUTE);
   EXPECT_EQ(boss.harm.size(), 1);
@@ -120,6 +123,7 @@ TEST_F(WorldBossTest, leavesTheLastSoldiersOfHisToPlayers) {
 }
 
 TEST_F(WorldBossTest, comesAtHisHoursWhateverTheServerDoes) {
+  settleLords();
   come(PLAYER, "challenger");
   fight(PLAYER);
   pass(10 * HOUR);  // 18:00
