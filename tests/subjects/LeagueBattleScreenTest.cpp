@@ -256,8 +256,8 @@ TEST_F(LeagueBattleScreen, hisOwnDuelsCanBeSeenAgain) {
   press("btn_zdxqbutton");
   EXPECT_TRUE(reads("第1轮"));
   EXPECT_TRUE(reads("桃园赢得了这一轮"));
-  for (Label* link : all<Label>(stage))
-    if (link->text() == lang("chatAction4")) tap(*link);
+  const auto labels = all<Label>(stage);
+  tap(**std::ranges::find(labels, lang("chatAction4"), [](const Label* label) { return label->text(); }));
   EXPECT_FALSE(isOpen(BUND_BATTLE));
   EXPECT_THAT(sent(), ElementsAre("3 08 2B 1A 02 37 37"));
 }
