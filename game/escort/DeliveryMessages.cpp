@@ -93,7 +93,9 @@ void putLog(const msg::TransLogResMsg& message) {
 
 const Handles<msg::TransLogResMsg> robbery{[](const msg::TransLogResMsg& message) {
   putLog(message);
-  emit(DeliveryPop{message.reportid()});
+  DeliveryModel& road = model<DeliveryModel>();
+  if (message.type() == DeliveryLogVo::ROBBED) road.robbery = *road.logs.find(message.reportid());
+  emit(DeliveryPop{});
 }};
 
 const Handles<msg::TransAllLogResMsg> robberies{[](const msg::TransAllLogResMsg& message) {

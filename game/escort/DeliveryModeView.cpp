@@ -46,7 +46,7 @@ class DeliveryModeView : public View {
   static int priceOfBest() {
     const DeliveryBaseVo& own = model<DeliveryModel>().baseVo;
     const bool standsReady = own.vehicleid == TOP_CART && !own.transcd;
-    return std::clamp((std::max(1, own.transcount) - standsReady) * priceOfTopCart(), 0,
+    return std::clamp((std::max(1, own.transcount) - standsReady) * priceOfTopCart(), PRICE_OF_AUTOMATIC,
                       PRICE_OF_AUTOMATIC_BEST);
   }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,9 +17,7 @@ struct DeliveryUpdate {};       // carts on the road: what the model holds count
 struct DeliveryClose {
   int64_t userid;
 };
-struct DeliveryPop {
-  int64_t reportId;  // a robbery, or 0: those that the player is told of when he comes back
-};
+struct DeliveryPop {};        // robberies
 struct DeliveryHusongEnd {};  // escorts of the player have arrived
 struct DeliveryRankUpdate {};
 struct DeliveryActionType {
@@ -99,6 +98,7 @@ class DeliveryModel : public Model {
   OrderedMap<int64_t, DeliveryLogVo> logs;            // by reportId
   std::vector<DeliveryLogVo> getMyToTimList() const;  // whom the player robbed
   std::vector<DeliveryLogVo> getTimToMyList() const;  // who robbed him
+  std::optional<DeliveryLogVo> robbery;               // by the player, until he has read how it went
   std::vector<DeliveryRankVo> rankList;
 
   // By owner. A cart that is known keeps its place in the row.

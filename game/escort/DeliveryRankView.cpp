@@ -1,6 +1,7 @@
 // Whose carts have brought most home today, and what each place brings.
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/controls/List.h"
 #include "game/core/Language.h"
@@ -86,6 +87,10 @@ class DeliveryRankView : public View {
     lb_shengw.text(hasEarned ? own.award : "0");
     adopt(makePicture("img_icoprestige", COMMON))
         .position(lb_coin.x() + lb_coin.width() + 52, lb_coin.y() - 3);
+
+    Label& none = add<Label>("今天还没有镖车送到", TextStyle{.size = 16, .color = 0xB8A07A});
+    none.position(std::round((744 - none.width()) / 2), 150);
+    none.visible(rows.empty());
 
     auto& list = add<List<DeliveryRankItem, RankRow>>();
     list.position(0, 33);

@@ -3,16 +3,13 @@
 #include <algorithm>
 
 #include "engine/scene/Image.h"
-#include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/core/Random.h"
 #include "game/core/Resources.h"
-#include "game/guide/GuidRemindView.h"
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "proto/Ask.h"
-#include "proto/Battle.h"
 #include "proto/Escorts.h"
 
 namespace {
@@ -51,14 +48,6 @@ DeliveryRoad::DeliveryRoad() : DragScrollSprite(ROAD, {0, 0}) {
   // He sees his cart set off.
   on<DeliveryActionType>([this](const DeliveryActionType& answer) {
     answer.actionid == EscortAction::Start ? showOwnCar() : refuse(answer.actionid);
-  });
-  on<DeliveryPop>([this](const DeliveryPop& news) {
-    const DeliveryLogVo* log = model<DeliveryModel>().logs.find(news.reportId);
-    if (log && log->type == DeliveryLogVo::ROBBED) robbery_ = *log;
-  });
-  on<BattleLeft>([this](const BattleLeft& left) {
-    if (left.battleType == BattleType::Escort && !left.isReport && robbery_)
-      play(*this, tell(*std::exchange(robbery_, {})));
   });
 }
 
@@ -104,11 +93,4 @@ void DeliveryRoad::refuse(int actionid) {
   if (actionid == EscortRefusal::NoGold) return alertLackOfGold(*this);
   const std::string number = std::to_string(actionid), words = lang("yunbiao_action_" + number);
   alert(*this, words.empty() ? number : words);
-}
-
-Sequence DeliveryRoad::tell(DeliveryLogVo robbery) {
-  co_await untilAdvised();
-  const bool isWon = robbery.result == 1;
-  alert(*this, lang(isWon ? "yunbiao_jiebiaochenggong" : "yunbiao_jiebiaoshibai",
-                    {{"name", escaped(robbery.relatedName)}, {"num", robbery.robcoin}}));
 }

@@ -2,9 +2,7 @@
 
 #include <array>
 #include <map>
-#include <optional>
 
-#include "engine/scene/Sequence.h"
 #include "game/escort/DeliveryCar.h"
 #include "game/ui/DragScrollSprite.h"
 
@@ -24,9 +22,7 @@ class DeliveryRoad : public DragScrollSprite {
   void addCar(const CurrentDeliveryVo& cart);
   void drive();
   void refuse(int actionid);
-  Sequence tell(DeliveryLogVo robbery);
 
   std::array<Node*, TRACKS> tracks_;
   std::map<int64_t, DeliveryCar*> cars_;  // by owner
-  std::optional<DeliveryLogVo> robbery_;  // of the player, until he has seen how it went
 };

@@ -1,13 +1,17 @@
 #include "game/escort/Robbing.h"
 
 #include "engine/controls/Label.h"
+#include "engine/scene/Sequence.h"
+#include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/escort/DeliveryQuestions.h"
+#include "game/guide/GuidRemindView.h"
 #include "game/net/ServerClock.h"
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
+#include "proto/Battle.h"
 #include "proto/Escorts.h"
 #include "proto/VipFunc.h"
 
@@ -17,7 +21,22 @@ const DeliveryBaseVo& own() { return model<DeliveryModel>().baseVo; }
 
 int64_t priceOfPause() { return priceOfRobberyPause(own().robcd - serverTime()); }
 
+Sequence tell(Node& scene, DeliveryLogVo robbery) {
+  co_await untilAdvised();
+  const bool isWon = robbery.result == 1;
+  alert(scene, lang(isWon ? "yunbiao_jiebiaochenggong" : "yunbiao_jiebiaoshibai",
+                    {{"name", escaped(robbery.relatedName)}, {"num", robbery.robcoin}}));
+}
+
 }  // namespace
+
+void tellRobberies(Node& scene) {
+  scene.on<BattleLeft>([&scene](const BattleLeft& left) {
+    auto& robbery = model<DeliveryModel>().robbery;
+    if (left.battleType == BattleType::Escort && !left.isReport && robbery)
+      play(scene, tell(scene, *std::exchange(robbery, {})));
+  });
+}
 
 bool canRobToday() {
   return own().robcount > 0 || model<VipModel>().usesLeft(VipFunc::BuyRobbery, &VipInfo::buyTransRob) > 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Owner.h"
+#include "engine/scene/Node.h"
 
 struct CurrentDeliveryVo;
 
@@ -10,6 +10,9 @@ inline constexpr int64_t ROBBED_ONCE = 60'000;  // ms in which nobody robs the s
 void rob(const Owner& owner, const CurrentDeliveryVo& cart);
 
 bool canRobToday();  // another one, and be it for gold
+
+// After the fight, wherever the player is by then: while that scene lasts.
+void tellRobberies(Node& scene);
 
 // The pause between two robberies ends at once, for gold.
 void clearRobberyPause(const Owner& owner);

@@ -64,6 +64,9 @@ void NoticeIcons::slideIn(const Notice& notice) {
   Button& icon = adopt(makeButton(notice.button, "UIResCommon"));
   icon.name(notice.name);
   icon.size(ICON, ICON);
+  Node& ground = icon.adopt(makePicture("img_regank", "UIResCommon"), 0);  // it is no part of the scene below
+  ground.position(-2, -4);
+  ground.size(ICON + 4, ICON + 10);
   Label& words = icon.add<Label>(notice.words, TextStyle{.size = 13, .color = 0xFFF2D0, .outline = 2});
   words.position(std::round((ICON - words.width()) / 2), ICON - 14);
   icon.x(-100);

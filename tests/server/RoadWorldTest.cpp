@@ -113,6 +113,9 @@ TEST_F(RoadWorldTest, whoHasBoughtTheBestCartPaysForTheOthers) {
     setAutomatic(session, 2);
   });
   EXPECT_EQ(player().purse.gold, 100);
+  pass(HOUR);
+  for (const int option : {0, 2}) act([&](Session& session) { setAutomatic(session, option); });
+  EXPECT_EQ(player().purse.gold, 100) << "nor later for that one";
 }
 
 TEST_F(RoadWorldTest, midnightBringsTheAwardOfTheDay) {

@@ -265,6 +265,13 @@ TEST_F(RoadScreen, tellsHowTheRobberyWentAndNoOlderOne) {
   EXPECT_EQ(fight(false), "成功劫得霸王的镖车，获得8125钱币！");
   dismiss();
   EXPECT_EQ(fight(false), "nothing") << "an old one";
+
+  log.set_reportid(8);
+  log.set_result(2);
+  answer(log);
+  open(HOME);
+  ASSERT_TRUE(comes("btn_chat"));
+  EXPECT_EQ(fight(false), "没能劫下霸王的镖车。") << "he has left the road meanwhile";
 }
 
 TEST_F(RoadScreen, theStartSaysWhyThereIsNone) {
