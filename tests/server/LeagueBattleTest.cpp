@@ -1,5 +1,6 @@
 #include "proto/Ask.h"
 #include "proto/battle.pb.h"
+#include "server/Dice.h"
 #include "server/League.h"
 #include "server/LeagueBattle.h"
 #include "server/Lords.h"
@@ -198,6 +199,7 @@ TEST_F(LeagueBattleTest, equalsMostlyWinTheirFirstDuel) {
     world.settle(std::move(lord));
   }
   for (int league = 1; league <= LEAGUES; ++league) changeLeagues(world).all[league] = {.number = league};
+  dice().seed(1);
   std::map<int, std::pair<int, int>> first;  // by tens of levels: how many, and how many of them won
   for (int evening = 0; evening < EVENINGS; ++evening) {
     std::set<int64_t> met;
