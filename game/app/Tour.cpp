@@ -34,6 +34,16 @@ bool isBlank(const Screenshot& shot) {
 
 }  // namespace
 
+std::function<bool()> there(std::string_view element) {
+  return [element] { return Tour::find(element) != nullptr; };
+}
+
+void show(Tour& tour, std::string_view button, std::string_view picture) {
+  tour.tap(button);
+  tour.pass(700ms);
+  tour.picture(picture);
+}
+
 TourPart::TourPart(int order, std::function<void(Tour&)> walk, std::source_location place)
     : order(order), walk(std::move(walk)), file(place.file_name()) {
   parts().push_back(this);

@@ -55,6 +55,10 @@ class Tour {
   std::multimap<double, std::string, std::greater<>> steps_;  // the longest one before each picture
 };
 
+std::function<bool()> there(std::string_view element);  // for waitFor()
+
+void show(Tour& tour, std::string_view button, std::string_view picture);  // what a tap on it brings
+
 // One part of the walk. Each is listed by being there.
 struct TourPart {
   int order;

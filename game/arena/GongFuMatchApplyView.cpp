@@ -54,6 +54,8 @@ class GongFuMatchApplyView : public View {
   ELEMENT(Node, img_hdbmyjz);
   ELEMENT(Node, img_dangq);
   ELEMENT(Node, img_jiangli);
+  ELEMENT(Label, lb_kaisai);
+  ELEMENT(Label, lb_baoming);
   ELEMENT(Label, lb_HarmValue);
   ELEMENT(Label, lb_CdValue);
   ELEMENT(Node, img_icoqianbi);
@@ -86,8 +88,11 @@ class GongFuMatchApplyView : public View {
     const bool isOpen = !match_.isStopApply, isJoin = match_.isJoin;
     img_bmjzdjs.visible(isOpen);
     img_hdbmyjz.visible(!isOpen);
+    img_hdbmyjz.y(isJoin ? noticeY_ : lb_CdValue.y());  // he has nothing to count down to
     img_huod.visible(!isOpen && isJoin);
-    showIf(isOpen && !isJoin, {&btn_bmbutton, &img_jiangli});
+    btn_bmbutton.visible(isOpen && !isJoin);
+    img_jiangli.visible(!isJoin);
+    showIf(!isOpen && !isJoin, {&lb_kaisai, &lb_baoming});
     img_yiBaoMing_.visible(isJoin);
     showIf(isJoin, {&img_dangq, &lb_HarmValue});
     lb_HarmValue.text(percentOf(match_.bonus()));
@@ -115,6 +120,7 @@ class GongFuMatchApplyView : public View {
   }
 
   const GongFuMatchModel& match_ = model<GongFuMatchModel>();
+  const float noticeY_ = img_hdbmyjz.y();
   Node& img_yiBaoMing_ = adopt(makePicture("img_yibaoming", "UIResGongFuMatch"));
   TimerText time_{lb_CdValue, [this] {
                     lb_CdValue.text("00:00:00");

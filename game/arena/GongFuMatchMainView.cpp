@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/adviser/ArmyAdviserModel.h"
 #include "game/arena/GongFuMatchModel.h"
 #include "game/arena/GongFuMatchPanels.h"
 #include "game/battle/BattleController.h"
@@ -11,17 +12,22 @@
 #include "game/campaign/InstanceMapView.h"
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
+#include "game/formation/FormationModel.h"
+#include "game/hero/HeroModel.h"
 #include "game/main/MainUIView.h"
 #include "game/net/Questions.h"
 #include "game/player/MoneyUnit.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Backdrop.h"
 #include "game/ui/Loading.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/ScreenBorder.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
 #include "proto/Ask.h"
+#include "proto/Battle.h"
 #include "proto/contest.pb.h"
 
 namespace {
@@ -51,6 +57,20 @@ class GongFuMatchTopView : public View {
   MoneyUnit coins_{lb_moneyValue, MoneyUnit::COIN, {.falls = true}};
   MoneyUnit gold_{lb_YuanBaoValue, MoneyUnit::GOLDCOIN, {.falls = true}};
 };
+
+// In each of his bouts the player has the same army and the same adviser.
+std::vector<std::string> packsOfPlayer() {
+  BattleResList army{.battleType = BattleType::Tournament};
+  army.mine.sex = model<UserModel>().userVo.sex;
+  const FormationModel& formations = model<FormationModel>();
+  if (const LineUp* lineUp = formations.getAllFormation().find(formations.currentlyZhenfaId))
+    for (int seat = 1; seat <= LineUp::SEATS; ++seat)
+      if (const HeroInfo* hero = getHeroInfo(lineUp->heroOn(seat)))
+        army.heroes.push_back({.at = {1, seat}, .heroInfo = hero});
+  if (const auto& adviser = model<ArmyAdviserModel>().adviser)
+    for (const int skill : adviser->skillSeq) army.casts.push_back({.skillId = skill});
+  return battlePacks(army, false);
+}
 
 // A bout of the player, at twice the usual pace: else nobody would see how it is decided. When it is over,
 // what is left of both armies stays on the field.
@@ -89,6 +109,9 @@ class GongFuMatchMainView : public Node {
     buzhenBtn_.onTap([] { open(ZHENGFA, FormationMode::ForTournament); });
     on<GongFuMatchTold>([this](auto&) { offerLineUp(); });
     on<GongFuMatchOpened>([](auto&) { open(GONGFU_MATCH); });
+    offerLineUp();
+    loadQuietly(
+        *this, packs_, [](bool) {}, packs_);
     play(*this, tournament());
   }
 
@@ -146,10 +169,11 @@ class GongFuMatchMainView : public Node {
     replay.remove();
   }
 
-  // While the player arranges his next line-up nothing comes between.
+  // Nothing falls over what the player has opened before the stage.
   Wait<> loaded(Node& replay, std::vector<std::string> packs) {
-    return Wait<>([&replay, packs = std::move(packs)](const Owner&, const std::function<void()>& go) {
-      (isOpen(ZHENGFA) ? loadQuietly : loadBehindView)(
+    return Wait<>([this, &replay, packs = std::move(packs)](const Owner&, const std::function<void()>& go) {
+      const bool isSeen = shown() && mainView().popLayer.children() == 0;
+      (isSeen ? loadBehindView : loadQuietly)(
           replay, packs, [go](bool) { go(); }, packs);
     });
   }
@@ -178,7 +202,7 @@ class GongFuMatchMainView : public Node {
   MiniMainUI& overlay_ = add<MiniMainUI>(Hidden{"btn_zhengzhan", "btn_zhenxing"});
   Ref<Node> panel_, replay_;  // a bout is on as long as that is there
   Ref<GongFuMatchBattleView> field_;
-  std::vector<std::string> packs_;  // loaded for it
+  std::vector<std::string> packs_ = packsOfPlayer();  // loaded for his bout
 };
 
 void leave() {

@@ -24,6 +24,9 @@ class GongFuMatchOverView : public View {
   ELEMENT(Label, lb_lianshengValue);
   ELEMENT(Label, lb_zhongjieValue);
   ELEMENT(Label, lb_totalValue);
+  ELEMENT(Node, img_guanjun);
+  ELEMENT(Node, img_yajun);
+  ELEMENT(Node, img_jijun);
 
  public:
   explicit GongFuMatchOverView(const GongFuMatchRankVo& result) : View(UI_NAME) {
@@ -39,6 +42,8 @@ class GongFuMatchOverView : public View {
     lb_zhongjieValue.text(result.finals ? result.award4 : text(10));
     lb_totalValue.text(text(2) + result.award);
     lb_totalValue.wrap();
+    for (int place = 1; Node * cup : {&img_guanjun, &img_yajun, &img_jijun})
+      cup->visible(result.rank == place++);
   }
 };
 

@@ -1,5 +1,7 @@
 #include "game/escort/DeliveryBars.h"
 
+#include "engine/platform/Cursor.h"
+#include "engine/scene/Gestures.h"
 #include "game/core/Language.h"
 #include "game/escort/DeliveryPanels.h"
 #include "game/escort/DeliveryQuestions.h"
@@ -75,10 +77,15 @@ class DeliverySceneLeftView : public View {
   ELEMENT(Node, img_hus);
 
  public:
-  DeliverySceneLeftView() : View(UI_NAME) {
+  explicit DeliverySceneLeftView(DeliveryRoad& road) : View(UI_NAME) {
     time_.position(155, 225);
     img_heidi.alpha(0.8f);
     letFingersThrough(*this);
+    for (Node* way : {&img_hus, static_cast<Node*>(&time_)}) {  // leads to it
+      way->touchable(true);
+      way->cursor(HAND);
+      onTap(*way, [&road](Touch&) { road.showOwnCar(); });
+    }
     btn_zdhsbutton.onTap([this] { openAutomaticEscort(*this); });
     btn_qxzdhsbutton.onTap([] { ask(EscortDeed<EscortAction::SetAutomatic>{{"0"}}); });
     btn_sxhsbutton.onTap([] { ask(EnterRoad()); });
@@ -132,7 +139,10 @@ class DeliverySceneBottomView : public View {
     coolingTime_.countDown(secondsUntil(own().robcd));
   }
 
-  void state(bool pauses) { showIf(pauses, {&img_liangbianheidi, &lb_text2, &btn_ertiaobutton}); }
+  void state(bool pauses) {
+    showIf(pauses, {&img_liangbianheidi, &lb_text2});
+    btn_ertiaobutton.visible(pauses && canRobToday());  // it is sold to whoever can use it
+  }
 
   void start() {
     const bool mayAlways = debugFlags().yabiao;
@@ -149,21 +159,21 @@ class DeliverySceneBottomView : public View {
   TimerText coolingTime_{time_, [this] { state(false); }};
 };
 
-template <class Bar>
-void addBar(Node& scene, Point at, Anchor where) {
-  Node& bar = scene.add<Bar>();
+template <class Bar, class... Args>
+void addBar(Node& scene, Point at, Anchor where, Args&... args) {
+  Node& bar = scene.add<Bar>(args...);
   bar.position(at.x, at.y);
   anchor(bar, where);
 }
 
 }  // namespace
 
-void addDeliveryBars(Node& scene) {
+void addDeliveryBars(Node& scene, DeliveryRoad& road) {
   Node& title = scene.adopt(makePicture("img_yunbiaozi", "UIResDeliveryMain"));
   title.position(60, 16);
   title.touchable(false);
   anchor(title, Anchor::TopLeft);
   addBar<DeliverySceneTopView>(scene, {129, 21}, Anchor::Top);
-  addBar<DeliverySceneLeftView>(scene, {40, 93}, Anchor::Left);
+  addBar<DeliverySceneLeftView>(scene, {40, 93}, Anchor::Left, road);
   addBar<DeliverySceneBottomView>(scene, {274, 206}, Anchor::Bottom);
 }

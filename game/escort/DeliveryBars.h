@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Node.h"
+#include "game/escort/DeliveryRoad.h"
 
 // What lies over the road: the title, what the player owns, what he may still do today, and the start.
-void addDeliveryBars(Node& scene);
+void addDeliveryBars(Node& scene, DeliveryRoad& road);

@@ -34,6 +34,8 @@ bool isDark(Color color) {
   return 3 * part(16) + 6 * part(8) + part(0) < 1300;
 }
 
+bool isOwn(const CurrentDeliveryVo& cart) { return cart.userid == model<UserModel>().userVo.userId; }
+
 // Carts that set off together stand one behind the other, on their way and where they arrive.
 int placeOf(const CurrentDeliveryVo& cart, int64_t now) {
   constexpr double DEPARTURE = 310, ARRIVAL = 3786;
@@ -44,12 +46,13 @@ int placeOf(const CurrentDeliveryVo& cart, int64_t now) {
 
 }  // namespace
 
-DeliveryBar::DeliveryBar()
+DeliveryBar::DeliveryBar(bool isOwn)
     : View(UI_NAME),
       level_(add<Label>("", TextStyle{.size = 14, .outline = 1})),
       name_(add<Label>("", TextStyle{.size = 14, .bold = true, .outline = 1})) {
   protected_.adopt(makePicture("img_jian", "UIResDeliveryBar")).y(-10);
   protected_.adopt(makePicture("img_jinzhi", "UIResDeliveryBar")).y(-11);
+  img_tiaoziji.visible(isOwn);
   level_.position(3, 6);
   level_.width(46);
   name_.position(53, 9);
@@ -69,14 +72,14 @@ void DeliveryBar::setDao(bool canBeRobbed) {
   showIf(!canBeRobbed, {&protected_});
 }
 
-DeliveryCar::DeliveryCar(const CurrentDeliveryVo& cart) {
+DeliveryCar::DeliveryCar(const CurrentDeliveryVo& cart) : bar_(add<DeliveryBar>(isOwn(cart))) {
   constexpr int LARGE = 5;  // from this kind on
   constexpr float RATE = 4;
   name(std::to_string(cart.userid));
   addEffect(*this, cartMovie(cart.vehicleid), RATE).index(0);
   bar_.position(cart.vehicleid >= LARGE ? 50 : 0, -30);
   data(cart);
-  if (cart.userid != model<UserModel>().userVo.userId) cursor(SWORD);
+  if (!isOwn(cart)) cursor(SWORD);
   toolTipTouch(
       *this, [this] { return std::make_unique<DeliveryTips>(cart_); }, TipSide::AboveQuestion);
   onTap(*this, [this](Touch&) { rob(*this, cart_); });

@@ -6,10 +6,11 @@
 // Above each cart: whose it is, in the colour of its kind, and whether it may be robbed now.
 class DeliveryBar : public View {
   static constexpr auto UI_NAME = "UIDeliveryBar";
+  ELEMENT(Node, img_tiaoziji);
   ELEMENT(Node, img_dao);
 
  public:
-  DeliveryBar();
+  explicit DeliveryBar(bool isOwn = false);
   void setData(int level, const std::string& name, Color color);
   void setDao(bool canBeRobbed);
 
@@ -29,7 +30,7 @@ class DeliveryCar : public Node {
 
  private:
   CurrentDeliveryVo cart_;
-  DeliveryBar& bar_ = add<DeliveryBar>();
+  DeliveryBar& bar_;
 };
 
 std::string cartMovie(int kind);  // 1 to 6

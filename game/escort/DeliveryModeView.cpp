@@ -6,8 +6,6 @@
 #include "game/core/Language.h"
 #include "game/escort/DeliveryPanels.h"
 #include "game/escort/DeliveryQuestions.h"
-#include "game/player/UserModel.h"
-#include "game/ui/Alert.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
 #include "proto/Escorts.h"
@@ -20,6 +18,7 @@ class DeliveryModeView : public View {
   ELEMENT(Label, lb_txt);
   ELEMENT(Node, con_2);
   ELEMENT(Label, lb_txt1);
+  ELEMENT(Label, lb_text2);
   ELEMENT(Button, btn_quedingbutton);
   ELEMENT(Button, btn_guanbibutton);
 
@@ -27,6 +26,7 @@ class DeliveryModeView : public View {
   DeliveryModeView() : View(UI_NAME) {
     describe(lb_txt, "yunbiao_miaoshu1");
     describe(lb_txt1, "yunbiao_miaoshu2");
+    lb_text2.text(std::to_string(priceOfBest()));
     check1.onFlip([this] { check2.ticked(false); });
     check2.onFlip([this] { check1.ticked(false); });
     btn_quedingbutton.onTap([this] { confirm(); });
@@ -41,18 +41,21 @@ class DeliveryModeView : public View {
     words.y(std::round(middle - words.layout().size().height / 2));
   }
 
-  // The best carts cost no more than they would one by one.
+  // The best carts cost no more than they would one by one, and one may stand ready. Who has paid today pays
+  // less: the server knows.
   static int priceOfBest() {
-    const int escorts = std::max(1, model<DeliveryModel>().baseVo.transcount);
-    return std::min(PRICE_OF_AUTOMATIC_BEST, escorts * priceOfTopCart());
+    const DeliveryBaseVo& own = model<DeliveryModel>().baseVo;
+    const bool standsReady = own.vehicleid == TOP_CART && !own.transcd;
+    return std::clamp((std::max(1, own.transcount) - standsReady) * priceOfTopCart(), 0,
+                      PRICE_OF_AUTOMATIC_BEST);
   }
 
   void confirm() {
     const int option = check1.ticked() ? 1 : check2.ticked() ? 2 : 0;
-    const int price = option == 0 ? 0 : option == 1 ? PRICE_OF_AUTOMATIC : priceOfBest();
-    if (model<UserModel>().userVo.goldCoin < price) return alertLackOfGold(*this);
-    if (option) ask(EscortDeed<EscortAction::SetAutomatic>{{std::to_string(option)}});
-    remove();
+    if (!option) return remove();
+    ask(*this, EscortDeed<EscortAction::SetAutomatic>{{std::to_string(option)}}, [this](Ending how) {
+      if (how == Ending::Answered) remove();
+    });
   }
 
   TickBox &check1 = con_1.add<TickBox>(), &check2 = con_2.add<TickBox>();

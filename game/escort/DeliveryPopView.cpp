@@ -23,12 +23,19 @@ class DeliveryPopView : public View {
         lang("yunbiao_beijieShu", {{"name", escaped(robbery.relatedName)}, {"num", robbery.robcoin}}));
     btn_chakanbutton.onTap([report = robbery.reportId] {
       ask(WatchReport{std::to_string(report), {BattleType::Escort}});
-      close(DELIVERY_POP);
+      leave(report);
     });
     btn_guanbibutton.onTap([report = robbery.reportId] {
       sendDelivery(EscortAction::RobberySeen, {std::to_string(report)});
-      close(DELIVERY_POP);
+      leave(report);
     });
+  }
+
+ private:
+  static void leave(int64_t report) {
+    close(DELIVERY_POP);
+    model<DeliveryModel>().logs.remove(report);
+    emit(DeliveryPop{});
   }
 };
 

@@ -7,17 +7,20 @@
 #include "game/core/Language.h"
 #include "game/core/Random.h"
 #include "game/core/Resources.h"
+#include "game/guide/GuidRemindView.h"
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/Escorts.h"
 
 namespace {
 
 constexpr Size STRIP{1000, 700};
 constexpr std::array STRIPS = {"YB_Dao1.jpg", "YB_Dao2.jpg", "YB_Dao3.jpg", "YB_Dao4.jpg"};
 constexpr Size ROAD{STRIP.width * STRIPS.size(), STRIP.height};
+constexpr Point WHERE_THEY_DRIVE{0, 170};
 constexpr Color EARTH = 0xD8BD88;
 
 std::string strip(const std::string& file) { return img(file, "img/" + file); }
@@ -41,9 +44,11 @@ DeliveryRoad::DeliveryRoad() : DragScrollSprite(ROAD, {0, 0}) {
   }
   for (Node*& track : tracks_) track = &add();  // what drives in front lies over what drives behind
   refresh();
+  glideTo(WHERE_THEY_DRIVE);
   onFrame([this] { drive(); });
   on<DeliveryUpdate>([this](auto&) { refresh(); });
   on<DeliveryClose>([this](auto&) { refresh(); });
+  // He sees his cart set off.
   on<DeliveryActionType>([this](const DeliveryActionType& answer) {
     answer.actionid == EscortAction::Start ? showOwnCar() : refuse(answer.actionid);
   });
@@ -53,7 +58,7 @@ DeliveryRoad::DeliveryRoad() : DragScrollSprite(ROAD, {0, 0}) {
   });
   on<BattleLeft>([this](const BattleLeft& left) {
     if (left.battleType == BattleType::Escort && !left.isReport && robbery_)
-      tell(*std::exchange(robbery_, {}));
+      play(*this, tell(*std::exchange(robbery_, {})));
   });
 }
 
@@ -85,21 +90,24 @@ void DeliveryRoad::drive() {
   for (const auto& [owner, car] : cars_) car->drive(now);
 }
 
-// He sees it set off.
 void DeliveryRoad::showOwnCar() {
   const auto own = cars_.find(model<UserModel>().userVo.userId);
-  if (own != cars_.end()) glideTo(own->second->position() - Point{stage().width() / 2, stage().height() / 2});
+  if (own == cars_.end()) return;
+  const Point corner = own->second->position() - Point{stage().width() / 2, stage().height() / 2};
+  glideTo({corner.x, std::max(corner.y, WHERE_THEY_DRIVE.y)});
 }
 
 // Smaller numbers confirm what the player has done.
 void DeliveryRoad::refuse(int actionid) {
   constexpr int FIRST_REFUSAL = 30;
   if (actionid < FIRST_REFUSAL) return;
+  if (actionid == EscortRefusal::NoGold) return alertLackOfGold(*this);
   const std::string number = std::to_string(actionid), words = lang("yunbiao_action_" + number);
   alert(*this, words.empty() ? number : words);
 }
 
-void DeliveryRoad::tell(const DeliveryLogVo& robbery) {
+Sequence DeliveryRoad::tell(DeliveryLogVo robbery) {
+  co_await untilAdvised();
   const bool isWon = robbery.result == 1;
   alert(*this, lang(isWon ? "yunbiao_jiebiaochenggong" : "yunbiao_jiebiaoshibai",
                     {{"name", escaped(robbery.relatedName)}, {"num", robbery.robcoin}}));

@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 
+#include "engine/scene/Sequence.h"
 #include "game/escort/DeliveryCar.h"
 #include "game/ui/DragScrollSprite.h"
 
@@ -14,6 +15,7 @@ class DeliveryRoad : public DragScrollSprite {
   DeliveryRoad();
 
   static std::vector<std::string> pictures();  // of the road and its carts
+  void showOwnCar();
 
  private:
   static constexpr int TRACKS = 5;
@@ -21,9 +23,8 @@ class DeliveryRoad : public DragScrollSprite {
   void refresh();
   void addCar(const CurrentDeliveryVo& cart);
   void drive();
-  void showOwnCar();
   void refuse(int actionid);
-  void tell(const DeliveryLogVo& robbery);
+  Sequence tell(DeliveryLogVo robbery);
 
   std::array<Node*, TRACKS> tracks_;
   std::map<int64_t, DeliveryCar*> cars_;  // by owner

@@ -10,9 +10,9 @@ namespace {
 class DeliveryBaseView : public Node {
  public:
   DeliveryBaseView() {
-    add<DeliveryRoad>();
-    addDeliveryBars(*this);
-    add<MiniMainUI>(Hidden{"btn_zhengzhan"});
+    auto& road = add<DeliveryRoad>();
+    addDeliveryBars(*this, road);
+    add<MiniMainUI>(Hidden{"btn_zhengzhan"}).foldRow();
   }
 };
 

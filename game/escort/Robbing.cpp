@@ -19,13 +19,20 @@ int64_t priceOfPause() { return priceOfRobberyPause(own().robcd - serverTime());
 
 }  // namespace
 
+bool canRobToday() {
+  return own().robcount > 0 || model<VipModel>().usesLeft(VipFunc::BuyRobbery, &VipInfo::buyTransRob) > 0;
+}
+
 void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
   if (cart.userid == model<UserModel>().userVo.userId) return;
   if (cart.userid == own().friendid) return alert(owner, lang("yunbiao_haoyouxianzhi"));
   if (serverTime() < cart.robedtime + ROBBED_ONCE) return alert(owner, lang("yunbiao_baohuqijie"));
-  if (own().robcd > serverTime()) return clearRobberyPause(owner);
+  if (own().robcd > serverTime())
+    return canRobToday()
+               ? clearRobberyPause(owner)
+               : alert(owner, lang("yunbiao_action_" + std::to_string(EscortRefusal::NoRobberyLeft)));
   const VipModel& vip = model<VipModel>();
-  if (own().robcount == 0 && vip.usesLeft(VipFunc::BuyRobbery, &VipInfo::buyTransRob) > 0)
+  if (own().robcount == 0 && canRobToday())
     return spendGold(owner,
                      {ASKED_ALWAYS, [&vip] { return vip.calcGoldCoin(VipFunc::BuyRobbery).value_or(0); }},
                      lang("yunbiao_goumaijiebiao"), [] { ask(EscortDeed<EscortAction::BuyRobbery>()); });

@@ -9,5 +9,7 @@ inline constexpr int64_t ROBBED_ONCE = 60'000;  // ms in which nobody robs the s
 // Asks the player whether he means it, or tells him what stands in the way. Whoever asks owns the question.
 void rob(const Owner& owner, const CurrentDeliveryVo& cart);
 
+bool canRobToday();  // another one, and be it for gold
+
 // The pause between two robberies ends at once, for gold.
 void clearRobberyPause(const Owner& owner);

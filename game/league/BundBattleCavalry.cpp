@@ -39,6 +39,7 @@ BundBattleCavalry::BundBattleCavalry(const std::string& name, Color nameColor, b
   adopt(bar_.spare("img_yingzi"), 0).position(SHADOW.x, SHADOW.y);
   bar_.position(BAR.x, BAR.y);
   clip_.runOn(stage().clock());
+  clip_.currentFrame(clip_.currentFrame() + randomBelow(8));  // they don't breathe in step
 }
 
 Sequence BundBattleCavalry::charge() {

@@ -8,18 +8,27 @@
 #include "game/league/BundBattleModel.h"
 #include "game/league/BundModel.h"
 #include "game/net/Questions.h"
-#include "game/ui/Modules.h"
+#include "game/ui/Closed.h"
+#include "game/ui/MainView.h"
 #include "game/ui/Parts.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
 
 namespace {
 
+Sequence comeBack() {
+  co_await untilClosed(BATTLE);
+  co_await untilClosed(REWARD);
+  open(BUND_BATTLE);
+}
+
 // Nothing of the league lies over the battle, or waits behind it.
 void watch(int64_t report) {
   close(BUND_BATTLE);
   close(BUND);
-  ask(WatchReport{std::to_string(report)});
+  ask(mainView(), WatchReport{std::to_string(report)}, [](Ending how) {
+    if (how == Ending::Answered) play(mainView(), comeBack());
+  });
 }
 
 // A round with the player's duels in it.

@@ -22,15 +22,14 @@ BundBattleKillListView::BundBattleKillListView() : View(UI_NAME) {
   img_jisha.onTouch([this](const Touch& touch) {
     if (touch.phase == Phase::Began && debugFlags().jisha) openBundBattleDetail(*this);
   });
-  on<BundBattleKill>([this](auto&) { setView(); });
   setView();
 }
 
-// Rows below a shorter list keep what they show.
 void BundBattleKillListView::setView() {
   const std::vector<BundBattleKillVo>& kills = model<BundBattleModel>().kills;
-  for (size_t i = 0; i < std::min(rows_.size(), kills.size()); ++i) {
-    rows_[i].name.text(kills[i].name);
-    rows_[i].kills.text(std::to_string(kills[i].winTimes) + "杀");
+  for (size_t i = 0; i < rows_.size(); ++i) {
+    const bool isThere = i < kills.size();  // a new evening begins with an empty list
+    rows_[i].name.text(isThere ? kills[i].name : "");
+    rows_[i].kills.text(isThere ? std::to_string(kills[i].winTimes) + "杀" : "");
   }
 }

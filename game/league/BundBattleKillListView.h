@@ -12,10 +12,9 @@ class BundBattleKillListView : public View {
 
  public:
   BundBattleKillListView();
-
- private:
   void setView();
 
+ private:
   struct Row {
     Label &name, &kills;
   };

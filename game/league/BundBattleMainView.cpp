@@ -53,12 +53,14 @@ class BundBattleMainView : public MembersPanel {
     for (Label* label : {&lb_startTime, &lb_harm, &lb_round, &lb_nameA, &lb_nameB}) label->outline();
     toolTip(btn_ybgwbutton, tip<LinesTip>(lang("bundBattleYuanBaoGuTips")), TipSide::Up);
     toolTip(btn_qbgwbutton, tip<LinesTip>(lang("bundBattleQianbiGuTips")), TipSide::Up);
-    con_kill.add<BundBattleKillListView>();
     btn_ybgwbutton.onTap([this] { cheerForGold(); });
     btn_qbgwbutton.onTap([this] { cheerForCoins(); });
     on<TimeUpdate>([this](auto&) { followPhase(); });
     on<BundBattleSign>([this](auto&) { followState(); });
     on<BundBattleDataCome>([this](auto&) { followRounds(); });
+    on<BundBattleKill>([this](auto&) {
+      if (!duels_) kills_.setView();  // else it would tell who wins
+    });
     if (const BundBattleFruitVo* latest = latestRound()) seen_ = latest->round;
     show(Field::Bare);
     refresh();
@@ -95,6 +97,7 @@ class BundBattleMainView : public MembersPanel {
     const BundBattlePhase now = bundBattlePhase();
     if (now == phase_) return;
     phase_ = now;
+    questions_.emplace(*this);
     if (phase_ != BundBattlePhase::Battle) {  // the next one begins with nothing behind it
       model<BundBattleModel>().rounds.clear();
       seen_ = 0;
@@ -129,14 +132,14 @@ class BundBattleMainView : public MembersPanel {
   void cheerForGold() {
     constexpr int MOST = 50, PRICE = 15;
     if (model<BundBattleModel>().harm >= MOST) return alert(*this, lang("bundBattleGuWuShangXian"));
-    spendGold(*this, {ASKED_ALWAYS, PRICE}, lang("bundBattleGuWu"), [] { ask(CheerForGold()); });
+    spendGold(*questions_, {ASKED_ALWAYS, PRICE}, lang("bundBattleGuWu"), [] { ask(CheerForGold()); });
   }
 
   void cheerForCoins() {
     constexpr int MOST = 25, PRICE = 20'000;
     if (model<BundBattleModel>().harm >= MOST) return alert(*this, lang("bundBattleQianbiGuWuShangXian"));
     if (model<UserModel>().userVo.coin < PRICE) return alert(*this, lang("bund_ccc21"));
-    alert(*this, lang("bundBattleCionGuWu"),
+    alert(*questions_, lang("bundBattleCionGuWu"),
           {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] { ask(CheerForCoins()); }});
   }
 
@@ -177,6 +180,7 @@ class BundBattleMainView : public MembersPanel {
   }
 
   void showNext() {
+    kills_.setView();
     const BundBattleFruitVo* latest = latestRound();
     if (!latest) return;  // neither victory nor defeat
     const bool isIn = latest->isFlag() && latest->action != LeagueRound::Out;
@@ -189,8 +193,10 @@ class BundBattleMainView : public MembersPanel {
   static double secondsUntil(int64_t time) { return static_cast<double>(time - serverTime()) / 1000; }
 
   BundBattlePhase phase_ = bundBattlePhase();
+  std::optional<Lease> questions_{*this};  // about cheers: they go when the battle begins
   int seen_ = 0;     // the latest round that was shown, or was over when the player came
   Ref<Node> duels_;  // while a round is shown
+  BundBattleKillListView& kills_ = con_kill.add<BundBattleKillListView>();
   BundBattleStateView& state_ = con_state.add<BundBattleStateView>();
   TimerText startTime_{lb_startTime}, nextRound_{lb_textTime};
 };

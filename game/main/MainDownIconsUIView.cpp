@@ -115,6 +115,11 @@ void MainDownIconsUIView::fold(bool folded, bool animate) {
   }
 }
 
+void MainDownIconsUIView::foldRow() {
+  fold(true, false);
+  sort(right_, false);
+}
+
 void MainDownIconsUIView::sort(const Line& line, bool animate) {
   float place = line.nearest;
   for (auto button = line.buttons.rbegin(); button != line.buttons.rend(); ++button) {

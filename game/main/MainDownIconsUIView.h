@@ -36,6 +36,7 @@ class MainDownIconsUIView : public View {
  public:
   explicit MainDownIconsUIView(Hidden hidden);
   void fold(bool folded, bool animate = true);
+  void foldRow();  // and not the column
 
  private:
   // Along the bottom or up the side. Buttons that are hidden leave no gap.

@@ -57,6 +57,7 @@ std::vector<std::string> MainUIView::getLoadUIResList(std::vector<std::string> o
 }
 
 void MainUIView::foldIcons() { downIcons_->fold(true); }
+void MainUIView::foldRow() { downIcons_->foldRow(); }
 
 MiniMainUI::MiniMainUI(const Hidden& more) : MainUIView(withMore(more)) {
   // The task stands in the scene's upper bar, and hides nobody.

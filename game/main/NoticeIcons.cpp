@@ -15,19 +15,14 @@ struct Notice {
   const char *name, *button, *words;
   milliseconds wait;  // one after the other, and when the player has looked around
   bool (*isThere)();
-  void (*read)(const Owner& reader);  // takes one away
+  void (*read)(const Owner& reader);  // one of them, which is then there no more
 };
 
 namespace {
 
 constexpr float ICON = 40, GAP = 5;
 
-void readRobbery(const Owner&) {
-  if (isOpen(DELIVERY_POP)) return;
-  const DeliveryLogVo robbery = model<DeliveryModel>().getTimToMyList().front();
-  open(DELIVERY_POP, robbery);
-  model<DeliveryModel>().logs.remove(robbery.reportId);
-}
+void readRobbery(const Owner&) { open(DELIVERY_POP, model<DeliveryModel>().getTimToMyList().front()); }
 
 void readArrival(const Owner& reader) {
   auto& overs = model<DeliveryModel>().overs;
@@ -47,8 +42,14 @@ constexpr Notice HOME_AGAIN{
 }  // namespace
 
 NoticeIcons::NoticeIcons() : HBox(GAP) {
-  on<DeliveryPop>([this](auto&) { after(1s, [this] { announce(ROBBED); }); });
-  on<DeliveryHusongEnd>([this](auto&) { announce(HOME_AGAIN); });
+  on<DeliveryPop>([this](auto&) {
+    dismissRead();
+    after(1s, [this] { announce(ROBBED); });
+  });
+  on<DeliveryHusongEnd>([this](auto&) {
+    dismissRead();
+    announce(HOME_AGAIN);
+  });
   announce(ROBBED);
   announce(HOME_AGAIN);
 }
@@ -67,10 +68,15 @@ void NoticeIcons::slideIn(const Notice& notice) {
   words.position(std::round((ICON - words.width()) / 2), ICON - 14);
   icon.x(-100);
   tween(icon, 1s, Ease::Out).x(place).then([this] { layout(); });
-  icon.onTap([this, &notice, &icon] {
-    notice.read(*this);
-    if (notice.isThere()) return;
-    icon.remove();
-    layout();
+  icon.onTap([this, &notice] {
+    if (notice.isThere()) notice.read(*this);
+    dismissRead();
   });
+}
+
+// Here, or on another device.
+void NoticeIcons::dismissRead() {
+  for (const Notice* notice : {&ROBBED, &HOME_AGAIN})
+    if (Node* icon = find(notice->name); icon && !notice->isThere()) icon->remove();
+  layout();
 }

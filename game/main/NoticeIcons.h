@@ -12,4 +12,5 @@ class NoticeIcons : public HBox {
  private:
   void announce(const Notice& notice);
   void slideIn(const Notice& notice);
+  void dismissRead();
 };

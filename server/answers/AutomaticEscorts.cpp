@@ -22,9 +22,12 @@ int cartsToCome(Player& player) {
   return carts;
 }
 
+bool hasBestCart(const Player& player) { return !player.escort.since && player.escort.cart == BEST_CART; }
+
 // Who has paid today pays for nothing twice.
 int priceOf(const Player& player, int option, int carts) {
-  const int best = std::min(PRICE_OF_AUTOMATIC_BEST, priceOfBestCart() * (player.today.bestSent + carts));
+  const int bought = player.today.bestSent + carts - hasBestCart(player);
+  const int best = std::clamp(priceOfBestCart() * bought, PRICE_OF_AUTOMATIC, PRICE_OF_AUTOMATIC_BEST);
   return std::max(0, (option == BestCarts ? best : PRICE_OF_AUTOMATIC) - player.today.automaticPaid);
 }
 
@@ -37,7 +40,7 @@ void leave(Session& owner) {
   Player& player = owner.player;
   Today& today = player.today;
   if (escortsLeft(player) > 0) {
-    if (today.automatic == BestCarts) {
+    if (today.automatic == BestCarts && !hasBestCart(player)) {
       player.escort.cart = BEST_CART;
       ++today.bestSent;
     }

@@ -35,7 +35,7 @@ void award(Session& carrier, size_t rank) {
   writeLetter(carrier,
               {.title = "押镖排行奖励",
                .content = "主公，您昨日押镖共得" + std::to_string(carrier.player.road.earned) +
-                          "钱币，名列第" + std::to_string(rank) + "。奖励随信奉上，今日再接再厉！",
+                          "钱币，获得第" + std::to_string(rank) + "名。奖励随信奉上，今日再接再厉！",
                .attachment = {{AwardKind::Coin, award.coin}, {AwardKind::Prestige, award.prestige}}});
 }
 

@@ -35,6 +35,7 @@ int64_t nextRound(const LeagueEvening& evening) {  // 0: it is over
 // Those that a league has been told of, one for each round.
 std::vector<const LeaguePairing*> pairingsOf(const LeagueEvening& evening, int league) {
   std::vector<const LeaguePairing*> pairings;
+  if (!league) return pairings;
   for (const LeaguePairing& pairing : evening.pairings)
     if (pairing.round <= evening.told && (pairing.first == league || pairing.second == league))
       pairings.push_back(&pairing);
@@ -102,20 +103,23 @@ msg::LeagueRoundRes told(const World& world, const LeagueEvening& evening, const
   return round;
 }
 
-// Until the next sign-up begins everybody can see how his league has fared. 0: there is nothing to see.
-int leagueOnField(const Session& session) {
-  const int64_t began = evenings.of(session.world).began;
-  return wallClock() < nextOf(LEAGUE_SIGN_UP, began) ? session.player.allegiance.league : 0;
+// Until the next sign-up begins everybody can see how his league has fared.
+bool isFoughtTonight(const LeagueEvening& evening) {
+  return wallClock() < nextOf(LEAGUE_SIGN_UP, evening.began);
+}
+int leagueOnField(const Session& session) {  // 0: there is nothing to see
+  return isFoughtTonight(evenings.of(session.world)) ? session.player.allegiance.league : 0;
 }
 
-// Whoever has fought this evening stays signed up for it.
+// So long whoever has fought counts as signed up, and nobody else.
 void tellState(Session& session) {
   const Player& player = session.player;
-  const bool hasFought =
-      std::ranges::count(fightersOf(evenings.of(session.world), leagueOnField(session)), player.id);
+  const LeagueEvening& evening = evenings.of(session.world);
+  const bool isReady = isFoughtTonight(evening)
+                           ? std::ranges::count(fightersOf(evening, player.allegiance.league), player.id)
+                           : player.leagueSignUp.isDone;
   msg::leagueBattleStateResMsg state;
-  state.set_action(player.leagueSignUp.isDone || hasFought ? LeagueBattleState::SignedUp
-                                                           : LeagueBattleState::NotSignedUp);
+  state.set_action(isReady ? LeagueBattleState::SignedUp : LeagueBattleState::NotSignedUp);
   state.set_hearten(player.leagueSignUp.cheers);
   session.send(state);
 }
@@ -155,8 +159,8 @@ bool canSignUp() { return lastOf(LEAGUE_SIGN_UP, wallClock()) > lastOf(LEAGUE_SI
 
 const AnswersAsk look(Ask::LeagueBattle, [](Session& session, const msg::IntReqMsg&) {
   if (!leagueOf(session.world, session.player)) return session.refuse();
-  tellKills(session);
   tellRounds(session, 1);
+  tellKills(session);
   tellState(session);
 });
 
@@ -204,10 +208,10 @@ void reward(World& world, const LeagueEvening& evening, int league) {
     if (fighter.player.allegiance.league == league)
       contribute(fighter.player, rounds * FOR_ROUND + duels * FOR_DUEL);
     if (fighter.player.isLord) continue;
-    writeLetter(fighter,
-                {.title = "同盟战战报",
-                 .content = reportTo(id, world, evening, league),
-                 .attachment = {{AwardKind::Coin, rounds * COINS}, {AwardKind::BattleSoul, duels * SOULS}}});
+    Mail letter{.title = "同盟战战报", .content = reportTo(id, world, evening, league)};
+    letter.attachment[AwardKind::Coin] = rounds * COINS;
+    if (duels) letter.attachment[AwardKind::BattleSoul] = duels * SOULS;
+    writeLetter(fighter, std::move(letter));
   }
 }
 
@@ -236,8 +240,8 @@ void tellLatest(Session& member) {
   const LeagueEvening& evening = evenings.of(member.world);
   const auto pairings = pairingsOf(evening, member.player.allegiance.league);
   if (pairings.empty() || pairings.back()->round < evening.told) return;
-  tellKills(member);
   tellRounds(member, evening.told);
+  tellKills(member);
   tellLeague(member);
   confirm(member, LeagueAction::Open);  // so that what it has gained is seen
 }

@@ -128,6 +128,16 @@ TEST_F(CartsTest, nothingLeavesWhenTheRoadCloses) {
   EXPECT_EQ(tom.refusal(), EscortRefusal::NotOpen);
 }
 
+TEST_F(CartsTest, everybodyHearsWhenTheRoadOpens) {
+  constexpr int ROAD_OPENS = 28;  // a row of the chat's texts
+  now += 5 * HOUR - SECOND;
+  Visitor tom = visitor(TOM);
+  now += SECOND;
+  auto line = heard(tom, ChatChannel::System);
+  while (line && line->code() != ROAD_OPENS) line = heard(tom, ChatChannel::System);
+  EXPECT_TRUE(line);
+}
+
 TEST_F(CartsTest, aFriendGoesAlongOnceADay) {
   Visitor tom = visitor(TOM), strong = visitor(STRONG), veteran = visitor("veteran");
   for (Visitor* each : {&tom, &veteran}) {

@@ -1,5 +1,8 @@
 #include "proto/Ask.h"
 #include "proto/battle.pb.h"
+#include "server/League.h"
+#include "server/LeagueBattle.h"
+#include "server/Lords.h"
 #include "tests/server/Fellows.h"
 
 using namespace testing;
@@ -98,9 +101,11 @@ TEST_F(LeagueBattleTest, bothLeaguesReadTheSameResultsAndEachFighterGetsALetter)
   for (const auto& each : all) ask(*each, Ask::JoinLeagueBattle);
   setTime(20);
   std::vector<msg::LeagueBattleResMsg> rounds;
-  std::vector<std::string> letters;
+  std::vector<std::string> letters, things;
   for (const auto& each : all) {
-    letters.push_back(each->hear<msg::MailInfoResMsg>()->content());
+    const auto letter = each->hear<msg::MailInfoResMsg>();
+    letters.push_back(letter->content());
+    things.push_back(letter->attachment());
     rounds.push_back(*each->hear<msg::LeagueBattleResMsg>());
     EXPECT_EQ(each->next(), LeagueAction::Open);
   }
@@ -113,6 +118,8 @@ TEST_F(LeagueBattleTest, bothLeaguesReadTheSameResultsAndEachFighterGetsALetter)
   const bool annWins = round.details(0).winner() == "ann";
   EXPECT_THAT(letters[annWins ? 0 : 1], AllOf(HasSubstr("魁首"), HasSubstr(annWins ? "tom" : "ann")));
   EXPECT_THAT(letters[annWins ? 1 : 0], HasSubstr("第1轮败退"));
+  EXPECT_EQ(things[annWins ? 0 : 1], R"({"1":{"id":"0","num":10000},"7":{"id":"0","num":20}})");
+  EXPECT_EQ(things[annWins ? 1 : 0], R"({"1":{"id":"0","num":10000}})");
   EXPECT_EQ(all[annWins ? 0 : 1]->own.devotetotal(), 150);
   EXPECT_EQ(all[annWins ? 1 : 0]->own.devotetotal(), 100);
   EXPECT_EQ(all[annWins ? 0 : 1]->league.exp(), 200);
@@ -176,4 +183,36 @@ TEST_F(LeagueBattleTest, anEveningWithoutAServerIsFoughtOnce) {
     tom.send(watch);
     EXPECT_THAT(tom.hear<msg::BatReportResMsg>()->json(), HasSubstr("ann"));
   }
+}
+
+// Whoever steps forward meets somebody who has just won, and has fewer soldiers.
+TEST_F(LeagueBattleTest, equalsMostlyWinTheirFirstDuel) {
+  constexpr int LEAGUES = 16, EVENINGS = 20, FIRST_LEVEL = 16, LAST_LEVEL = 80;
+  server.reset();
+  const Folder elsewhere;
+  const Settings alone{.folder = elsewhere};
+  World world(alone, [](Ledger::Task) {});
+  for (int64_t id = 1; Player lord : lords(320)) {
+    lord.id = id++;
+    lord.allegiance.league = 1 + static_cast<int>(id % LEAGUES);
+    world.settle(std::move(lord));
+  }
+  for (int league = 1; league <= LEAGUES; ++league) changeLeagues(world).all[league] = {.number = league};
+  std::map<int, std::pair<int, int>> first;  // by tens of levels: how many, and how many of them won
+  for (int evening = 0; evening < EVENINGS; ++evening) {
+    std::set<int64_t> met;
+    world.act("fights", [&] {
+      for (const LeaguePairing& pairing : fightLeagueBattle(world).pairings)
+        for (const LeagueDuel& duel : pairing.duels)
+          for (const int64_t fighter : {duel.first.player, duel.second.player})
+            if (const int level = world.known(fighter)->level;
+                met.insert(fighter).second && level >= FIRST_LEVEL && level <= LAST_LEVEL) {
+              ++first[level / 10].first;
+              first[level / 10].second += duel.winner == fighter;
+            }
+    });
+  }
+  ASSERT_EQ(first.size(), 8);
+  for (const auto& [tens, duels] : first)
+    EXPECT_THAT(100 * duels.second / duels.first, AllOf(Ge(60), Le(95))) << "from level " << tens * 10;
 }

@@ -1,5 +1,7 @@
 #include <nlohmann/json.hpp>
 
+#include "proto/Battle.h"
+#include "server/Contest.h"
 #include "server/Dice.h"
 #include "server/Escorts.h"
 #include "server/League.h"
@@ -61,6 +63,24 @@ TEST_F(RoadWorldTest, fellowsOfALeagueMakeACartWorthMore) {
   EXPECT_THAT(coins, ElementsAre(32500, 39000, 45500, 52000, 52000));
 }
 
+TEST_F(RoadWorldTest, cheersAndAFriendMakeItsGuardsFightHarder) {
+  now += 11 * HOUR;
+  settlePlayer();
+  settlePlayer(PLAYER + 1);
+  settlePlayer(PLAYER + 2);
+  act([](Session& owner) {
+    owner.player.escort.cheers = 2;
+    sendOff(owner, PLAYER + 1);
+  });
+  msg::BattleReqMsg wish;
+  wish.set_relateduid(PLAYER);
+  const auto guards = [&wish](Session& robber) {
+    return contestOf(BattleType::Escort)->opponents(robber, wish);
+  };
+  act([&](Session& robber) { EXPECT_DOUBLE_EQ(guards(robber).vigour, 1.6); }, PLAYER + 2);
+  act([&](Session& friendly) { EXPECT_TRUE(guards(friendly).fighters.empty()); }, PLAYER + 1);
+}
+
 TEST_F(RoadWorldTest, threeRedCartsComeHomeByThemselves) {
   settlePlayer();
   now += 13 * HOUR + 45 * MINUTE;  // one leaves now, and the others in the evening
@@ -83,6 +103,16 @@ TEST_F(RoadWorldTest, nobodyPaysForCartsThatCannotLeave) {
   pass(15 * HOUR);
   EXPECT_EQ(player().road.earned, 0);
   EXPECT_EQ(player().purse.coin, prepared("challenger").purse.coin + 97'500);
+}
+
+TEST_F(RoadWorldTest, whoHasBoughtTheBestCartPaysForTheOthers) {
+  settlePlayer();
+  now += 11 * HOUR;
+  act([](Session& session) {
+    session.player.escort.cart = BEST_CART;
+    setAutomatic(session, 2);
+  });
+  EXPECT_EQ(player().purse.gold, 100);
 }
 
 TEST_F(RoadWorldTest, midnightBringsTheAwardOfTheDay) {

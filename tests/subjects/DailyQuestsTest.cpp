@@ -123,8 +123,8 @@ TEST_F(DailyQuests, anActionLeadsToItsPlaceOnceThatIsOpen) {
 
 TEST_F(DailyQuests, nobodyIsAskedForWhatNoRoomOffers) {
   ASSERT_FALSE(isModuleThere(TREASURY.name));
-  constexpr int HUNT = 16;
-  tell({{1, {{2, 0, 1}}}, {4, {{2, 1, 1}, {HUNT, 0, 1}}}});
+  constexpr int TREASURE = 16;
+  tell({{1, {{2, 0, 1}}}, {4, {{2, 1, 1}, {TREASURE, 0, 1}}}});
   openBoard();
   EXPECT_EQ(shown(), 1) << "though the other one has begun";
 }

@@ -141,6 +141,15 @@ TEST_F(LeagueBattleScreen, whoSignsUpCanCheer) {
   EXPECT_EQ(textOf("lb_harm"), "+ 2%");
 }
 
+TEST_F(LeagueBattleScreen, aQuestionAboutACheerGoesWhenTheBattleBegins) {
+  setTime(EIGHT - 1000);
+  enter(state(LeagueBattleState::SignedUp));
+  press("btn_ybgwbutton");
+  EXPECT_TRUE(isAlertOpen());
+  pass(1500ms);
+  EXPECT_FALSE(isAlertOpen());
+}
+
 TEST_F(LeagueBattleScreen, aCheerHasItsPriceAndItsEnd) {
   const struct {
     const char* button;
@@ -193,6 +202,12 @@ TEST_F(LeagueBattleScreen, aRoundIsIntroducedFoughtAndFollowedByTheNext) {
   EXPECT_EQ(textOf("lb_nameA"), "山贼");
   EXPECT_EQ(textOf("lb_nameB"), "桃园");
   answer(fought(1));  // again: it goes on
+  msg::LeagueBattleRankResMsg ranking;
+  msg::LeaguePlayerRes& winner = *ranking.add_ranklist();
+  winner.set_userid(1);
+  winner.set_name("p");
+  winner.set_wintimes(3);
+  answer(ranking);
   pass(5s);
   EXPECT_FALSE(sees("img_vs"));
   EXPECT_THAT(riders(), ElementsAre("y1", "p"));
@@ -201,13 +216,17 @@ TEST_F(LeagueBattleScreen, aRoundIsIntroducedFoughtAndFollowedByTheNext) {
   for (const Image* bar : all<Image>(stage))
     if (bar->name() == "img_hpValue") widths.push_back(bar->width());
   EXPECT_THAT(widths, ElementsAre(FloatNear(0, 0.1f), FloatNear(17.4f, 0.1f)));
+  EXPECT_FALSE(reads("3杀")) << "the duels are not over";
   pass(3s);
+  EXPECT_TRUE(reads("3杀"));
   EXPECT_THAT(riders(), IsEmpty());
   EXPECT_TRUE(sees("img_jinji"));
   EXPECT_THAT(textOf("lb_textTime"), StartsWith("00:01:4"));
   answer(fought(1));
   pass(1s);
   EXPECT_FALSE(sees("img_vs")) << "it has been shown";
+  answer(msg::LeagueBattleRankResMsg());
+  EXPECT_FALSE(reads("3杀")) << "a new list";
   answer(fought(2, true));
   pass(20s);
   EXPECT_TRUE(sees("img_baitu") && sees("img_jiangli"));
@@ -237,8 +256,8 @@ TEST_F(LeagueBattleScreen, hisOwnDuelsCanBeSeenAgain) {
   press("btn_zdxqbutton");
   EXPECT_TRUE(reads("第1轮"));
   EXPECT_TRUE(reads("桃园赢得了这一轮"));
-  for (Label* link : all<Label>(stage))
-    if (link->text() == lang("chatAction4")) tap(*link);
+  const auto labels = all<Label>(stage);
+  tap(**std::ranges::find(labels, lang("chatAction4"), [](const Label* label) { return label->text(); }));
   EXPECT_FALSE(isOpen(BUND_BATTLE));
   EXPECT_THAT(sent(), ElementsAre("3 08 2B 1A 02 37 37"));
 }

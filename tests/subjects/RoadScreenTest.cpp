@@ -12,6 +12,7 @@
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/Escorts.h"
 #include "proto/Friends.h"
 #include "proto/VipFunc.h"
 #include "proto/connection.pb.h"
@@ -81,6 +82,20 @@ class RoadScreen : public PlayedScreen {
     return cart;
   }
 
+  msg::TransAllLogResMsg robberies(const std::vector<int>& reports) const {
+    msg::TransAllLogResMsg robberies;
+    for (const int report : reports) {
+      msg::TransLogResMsg& log = *robberies.add_loglist();
+      log.set_reportid(report);
+      log.set_relatedname("霸王");
+      log.set_type(DeliveryLogVo::WAS_ROBBED);
+      log.set_result(1);
+      log.set_createtime(now);
+      log.set_robcoin(8125);
+    }
+    return robberies;
+  }
+
   void tell(const std::vector<msg::OneTransResMsg>& carts) {
     msg::TransAllFoodResMsg road;
     for (const auto& cart : carts) *road.add_translist() = cart;
@@ -101,6 +116,16 @@ class RoadScreen : public PlayedScreen {
     msg::TransActionResMsg done;
     done.set_actionid(action);
     answer(done);
+  }
+
+  void refuse(int why) {
+    msg::TransActionResMsg words;
+    words.set_actionid(why);
+    answer(words);
+    msg::ErrorResMsg no;
+    no.set_errorcode(0);
+    answer(no);
+    stage.pass(100ms);
   }
 
   std::vector<DeliveryCar*> cars() { return all<DeliveryCar>(stage); }
@@ -201,6 +226,16 @@ TEST_F(RoadScreen, thePauseBetweenRobberiesCostsTwoGoldAMinute) {
   EXPECT_FALSE(sees("btn_ertiaobutton")) << "it is over by itself";
 }
 
+TEST_F(RoadScreen, noPauseIsSoldToWhoeverHasNoRobberyLeft) {
+  auto over = state();
+  over.set_robcd(now + MINUTE);
+  over.set_robcount(0);
+  enter({cart(2, 0, MINUTE)});
+  answer(over);
+  EXPECT_FALSE(sees("btn_ertiaobutton"));
+  EXPECT_EQ(askedByCar("2"), "今天的劫镖次数已用完。");
+}
+
 TEST_F(RoadScreen, friendsAndTheOwnCartAreSpared) {
   enter({cart(OWN, 0, MINUTE)});
   EXPECT_EQ(askedByCar("1"), "nothing");
@@ -298,13 +333,14 @@ TEST_F(RoadScreen, theRestOfTheDayGoesOffByItself) {
   const auto tick = [this](std::string_view box) { tapOn(box); };
   tick("con_1");
   tick("con_2");
-  user.goldCoin = 399;
-  EXPECT_EQ(askedFor("btn_quedingbutton"), lang("goldBuyNotice"));
-  dismiss();
-  user.goldCoin = 400;
   sent();
   tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("23 08 0B 12 01 32"));
+  refuse(EscortRefusal::NoGold);
+  EXPECT_EQ(question(), lang("goldBuyNotice"));
+  dismiss();
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("23 08 0B 12 01 32")) << "the panel has stayed";
   auto automatic = state();
   automatic.set_autotype(2);
   confirm(EscortAction::SetAutomatic, automatic);
@@ -316,17 +352,7 @@ TEST_F(RoadScreen, theRestOfTheDayGoesOffByItself) {
 TEST_F(RoadScreen, newsOfCartsWaitInTheCity) {
   open(HOME);
   ASSERT_TRUE(comes("btn_chat"));
-  msg::TransAllLogResMsg robberies;
-  for (int report : {7, 8}) {
-    msg::TransLogResMsg& log = *robberies.add_loglist();
-    log.set_reportid(report);
-    log.set_relatedname("霸王");
-    log.set_type(DeliveryLogVo::WAS_ROBBED);
-    log.set_result(1);
-    log.set_createtime(now);
-    log.set_robcoin(8125);
-  }
-  answer(robberies);
+  answer(robberies({7, 8}));
   stage.pass(5s);
   sent();
   tapOn("jian");
@@ -338,6 +364,17 @@ TEST_F(RoadScreen, newsOfCartsWaitInTheCity) {
   ASSERT_TRUE(comes("btn_chakanbutton"));
   tapOn("btn_chakanbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 2B 10 14 1A 01 38"));
+  EXPECT_FALSE(sees("jian"));
+}
+
+TEST_F(RoadScreen, newsThatTheServerTellsNoMoreAreGone) {
+  open(HOME);
+  ASSERT_TRUE(comes("btn_chat"));
+  answer(robberies({7}));
+  stage.pass(5s);
+  EXPECT_TRUE(sees("jian"));
+  ++model<UserModel>().logins;
+  answer(robberies({}));
   EXPECT_FALSE(sees("jian"));
 }
 

@@ -227,7 +227,8 @@ TEST_F(TournamentScreen, whenTheSignUpHasEndedTheFirstRoundIsCountedDownTo) {
 
 TEST_F(TournamentScreen, whoeverHasNotSignedUpReadsThatItIsTooLate) {
   now += HOUR;
-  enter(frame(own(false, 8)) + frame(closed()));
+  answer(closed());  // it may be there before the stage
+  enter(frame(own(false, 8)));
   pass(2s);
   EXPECT_TRUE(sees("img_hdbmyjz"));
   for (const char* other : {"btn_bmbutton", "btn_qbgwbutton", "btn_ybgwbutton", "btn_bzbutton", "img_bmjzdjs",
@@ -268,6 +269,18 @@ TEST_F(TournamentScreen, aBoutGoesAtTwiceTheUsualPace) {
   EXPECT_NEAR(static_cast<double>(until([&] { return !usual; }).count()) / static_cast<double>(shown.count()),
               2, 0.1);
   view.remove();
+}
+
+TEST_F(TournamentScreen, eachSeesHisOwnHeroesOnHisOwnSide) {
+  enter(frame(own(true)));
+  msg::BattleResMsg turned = bout(2);
+  msg::OnceBattleRes& fight = *turned.mutable_list(0);
+  fight.mutable_mh()->Swap(fight.mutable_eh());
+  std::swap(*fight.mutable_mn(), *fight.mutable_en());
+  server.say(frame(turned));
+  ASSERT_TRUE(soon([&] { return field() != nullptr; }));
+  EXPECT_EQ(field()->fight().mine.name, "赵云");
+  EXPECT_THAT(field()->heroes().living(1), SizeIs(2));
 }
 
 TEST_F(TournamentScreen, aLongBoutIsCutAndLeavesWhatTheServerSays) {

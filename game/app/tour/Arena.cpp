@@ -78,12 +78,6 @@ msg::LatelyAwardsMsg awards(const std::vector<int>& ranks) {
   return awards;
 }
 
-void show(Tour& tour, std::string_view button, std::string_view picture) {
-  tour.tap(button);
-  tour.pass(500ms);
-  tour.picture(picture);
-}
-
 const TourPart arena(62, [](Tour& tour) {
   tour.goOnAs("veteran");
   const msg::ArenaResMsg state = ladder();

@@ -36,10 +36,6 @@ constexpr auto REPORT = R"({"bt":11,"mN":"刘玄德,m,36","eN":"江东小乔,w,3
 {"id":520,"hp":9600,"mhp":9600,"pos":2},{"id":501,"hp":9600,"mhp":9600,"pos":5},
 {"id":300,"hp":7200,"mhp":7200,"pos":6}]})";
 
-auto there(std::string_view element) {
-  return [element] { return stage().find(element) != nullptr; };
-}
-
 // As fast as it goes.
 void passUntil(Tour& tour, const std::function<bool()>& condition) {
   for (milliseconds waited{0}; waited < 1min && !condition(); waited += 20ms) tour.pass(20ms);

@@ -10,10 +10,6 @@
 
 namespace {
 
-auto there(std::string_view element) {
-  return [element] { return Tour::find(element) != nullptr; };
-}
-
 const TourPart challenges(23, [](Tour& tour) {
   tour.playAs("veteran");
   open(CHALLENGE_SELECT);

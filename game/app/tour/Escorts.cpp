@@ -63,16 +63,6 @@ msg::TransInfoResMsg state(int cartHeld) {
   return state;
 }
 
-auto there(std::string_view element) {
-  return [element] { return Tour::find(element) != nullptr; };
-}
-
-void show(Tour& tour, std::string_view button, std::string_view picture) {
-  tour.tap(button);
-  tour.pass(700ms);
-  tour.picture(picture);
-}
-
 // A cart of each kind, and one that has just been robbed.
 void showRoad(Tour& tour) {
   msg::CloseTransResMsg others;
@@ -90,14 +80,14 @@ void showRoad(Tour& tour) {
   hear(state(2));
   tour.drag({600, 250}, {390, 130});
   tour.pass(500ms);
-  tour.picture("205-carts-of-all-kinds");
-  show(tour, "90004", "205-whom-to-rob");
+  tour.picture("209-carts-of-all-kinds");
+  show(tour, "90004", "209-whom-to-rob");
   tour.tap("btn_quxiaobutton");
   msg::TransInfoResMsg resting = state(2);
   resting.set_robcd(serverTime() + 4 * MINUTE);
   hear(resting);
   tour.pass(300ms);
-  tour.picture("205-a-pause");
+  tour.picture("209-a-pause");
   hear(state(2));
 }
 
@@ -113,31 +103,31 @@ msg::FriendPopupResMsg friends() {
 }
 
 void chooseCart(Tour& tour) {
-  show(tour, "btn_ksybbutton", "205-which-cart");
+  show(tour, "btn_ksybbutton", "209-which-cart");
   hear(state(4));
   msg::TransActionResMsg drawn;
   drawn.set_actionid(EscortAction::DrawCart);
   hear(drawn);
   tour.pass(400ms);
-  tour.picture("205-a-draw");
+  tour.picture("209-a-draw");
   tour.pass(2s);
-  tour.picture("205-a-better-cart");
+  tour.picture("209-a-better-cart");
   hear(state(6));
   tour.pass(300ms);
-  tour.picture("205-the-best-cart");
+  tour.picture("209-the-best-cart");
   tour.tap("btn_xzmybutton");
   tour.breathe();
   hear(friends());
   tour.pass(300ms);
   tour.tapAt({400, 200});
-  tour.picture("205-who-goes-along");
+  tour.picture("209-who-goes-along");
   tour.tap("btn_querenbutton");
   tour.tap("btn_guanbibutton");
   tour.pass(300ms);
 }
 
 void showPanels(Tour& tour) {
-  show(tour, "btn_zdhsbutton", "205-automatic-escort");
+  show(tour, "btn_zdhsbutton", "209-automatic-escort");
   tour.tap("btn_guanbibutton");
   msg::TransFoodRankResMsg ranking;
   for (int rank = 1; const char* name : OWNERS) {
@@ -148,7 +138,7 @@ void showPanels(Tour& tour) {
     row.set_coin(292'500 - 21'000 * rank++);
   }
   hear(ranking);
-  show(tour, "btn_phbbutton", "205-whose-carts-brought-most");
+  show(tour, "btn_phbbutton", "209-whose-carts-brought-most");
   tour.tap("btn_guanbibutton");
 }
 
@@ -171,25 +161,25 @@ void showNews(Tour& tour) {
   home.set_coin(24'375);
   hear(home);
   tour.pass(5s);
-  tour.picture("205-news-in-the-city");
-  show(tour, "icon", "205-what-a-cart-brought");
+  tour.picture("209-news-in-the-city");
+  show(tour, "icon", "209-what-a-cart-brought");
   tour.tap("btn_quedingbutton");
   tour.tap("jian");
   tour.waitFor("who robbed him", there("btn_chakanbutton"));
   tour.pass(500ms);
-  tour.picture("205-who-robbed-him");
+  tour.picture("209-who-robbed-him");
   tour.tap("btn_guanbibutton");
 }
 
-const TourPart escorts(65, [](Tour& tour) {
+const TourPart escorts(67, [](Tour& tour) {
   tour.playAs("challenger");
   open(DELIVERY);
   tour.waitFor("the road", there("btn_ksybbutton"));
   tour.pass(2s);
-  tour.picture("205-road");
+  tour.picture("209-road");
   tour.drag({700, 300}, {100, 180});
   tour.pass(500ms);
-  tour.picture("205-the-middle-of-the-road");
+  tour.picture("209-the-middle-of-the-road");
   tour.drag({230, 180}, {790, 400});
   showRoad(tour);
   chooseCart(tour);

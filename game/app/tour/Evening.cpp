@@ -13,10 +13,6 @@ namespace {
 
 constexpr int FIRST_MAP = 301;
 
-auto there(std::string_view element) {
-  return [element] { return Tour::find(element) != nullptr; };
-}
-
 void makeAccount(Tour& tour) {
   tour.leaveGame();
   tour.tap("btn_zhuce");

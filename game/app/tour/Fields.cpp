@@ -13,16 +13,6 @@
 
 namespace {
 
-auto there(std::string_view element) {
-  return [element] { return Tour::find(element) != nullptr; };
-}
-
-void show(Tour& tour, std::string_view button, std::string_view picture) {
-  tour.tap(button);
-  tour.pass(700ms);
-  tour.picture(picture);
-}
-
 void win(Tour& tour, std::string_view battle, std::string_view award) {
   tour.waitFor("the battle", there("btn_jieguobutton"));
   tour.pass(3s);

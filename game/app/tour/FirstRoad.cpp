@@ -10,10 +10,6 @@
 
 namespace {
 
-auto there(std::string_view element) {
-  return [element] { return stage().find(element) != nullptr; };
-}
-
 const TourPart firstRoad(10, walkFirstRoad);
 
 }  // namespace

@@ -5,10 +5,6 @@
 
 namespace {
 
-auto there(std::string_view element) {
-  return [element] { return Tour::find(element) != nullptr; };
-}
-
 void searchFor(Tour& tour, const char* currency, std::string_view picture) {
   tour.tap(currency);
   tour.pass(1500ms);  // until the card has come

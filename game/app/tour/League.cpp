@@ -5,12 +5,6 @@
 
 namespace {
 
-void show(Tour& tour, std::string_view button, std::string_view picture) {
-  tour.tap(button);
-  tour.pass(300ms);
-  tour.picture(picture);
-}
-
 const TourPart league(63, [](Tour& tour) {
   tour.comeAs("champion");
   tour.visit(BUND, "btn_huodongbutton", "204-league");

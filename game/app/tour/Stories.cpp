@@ -10,10 +10,6 @@ namespace {
 constexpr int FIRST_MAP = 301, POINT = 20002, LATER_POINT = 20010;
 constexpr Point SKY{400, 60};
 
-auto there(std::string_view element) {
-  return [element] { return Tour::find(element) != nullptr; };
-}
-
 void tapWhenThere(Tour& tour, std::string_view element) {
   tour.waitFor(element, there(element));
   tour.pass(300ms);

@@ -43,7 +43,7 @@ void hear(const Message& message) {
   model<Questions>().hear(&message);
 }
 
-constexpr int PLACE = 4;  // the player's
+constexpr int PLACE = 1;  // the player's
 
 // As a real one looks: half of all have won the first round.
 msg::TournamentRank standing(int place, int round) {
@@ -105,7 +105,7 @@ void fight(int round) {
   hear(own(round, 7));
 }
 
-const TourPart tournament(65, [](Tour& tour) {
+const TourPart tournament(66, [](Tour& tour) {
   tour.goOnAs("champion");
   open(GONGFU_MATCH);
   tour.breathe();
@@ -114,49 +114,49 @@ const TourPart tournament(65, [](Tour& tour) {
   hear(stranger);
   tour.waitFor("the stage", [] { return Tour::find("btn_bmbutton") != nullptr; });
   tour.pass(2s);
-  tour.picture("205-sign-up");
+  tour.picture("208-sign-up");
   hear(own(0, 0));
   tour.pass(300ms);
-  tour.picture("205-signed-up");
+  tour.picture("208-signed-up");
   hear(own(0, 7));
   tour.pass(300ms);
-  tour.picture("205-cheers");
+  tour.picture("208-cheers");
   hear(msg::TournamentOrderResMsg());
   tour.pass(300ms);
-  tour.picture("205-closed");
+  tour.picture("208-closed");
   hear(pairing(1));
   tour.pass(300ms);
-  tour.picture("205-before-the-first-round");
+  tour.picture("208-before-the-first-round");
 
   fight(1);
   tour.waitFor("a bout", [] { return Tour::find("img_hpbg") != nullptr; });
   tour.pass(900ms);
-  tour.picture("205-what-an-adviser-casts");
+  tour.picture("208-what-an-adviser-casts");
   tour.pass(4s);
-  tour.picture("205-a-bout");
+  tour.picture("208-a-bout");
   tour.waitFor("its end", [] { return Tour::find("img_dilun") != nullptr; });
   tour.pass(500ms);
-  tour.picture("205-standings");
+  tour.picture("208-standings");
 
   fight(GongFuMatchModel::totalRound);
   msg::TournamentAwardResMsg award;
   award.set_rank(PLACE);
-  award.set_win(21);
-  award.set_lose(4);
-  award.set_winstreak(7);
+  award.set_win(24);
+  award.set_lose(1);
+  award.set_winstreak(8);
   award.set_finals(2);
-  award.set_award1("115声望");
-  award.set_award2("21000钱币");
-  award.set_award3("35战魂");
+  award.set_award1("130声望");
+  award.set_award2("24000钱币");
+  award.set_award3("40战魂");
   award.set_award4("10强化石");
-  award.set_award("115声望，21000钱币，35战魂，10强化石");
+  award.set_award("130声望，24000钱币，40战魂，10强化石");
   hear(award);
   tour.pass(1s);
   tour.waitFor("its end", [] { return Tour::find("img_dilun") != nullptr; });
   tour.pass(500ms);
-  tour.picture("205-after-the-last-round");
+  tour.picture("208-after-the-last-round");
   tour.pass(6s);
-  tour.picture("205-result");
+  tour.picture("208-result");
   open(HOME);
   tour.waitFor("the city", [] { return isOpen(HOME) && Tour::find("btn_chat"); });
 });

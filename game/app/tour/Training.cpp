@@ -13,10 +13,6 @@
 
 namespace {
 
-auto there(std::string_view element) {
-  return [element] { return Tour::find(element) != nullptr; };
-}
-
 constexpr Point OPPONENTS[] = {{274, 177}, {397, 244}, {414, 158}};  // in the middle of the screen
 
 void tapOn(Tour& tour, Point opponent) {

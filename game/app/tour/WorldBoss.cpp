@@ -13,12 +13,6 @@ namespace {
 
 constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE;
 
-void show(Tour& tour, std::string_view button, std::string_view picture) {
-  tour.tap(button);
-  tour.pass(700ms);
-  tour.picture(picture);
-}
-
 void tellBoss(int soldiers, int64_t next = 0) {
   msg::WorldBossHpResMsg boss;
   boss.set_bossmaxhp(2'500'000);
@@ -51,49 +45,49 @@ void tellRanking() {
 
 const TourPart worldBoss(65, [](Tour& tour) {
   tour.playAs("challenger");
-  tour.visit(WORLD_BOSS, "btn_kstzbutton", "205-lu-bu-has-come");
-  show(tour, "btn_ybgwbutton", "205-a-cheer-for-gold");
+  tour.visit(WORLD_BOSS, "btn_kstzbutton", "207-lu-bu-has-come");
+  show(tour, "btn_ybgwbutton", "207-a-cheer-for-gold");
   tour.tap("btn_quxiaobutton");
   tour.tap("btn_kstzbutton");
   tour.waitFor("the line-up", [] { return Tour::find("btn_kaishizdbutton") != nullptr; });
   tour.pass(1s);
-  tour.picture("205-lining-up-against-him");
+  tour.picture("207-lining-up-against-him");
   tour.tap("btn_kaishizdbutton");
   tour.waitFor("the battle", [] { return isOpen(BATTLE); });
   tour.pass(6s);
-  tour.picture("205-a-fight-against-him");
+  tour.picture("207-a-fight-against-him");
   tour.waitFor("its end", [&] {
     tour.pass(2s);
     return Tour::find("btn_quedingbutton") != nullptr;
   });
   tour.pass(2s);
-  tour.picture("205-what-it-brings");
+  tour.picture("207-what-it-brings");
   tour.tap("btn_quedingbutton");
   tour.pass(1s);
-  tour.picture("205-the-pause");
-  show(tour, "btn_kstzbutton", "205-the-end-of-the-pause-for-gold");
+  tour.picture("207-the-pause");
+  show(tour, "btn_kstzbutton", "207-the-end-of-the-pause-for-gold");
   tour.tap("btn_quxiaobutton");
-  show(tour, "btn_goumaibutton", "205-another-attempt-for-gold");
+  show(tour, "btn_goumaibutton", "207-another-attempt-for-gold");
   tour.tap("btn_quxiaobutton");
 
   tellRanking();
   tellOwn(234'567, 5, 2, 0);
   tellBoss(1'234'567);
   tour.pass(300ms);
-  tour.picture("205-five-cheers");
-  show(tour, "img_bx", "205-what-it-would-bring");
+  tour.picture("207-five-cheers");
+  show(tour, "img_bx", "207-what-it-would-bring");
   tour.tapAt({400, 250});
   tour.drag({610, 165}, {610, 200}, 60ms);
   tour.pass(1s);
-  tour.picture("205-ranking-folded");
+  tour.picture("207-ranking-folded");
   tour.drag({610, 165}, {610, 130}, 60ms);
   tellBoss(120'000);
   tour.pass(800ms);
-  tour.picture("205-few-are-left");
+  tour.picture("207-few-are-left");
   tellBoss(0, serverTime() + 3 * HOUR + 5 * MINUTE);
   tour.pass(2s);
-  tour.picture("205-he-is-driven-off");
-  show(tour, "btn_kstzbutton", "205-nobody-to-fight");
+  tour.picture("207-he-is-driven-off");
+  show(tour, "btn_kstzbutton", "207-nobody-to-fight");
   tour.tap("btn_quedingbutton");
 });
 
