@@ -89,7 +89,7 @@ class GongFuMatchApplyView : public View {
     img_bmjzdjs.visible(isOpen);
     img_hdbmyjz.visible(!isOpen);
     img_hdbmyjz.y(isJoin ? noticeY_ : lb_CdValue.y());  // he has nothing to count down to
-    img_huod.visible(!isOpen && isJoin);
+    img_huod.visible(!isOpen && isJoin && match_.nextRound > serverTime());
     btn_bmbutton.visible(isOpen && !isJoin);
     img_jiangli.visible(!isJoin);
     showIf(!isOpen && !isJoin, {&lb_kaisai, &lb_baoming});

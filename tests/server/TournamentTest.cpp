@@ -120,8 +120,12 @@ TEST_F(TournamentTest, whoeverComesLaterSeesHowItStands) {
     player.ask(Ask::JoinTournament);
     EXPECT_TRUE(player.hear<msg::MyTournamentResMsg>());
   }
+  Visitor guest = come(TWIN);
+  guest.ask(Ask::EnterTournament);
+  EXPECT_EQ(guest.hear<msg::MyTournamentResMsg>()->isjoin(), 1);
   now = AT_THREE + 7 * MINUTES + 10'000;
-  Visitor player = come(STRONG), guest = come(TWIN);
+  EXPECT_EQ(guest.hear<msg::TournamentOrderResMsg>()->lista_size(), 0) << "he is not one of them";
+  Visitor player = come(STRONG);
   player.ask(Ask::EnterTournament);
   EXPECT_EQ(player.hear<msg::MyTournamentResMsg>()->round(), 8);
   const auto pairing = player.hear<msg::TournamentOrderResMsg>();
@@ -130,9 +134,6 @@ TEST_F(TournamentTest, whoeverComesLaterSeesHowItStands) {
   EXPECT_EQ(player.hear<msg::TournamentRankResMsg>()->list_size(), 26);
   guest.ask(Ask::JoinTournament);
   EXPECT_TRUE(guest.hear<msg::ErrorResMsg>());
-  guest.ask(Ask::EnterTournament);
-  EXPECT_EQ(guest.hear<msg::MyTournamentResMsg>()->isjoin(), 1);
-  EXPECT_EQ(guest.hear<msg::TournamentOrderResMsg>()->lista_size(), 0);
 
   player.ask(Ask::LeaveTournament);
   now = LAST_ROUND;
@@ -324,21 +325,24 @@ TEST_F(TournamentWorld, nobodyBuysMoreThanTwiceHisStrength) {
 }
 
 TEST_F(TournamentWorld, playersWinTwoOfThreeBoutsAndMoreWithCheers) {
-  constexpr int LEVELS[] = {30, 50, 70}, TOURNAMENTS = 2;
+  constexpr int LEVELS[] = {30, 50, 70}, TOURNAMENTS = 5;
   settleLordsAround({30, 50, 70});
   for (const int cheers : {0, 12}) {
-    double wins = 0;
+    std::map<int, double> wins;  // by level
     for (int turn = 0; turn < TOURNAMENTS; ++turn) {
       int64_t id = 3 * turn;
       for (const int level : LEVELS) signUp(++id, level, cheers);
       passUntil(tournament(*world).begins + TOURNAMENT_LASTS);
       for (const Contestants& group : tournament(*world).groups)
         for (const Contestant& one : group)
-          if (!world->known(one.player)->isLord) wins += one.wins;
+          if (const Player& player = *world->known(one.player); !player.isLord)
+            wins[player.level] += one.wins / double{TOURNAMENTS};
       passUntil(Hours::nextOf(Hours::TOURNAMENT_SIGN_UP, now));
     }
-    wins /= TOURNAMENTS * std::size(LEVELS);
-    EXPECT_GT(wins, cheers ? 18 : 12);
-    EXPECT_LT(wins, cheers ? 25 : 20);
+    for (const auto& [level, won] : wins) {
+      SCOPED_TRACE(std::to_string(level) + ", cheers: " + std::to_string(cheers));
+      EXPECT_GT(won, cheers ? 18 : 12);
+      EXPECT_LE(won, cheers ? 25 : 20);
+    }
   }
 }

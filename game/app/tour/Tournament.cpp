@@ -121,9 +121,11 @@ const TourPart tournament(66, [](Tour& tour) {
   hear(own(0, 7));
   tour.pass(300ms);
   tour.picture("208-cheers");
+  hear(stranger);
   hear(msg::TournamentOrderResMsg());
   tour.pass(300ms);
   tour.picture("208-closed");
+  hear(own(0, 7));
   hear(pairing(1));
   tour.pass(300ms);
   tour.picture("208-before-the-first-round");
