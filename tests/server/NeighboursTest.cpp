@@ -162,7 +162,7 @@ TEST_F(CourseTest, theSameDiceBringTheSameWeek) {
       other.settle(lord);
     }
     dice().seed(7);
-    for (int hour = 0; hour <= 7 * 24; ++hour) {
+    for (int hour = 0; hour < 7 * 24; ++hour) {
       setTo(MIDNIGHT + hour * HOUR);
       course.goOn();
     }
