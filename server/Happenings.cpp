@@ -65,6 +65,19 @@ Happening::Happening(std::string what, std::function<int64_t(const World&)> when
   announce(*this);
 }
 
+Happening::Happening(std::string what, Time* when, void (*happen)(Session&))
+    : Happening(
+          std::move(what),
+          [when](const World& world) {
+            int64_t next = NEVER;
+            for (const Player* player : world.everybody()) next = std::min(next, when(world, *player));
+            return next;
+          },
+          [when, happen](World& world) {
+            for (const Player* player : world.everybody())
+              if (when(world, *player) <= wallClock()) happen(world.session(player->id));
+          }) {}
+
 Habit::Habit(std::string what, Often often, std::function<void(Session&)> act)
     : what(std::move(what)), often(often), act(std::move(act)) {
   if (often.from >= often.until || often.until > std::chrono::hours(24))

@@ -19,6 +19,10 @@ struct Happening {
 
   Happening(std::string what, std::function<int64_t(const World&)> when, std::function<void(World&)> happen);
 
+  // The same for each player, at a time of his own.
+  using Time = int64_t(const World&, const Player&);
+  Happening(std::string what, Time* when, void (*happen)(Session&));
+
   std::string what;
   std::function<int64_t(const World&)> when;
   std::function<void(World&)> happen;

@@ -31,7 +31,7 @@ int priceOf(const Player& player, int option, int carts) {
   return std::max(0, (option == BestCarts ? best : PRICE_OF_AUTOMATIC) - player.today.automaticPaid);
 }
 
-int64_t leavesAt(const Player& player) {
+int64_t leavesAt(const World&, const Player& player) {
   const bool waits = player.today.automatic && !player.escort.since;
   return waits ? roadOpenFrom(player.today.automaticFrom) : Happening::NEVER;
 }
@@ -50,17 +50,7 @@ void leave(Session& owner) {
   tellEscorts(owner);
 }
 
-const Happening departures(
-    "carts leave by themselves",
-    [](const World& world) {
-      int64_t next = Happening::NEVER;
-      for (const Player* player : world.everybody()) next = std::min(next, leavesAt(*player));
-      return next;
-    },
-    [](World& world) {
-      for (const Player* player : world.everybody())
-        if (leavesAt(*player) <= wallClock()) leave(world.session(player->id));
-    });
+const Happening departures("carts leave by themselves", leavesAt, leave);
 
 }  // namespace
 

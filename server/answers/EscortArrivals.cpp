@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <utility>
 
 #include "engine/platform/Time.h"
@@ -30,15 +29,6 @@ void comeHome(Session& owner) {
 }
 
 const Happening arrivals(
-    "carts arrive",
-    [](const World& world) {
-      int64_t next = Happening::NEVER;
-      for (const Player* player : world.everybody()) next = std::min(next, arrivalOf(*player));
-      return next;
-    },
-    [](World& world) {
-      for (const Player* player : world.everybody())
-        if (arrivalOf(*player) <= wallClock()) comeHome(world.session(player->id));
-    });
+    "carts arrive", [](const World&, const Player& owner) { return arrivalOf(owner); }, comeHome);
 
 }  // namespace

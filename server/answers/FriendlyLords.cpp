@@ -55,24 +55,8 @@ void beAsked(Session& session) {
 
 // ---- When
 
-using Time = int64_t (*)(const World&, const Player&);
-
-auto earliest(Time timeOf) {
-  return [timeOf](const World& world) {
-    int64_t next = Happening::NEVER;
-    for (const Player* player : world.everybody()) next = std::min(next, timeOf(world, *player));
-    return next;
-  };
-}
-auto toWhomItIsTime(Time timeOf, void (*happen)(Session&)) {
-  return [timeOf, happen](World& world) {
-    for (const Player* player : world.everybody())
-      if (timeOf(world, *player) <= wallClock()) happen(world.session(player->id));
-  };
-}
-
-const Happening agreement("lords agree to be friends", earliest(agreesAt), toWhomItIsTime(agreesAt, agree));
-const Happening request("lords want to be friends", earliest(isAskedAt), toWhomItIsTime(isAskedAt, beAsked));
+const Happening agreement("lords agree to be friends", agreesAt, agree);
+const Happening request("lords want to be friends", isAskedAt, beAsked);
 
 // As many flowers as he got from that player the day before, or one.
 int flowersFor(const Player& lord, int64_t player) {
