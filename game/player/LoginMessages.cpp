@@ -10,7 +10,6 @@
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/social/ChatModel.h"
-#include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
 #include "proto/player.pb.h"
@@ -106,7 +105,7 @@ void askForTheRest() {
   send(request(Ask::Activities));
   send(request(Ask::BoardGame, {BoardAction::Enter, 2}));
   sendDelivery(EscortAction::Enter);
-  if (!isOpen(DELIVERY)) sendDelivery(EscortAction::Leave);  // elsewhere he need not hear of each cart
+  sendDelivery(EscortAction::Leave);  // elsewhere he need not hear of each cart
 }
 
 const Handles<msg::PlayerInfoResMsg> player{[](const msg::PlayerInfoResMsg& message) {
@@ -116,10 +115,10 @@ const Handles<msg::PlayerInfoResMsg> player{[](const msg::PlayerInfoResMsg& mess
   tellProgress(user, message);
   tellSoulTraining(message);
   user.userVo.tryVip(serverTime(), message.testviplevel(), message.testvipexpired());
-  user.loginOk();
+  askForTheRest();
+  user.loginOk();  // whoever was in a room enters it again, and is nowhere else then
   startSecondTick();
   goOnWithIdleTraining(user.userVo, message);
-  askForTheRest();
   model<ChatModel>().setFirst();
 }};
 

@@ -2,15 +2,19 @@
 
 #include "game/core/Countdowns.h"
 #include "game/formation/FormationModel.h"
+#include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/training/WorldBossModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/CallOutMobile.h"
+#include "game/ui/MainView.h"
+#include "game/ui/ModuleSpec.h"
 #include "game/ui/Modules.h"
 #include "proto/Battle.h"
 #include "proto/VipFunc.h"
 #include "proto/contest.pb.h"
+#include "proto/player.pb.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
@@ -79,6 +83,15 @@ TEST_F(WorldBossScreen, tellsTheServerTwiceThatThePlayerGoes) {
   close(WORLD_BOSS);
   stage.pass(100ms);
   EXPECT_THAT(sent(), ElementsAre(LEAVES, LEAVES));
+}
+
+// Or nobody would tell the player there of any blow.
+TEST_F(WorldBossScreen, isTheLastRoomThatALoginNames) {
+  mainView().on<UserLoginDataOk>([](auto&) { enterAgain(); });
+  handle(msg::PlayerInfoResMsg());
+  const std::vector<std::string> all = sent();
+  ASSERT_GT(all.size(), 1u);
+  EXPECT_EQ(all.back(), ENTERS);
 }
 
 TEST_F(WorldBossScreen, hisLastSoldiersGlow) {
