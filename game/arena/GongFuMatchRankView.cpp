@@ -76,20 +76,22 @@ class GongFuMatchRankView : public View {
     if (match_.isOver())
       endWith("gongfu_match_txt7", lb_txtValue.x() - 28);
     else if (std::exchange(nextRound_, match_.nextRound) != match_.nextRound)
-      startTime(static_cast<int>((match_.nextRound - serverTime() + 999) / 1000));
+      startTime();
   }
 
-  void startTime(int seconds) {
-    seconds_ = std::max(0, seconds);
+  void startTime() {
     lb_cdTxt.x(captionX_);
     lb_cdTxt.text(lang("gongfu_match_txt9"));
-    lb_cdValue.text(std::to_string(seconds_) + "秒");
+    lb_cdValue.text(std::to_string(secondsLeft()) + "秒");
     counting_.emplace(*this);
     stage().steadyClock().every(*counting_, 1s, [this] {
-      if (--seconds_ <= 0) return endWith("gongfu_match_txt8", captionX_ + 42);
-      lb_cdValue.text(std::to_string(seconds_) + "秒");
+      if (secondsLeft() == 0) return endWith("gongfu_match_txt8", captionX_ + 42);
+      lb_cdValue.text(std::to_string(secondsLeft()) + "秒");
     });
   }
+
+  // By the server's clock, since a device may sleep.
+  int64_t secondsLeft() const { return std::max<int64_t>(0, (match_.nextRound - serverTime() + 500) / 1000); }
 
   void endWith(const char* caption, float x) {
     counting_.reset();
@@ -104,7 +106,6 @@ class GongFuMatchRankView : public View {
   GongFuMatchRankInfoView& own_ = add<GongFuMatchRankInfoView>();
   const float captionX_ = lb_cdTxt.x();
   int64_t nextRound_ = 0;  // that it counts down to
-  int seconds_ = 0;
   std::optional<Lease> counting_;
 };
 
