@@ -211,11 +211,25 @@ TEST_F(LeagueBattleScreen, aRoundIsIntroducedFoughtAndFollowedByTheNext) {
   pass(5s);
   EXPECT_FALSE(sees("img_vs"));
   EXPECT_THAT(riders(), ElementsAre("y1", "p"));
-  pass(8s);
-  std::vector<float> widths;
-  for (const Image* bar : all<Image>(stage))
-    if (bar->name() == "img_hpValue") widths.push_back(bar->width());
-  EXPECT_THAT(widths, ElementsAre(FloatNear(0, 0.1f), FloatNear(17.4f, 0.1f)));
+  const auto bars = [this] {
+    std::vector<float> widths;
+    for (const Image* bar : all<Image>(stage))
+      if (bar->name() == "img_hpValue") widths.push_back(bar->width());
+    return widths;
+  };
+  std::vector<float> losses;  // of the one who wins
+  float still = bars().at(1);
+  float before = still;
+  for (int step = 0; step < 80; ++step) {
+    pass(100ms);
+    const float now = bars().at(1);
+    if (now == before && now != still) losses.push_back(std::exchange(still, now) - now);
+    before = now;
+  }
+  std::ranges::sort(losses);
+  const auto small = FloatNear(0.07f * 58, 0.1f), large = FloatNear(0.14f * 58, 0.1f);
+  EXPECT_THAT(losses, ElementsAre(small, small, large, large, large, large));
+  EXPECT_THAT(bars(), ElementsAre(FloatNear(0, 0.1f), FloatNear(17.4f, 0.1f)));
   EXPECT_FALSE(reads("3杀")) << "the duels are not over";
   pass(3s);
   EXPECT_TRUE(reads("3杀"));
