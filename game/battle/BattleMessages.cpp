@@ -28,7 +28,9 @@ const Handles<msg::BattleResMsg> battle{[](const msg::BattleResMsg& message) {
 
 const Handles<msg::BatReportResMsg> report{[](const msg::BatReportResMsg& message) {
   BattleResList fight = readReport(message.json());
-  if (fight.battleType == BattleType::Arena) model<FormationModel>().fight.battleMapUrl = ARENA_FIELD;
+  std::string& field = model<FormationModel>().fight.battleMapUrl;
+  if (fight.battleType == BattleType::Arena) field = ARENA_FIELD;
+  if (fight.battleType == BattleType::Escort) field.clear();  // open country
   model<FightModel>().enter(std::move(fight));
 }};
 

@@ -53,8 +53,8 @@ int SystemNewsView::due() const {
 void SystemNewsView::tick() {
   std::vector<SystemNewsVo>& waiting = model<SystemNewsModel>().waiting;
   if (scrolls_) return;
-  if (isOpen(STORY_DIALOGUE) || isOpen(BATTLE) || isPlayerAsked() || isFunctionIntroduced() ||
-      isGuidInSight()) {
+  const bool isFighting = isOpen(BATTLE) || isOpen(GONGFU_MATCH) || isOpen(BUND_BATTLE);
+  if (isFighting || isOpen(STORY_DIALOGUE) || isPlayerAsked() || isFunctionIntroduced() || isGuidInSight()) {
     seconds_ = std::min(seconds_, due() - REST);  // and what follows them is to be seen as well
     return;
   }
