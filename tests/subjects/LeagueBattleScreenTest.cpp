@@ -197,8 +197,7 @@ TEST_F(LeagueBattleScreen, aRoundIsIntroducedFoughtAndFollowedByTheNext) {
   answer(state(LeagueBattleState::SignedUp));
   answer(fought(1));
   EXPECT_FALSE(sees("img_vs"));
-  pass(400ms);
-  EXPECT_TRUE(sees("img_vs"));
+  ASSERT_TRUE(soon([this] { return sees("img_vs"); }));
   EXPECT_EQ(textOf("lb_nameA"), "山贼");
   EXPECT_EQ(textOf("lb_nameB"), "桃园");
   answer(fought(1));  // again: it goes on
