@@ -24,6 +24,7 @@
 #include "proto/Ask.h"
 #include "proto/Codec.h"
 #include "proto/Refusal.h"
+#include "proto/battle.pb.h"
 #include "tests/TestFolder.h"
 #include "tests/app/FarServer.h"
 #include "tests/engine/OnStage.h"
@@ -38,7 +39,7 @@ constexpr Module<> GARRISON{"GARRISON"};
 struct Muster {
   static constexpr bool REPEATABLE = true;
   auto message() const { return msg::PingReqMsg(); }
-  bool isAnswer(const msg::IntResMsg&) const { return true; }
+  bool isAnswer(const msg::BatReportResMsg&) const { return true; }  // which no login tells
 };
 const ModuleSpec garrison = module<Node>(GARRISON, {.form = Form::Scene, .waitsFor = answer<Muster>()});
 constexpr Module<> TOWER{"TOWER"};
