@@ -12,7 +12,7 @@ BundBattleKillListView::BundBattleKillListView() : View(UI_NAME) {
     const auto column = [&](Align align, Color color) -> Label& {
       auto& label =
           con_list.add<Label>("", TextStyle{.size = 15, .color = color, .bold = align == Align::Right});
-      label.width(con_list.width());  // careful: width of empty container
+      label.width(con_list.width());
       label.y(APART * static_cast<float>(i));
       label.align(align);
       return label;
