@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "proto/Battle.h"
+#include "proto/Cheers.h"
 #include "server/Armies.h"
 #include "server/Dice.h"
 #include "server/League.h"
@@ -20,8 +21,7 @@ int soldiersOf(const Army& army) {
 
 struct Warrior {
   Warrior(const Player& player, int cheers) : player(&player), army(armyOf(player)), all(soldiersOf(army)) {
-    constexpr double EACH = 0.02;
-    army.vigour = 1 + EACH * cheers;
+    army.vigour = 1 + HARM_BY_CHEER * cheers / 100.0;
   }
   double share() const { return 1.0 * soldiersOf(army) / all; }
   // His heroes stay as angry as they are, which makes up for some of those who have fallen.

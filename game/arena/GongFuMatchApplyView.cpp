@@ -17,6 +17,7 @@
 #include "game/ui/View.h"
 #include "proto/Activities.h"
 #include "proto/Ask.h"
+#include "proto/Cheers.h"
 #include "proto/contest.pb.h"
 
 namespace {
@@ -32,9 +33,6 @@ struct Cheer {
   auto message() const { return request(Ask::CheerTournament, {payment}); }
   bool isAnswer(const msg::MyTournamentResMsg&) const { return true; }
 };
-
-constexpr int COINS = 15'000, GOLD = 15;  // for a cheer
-constexpr double MOST = 100;              // percent
 
 const UserVo& user() { return model<UserModel>().userVo; }
 
@@ -67,8 +65,8 @@ class GongFuMatchApplyView : public View {
   GongFuMatchApplyView() : View(UI_NAME) {
     img_yiBaoMing_.name("img_yibaoming");
     img_yiBaoMing_.position(btn_bmbutton.x() - 25, btn_bmbutton.y() + 10);
-    lb_qianbi.text(std::to_string(COINS));
-    lb_yuanbao.text(std::to_string(GOLD));
+    lb_qianbi.text(std::to_string(TOURNAMENT_CHEERS.coins));
+    lb_yuanbao.text(std::to_string(TOURNAMENT_CHEERS.gold));
     btn_bmbutton.onTap([] { ask(SignUp()); });
     btn_qbgwbutton.onTap([this] { cheerForCoins(); });
     btn_ybgwbutton.onTap([this] { cheerForGold(); });
@@ -78,11 +76,13 @@ class GongFuMatchApplyView : public View {
 
  private:
   void cheerForCoins() {
-    if (user().coin >= COINS) return ask(Cheer{Cheer::Coins});
+    if (user().coin >= TOURNAMENT_CHEERS.coins) return ask(Cheer{Cheer::Coins});
     alert(*this, lang("ms_coinLack"),
           {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] { open(MONEY_TREE); }});
   }
-  void cheerForGold() { user().goldCoin >= GOLD ? ask(Cheer{Cheer::Gold}) : alertLackOfGold(*this); }
+  void cheerForGold() {
+    user().goldCoin >= TOURNAMENT_CHEERS.gold ? ask(Cheer{Cheer::Gold}) : alertLackOfGold(*this);
+  }
 
   void refresh() {
     const bool isOpen = !match_.isStopApply, isJoin = match_.isJoin;
@@ -105,7 +105,7 @@ class GongFuMatchApplyView : public View {
     const std::pair<Button*, const char*> cheers[] = {{&btn_qbgwbutton, "icon_qianbiguwu"},
                                                       {&btn_ybgwbutton, "icon_yuanbaoguwu"}};
     for (const auto& [button, help] : cheers) {
-      const bool isLeft = match_.bonus() < MOST;
+      const bool isLeft = match_.bonus() < HARM_BY_CHEER * TOURNAMENT_CHEERS.most;
       button->visible(isOffered);
       button->enabled(isLeft);
       removeToolTip(*button);

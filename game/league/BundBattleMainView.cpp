@@ -20,6 +20,7 @@
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
 #include "proto/Activities.h"
+#include "proto/Cheers.h"
 
 namespace {
 
@@ -125,20 +126,20 @@ class BundBattleMainView : public MembersPanel {
   }
 
   void showHarm() {
-    constexpr double EACH = 2;
-    lb_harm.text("+ " + std::to_string(std::lround(EACH * model<BundBattleModel>().harm)) + "%");
+    lb_harm.text("+ " + std::to_string(std::lround(HARM_BY_CHEER * model<BundBattleModel>().harm)) + "%");
   }
 
   void cheerForGold() {
-    constexpr int MOST = 50, PRICE = 15;
-    if (model<BundBattleModel>().harm >= MOST) return alert(*this, lang("bundBattleGuWuShangXian"));
-    spendGold(*questions_, {ASKED_ALWAYS, PRICE}, lang("bundBattleGuWu"), [] { ask(CheerForGold()); });
+    if (model<BundBattleModel>().harm >= LEAGUE_CHEERS.most)
+      return alert(*this, lang("bundBattleGuWuShangXian"));
+    spendGold(*questions_, {ASKED_ALWAYS, LEAGUE_CHEERS.gold}, lang("bundBattleGuWu"),
+              [] { ask(CheerForGold()); });
   }
 
   void cheerForCoins() {
-    constexpr int MOST = 25, PRICE = 20'000;
-    if (model<BundBattleModel>().harm >= MOST) return alert(*this, lang("bundBattleQianbiGuWuShangXian"));
-    if (model<UserModel>().userVo.coin < PRICE) return alert(*this, lang("bund_ccc21"));
+    if (model<BundBattleModel>().harm >= LEAGUE_CHEERS.mostForCoins)
+      return alert(*this, lang("bundBattleQianbiGuWuShangXian"));
+    if (model<UserModel>().userVo.coin < LEAGUE_CHEERS.coins) return alert(*this, lang("bund_ccc21"));
     alert(*questions_, lang("bundBattleCionGuWu"),
           {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] { ask(CheerForCoins()); }});
   }

@@ -5,6 +5,7 @@
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"
 #include "proto/Awards.h"
+#include "proto/Cheers.h"
 #include "proto/league.pb.h"
 #include "server/Answers.h"
 #include "server/Happenings.h"
@@ -174,9 +175,11 @@ const AnswersAsk signUp(Ask::JoinLeagueBattle, [](Session& session, const msg::I
 const AnswersAsk cheer(Ask::CheerLeagueBattle, [](Session& session, const msg::IntReqMsg& ask) {
   constexpr int FOR_COINS = 1;
   const bool isForCoins = numberOf(ask, 0) == FOR_COINS;
-  const Purse price = isForCoins ? Purse{.coin = 20'000, .gold = 0} : Purse{.coin = 0, .gold = 15};
+  constexpr Cheers CHEERS = LEAGUE_CHEERS;
+  const Purse price = isForCoins ? Purse{.coin = CHEERS.coins} : Purse{.gold = CHEERS.gold};
   LeagueSignUp& signUp = session.player.leagueSignUp;
-  if (!signUp.isDone || signUp.cheers >= (isForCoins ? 25 : 50) || !pay(session, price))
+  if (!signUp.isDone || signUp.cheers >= (isForCoins ? CHEERS.mostForCoins : CHEERS.most) ||
+      !pay(session, price))
     return session.refuse();
   ++signUp.cheers;
   tellState(session);

@@ -5,6 +5,7 @@
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"
 #include "proto/Awards.h"
+#include "proto/Cheers.h"
 #include "server/Answers.h"
 #include "server/Armies.h"
 #include "server/DailyQuests.h"
@@ -12,8 +13,6 @@
 #include "server/Uses.h"
 
 namespace {
-
-constexpr int MOST_CHEERS = 50;  // which double his strength
 
 const AnswersAsk enter(Ask::EnterTournament, [](Session& session, const msg::IntReqMsg&) {
   const Tournament& now = tournament(session.world);
@@ -46,8 +45,9 @@ const AnswersAsk signUp(Ask::JoinTournament, [](Session& session, const msg::Int
 const AnswersAsk cheer(Ask::CheerTournament, [](Session& session, const msg::IntReqMsg& ask) {
   const Tournament& now = tournament(session.world);
   const auto own = now.cheers.find(session.player.id);
-  const Purse price = numberOf(ask, 0) ? Purse{.coin = 15'000} : Purse{.gold = 15};
-  if (!now.takesSignUps() || own == now.cheers.end() || own->second >= MOST_CHEERS || !pay(session, price))
+  constexpr Cheers CHEERS = TOURNAMENT_CHEERS;
+  const Purse price = numberOf(ask, 0) ? Purse{.coin = CHEERS.coins} : Purse{.gold = CHEERS.gold};
+  if (!now.takesSignUps() || own == now.cheers.end() || own->second >= CHEERS.most || !pay(session, price))
     return session.refuse();
   ++changeTournament(session.world).cheers[session.player.id];
   session.send(ownTournament(session.world, session.player.id));

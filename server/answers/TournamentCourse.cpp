@@ -4,6 +4,7 @@
 #include "engine/platform/Time.h"
 #include "proto/Awards.h"
 #include "proto/Battle.h"
+#include "proto/Cheers.h"
 #include "server/Announce.h"
 #include "server/Armies.h"
 #include "server/Dice.h"
@@ -55,10 +56,9 @@ void place(Contestants& group) {
 }
 
 Army armyIn(const Tournament& now, const Player& player) {
-  constexpr double BY_CHEER = 0.02;
   Army army = armyOf(player);
   if (const auto cheers = now.cheers.find(player.id); cheers != now.cheers.end())
-    army.vigour += BY_CHEER * cheers->second;
+    army.vigour += HARM_BY_CHEER * cheers->second / 100.0;
   return army;
 }
 
