@@ -124,9 +124,11 @@ void sendOff(Session& owner, int64_t partner) {
   countDailyAction(owner, DailyAction::Escort);
 }
 
-void tellCart(World& world, const Player& owner) {
-  for (Session* each : world.everybodyIn(Session::Room::Road)) each->send(cartTold(world, owner));
+void tellRoad(World& world, const Message& news) {
+  for (Session* each : world.everybodyIn(Session::Room::Road)) each->send(news);
 }
+
+void tellCart(World& world, const Player& owner) { tellRoad(world, cartTold(world, owner)); }
 
 void tellEscorts(Session& session) {
   if (!session.isHeard()) return;  // his power takes a while to reckon

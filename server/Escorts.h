@@ -20,6 +20,7 @@ int robberiesLeft(const Player& player);
 int refusalToRob(const Player& robber, const Player& owner);  // EscortRefusal::…, 0: he may
 
 msg::OneTransResMsg cartTold(const World& world, const Player& owner);
+msg::TransFoodRankResMsg rankingOfCarriers(const World& world);  // by what they have earned today
 
 // ---- Within a deed
 
@@ -27,8 +28,8 @@ void sendOff(Session& owner, int64_t partner = 0);  // his next cart, with a fri
 void setAutomatic(Session& session, int64_t option);
 
 void tellEscorts(Session& session);                // how many he has left, and all that is his own
-void tellCart(World& world, const Player& owner);  // to everybody on the road
-void tellRanking(Session& session);
+void tellRoad(World& world, const Message& news);  // everybody there
+void tellCart(World& world, const Player& owner);  // likewise
 void confirmEscort(Session& session, int action);  // EscortAction::…, after his state
 void sayWhyNot(Session& session, int refusal);     // EscortRefusal::…
 void refuseEscort(Session& session, int refusal);  // the same, and his question is over

@@ -10,7 +10,7 @@ namespace {
 void tellGone(World& world, const Escort& cart) {
   msg::CloseTransResMsg gone;
   gone.add_transid(cart.number);
-  for (Session* each : world.everybodyIn(Session::Room::Road)) each->send(gone);
+  tellRoad(world, gone);
 }
 
 // The next cart is a plain one again, without cheers or a partner.
@@ -24,7 +24,7 @@ void comeHome(Session& owner) {
   tellGone(owner.world, cart);
   if (!player.isLord)
     tellOwner(owner, Arrival{.number = cart.number, .cart = cart.cart, .since = cart.since, .coin = coin});
-  for (Session* each : owner.world.everybodyIn(Session::Room::Road)) tellRanking(*each);
+  tellRoad(owner.world, rankingOfCarriers(owner.world));
   tellEscorts(owner);
 }
 

@@ -51,7 +51,7 @@ void endDay(World& world) {
     followDay(*each);  // the state goes by what he has used today
     tellEscorts(*each);
   }
-  for (Session* each : world.everybodyIn(Session::Room::Road)) tellRanking(*each);
+  tellRoad(world, rankingOfCarriers(world));
 }
 
 // ---- Its hours
@@ -83,15 +83,15 @@ const Happening turns("the road opens, closes and counts", nextHour, [](World& w
 
 }  // namespace
 
-void tellRanking(Session& session) {
+msg::TransFoodRankResMsg rankingOfCarriers(const World& world) {
   constexpr size_t LISTED = 10;
   msg::TransFoodRankResMsg ranking;
-  for (const Player* carrier : byEarnings(session.world) | std::views::take(LISTED)) {
+  for (const Player* carrier : byEarnings(world) | std::views::take(LISTED)) {
     msg::TransRankObject& row = *ranking.add_ranklist();
     row.set_userid(carrier->id);
     row.set_rank(ranking.ranklist_size());
     row.set_name(carrier->name);
     row.set_coin(carrier->road.earned);
   }
-  session.send(ranking);
+  return ranking;
 }

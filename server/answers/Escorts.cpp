@@ -107,7 +107,7 @@ void enter(Session& session) {
   for (const Player* owner : session.world.everybody())
     if (owner->escort.since) *road.add_translist() = cartTold(session.world, *owner);
   session.send(road);
-  tellRanking(session);
+  session.send(rankingOfCarriers(session.world));
   tellEscorts(session);
 }
 
