@@ -32,18 +32,15 @@
 
 namespace {
 
-struct GoldEncourage {
-  auto message() const { return request(Ask::CheerWorldBoss); }
+// What he buys there is in his state.
+template <int ASK>
+struct BossPurchase {
+  auto message() const { return request(ASK); }
   bool isAnswer(const msg::WorldBossUserResMsg&) const { return true; }
 };
-struct BuyBattleTimes {
-  auto message() const { return request(Ask::BuyWorldBossAttempt); }
-  bool isAnswer(const msg::WorldBossUserResMsg&) const { return true; }
-};
-struct ClearCoolTime {
-  auto message() const { return request(Ask::ClearWorldBossPause); }
-  bool isAnswer(const msg::WorldBossUserResMsg&) const { return true; }
-};
+using GoldEncourage = BossPurchase<Ask::CheerWorldBoss>;
+using BuyBattleTimes = BossPurchase<Ask::BuyWorldBossAttempt>;
+using ClearCoolTime = BossPurchase<Ask::ClearWorldBossPause>;
 
 constexpr auto BACKGROUND = "BJ_TaoFaLvBu.jpg";
 
