@@ -1,13 +1,17 @@
 #include "game/escort/GoldOreModel.h"
 
+#include <algorithm>
+
 #include "game/core/Bounded.h"
 #include "game/core/Cell.h"
+#include "game/core/Settings.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
 #include "proto/Ask.h"
+#include "proto/Mines.h"
 #include "proto/VipFunc.h"
 #include "proto/road.pb.h"
 
@@ -21,8 +25,10 @@ const News overview(Told::GoldMine, [](const msg::IntResMsg& news) {
   emit(GoldOreCom{});
 });
 
-const News robbed(Told::GoldMineRobbed,
-                  [](const msg::IntResMsg& news) { emit(GoldOreBeiLueDuo{textOf(news, 0)}); });
+const News robbed(Told::GoldMineRobbed, [](const msg::IntResMsg& news) {
+  model<GoldOreModel>().addRobbery(textOf(news, 0));
+  emit(GoldOreBeiLueDuo{});
+});
 
 const Handles<msg::GoldMineListResMsg> holes{[](const msg::GoldMineListResMsg& message) {
   std::vector<GoldOreVo>& holes = model<GoldOreModel>().holes;
@@ -38,11 +44,35 @@ const Handles<msg::GoldMineListResMsg> holes{[](const msg::GoldMineListResMsg& m
   emit(GoldOreUpdate{});
 }};
 
+std::string robberiesOf() { return "goldMineRobberies" + model<UserModel>().userVo.name; }
+
 }  // namespace
 
+std::vector<std::string> GoldOreModel::robberies() const {
+  return savedVar<std::vector<std::string>>(robberiesOf(), {});
+}
+
+void GoldOreModel::addRobbery(const std::string& notice) {
+  auto all = robberies();
+  all.push_back(notice);
+  saveVar(robberiesOf(), all);
+}
+
+void GoldOreModel::dropRobbery() {
+  auto all = robberies();
+  if (!all.empty()) all.erase(all.begin());
+  saveVar(robberiesOf(), all.empty() ? nlohmann::json() : nlohmann::json(all));
+}
+
+// The level of VIP that he has used them at may have been higher.
 int GoldOreModel::getSurplusNum() const {
   const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
   const VipModel& uses = model<VipModel>();
-  return Bounded(vip ? vip->goldMineTimes : 0) + uses.getVipFunc(VipFunc::BuyGoldMine) -
-         uses.getVipFunc(VipFunc::GoldMine);
+  const int left = Bounded(vip ? vip->goldMineTimes : 0) + uses.getVipFunc(VipFunc::BuyGoldMine) -
+                   uses.getVipFunc(VipFunc::GoldMine);
+  return std::max(0, left);
+}
+
+bool GoldOreModel::canBuyAttempt() const {
+  return model<VipModel>().getVipFunc(VipFunc::BuyGoldMine) < MINE_ATTEMPTS_FOR_SALE;
 }

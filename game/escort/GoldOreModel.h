@@ -6,11 +6,9 @@
 
 #include "game/core/Model.h"
 
-struct GoldOreCom {};      // how many are in the mines
-struct GoldOreUpdate {};   // the holes of a level
-struct GoldOreBeiLueDuo {  // the player was robbed
-  std::string notice;
-};
+struct GoldOreCom {};        // how many are in the mines
+struct GoldOreUpdate {};     // the holes of a level
+struct GoldOreBeiLueDuo {};  // the player was robbed
 
 // All levels at a glance.
 struct GoldOreBaseVo {
@@ -36,5 +34,11 @@ class GoldOreModel : public Model {
   int selectedType = -1;  // the level that is looked at
   std::vector<GoldOreVo> holes;
 
+  // Of the player's holes, the oldest first. This device keeps them until he has read them.
+  std::vector<std::string> robberies() const;
+  void addRobbery(const std::string& notice);
+  void dropRobbery();  // the oldest
+
   int getSurplusNum() const;  // how often the player can still take one today
+  bool canBuyAttempt() const;
 };

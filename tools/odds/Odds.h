@@ -24,7 +24,8 @@ struct Contender {
   Player player;
   Army army;
 };
-const std::vector<Contender>& allLords();  // of a new world, by level
+const std::vector<Contender>& allLords();         // of a new world, by level
+const std::vector<Contender>& diligentPlayers();  // who have marched with other luck, and without a taste
 
 // The share of their fights that the first one wins; the same each time.
 double winsOf(const Contender& one, const Contender& other, int fights);

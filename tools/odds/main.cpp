@@ -5,6 +5,7 @@
 #include "proto/Battle.h"
 #include "server/Armies.h"
 #include "server/Lords.h"
+#include "tools/march/March.h"
 #include "tools/odds/Odds.h"
 
 namespace {
@@ -31,6 +32,19 @@ const std::vector<Contender>& allLords() {
     return ready;
   }();
   return contenders;
+}
+
+const std::vector<Contender>& diligentPlayers() {
+  constexpr int LAST_MAP = 328;
+  static const std::vector<Contender> players = [] {
+    std::vector<Contender> all;
+    for (const uint32_t luck : {301, 302, 303, 304})
+      march({.lastMap = LAST_MAP, .luck = luck, .onLevel = [&](const Lord& lord) {
+               all.emplace_back(lord.player);
+             }});
+    return all;
+  }();
+  return players;
 }
 
 double winsOf(const Contender& one, const Contender& other, int fights) {
