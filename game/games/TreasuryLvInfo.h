@@ -1,13 +1,22 @@
 #pragma once
 
 #include "game/core/Table.h"
+#include "proto/Treasury.h"
 
-// A level of the treasury's card game.
+// A house of the treasury.
 struct TreasuryLvInfo : Row {
   static constexpr auto TABLE = "treasures";
   int level = column("level");
-  std::string resultIcon = column("resultIcon");          // of the exit card; empty: "Icon_Coin.png"
-  int drawCoin = column("drawCoin");                      // a card while coin turns are left
+  std::string resultIcon = column("resultIcon");          // of the way out; empty: "Icon_Coin.png"
+  int drawCoin = column("drawCoin");                      // a card while coins pay for it
   std::vector<int> yuanbao = columns<int>("yuanbao", 4);  // then the 6th to the 9th card
-  int resetCoin = column("resetCoin");
+  int resetCoin = column("resetCoin");                    // other cards
+  std::vector<ItemCount> cards = column("cards");         // what they bring, AwardKind::… and how much
+
+  // Of the next card after so many: coins first, then gold.
+  int priceAfter(int turned) const {
+    if (turned < CARDS_FOR_COINS) return drawCoin;
+    const auto place = static_cast<size_t>(turned - CARDS_FOR_COINS);
+    return place < yuanbao.size() ? yuanbao[place] : 0;
+  }
 };

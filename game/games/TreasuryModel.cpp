@@ -2,15 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/scene/Stage.h"
 #include "game/award/RewardVo.h"
 #include "game/core/Bounded.h"
-#include "game/core/Json.h"
 #include "game/core/Settings.h"
 #include "game/games/TreasuryLvInfo.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
-#include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
@@ -25,16 +24,31 @@ struct TurnCard {
   auto message() const { return request(Ask::TurnCard, {position}); }
   bool isAnswer(const msg::TreasureResMsg&) const { return true; }
 };
+struct DealCards {
+  auto message() const { return request(Ask::DealCards); }
+  bool isAnswer(const msg::TreasureResMsg&) const { return true; }
+};
+struct GoOn {
+  auto message() const { return request(Ask::MoveInTreasury, {1, 0}); }
+  bool isAnswer(const msg::TreasureResMsg&) const { return true; }
+};
+struct StartAgain {
+  bool withGold;
+  auto message() const { return request(Ask::MoveInTreasury, {0, withGold}); }
+  bool isAnswer(const msg::TreasureResMsg&) const { return true; }
+};
 
-// The level whose cards were shuffled last, by player.
+// The house whose cards were shuffled last, by player.
 std::string shuffledBy() { return "treasuryWashed" + model<UserModel>().userVo.name; }
 
 const TreasuryLvInfo* levelInfo() { return table<TreasuryLvInfo>().find(model<TreasuryModel>().nowLv); }
 
 TreasuryCardVo cardOf(const msg::BonusItem& message, bool isGained) {
-  TreasuryCardVo card{EasyGet::getAward(message.type(), message.count()), isGained, message.id()};
-  if (message.type() == TreasuryCardVo::EXIT) card.iconRes = model<TreasuryModel>().nowExitResName();
-  return card;
+  if (message.type() != TreasuryCardVo::EXIT)
+    return {EasyGet::getAward(message.type(), message.count()), isGained, message.id()};
+  return {{.id = TreasuryCardVo::EXIT, .iconRes = model<TreasuryModel>().nowExitResName()},
+          isGained,
+          message.id()};
 }
 
 const Handles<msg::TreasureResMsg> state{[](const msg::TreasureResMsg& message) {
@@ -42,11 +56,12 @@ const Handles<msg::TreasureResMsg> state{[](const msg::TreasureResMsg& message) 
   const bool startsAgain = treasury.nowLv != 1 && message.level() == 1;
   treasury.moneyGame = std::max(0, message.lefttimes());
   treasury.setLevel(message.level());
-  const bool isFresh = message.lefttimes() == TreasuryModel::FRESH_DEAL;
   treasury.cardVos.clear();
-  for (const msg::BonusItem& card : message.bonusitems()) treasury.cardVos.push_back(cardOf(card, !isFresh));
+  for (const msg::BonusItem& card : message.bonusitems())
+    treasury.cardVos.push_back(cardOf(card, !treasury.isFresh()));
+  treasury.findGamePhase(treasury.isDealing());
   emit(TreasuryStateRes{});
-  if (startsAgain) open(TREASURY_GAME);
+  if (startsAgain && isOpen(TREASURY)) open(TREASURY_GAME);  // he may have left meanwhile
 }};
 
 }  // namespace
@@ -56,21 +71,22 @@ void TreasuryModel::setLevel(int level) {
   nowLv = level;
 }
 
-TreasuryGamePhase TreasuryModel::findGamePhase(bool shuffled) const {
-  const bool isFresh = moneyGame == FRESH_DEAL;
-  const bool wasShuffled = shuffled || savedVar<int>(shuffledBy(), 0) == nowLv;
-  if (isFresh && !wasShuffled) return TreasuryGamePhase::Show;
-  if (!isFresh || shuffled) saveVar(shuffledBy(), nowLv);
-  const bool exitFound = !isFresh && std::ranges::count(cardVos, TreasuryCardVo::EXIT, &TreasuryCardVo::id);
-  return exitFound ? TreasuryGamePhase::Exited : TreasuryGamePhase::NoExit;
+TreasuryGamePhase TreasuryModel::findGamePhase(bool shuffled) {
+  const int before = savedVar<int>(shuffledBy(), 0);
+  const bool exitFound = std::ranges::any_of(
+      cardVos, [](const TreasuryCardVo& card) { return card.isGained && card.id == TreasuryCardVo::EXIT; });
+  gamePhase = isFresh() && !shuffled && before != nowLv ? TreasuryGamePhase::Show
+              : exitFound                               ? TreasuryGamePhase::Exited
+                                                        : TreasuryGamePhase::NoExit;
+  const int now = gamePhase == TreasuryGamePhase::Show ? 0 : nowLv;
+  if (now != before) saveVar(shuffledBy(), now);
+  return gamePhase;
 }
 
 int TreasuryModel::getGameCost() const {
   const TreasuryLvInfo* info = levelInfo();
   if (!info) return 0;
-  if (!isPaidWithGold()) return info->drawCoin;
-  const int place = static_cast<int>(cardVos.size()) - FRESH_DEAL;
-  return place >= 0 && place < static_cast<int>(info->yuanbao.size()) ? info->yuanbao[place] : 0;
+  return isPaidWithGold() ? info->priceAfter(static_cast<int>(cardVos.size())) : info->drawCoin;
 }
 
 int TreasuryModel::getResetCardsCost() const {
@@ -79,12 +95,12 @@ int TreasuryModel::getResetCardsCost() const {
 }
 
 int TreasuryModel::restFreeLife() const {
-  return std::max<int>(0, Bounded(FREE_LIVES) - model<VipModel>().getVipFunc(VipFunc::TreasuryFree));
+  return std::max<int>(0,
+                       Bounded(FREE_TREASURY_STARTS) - model<VipModel>().getVipFunc(VipFunc::TreasuryFree));
 }
 
 int TreasuryModel::restGoldCoinLife() const {
-  const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
-  return Bounded(vip ? vip->treasuresLifeNum : 0) - model<VipModel>().getVipFunc(VipFunc::TreasuryForGold);
+  return model<VipModel>().usesLeft(VipFunc::TreasuryForGold, &VipInfo::treasuresLifeNum);
 }
 
 std::string TreasuryModel::nowExitResName() const {
@@ -92,23 +108,33 @@ std::string TreasuryModel::nowExitResName() const {
   return info && !info->resultIcon.empty() ? info->resultIcon : "Icon_Coin.png";
 }
 
-void TreasuryModel::cardReq(int position) const {
-  if (!waiting<TurnCard>()) ask(TurnCard{position});
+bool TreasuryModel::isWaiting() const {
+  return waiting<TurnCard>() || isDealing() || waiting<GoOn>() || waiting<StartAgain>();
+}
+bool TreasuryModel::isDealing() const { return waiting<DealCards>(); }
+
+// An answer that is lost must not keep him from playing on: where he stands by then answers the question too.
+template <class Question>
+void TreasuryModel::askOnce(const Question& question) {
+  constexpr auto PATIENCE = 6s;
+  if (isWaiting()) return;
+  ask(question);
+  patience_.emplace(*this);
+  stage().steadyClock().after(*patience_, PATIENCE, [this] {
+    if (isWaiting()) send(request(Ask::Treasury));
+  });
 }
 
-void TreasuryModel::gameReset() const {
-  saveVar(shuffledBy(), nullptr);
-  send(request(Ask::DealCards));
-}
-
-void TreasuryModel::upLv() const { send(request(Ask::MoveInTreasury, {1, 0})); }
-
-void TreasuryModel::reset(bool withGold) const { send(request(Ask::MoveInTreasury, {0, withGold})); }
+void TreasuryModel::cardReq(int position) { askOnce(TurnCard{position}); }
+void TreasuryModel::gameReset() { askOnce(DealCards()); }
+void TreasuryModel::upLv() { askOnce(GoOn()); }
+void TreasuryModel::reset(bool withGold) { askOnce(StartAgain{withGold}); }
 
 void realizeAward() {
-  if (const Reward reward = model<RewardPool>().take(AwardShowType::TreasuryCards)) gainReward(*reward);
+  while (const Reward reward = model<RewardPool>().take(AwardShowType::TreasuryCards)) gainReward(*reward);
 }
 
 void realizeGemAward() {
-  if (Reward reward = model<RewardPool>().take(AwardShowType::TreasuryCards)) open(REWARD, std::move(reward));
+  while (Reward reward = model<RewardPool>().take(AwardShowType::TreasuryCards))
+    open(REWARD, std::move(reward));
 }

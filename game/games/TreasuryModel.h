@@ -1,12 +1,14 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "game/award/ItemShowVo.h"
 #include "game/core/Model.h"
+#include "proto/Treasury.h"
 
-struct TreasuryStateRes {};
+struct TreasuryStateRes {};  // the server has told where the player stands, and what he has turned
 
 struct TreasuryCardVo : ItemShowVo {
   static constexpr int EXIT = 999;  // its id
@@ -21,19 +23,19 @@ enum class TreasuryGamePhase {
   Exited
 };
 
-// A climb through levels: on each, one of nine cards is the way out.
+// A journey through ten houses: in each, one of nine cards is the way out.
 class TreasuryModel : public Model {
  public:
-  static constexpr int FRESH_DEAL = 5, FREE_LIVES = 2;
-
-  int nowLv = 1;
+  int nowLv = 1;                        // the house
   bool islevelup = false;               // until the scene has shown it
   int moneyGame = 0;                    // cards that can still be turned for coins
   std::vector<TreasuryCardVo> cardVos;  // of a fresh deal all, later those that were turned
+  TreasuryGamePhase gamePhase = TreasuryGamePhase::Show;
   void setLevel(int level);
+  bool isFresh() const { return moneyGame == CARDS_FOR_COINS; }
 
-  // The player sees the cards of a deal once: then they are shuffled, on this device for good.
-  TreasuryGamePhase findGamePhase(bool shuffled = false) const;
+  // The player sees the cards of a house once: then they are shuffled, on this device for good.
+  TreasuryGamePhase findGamePhase(bool shuffled = false);
 
   // The next card.
   int getGameCost() const;
@@ -44,10 +46,19 @@ class TreasuryModel : public Model {
   int restGoldCoinLife() const;
   std::string nowExitResName() const;
 
-  void cardReq(int position) const;  // unless one is being turned
-  void gameReset() const;            // another deal
-  void upLv() const;
-  void reset(bool withGold) const;  // from the first level on
+  // What the player asks for, one thing after the other. While he waits for an answer, nothing else is sent.
+  bool isWaiting() const;
+  void cardReq(int position);
+  void gameReset();  // another deal
+  bool isDealing() const;
+  void upLv();
+  void reset(bool withGold);  // from the first house on
+
+ private:
+  template <class Question>
+  void askOnce(const Question& question);
+
+  std::optional<Lease> patience_;
 };
 
 // What the player has won at the cards: added silently, or shown.
