@@ -26,6 +26,8 @@ enum {
   BadSignature = 7,
   OutOfOrder = 8,      // the server cannot do it now
   TooManyGuesses = 9,  // at the password; a minute later it may be tried again
+  NoQuestion = 10,     // to the keepers of the server: nothing, or too much
+  TooManyQuestions = 11,
 };
 }
 

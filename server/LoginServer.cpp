@@ -29,7 +29,9 @@ json welcome(const Account& account, const std::string& token) {
 }  // namespace
 
 LoginServer::LoginServer(Accounts& accounts, const Settings& settings)
-    : threads_(THREADS), port_(openPort(threads_.get_executor(), settings.address, settings.loginPort)) {
+    : questions_(settings.folder / "questions.jsonl", settings.salt),
+      threads_(THREADS),
+      port_(openPort(threads_.get_executor(), settings.address, settings.loginPort)) {
   auto action = [&](const std::string& name) -> auto& {
     return answers_["/" + settings.model + "/user!" + name + ".mtomobile"];
   };
@@ -48,6 +50,9 @@ LoginServer::LoginServer(Accounts& accounts, const Settings& settings)
     std::string key = accounts.openGame(form["name"], form["token"], SERVER);
     int port = settings.gatewayPort ? settings.gatewayPort : settings.gamePort;
     return json{{"userName", form["name"]}, {"host", settings.address}, {"port", port}, {"k", key}};
+  };
+  answers_["/" + settings.model + "/support!commit.mtomobile"] = [this](Form& form, auto&) {
+    return json{{"next_time", questions_.take(form)}};
   };
 
   auto take = [this](tcp::socket client) {

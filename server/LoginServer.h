@@ -7,6 +7,7 @@
 #include <string>
 
 #include "server/Accounts.h"
+#include "server/QuestionBox.h"
 #include "server/Settings.h"
 
 // Answers what proto/Account.h describes, on threads of its own.
@@ -23,6 +24,7 @@ class LoginServer {
   asio::awaitable<void> serve(std::shared_ptr<asio::ip::tcp::socket> client);
   nlohmann::json answer(const std::string& path, Form& form, const std::string& address) const;
 
+  QuestionBox questions_;
   // By path. Each gets the address of who asks, too.
   std::map<std::string, std::function<nlohmann::json(Form&, const std::string&)>> answers_;
   asio::thread_pool threads_;

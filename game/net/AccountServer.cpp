@@ -8,6 +8,7 @@
 #include "game/core/Language.h"
 #include "game/core/TessarConfig.h"
 #include "proto/Md5.h"
+#include "proto/Support.h"
 
 using nlohmann::json;
 
@@ -24,7 +25,7 @@ std::string failureOf(int code) {
 template <class Good>
 void askServer(const Owner& owner, const std::string& action, const Form& form,
                std::function<Good(const json&)> read, std::function<void(const AccountReply<Good>&)> done) {
-  std::string address = tessarConfig().loginServer + "/user!" + action + ".mtomobile";
+  std::string address = tessarConfig().loginServer + "/" + action + ".mtomobile";
   trace("asks the login server: " + action);
   httpPost(owner, address, form, [read, done](const HttpAnswer& answer) {
     AccountReply<Good> reply;
@@ -55,7 +56,7 @@ LoggedIn readAccount(const json& data) {
 void registerAccount(const Owner& owner, const std::string& name, const std::string& password,
                      LoginDone done) {
   std::string now = std::to_string(wallClock());
-  askServer<LoggedIn>(owner, "register",
+  askServer<LoggedIn>(owner, "user!register",
                       {{"name", name},
                        {"password", password},
                        {"t", now},
@@ -64,11 +65,12 @@ void registerAccount(const Owner& owner, const std::string& name, const std::str
 }
 
 void logInAccount(const Owner& owner, const std::string& name, const std::string& password, LoginDone done) {
-  askServer<LoggedIn>(owner, "login", {{"name", name}, {"password", password}}, readAccount, std::move(done));
+  askServer<LoggedIn>(owner, "user!login", {{"name", name}, {"password", password}}, readAccount,
+                      std::move(done));
 }
 
 void logInDevice(const Owner& owner, const std::string& name, const std::string& token, LoginDone done) {
-  askServer<LoggedIn>(owner, "login", {{"name", name}, {"token", token}}, readAccount, std::move(done));
+  askServer<LoggedIn>(owner, "user!login", {{"name", name}, {"token", token}}, readAccount, std::move(done));
 }
 
 void goToGame(const Owner& owner, const LoggedIn& account, int sid,
@@ -84,7 +86,16 @@ void goToGame(const Owner& owner, const LoggedIn& account, int sid,
     ticket.gateway = tessarConfig().platform == "mine" || tessarConfig().platform == "kiv";
     return ticket;
   };
-  askServer<Ticket>(owner, "gotogame",
+  askServer<Ticket>(owner, "user!gotogame",
                     {{"name", account.name}, {"token", account.token}, {"sid", std::to_string(sid)}}, read,
                     std::move(done));
+}
+
+void askKeepers(const Owner& owner, std::map<std::string, std::string> question,
+                std::function<void(const AccountReply<int64_t>&)> done) {
+  question["pf"] = ticket().accountPf;
+  question["k"] = signatureOf(question, tessarConfig().signingSalt);
+  askServer<int64_t>(
+      owner, "support!commit", question, [](const json& data) { return data.value("next_time", int64_t{0}); },
+      std::move(done));
 }

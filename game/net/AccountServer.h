@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -38,6 +39,11 @@ void registerAccount(const Owner& owner, const std::string& name, const std::str
                      LoginDone done);
 void logInAccount(const Owner& owner, const std::string& name, const std::string& password, LoginDone done);
 void logInDevice(const Owner& owner, const std::string& name, const std::string& token, LoginDone done);
+
+// A question to the keepers of the server, proto/Support.h: the fields that the player fills. Good is when he
+// can ask again.
+void askKeepers(const Owner& owner, std::map<std::string, std::string> question,
+                std::function<void(const AccountReply<int64_t>&)> done);
 
 // Opens a game server to the player, and gives the way there.
 void goToGame(const Owner& owner, const LoggedIn& account, int sid,

@@ -61,8 +61,6 @@ std::string_view placeOf(int action) {
   return action > 0 && action < std::ssize(PLACES) ? PLACES[action] : "";
 }
 
-bool canBeDone(int action) { return placeOf(action).empty() || isModuleThere(placeOf(action)); }
-
 // The board makes room for the screen.
 void goTo(int action) {
   const std::string_view place = placeOf(action);
@@ -73,11 +71,9 @@ void goTo(int action) {
   if (place != HOME.name || !isOpen(HOME)) openModule(place, None());
 }
 
-// Without those that lead to a room which is still to be built: nobody could finish them.
 std::vector<DailyQuestVo> questsById() {
   std::vector<DailyQuestVo> quests;
-  for (const auto& [id, quest] : model<DailyModel>().questV)
-    if (std::ranges::all_of(quest.actions, canBeDone)) quests.push_back(quest);
+  for (const auto& [id, quest] : model<DailyModel>().questV) quests.push_back(quest);
   std::ranges::sort(quests, {}, &DailyQuestVo::id);
   return quests;
 }

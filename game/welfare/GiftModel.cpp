@@ -15,20 +15,23 @@
 
 namespace {
 
-enum GiftList { FOR_GOLD = 1, PRIVILEGES = 2 };  // AwardGiftInfoResMsg.type
+// Its button lies in the helper, whose own button marks it too.
+void tellOfMembership() {
+  refreshBadge(LUSTER_PASS);
+  refreshBadge(HELPER);
+}
 
 const Handles<msg::AwardGiftInfoResMsg> contents{[](const msg::AwardGiftInfoResMsg& message) {
   model<AwardModel>().setJsonAwardList(message.type(), {message.awards().begin(), message.awards().end()});
-  if (message.type() == FOR_GOLD) emit(GoldCoinAwardData{});
+  if (message.type() == GiftList::ForGold) emit(GoldCoinAwardData{});
 }};
 
 const Handles<msg::AwardListResMsg> privileges{[](const msg::AwardListResMsg& message) {
   constexpr int PRIVILEGE_LIST = 1;
   if (message.type() != PRIVILEGE_LIST) return;
-  std::vector<PrivilegeAwardVo>& gifts = model<GiftModel>().privileges;
-  gifts.clear();
+  std::vector<PrivilegeAwardVo>& gifts = model<GiftModel>().privileges.emplace();
   for (const msg::AwardInfoResMsg& gift : message.list())
-    gifts.push_back({gift.id(), gift.awardid(), gift.type(), gift.name(), gift.cdk() > 0});
+    gifts.push_back({gift.id(), gift.awardid(), gift.type(), gift.name(), gift.cdk()});
   emit(PrivilegeDataCom{});
 }};
 
@@ -41,7 +44,7 @@ const Handles<msg::GiftResMsg> received{[](const msg::GiftResMsg& message) {
     model<AwardModel>().declareGiftsReceived(Cell(type), std::move(indexes));
   }
   emit(GiftReceived{});
-  refreshBadge(LUSTER_PASS);
+  tellOfMembership();
 }};
 
 const Handles<msg::CompenInfoResMsg> compensation{[](const msg::CompenInfoResMsg& message) {
@@ -60,12 +63,8 @@ const Handles<msg::CompenInfoResMsg> compensation{[](const msg::CompenInfoResMsg
 }};
 
 const News sevenDays(Told::SevenDayAward, [](const msg::IntResMsg& news) {
-  emit(SevenDayAwardDataCom{numberOf(news, 0), numberOf(news, 1) == 1});
-});
-
-const News customerService(Told::CustomerService, [](const msg::IntResMsg& news) {
-  model<CustomerService>().contact = textOf(news, 0);
-  model<CustomerService>().group = textOf(news, 1);
+  model<GiftModel>().rechargeDay = {numberOf(news, 0), numberOf(news, 1) == 1};
+  emit(SevenDayAwardDataCom{});
 });
 
 const Handles<msg::LusterVipResMsg> membership{[](const msg::LusterVipResMsg& message) {
@@ -73,14 +72,15 @@ const Handles<msg::LusterVipResMsg> membership{[](const msg::LusterVipResMsg& me
   pass.isLusterVip = message.islustervip() != 0;
   pass.isLusterYearVip = message.islusteryearvip() != 0;
   pass.lusterVipLevel = message.lusterviplevel();
-  refreshBadge(LUSTER_PASS);
+  emit(MembershipUpdate{});
+  tellOfMembership();
 }};
 
 }  // namespace
 
 bool GiftModel::isCanAward() const {
   const AwardModel& awards = model<AwardModel>();
-  return std::ranges::any_of(awards.getJsonAwardList(FOR_GOLD), [&](const GiftLine& gift) {
+  return std::ranges::any_of(awards.getJsonAwardList(GiftList::ForGold), [&](const GiftLine& gift) {
     return !awards.isGiftReceived(GiftType::ForGold, gift.id);
   });
 }

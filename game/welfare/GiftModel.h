@@ -9,11 +9,9 @@
 struct GiftReceived {};  // another list of gifts that the player has had
 struct GoldCoinAwardData {};
 struct PrivilegeDataCom {};
+struct MembershipUpdate {};
 struct BackGiftUpdate {};
-struct SevenDayAwardDataCom {
-  int gold;
-  bool isGet;  // it can be taken
-};
+struct SevenDayAwardDataCom {};
 
 // A gift for certain players.
 struct PrivilegeAwardVo {
@@ -21,7 +19,7 @@ struct PrivilegeAwardVo {
   int awardId = 0;
   int type = 0;  // its picture
   std::string title;
-  bool cdk = false;  // it asks for a code
+  int cdk = 0;  // above 0: it asks for a code
 };
 
 // A gift that makes up for something.
@@ -40,14 +38,13 @@ struct BackGiftVo {
 class GiftModel : public Model {
  public:
   bool isCanAward() const;  // there is a gift for gold that the player has not bought
-  std::vector<PrivilegeAwardVo> privileges;
+  std::optional<std::vector<PrivilegeAwardVo>> privileges;  // none: the server has not told them yet
   std::optional<BackGiftVo> backGift;
+  struct RechargeDay {
+    int gold = 0;        // bought today
+    bool isGet = false;  // today's award is taken
+  } rechargeDay;
   bool isReward() const { return backGift && !backGift->isclose; }  // it can be taken
-};
-
-// Whom the player can write to.
-struct CustomerService : Model {
-  std::string contact, group;
 };
 
 // Membership of the platform.

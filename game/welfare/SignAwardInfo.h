@@ -2,7 +2,11 @@
 
 #include "game/core/Table.h"
 
-// 1 to 4: signed in on 5, 10, 20 and 30 days of a month; 5: every day; 6: every day with VIP.
+// SignAwardInfo::id. 1 to 4 are won for so many signed days as SIGN_TIERS says.
+namespace SignAward {
+enum { EveryDay = 5, EveryDayWithVip = 6 };
+}
+
 struct SignAwardInfo : Row {
   static constexpr auto TABLE = "signAward";
   int id = column("id");

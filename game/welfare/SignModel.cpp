@@ -8,6 +8,7 @@
 #include "game/ui/Badges.h"
 #include "game/welfare/SignAwardInfo.h"
 #include "proto/Ask.h"
+#include "proto/SignIn.h"
 #include "proto/welfare.pb.h"
 
 namespace {
@@ -29,6 +30,7 @@ void tellState(const msg::SignInfoResMsg& message) {
   sign.dayList = Cell(paramOf(message, 0));
   sign.awardTypeList = toBeWon(paramOf(message, 1));
   sign.day = Cell(paramOf(message, 2));
+  emit(SignUpdate{});
   refreshBadge(DAY_SIGN);
 }
 
@@ -37,11 +39,13 @@ const Handles<msg::SignInfoResMsg> signIn{[](const msg::SignInfoResMsg& message)
   if (message.issuccess() != 1) return;
   if (message.actionid() == SignNews::Signed) {
     model<SignModel>().dayList = Cell(paramOf(message, 0));
+    emit(SignUpdate{});
     emit(GetSignSuccessDay{});
     refreshBadge(DAY_SIGN);
   }
   if (message.actionid() == SignNews::AwardTaken) {
     model<SignModel>().awardTypeList = toBeWon(paramOf(message, 1));
+    emit(SignUpdate{});
     emit(GetAwardSuccessDay{});
   }
 }};
@@ -51,6 +55,17 @@ const Handles<msg::SignInfoResMsg> signIn{[](const msg::SignInfoResMsg& message)
 bool SignModel::isSign() const { return std::ranges::count(dayList, day); }
 
 bool SignModel::isSupplySign() const { return isSign() && day > static_cast<int>(dayList.size()); }
+
+int SignModel::tierReached() const {
+  const auto tier = std::ranges::find(SIGN_TIERS, std::ssize(dayList));
+  return tier == SIGN_TIERS.end() ? 0 : static_cast<int>(tier - SIGN_TIERS.begin()) + 1;
+}
+
+int SignModel::daysToNextTier() const {
+  const int count = static_cast<int>(dayList.size());
+  const auto next = std::ranges::upper_bound(SIGN_TIERS, count);
+  return next == SIGN_TIERS.end() ? 0 : *next - count;
+}
 
 std::vector<ItemShowVo> getSignAward(int kind) {
   const SignAwardInfo* info = table<SignAwardInfo>().find(kind);

@@ -5,6 +5,8 @@
 #include "proto/Awards.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
+#include "server/Gifts.h"
+#include "server/RechargeDays.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
 #include "server/Welcome.h"
@@ -24,11 +26,63 @@ constexpr Offer OFFERS[] = {
     {3, "铸剑礼包", 380, {.battleSoul = 500, .strengthenStone = 500, .hoe = 20}},
 };
 
-std::string textOf(const Offer& offer) {
-  const Purse& contents = offer.contents;
-  return nlohmann::json{{"id", offer.id},
-                        {"name", offer.name},
-                        {"ybCost", offer.gold},
+void tellOffers(Session& session) {
+  msg::AwardGiftInfoResMsg list;
+  list.set_type(GiftList::ForGold);
+  for (const Offer& offer : OFFERS)
+    list.add_awards(giftTold(offer.id, offer.contents, offer.name, offer.gold));
+  session.send(list);
+}
+
+const AnswersAsk offers(Ask::GiftsForGold,
+                        [](Session& session, const msg::IntReqMsg&) { tellOffers(session); });
+
+// By GiftType::… Members are always named, since the client keeps the list of a type that is not.
+std::map<int, std::vector<int>> received(const Player& player) {
+  std::map<int, std::vector<int>> gifts = player.gifts;
+  std::vector<int>& ofMembers = gifts[GiftType::Membership];
+  if (player.today.hasMemberGift) ofMembers.insert(ofMembers.begin(), MemberGift::Daily);
+  return gifts;
+}
+
+void remember(Player& player, int type, int gift) {
+  if (type == GiftType::Membership && gift == MemberGift::Daily)
+    player.today.hasMemberGift = true;
+  else
+    player.gifts[type].push_back(gift);
+}
+
+// What a gift holds, when the player may have it. A sold one is paid here.
+std::optional<Reward> claim(Session& session, int type, int gift) {
+  if (type == GiftType::Vip && gift >= 1 && gift <= session.player.vipLevel) {
+    const VipInfo* vip = table<VipInfo>().find(gift);
+    return vip ? rewardOf(vip->gift) : Reward{};
+  }
+  if (type == GiftType::NewRole && gift == 1) return Reward{.purse = {.coin = 5000, .gold = 50}};
+  if (type == GiftType::Membership) return memberGift(session, gift);
+  const auto offer = std::ranges::find(OFFERS, gift, &Offer::id);
+  if (type == GiftType::ForGold && offer != std::end(OFFERS) && pay(session, {.gold = offer->gold}))
+    return Reward{.purse = offer->contents};
+  return {};
+}
+
+const AnswersAsk takeGift(Ask::TakeGift, [](Session& session, const msg::IntReqMsg& ask) {
+  const int type = numberOf(ask, 0), gift = numberOf(ask, 1);
+  if (type == GiftType::SevenDays) return takeRechargeAward(session);
+  if (std::ranges::count(received(session.player)[type], gift)) return session.refuse();
+  const auto reward = claim(session, type, gift);
+  if (!reward) return session.refuse();
+  remember(session.player, type, gift);
+  give(session, *reward, AwardShowType::Panel);
+  tellGifts(session);
+});
+
+}  // namespace
+
+std::string giftTold(int id, const Purse& contents, const std::string& name, int gold) {
+  return nlohmann::json{{"id", id},
+                        {"name", name},
+                        {"ybCost", gold},
                         {"coin", contents.coin},
                         {"anima", contents.anima},
                         {"battleSoul", contents.battleSoul},
@@ -40,43 +94,13 @@ std::string textOf(const Offer& offer) {
       .dump();
 }
 
-const AnswersAsk offers(Ask::GiftsForGold, [](Session& session, const msg::IntReqMsg&) {
-  constexpr int FOR_GOLD = 1;
-  msg::AwardGiftInfoResMsg list;
-  list.set_type(FOR_GOLD);
-  for (const Offer& offer : OFFERS) list.add_awards(textOf(offer));
-  session.send(list);
-});
-
-// What a gift holds, when the player may have it. A sold one is paid here.
-std::optional<Reward> claim(Session& session, int type, int gift) {
-  if (type == GiftType::Vip && gift >= 1 && gift <= session.player.vipLevel) {
-    const VipInfo* vip = table<VipInfo>().find(gift);
-    return vip ? rewardOf(vip->gift) : Reward{};
-  }
-  if (type == GiftType::NewRole && gift == 1) return Reward{.purse = {.coin = 5000, .gold = 50}};
-  const auto offer = std::ranges::find(OFFERS, gift, &Offer::id);
-  if (type == GiftType::ForGold && offer != std::end(OFFERS) && pay(session, {.gold = offer->gold}))
-    return Reward{.purse = offer->contents};
-  return {};
+void tellGiftsForGold(Session& session) {
+  if (hasFunction(session.player, "btn_tequanlibao")) tellOffers(session);
 }
-
-const AnswersAsk takeGift(Ask::TakeGift, [](Session& session, const msg::IntReqMsg& ask) {
-  const int type = numberOf(ask, 0), gift = numberOf(ask, 1);
-  const auto known = session.player.gifts.find(type);
-  if (known != session.player.gifts.end() && std::ranges::count(known->second, gift)) return session.refuse();
-  const auto reward = claim(session, type, gift);
-  if (!reward) return session.refuse();
-  session.player.gifts[type].push_back(gift);
-  give(session, *reward, AwardShowType::Panel);
-  tellGifts(session);
-});
-
-}  // namespace
 
 void tellGifts(Session& session) {
   nlohmann::json received = nlohmann::json::object();
-  for (const auto& [type, gifts] : session.player.gifts) received[std::to_string(type)] = gifts;
+  for (const auto& [type, gifts] : ::received(session.player)) received[std::to_string(type)] = gifts;
   msg::GiftResMsg message;
   message.set_list(received.dump());
   session.send(message);

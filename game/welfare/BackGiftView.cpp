@@ -1,0 +1,70 @@
+#include <algorithm>
+
+#include "game/award/ItemIcon.h"
+#include "game/net/Questions.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/View.h"
+#include "game/welfare/GiftModel.h"
+#include "proto/Ask.h"
+#include "proto/welfare.pb.h"
+
+namespace {
+
+struct TakeCompensation {
+  int id;
+  auto message() const { return request(Ask::TakeCompensation, {id}); }
+  bool isAnswer(const msg::CompenInfoResMsg&) const { return true; }
+};
+
+// A gift that makes up for something. The server's next word about any closes it.
+class BackGiftView : public View {
+  static constexpr auto UI_NAME = "UIBackGift";
+  ELEMENT(Node, img_dadikuang);
+  ELEMENT(Label, lb_date);
+  ELEMENT(Label, lb_content);
+  ELEMENT(Button, btn_get);
+  ELEMENT(Button, btn_guanbibutton);
+
+ public:
+  BackGiftView() : View(UI_NAME) {
+    const BackGiftVo gift = model<GiftModel>().backGift.value_or(BackGiftVo{.isclose = true});
+    lb_date.wrap();
+    lb_date.text(gift.title);
+    lb_content.wrap();
+    lb_content.text(std::string(7, ' ') + gift.content);
+    show(gift.awards);
+    btn_get.visible(!gift.isclose);
+    btn_get.onTap([id = gift.compenId] { ask(TakeCompensation{id}); });
+    btn_guanbibutton.onTap([this] { remove(); });
+    on<BackGiftUpdate>([this](auto&) { remove(); });
+  }
+
+ private:
+  // In the middle, below the words.
+  void show(const std::vector<BackGiftVo::Award>& awards) {
+    constexpr int PLACES = 4;
+    constexpr float FRAME = 71, STEP = 101, ICON = 58;
+    const int count = std::min(static_cast<int>(awards.size()), PLACES);
+    const float row = static_cast<float>(count) * STEP - (STEP - FRAME),
+                y = lb_content.y() + lb_content.height() + 10;
+    float x = std::trunc((img_dadikuang.width() - row) / 2);
+    for (int i = 0; i < PLACES; ++i, x += STEP) {
+      const std::string place = std::to_string(i + 1);
+      Node &frame = *find("img_d" + place), &icon = *find("con_" + place);
+      auto& words = element<Label>(("lb_" + place).c_str());
+      showIf(i < count, {&frame, &icon, &words});
+      if (i >= count) continue;
+      const ItemShowVo item = EasyGet::getAward(awards[static_cast<size_t>(i)].type);
+      frame.position(x, y);
+      icon.adopt(makeIcon(item, {ICON, ICON}));
+      icon.position(x + (FRAME - ICON) / 2, y + (FRAME - ICON) / 2);
+      words.text(item.name + "x" + std::to_string(awards[static_cast<size_t>(i)].count));
+      words.outline();
+      words.position(x - 15, y + FRAME + 2);
+    }
+  }
+};
+
+const ModuleSpec backGift = module<BackGiftView>(BACK_GIFT, {.layouts = {"UIBackGift"}});
+
+}  // namespace

@@ -1,0 +1,39 @@
+#include "game/welfare/CustomerService.h"
+
+#include "game/core/ServerTime.h"
+#include "game/net/AccountServer.h"
+#include "game/net/News.h"
+#include "game/player/UserModel.h"
+#include "proto/Ask.h"
+
+namespace {
+
+const News contacts(Told::CustomerService, [](const msg::IntResMsg& news) {
+  model<CustomerService>().contact = textOf(news, 0);
+  model<CustomerService>().group = textOf(news, 1);
+});
+
+}  // namespace
+
+void CustomerService::ask(int type, const std::string& question) {
+  if (isAsking_) return;
+  isAsking_ = true;
+  const UserVo& user = model<UserModel>().userVo;
+  askKeepers(*this,
+             {{"name", user.name},
+              {"uid", std::to_string(user.userId)},
+              {"sid", std::to_string(user.serverId)},
+              {"type", std::to_string(type)},
+              {"content", question},
+              {"t", std::to_string(serverTime())}},
+             [this](const AccountReply<int64_t>& reply) {
+               isAsking_ = false;
+               if (reply) {
+                 nextTime_ = reply.good;
+                 draft.clear();
+               }
+               emit(QuestionEnded{bool(reply)});
+             });
+}
+
+bool CustomerService::hasToWait() const { return nextTime_ > serverTime(); }

@@ -1,0 +1,219 @@
+// Gifts as a row of cards: those for gold, and the player's privileges, some of which ask for a code.
+
+#include "engine/controls/List.h"
+#include "engine/controls/TextInput.h"
+#include "game/award/AwardModel.h"
+#include "game/award/TakeGift.h"
+#include "game/core/Format.h"
+#include "game/core/Language.h"
+#include "game/player/Spending.h"
+#include "game/ui/Alert.h"
+#include "game/ui/InReach.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/UIPanelBase.h"
+#include "game/welfare/GiftModel.h"
+#include "proto/Awards.h"
+
+namespace {
+
+struct GiftsForGold {
+  static constexpr bool REPEATABLE = true;
+  auto message() const { return request(Ask::GiftsForGold); }
+  bool isAnswer(const msg::AwardGiftInfoResMsg& list) const { return list.type() == GiftList::ForGold; }
+};
+
+struct PrivilegeGifts {
+  static constexpr bool REPEATABLE = true;
+  auto message() const { return request(Ask::PrivilegeGifts); }
+  bool isAnswer(const msg::AwardListResMsg&) const { return true; }
+};
+
+// The player's code; where none is asked for, the number that the list told in its place.
+struct TakePrivilegeGift {
+  int gift;
+  std::string code;
+  auto message() const { return request(Ask::TakePrivilegeGift, {}, {std::to_string(gift), code}); }
+  bool isAnswer(const msg::AwardListResMsg&) const { return true; }
+};
+
+// Asks for the code of a gift.
+class PrivilegeAwardCDKView : public View {
+  static constexpr auto UI_NAME = "UICDK";
+  ELEMENT(Node, img_xibiank);
+  ELEMENT(Label, lb_txt);
+  ELEMENT(Button, btn_chabutton);
+  ELEMENT(Button, btn_lingqubutton);
+
+ public:
+  explicit PrivilegeAwardCDKView(int gift)
+      : View(UI_NAME), gift_(gift), code_(add<TextInput>(330.f, 24.f, TextStyle{.size = 16})) {
+    code_.name("txt_code");
+    centerAt(code_, img_xibiank.bounds().center());
+    code_.align(Align::Center);
+    code_.allow("a-zA-Z0-9_\u4e00-\u9fa5");
+    code_.onFocus([this](bool gained) { lb_txt.visible(!gained && code_.text().empty()); });
+    lb_txt.touchable(false);
+    lb_txt.raise();
+    btn_chabutton.onTap([this] { remove(); });
+    btn_lingqubutton.onTap([this] { confirm(); });
+    onEnter(code_, [this] { confirm(); });
+  }
+
+ private:
+  void confirm() {
+    constexpr size_t LONGEST = 32;
+    const std::string code = code_.text();
+    if (code.empty() || characters(code).size() > LONGEST) return alert(*this, lang("e_active_101"));
+    ask(TakePrivilegeGift{gift_, code});
+    remove();
+  }
+
+  int gift_;
+  TextInput& code_;
+};
+
+struct Gift {
+  int id = 0;
+  std::string title;
+  int look = 0;  // of the card, from 1 on
+  std::vector<GiftLine::Amount> amounts;
+  int gold = 0;  // 0: a privilege
+  int cdk = 0;
+};
+
+class GiftCard : public View {
+  static constexpr auto UI_NAME = "UIGoldCoinAwardItem";
+  ELEMENT(Label, lb_title);
+  ELEMENT(Node, con_1);
+  ELEMENT(Label, lb_yici);
+  ELEMENT(Node, img_zidi);
+  ELEMENT(Node, img_icoyuanbao);
+  ELEMENT(Label, lb_yuanbao);
+  ELEMENT(Button, btn_goumaibutton);
+  ELEMENT(Button, btn_duihlbutton);
+  ELEMENT(Button, btn_ljlqabutton);
+
+ public:
+  GiftCard() : View(UI_NAME) {
+    for (Label* words : {&lb_title, &lb_yuanbao}) words->outline();
+    btn_goumaibutton.onTap([this] { buy(); });
+    btn_duihlbutton.onTap([this] { popUp<PrivilegeAwardCDKView>(gift_.id); });
+    btn_ljlqabutton.onTap([this] { ask(TakePrivilegeGift{gift_.id, std::to_string(gift_.cdk)}); });
+  }
+
+  void show(const Gift& gift) {
+    constexpr size_t SHORTENED = 5;
+    gift_ = gift;
+    lb_title.text(gift.title);
+    for (int look = 1; look <= LOOKS; ++look)
+      for (const char* part : {"ka", "xiang"})
+        find("img_" + std::to_string(look) + part)->visible(look == gift.look);
+    tell(gift.amounts);
+    lb_yuanbao.text(getAb(gift.gold, SHORTENED));
+    lb_yici.text(lang(gift.gold ? "giftCard_once" : gift.cdk > 0 ? "giftCard_code" : "giftCard_free"));
+    showIf(gift.gold > 0, {&img_zidi, &img_icoyuanbao, &lb_yuanbao, &btn_goumaibutton});
+    btn_duihlbutton.visible(!gift.gold && gift.cdk > 0);
+    btn_ljlqabutton.visible(!gift.gold && gift.cdk <= 0);
+  }
+
+  static constexpr int LOOKS = 4;
+
+ private:
+  void tell(const std::vector<GiftLine::Amount>& amounts) {
+    constexpr size_t MANY = 3;  // the others are written larger
+    const bool isLong = amounts.size() >= MANY;
+    const float size = isLong ? 14 : 17, step = isLong ? 20 : 28;
+    con_1.removeChildren();
+    for (float y = 0; const auto& [name, amount] : amounts) {
+      con_1.add<Label>(name, TextStyle{.size = size, .color = 0xE8DCC0}).y(y);
+      Label& number = con_1.add<Label>("×" + std::to_string(amount),
+                                       TextStyle{.size = size, .color = 0xFFE27A, .bold = true});
+      number.position(con_1.width() - number.width(), y);
+      y += step;
+    }
+  }
+
+  void buy() {
+    spendGold(*this, {ASKED_ALWAYS, gift_.gold}, lang("gold_con_award_1", {{"name", gift_.title}}),
+              [id = gift_.id] {
+                ask(TakeGift{GiftType::ForGold, {id}});
+              });
+  }
+
+  Gift gift_;
+};
+
+class GiftCards : public UIPanelBase {
+ protected:
+  explicit GiftCards(std::string_view layout) : UIPanelBase(layout) {
+    Node& place = element<Node>("con_1");
+    cards_ = &place.add<List<GiftCard, Gift>>();
+    cards_->size(place.width(), place.height());
+    cards_->arrange(strip({.gap = 7, .along = Spot::Middle}));
+    cards_->choice(Choice::None);
+    cards_->noBar();
+  }
+
+  void show(std::vector<Gift> gifts) {
+    element<Label>("lb_kong").visible(gifts.empty());
+    cards_->refresh(std::move(gifts));
+  }
+
+ private:
+  List<GiftCard, Gift>* cards_;
+};
+
+class GoldCoinAwardMainView : public GiftCards {
+ public:
+  GoldCoinAwardMainView() : GiftCards("UIGoldCoinAwards") {
+    refresh();
+    on<GiftReceived>([this](auto&) { refresh(); });
+    on<GoldCoinAwardData>([this](auto&) { refresh(); });
+  }
+
+ private:
+  void refresh() {
+    const AwardModel& awards = model<AwardModel>();
+    std::vector<Gift> gifts;
+    for (const GiftLine& line : awards.getJsonAwardList(GiftList::ForGold))
+      if (!awards.isGiftReceived(GiftType::ForGold, line.id))
+        gifts.push_back({.id = line.id,
+                         .title = line.name,
+                         .look = (line.id - 1) % GiftCard::LOOKS + 1,
+                         .amounts = line.amounts,
+                         .gold = line.ybCost});
+    show(std::move(gifts));
+  }
+};
+
+class PrivilegeAwardMainView : public GiftCards {
+ public:
+  PrivilegeAwardMainView() : GiftCards("UIPrivilegeAward") {
+    refresh();
+    on<PrivilegeDataCom>([this](auto&) { refresh(); });
+  }
+
+ private:
+  void refresh() {
+    std::vector<Gift> gifts;
+    for (const PrivilegeAwardVo& gift :
+         model<GiftModel>().privileges.value_or(std::vector<PrivilegeAwardVo>()))
+      gifts.push_back({.id = gift.id,
+                       .title = gift.title,
+                       .look = gift.type,
+                       .amounts = model<AwardModel>().getJsonAward(GiftList::Privileges, gift.id),
+                       .cdk = gift.cdk});
+    show(std::move(gifts));
+  }
+};
+
+const ModuleSpec giftsForGold = module<GoldCoinAwardMainView>(
+    GOLDCOIN_AWARD,
+    {.layouts = {"UIGoldCoinAwards", "UIGoldCoinAwardItem"}, .waitsFor = answer<GiftsForGold>()});
+
+const ModuleSpec privileges = module<PrivilegeAwardMainView>(
+    PRIVILEGE_AWARD,
+    {.layouts = {"UIPrivilegeAward", "UIGoldCoinAwardItem", "UICDK"}, .waitsFor = answer<PrivilegeGifts>()});
+
+}  // namespace

@@ -1,0 +1,78 @@
+#include "game/welfare/SignIn.h"
+
+#include "game/award/ItemIcon.h"
+#include "game/core/Format.h"
+#include "game/core/Language.h"
+#include "game/ui/PopUpLayer.h"
+#include "game/ui/View.h"
+#include "game/welfare/SignAwardInfo.h"
+#include "game/welfare/SignModel.h"
+
+namespace {
+
+class SignAwardPopup : public View {
+  static constexpr auto UI_NAME = "UISignAwardPopup";
+  ELEMENT(Node, con_1);
+  ELEMENT(Node, con_2);
+  ELEMENT(Label, lb_qianbi);
+  ELEMENT(Label, lb_zihun);
+  ELEMENT(Label, lb_txtVip);
+  ELEMENT(Label, lb_txtAdd);
+  ELEMENT(Button, btn_quedingbutton);
+
+ public:
+  explicit SignAwardPopup(int tier) : View(UI_NAME) {
+    const std::vector<ItemShowVo> today = getSignAward(SignAward::EveryDay);
+    if (!today.empty()) show(today[0], con_1, lb_qianbi);
+    if (today.size() > 1) show(today[1], con_2, lb_zihun);
+    if (model<UserModel>().userVo.vipLevel) list(getSignAward(SignAward::EveryDayWithVip), lb_txtVip);
+    lb_txtAdd.text(lang("sign_daysLeft", {{"num", model<SignModel>().daysToNextTier()}}));
+    if (tier) list(getSignAward(tier), lb_txtAdd);
+    btn_quedingbutton.onTap([this] { remove(); });
+  }
+
+ private:
+  static void show(const ItemShowVo& item, Node& place, Label& words) {
+    constexpr size_t SHORTENED = 5;
+    place.adopt(makeIcon(item, {50, 50}));
+    words.outline();
+    words.text("×" + getAb(item.number, SHORTENED));
+  }
+
+  // In place of the words.
+  void list(const std::vector<ItemShowVo>& items, Label& words) {
+    constexpr float ICON = 20, STEP = 80;
+    words.visible(items.empty());
+    Point at = words.position();
+    for (const ItemShowVo& item : items) {
+      adopt(makeIcon(item, {ICON, ICON})).position(at.x, at.y);
+      add<Label>("×" + std::to_string(item.number), TextStyle{.size = 14, .outline = 1})
+          .position(at.x + ICON + 2, at.y + 1);
+      at.x += STEP;
+    }
+  }
+};
+
+std::string written(const std::vector<ItemShowVo>& items) {
+  std::string text;
+  for (const ItemShowVo& item : items)
+    text += (text.empty() ? "" : "、") + std::to_string(item.number) + item.name;
+  return text;
+}
+
+}  // namespace
+
+void explainSigning(const std::array<Label*, 3>& paragraphs) {
+  constexpr float GAP = 8;
+  const std::string more = written(getSignAward(SignAward::EveryDayWithVip));
+  float y = paragraphs[0]->y();
+  for (size_t i = 0; i < paragraphs.size(); ++i) {
+    Label& words = *paragraphs[i];
+    words.wrap();
+    words.text(lang("signExplain" + std::to_string(i + 1), {{"award", more}}));
+    words.y(y);
+    y += words.height() + GAP;
+  }
+}
+
+void showSignAward(const Owner& opener, int tier) { closeWith(popUp<SignAwardPopup>(tier), opener); }

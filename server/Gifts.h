@@ -1,0 +1,18 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "server/Rewards.h"
+
+// What a list of gifts tells of one, for AwardGiftInfoResMsg. A price is of those for gold.
+std::string giftTold(int id, const Purse& contents, const std::string& name = "", int gold = 0);
+
+void tellGiftsForGold(Session& session);  // once the campaign has opened the privileges
+
+// Gifts that the campaign opens, once each, some for a code.
+bool isPrivilegeLeft(const Player& player);
+
+// Of those who are members of the platform: MemberGift::…
+std::optional<Reward> memberGift(Session& session, int gift);  // none: he has no right to it
+void welcomeMember(Session& session, int vipBefore);           // after an order
