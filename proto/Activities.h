@@ -13,6 +13,7 @@ enum {
   AdviserGifts = 20131006,
   GoldSpent = 20131007,
   VipLevelGifts = 20131008,
+  Trial = 20131009,
   ChapterHeroes = 20131010,
   GiftCode = 20131011,
   OnlineClaimed = 20131012,

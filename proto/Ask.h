@@ -128,7 +128,7 @@ enum {
   CustomerService = 6,  // "contact", "group"
   GoldMine = 7,         // "holders by level, joined by commas", "own level", "league"
   GoldMineRobbed = 8,   // "notice"
-  SevenDayAward = 9,    // [gold, 1 can be taken]
+  SevenDayAward = 9,    // [gold bought today, 1 its award is taken]
   Morale = 10,          // [morale, most or -1, ms until the next point or -1]
   HeroLeft = 11,        // [hero]
   HeroGranted = 12,     // [hero]

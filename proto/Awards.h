@@ -54,10 +54,25 @@ inline constexpr int IDLE_EXPERIENCE = 149;  // for each full minute of idle tra
 namespace GiftType {
 enum {
   Vip = 1,         // [VIP level]
-  Membership = 2,  // [1 daily, level | 2 yearly]
+  Membership = 2,  // [MemberGift::…, level]
   Bookmark = 3,    // [1]
-  SevenDays = 6,   // [day]
+  SevenDays = 6,   // [1]: the next one
   ForGold = 7,     // [gift]
   NewRole = 8,     // [1]
 };
+}
+
+inline constexpr int GOLD_OF_A_RECHARGE_DAY = 100;  // bought on it, that a gift of SevenDays asks for
+
+// The gifts of the platform's members: coins and stones every day, for each level of theirs, and once a magic
+// weapon for those of a year.
+namespace MemberGift {
+enum { Daily = 1, Yearly = 2 };
+inline constexpr int COINS = 5000, STONES = 50, HIGHEST = 8;
+inline constexpr int MAGIC_WEAPON = 15;  // the row of its table
+}  // namespace MemberGift
+
+// AwardGiftInfoResMsg.type
+namespace GiftList {
+enum { ForGold = 1, Privileges = 2 };
 }

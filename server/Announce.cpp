@@ -89,3 +89,7 @@ void notify(Session& session, const std::string& words) {
   line.set_inputmsg(words);
   session.send(line);
 }
+
+void notify(Session& session, int text, const std::vector<Piece>& pieces) {
+  session.send(lineOf(ChatChannel::System, text, pieces));
+}

@@ -95,3 +95,4 @@ void announce(World& world, int text, const std::vector<Piece>& pieces, const st
 
 // A line for this player alone.
 void notify(Session& session, const std::string& words);
+void notify(Session& session, int text, const std::vector<Piece>& pieces);

@@ -11,6 +11,7 @@
 #include "engine/platform/Time.h"
 #include "proto/Codec.h"
 #include "server/Answers.h"
+#include "server/Campaign.h"
 #include "server/Welcome.h"
 
 using asio::use_awaitable;
@@ -89,6 +90,7 @@ void Connection::take(const Frame& frame) {
   const bool isDone = session_->act("answer", [&] {
     answer(*session_, *message);
     guarded("guide", [&] { followGuide(*session_); });
+    guarded("activities", [&] { followActivities(*session_); });
   });
   if (!isDone) session_->refuse();
 }
@@ -126,6 +128,7 @@ void Connection::enter(Player& player) {
   turn_.seed(seed);
   session_->act("welcome", [&] {
     player.cameAt = wallClock();
+    openFunctions(player);
     send(snapshot(player, seed));
     guarded("welcome", [&] { welcome(*session_); });  // better a part of it than none
   });

@@ -21,6 +21,9 @@ struct Contest {
     // Who stands there, a player's army or enemies of our own. Nobody: he may not fight now, or cannot pay.
     std::function<Army(Session&, const msg::BattleReqMsg&)> opponents;
 
+    // Refusal::… that tells him why nobody stands there.
+    std::function<int(const Session&, const msg::BattleReqMsg&)> refusal = nullptr;
+
     // What makes the player's own side stronger, such as cheers.
     std::function<void(Session&, Army&)> strengthen = nullptr;
 

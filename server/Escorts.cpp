@@ -28,8 +28,7 @@ const Shared<CartCount> carts("carts");
 // Escorts or robberies of this day, with those that he has bought.
 int allowed(const Player& player, int function) {
   constexpr int FREE = 3;
-  const auto bought = player.today.uses.find(function);
-  return FREE + (bought == player.today.uses.end() ? 0 : bought->second);
+  return FREE + usedToday(player, function);
 }
 
 // What the cart brings, in percent of its worth.

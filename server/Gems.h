@@ -4,6 +4,8 @@
 #include "game/item/GemstoneInfo.h"
 #include "server/Session.h"
 
+int anyGem(int quality);  // its row
+
 // What taking something apart yields.
 struct Materials {
   int fragments = 0, essence = 0;

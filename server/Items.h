@@ -19,7 +19,7 @@ void lose(Session& session, int item);       // by its id
 
 // A new item goes into the first free cell of its bag, and the client is told. Into a full one it comes
 // later, by letter.
-void receive(Session& session, int type, int row);
+std::optional<msg::ItemInfoResMsg> receive(Session& session, const Item& thing);  // nothing: by letter
 
 // The same, but whoever calls tells the client. Nothing: the bag is full.
 std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, Item thing);

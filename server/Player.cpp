@@ -18,7 +18,7 @@ KEPT(Growth, level, exp)
 KEPT(Quarry, multiplier, offer)
 KEPT(HeroSearch, searches, searchesForGold, freeForCoins, freeForGold)
 KEPT(SpecialTraining, quests, lines)
-KEPT(SignIn, month, days, tiers)
+KEPT(SignIn, since, days, tiers)
 KEPT(GuideTask, id, steps)
 KEPT(DailyQuests, done, taken)
 KEPT(Mail, id, title, content, attachment, thing, time, read, taken)
@@ -27,6 +27,7 @@ KEPT(MysticalOffer, goods, isSold, thing)
 KEPT(MysticalStore, hour, offers)
 KEPT(Training, date, playerLevel, level, chapters, won, soldiersLeft, energy, nextEnergy)
 KEPT(Palace, floor, opened)
+KEPT(Treasury, house, cards, turned)
 KEPT(MeritField, date, playerLevel, level, fallen, fought)
 KEPT(AgainstBoss, coming, fights, bought, cheers, pauseUntil)
 KEPT(FlowerGift, date, count)
@@ -35,6 +36,7 @@ KEPT(Escort, cart, cheers, since, number, partner, fellows, robbed, robbedAt)
 KEPT(Arrival, number, cart, since, coin)
 KEPT(Robbery, report, other, coin, time)
 KEPT(OnTheRoad, earned, pauseUntil, arrived, robberies)
+KEPT(InMines, robberies)
 KEPT(LadderFight, report, other, isDefence, result, places, time)
 KEPT(LadderAward, date, rank)
 KEPT(Arena, pauseUntil, fights, awards)
@@ -43,13 +45,14 @@ KEPT(Allegiance, league, contribution, total)
 KEPT(LeagueSignUp, isDone, cheers)
 KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, robberies,
      hasEscorted, automatic, automaticFrom, automaticPaid, bestSent, arenaFights, palaceFights, palaceRefills,
-     hasSentFlowers, flowersOfLords, contribution, hasDonated, hasWatered)
+     hasMemberGift, hasSentFlowers, flowersOfLords, contribution, hasDonated, hasWatered, goldBought,
+     hasRechargeAward)
 KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
-     buildings, lastItem, items, signIn, tasks, isSilenced, mails, lastMail, gifts, activities, boardGame,
-     escort, road, arena, friends, allegiance, leagueSignUp, mysticalStore, training, palace, meritField,
-     againstBoss, soldMagicWeapons, unasked, today)
+     buildings, lastItem, items, signIn, tasks, isSilenced, mails, lastMail, gifts, privileges, activities,
+     compensation, boardGame, escort, road, mines, arena, friends, allegiance, leagueSignUp, mysticalStore,
+     training, palace, treasury, meritField, againstBoss, soldMagicWeapons, unasked, today)
 
 namespace {
 

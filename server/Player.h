@@ -112,8 +112,9 @@ struct SpecialTraining {
   bool operator==(const SpecialTraining&) const = default;
 };
 
+// Of the player's latest thirty days.
 struct SignIn {
-  int month = 0;  // counted from year 0
+  int64_t since = 0;  // their first, as Today names it; 0 he has never signed in
   std::vector<int> days;
   std::vector<int> tiers;  // awards for many days that were taken
   bool operator==(const SignIn&) const = default;
@@ -181,6 +182,14 @@ struct Palace {
   int floor = 1;            // that the player stands before
   std::vector<int> opened;  // boxes, by their floors
   bool operator==(const Palace&) const = default;
+};
+
+// Where he stands in the treasury. A card is one of the rewards of its house, or the way out.
+struct Treasury {
+  int house = 1;
+  std::vector<int> cards;   // by place; none: he has never been there
+  std::vector<int> turned;  // places, in the order in which he has turned them
+  bool operator==(const Treasury&) const = default;
 };
 
 // The merit field. Its guards are those of one day.
@@ -257,6 +266,12 @@ struct OnTheRoad {
   bool operator==(const OnTheRoad&) const = default;
 };
 
+// In the gold mines. Who holds which hole stands in server/Mines.h.
+struct InMines {
+  std::vector<std::string> robberies;  // words about those that he has not heard of yet
+  bool operator==(const InMines&) const = default;
+};
+
 // A fight on the ladder of the arena, server/Ladder.h, as one of the two remembers it.
 struct LadderFight {
   int report = 0;     // of its replay
@@ -325,10 +340,13 @@ struct Today {
   int bestSent = 0;           // carts
   int arenaFights = 0;
   int palaceFights = 0, palaceRefills = 0;
+  bool hasMemberGift = false;
   bool hasSentFlowers = false;
   int flowersOfLords = 0;  // gifts that he got from them
   int contribution = 0;    // to his league
   bool hasDonated = false, hasWatered = false;
+  int goldBought = 0;
+  bool hasRechargeAward = false;
   bool operator==(const Today&) const = default;
 };
 
@@ -370,10 +388,13 @@ struct Player {
   std::vector<Mail> mails;
   int64_t lastMail = 0;
   std::map<int, std::vector<int>> gifts;  // received, by GiftType::…
+  std::vector<int> privileges;            // that he has taken, by gift
   Activities activities;
+  int compensation = 0;  // the number of one that waits; 0: none
   BoardGame boardGame;
   Escort escort;
   OnTheRoad road;
+  InMines mines;
   Arena arena;
   Friends friends;
   Allegiance allegiance;
@@ -381,6 +402,7 @@ struct Player {
   MysticalStore mysticalStore;
   Training training;
   Palace palace;
+  Treasury treasury;
   MeritField meritField;
   AgainstBoss againstBoss;
   std::vector<int> soldMagicWeapons;  // rows that the store gives back

@@ -15,15 +15,10 @@ namespace {
 constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 const std::map<std::string, int64_t> UNITS = {{"min", MINUTE}, {"h", HOUR}, {"d", DAY}};
 
-int64_t monthOf(int64_t time) {
-  const LocalTime local = localTime(time);
-  return local.year * 12 + local.month;
-}
 const std::map<std::string, int64_t (*)(int64_t)> TIMES = {
-    {"now", [](int64_t time) { return time; }},
-    {"today", dateOf},
-    {"thisMonth", monthOf},
-    {"thisHour", [](int64_t time) { return time / HOUR; }}};
+    {"now", [](int64_t time) { return time; }}, {"today", dateOf}, {"thisHour", [](int64_t time) {
+                                                                      return time / HOUR;
+                                                                    }}};
 
 // "-90min", or nothing
 int64_t shiftOf(const std::string& text) {

@@ -96,6 +96,19 @@ Reward rewardOf(const std::map<int, int>& amounts) {
   return reward;
 }
 
+bool isNothing(const Reward& reward) {
+  return reward.purse == Purse() && !reward.exp && reward.materials.empty() && reward.things.empty();
+}
+
+std::map<int, int> amountsOf(const Reward& reward) {
+  std::map<int, int> amounts;
+  if (reward.exp) amounts[AwardKind::Exp] = reward.exp;
+  for (const Currency& currency : CURRENCIES)
+    if (const int amount = reward.purse.*currency.amount; currency.kind && amount)
+      amounts[currency.kind] = amount;
+  return amounts;
+}
+
 // Weapons and armour are known by their level.
 msg::PropertiesItem gainOf(const msg::ItemInfoResMsg& item) {
   msg::PropertiesItem gain;

@@ -11,8 +11,10 @@ struct Reward {
   std::vector<msg::PropertiesItem> things;  // only shown: they are the player's already
 };
 
+bool isNothing(const Reward& reward);
 Reward rewardOf(int award);                          // a row of the table of awards
 Reward rewardOf(const std::map<int, int>& amounts);  // by AwardKind::…
+std::map<int, int> amountsOf(const Reward& reward);  // likewise, without materials and things
 
 msg::PropertiesItem gainOf(const msg::ItemInfoResMsg& item);  // as rewards show what lies in the bag now
 

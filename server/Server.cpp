@@ -7,6 +7,7 @@
 #include "engine/platform/Log.h"
 #include "engine/platform/Time.h"
 #include "game/content/Tables.h"
+#include "server/Compensation.h"
 #include "server/Connection.h"
 #include "server/Lords.h"
 #include "server/Port.h"
@@ -33,6 +34,7 @@ Server::Server(Settings settings)
   settings_.gamePort = port_.local_endpoint().port();
   login_.emplace(accounts_, settings_);
   settings_.loginPort = login_->port();
+  beginService(world_);
   asio::co_spawn(io_, acceptAll(port_, [this](tcp::socket client) { take(std::move(client)); }),
                  asio::detached);
   asio::co_spawn(io_, everySecond(), asio::detached);
@@ -44,6 +46,7 @@ Server::~Server() {
   io_.stop();
   thread_.join();
   course_.keepTime();
+  endService(world_);
 }
 
 // Each has an account of his file's name, which is also its password. A kill may have left it without him.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <set>
 #include <string>
@@ -23,11 +24,13 @@ class Session {
 
   Player& player;
   World& world;
-  std::vector<GuideTask> tasksTold;  // as he knows them
-  int64_t dayTold = 0;               // likewise
-  std::set<int64_t> friendsHere;     // likewise
-  int64_t hoursTold = 0;             // when he was told of the day's events
+  std::vector<GuideTask> tasksTold;           // as he knows them
+  std::map<int, std::string> activitiesTold;  // likewise
+  int64_t dayTold = 0;                        // likewise
+  std::set<int64_t> friendsHere;              // likewise
+  int64_t hoursTold = 0;                      // when he was told of the day's events
   Room room = Room::None;
+  int mine = 0;                                        // whose holes he looks at in Room::Mines, by level
   int64_t spokeToMany = 0;                             // when he last did; the clock in ms
   std::vector<std::shared_ptr<const Message>> unseen;  // news of a fight that he still watches
 

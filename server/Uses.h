@@ -10,6 +10,8 @@ bool hasFunction(const Player& player, std::string_view button);  // of the main
 // What a player may do so often a day. `most` is mostly a number of his VIP level.
 const VipInfo& vipOf(const Player& player);
 
+int usedToday(const Player& player, int function);
+
 // Both count one more use. False, and nothing has happened, when there is none left today, or when the gold
 // that it costs is not there.
 bool use(Session& session, int function, int most);

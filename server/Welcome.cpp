@@ -9,9 +9,12 @@
 #include "game/player/LvAndExpInfo.h"
 #include "proto/Activities.h"
 #include "server/Answers.h"
+#include "server/Gifts.h"
 #include "server/Rewards.h"
 
 namespace {
+
+constexpr int PRIVILEGES = 26;  // a row of the main screen's buttons
 
 // Functions of the main screen that no point of the campaign opens are there from the start.
 std::vector<int> functionsFromTheStart() {
@@ -35,11 +38,8 @@ void add(const Campaign& campaign, msg::PlayerInfoResMsg& message) {
 
 // False: he has been told of today.
 bool beginDay(Session& session) {
-  Player& player = session.player;
-  ::beginDay(player);
-  if (std::exchange(player.activities.lastLogin, player.today.date) != player.today.date)
-    ++player.activities.loginDays;
-  return std::exchange(session.dayTold, player.today.date) != player.today.date;
+  ::beginDay(session.player);
+  return std::exchange(session.dayTold, session.player.today.date) != session.player.today.date;
 }
 
 }  // namespace
@@ -63,7 +63,8 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
   message.set_roleheroid(player.roleHero);
   message.set_roleskillid(player.roleSkill);
   message.mutable_funcids()->Add(functions.begin(), functions.end());
-  message.mutable_funcids()->Add(player.functions.begin(), player.functions.end());
+  for (const int function : player.functions)
+    if (function != PRIVILEGES || isPrivilegeLeft(player)) message.add_funcids(function);
   message.set_collecttype(player.souls.kind);
   *message.mutable_cursoul() = soulBalls(player.souls);
   if (player.idleSince) {
@@ -77,6 +78,7 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
 
 void welcome(Session& session) {
   beginDay(session);
+  countDay(session);
   raiseAdviser(session.player);
   tellEventTimes(session);
   tellMorale(session);
@@ -101,18 +103,23 @@ void welcome(Session& session) {
   tellWorldBoss(session);
   tellArena(session);
   tellGuide(session);
+  tellCompensation(session);
+  tellMembership(session);
+  tellGiftsForGold(session);
   tellGifts(session);
   tellDailyQuests(session);
   tellSignIn(session);
   tellMails(session);
   tellFriends(session);
   tellLeague(session);
+  tellMineRobberies(session);
   tellNotices(session, true);
 }
 
 void followDay(Session& session) {
   if (!beginDay(session)) return;
   session.act("new day", [&] {
+    countDay(session);
     tellUses(session);
     tellChallenges(session);
     tellHeroSearch(session);
@@ -122,7 +129,9 @@ void followDay(Session& session) {
     tellArenaCounts(session);
     tellDailyQuests(session);
     tellSignIn(session);
-    tellOnlineAwards(session);
+    tellActivities(session);
+    tellRechargeDay(session);
+    tellGifts(session);
     tellFriends(session);
     tellNotices(session, false);
   });

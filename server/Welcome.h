@@ -34,6 +34,7 @@ void tellMeritField(Session& session);
 void tellWorldBoss(Session& session);
 void tellArena(Session& session);
 void tellArenaCounts(Session& session);
+void tellMembership(Session& session);
 void tellGifts(Session& session);
 void tellGuide(Session& session);
 void tellDailyQuests(Session& session);
@@ -42,8 +43,10 @@ void tellMails(Session& session);
 void tellFriends(Session& session);
 void tellLeague(Session& session);   // the player's
 void tellLeagues(Session& session);  // all
-void tellOnlineAwards(Session& session);
-void tellFirstRecharge(Session& session);
+void tellActivities(Session& session);
+void tellRechargeDay(Session& session);
+void tellCompensation(Session& session);
+void tellMineRobberies(Session& session);
 void tellNotices(Session& session, bool hasJustCome);
 
 void raiseAdviser(Player& player);  // as far as what he has learned pays for by now
@@ -58,3 +61,5 @@ void followEventTimes(Session& session);
 void followFriends(Session& session);   // who has come and gone
 void followTraining(Session& session);  // energy comes twice a day
 void followGuide(Session& session);     // tells of the tasks that the player has done or can do now
+void followActivities(Session& session);
+void countDay(Session& session);  // on which he is here

@@ -55,6 +55,13 @@ std::optional<int> minuteOf(const std::string& clock) {
   return hour * 60 + minute;
 }
 
+// Not when it was started to outlive that.
+bool hearsClosedTerminal() {
+  struct sigaction now {};
+  sigaction(SIGHUP, nullptr, &now);
+  return now.sa_handler != SIG_IGN;
+}
+
 }  // namespace
 
 int main(int count, char** words) try {
@@ -63,6 +70,7 @@ int main(int count, char** words) try {
   sigemptyset(&ends);
   sigaddset(&ends, SIGINT);
   sigaddset(&ends, SIGTERM);
+  if (hearsClosedTerminal()) sigaddset(&ends, SIGHUP);
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
   auto options = read(count, words);

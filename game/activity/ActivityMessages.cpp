@@ -37,6 +37,7 @@ const Handles<msg::ActiveCsvResMsg> schedule{[](const msg::ActiveCsvResMsg& mess
                                        .close_time = getTimerFromStr(active.closetime()),
                                        .timelong = active.timelong()});
   }
+  refreshBadge(EXCITING_ACTIVITY);
 }};
 
 void apply(int activeID, const ActiveVo& active) {

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "game/activity/ActiveHelp.h"
+#include "game/activity/ActiveParamInfo.h"
 #include "game/core/Bounded.h"
 #include "game/core/Cell.h"
+#include "game/core/Countdowns.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Badges.h"
 #include "proto/Activities.h"
@@ -21,11 +24,20 @@ ExcitingActivityModel::ExcitingActivityModel() {
   });
   on<UserChangeLevel>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
   on<UserStorylineFinishMap>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
+  on<TimeUpdate>([this](auto&) {  // they open and close at their times, and nobody says so
+    std::vector<int> open = openActivities();
+    if (std::exchange(open_, open) != open) refreshBadge(EXCITING_ACTIVITY);
+  });
 }
 
 const ActiveVo* ExcitingActivityModel::getActive(int activeID) const {
   const auto active = activeHash.find(activeID);
   return active == activeHash.end() ? nullptr : &active->second;
+}
+
+ActiveVo ExcitingActivityModel::stateOf(int activeID) const {
+  const ActiveVo* active = getActive(activeID);
+  return active ? *active : ActiveVo();
 }
 
 bool ExcitingActivityModel::isGet7Award() const {
@@ -82,13 +94,13 @@ int ExcitingActivityModel::getDayGainedIndex(int day) const {
 }
 
 std::array<ThreeDaysType, 4> ExcitingActivityModel::getThreeDayData(int day) const {
-  constexpr int GOALS[3][4] = {{25, 26, 27, 28}, {1, 2, 3, 4}, {11, 21, 31, 41}};
   std::array<ThreeDaysType, 4> awards;
   awards.fill(ThreeDaysType::Failed);
-  if (day < 1 || day > 3) return awards;
-  for (int i = 0; i < 4; ++i)
-    if (getDayLv(day) >= GOALS[day - 1][i])
-      awards[i] = i <= getDayGainedIndex(day) ? ThreeDaysType::Gained : ThreeDaysType::Gainable;
+  const ActiveParamInfo* goals = table<ActiveParamInfo>().find("20131022threedays" + std::to_string(day));
+  for (size_t i = 0; goals && i < std::min(awards.size(), goals->values.size()); ++i)
+    if (getDayLv(day) >= int{Cell(goals->values[i])})
+      awards[i] =
+          static_cast<int>(i) <= getDayGainedIndex(day) ? ThreeDaysType::Gained : ThreeDaysType::Gainable;
   return awards;
 }
 

@@ -48,6 +48,7 @@ class ExcitingActivityModel : public Model {
   OrderedMap<int, ActiveInfo> activeInfoHash;
   std::map<int, ActiveVo> activeHash;
   const ActiveVo* getActive(int activeID) const;  // null: the server has not told of it
+  ActiveVo stateOf(int activeID) const;           // empty until it has
   RollCall infoRoll, stateRoll;
 
   int costIngot = 0;  // gold spent for Activity::GoldSpent
@@ -75,6 +76,7 @@ class ExcitingActivityModel : public Model {
 
  private:
   Json holidayRecharge() const;
+  std::vector<int> open_;  // the activities that are open
 };
 
 bool isFirstRechargeOffered();  // until its award is taken

@@ -121,7 +121,8 @@ std::vector<std::string> picturesOf(const std::any&) {
 // What was won meanwhile is shown where the player comes back to.
 void leave() {
   model<FightModel>().leave();
-  for (const int feature : {RewardPool::BATTLE, int{AwardShowType::Campaign}, int{AwardShowType::Training}})
+  for (const int feature : {RewardPool::BATTLE, int{AwardShowType::Campaign}, int{AwardShowType::Training},
+                            int{AwardShowType::GoldMine}})
     while (const Reward reward = model<RewardPool>().take(feature))
       open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
 }

@@ -29,3 +29,7 @@ int RecruitModel::stateOf(const RecruitHeroInfo& hero) const {
       hero.viewLevel <= user.userVo.level && hero.pointId < user.userChallengeVo.challengeMapId;
   return isOpen ? RecruitState::Open : RecruitState::Locked;
 }
+
+bool RecruitModel::hasWon(int heroId) const {
+  return model<HeroModel>().getHeroVo(heroId) || left.contains(heroId);
+}

@@ -30,6 +30,7 @@ class RecruitModel : public Model {
   std::vector<RecruitHeroVo> heroesOf(int quality) const;
   RecruitHeroVo getRecruitHeroVo(const RecruitHeroInfo& hero) const;
   int stateOf(const RecruitHeroInfo& hero) const;
+  bool hasWon(int heroId) const;  // whether he is still there or was dismissed
 
   std::set<int> left;  // their ids: they can be called back
   std::set<int> upgraded;

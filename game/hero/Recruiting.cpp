@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/activity/ActiveHelp.h"
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/award/SpecialAward.h"
 #include "game/core/Language.h"
@@ -107,7 +108,9 @@ void callBackHero(const Owner& screen, const RecruitHeroInfo& hero) {
 bool isWayOpen(const RecruitHeroInfo& hero) {
   if (hero.heroQuality != RecruitHeroInfo::SPECIAL) return isRoomOpen(CHALLENGE_SELECT.name);
   if (hero.heroId == GUAN_YU) return isRoomOpen(HERO_TRAIN.name);
-  if (hero.heroId != SUN_SHANG_XIANG) return isRoomOpen(EXCITING_ACTIVITY.name);
+  if (hero.heroId != SUN_SHANG_XIANG)
+    return isRoomOpen(EXCITING_ACTIVITY.name) &&
+           isActivityOpen(hero.heroId == DIAO_CHAN ? Activity::ThreeSteps : Activity::Vip7Tasks);
   const ActiveVo* gift = model<ExcitingActivityModel>().getActive(Activity::FirstRecharge);
   return isRoomOpen(FIRST_RECHARGE_GIFT.name) && !(gift && gift->param(0) == "2");  // it is over
 }

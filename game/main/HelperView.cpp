@@ -6,6 +6,7 @@
 #include "game/arena/GongFuMatchModel.h"
 #include "game/core/Language.h"
 #include "game/core/Sounds.h"
+#include "game/core/TessarConfig.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
@@ -83,7 +84,7 @@ class HelperView : public UIPanelBase {
     float x = 0;
     for (const MainIconButtonInfo* info : infos) {
       auto& button = dynamic_cast<Button&>(*find(info->btn));
-      button.visible(isButtonOpen(info->btn));
+      button.visible(isOffered(info->btn));
       button.moveTo(line.content());
       button.position(x, 0);
       if (button.visible()) x += STEP;
@@ -91,6 +92,11 @@ class HelperView : public UIPanelBase {
       if (!room.empty()) button.onTap([this, room] { lead(room); });
     }
     return x > 0;
+  }
+
+  // That platform has a customer service of its own.
+  static bool isOffered(std::string_view btn) {
+    return isButtonOpen(btn) && !(btn == "btn_zaixiankefu" && tessarConfig().platform == "zn");
   }
 
   void lead(std::string_view room) {

@@ -153,7 +153,7 @@ constexpr Rule RULES[] = {
     {MAIL_BOX.name, "btn_youjian", Badge::Number, unreadMails},
     {GOLDORE.name, "btn_jinkuang", Badge::Number, [] { return model<GoldOreModel>().getSurplusNum(); }},
     {HELPER.name, "btn_helper", Badge::New,
-     [] { return int{unreadMails() > 0 || model<HelperNews>().isThere}; }},
+     [] { return int{unreadMails() > 0 || membershipGifts() || model<HelperNews>().isThere}; }},
     {XIAOYAOYOU.name, "btn_xyybutton", Badge::Number, [] { return model<XiaoYaoYouModel>().energy; }},
     {HERO_EXTRACT.name, "btn_zmbutton", Badge::Arrow, [] { return int{model<HeroExtractModel>().isFree()}; },
      DOWN},

@@ -57,6 +57,7 @@ constexpr Way WAYS[] = {
     {"btn_shengwang", REPUTATION.name},
     {"btn_zhaomu", RECRUIT.name},
     {"btn_youjian", MAIL_BOX.name},
+    {"btn_lusterpasslibao", LUSTER_PASS.name},
     {"btn_zaixiankefu", ONLINECUSTOMSERVICE.name},
     {"btn_paihangbang", RANK_LIST.name},
     {"btn_jinkuang", GOLDORE.name},

@@ -32,6 +32,7 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   news.makeWayForBar();
   downIcons_ = con_downIcon.add<MainDownIconsUIView>(hidden);
   auto& notices = add<NoticeIcons>();
+  notices.name("notices");
   notices.position(300, 300);
   leadToRoom(btn_chat);
   btn_chat.visible(isButtonOpen(btn_chat.name()));

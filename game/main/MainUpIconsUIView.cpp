@@ -42,9 +42,10 @@ MainUpIconsUIView::MainUpIconsUIView(const Hidden& hidden)
   on<UserLoginDataOk>(follow);
   on<UserChangeLevel>(follow);
   on<UpdateActivity>(follow);
-  on<GetSignSuccessDay>(follow);
+  on<SignUpdate>(follow);
   on<GiftReceived>(follow);
   on<GoldCoinAwardData>(follow);
+  on<PrivilegeDataCom>(follow);
   on<BackGiftUpdate>(follow);
   on<VipCountUpData>(follow);
   on<MailDataCom>([](auto&) { refreshBadge(HELPER); });
@@ -83,17 +84,22 @@ bool MainUpIconsUIView::isOffered(const Button& button) const {
   if (&button == &btn_zaixianjiangli) return !isBeginner && !model<OnLineModel>().isFinished();
   if (&button == &btn_fenglu) return isSalaryDue() && isButtonOpen("btn_shengwang");
   if (&button == &btn_libao) return model<GiftModel>().isReward();
+  if (&button == &btn_tequanlibao) {
+    const auto& privileges = model<GiftModel>().privileges;
+    return !privileges || !privileges->empty();
+  }
   if (&button == &btn_czlbbutton) return model<GiftModel>().isCanAward();
   if (&button == &btn_shouconglibao) return isFirstRechargeOffered();
   return &button != &btn_sevenAward;
 }
 
-// Later ones lie beneath those before them.
+// Later ones lie beneath those before them. Those rows have room for one more, beside the player's picture.
 void MainUpIconsUIView::sortVisibleIcon() {
   Point at = first_;
   for (Button* button : order_) {
     if (!button->visible()) continue;
-    if (at.x < 0) at = {first_.x, at.y + step_.y};
+    const float end = at.y == first_.y ? 0 : -step_.x;
+    if (at.x < end) at = {first_.x, at.y + step_.y};
     button->position(at.x, at.y);
     button->index(0);
     at.x -= step_.x;

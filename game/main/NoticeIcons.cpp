@@ -4,8 +4,10 @@
 
 #include "engine/controls/Label.h"
 #include "engine/scene/Tween.h"
+#include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/escort/DeliveryModel.h"
+#include "game/escort/GoldOreModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "game/ui/Parts.h"
@@ -32,12 +34,21 @@ void readArrival(const Owner& reader) {
   sendDelivery(EscortAction::ResultSeen, {std::to_string(home.transid)});
 }
 
+void readMineRobbery(const Owner& reader) {
+  GoldOreModel& mines = model<GoldOreModel>();
+  alert(reader, escaped(mines.robberies().front()));
+  mines.dropRobbery();
+}
+
 constexpr Notice ROBBED{
     "jian",     "btn_jianbutton", "被劫", 2s, [] { return !model<DeliveryModel>().getTimToMyList().empty(); },
     readRobbery};
 constexpr Notice HOME_AGAIN{
     "icon",     "btn_qianbiduobutton", "到达", 3s, [] { return model<DeliveryModel>().overs.size() > 0; },
     readArrival};
+constexpr Notice MINE_LOST{
+    "gold",         "btn_jianbutton", "失矿", 2s, [] { return !model<GoldOreModel>().robberies().empty(); },
+    readMineRobbery};
 
 }  // namespace
 
@@ -50,8 +61,13 @@ NoticeIcons::NoticeIcons() : HBox(GAP) {
     dismissRead();
     announce(HOME_AGAIN);
   });
+  on<GoldOreBeiLueDuo>([this](auto&) {
+    if (!model<FightModel>().isFight()) announce(MINE_LOST);
+  });
+  on<BattleLeft>([this](auto&) { announce(MINE_LOST); });
   announce(ROBBED);
   announce(HOME_AGAIN);
+  announce(MINE_LOST);
 }
 
 void NoticeIcons::announce(const Notice& notice) {
@@ -79,7 +95,7 @@ void NoticeIcons::slideIn(const Notice& notice) {
 
 // Here, or on another device.
 void NoticeIcons::dismissRead() {
-  for (const Notice* notice : {&ROBBED, &HOME_AGAIN})
+  for (const Notice* notice : {&ROBBED, &HOME_AGAIN, &MINE_LOST})
     if (Node* icon = find(notice->name); icon && !notice->isThere()) icon->remove();
   layout();
 }

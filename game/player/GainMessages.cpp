@@ -63,12 +63,15 @@ void show(const AwardInfo& gains) {
       if (!isOpen(BIG_DIAL)) return model<UserModel>().updateData(gains);
       return model<RewardPool>().keep(gains.showType, battleReward(gains));
 
+    case AwardShowType::TreasuryCards:
+      if (!isOpen(TREASURY_GAME)) return model<UserModel>().updateData(gains);
+      return model<RewardPool>().keep(gains.showType, battleReward(gains));
+
     case AwardShowType::Training:
+    case AwardShowType::GoldMine:
       if (!model<FightModel>().isFight()) break;
       [[fallthrough]];
     case AwardShowType::Palace:
-    case AwardShowType::TreasuryCards:
-    case AwardShowType::GoldMine:
     case AwardShowType::BoardGame:
     case AwardShowType::WorldBoss:
       return model<RewardPool>().keep(gains.showType, battleReward(gains));
@@ -102,6 +105,7 @@ const Handles<msg::ConsumeListResMsg> useCounts{[](const msg::ConsumeListResMsg&
     if (func == VipFunc::CollectMerit) refreshBadge(GONGXUN);
     if (func == VipFunc::OfferPeaches) refreshBadge(ARMY_ADVISER);
     if (func == VipFunc::Salary) refreshBadge(SALARY);
+    if (func == VipFunc::GoldMine || func == VipFunc::BuyGoldMine) refreshBadge(GOLDORE);
   }
   emit(VipCountUpData{});
 }};

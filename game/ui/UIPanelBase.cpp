@@ -13,7 +13,8 @@ Anchor anchorOf(const Node& element) {
       {"img_dadikuang", Anchor::TopLeft},     {"img_782liang", Anchor::TopLeft},
       {"img_huabianz", Anchor::TopLeft},      {"img_huabiany", Anchor::TopRight},
       {"btn_guanbibutton", Anchor::TopRight}, {"img_title", Anchor::TopLeft},
-      {"img_zhuangbei", Anchor::TopLeft},     {"lb_title", Anchor::TopLeft}};
+      {"img_jchdzi", Anchor::TopLeft},        {"img_zhuangbei", Anchor::TopLeft},
+      {"lb_title", Anchor::TopLeft}};
   auto part = FRAME.find(element.name());
   if (part != FRAME.end()) return part->second;
   constexpr float TITLE_BAR = 44;

@@ -15,6 +15,7 @@
 #include "server/Armies.h"
 #include "server/Contest.h"
 #include "server/Dice.h"
+#include "server/Gifts.h"
 #include "server/Guide.h"
 #include "server/Items.h"
 #include "server/Letters.h"
@@ -87,17 +88,22 @@ std::vector<msg::PropertiesItem> receiveThings(Session& session, const Storyline
   return shown;
 }
 
+void openFunctions(Player& player, const StorylinePointInfo& won) {
+  for (const int function : won.openFunctionId)
+    if (!std::ranges::count(player.functions, function)) player.functions.push_back(function);
+}
+
 void winStoryline(Session& session, const StorylinePointInfo& point) {
   Campaign& campaign = session.player.campaign;
   const std::vector<int> opened = leadOn(campaign, point);
-  std::vector<int>& functions = session.player.functions;
-  functions.insert(functions.end(), point.openFunctionId.begin(), point.openFunctionId.end());
+  openFunctions(session.player, point);
   if (!point.openFunctionId.empty()) {
     tellTraining(session);
     tellPalace(session);
     tellMeritField(session);
     tellWorldBoss(session);
     tellArena(session);
+    tellGiftsForGold(session);
   }
 
   handOut(session, point.guide);  // first, since the client leads on from here when it knows the next point
@@ -159,10 +165,17 @@ void leadOn(Player& player, const ChallengePointInfo& won, const ChallengeMapInf
   campaign.challengePoint = following ? following->allPoint.front() : next;
 }
 
+// Shown with the rest of the reward.
+void receiveMagicWeapon(Session& session, int row, Reward& reward) {
+  if (const auto weapon = receive(session, {.type = ItemType::MagicWeapon, .row = row}))
+    reward.things.push_back(gainOf(*weapon));
+}
+
 void winChallenge(Session& session, const ChallengePointInfo& point, bool isOfToday) {
   const ChallengeMapInfo& map = *mapOf<ChallengeMapInfo>(point.pointId);
   const Campaign& campaign = session.player.campaign;
   const int before = campaign.challengeMap;
+  const bool isFirst = map.mapId == before;  // on the newest map each point is won once
   leadOn(session.player, point, map, isOfToday);
   if (campaign.challengeMap != before)
     announce(session.world, ChatText::PassedChallenge, {session.player, Piece::challenge(map.mapId)});
@@ -184,6 +197,7 @@ void winChallenge(Session& session, const ChallengePointInfo& point, bool isOfTo
     const ItemCount& material = point.itemIds[roll(static_cast<int>(point.itemIds.size()))];
     reward.materials[material.id] += material.count;
   }
+  if (isFirst && point.magicWeapon) receiveMagicWeapon(session, point.magicWeapon, reward);
   give(session, reward, AwardShowType::Challenge);
   countGuideStep(session, GuidActionId::OpenChallenges);
 }
@@ -214,6 +228,15 @@ Army opponents(Player& player, int battleType, int point) {
       return armyAt<ChallengePointInfo>(player, point);
   }
   return {};
+}
+
+void openFunctions(Player& player) {
+  const Campaign& campaign = player.campaign;
+  for (const StorylineMapInfo& map : table<StorylineMapInfo>())
+    for (const int point : map.allPoint) {
+      if (map.mapId > campaign.map || (point == campaign.point && !campaign.isOver)) return;
+      if (const auto* won = table<StorylinePointInfo>().find(point)) openFunctions(player, *won);
+    }
 }
 
 bool win(Session& session, int battleType, int point, bool isOfToday) {

@@ -153,6 +153,13 @@ const AnswersAsk trainGem(Ask::TrainGem, [](Session& session, const msg::IntReqM
 
 }  // namespace
 
+int anyGem(int quality) {
+  std::vector<int> gems;
+  for (const GemstoneInfo& gem : table<GemstoneInfo>())
+    if (gem.quality == quality) gems.push_back(gem.id);
+  return pick(gems);
+}
+
 Materials materialsOf(const Item& gem) {
   const GemstoneGrowInfo* growth = growthOf(gem);
   return growth ? Materials{growth->piece, growth->essence} : Materials{};

@@ -66,8 +66,7 @@ struct Finds {
 
   // One whom the player has already leaves souls instead.
   void addHero(int heroId) {
-    const bool isKnown = isHere(session.player, heroId) || std::ranges::count(heroes, heroId) ||
-                         std::ranges::count(session.player.dismissed, heroId, &Hero::id);
+    const bool isKnown = hasWon(session.player, heroId) || std::ranges::count(heroes, heroId);
     if (isKnown) {
       constexpr int SOULS = 60;
       add(LotteryPrize::HeroSouls, heroId, SOULS).set_ten(1);

@@ -229,10 +229,10 @@ void lose(Session& session, int id) {
   session.send(gone);
 }
 
-void receive(Session& session, int type, int row) {
-  const Item thing{.type = type, .row = row};
-  const auto info = putIntoBag(session, thing);
+std::optional<msg::ItemInfoResMsg> receive(Session& session, const Item& thing) {
+  auto info = putIntoBag(session, thing);
   info ? session.send(*info) : sendAfter(session, thing);
+  return info;
 }
 
 std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, Item thing) {

@@ -20,12 +20,11 @@ namespace {
 constexpr int PLACES = MYSTICAL_PLACES, NEW_EACH_HOUR = 3;
 constexpr int64_t HOUR = 3'600'000;  // ms
 
-template <class Info>
-int anyOf(int quality) {
+int anyTalisman(int quality) {
   std::vector<int> rows;
-  for (const Info& info : table<Info>())
-    if (info.quality == quality) rows.push_back(info.id);
-  return rows[roll(static_cast<int>(rows.size()))];
+  for (const TalismanInfo& talisman : table<TalismanInfo>())
+    if (talisman.quality == quality) rows.push_back(talisman.id);
+  return pick(rows);
 }
 
 MysticalOffer offerOf(const MysticalStoreItemInfo& goods) {
@@ -33,7 +32,7 @@ MysticalOffer offerOf(const MysticalStoreItemInfo& goods) {
   if (!goods.itemType) return offer;
   const bool isGem = goods.itemType == ItemType::Gem;
   offer.thing = {.type = goods.itemType,
-                 .row = isGem ? anyOf<GemstoneInfo>(goods.quality) : anyOf<TalismanInfo>(goods.quality),
+                 .row = isGem ? anyGem(goods.quality) : anyTalisman(goods.quality),
                  .level = goods.level};
   return offer;
 }

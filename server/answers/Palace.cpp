@@ -17,7 +17,7 @@
 #include "server/Answers.h"
 #include "server/Contest.h"
 #include "server/DailyQuests.h"
-#include "server/Dice.h"
+#include "server/Gems.h"
 #include "server/Guards.h"
 #include "server/Guide.h"
 #include "server/Items.h"
@@ -100,13 +100,7 @@ int stateOf(const Palace& palace, int box) {
   return std::ranges::count(palace.opened, box) ? PalaceBox::Opened : PalaceBox::CanOpen;
 }
 
-Item gemOf(int box) {
-  const int quality = box >= 140 ? 4 : box >= 70 ? 3 : 2;
-  std::vector<int> gems;
-  for (const GemstoneInfo& gem : table<GemstoneInfo>())
-    if (gem.quality == quality) gems.push_back(gem.id);
-  return {.type = ItemType::Gem, .row = pick(gems)};
-}
+Item gemOf(int box) { return {.type = ItemType::Gem, .row = anyGem(box >= 140 ? 4 : box >= 70 ? 3 : 2)}; }
 
 const AnswersAsk openBox(Ask::OpenPalaceBox, [](Session& session, const msg::IntReqMsg& ask) {
   constexpr int FAMOUS = 3;

@@ -3,6 +3,7 @@
 #include "game/player/VipInfo.h"
 #include "proto/Awards.h"
 #include "server/Answers.h"
+#include "server/Gifts.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"
 
@@ -18,7 +19,9 @@ int vipLevelFor(int goldBought) {
 void credit(Session& session, int gold) {
   Player& player = session.player;
   gain(player, {.purse = {.gold = gold}});
-  player.goldBought = static_cast<int>(std::min<int64_t>(int64_t{player.goldBought} + gold, INT32_MAX));
+  for (int* bought : {&player.goldBought, &player.today.goldBought})
+    *bought = static_cast<int>(std::min<int64_t>(int64_t{*bought} + gold, INT32_MAX));
+  const int vipBefore = player.vipLevel;
   player.vipLevel = std::max(player.vipLevel, vipLevelFor(player.goldBought));
 
   msg::PropertiesResMsg news;
@@ -27,7 +30,8 @@ void credit(Session& session, int gold) {
   news.set_payamount(player.goldBought);
   news.set_viplevel(player.vipLevel);
   session.send(news);
-  tellFirstRecharge(session);
+  tellRechargeDay(session);
+  welcomeMember(session, vipBefore);
 }
 
 // Nobody pays here. A client that has not heard of its gold tells of the order again.

@@ -19,7 +19,7 @@ namespace {
 bool isOpen(const Player& player, const RecruitHeroInfo& hero) {
   return std::ssize(player.heroes) < MOST_HEROES && hero.heroQuality != RecruitHeroInfo::SPECIAL &&
          hero.viewLevel <= player.level && hero.pointId < player.campaign.challengeMap &&
-         !isHere(player, hero.heroId) && !std::ranges::count(player.dismissed, hero.heroId, &Hero::id);
+         !hasWon(player, hero.heroId);
 }
 
 Purse priceOf(const RecruitHeroInfo& hero) {
@@ -82,6 +82,10 @@ const Answers<msg::HireHeroReqMsg> hire{[](Session& session, const msg::HireHero
 
 bool isHere(const Player& player, int heroId) {
   return std::ranges::count(player.heroes, heroId, &Hero::id) > 0;
+}
+
+bool hasWon(const Player& player, int heroId) {
+  return isHere(player, heroId) || std::ranges::count(player.dismissed, heroId, &Hero::id);
 }
 
 void join(Session& session, const Hero& hero, int news) {

@@ -15,8 +15,8 @@ int create(Session& session, const msg::ChooseSexReqMsg& wish) {
   if (session.world.named(wish.name())) return NewRole::NameTaken;
   player.name = wish.name();
   player.sex = wish.sex();
-  receive(session, ItemType::Weapon, 1);
-  receive(session, ItemType::Armor, 1);
+  receive(session, {.type = ItemType::Weapon, .row = 1});
+  receive(session, {.type = ItemType::Armor, .row = 1});
   announce(session.world, ChatText::NewRole, {player});
   return NewRole::Created;
 }

@@ -52,10 +52,16 @@ bool fulfil(Session& session, const HeroUpgradeQuestInfo& quest, int place, bool
   return pay(session, withGold ? Purse{.gold = quest.goldCoin} : Purse{.heroSoul = quest.heroSoulCost});
 }
 
+// Whoever has won him elsewhere has nothing more to do here.
+size_t questsDone(const Player& player, int heroId) {
+  if (hasWon(player, heroId)) return questsOf(heroId).size();
+  const auto known = player.specialHeroes.find(heroId);
+  return known == player.specialHeroes.end() ? 0 : known->second.quests;
+}
+
 msg::HuDetailResMsg questsTold(const Player& player, int heroId) {
   const auto quests = questsOf(heroId);
-  const auto known = player.specialHeroes.find(heroId);
-  const size_t done = known == player.specialHeroes.end() ? 0 : known->second.quests;
+  const size_t done = questsDone(player, heroId);
   nlohmann::json ids = nlohmann::json::array();
   for (const HeroUpgradeQuestInfo* quest : quests) ids.push_back(quest->id);
   msg::HuDetailResMsg told;
@@ -79,14 +85,12 @@ void joinWithNews(Session& session, int heroId) {
 const AnswersAsk advance(Ask::AdvanceHero, [](Session& session, const msg::IntReqMsg& ask) {
   const int heroId = numberOf(ask, 0);
   const auto quests = questsOf(heroId);
-  if (quests.empty()) return session.refuse();
-  int& done = session.player.specialHeroes[heroId].quests;
-  if (done >= static_cast<int>(quests.size()) || !fulfil(session, *quests[done], done, numberOf(ask, 1) == 1))
+  const size_t done = questsDone(session.player, heroId);
+  if (done >= quests.size() || !fulfil(session, *quests[done], static_cast<int>(done), numberOf(ask, 1) == 1))
     return session.refuse();
-  ++done;
+  session.player.specialHeroes[heroId].quests = static_cast<int>(done) + 1;
   session.send(questsTold(session.player, heroId));
-  if (done == static_cast<int>(quests.size()) && !isHere(session.player, heroId))
-    joinWithNews(session, heroId);
+  if (done + 1 == quests.size()) joinWithNews(session, heroId);
 });
 
 msg::HtHeroResMsg trainingTold(int heroId, const SpecialTraining& training) {
@@ -113,8 +117,8 @@ bool payLevel(Session& session, int cost) {
 const AnswersAsk trainLine(Ask::TrainHeroLine, [](Session& session, const msg::IntReqMsg& ask) {
   const int heroId = numberOf(ask, 0), line = numberOf(ask, 1);
   if (!table<HeroTrainInfo>().find(heroId)) return session.refuse();
+  if (questsDone(session.player, heroId) < questsOf(heroId).size()) return session.refuse();
   SpecialTraining& training = session.player.specialHeroes[heroId];
-  if (training.quests < static_cast<int>(questsOf(heroId).size())) return session.refuse();
   const auto known = training.lines.find(line);
   const int level = known == training.lines.end() ? 0 : known->second;
   const HeroTrainProInfo* next = levelOfLine(line, level + 1);

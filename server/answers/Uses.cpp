@@ -37,6 +37,11 @@ const VipInfo& vipOf(const Player& player) {
   return row ? *row : none;
 }
 
+int usedToday(const Player& player, int function) {
+  const auto used = player.today.uses.find(function);
+  return used == player.today.uses.end() ? 0 : used->second;
+}
+
 bool use(Session& session, int function, int most) {
   int& uses = session.player.today.uses[function];
   if (uses >= most) return false;

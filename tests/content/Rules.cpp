@@ -11,8 +11,10 @@
 #include "game/battle/SkillScope.h"
 #include "game/core/Language.h"
 #include "game/core/Split.h"
+#include "proto/Awards.h"
 #include "proto/Heroes.h"
 #include "proto/Items.h"
+#include "proto/Treasury.h"
 #include "proto/VipFunc.h"
 #include "tests/content/Pictures.h"
 #include "tests/content/Tables.h"
@@ -224,6 +226,48 @@ void checkChallengeMaps(Tables& tables) {
   });
 }
 
+// All holes of a gold mine are seen at once, each with its holder's name below it: apart from each other, and
+// from what else lies on the screen.
+void checkGoldMines(Tables& tables) {
+  struct Box {
+    int left, top, right, bottom;
+    bool meets(const Box& other) const {
+      return left < other.right && other.left < right && top < other.bottom && other.top < bottom;
+    }
+  };
+  constexpr Box SCREEN{0, 0, 800, 450};
+  constexpr Box TAKEN[] = {{0, 0, 800, 46},
+                           {80, 50, 160, 78},
+                           {711, 292, 800, 450},
+                           {8, 400, 140, 446}};  // bar, name, way out, news
+  pugi::xml_document looks;
+  looks.load_string(readFile("ui/UIGoldOreTitle.xml").value_or("").c_str());
+  Sheet& mines = tables.sheet("goldmine");
+  std::size_t line = 0;
+  tables.each("goldmine", "places", [&](Cell cell, const Complain& complain) {
+    constexpr int PLATE = 140, BELOW = 22, BELOW_LARGEST = 8;
+    const std::string button = "btn_" + std::to_string(line) + "jibutton";
+    const auto look = looks.first_child().first_child().find_child_by_attribute("name", button.c_str());
+    const int width = look.attribute("width").as_int(), height = look.attribute("height").as_int();
+    const std::vector<int> places = cell;
+    if (static_cast<int>(places.size()) != 2 * int(mines.cell(line, "count"))) complain("has other holes");
+    std::vector<Box> holes;
+    for (std::size_t i = 0; i + 1 < places.size(); i += 2) {
+      const int x = places[i], y = places[i + 1], overhang = std::max(0, (width - PLATE) / 2);
+      const Box hole{x - overhang, y, x + PLATE + overhang, y + height + (line ? BELOW : BELOW_LARGEST)};
+      const std::string name = "hole " + std::to_string(holes.size());
+      if (hole.left < SCREEN.left || hole.right > SCREEN.right || hole.bottom > SCREEN.bottom)
+        complain(name + " is out of sight");
+      for (const Box& taken : TAKEN)
+        if (hole.meets(taken)) complain(name + " lies behind the screen's own");
+      for (const Box& other : holes)
+        if (hole.meets(other)) complain(name + " covers another");
+      holes.push_back(hole);
+    }
+    ++line;
+  });
+}
+
 // Whoever is told of the challenges can enter the first of them.
 void checkFirstChallenge(Tables& tables) {
   constexpr int CHALLENGES = 22;  // the function
@@ -315,11 +359,16 @@ void checkActivities(Tables& tables) {
   const struct {
     std::string_view activity;
     const char *column, *target;
-  } references[] = {{"20131004levelaward", "param_count", "awardInfo"},
+  } references[] = {{"20131002recruit", "param_count", "awardInfo"},
+                    {"20131004levelaward", "param_count", "awardInfo"},
+                    {"20131006commanderaward", "param_count", "awardInfo"},
                     {"20131010chapteraward", "param_count", "awardInfo"},
                     {"20131014payaward", "param_value", "awardInfo"},
                     {"20131014payaward", "param_count", "hero"},
                     {"20131017sevenlogin", "param_value", "awardInfo"},
+                    {"20131022threedays1", "param_count", "awardInfo"},
+                    {"20131022threedays2", "param_count", "awardInfo"},
+                    {"20131022threedays3", "param_count", "awardInfo"},
                     {"20131023chapteraward", "param_value", "awardInfo"}};
   Sheet& activities = tables.sheet("activeParam");
   for (std::size_t i = 0; i < activities.size(); ++i)
@@ -375,10 +424,24 @@ void checkMagicWeapons(Tables& tables) {
     });
 }
 
+// Whoever turns cards would mint money if they brought any.
+void checkTreasury(Tables& tables) {
+  const auto kinds = tables.values("awardType", "awardType");
+  tables.each("treasures", "cards", [&](Cell cell, const Complain& complain) {
+    const std::vector<ItemCount> cards = cell;
+    if (cards.size() != TREASURY_CARDS - 1) complain("eight cards bring something, the ninth is the way out");
+    for (const auto& [kind, count] : cards)
+      if (!kinds.contains(std::to_string(kind)) || kind == AwardKind::Coin || kind == AwardKind::Gold ||
+          count < 1)
+        complain("no card brings " + std::to_string(count) + " of kind " + std::to_string(kind));
+  });
+}
+
 void checkItems(Tables& tables) {
   tables.rising("prestige", "pre");
   tables.refer("prestige", "zf", "zhenfa");
   tables.refer("prestige", "fb", "magicWeapon");
+  tables.refer("challengeNode", "magicWeapon", "magicWeapon");
   tables.refer("building", "productId", "product");
   tables.equallyLong("product", {"productNum", "cost"});
   std::map<int, int> levelsOfGrade;
@@ -502,6 +565,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkChallengeMaps(tables);
   checkCalls(tables, "storylineChapter", "storylineNode");
   checkCalls(tables, "challengeChapter", "challengeNode");
+  checkGoldMines(tables);
   checkFirstChallenge(tables);
   checkWonThings(tables);
   checkStories(tables, pictures);
@@ -513,6 +577,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkAdviser(tables);
   checkMagicWeapons(tables);
   checkPortraits(tables);
+  checkTreasury(tables);
   checkItems(tables);
   checkPrices(tables);
   checkChat(tables);

@@ -118,6 +118,26 @@ TEST_F(CampaignTest, whatOpensTheTalismansBringsTheFirstAndAGemForIt) {
             table<TalismanInfo>().find(award->items(0).itemid())->hole);
 }
 
+TEST_F(CampaignTest, theFirstWinOverTheSleepingDragonBringsHisBook) {
+  constexpr int ZHUGE_LIANG = 56, BOOK = 23;
+  Player player = invincible();
+  player.campaign.challengeMap = 8;
+  player.campaign.challengePoint = ZHUGE_LIANG;
+  playAs(player);
+  fight(BattleType::Challenge, ZHUGE_LIANG);
+  const auto book = tom.hear<msg::ItemInfoResMsg>();
+  ASSERT_TRUE(book);
+  EXPECT_EQ(book->itemid(), BOOK);
+  const auto shown = gain();
+  ASSERT_EQ(shown->otheritems_size(), 1);
+  EXPECT_EQ(shown->otheritems(0).id(), book->signalid());
+
+  player.campaign = {.challengeMap = 9, .challengePoint = 57, .challenges = {{8, ZHUGE_LIANG}}};
+  playAgain(player);
+  fight(BattleType::Challenge, ZHUGE_LIANG);
+  EXPECT_EQ(gain()->otheritems_size(), 0) << "once";
+}
+
 TEST_F(CampaignTest, enemiesOfOneKindAreEquallyStrong) {
   constexpr int SCOUT = 1025;
   playAs(prepared("traveller"));

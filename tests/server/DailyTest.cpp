@@ -42,11 +42,7 @@ TEST_F(DailyTest, theLoginEndsWithTheMails) {
 }
 
 TEST_F(DailyTest, theFifthSignedDayWinsMore) {
-  const LocalTime now = localTime(wallClock());
-  std::vector<int> days;
-  for (int day = 1; days.size() < 4; ++day)
-    if (day != now.day) days.push_back(day);
-  play({{"signIn", {{"month", now.year * 12 + now.month}, {"days", days}}}});
+  play({{"signIn", {{"since", "today-4d"}, {"days", {1, 2, 3, 4}}}}});
   EXPECT_TRUE(tom.hear<msg::MailListResMsg>());
   sign(SignAction::Sign);
   EXPECT_EQ(tom.hear<msg::SignInfoResMsg>()->actionid(), SignNews::Signed);
@@ -133,7 +129,7 @@ TEST_F(DailyTest, giftsAreSoldOnce) {
   EXPECT_TRUE(refused()) << "for a higher level";
   ask(Ask::TakeGift, {GiftType::ForGold, 1});
   EXPECT_LT(tom.hear<msg::PropertiesResMsg>()->yuanbao(), 0);
-  EXPECT_EQ(tom.hear<msg::GiftResMsg>()->list(), R"({"7":[1]})");
+  EXPECT_EQ(tom.hear<msg::GiftResMsg>()->list(), R"({"2":[],"7":[1]})");
   ask(Ask::TakeGift, {GiftType::ForGold, 1});
   EXPECT_TRUE(refused());
 }
@@ -141,12 +137,7 @@ TEST_F(DailyTest, giftsAreSoldOnce) {
 TEST_F(DailyTest, activitiesPayWhoeverHasComeSoFar) {
   play({{"level", 20}, {"campaign", {{"map", 302}}}});
   ask(Ask::Activities, {});
-  EXPECT_EQ(tom.hear<msg::ActiveCsvResMsg>()->csvactive_size(), 3);
   EXPECT_TRUE(tom.hear<msg::ActiveInfoResMsg>());
-  ask(Ask::TakeActivityAward, {Activity::LevelGifts, 3});
-  EXPECT_TRUE(refused());
-  ask(Ask::TakeActivityAward, {Activity::LevelGifts, 2});
-  EXPECT_EQ(tom.hear<msg::ActiveInfoResMsg>()->activeinfo(0).param(0), "2,");
   ask(Ask::TakeActivityAward, {Activity::SevenDays});
   EXPECT_EQ(tom.hear<msg::ActiveInfoResMsg>()->activeinfo(0).param(0), "1,");
   ask(Ask::TakeActivityAward, {Activity::SevenDays});

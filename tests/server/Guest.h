@@ -39,9 +39,12 @@ class Guest : public Owner {
 
   // To the login server.
   json post(const std::string& action, const std::map<std::string, std::string>& form) {
+    return postTo("user!" + action, form);
+  }
+  json postTo(const std::string& path, const std::map<std::string, std::string>& form) {
     std::optional<HttpAnswer> answer;
-    std::string url = "http://" + server_.address + ":" + std::to_string(server_.loginPort) +
-                      "/tessar/user!" + action + ".mtomobile";
+    std::string url = "http://" + server_.address + ":" + std::to_string(server_.loginPort) + "/tessar/" +
+                      path + ".mtomobile";
     httpPost(*this, url, form, [&](const HttpAnswer& given) { answer = given; });
     EXPECT_TRUE(soon([&] { return answer.has_value(); }));
     return json::parse(answer ? answer->body : "", nullptr, false);

@@ -22,6 +22,17 @@ class Playing : public Hosted {
     ASSERT_TRUE(tom.hear<msg::HeroHireResMsg>());
   }
 
+  // The same account, as somebody else.
+  void playAgain(Player player) {
+    server.reset();
+    player.id = 10001;
+    player.sex = "m";
+    ASSERT_TRUE(writeWhole(folder / "players/10001.json", written(player)));
+    open();
+    ASSERT_TRUE(tom.comeBack("tom"));
+    ASSERT_TRUE(tom.hear<msg::HeroHireResMsg>());
+  }
+
   void ask(int what, const std::vector<int>& params) {
     msg::IntReqMsg ask;
     ask.set_msgtype(what);

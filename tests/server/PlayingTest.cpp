@@ -285,11 +285,13 @@ TEST_F(ClockTest, whoeverTrainsInHisCityTrainsOnWhileHeIsAway) {
 
 TEST_F(ClockTest, beingOnlinePaysFiveTimesADay) {
   play({{"today", {{"date", 20270115}, {"online", 3600}}}});
+  ask(Ask::Activities, {});
+  EXPECT_TRUE(tom.hear<msg::ActiveInfoResMsg>());
   for (const int minutes : {5, 10, 20, 30, 60}) {
     ask(Ask::TakeActivityAward, {Activity::Online, minutes});
     const auto states = tom.hear<msg::ActiveInfoResMsg>();
     ASSERT_TRUE(states) << minutes;
-    EXPECT_THAT(states->activeinfo(1).param(0), testing::HasSubstr("\"" + std::to_string(minutes) + "\":1"));
+    EXPECT_THAT(states->activeinfo(0).param(0), testing::HasSubstr("\"" + std::to_string(minutes) + "\":1"));
   }
   ask(Ask::TakeActivityAward, {Activity::Online, 60});
   EXPECT_TRUE(refused());

@@ -66,9 +66,8 @@ TEST_F(Hosted, aPreparedPlayerWithTooShortANameIsNamed) {
 TEST(PreparedPlayers, countTheirTimesFromNow) {
   driveWallClock([] { return 1'800'000'000'000; }, 0min);  // 15 January 2027, 8 o'clock
   const Player player = preparedPlayer(
-      R"({"today": {"date": "today-1d"}, "signIn": {"month": "thisMonth"}, "morale": {"since": "now-90min"}, "name": "林"})");
+      R"({"today": {"date": "today-1d"}, "morale": {"since": "now-90min"}, "name": "林"})");
   EXPECT_EQ(player.today.date, 20270114);
-  EXPECT_EQ(player.signIn.month, 2027 * 12 + 1);
   EXPECT_EQ(player.morale.since, 1'800'000'000'000 - 90 * 60'000);
   driveWallClock(nullptr);
 }

@@ -3,11 +3,13 @@
 #include "game/activity/SemActivityModel.h"
 #include "game/award/AwardModel.h"
 #include "game/core/Format.h"
+#include "game/hero/RecruitModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Badges.h"
 #include "game/welfare/OnLineModel.h"
 #include "proto/Activities.h"
 #include "proto/Awards.h"
+#include "proto/HeroDeeds.h"
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/subjects/Playing.h"
@@ -77,12 +79,11 @@ TEST_F(ActivityTest, goalsOfThreeDays) {
 
 TEST_F(ActivityTest, spentGoldEarnsAnAward) {
   tell(Activity::GoldSpent, {"100"});
-  EXPECT_FALSE(isActiveReward());
+  EXPECT_FALSE(isBtnReward(Activity::GoldSpent));
   AwardInfo cost;
   cost.goldCoin = -68;
   model<UserModel>().updateData(cost);
   EXPECT_TRUE(isBtnReward(Activity::GoldSpent));
-  EXPECT_TRUE(isActiveReward());
   tell(Activity::GoldSpent, {"5"});
   EXPECT_FALSE(isBtnReward(Activity::GoldSpent));
 }
@@ -96,6 +97,11 @@ TEST_F(ActivityTest, awardsWaitForWhoeverHasWhatTheyAsk) {
   tell(Activity::LevelGifts, {"1,"});
   EXPECT_FALSE(isBtnReward(Activity::LevelGifts));
 
+  user.coin = 100'000;
+  tell(Activity::ThreeSteps, {""});
+  EXPECT_FALSE(isBtnReward(Activity::ThreeSteps)) << "Wang Yun is missing";
+  model<RecruitModel>().left.insert(DiaoChan::Friend);
+  EXPECT_TRUE(isBtnReward(Activity::ThreeSteps));
   user.purpleSoul = 5999;
   user.vipLevel = 2;
   user.goldCoin = 5000;
@@ -105,6 +111,10 @@ TEST_F(ActivityTest, awardsWaitForWhoeverHasWhatTheyAsk) {
   EXPECT_TRUE(isBtnReward(Activity::ThreeSteps));
 
   user.vipLevel = 7;
+  tell(Activity::Vip7Tasks, {});
+  EXPECT_FALSE(isBtnReward(Activity::Vip7Tasks)) << "Gongsun Zan is missing";
+  model<RecruitModel>().left.insert(ZhaoYun::Friend);
+  EXPECT_TRUE(isBtnReward(Activity::Vip7Tasks));
   tell(Activity::Vip7Tasks, {R"({"1":1})"});
   EXPECT_TRUE(isBtnReward(Activity::Vip7Tasks));
   tell(Activity::Vip7Tasks, {R"({"4":1})"});

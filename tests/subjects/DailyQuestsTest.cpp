@@ -121,14 +121,6 @@ TEST_F(DailyQuests, anActionLeadsToItsPlaceOnceThatIsOpen) {
   close(MONEY_TREE);
 }
 
-TEST_F(DailyQuests, nobodyIsAskedForWhatNoRoomOffers) {
-  ASSERT_FALSE(isModuleThere(TREASURY.name));
-  constexpr int TREASURE = 16;
-  tell({{1, {{2, 0, 1}}}, {4, {{2, 1, 1}, {TREASURE, 0, 1}}}});
-  openBoard();
-  EXPECT_EQ(shown(), 1) << "though the other one has begun";
-}
-
 TEST_F(DailyQuests, theTournamentIsClosedUntilItBegins) {
   build<GONGFU_MATCH>();
   model<UserModel>().userVo.openMainIconButtonIds = {42};

@@ -46,15 +46,15 @@ TEST_F(RewardTest, thatANewLoginHasToldIsNotAddedAgain) {
 TEST_F(RewardTest, waitsForItsOwnFeature) {
   msg::PropertiesResMsg gain;
   gain.set_coin(500);
-  gain.set_type(AwardShowType::TreasuryCards);
+  gain.set_type(AwardShowType::BoardGame);
   handle(gain);
   RewardPool& pool = model<RewardPool>();
   EXPECT_EQ(user.coin, 1000);
   EXPECT_EQ(pool.take(AwardShowType::WorldBoss), nullptr);
-  EXPECT_TRUE(pool.isReward(AwardShowType::TreasuryCards));
-  gainReward(*pool.take(AwardShowType::TreasuryCards));
+  EXPECT_TRUE(pool.isReward(AwardShowType::BoardGame));
+  gainReward(*pool.take(AwardShowType::BoardGame));
   EXPECT_EQ(user.coin, 1500);
-  EXPECT_FALSE(pool.isReward(AwardShowType::TreasuryCards));
+  EXPECT_FALSE(pool.isReward(AwardShowType::BoardGame));
 }
 
 TEST_F(RewardTest, showsAmountsBeforeItemsAndNoCosts) {

@@ -43,7 +43,8 @@ class SmallServer {
 
   std::string address() const { return "127.0.0.1:" + std::to_string(port); }
   uint16_t loginPort() const { return static_cast<uint16_t>(port); }
-  void crash() const { kill(process, SIGKILL); }
+  void crash() const { end(SIGKILL); }
+  void end(int signal) const { kill(process, signal); }
 
  private:
   pid_t process = 0;

@@ -51,7 +51,10 @@ TEST_F(UserTest, provisionsHaveACeiling) {
 }
 
 TEST_F(UserTest, aNewLevelIsToldBeforeTheWholeGain) {
-  note<UserChangeLevel, GoldSpent, UserBaseDataChange, GainHeroSoulSuccess, RefreshBadge>();
+  note<UserChangeLevel, GoldSpent, UserBaseDataChange, GainHeroSoulSuccess>();
+  int quarry = 0;  // others follow the level, as far as their subjects are awake
+  const Owner reader;
+  on<RefreshBadge>(reader, [&quarry](const RefreshBadge& badge) { quarry += badge.module == QUARRY.name; });
   user.level = 10;
   user.exp = 50;
   AwardInfo award = levelUp(11, 1 << 30);
@@ -63,8 +66,9 @@ TEST_F(UserTest, aNewLevelIsToldBeforeTheWholeGain) {
   EXPECT_EQ(user.maxExp, table<LvAndExpInfo>().find(11)->exp);
   EXPECT_EQ(user.exp, user.maxExp);
   EXPECT_EQ(user.blueSoul, 3);
-  EXPECT_THAT(heard, ElementsAre("UserChangeLevel", "GoldSpent", "RefreshBadge", "UserBaseDataChange",
-                                 "GainHeroSoulSuccess"));
+  EXPECT_THAT(heard,
+              ElementsAre("UserChangeLevel", "GoldSpent", "UserBaseDataChange", "GainHeroSoulSuccess"));
+  EXPECT_EQ(quarry, 1);
 }
 
 TEST_F(UserTest, aGainThatWaitedNeverLowersTheLevel) {

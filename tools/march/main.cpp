@@ -43,11 +43,11 @@ void tell(const char* maps, const std::vector<Road>& diligent, const std::vector
     const auto isThere = [&](const Road& road) {
       return std::ranges::count(road.*stations, station.point, &Station::point) > 0;
     };
-    if (!std::ranges::all_of(diligent, isThere) || !std::ranges::all_of(careless, isThere)) continue;
+    if (!std::ranges::all_of(diligent, isThere)) continue;
     std::printf("%5d", station.point);
     tell(diligent, stations, station.point);
     std::printf("   ");
-    tell(careless, stations, station.point);
+    if (std::ranges::all_of(careless, isThere)) tell(careless, stations, station.point);
     std::puts("");
   }
 }

@@ -1,0 +1,75 @@
+#include "game/activity/ActivityPage.h"
+
+#include <map>
+
+#include "game/activity/ActiveParamInfo.h"
+#include "game/activity/ExcitingActivityModel.h"
+#include "game/activity/TakeActivityAward.h"
+#include "game/core/Cell.h"
+#include "game/core/Countdowns.h"
+#include "game/ui/Badges.h"
+
+namespace {
+
+// Made when the first page registers, which may be before anything in this file.
+auto& pages() {
+  static std::map<int, ActivityPage> all;
+  return all;
+}
+
+class StepsPage : public View {
+ public:
+  explicit StepsPage(const ActivityPage& page) : View(page.layout) {
+    Node& place = element<Node>("con_1");
+    auto& rows = place.add<AwardSteps>(Size{place.width(), place.height()}, page.row);
+    followActivities(*this, [&rows, steps = page.steps] { rows.show(steps()); });
+  }
+};
+
+}  // namespace
+
+ShowsActivity::ShowsActivity(const ActivityPage& page) { pages()[page.id] = page; }
+
+const ActivityPage* pageOf(int activeID) {
+  const auto page = pages().find(activeID);
+  return page == pages().end() ? nullptr : &page->second;
+}
+
+std::unique_ptr<Node> makePage(const ActivityPage& page) {
+  return page.make ? page.make() : std::make_unique<StepsPage>(page);
+}
+
+// Whatever an activity asks for asks for the mark of the main screen too. What is left of its time nobody
+// tells.
+void followActivities(Node& follower, std::function<void()> refresh) {
+  refresh();
+  follower.on<TimeUpdate>([refresh](auto&) { refresh(); });
+  follower.on<RefreshBadge>([refresh](const RefreshBadge& change) {
+    if (change.module == EXCITING_ACTIVITY.name) refresh();
+  });
+}
+
+std::vector<ActivityGoal> goalsOf(const char* row) {
+  std::vector<ActivityGoal> goals;
+  const ActiveParamInfo* info = table<ActiveParamInfo>().find(row);
+  for (size_t i = 0; info && i < std::min(info->values.size(), info->counts.size()); ++i)
+    goals.push_back({Cell(info->values[i]), Cell(info->counts[i])});
+  return goals;
+}
+
+std::vector<AwardStep> stepsInOrder(int activity, const char* row, int reached,
+                                    const std::function<std::string(int step, int asked)>& task) {
+  const int taken = model<ExcitingActivityModel>().stateOf(activity).taken();
+  std::vector<AwardStep> steps;
+  for (const ActivityGoal& goal : goalsOf(row)) {
+    const int number = static_cast<int>(steps.size()) + 1;
+    AwardStep& step = steps.emplace_back(task(number, goal.asked), getAwardList(goal.award));
+    if (number <= taken) step.stamp = AwardStep::Stamp::Taken;
+    if (number == taken + 1 && reached >= goal.asked) step.take = takes(activity, {number});
+  }
+  return steps;
+}
+
+std::function<void()> takes(int activity, std::vector<int> which) {
+  return [claim = TakeActivityAward{activity, std::move(which)}] { ask(claim); };
+}

@@ -1,0 +1,20 @@
+// Seven gifts for the levels that the player reaches.
+
+#include "game/activity/ActivityPage.h"
+#include "game/core/Language.h"
+#include "game/player/UserModel.h"
+#include "proto/Activities.h"
+
+namespace {
+
+std::vector<AwardStep> steps() {
+  return stepsInOrder(Activity::LevelGifts, "20131004levelaward", model<UserModel>().userVo.level,
+                      [](int, int level) {
+                        return lang("e_active_level1", {{"level", level}});
+                      });
+}
+
+const ShowsActivity levelGifts(
+    {.id = Activity::LevelGifts, .title = "img_djlbzi", .layout = "UIExcitingActiveLevel", .steps = steps});
+
+}  // namespace

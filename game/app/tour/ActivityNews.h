@@ -1,0 +1,10 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// What the small server tells of activities would differ from one day to the next, and some are never open
+// there. The tour tells these news itself.
+void scheduleActivities(const std::vector<int>& open, int64_t since = 0);  // ms, of the player's first day
+void tellActivity(int activity, const std::vector<std::string>& params);
