@@ -22,7 +22,9 @@ KEPT(SignIn, since, days, tiers)
 KEPT(GuideTask, id, steps)
 KEPT(DailyQuests, done, taken)
 KEPT(Mail, id, title, content, attachment, thing, time, read, taken)
-KEPT(Activities, taken, loginDays, lastLogin)
+KEPT(Tally, since, count)
+KEPT(Activities, taken, tallies, loginDays, lastLogin)
+KEPT(WeeklyTasks, monday, days, taken)
 KEPT(MysticalOffer, goods, isSold, thing)
 KEPT(MysticalStore, hour, offers)
 KEPT(Training, date, playerLevel, level, chapters, won, soldiersLeft, energy, nextEnergy)
@@ -40,7 +42,8 @@ KEPT(InMines, robberies)
 KEPT(LadderFight, report, other, isDefence, result, places, time)
 KEPT(LadderAward, date, rank)
 KEPT(Arena, pauseUntil, fights, awards)
-KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, sold)
+KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, answered, goods, sold, opponent,
+     fights, level, map)
 KEPT(Allegiance, league, contribution, total)
 KEPT(LeagueSignUp, isDone, cheers)
 KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, robberies,
@@ -51,8 +54,8 @@ KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, or
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
      buildings, lastItem, items, signIn, tasks, isSilenced, mails, lastMail, gifts, privileges, activities,
-     compensation, boardGame, escort, road, mines, arena, friends, allegiance, leagueSignUp, mysticalStore,
-     training, palace, treasury, meritField, againstBoss, soldMagicWeapons, unasked, today)
+     weeklyTasks, compensation, boardGame, escort, road, mines, arena, friends, allegiance, leagueSignUp,
+     mysticalStore, training, palace, treasury, meritField, againstBoss, soldMagicWeapons, unasked, today)
 
 namespace {
 

@@ -143,12 +143,28 @@ struct Mail {
   bool operator==(const Mail&) const = default;
 };
 
+// What a player has done for an activity while it is open: gold spent or bought, for example.
+struct Tally {
+  int64_t since = 0;  // the day on which it opened, as Today names it
+  int count = 0;
+  bool operator==(const Tally&) const = default;
+};
+
 // The awards of activities, as far as the player has them.
 struct Activities {
   std::map<int, std::vector<int>> taken;  // by Activity::…
+  std::map<int, Tally> tallies;           // likewise
   int loginDays = 0;
   int64_t lastLogin = 0;  // the day of it
   bool operator==(const Activities&) const = default;
+};
+
+// The three tasks of a week.
+struct WeeklyTasks {
+  int64_t monday = 0;     // as Today names it; 0 he has not met any yet
+  std::vector<int> days;  // on which he has done each of them
+  std::vector<int> taken;
+  bool operator==(const WeeklyTasks&) const = default;
 };
 
 struct MysticalOffer {
@@ -304,7 +320,13 @@ struct BoardGame {
   std::vector<int> route;  // that the player walks, from where he stands
   int64_t waitUntil = 0;   // at his point, 0 nothing waits
   int question = 0;        // to be answered there
-  std::vector<int> sold;   // places of the store there
+  int answered = 0;        // rightly, there
+  std::vector<int> goods;  // that the merchant there offers, by place
+  std::vector<int> sold;   // their places
+  int64_t opponent = 0;    // the player who waits there
+  int fights = 0;          // there
+  int level = 0;           // of the robbers; 0: he has never been there
+  int map = 0;             // of this visit
   bool operator==(const BoardGame&) const = default;
 };
 
@@ -390,6 +412,7 @@ struct Player {
   std::map<int, std::vector<int>> gifts;  // received, by GiftType::…
   std::vector<int> privileges;            // that he has taken, by gift
   Activities activities;
+  WeeklyTasks weeklyTasks;
   int compensation = 0;  // the number of one that waits; 0: none
   BoardGame boardGame;
   Escort escort;
