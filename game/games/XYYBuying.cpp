@@ -32,7 +32,7 @@ void offer(const Owner& scene, int function, int VipInfo::*most, const char* que
 
 }  // namespace
 
-void buyEnergy(const Owner& scene) {
+void buyBoardEnergy(const Owner& scene) {
   offer<Energy>(scene, VipFunc::BuyBoardEnergy, &VipInfo::zillBuyEnergy, "xyy_msg2");
 }
 

@@ -3,5 +3,5 @@
 #include "engine/Owner.h"
 
 // What the board's dice run on, for gold. The player is asked before.
-void buyEnergy(const Owner& scene);
+void buyBoardEnergy(const Owner& scene);
 void buyTeleport(const Owner& scene);

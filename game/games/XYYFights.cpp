@@ -27,7 +27,7 @@ std::vector<FormationVo> enemiesOf(const XYYNodeInfo& node, double soldiers) {
 }
 
 void fightRival(const Owner& scene) {
-  if (game().energyNow() <= 0) return buyEnergy(scene);
+  if (game().energyNow() <= 0) return buyBoardEnergy(scene);
   model<FormationModel>().fight = {
       .type = BattleType::BoardRival, .stronghold = game().nodeId, .battleMapUrl = ARENA_FIELD};
   sendBattle(BattleType::BoardRival, {1}, game().nodeId);
@@ -60,6 +60,6 @@ void fightHere(const Owner& scene) {
 
 void startFight(const Owner& scene) {
   const bool isFree = game().fightTimes <= 0;
-  if (!isFree && game().energyNow() <= 0) return buyEnergy(scene);
+  if (!isFree && game().energyNow() <= 0) return buyBoardEnergy(scene);
   sendBattle(BattleType::BoardPoint, {static_cast<int>(game().nodeId)});
 }

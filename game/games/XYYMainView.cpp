@@ -112,7 +112,7 @@ class XYYMainView : public Node {
   void throwDie() {
     if (!isFree()) return;
     light(false);
-    if (game_.energyNow() <= 0) return buyEnergy(*this);
+    if (game_.energyNow() <= 0) return buyBoardEnergy(*this);
     begin(advance(Throw()));
   }
 
