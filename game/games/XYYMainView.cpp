@@ -68,6 +68,7 @@ class XYYMainUIView : public View {
   XYYMainUIView() : View(UI_NAME) {
     for (Node* number : {static_cast<Node*>(&lb_txt1), static_cast<Node*>(&lb_txt2), &img_quan, &img_number})
       number->touchable(false);
+    lb_txtTime.outline();
     on<XYYUpdateEnergy>([this](auto&) { refresh(); });
     on<TimeUpdate>([this](auto&) { refresh(); });
     refresh();
@@ -91,6 +92,7 @@ class XYYMainUIView : public View {
 class XYYMainView : public Node {
  public:
   XYYMainView() {
+    bar_.y(355);
     anchor(bar_, Anchor::BottomLeft);
     add<MiniMainUI>(Hidden{"btn_chat", "btn_xyybutton", "btn_zhengzhan", "btn_zmbutton"}).foldRow();
     bar_.btn_dice.onTap([this] { throwDie(); });

@@ -40,7 +40,7 @@ Mark markOf(int direction) {
 }  // namespace
 
 void TanagerCharacterView::show(const std::string& clip, int direction) {
-  constexpr Point FOOT{90, 105};
+  constexpr Point FOOT{110, 105};
   constexpr float RATE = 20;
   removeChildren();
   addEffect(*this, movie(clip), RATE).pivot(FOOT.x, FOOT.y);
