@@ -435,7 +435,7 @@ struct Player {
 };
 
 int64_t dateOf(int64_t time);                     // as Today names it
-int64_t midnightOf(int64_t date, int later = 0);  // with which that day began, or one so many days later
+int64_t midnightOf(int64_t date, int later = 0);  // when it began, or a day so much later
 bool beginDay(Player& player);                    // false: his day is today already
 
 // As it is kept: a text in JSON that names what differs from a new player.

@@ -50,8 +50,8 @@ const AnswersAsk takeAward(Ask::TakeDailyAward, [](Session& session, const msg::
 void countDailyAction(Session& session, int action) {
   const int done = ++session.player.today.quests.done[action];
   tellDailyQuests(session);
-  const auto part = std::ranges::find_if(PLAN, [&](const auto& each) { return each.action == action; });
-  if (done == part->times) countTaskDay(session, action);
+  const auto isItNow = [&](const auto& part) { return part.action == action && part.times == done; };
+  if (std::ranges::any_of(PLAN, isItNow)) countTaskDay(session, action);
 }
 
 void tellDailyQuests(Session& session) {
