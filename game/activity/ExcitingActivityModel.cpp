@@ -10,13 +10,14 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Badges.h"
 #include "proto/Activities.h"
+#include "proto/ActivityGifts.h"
 
 int ActiveVo::taken() const { return static_cast<int>(std::ranges::count(param(0), ',')); }
 
 ExcitingActivityModel::ExcitingActivityModel() {
   on<GoldSpent>([this](const GoldSpent& spent) {
     costIngot = Bounded(costIngot) + spent.amount;
-    if (costIngot >= COST_INGOT) refreshBadge(EXCITING_ACTIVITY);
+    if (costIngot >= LuckyBag::GOLD) refreshBadge(EXCITING_ACTIVITY);
   });
   on<UserBaseDataChange>([this](auto&) {
     const ActiveVo* steps = getActive(Activity::ThreeSteps);
