@@ -32,8 +32,9 @@ struct Span {
 };
 
 struct ActivityRow {
-  int id = 0;        // Activity::…
-  std::string name;  // for letters
+  int id = 0;          // Activity::…
+  std::string name;    // for letters
+  std::string letter;  // what they say; empty: that he has won what they bring
 
   // None: it is always there, and has a place of its own outside the activity centre. An empty span: never.
   std::function<Span(const Session&)> when = nullptr;
