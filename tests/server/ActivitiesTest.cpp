@@ -55,8 +55,9 @@ class ActivitiesTest : public Fighting {
     tom.send(order);
   }
   std::set<int> scheduled() {
+    const auto schedule = tom.hear<msg::ActiveCsvResMsg>();
     std::set<int> scheduled;
-    for (const msg::CsvOneRecord& record : tom.hear<msg::ActiveCsvResMsg>()->csvactive())
+    for (const msg::CsvOneRecord& record : schedule->csvactive())
       scheduled.insert(static_cast<int>(record.activeid()));
     return scheduled;
   }

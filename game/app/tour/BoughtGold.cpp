@@ -40,6 +40,7 @@ const TourPart boughtGold(75, [](Tour& tour) {
   tour.playAs("veteran");
   scheduleActivities({Activity::RechargeTiers, Activity::VipLevelGifts, Activity::HolidayRecharge});
   visitVipGifts(tour);
+  tellActivity(Activity::RechargeTiers, {});
   showActivity(tour, Activity::RechargeTiers, "btn_recharge", "217-gold-on-top");
   tour.leave(EXCITING_ACTIVITY.name);
   visitHolidayRecharge(tour);
