@@ -2,6 +2,7 @@
 
 #include "game/activity/ActiveParamInfo.h"
 #include "game/activity/FriendRewardInfo.h"
+#include "game/activity/WeeklyTaskInfo.h"
 #include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "game/adviser/ArmyAdviserSkillEffectInfo.h"
 #include "game/adviser/ArmyAdviserSkillInfo.h"
@@ -26,6 +27,7 @@
 #include "game/escort/DeliveryRankAwardInfo.h"
 #include "game/escort/GoldOreInfo.h"
 #include "game/formation/FormationTypeInfo.h"
+#include "game/games/BoardPointInfo.h"
 #include "game/games/TreasuryLvInfo.h"
 #include "game/games/XYYAnswerInfo.h"
 #include "game/games/XYYNodeInfo.h"
@@ -111,11 +113,11 @@ std::string checkTables() {
   all += faultsOf<ChatInfo, SayingInfo>();
   all += faultsOf<ArenaAwardInfo>();
   all += faultsOf<DeliveryChanceInfo, DeliveryRankAwardInfo, GoldOreInfo>();
-  all += faultsOf<ActiveParamInfo, FriendRewardInfo>();
+  all += faultsOf<ActiveParamInfo, FriendRewardInfo, WeeklyTaskInfo>();
   all += faultsOf<DailyActionInfo, DailyQuestInfo, SignAwardInfo>();
   all += faultsOf<BuildingInfo, KIVBuyInfo, MysticalStoreItemInfo, ProductInfo, ReputationLvInfo,
                   StoreItemInfo, StoreProcessInfo>();
-  all += faultsOf<TreasuryLvInfo, XYYAnswerInfo, XYYNodeInfo>();
+  all += faultsOf<BoardPointInfo, TreasuryLvInfo, XYYAnswerInfo, XYYNodeInfo>();
   all += faultsOf<GuidInfo>();
   all += faultsOf<GameWjfaInfo, MainIconButtonInfo>();
   return all;

@@ -89,6 +89,7 @@ void checkLineUps(Tables& tables) {
   tables.equallyLong("zillionaireNode", {"generals", "initialAnger", "addAttack", "addMagic", "addDefence"});
   tables.equallyLong("storylineNode", {"item", "itemCount"});
   tables.refer("worldBossNode", "generals", "hero");
+  tables.refer("zillionairePoint", "next", "zillionairePoint");
 }
 
 void checkHeroes(Tables& tables) {
@@ -348,6 +349,8 @@ void checkAwards(Tables& tables) {
   tables.refer("signAward", "awardid", "awardInfo");
   tables.refer("guide", "awardId", "awardInfo");
   tables.refer("dailyQuest", "award", "awardInfo");
+  tables.refer("weeklyTask", "awards", "awardInfo");
+  tables.refer("weeklyTask", "action", "dailyAction");
   tables.refer("inviteFriends", "awardid", "awardInfo");
   tables.refer("transrankinfo", "awardid", "awardInfo");
   tables.referToItems("awardInfo", "heroItems");
