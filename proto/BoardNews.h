@@ -12,5 +12,6 @@ enum {
   EnergySpent = 8,
   EnergyGained = 9,
   TeleportsGained = 10,
+  Told = 11,  // his state, and nothing else
 };
 }

@@ -324,10 +324,10 @@ struct BoardGame {
   int answered = 0;        // rightly, there
   std::vector<int> goods;  // that the merchant there offers, by place
   std::vector<int> sold;   // their places
-  int64_t opponent = 0;    // the player who waits there
+  int64_t opponent = 0;    // whom he fights there: an XYYNodeInfo, or a player
   int fights = 0;          // there
   int level = 0;           // of the robbers; 0: he has never been there
-  int map = 0;             // of this visit
+  int map = 1;             // of this visit
   bool operator==(const BoardGame&) const = default;
 };
 

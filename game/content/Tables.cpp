@@ -27,6 +27,7 @@
 #include "game/escort/DeliveryRankAwardInfo.h"
 #include "game/escort/GoldOreInfo.h"
 #include "game/formation/FormationTypeInfo.h"
+#include "game/games/BoardPointInfo.h"
 #include "game/games/TreasuryLvInfo.h"
 #include "game/games/XYYAnswerInfo.h"
 #include "game/games/XYYNodeInfo.h"
@@ -116,7 +117,7 @@ std::string checkTables() {
   all += faultsOf<DailyActionInfo, DailyQuestInfo, SignAwardInfo>();
   all += faultsOf<BuildingInfo, KIVBuyInfo, MysticalStoreItemInfo, ProductInfo, ReputationLvInfo,
                   StoreItemInfo, StoreProcessInfo>();
-  all += faultsOf<TreasuryLvInfo, XYYAnswerInfo, XYYNodeInfo>();
+  all += faultsOf<BoardPointInfo, TreasuryLvInfo, XYYAnswerInfo, XYYNodeInfo>();
   all += faultsOf<GuidInfo>();
   all += faultsOf<GameWjfaInfo, MainIconButtonInfo>();
   return all;

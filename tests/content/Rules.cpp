@@ -89,6 +89,7 @@ void checkLineUps(Tables& tables) {
   tables.equallyLong("zillionaireNode", {"generals", "initialAnger", "addAttack", "addMagic", "addDefence"});
   tables.equallyLong("storylineNode", {"item", "itemCount"});
   tables.refer("worldBossNode", "generals", "hero");
+  tables.refer("zillionairePoint", "next", "zillionairePoint");
 }
 
 void checkHeroes(Tables& tables) {
