@@ -19,7 +19,10 @@ const Handles<msg::BattleResMsg> battle{[](const msg::BattleResMsg& message) {
   if (message.list_size() > 1) trace("of a battle's fights only the first is shown");
   BattleResList fight = readFight(message.list(0), message.type());
 
-  if (fight.battleType == BattleType::BoardRival) model<FormationModel>().fight.type = BattleType::BoardRival;
+  if (fight.battleType == BattleType::BoardRival) {
+    model<FormationModel>().fight.type = BattleType::BoardRival;
+    model<FormationModel>().fight.stronghold = 0;  // he stands at no point that a report could name
+  }
   if (isOnBoard(fight.battleType) && fight.isWon()) model<XiaoYaoYouModel>().nodeId = 0;
   if (fight.battleType == BattleType::Tournament)  // which shows it itself
     return model<GongFuMatchModel>().startBattle(std::move(fight));

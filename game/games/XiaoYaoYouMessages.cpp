@@ -100,83 +100,73 @@ std::vector<XYYOffer> offersOf(const google::protobuf::RepeatedPtrField<msg::Zil
   return offers;
 }
 
-std::vector<int> routeOf(const std::string& json) {
+std::vector<int> routeOf(const Json& points) {
   std::vector<int> route;
-  for (const Json& point : readJson(json))
+  for (const Json& point : points)
     if (point.is_number_integer()) route.push_back(point);
   return route;
 }
 
 void takeRunRoute(const msg::MyZillionaireResMsg& message) {
-  if (std::vector<int> route = routeOf(message.runroute()); !route.empty())
-    model<XiaoYaoYouModel>().runRoute = std::move(route);
-}
-
-void takeAllRoute(const msg::MyZillionaireResMsg& message) {
-  XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
-  game.allRoute.clear();
-  for (const std::string& route : message.allroute()) game.allRoute.push_back(routeOf(route));
+  if (const Json route = readJson(message.runroute()); route.is_array())
+    model<XiaoYaoYouModel>().runRoute = routeOf(route);
 }
 
 void takePlace(const msg::MyZillionaireResMsg& message) {
-  constexpr int64_t HOUR = 3'600'000;
   XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
   game.nowMapId = message.nowmapid();
   game.nowPoint = message.nowpoint();
-  game.oldEnergy = std::exchange(game.energy, message.energy());
-  game.oldTelecontrol = std::exchange(game.telecontrol, message.telecontrol());
+  game.energy = upTo(MOST_USES, message.energy());
+  game.telecontrol = message.telecontrol();
   game.nodeId = Cell(message.nodeid());
   game.timeWait = message.timewait();
   game.fightTimes = message.fighttimes();
-  game.reverseTime = Bounded(message.reversetime()) + HOUR;
+  game.reverseTime = upTo(MOST_TIME, message.reversetime()) + XiaoYaoYouModel::ENERGY_TIME;
   refreshBadge(XIAOYAOYOU);
 }
 
-void enter(const msg::MyZillionaireResMsg& message) {
-  XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
-  game.answers = offersOf(message.answer());
+void takeAnswers(const msg::MyZillionaireResMsg& message) {
+  model<XiaoYaoYouModel>().answers = offersOf(message.answer());
   emit(XYYAnswerNext{});
-  game.goods = offersOf(message.store());
-  emit(XYYRefreshStore{});
-  takeRunRoute(message);
-  takeAllRoute(message);
-  open(XIAOYAOYOU);
 }
 
-void arrive(const msg::MyZillionaireResMsg& message) {
+void takeGoods(const msg::MyZillionaireResMsg& message) {
+  model<XiaoYaoYouModel>().goods = offersOf(message.store());
+  emit(XYYRefreshStore{});
+}
+
+// Where he stands, and where he can go from there.
+void takePoint(const msg::MyZillionaireResMsg& message) {
   XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
-  game.answers = offersOf(message.answer());
-  game.goods = offersOf(message.store());
-  takeAllRoute(message);
-  game.destination();
+  game.allRoute.clear();
+  for (const std::string& route : message.allroute()) game.allRoute.push_back(routeOf(readJson(route)));
+  takeAnswers(message);
+  takeGoods(message);
 }
 
 const Handles<msg::MyZillionaireResMsg> news{[](const msg::MyZillionaireResMsg& message) {
-  XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
   takePlace(message);
   switch (message.type()) {
     case BoardNews::Entered:
-      return enter(message);
+      takeRunRoute(message);
+      takePoint(message);
+      emit(XYYEnter{});
+      break;
     case BoardNews::Moved:
       takeRunRoute(message);
-      emit(XYYMoveLine{});
-      emit(XYYPlayDice{});
-      return game.closeAllRoute();
+      break;
     case BoardNews::Arrived:
-      return arrive(message);
+      model<XiaoYaoYouModel>().runRoute.clear();
+      takePoint(message);
+      break;
     case BoardNews::Goods:
-      game.goods = offersOf(message.store());
-      return emit(XYYRefreshStore{});
+      takeGoods(message);
+      break;
     case BoardNews::Quiz:
-      game.answers = offersOf(message.answer());
-      return emit(XYYAnswerNext{});
-    case BoardNews::EnergySpent:
-      return emit(XYYSubtractEnergy{});
-    case BoardNews::EnergyGained:
-      return emit(XYYUpdateEnergy{});
-    case BoardNews::TeleportsGained:
-      return emit(XYYUpdateTele{});
+      takeAnswers(message);
+      break;
   }
+  emit(XYYUpdateEnergy{});
 }};
 
 }  // namespace

@@ -4,7 +4,10 @@
 #include <cmath>
 #include <numeric>
 
+#include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Badges.h"
 
 namespace {
 
@@ -15,6 +18,13 @@ std::string clipName(int direction, const char* move) {
 }
 
 }  // namespace
+
+XiaoYaoYouModel::XiaoYaoYouModel() {
+  on<TimeUpdate>([this](auto&) {
+    const int before = std::exchange(shownEnergy_, energyNow());
+    if (before != shownEnergy_) refreshBadge(XIAOYAOYOU);
+  });
+}
 
 const XYYPointInfo* XiaoYaoYouModel::getPoint(int mapId, int pointId) const {
   const XYYMapInfo* map = mapInfos.find(mapId);
@@ -42,6 +52,22 @@ int XiaoYaoYouModel::getAvatarDirection(int from, int to) const {
     for (const XYYPointInfo::Connect& connect : point->connects)
       if (connect.pointId == to) return connect.direction;
   return UP_RIGHT;
+}
+
+bool XiaoYaoYouModel::isWhole() const {
+  const XYYMapInfo* map = nowMap();
+  return map && map->points.find(nowPoint) && std::ranges::all_of(map->points, [&](const auto& point) {
+           return point.first == map->startPoint || getMapOneEvent(map->id, point.first);
+         });
+}
+
+const XYYOffer* XiaoYaoYouModel::openAnswer() const {
+  enum { Open = 0, Over = 2 };
+  for (const XYYOffer& answer : answers) {
+    if (answer.status == Open) return &answer;
+    if (answer.status == Over) break;
+  }
+  return nullptr;
 }
 
 bool XiaoYaoYouModel::closeStore() const { return std::ranges::count(goods, 0, &XYYOffer::status); }
@@ -72,32 +98,22 @@ std::vector<XYYLineVo> XiaoYaoYouModel::getNextAllRouteLine() const {
   return lines;
 }
 
-void XiaoYaoYouModel::brightAllRoute() const {
-  for (const std::vector<int>& route : allRoute)
-    for (size_t steps = 1; steps < route.size(); ++steps)
-      emit(XYYOpenBuildBright{route[steps], static_cast<int>(steps)});
+std::set<int> XiaoYaoYouModel::pointsInReach() const {
+  std::set<int> points;
+  for (const std::vector<int>& route : allRoute) points.insert(route.begin(), route.end());
+  points.erase(nowPoint);
+  return points;
 }
 
-void XiaoYaoYouModel::closeAllRoute() const {
-  for (const std::vector<int>& route : allRoute)
-    for (const int point : route) emit(XYYCloseBuildBright{point});
+int64_t XiaoYaoYouModel::grown() const {
+  if (energy >= MOST_ENERGY || serverTime() < reverseTime) return 0;
+  return std::min<int64_t>(MOST_ENERGY - energy, 1 + (serverTime() - reverseTime) / ENERGY_TIME);
 }
 
-void XiaoYaoYouModel::continueMove() const {
-  if (runRoute.empty()) return;
-  if (nowPoint == runRoute.front()) {
-    closeAllRoute();
-    return emit(XYYMoveTo{});
-  }
-  if (!answers.empty()) return emit(XYYAnswerTo{});
-  if (!goods.empty()) return emit(XYYStoreTo{});
-  const XYYEvenInfo* event = getMapOneEvent(nowMapId, nowPoint);
-  if (timeWait > 0 && event) emit(XYYMiningTo{event->type});
-}
+int XiaoYaoYouModel::energyNow() const { return energy + static_cast<int>(grown()); }
 
-void XiaoYaoYouModel::destination() const {
-  emit(XYYDestination{});
-  emit(XYYPointEvent{nowPoint});
+int64_t XiaoYaoYouModel::untilNextEnergy() const {
+  return energyNow() < MOST_ENERGY ? reverseTime + grown() * ENERGY_TIME - serverTime() : 0;
 }
 
 std::string getAvatarName(int direction) { return clipName(direction, "Run"); }

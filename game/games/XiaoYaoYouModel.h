@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -9,30 +10,10 @@
 #include "game/games/XiaoYaoYouMap.h"
 
 // What the board's screens follow.
-struct XYYMoveTo {};
-struct XYYMoveLine {};
-struct XYYPlayDice {};
-struct XYYDestination {};
-struct XYYPointEvent {
-  int point;
-};
-struct XYYAnswerTo {};
+struct XYYEnter {};         // the server has told all of it: the player goes on from there
+struct XYYUpdateEnergy {};  // energy, teleports, or that there is something to do where he stands
 struct XYYAnswerNext {};
-struct XYYStoreTo {};
 struct XYYRefreshStore {};
-struct XYYMiningTo {
-  int eventType;  // XYYEvenInfo::…
-};
-struct XYYOpenBuildBright {
-  int point;
-  int steps;
-};
-struct XYYCloseBuildBright {
-  int point;
-};
-struct XYYUpdateEnergy {};
-struct XYYSubtractEnergy {};
-struct XYYUpdateTele {};
 
 // A step of the way that the last throw gave.
 struct XYYLineVo {
@@ -50,6 +31,8 @@ struct XYYOffer {
 
 class XiaoYaoYouModel : public Model {
  public:
+  XiaoYaoYouModel();
+
   // The board.
   OrderedMap<int, XYYMapInfo> mapInfos;
   OrderedMap<int, XYYEvenInfo> evenInfos;
@@ -61,28 +44,39 @@ class XiaoYaoYouModel : public Model {
   const XYYEvenInfo* getMapOneEvent(int mapId, int pointId) const;
   const XYYAttributeInfo* getAddAttribute(int level) const;
   int getAvatarDirection(int from, int to) const;
+  bool isWhole() const;  // there is a map, with something at each of its points
 
   // The player on it. Times are the server's, in ms.
   int nowMapId = 0, nowPoint = 0;
-  int energy = 0, oldEnergy = 0;            // now, and before the last news
-  int telecontrol = 0, oldTelecontrol = 0;  // dice that let him choose the point
-  int64_t reverseTime = 0;                  // when the next energy comes
-  int64_t timeWait = 0;                     // until then he waits at the point, 0 he does not
-  int64_t nodeId = 0;                       // whom he fights there: an XYYNodeInfo, or a player
+  int telecontrol = 0;   // dice that let him choose the point
+  int64_t timeWait = 0;  // until then he waits at the point, 0 he does not
+  int64_t nodeId = 0;    // whom he fights there: an XYYNodeInfo, or a player
   int fightTimes = 0;
   std::vector<XYYOffer> answers, goods;
-  bool closeStore() const;  // leaves something behind that he could still buy
+  const XYYEvenInfo* eventHere() const { return getMapOneEvent(nowMapId, nowPoint); }
+  const XYYOffer* openAnswer() const;  // the question that comes next; null: it is over
+  bool closeStore() const;             // leaves something behind that he could still buy
+
+  // Throws cost energy, which grows by itself until there is enough of it.
+  static constexpr int MOST_ENERGY = 20;
+  static constexpr int64_t ENERGY_TIME = 3'600'000;  // ms that one takes
+  int energy = 0;                                    // as the server told it last
+  int64_t reverseTime = 0;                           // when the next one was due then
+  int energyNow() const;
+  int64_t untilNextEnergy() const;  // ms; 0: no more comes
 
   // The ways, as points from where he stands.
   std::vector<int> runRoute;  // that he walks
   std::vector<std::vector<int>> allRoute;
   std::vector<int> getNextAllRoutePoint() const;
   std::vector<XYYLineVo> getNextAllRouteLine() const;
-  void brightAllRoute() const;  // where a chosen number of steps leads
-  void closeAllRoute() const;
+  std::set<int> pointsInReach() const;
+  bool isOnTheWay() const { return !runRoute.empty() && runRoute.front() == nowPoint; }
 
-  void continueMove() const;  // goes on where the player left off
-  void destination() const;
+ private:
+  int64_t grown() const;  // since the server told of it
+
+  int shownEnergy_ = 0;
 };
 
 // The figure of the player on the board.

@@ -154,7 +154,7 @@ constexpr Rule RULES[] = {
     {GOLDORE.name, "btn_jinkuang", Badge::Number, [] { return model<GoldOreModel>().getSurplusNum(); }},
     {HELPER.name, "btn_helper", Badge::New,
      [] { return int{unreadMails() > 0 || membershipGifts() || model<HelperNews>().isThere}; }},
-    {XIAOYAOYOU.name, "btn_xyybutton", Badge::Number, [] { return model<XiaoYaoYouModel>().energy; }},
+    {XIAOYAOYOU.name, "btn_xyybutton", Badge::Number, [] { return model<XiaoYaoYouModel>().energyNow(); }},
     {HERO_EXTRACT.name, "btn_zmbutton", Badge::Arrow, [] { return int{model<HeroExtractModel>().isFree()}; },
      DOWN},
     {WORLD_BOSS.name, "btn_taofalvbu", Badge::Number, [] { return model<WorldBossModel>().attemptsNow(); }},

@@ -21,7 +21,6 @@ void Opening::start() {
   const ModuleOptions& options = spec_.options;
   if (isScene() && options.blanksFirst) mainView().changeSceneView(std::make_unique<Node>());
   if (ended()) return;  // the end of the scene before has opened another one
-  gather();
 
   // The load and the server's answer go on side by side; either may come before the call returns.
   loading_ = true;
@@ -57,6 +56,7 @@ void Opening::enterAgain() {
 }
 
 void Opening::load() {
+  gather();
   LoadsBehind view = spec_.options.loadsBehind;
   if (view == LoadsBehind::BattleLoading) rideAlong();
   auto loaded = [this](bool complete) {

@@ -1,3 +1,4 @@
+#include "game/core/ServerTime.h"
 #include "game/core/Settings.h"
 #include "game/games/TreasuryLvInfo.h"
 #include "game/games/TreasuryModel.h"
@@ -111,57 +112,70 @@ TEST_F(BoardTest, unsafeAndShortRowsTellNothing) {
   EXPECT_EQ(game.storeInfos.find(7), nullptr);
 }
 
-TEST_F(BoardTest, aThrowLeadsAlongItsWay) {
-  note<XYYMoveLine, XYYPlayDice, XYYCloseBuildBright, XYYMoveTo, XYYDestination, XYYPointEvent>();
+TEST_F(BoardTest, aThrowLeadsAlongItsWayUntilHeHasArrived) {
   game.allRoute = {{5, 6, 7}, {5, 9}};
   EXPECT_THAT(game.getNextAllRoutePoint(), ElementsAre(6, 9));
+  EXPECT_THAT(game.pointsInReach(), ElementsAre(6, 7, 9));
   msg::MyZillionaireResMsg moved = news(BoardNews::Moved);
   moved.set_runroute("[5,6,7]");
   handle(moved);
-  EXPECT_THAT(heard, ElementsAre("XYYMoveLine", "XYYPlayDice", "XYYCloseBuildBright", "XYYCloseBuildBright",
-                                 "XYYCloseBuildBright", "XYYCloseBuildBright", "XYYCloseBuildBright"));
+  EXPECT_TRUE(game.isOnTheWay());
   const auto way = game.getNextAllRouteLine();
   ASSERT_EQ(way.size(), 2);
   EXPECT_THAT(way[0].averagePoint, ElementsAre(15, 20));
   EXPECT_DOUBLE_EQ(way[0].distance, std::sqrt(2581.0));
 
-  heard.clear();
   msg::MyZillionaireResMsg arrived = news(BoardNews::Arrived);
-  arrived.set_nowpoint(7);
-  arrived.add_allroute("[7,9]");
+  arrived.add_allroute("[5,9]");
   arrived.add_answer()->set_id(3);
   handle(arrived);
-  EXPECT_THAT(heard, ElementsAre("XYYDestination", "XYYPointEvent"));
-  EXPECT_THAT(game.allRoute, ElementsAre(ElementsAre(7, 9)));
+  EXPECT_FALSE(game.isOnTheWay()) << "though he stands where that way began";
+  EXPECT_THAT(game.allRoute, ElementsAre(ElementsAre(5, 9)));
 }
 
-TEST_F(BoardTest, thePlayerGoesOnWhereHeLeftOff) {
-  note<XYYMoveTo, XYYAnswerTo, XYYStoreTo, XYYMiningTo>();
-  game.continueMove();
-  EXPECT_THAT(heard, IsEmpty());
-  game.runRoute = {5, 6};
+TEST_F(BoardTest, theNextRiddleIsTheFirstOpenOne) {
+  struct Case {
+    std::vector<int> statuses;
+    int next;
+  };
+  for (const auto& [statuses, next] : {Case{{1, 1, 0, 0}, 2}, {{1, 2, 0}, -1}, {{1, 1}, -1}, {{}, -1}}) {
+    game.answers.clear();
+    for (const int status : statuses) game.answers.push_back({7, status});
+    EXPECT_EQ(game.openAnswer(), next < 0 ? nullptr : &game.answers[static_cast<size_t>(next)]);
+  }
+}
+
+TEST_F(BoardTest, energyGrowsEveryHourUntilThereIsEnough) {
+  constexpr int64_t MINUTE = 60'000, NOW = 1'800'000'000'000;
+  struct Case {
+    int told, minutesAgo;
+    int energy, minutesLeft;
+  };
+  for (const auto& [told, minutesAgo, energy, minutesLeft] : {Case{17, 150, 19, 30},
+                                                              {17, 180, 20, 0},
+                                                              {17, 5000, 20, 0},
+                                                              {19, 50, 19, 10},
+                                                              {20, 0, 20, 0},
+                                                              {34, 90, 34, 0}}) {
+    setServerTime(NOW);
+    msg::MyZillionaireResMsg state = news(BoardNews::EnergyGained);
+    state.set_energy(told);
+    state.set_reversetime(NOW - minutesAgo * MINUTE);
+    handle(state);
+    EXPECT_EQ(game.energyNow(), energy);
+    EXPECT_NEAR(static_cast<double>(game.untilNextEnergy()), static_cast<double>(minutesLeft * MINUTE), 1000);
+  }
+}
+
+TEST_F(BoardTest, withoutAMapOrWithAnEmptyPointThereIsNoBoard) {
   game.nowPoint = 5;
-  game.continueMove();
-  game.nowPoint = 6;
-  game.mapEvents[1] = {{6, 70}};
-  game.timeWait = 1;
-  game.continueMove();
-  game.goods = {{1, 0}};
-  game.continueMove();
-  game.answers = {{1, 0}};
-  game.continueMove();
-  EXPECT_THAT(heard, ElementsAre("XYYMoveTo", "XYYMiningTo", "XYYStoreTo", "XYYAnswerTo"));
-}
-
-TEST_F(BoardTest, energyIsToldWithWhatThereWas) {
-  note<XYYUpdateEnergy, XYYSubtractEnergy>();
-  game.energy = 3;
-  msg::MyZillionaireResMsg gained = news(BoardNews::EnergyGained);
-  gained.set_energy(4);
-  handle(gained);
-  EXPECT_EQ(game.oldEnergy, 3);
-  EXPECT_EQ(game.energy, 4);
-  EXPECT_THAT(heard, ElementsAre("XYYUpdateEnergy"));
+  EXPECT_FALSE(game.isWhole()) << "nothing waits at its points";
+  for (const int point : {6, 7, 9}) game.mapEvents[1][point] = 70;
+  EXPECT_TRUE(game.isWhole());
+  game.mapEvents[1][7] = 71;
+  EXPECT_FALSE(game.isWhole());
+  game.nowMapId = 2;
+  EXPECT_FALSE(game.isWhole());
 }
 
 TEST_F(BoardTest, theFigureTurnsWithTheWay) {

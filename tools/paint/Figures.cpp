@@ -23,6 +23,10 @@ void walk(Values& looks, double slope) {
   looks["y"] = shortNumber(down + ahead * std::tan(slope * M_PI / 180));
 }
 
+void turn(Values& looks, const Row& facing) {
+  for (const char* column : {"view", "slope", "look", "slim"}) looks[column] = facing[column];
+}
+
 class Painter {
  public:
   Painter(Packs& packs, const Drawings& drawings, const Cast& cast, const std::filesystem::path& folder)
@@ -37,10 +41,25 @@ class Painter {
     const Drawing drawing = drawings.read("figures/figure");
     Values looks = cast.looks(figure);
     for (const Row& facing : facings) {
-      for (const char* column : {"view", "slope", "look", "slim"}) looks[column] = facing[column];
+      turn(looks, facing);
       Pack& pack = packs["avatar/" + facing["facing"] + figure];
       for (const Row& action : actions)
         if (playsIn(facing, action, looks["style"])) addAction(pack, drawing, facing, action, looks);
+    }
+  }
+
+  // Clips that go round: the moment after their last frame is their first.
+  void addClips(const std::vector<Row>& clips) {
+    const Drawing drawing = drawings.read("figures/traveller");
+    for (const Row& clip : clips) {
+      Values looks = cast.looks(clip["figure"]);
+      const auto facing =
+          std::ranges::find(facings, clip["facing"], [](const Row& row) { return row["facing"]; });
+      if (facing == facings.end()) throw std::runtime_error(clip.where() + ": there is no such facing");
+      turn(looks, *facing);
+      const int frames = int(clip.number("frames"));
+      for (int i = 0; i < frames; ++i)
+        addMoment(packs[clip["pack"]], "MOV_T", i, drawing, clip["move"], double(i) / frames, looks);
     }
   }
 
@@ -56,13 +75,19 @@ class Painter {
   }
 
  private:
-  void addAction(Pack& pack, const Drawing& drawing, const Row& facing, const Row& action, Values looks) {
+  void addAction(Pack& pack, const Drawing& drawing, const Row& facing, const Row& action,
+                 const Values& looks) {
     const int frames = int(action.number("frames"));
-    for (int i = 0; i < frames; ++i) {
-      for (auto& [joint, value] : cast.pose(action["move"], double(i) / (frames - 1))) looks[joint] = value;
-      walk(looks, facing.number("slope"));
-      add(pack, facing["facing"] + "_" + action["action"], i, drawing, looks);
-    }
+    for (int i = 0; i < frames; ++i)
+      addMoment(pack, facing["facing"] + "_" + action["action"], i, drawing, action["move"],
+                double(i) / (frames - 1), looks);
+  }
+
+  void addMoment(Pack& pack, const std::string& name, int number, const Drawing& drawing,
+                 const std::string& move, double time, Values looks) {
+    for (auto& [joint, value] : cast.pose(move, time)) looks[joint] = value;
+    walk(looks, std::stod(looks["slope"]));
+    add(pack, name, number, drawing, looks);
   }
 
   void add(Pack& pack, const std::string& name, int number, const Drawing& drawing, Values looks) {
@@ -102,5 +127,6 @@ void addFigures(Packs& packs, const Drawings& drawings, const Cast& cast,
 
   Painter painter(packs, drawings, cast, folder);
   for (const std::string& figure : names) tryFor(figure, [&] { painter.addPortraits(figure); });
+  painter.addClips(readRows(folder / "clips.tsv"));
   for (auto& share : moves) packs.merge(share.get());
 }

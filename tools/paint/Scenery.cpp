@@ -31,12 +31,14 @@ void addScenes(Packs& packs, const Drawings& drawings, const std::filesystem::pa
   for (const Row& scene : readRows(table)) try {
       const std::filesystem::path picture = scene["picture"];
       const std::string& ground = scene["ground"];
-      const std::string drawn = ground.starts_with('#') ? "" : drawings.read("scenes/" + ground).svg;
-      const Drawing drawing{landscape(scene, roads[picture.filename()], drawn),
+      const Drawing land = ground.starts_with('#') ? Drawing() : drawings.read("scenes/" + ground);
+      Values season = readValues(scene["with"]);
+      season.insert(land.defaults.begin(), land.defaults.end());
+      const Drawing drawing{landscape(scene, roads[picture.filename()], land.svg),
                             scene.number("width"),
                             scene.number("height"),
                             {}};
-      const Frame frame{frameName(picture.filename(), 0), drawings.document(drawing, {}), drawing.width,
+      const Frame frame{frameName(picture.filename(), 0), drawings.document(drawing, season), drawing.width,
                         drawing.height};
       // A picture with an extension is a file of its own, any other a part of the pack it lies in.
       packs[picture.has_extension() ? picture : picture.parent_path()].frames.push_back(frame);

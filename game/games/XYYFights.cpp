@@ -1,0 +1,65 @@
+#include "game/games/XYYFights.h"
+
+#include "game/arena/ArenaModel.h"
+#include "game/campaign/InstanceModel.h"
+#include "game/core/Language.h"
+#include "game/formation/FormationModel.h"
+#include "game/games/XYYBuying.h"
+#include "game/games/XYYNodeInfo.h"
+#include "game/games/XiaoYaoYouModel.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/Battle.h"
+
+namespace {
+
+const XiaoYaoYouModel& game() { return model<XiaoYaoYouModel>(); }
+
+std::vector<FormationVo> enemiesOf(const XYYNodeInfo& node, double soldiers) {
+  std::vector<FormationVo> enemies;
+  for (size_t i = 0; i < node.formation.size(); ++i)
+    enemies.push_back({.heroId = node.generals.at(i),
+                       .position = node.formation[i] + 1,
+                       .hp = static_cast<int>(node.addHp.at(i) * soldiers),
+                       .nuQi = node.initialAnger.at(i)});
+  return enemies;
+}
+
+void fightRival(const Owner& scene) {
+  if (game().energyNow() <= 0) return buyBoardEnergy(scene);
+  model<FormationModel>().fight = {
+      .type = BattleType::BoardRival, .stronghold = game().nodeId, .battleMapUrl = ARENA_FIELD};
+  sendBattle(BattleType::BoardRival, {1}, game().nodeId);
+}
+
+}  // namespace
+
+void lineUpAgainstNode() {
+  const int id = static_cast<int>(game().nodeId);
+  const XYYNodeInfo* node = table<XYYNodeInfo>().find(id);
+  const XYYAttributeInfo* strength = game().getAddAttribute(model<UserModel>().userVo.level);
+  if (!node || !strength) return;
+  model<FormationModel>().fight = {.type = BattleType::BoardPoint,
+                                   .stronghold = id,
+                                   .strongholdName = node->pointName,
+                                   .pointLevel = strength->heroLevel,
+                                   .enemies = enemiesOf(*node, strength->addHp)};
+  open(ZHENGFA, FormationMode::BeforeBattle);
+}
+
+void fightHere(const Owner& scene) {
+  const XYYEvenInfo* event = game().eventHere();
+  if (!event) return;
+  const auto begin = [&scene, isRival = event->type == XYYEvenInfo::Duel] {
+    isRival ? fightRival(scene) : lineUpAgainstNode();
+  };
+  if (game().fightTimes <= 0) return begin();
+  alert(scene, lang("xyy_msg5"), {.mode = AlertMode::ButtonOkAndCancel, .agreed = begin});
+}
+
+void startFight(const Owner& scene) {
+  const bool isFree = game().fightTimes <= 0;
+  if (!isFree && game().energyNow() <= 0) return buyBoardEnergy(scene);
+  sendBattle(BattleType::BoardPoint, {static_cast<int>(game().nodeId)});
+}

@@ -1,0 +1,262 @@
+// The board: what the player does there, one thing after the other.
+
+#include "engine/scene/Stage.h"
+#include "game/core/Countdowns.h"
+#include "game/core/Format.h"
+#include "game/core/Language.h"
+#include "game/formation/FormationModel.h"
+#include "game/games/XYYBuying.h"
+#include "game/games/XYYFights.h"
+#include "game/games/XYYMapScene.h"
+#include "game/games/XYYPopUps.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/main/MainUIView.h"
+#include "game/net/Questions.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Anchors.h"
+#include "game/ui/Effects.h"
+#include "game/ui/ModuleSpec.h"
+#include "proto/Ask.h"
+#include "proto/BoardNews.h"
+#include "proto/GuidActionId.h"
+#include "proto/board.pb.h"
+
+namespace {
+
+constexpr auto DIE = "XYYDice";
+
+struct EnterBoard {
+  static constexpr bool REPEATABLE = true;
+  auto message() const { return request(Ask::BoardGame, {BoardAction::Enter, 1}); }
+  bool isAnswer(const msg::MyZillionaireResMsg& news) const { return news.type() == BoardNews::Entered; }
+};
+
+// Each leads to a way.
+struct Throw {
+  auto message() const { return request(Ask::BoardGame, {BoardAction::Roll}); }
+  bool isAnswer(const msg::MyZillionaireResMsg& news) const { return news.type() == BoardNews::Moved; }
+};
+struct Teleport {
+  int point;
+  auto message() const { return request(Ask::BoardGame, {BoardAction::Teleport, point}); }
+  bool isAnswer(const msg::MyZillionaireResMsg& news) const { return news.type() == BoardNews::Moved; }
+};
+
+struct Arrive {
+  auto message() const { return request(Ask::BoardGame, {BoardAction::Arrived}); }
+  bool isAnswer(const msg::MyZillionaireResMsg& news) const { return news.type() == BoardNews::Arrived; }
+};
+
+template <class Question>
+Wait<Ending> answered(Question question) {
+  return Wait<Ending>([question](const Owner& wait, auto go) { ask(wait, question, go); });
+}
+
+// The dice, and what they run on.
+class XYYMainUIView : public View {
+  static constexpr auto UI_NAME = "UIXYYMain";
+  ELEMENT(Label, lb_txt1);
+  ELEMENT(Label, lb_txt2);
+  ELEMENT(Label, lb_txtTime);
+  ELEMENT(Node, img_quan);
+  ELEMENT(Node, img_number);
+
+ public:
+  ELEMENT(Button, btn_dice);
+  ELEMENT(Button, btn_telecontrolDice);
+
+  XYYMainUIView() : View(UI_NAME) {
+    for (Node* number : {static_cast<Node*>(&lb_txt1), static_cast<Node*>(&lb_txt2), &img_quan, &img_number})
+      number->touchable(false);
+    lb_txtTime.outline();
+    on<XYYUpdateEnergy>([this](auto&) { refresh(); });
+    on<TimeUpdate>([this](auto&) { refresh(); });
+    refresh();
+  }
+
+  void showBtn(bool enabled) {
+    btn_dice.enabled(enabled);
+    btn_telecontrolDice.enabled(enabled);
+  }
+
+ private:
+  void refresh() {
+    const XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
+    lb_txt1.text(std::to_string(game.energyNow()));
+    lb_txt2.text(std::to_string(game.telecontrol));
+    const int64_t wait = game.untilNextEnergy();
+    lb_txtTime.text(wait > 0 ? msToNormativeString(wait) : "");
+  }
+};
+
+class XYYMainView : public Node {
+ public:
+  XYYMainView() {
+    bar_.y(355);
+    anchor(bar_, Anchor::BottomLeft);
+    add<MiniMainUI>(Hidden{"btn_chat", "btn_xyybutton", "btn_zhengzhan", "btn_zmbutton"}).foldRow();
+    bar_.btn_dice.onTap([this] { throwDie(); });
+    bar_.btn_telecontrolDice.onTap([this] { chooseTarget(); });
+    openGuid(*this, bar_.btn_dice, lang("guidxiaoyaoyou1"), GuidActionId::PlayBoardGame);
+    on<BoardBattle>([this](auto&) { startFight(*this); });
+    on<XYYEnter>([this](auto&) {
+      if (!deed_) begin(goOn());
+    });
+    onFrame([this] { bar_.showBtn(isFree()); });
+    begin(goOn());
+  }
+
+ private:
+  // Whoever walks, gathers or has riddles to solve doesn't throw.
+  bool isFree() const { return !deed_ && game_.timeWait <= 0 && !game_.openAnswer(); }
+  void begin(Sequence deed) { deed_ = play(*this, std::move(deed)); }
+
+  void throwDie() {
+    if (!isFree()) return;
+    light(false);
+    if (game_.energyNow() <= 0) return buyBoardEnergy(*this);
+    begin(advance(Throw()));
+  }
+
+  void chooseTarget() {
+    if (!isFree()) return;
+    if (game_.telecontrol <= 0) return buyTeleport(*this);
+    light(!isLit_);
+  }
+
+  // The points to which he can go, or the one where he is.
+  void light(bool isLit) {
+    isLit_ = isLit;
+    map_.pointAt(isLit ? game_.pointsInReach() : std::set{game_.nowPoint});
+  }
+
+  void tapPoint(int point) {
+    if (deed_) return;
+    if (!isLit_) return visit();
+    light(false);
+    begin(advance(Teleport{point}));
+  }
+
+  // From the question to what waits at the end of the way.
+  template <class Question>
+  Sequence advance(Question dice) {
+    const Ending how = co_await answered(dice);
+    if (how != Ending::Answered) co_return;
+    map_.pointAt({});
+    map_.follow();
+    co_await roll(static_cast<int>(game_.runRoute.size()) - 1);
+    co_await walk();
+  }
+
+  Sequence roll(int steps) {
+    constexpr int TUMBLES = 20;  // frames, before those that it can rest on
+    constexpr float RATE = 18, ABOVE = 135;
+    const Point place{stage().width() / 2, stage().height() / 2 - ABOVE};
+    Clip& die = addEffect(*this, movie(DIE), stage().clock(), place, RATE);
+    die.name("die");
+    die.touchable(false);
+    co_await shows(die, std::min(TUMBLES + steps, die.lastFrame()));
+    die.rest();
+    co_await pause(1s);
+    die.remove();
+  }
+
+  // The way is his until the server has heard of its end, also over a broken connection.
+  Sequence walk() {
+    map_.pointAt({});
+    co_await map_.walk();
+    const bool wasTired = game_.energyNow() < XiaoYaoYouModel::MOST_ENERGY;
+    while (game_.isOnTheWay()) {
+      const Ending how = co_await answered(Arrive());
+      if (how == Ending::Lost) co_await heard<XYYEnter>();
+      if (how == Ending::Refused) {
+        ask(EnterBoard());
+        co_return;
+      }  // it knows where he is
+    }
+    arrive();
+    meet(wasTired);
+  }
+
+  // As the player comes, or comes back.
+  Sequence goOn() {
+    arrive();
+    map_.follow();
+    co_await pause(1s);
+    if (game_.isOnTheWay())
+      co_await walk();
+    else
+      openWhatWaits();
+  }
+
+  void arrive() {
+    map_.stand();
+    light(false);
+  }
+
+  // Riddles, goods, or what he gathers. False: there is nothing of that kind.
+  bool openWhatWaits() const {
+    if (game_.openAnswer())
+      open(XYY_ANSWER);
+    else if (game_.closeStore())
+      open(XYY_STORE);
+    else if (game_.timeWait > 0)
+      open(XYY_MINING);
+    else
+      return false;
+    return true;
+  }
+
+  void meet(bool wasTired) {
+    const XYYEvenInfo* event = game_.eventHere();
+    if (!event || openWhatWaits()) return;
+    if (event->type == XYYEvenInfo::Energy)
+      alert(*this, wasTired ? lang("xyy_msg4", {{"value", event->addRun}}) : lang("xyy_msg6"));
+    else if (game_.nodeId && event->type != XYYEvenInfo::Duel)
+      lineUpAgainstNode();
+  }
+
+  // He taps the point where he stands.
+  void visit() {
+    const XYYEvenInfo* event = game_.eventHere();
+    if (!event) return;
+    if (game_.nodeId) return fightHere(*this);
+    if (!openWhatWaits() && event->type != XYYEvenInfo::Nothing)
+      alert(*this, lang("xyy_success" + std::to_string(event->type)));
+  }
+
+  const XiaoYaoYouModel& game_ = model<XiaoYaoYouModel>();
+  XYYMapScene& map_ = add<XYYMapScene>([this](int point) { tapPoint(point); });
+  XYYMainUIView& bar_ = add<XYYMainUIView>();
+  Ref<Node> deed_;
+  bool isLit_ = false;  // where a teleport leads
+};
+
+// Without its map, or with a point at which there is nothing, there is no board.
+void waitForBoard(const Owner& opening, const Continue& go, const GiveUp& giveUp) {
+  ask(opening, EnterBoard(), [=](Ending how) {
+    how == Ending::Answered&& model<XiaoYaoYouModel>().isWhole() ? go() : giveUp(isTold(how));
+  });
+}
+
+const ModuleSpec board = module<XYYMainView>(
+    XIAOYAOYOU, {.form = Form::Scene,
+                 .layouts = MainUIView::getLoadUIResList({"UIXYYMain"}),
+                 .packs = {"UIResXYYBtn"},
+                 .optional =
+                     [](auto&) {
+                       std::vector<std::string> pictures = XYYMapScene::pictures();
+                       pictures.push_back(movie(DIE));
+                       return pictures;
+                     },
+                 .waitsFor = [](const Owner& opening, auto&, const Continue& go,
+                                const GiveUp& giveUp) { waitForBoard(opening, go, giveUp); },
+                 .loadsWhenAnswered = true,
+                 .entersAgain = true,
+                 .again = Again::Nothing,
+                 .closed =
+                     [] {
+                       for (const Module<>& popUp : {XYY_ANSWER, XYY_STORE, XYY_MINING}) close(popUp);
+                     }});
+
+}  // namespace

@@ -1,0 +1,173 @@
+#include <gmock/gmock.h>
+
+#include "game/core/Countdowns.h"
+#include "game/games/XYYPopUps.h"
+#include "game/games/XiaoYaoYouModel.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/BoardNews.h"
+#include "proto/board.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr int RICE = 9;  // a kind of point
+
+// Merchant, riddles and gathering, wherever on the board the player meets them.
+class BoardPanels : public PlayedScreen {
+ protected:
+  void SetUp() override {
+    PlayedScreen::SetUp();
+    user.coin = 200'000;
+    user.goldCoin = 20;
+    msg::ZillionXmlResMsg board;
+    addGoods(board,
+             {"1", "9", "强化石", "Icon_StrengThenStone.png", "", "", "", "", "", "2", "175000", "0", "50"});
+    addGoods(board, {"2", "9", "战魂", "Icon_BattleSoul.png", "", "", "", "", "", "3", "0", "30", "300"});
+    addGoods(board, {"3", "9", "功勋", "Icon_MinStone.png", "", "", "", "", "", "2", "300000", "0", "5"});
+    for (int kind = 1; kind <= 11; ++kind)
+      add(*board.mutable_events(), {std::to_string(kind), std::to_string(kind), "", "2"});
+    msg::ZillionMapResMsg events;
+    events.set_mapid(1);
+    events.add_events()->set_pointid(2);
+    events.mutable_events(0)->set_eventid(RICE);
+    server.say(frame(board) + frame(events));
+    state.set_nowmapid(1);
+    state.set_nowpoint(2);
+  }
+
+  static void add(google::protobuf::RepeatedPtrField<msg::ZillionXmlSingle>& rows,
+                  const std::vector<std::string>& cells) {
+    msg::ZillionXmlSingle& row = *rows.Add();
+    for (const std::string& cell : cells) row.add_datas(cell);
+  }
+  static void addGoods(msg::ZillionXmlResMsg& board, const std::vector<std::string>& cells) {
+    add(*board.mutable_gifts(), cells);
+  }
+
+  void tell(int news) {
+    state.set_type(news);
+    answer(state);
+    stage.pass(100ms);
+  }
+  void offer(const std::vector<std::pair<int, int>>& goods) {
+    state.clear_store();
+    for (const auto& [id, status] : goods) put(*state.add_store(), id, status);
+  }
+  void riddles(const std::vector<int>& states) {
+    state.clear_answer();
+    for (const int status : states) put(*state.add_answer(), state.answer_size(), status);
+  }
+  static void put(msg::ZillionObject& object, int id, int status) {
+    object.set_id(id);
+    object.set_status(status);
+  }
+  template <const auto& PANEL>
+  void enter(std::string_view element) {
+    tell(BoardNews::Arrived);
+    open(PANEL);
+    ASSERT_TRUE(comes(element));
+    stage.pass(1s);
+    sent();
+  }
+  std::string question() {
+    stage.pass(100ms);
+    return isAlertOpen() ? textOf("lb_infomation") : "";
+  }
+
+  UserVo& user = model<UserModel>().userVo;
+  msg::MyZillionaireResMsg state;
+};
+
+}  // namespace
+
+TEST_F(BoardPanels, eachGoodIsSoldOnceAndForWhatItCosts) {
+  offer({{2, 0}, {3, 1}, {1, 0}});
+  enter<XYY_STORE>("btn_coin3");
+  EXPECT_EQ(textOf("lb_money3"), "175000");
+  EXPECT_EQ(textOf("lb_num3"), "x50");
+  EXPECT_EQ(textOf("lb_money1"), "30");
+  for (const char* part :
+       {"btn_goldCoin3", "btn_coin1", "btn_coin2", "btn_goldCoin2", "img_icon2", "btn_coin6"})
+    EXPECT_FALSE(sees(part)) << part;
+  EXPECT_EQ(textOf("lb_name2"), "");
+
+  tapOn("btn_goldCoin1");
+  EXPECT_EQ(question(), "元宝不足，请去充值。");
+  removeAlert();
+  stage.pass(200ms);
+  tapOn("btn_coin3");
+  tapOn("btn_coin3");
+  EXPECT_THAT(sent(), ElementsAre("3 08 5E 10 06 10 02 10 01"));
+  offer({{2, 0}, {3, 1}, {1, 1}});
+  tell(BoardNews::Goods);
+  EXPECT_FALSE(sees("btn_coin3"));
+  offer({});
+  tell(BoardNews::Goods);
+  EXPECT_FALSE(isOpen(XYY_STORE));
+}
+
+TEST_F(BoardPanels, coinsThatAreLackingBuyNothing) {
+  offer({{3, 0}});
+  enter<XYY_STORE>("btn_coin1");
+  tapOn("btn_coin1");
+  EXPECT_EQ(question(), "钱币不足，是否前往兑换？");
+  EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(BoardPanels, riddlesGoOnUntilTheServerHasNoMore) {
+  riddles({1, 1, 0, 0, 0});
+  enter<XYY_ANSWER>("btn_option1");
+  EXPECT_EQ(textOf("lb_txt1"), "第三题");
+  EXPECT_THAT(textOf("lb_option2"), StartsWith("B:"));
+  tapOn("btn_option2");
+  tapOn("btn_option3");
+  EXPECT_THAT(sent(), ElementsAre("3 08 5E 10 07 10 02")) << "the second tap meant the same riddle";
+
+  riddles({1, 1, 1, 0, 0});
+  tell(BoardNews::Quiz);
+  EXPECT_EQ(textOf("lb_txt1"), "第四题");
+  riddles({1, 2, 0});
+  tell(BoardNews::Quiz);
+  EXPECT_FALSE(isOpen(XYY_ANSWER));
+}
+
+TEST_F(BoardPanels, riddlesCanBeLeftForLater) {
+  riddles({0, 0, 0, 0, 0});
+  enter<XYY_ANSWER>("btn_close");
+  tapOn("btn_close");
+  EXPECT_FALSE(isOpen(XYY_ANSWER));
+  EXPECT_THAT(sent(), IsEmpty());
+  EXPECT_TRUE(model<XiaoYaoYouModel>().openAnswer());
+}
+
+TEST_F(BoardPanels, whatIsGatheredTakesItsWholeTime) {
+  state.set_timewait(serverTime() + 2500);
+  enter<XYY_MINING>("lb_txtTime");
+  EXPECT_TRUE(sees("img_evenType9"));
+  EXPECT_FALSE(sees("img_evenType4"));
+  EXPECT_EQ(textOf("lb_txtTime"), "00:00:02");
+  stage.pass(1s);
+  EXPECT_THAT(sent(), IsEmpty());
+  stage.pass(2s);
+  EXPECT_THAT(sent(), ElementsAre("3 08 5E 10 05"));
+
+  answer(msg::ErrorResMsg());  // its clock is behind
+  stage.pass(1500ms);
+  EXPECT_THAT(sent(), ElementsAre("3 08 5E 10 05"));
+  state.set_timewait(0);
+  tell(BoardNews::WaitIsOver);
+  EXPECT_FALSE(isOpen(XYY_MINING));
+}
+
+TEST_F(BoardPanels, whatIsGatheredAlreadyIsAskedForAtOnce) {
+  state.set_timewait(serverTime() - 60'000);
+  tell(BoardNews::Arrived);
+  open(XYY_MINING);
+  ASSERT_TRUE(comes("lb_txtTime"));
+  stage.pass(100ms);
+  EXPECT_THAT(sent(), Contains("3 08 5E 10 05"));
+}

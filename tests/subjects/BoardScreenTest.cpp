@@ -1,0 +1,268 @@
+#include <gmock/gmock.h>
+
+#include "game/formation/FormationModel.h"
+#include "game/games/XiaoYaoYouModel.h"
+#include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/Modules.h"
+#include "proto/Battle.h"
+#include "proto/BoardNews.h"
+#include "proto/VipFunc.h"
+#include "proto/board.pb.h"
+#include "tests/subjects/PlayedScreen.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr auto ENTERS = "3 08 5E 10 01 10 01", THROWS = "3 08 5E 10 02", ARRIVES = "3 08 5E 10 03";
+
+// Eight points in a row; the first one is the start.
+class BoardScreen : public PlayedScreen {
+ protected:
+  static constexpr int POINTS = 8;
+
+  void SetUp() override {
+    PlayedScreen::SetUp();
+    user.goldCoin = 1000;
+    user.level = 35;
+    state.set_nowmapid(1);
+    state.set_nowpoint(1);
+    state.set_energy(20);
+    state.set_telecontrol(1);
+    state.add_allroute("[1,2,3,4,5,6,7]");
+  }
+
+  static void add(google::protobuf::RepeatedPtrField<msg::ZillionXmlSingle>& rows,
+                  const std::vector<std::string>& cells) {
+    msg::ZillionXmlSingle& row = *rows.Add();
+    for (const std::string& cell : cells) row.add_datas(cell);
+  }
+
+  // What waits at each point from the second on.
+  void tellBoard(const std::vector<int>& kinds) {
+    msg::ZillionXmlResMsg board;
+    add(*board.mutable_maps(), {"1", "xyy_ditu1.jpg", "1440", "900", "1,8"});
+    for (int point = 1; point <= POINTS; ++point)
+      add(*board.mutable_points(), {std::to_string(point), std::to_string(point + 1) + ":2",
+                                    std::to_string(90 * point + 60) + ",400"});
+    for (int kind = 1; kind <= 11; ++kind)
+      add(*board.mutable_events(), {std::to_string(kind), std::to_string(kind), "", "2"});
+    add(*board.mutable_datas(), {"1", "100", "", "", "", "35", "", "", "35", ""});
+    msg::ZillionMapResMsg events;
+    events.set_mapid(1);
+    for (int point = 2; point <= POINTS; ++point) {
+      msg::ZillionEvent& event = *events.add_events();
+      event.set_pointid(point);
+      event.set_eventid(kinds[static_cast<size_t>(point - 2) % kinds.size()]);
+    }
+    server.say(frame(board) + frame(events));
+  }
+
+  void enter(const std::vector<int>& kinds = {XYYEvenInfo::Nothing}) {
+    open(XIAOYAOYOU);
+    EXPECT_THAT(sent(), ElementsAre(ENTERS));
+    tellBoard(kinds);
+    tell(BoardNews::Entered);
+    ASSERT_TRUE(comes("btn_dice"));
+    stage.pass(1500ms);
+    sent();
+  }
+  void tell(int news) {
+    state.set_type(news);
+    state.set_reversetime(serverTime());
+    answer(state);
+  }
+  // Where he arrives, with what waits there.
+  void arriveAt(int point) {
+    state.set_nowpoint(point);
+    state.clear_runroute();
+    tell(BoardNews::Arrived);
+    stage.pass(200ms);
+  }
+  void throwTo(int point) {
+    tapOn("btn_dice");
+    EXPECT_THAT(sent(), ElementsAre(THROWS));
+    walkTo(point);
+  }
+  void walkTo(int point) {
+    std::string route = "[" + std::to_string(state.nowpoint());
+    for (int next = state.nowpoint() + 1; next <= point; ++next) route += "," + std::to_string(next);
+    state.set_runroute(route + "]");
+    tell(BoardNews::Moved);
+    stage.pass(8s);
+    EXPECT_THAT(sent(), ElementsAre(ARRIVES));
+    arriveAt(point);
+  }
+  std::string question() {
+    stage.pass(100ms);
+    return isAlertOpen() ? textOf("lb_infomation") : "";
+  }
+  void dismiss() {
+    removeAlert();
+    stage.pass(200ms);
+  }
+  static bool canThrow() { return dynamic_cast<Button&>(*find("btn_dice")).enabled(); }
+
+  UserVo& user = model<UserModel>().userVo;
+  const XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
+  msg::MyZillionaireResMsg state;
+};
+
+}  // namespace
+
+TEST_F(BoardScreen, aThrowIsOneWayFromTheDieToThePoint) {
+  enter();
+  EXPECT_EQ(textOf("lb_txt1"), "20");
+  EXPECT_EQ(textOf("lb_txtTime"), "");
+  tapOn("btn_dice");
+  tapOn("btn_dice");
+  EXPECT_THAT(sent(), ElementsAre(THROWS));
+  EXPECT_FALSE(canThrow());
+
+  Node& player = *find("player");
+  int steps = 0, restsOn = 0;
+  const Lease watching(stage);
+  stage.clock().onFrame(watching, [&, last = player.position()]() mutable {
+    if (std::exchange(last, player.position()) != player.position()) ++steps;
+    if (const Node* die = find("die")) restsOn = dynamic_cast<const Clip*>(die)->currentFrame();
+  });
+  state.set_runroute("[1,2,3,4]");
+  state.set_energy(19);
+  tell(BoardNews::Moved);
+  EXPECT_EQ(textOf("lb_txt1"), "19");
+  stage.pass(8s);
+  EXPECT_EQ(restsOn, 23);
+  EXPECT_EQ(steps, 135);
+  EXPECT_THAT(sent(), ElementsAre(ARRIVES));
+  arriveAt(4);
+  EXPECT_TRUE(canThrow());
+}
+
+TEST_F(BoardScreen, aTeleportLeadsToAPointThatIsLit) {
+  enter();
+  tap(*find("point3"));
+  EXPECT_THAT(sent(), IsEmpty()) << "he is not there";
+  tapOn("btn_telecontrolDice");
+  tapOn("btn_telecontrolDice");
+  tap(*find("point3"));
+  EXPECT_THAT(sent(), IsEmpty()) << "the second tap has put it out";
+  tapOn("btn_telecontrolDice");
+  tap(*find("point3"));
+  tap(*find("point4"));
+  EXPECT_THAT(sent(), ElementsAre("3 08 5E 10 04 10 03"));
+  state.set_telecontrol(0);
+  walkTo(3);
+
+  tapOn("btn_telecontrolDice");
+  EXPECT_THAT(question(), HasSubstr("传送"));
+  EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(BoardScreen, energyIsForSale) {
+  model<VipModel>().addVipFunc(VipFunc::BuyBoardEnergy, 0);
+  state.set_energy(0);
+  enter();
+  EXPECT_THAT(textOf("lb_txtTime"), StartsWith("00:59:"));
+  tapOn("btn_dice");
+  EXPECT_EQ(question(), "是否花费10元宝购买10点体力？今天还可购买1次。");
+  tapOn("btn_quedingtwobutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 5E 10 08"));
+  state.set_energy(10);
+  tell(BoardNews::EnergyGained);
+  EXPECT_EQ(textOf("lb_txt1"), "10");
+  EXPECT_TRUE(canThrow());
+
+  model<VipModel>().addVipFunc(VipFunc::BuyBoardEnergy, 100);
+  state.set_energy(0);
+  tell(BoardNews::EnergyGained);
+  tapOn("btn_dice");
+  EXPECT_EQ(question(), lang("xyy_msg1"));
+  dismiss();
+  user.goldCoin = 0;
+  tapOn("btn_dice");
+  EXPECT_EQ(question(), "元宝不足，请去充值。");
+}
+
+TEST_F(BoardScreen, aBrokenLineCostsNoWay) {
+  enter();
+  tapOn("btn_dice");
+  state.set_runroute("[1,2,3]");
+  tell(BoardNews::Moved);
+  stage.pass(8s);
+  EXPECT_THAT(sent(), Contains(ARRIVES));
+  emit(ConnectionLost{});
+  EXPECT_THAT(sent(), IsEmpty());
+  EXPECT_FALSE(canThrow());
+  tell(BoardNews::Entered);
+  EXPECT_THAT(sent(), ElementsAre(ARRIVES)) << "the server had not heard of it";
+  arriveAt(3);
+  EXPECT_TRUE(canThrow());
+
+  state.set_runroute("[3,4]");  // its answer to a throw was lost
+  tell(BoardNews::Entered);
+  stage.pass(3s);
+  EXPECT_THAT(sent(), ElementsAre(ARRIVES));
+}
+
+TEST_F(BoardScreen, robbersAwaitHimInTheirLineUp) {
+  enter({XYYEvenInfo::Battle});
+  state.set_nodeid("3");
+  throwTo(2);
+  ASSERT_TRUE(comes("btn_kaishizdbutton"));
+  const Fight& fight = model<FormationModel>().fight;
+  EXPECT_EQ(fight.type, BattleType::BoardPoint);
+  EXPECT_EQ(fight.pointLevel, 35);
+  EXPECT_EQ(fight.enemies.front().hp, 2625);
+  tapOn("btn_kaishizdbutton");
+  EXPECT_THAT(sent(), Contains("2 08 15 10 03"));
+  answer(msg::ErrorResMsg());
+  close(ZHENGFA);
+  dismiss();
+
+  state.set_fighttimes(1);
+  state.set_energy(0);
+  tell(11);
+  tapOn("point2");
+  EXPECT_EQ(question(), "已经打过一次了，再打一次吗？");
+  tapOn("btn_quedingbutton");
+  ASSERT_TRUE(comes("btn_kaishizdbutton"));
+  stage.pass(1s);
+  sent();
+  tapOn("btn_kaishizdbutton");
+  EXPECT_THAT(question(), HasSubstr("花费10元宝"));
+  EXPECT_THAT(sent(), Not(Contains(StartsWith("2 "))));
+}
+
+TEST_F(BoardScreen, anotherPlayerWaitsUntilHeIsAsked) {
+  enter({XYYEvenInfo::Duel});
+  state.set_nodeid("77");
+  throwTo(2);
+  EXPECT_THAT(sent(), IsEmpty());
+  tapOn("point2");
+  EXPECT_THAT(sent(), ElementsAre("2 08 16 10 01 18 4D"));
+}
+
+TEST_F(BoardScreen, anInnHelpsWhoIsTired) {
+  enter({XYYEvenInfo::Energy});
+  throwTo(2);
+  EXPECT_EQ(question(), lang("xyy_msg6"));
+  dismiss();
+  state.set_energy(18);
+  tell(BoardNews::EnergySpent);
+  throwTo(3);
+  EXPECT_EQ(question(), "遇到驿亭，体力恢复2点！");
+  dismiss();
+  tapOn("point3");
+  EXPECT_EQ(question(), lang("xyy_success5"));
+}
+
+TEST_F(BoardScreen, withoutAPointsEventThereIsNoScene) {
+  open(XIAOYAOYOU);
+  sent();
+  tellBoard({12});
+  tell(BoardNews::Entered);
+  EXPECT_TRUE(soon([] { return !isOpen(XIAOYAOYOU); }));
+  EXPECT_TRUE(reads(lang("moduleError")));
+}
