@@ -10,6 +10,7 @@
 #include "game/games/XYYMapScene.h"
 #include "game/games/XYYPopUps.h"
 #include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
 #include "game/main/MainUIView.h"
 #include "game/net/Questions.h"
 #include "game/ui/Alert.h"
@@ -97,7 +98,8 @@ class XYYMainView : public Node {
     add<MiniMainUI>(Hidden{"btn_chat", "btn_xyybutton", "btn_zhengzhan", "btn_zmbutton"}).foldRow();
     bar_.btn_dice.onTap([this] { throwDie(); });
     bar_.btn_telecontrolDice.onTap([this] { chooseTarget(); });
-    openGuid(*this, bar_.btn_dice, lang("guidxiaoyaoyou1"), GuidActionId::PlayBoardGame);
+    if (model<GuideModel>().isRunning(GuidActionId::PlayBoardGame))
+      openGuid(*this, bar_.btn_dice, lang("guidxiaoyaoyou1"), GuidActionId::PlayBoardGame);
     on<BoardBattle>([this](auto&) { startFight(*this); });
     on<XYYEnter>([this](auto&) {
       if (!deed_) begin(goOn());
