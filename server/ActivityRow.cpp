@@ -93,7 +93,8 @@ Steps earned(const Session& session, const ActivityRow& row) {
 
 void sendByLetter(Session& session, const ActivityRow& row, const Steps& steps) {
   if (steps.empty()) return;
-  Mail letter{.title = row.name, .content = "主公，这是您在“" + row.name + "”中赢得的奖励，请查收！"};
+  const std::string won = "主公，这是您在“" + row.name + "”中赢得的奖励，请查收！";
+  Mail letter{.title = row.name, .content = row.letter.empty() ? won : row.letter};
   for (const ActivityStep& step : steps) {
     take(session.player, row, step);
     for (const auto& [kind, amount] : amountsOf(step.reward)) letter.attachment[kind] += amount;
@@ -209,6 +210,32 @@ std::function<Span(const Session&)> hisDays(int first, int last) {
   };
 }
 
+std::function<Span(const Session&)> inMonth(int first, int last) {
+  return [first, last](const Session& session) {
+    const auto date = static_cast<int>(session.player.activities.lastLogin);
+    const auto beginOf = [date](int day) {
+      return sinceEpoch({.year = date / 10000, .month = date / 100 % 100, .day = day});
+    };
+    return Span{beginOf(first), beginOf(last + 1)};
+  };
+}
+
+bool isOpen(const Session& session, int activity) { return isOpen(session, rows().at(activity)); }
+
+void count(Session& session, int activity, int amount) {
+  const ActivityRow& row = rows().at(activity);
+  if (!isOpen(session, row)) return;
+  Tally& tally = session.player.activities.tallies[activity];
+  tally.since = dateOf(row.when(session).from);
+  tally.count = static_cast<int>(std::min<int64_t>(int64_t{tally.count} + amount, INT32_MAX));
+}
+
+int counted(const Session& session, int activity) {
+  const auto& tallies = session.player.activities.tallies;
+  const auto tally = tallies.find(activity);
+  return tally == tallies.end() ? 0 : tally->second.count;
+}
+
 std::string listed(const std::vector<int>& steps) { return steps.empty() ? "" : joined(steps) + ","; }
 
 namespace {
@@ -255,6 +282,17 @@ void followActivities(Session& session) {
   tellNews(session);
 }
 
+namespace {
+
+// He was here when it was open before, and not since.
+bool hasBegunAnew(const Session& session, const ActivityRow& row) {
+  const auto& tallies = session.player.activities.tallies;
+  const auto tally = tallies.find(row.id);
+  return tally != tallies.end() && tally->second.since != dateOf(row.when(session).from);
+}
+
+}  // namespace
+
 // What he has earned and can no longer take comes by letter. What opens is announced, and one that comes
 // again begins anew.
 void countDay(Session& session) {
@@ -267,12 +305,15 @@ void countDay(Session& session) {
   his.lastLogin = session.player.today.date;
   ++his.loginDays;
   for (const auto& [id, row] : rows()) {
-    if (const auto left = before.find(id); left != before.end()) {
+    const auto left = before.find(id);
+    const bool goesOn = left != before.end() && !hasBegunAnew(session, row);
+    if (goesOn)
       for (const ActivityStep& still : earned(session, row))
         std::erase_if(left->second, [&](const ActivityStep& step) { return step.number == still.number; });
-      sendByLetter(session, row, left->second);
-    } else if (row.when && his.loginDays > 1 && isOpen(session, row)) {
+    if (left != before.end()) sendByLetter(session, row, left->second);
+    if (!goesOn && row.when && his.loginDays > 1 && isOpen(session, row)) {
       his.taken.erase(id);
+      his.tallies.erase(id);
       notify(session, ChatText::ActivityBegins, {Piece::activity(id)});
     }
   }

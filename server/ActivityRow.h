@@ -32,8 +32,9 @@ struct Span {
 };
 
 struct ActivityRow {
-  int id = 0;        // Activity::…
-  std::string name;  // for letters
+  int id = 0;          // Activity::…
+  std::string name;    // for letters
+  std::string letter;  // what they say; empty: that he has won what they bring
 
   // None: it is always there, and has a place of its own outside the activity centre. An empty span: never.
   std::function<Span(const Session&)> when = nullptr;
@@ -56,6 +57,15 @@ struct RunsActivity {
 
 // A player's days are those on which he was here, from 1 on.
 std::function<Span(const Session&)> hisDays(int first, int last = 30'000);
+
+// The same days of every month.
+std::function<Span(const Session&)> inMonth(int first, int last);
+
+bool isOpen(const Session& session, int activity);
+
+// What he does for an activity while it is open, such as gold that he spends. It begins anew with it.
+void count(Session& session, int activity, int amount);  // less than 0 takes away
+int counted(const Session& session, int activity);
 
 // A row of the activities' table: numbers that it asks for, and the awards that it brings.
 std::vector<int> activityValues(const std::string& row);

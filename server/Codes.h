@@ -15,8 +15,9 @@ struct Code {
 };
 
 inline constexpr Code CODES[] = {
-    {"桃园结义", {.blueSoul = 50}, 2},    // stands in the welcome letter
-    {"草船借箭", {.purpleSoul = 30}, 3},  // some lord tells it in the chat, assets/tables/saying.tsv
+    {"桃园结义", {.blueSoul = 50}, 2},          // stands in the welcome letter
+    {"开仓放粮", {.coin = 50000, .gold = 30}},  // stands in a letter of the fifth day
+    {"草船借箭", {.purpleSoul = 30}, 3},        // some lord tells it in the chat, assets/tables/saying.tsv
 };
 
 // Null: there is none of that name.

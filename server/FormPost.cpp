@@ -54,8 +54,7 @@ asio::awaitable<FormPost> readFormPost(asio::ip::tcp::socket& client) {
                      readForm(std::string_view(text).substr(head))};
 }
 
-std::string webAnswer(const std::string& json) {
-  return "HTTP/1.1 200 OK\r\nContent-Type: application/json; charset=utf-8\r\nConnection: close\r\n"
-         "Content-Length: " +
-         std::to_string(json.size()) + "\r\n\r\n" + json;
+std::string webAnswer(const std::string& type, const std::string& content) {
+  return "HTTP/1.1 200 OK\r\nContent-Type: " + type +
+         "\r\nConnection: close\r\nContent-Length: " + std::to_string(content.size()) + "\r\n\r\n" + content;
 }

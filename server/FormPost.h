@@ -10,4 +10,4 @@ struct FormPost {
   std::map<std::string, std::string> form;
 };
 asio::awaitable<FormPost> readFormPost(asio::ip::tcp::socket& client);
-std::string webAnswer(const std::string& json);
+std::string webAnswer(const std::string& type, const std::string& content);

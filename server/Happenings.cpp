@@ -39,12 +39,6 @@ void announce(const Kind& one) {
   if (!all<Kind>().emplace(one.what, &one).second) throw std::logic_error("Two of the name " + one.what);
 }
 
-int64_t midnightOf(int64_t time) {
-  LocalTime day = localTime(time);
-  day.hour = day.minute = day.second = 0;
-  return sinceEpoch(day);
-}
-
 // The same for the same words and numbers, on every machine.
 uint64_t scattered(const std::string& what, int64_t lord, int64_t day, int turn) {
   uint64_t value = 0xcbf29ce484222325;
@@ -153,7 +147,7 @@ Course::Next Course::next(int64_t now) {
 
 // Null: no lord does anything.
 const Course::Deed* Course::nextDeed(int64_t after) {
-  const int64_t today = midnightOf(after), tomorrow = midnightOf(today + DAY * 3 / 2);
+  const int64_t date = dateOf(after), today = midnightOf(date), tomorrow = midnightOf(date, 1);
   if (planned_ != today) {
     planned_ = today;
     deeds_.clear();

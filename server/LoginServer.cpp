@@ -2,10 +2,10 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/platform/Files.h"
 #include "engine/platform/Log.h"
 #include "proto/Account.h"
 #include "proto/Md5.h"
-#include "server/FormPost.h"
 #include "server/Port.h"
 
 using asio::ip::tcp;
@@ -75,10 +75,18 @@ asio::awaitable<void> LoginServer::serve(std::shared_ptr<tcp::socket> client) tr
   });
   FormPost post = co_await readFormPost(*client);
   const std::string address = client->remote_endpoint().address().to_string();
-  const std::string text = webAnswer(answer(post.path, post.form, address).dump());
+  const std::string text = answer(std::move(post), address);
   co_await asio::async_write(*client, asio::buffer(text), asio::use_awaitable);
 } catch (const std::exception& end) {
   trace(std::string("nothing for the login server: ") + end.what());
+}
+
+std::string LoginServer::answer(FormPost post, const std::string& address) const {
+  if (!pictures_.contains(post.path))
+    return webAnswer("application/json; charset=utf-8", answer(post.path, post.form, address).dump());
+  const auto picture = readFile(post.path.substr(1));
+  if (!picture) throw std::runtime_error("nobody has painted " + post.path);
+  return webAnswer("image/png", *picture);
 }
 
 json LoginServer::answer(const std::string& path, Form& form, const std::string& address) const try {

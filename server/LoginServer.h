@@ -4,11 +4,14 @@
 #include <functional>
 #include <map>
 #include <nlohmann/json_fwd.hpp>
+#include <set>
 #include <string>
 
 #include "server/Accounts.h"
+#include "server/FormPost.h"
 #include "server/QuestionBox.h"
 #include "server/Settings.h"
+#include "server/WeeklyTasks.h"
 
 // Answers what proto/Account.h describes, on threads of its own.
 class LoginServer {
@@ -22,11 +25,13 @@ class LoginServer {
   using Form = std::map<std::string, std::string>;
 
   asio::awaitable<void> serve(std::shared_ptr<asio::ip::tcp::socket> client);
+  std::string answer(FormPost post, const std::string& address) const;
   nlohmann::json answer(const std::string& path, Form& form, const std::string& address) const;
 
   QuestionBox questions_;
   // By path. Each gets the address of who asks, too.
   std::map<std::string, std::function<nlohmann::json(Form&, const std::string&)>> answers_;
+  const std::set<std::string> pictures_ = taskPictures();  // that anybody may load, by path
   asio::thread_pool threads_;
   asio::ip::tcp::acceptor port_;
 };

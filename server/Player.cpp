@@ -24,7 +24,7 @@ KEPT(DailyQuests, done, taken)
 KEPT(Mail, id, title, content, attachment, thing, time, read, taken)
 KEPT(Tally, since, count)
 KEPT(Activities, taken, tallies, loginDays, lastLogin)
-KEPT(WeeklyTasks, monday, days, taken)
+KEPT(WeeklyTasks, monday, isTold, days, taken)
 KEPT(MysticalOffer, goods, isSold, thing)
 KEPT(MysticalStore, hour, offers)
 KEPT(Training, date, playerLevel, level, chapters, won, soldiersLeft, energy, nextEnergy)
@@ -76,6 +76,11 @@ Player readPlayer(std::string_view text, Unknown names) {
 int64_t dateOf(int64_t time) {
   const LocalTime local = localTime(time);
   return local.year * 10000 + local.month * 100 + local.day;
+}
+
+int64_t midnightOf(int64_t date, int later) {
+  const int day = static_cast<int>(date);
+  return sinceEpoch({.year = day / 10000, .month = day / 100 % 100, .day = day % 100 + later});
 }
 
 bool beginDay(Player& player) {

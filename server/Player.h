@@ -161,9 +161,10 @@ struct Activities {
 
 // The three tasks of a week.
 struct WeeklyTasks {
-  int64_t monday = 0;     // as Today names it; 0 he has not met any yet
-  std::vector<int> days;  // on which he has done each of them
-  std::vector<int> taken;
+  int64_t monday = 0;                     // as Today names it; 0 he has not met any yet
+  bool isTold = false;                    // a greeting has named them
+  std::map<int, int> days;                // on which he has done each of them
+  std::map<int, std::vector<int>> taken;  // steps of each
   bool operator==(const WeeklyTasks&) const = default;
 };
 
@@ -433,8 +434,9 @@ struct Player {
   Today today;
 };
 
-int64_t dateOf(int64_t time);   // as Today names it
-bool beginDay(Player& player);  // false: his day is today already
+int64_t dateOf(int64_t time);                     // as Today names it
+int64_t midnightOf(int64_t date, int later = 0);  // when it began, or a day so much later
+bool beginDay(Player& player);                    // false: his day is today already
 
 // As it is kept: a text in JSON that names what differs from a new player.
 std::string written(const Player& player);

@@ -7,6 +7,7 @@
 
 #include "engine/platform/Time.h"
 #include "server/Items.h"
+#include "server/WeeklyTasks.h"
 
 using nlohmann::json;
 
@@ -16,9 +17,10 @@ constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 const std::map<std::string, int64_t> UNITS = {{"min", MINUTE}, {"h", HOUR}, {"d", DAY}};
 
 const std::map<std::string, int64_t (*)(int64_t)> TIMES = {
-    {"now", [](int64_t time) { return time; }}, {"today", dateOf}, {"thisHour", [](int64_t time) {
-                                                                      return time / HOUR;
-                                                                    }}};
+    {"now", [](int64_t time) { return time; }},
+    {"today", dateOf},
+    {"monday", [](int64_t time) { return mondayOf(dateOf(time)); }},
+    {"thisHour", [](int64_t time) { return time / HOUR; }}};
 
 // "-90min", or nothing
 int64_t shiftOf(const std::string& text) {

@@ -6,8 +6,10 @@
 
 #include "game/award/AwardInfo.h"
 #include "game/player/LvAndExpInfo.h"
+#include "proto/Activities.h"
 #include "proto/Awards.h"
 #include "proto/Items.h"
+#include "server/ActivityRow.h"
 #include "server/Welcome.h"
 
 namespace {
@@ -137,6 +139,7 @@ void give(Session& session, const Reward& reward, int show) {
   if (!reward.materials.empty()) news.set_heroitems(counts(reward.materials));
   if (reward.exp) news.set_exp(reward.exp);
   news.mutable_otheritems()->Add(reward.things.begin(), reward.things.end());
+  if (reward.purse.gold < 0) count(session, Activity::GoldSpent, -reward.purse.gold);
   if (gain(player, reward)) {
     news.set_level(player.level);
     news.set_currentexp(player.exp);

@@ -11,6 +11,7 @@
 #include "server/Answers.h"
 #include "server/Gifts.h"
 #include "server/Rewards.h"
+#include "server/WeeklyTasks.h"
 
 namespace {
 
@@ -79,6 +80,7 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
 void welcome(Session& session) {
   beginDay(session);
   countDay(session);
+  beginWeek(session);
   raiseAdviser(session.player);
   tellEventTimes(session);
   tellMorale(session);
@@ -120,6 +122,7 @@ void followDay(Session& session) {
   if (!beginDay(session)) return;
   session.act("new day", [&] {
     countDay(session);
+    beginWeek(session);
     tellUses(session);
     tellChallenges(session);
     tellHeroSearch(session);

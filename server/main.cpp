@@ -18,6 +18,7 @@ constexpr auto USAGE = R"(A small game server. Options, each with a value:
   --clock       what time it is at the start: 19:55   now
   --address     where players connect                 127.0.0.1
   --assets      where the game's tables are           assets
+  --art         where its painted pictures are        build/art
   --login-port  of the login server                   7110
   --game-port   of the game server                    7111
   --recharge    gold that an order brings; 0 refuses  0
@@ -27,9 +28,9 @@ The variable TESSAR_SALT is the salt that signs registrations.
 
 std::map<std::string, std::string> read(int count, char** words) {
   std::map<std::string, std::string> options = {
-      {"--folder", "build/server"}, {"--players", ""},      {"--lords", "0"},         {"--clock", ""},
-      {"--address", "127.0.0.1"},   {"--assets", "assets"}, {"--login-port", "7110"}, {"--game-port", "7111"},
-      {"--recharge", "0"},          {"--commands", "off"}};
+      {"--folder", "build/server"}, {"--players", ""},      {"--lords", "0"},       {"--clock", ""},
+      {"--address", "127.0.0.1"},   {"--assets", "assets"}, {"--art", "build/art"}, {"--login-port", "7110"},
+      {"--game-port", "7111"},      {"--recharge", "0"},    {"--commands", "off"}};
   for (int i = 1; i < count; i += 2) {
     if (i + 1 == count || !options.contains(words[i])) throw std::runtime_error(USAGE);
     options[words[i]] = words[i + 1];
@@ -74,7 +75,7 @@ int main(int count, char** words) try {
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
   auto options = read(count, words);
-  readFilesFrom({"build/art", options["--assets"]});
+  readFilesFrom({options["--art"], options["--assets"]});
   const char* salt = std::getenv("TESSAR_SALT");
   Server server({.folder = options["--folder"],
                  .players = options["--players"],

@@ -9,6 +9,7 @@
 #include "game/hero/RecruitModel.h"
 #include "game/player/UserModel.h"
 #include "proto/Activities.h"
+#include "proto/ActivityGifts.h"
 #include "proto/Awards.h"
 #include "proto/HeroDeeds.h"
 
@@ -72,9 +73,9 @@ bool isBtnReward(int activeID) {
     case Activity::Login:
       return active && !active->param(1).empty();
     case Activity::VipGift:
-      return active && active->param(0) != "1" && (user().level >= 60 || user().vipLevel >= 3);
+      return active && active->param(0) != "1" && VipGift::isFor(user().level, user().vipLevel);
     case Activity::GoldSpent:
-      return active && !active->isClose && activities.costIngot >= ExcitingActivityModel::COST_INGOT;
+      return active && !active->isClose && activities.costIngot >= LuckyBag::GOLD;
     case Activity::VipLevelGifts:
       return user().vipLevel > 0 && !model<AwardModel>().isGiftReceived(GiftType::Vip, user().vipLevel);
     case Activity::ThreeSteps:

@@ -9,19 +9,19 @@
 #include "game/core/Countdowns.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Badges.h"
+#include "game/welfare/GiftModel.h"
 #include "proto/Activities.h"
+#include "proto/ActivityGifts.h"
 
 int ActiveVo::taken() const { return static_cast<int>(std::ranges::count(param(0), ',')); }
 
 ExcitingActivityModel::ExcitingActivityModel() {
   on<GoldSpent>([this](const GoldSpent& spent) {
     costIngot = Bounded(costIngot) + spent.amount;
-    if (costIngot >= COST_INGOT) refreshBadge(EXCITING_ACTIVITY);
+    if (costIngot >= LuckyBag::GOLD) refreshBadge(EXCITING_ACTIVITY);
   });
-  on<UserBaseDataChange>([this](auto&) {
-    const ActiveVo* steps = getActive(Activity::ThreeSteps);
-    if (steps && steps->taken() < 3) refreshBadge(EXCITING_ACTIVITY);
-  });
+  on<UserBaseDataChange>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
+  on<GiftReceived>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
   on<UserChangeLevel>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
   on<UserStorylineFinishMap>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
   on<TimeUpdate>([this](auto&) {  // they open and close at their times, and nobody says so

@@ -41,8 +41,6 @@ enum class ThreeDaysType { Gainable, Gained, Failed };
 // The scheduled activities.
 class ExcitingActivityModel : public Model {
  public:
-  static constexpr int COST_INGOT = 168;  // gold that earns an award
-
   ExcitingActivityModel();
 
   OrderedMap<int, ActiveInfo> activeInfoHash;

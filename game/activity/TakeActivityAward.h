@@ -7,6 +7,10 @@
 #include "proto/Ask.h"
 #include "proto/welfare.pb.h"
 
+inline bool tellsOf(const msg::ActiveInfoResMsg& news, int activity) {
+  return std::ranges::count(news.activeinfo(), activity, &msg::OneActive::activeid) > 0;
+}
+
 // For what an activity gives: its number, and what else tells which award is meant. It is answered by the
 // activity's new state:
 //   btn_2.onTap([] { ask(TakeActivityAward{Activity::LevelGifts, {2}}); });
@@ -19,7 +23,5 @@ struct TakeActivityAward {
     params.insert(params.end(), which.begin(), which.end());
     return request(Ask::TakeActivityAward, params);
   }
-  bool isAnswer(const msg::ActiveInfoResMsg& news) const {
-    return std::ranges::count(news.activeinfo(), activity, &msg::OneActive::activeid) > 0;
-  }
+  bool isAnswer(const msg::ActiveInfoResMsg& news) const { return tellsOf(news, activity); }
 };

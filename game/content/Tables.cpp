@@ -2,6 +2,7 @@
 
 #include "game/activity/ActiveParamInfo.h"
 #include "game/activity/FriendRewardInfo.h"
+#include "game/activity/WeeklyTaskInfo.h"
 #include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "game/adviser/ArmyAdviserSkillEffectInfo.h"
 #include "game/adviser/ArmyAdviserSkillInfo.h"
@@ -112,7 +113,7 @@ std::string checkTables() {
   all += faultsOf<ChatInfo, SayingInfo>();
   all += faultsOf<ArenaAwardInfo>();
   all += faultsOf<DeliveryChanceInfo, DeliveryRankAwardInfo, GoldOreInfo>();
-  all += faultsOf<ActiveParamInfo, FriendRewardInfo>();
+  all += faultsOf<ActiveParamInfo, FriendRewardInfo, WeeklyTaskInfo>();
   all += faultsOf<DailyActionInfo, DailyQuestInfo, SignAwardInfo>();
   all += faultsOf<BuildingInfo, KIVBuyInfo, MysticalStoreItemInfo, ProductInfo, ReputationLvInfo,
                   StoreItemInfo, StoreProcessInfo>();

@@ -1,7 +1,10 @@
 #include <nlohmann/json.hpp>
 
+#include "proto/ActivityGifts.h"
+#include "proto/Awards.h"
 #include "proto/Items.h"
 #include "server/ActivityRow.h"
+#include "server/Items.h"
 
 using nlohmann::json;
 
@@ -23,6 +26,27 @@ const RunsActivity adviserGifts({.id = Activity::AdviserGifts,
                                  .steps = [](const Session& session) {
                                    return stepsOf("20131006commanderaward", session.player.adviser.level);
                                  }});
+
+// ---- For those who have come far
+
+Span untilTaken(const Session& session) {
+  return session.player.activities.taken.contains(Activity::VipGift) ? Span() : hisDays(7)(session);
+}
+
+Steps magicWeapon(const Session& session) {
+  return {{.number = 1, .isReached = VipGift::isFor(session.player.level, session.player.vipLevel)}};
+}
+
+void bringMagicWeapon(Session& session, int) {
+  if (const auto item = receive(session, {.type = ItemType::MagicWeapon, .row = VipGift::MagicWeapon}))
+    give(session, {.things = {gainOf(*item)}}, AwardShowType::Panel);
+}
+
+const RunsActivity privilege({.id = Activity::VipGift,
+                              .name = "大神特权",
+                              .when = untilTaken,
+                              .steps = magicWeapon,
+                              .afterwards = bringMagicWeapon});
 
 // ---- Recruiting
 

@@ -8,6 +8,7 @@
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
 #include "server/Rewards.h"
+#include "server/WeeklyTasks.h"
 #include "server/Welcome.h"
 
 namespace {
@@ -47,8 +48,10 @@ const AnswersAsk takeAward(Ask::TakeDailyAward, [](Session& session, const msg::
 }  // namespace
 
 void countDailyAction(Session& session, int action) {
-  ++session.player.today.quests.done[action];
+  const int done = ++session.player.today.quests.done[action];
   tellDailyQuests(session);
+  const auto isItNow = [&](const auto& part) { return part.action == action && part.times == done; };
+  if (std::ranges::any_of(PLAN, isItNow)) countTaskDay(session, action);
 }
 
 void tellDailyQuests(Session& session) {

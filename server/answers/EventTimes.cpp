@@ -8,6 +8,7 @@
 #include "server/Hours.h"
 #include "server/Tournament.h"
 #include "server/Uses.h"
+#include "server/WeeklyTasks.h"
 #include "server/Welcome.h"
 
 using namespace Hours;
@@ -125,7 +126,8 @@ void tellNotices(Session& session, bool hasJustCome) {
   if (hasJustCome) {
     msg::NoticeInfo& greeting = *notices.add_list();
     greeting.set_id(0);
-    greeting.set_content("主公驾到！愿今日旗开得胜。");
+    const std::string news = newsOfWeek(session);
+    greeting.set_content("主公驾到！" + (news.empty() ? "愿今日旗开得胜。" : news));
   }
   session.send(notices);
 }

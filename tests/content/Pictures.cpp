@@ -38,6 +38,7 @@ const std::map<std::string, std::vector<std::string>> NAMED = {
     {"mstore2", {"icon"}},
     {"mainButton", {"btn"}},
     {"gameWjfa", {"icon"}},
+    {"weeklyTask", {"icon", "title"}},
 };
 
 // "img/ZZ_HuLao.jpg" is painted as ZZ_HuLao.

@@ -349,6 +349,8 @@ void checkAwards(Tables& tables) {
   tables.refer("signAward", "awardid", "awardInfo");
   tables.refer("guide", "awardId", "awardInfo");
   tables.refer("dailyQuest", "award", "awardInfo");
+  tables.refer("weeklyTask", "awards", "awardInfo");
+  tables.refer("weeklyTask", "action", "dailyAction");
   tables.refer("inviteFriends", "awardid", "awardInfo");
   tables.refer("transrankinfo", "awardid", "awardInfo");
   tables.referToItems("awardInfo", "heroItems");

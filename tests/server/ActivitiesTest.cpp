@@ -43,6 +43,24 @@ class ActivitiesTest : public Fighting {
     hasPlayed_ = true;
     ask(Ask::Activities, {});
   }
+  void playOnWhereGoldIsSold(int day, const json& has = json::object()) {
+    if (!hasPlayed_) playOn(day);
+    settings.recharge = 300;
+    playOn(day, has);
+  }
+  void order() {
+    msg::PayReqMsg order;
+    order.set_token("any");
+    order.set_orderid(++orders_);
+    tom.send(order);
+  }
+  std::set<int> scheduled() {
+    const auto schedule = tom.hear<msg::ActiveCsvResMsg>();
+    std::set<int> scheduled;
+    for (const msg::CsvOneRecord& record : schedule->csvactive())
+      scheduled.insert(static_cast<int>(record.activeid()));
+    return scheduled;
+  }
   // As the next message tells it that names the activity.
   Params state(int activity) {
     while (const auto told = tom.hear<msg::ActiveInfoResMsg>())
@@ -69,6 +87,7 @@ class ActivitiesTest : public Fighting {
 
  private:
   bool hasPlayed_ = false;
+  int64_t orders_ = 0;
 };
 
 }  // namespace
@@ -360,4 +379,64 @@ TEST_F(ActivitiesTest, payForNoWantedManWhoIsBeatenTooLate) {
   now += 12 * HOUR;
   EXPECT_THAT(state(Activity::ChapterHeroes),
               AllOf(Contains("1:桃园试炼，已过期:2"), Contains("2:江东猎场，还剩7天:0")));
+}
+
+// ---- Gold that is bought
+
+TEST_F(ActivitiesTest, onlyLookForGoldWhereItIsSold) {
+  playOn(8);
+  const auto ofGold = {Activity::RechargeTiers, Activity::VipLevelGifts, Activity::HolidayRecharge};
+  for (const int activity : ofGold) EXPECT_THAT(scheduled(), Not(Contains(activity)));
+  playOn(8, {{"vipLevel", 1}});
+  EXPECT_THAT(scheduled(), Contains(Activity::VipLevelGifts)) << "whoever has a level can take its gift";
+  playOnWhereGoldIsSold(8);
+  EXPECT_THAT(scheduled(), IsSupersetOf(ofGold));
+}
+
+TEST_F(ActivitiesTest, addGoldToAnOrderInTheSecondWeek) {
+  for (const auto& [day, gold] : {std::pair{7, 300}, {8, 310}, {14, 310}, {15, 300}}) {
+    playOnWhereGoldIsSold(day);
+    order();
+    const auto credited = tom.hear<msg::PropertiesResMsg>();
+    EXPECT_EQ(credited->yuanbao(), gold) << "day " << day;
+    EXPECT_EQ(credited->payamount(), 300) << "for the VIP level";
+  }
+}
+
+TEST_F(ActivitiesTest, returnGoldThatIsBoughtInTheFirstWeekOfAMonth) {
+  now = NOON + 18 * DAY;  // 2 February
+  playOnWhereGoldIsSold(20);
+  EXPECT_THAT(state(Activity::HolidayRecharge), ElementsAre(R"({"1":0,"2":[0,0,0,0,0,0,0]})"));
+  order();
+  order();
+  EXPECT_THAT(state(Activity::HolidayRecharge), ElementsAre(R"({"1":300,"2":[1,1,0,0,0,0,0]})"));
+  EXPECT_THAT(state(Activity::HolidayRecharge), ElementsAre(R"({"1":600,"2":[1,1,1,0,0,0,0]})"));
+  ask(Ask::TakeActivityAward, {Activity::HolidayRecharge, 2});
+  EXPECT_THAT(state(Activity::HolidayRecharge), ElementsAre(R"({"1":600,"2":[1,1,2,0,0,0,0]})"));
+  ask(Ask::TakeActivityAward, {Activity::HolidayRecharge, 2});
+  EXPECT_TRUE(refused());
+  now += 6 * DAY;
+  EXPECT_THAT(letter(), ElementsAre(Pair("累计充值 3", 200))) << "what he has left";
+  EXPECT_THAT(state(Activity::HolidayRecharge), ElementsAre("closed"));
+  order();
+  now += 21 * DAY;  // 1 March
+  EXPECT_THAT(state(Activity::HolidayRecharge), ElementsAre(R"({"1":0,"2":[0,0,0,0,0,0,0]})"));
+}
+
+TEST_F(ActivitiesTest, beginAnewForWhoWasAwayFromOneMonthToTheNext) {
+  now = NOON + 18 * DAY;
+  playOnWhereGoldIsSold(20);
+  order();
+  EXPECT_TRUE(tom.hear<msg::PayResMsg>());
+  server.reset();
+  now += 28 * DAY;
+  open();
+  ASSERT_TRUE(tom.comeBack("tom"));
+  EXPECT_THAT(letter(), ElementsAre(Pair("累计充值 3", 200)));
+  ask(Ask::Activities, {});
+  EXPECT_THAT(state(Activity::HolidayRecharge), ElementsAre(R"({"1":0,"2":[0,0,0,0,0,0,0]})"));
+  order();
+  ask(Ask::TakeActivityAward, {Activity::HolidayRecharge, 0});
+  EXPECT_THAT(state(Activity::HolidayRecharge), ElementsAre(R"({"1":300,"2":[1,1,0,0,0,0,0]})"));
+  EXPECT_THAT(state(Activity::HolidayRecharge), ElementsAre(R"({"1":300,"2":[2,1,0,0,0,0,0]})"));
 }

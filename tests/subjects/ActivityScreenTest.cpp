@@ -3,6 +3,7 @@
 #include "game/activity/ActiveHelp.h"
 #include "game/activity/ActivityPage.h"
 #include "game/activity/ExcitingActivityModel.h"
+#include "game/award/AwardModel.h"
 #include "game/core/Format.h"
 #include "game/hero/RecruitModel.h"
 #include "game/net/Handles.h"
@@ -10,6 +11,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Activities.h"
+#include "proto/Awards.h"
 #include "proto/HeroDeeds.h"
 #include "proto/connection.pb.h"
 #include "proto/welfare.pb.h"
@@ -221,6 +223,7 @@ TEST_F(ActivityScreen, zhaoYunComesForDeedsOrGoldAndIsAnnouncedOnce) {
   EXPECT_THAT(sent(), ElementsAre("3 08 30 10 CA D9 CC 09 10 03 10 01"));
   tell(Activity::Vip7Tasks, {R"({"1":1,"2":1,"3":1})"});
   tapShown(BUTTON);
+  tapShown(BUTTON);
   EXPECT_THAT(sent(), ElementsAre("3 08 30 10 CA D9 CC 09 10 04 10 00"));
   EXPECT_FALSE(find("btn_ljcz"));
 
@@ -309,4 +312,51 @@ TEST_F(ActivityScreen, theListOfWantedMenBeginsWithTheNext) {
   }
   EXPECT_FALSE(isInSight("桃园试炼，已擒获"));
   EXPECT_TRUE(reads("22万")) << "for the last but one";
+}
+
+// ---- Gold that is bought
+
+TEST_F(ActivityScreen, vipGiftsFollowEachOther) {
+  user.vipLevel = 3;
+  model<AwardModel>().declareGiftsReceived(GiftType::Vip, {1, 2});
+  schedule({Activity::VipLevelGifts});
+  enter(Activity::VipLevelGifts);
+  EXPECT_THAT(ends(), ElementsAre(TAKEN, TAKEN, BUTTON, "", "", ""));
+  EXPECT_EQ(textOf("lb_vipLevel"), "vip3");
+  EXPECT_TRUE(isBtnReward(Activity::VipLevelGifts));
+  tapShown(BUTTON);
+  EXPECT_THAT(sent(), ElementsAre("3 08 27 10 01 10 03"));
+  msg::GiftResMsg received;
+  received.set_list(R"({"1":[1,2,3]})");
+  answer(received);
+  EXPECT_TRUE(soon([this] { return ends() == std::vector<std::string>{TAKEN, TAKEN, TAKEN, "", "", ""}; }));
+  EXPECT_FALSE(isBtnReward(Activity::VipLevelGifts));
+
+  user.vipLevel = 10;
+  received.set_list(R"({"1":[]})");
+  answer(received);
+  EXPECT_TRUE(soon([this] { return ends() == std::vector<std::string>{BUTTON, "", "", "", "", ""}; }));
+  user.vipLevel = 0;
+  emit(UserBaseDataChange{});
+  stage.step();
+  EXPECT_THAT(ends(), Each(""));
+}
+
+TEST_F(ActivityScreen, eachTierOfTheMonthHasItsOwnButton) {
+  schedule({Activity::HolidayRecharge});
+  enter(Activity::HolidayRecharge);
+  EXPECT_THAT(ends(), Each("")) << "before any state";
+  tell(Activity::HolidayRecharge, {R"({"1":600,"2":[2,1,1,0,0,0]})"});
+  EXPECT_THAT(ends(), ElementsAre(TAKEN, BUTTON, BUTTON, "", "", "", ""));
+  const auto rows = all<AwardStepRow>(stage);
+  tap(*rows[2]->find(BUTTON));
+  EXPECT_THAT(sent(), ElementsAre("3 08 30 10 CB D9 CC 09 10 02"));
+}
+
+TEST_F(ActivityScreen, tellsWhatAnOrderBringsOnTopAndUntilWhen) {
+  schedule({Activity::RechargeTiers});
+  enter(Activity::RechargeTiers);
+  EXPECT_THAT(tasks(), SizeIs(6));
+  EXPECT_EQ(tasks()[1], "充值500元宝，<font color='#ecab33'>赠送60元宝</font>");
+  EXPECT_EQ(textOf("lb_txt"), "活动时间：2013年1月1日0时--2099年1月1日0时");
 }

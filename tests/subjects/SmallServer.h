@@ -21,9 +21,9 @@ class SmallServer {
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, ends[1], STDOUT_FILENO);
     posix_spawn_file_actions_addclose(&files, ends[0]);
-    std::vector<std::string> words = {
-        SMALL_SERVER,   "--folder", folder,        "--assets", PROJECT_ROOT "/assets",
-        "--login-port", "0",        "--game-port", "0"};
+    std::vector<std::string> words = {SMALL_SERVER, "--folder",    folder, "--login-port",
+                                      "0",          "--game-port", "0"};
+    words.insert(words.end(), {"--assets", PROJECT_ROOT "/assets", "--art", PROJECT_ROOT "/build/art"});
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);

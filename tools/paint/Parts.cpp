@@ -60,6 +60,7 @@ void addPart(Packs& packs, const Drawings& drawings, const Cast& cast, const Row
   drawing.height = row.number("height", drawing.height);
   const bool picture = packName.starts_with("img/");  // a picture of a button is no button
   Pack& pack = packFor(packs, picture ? packName : "uiRes/" + packName, part);
+  if (packName == "img/web/") pack.scale = 1;  // whoever loads them by an address shows each pixel
   addFrames(pack, part, part.starts_with("btn_") && !picture, drawing, drawings,
             valuesOf(row, drawing, cast));
   if (!row["grid"].empty()) pack.grids[part] = row["grid"];

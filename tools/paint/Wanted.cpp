@@ -34,7 +34,7 @@ void checkLayout(const std::filesystem::path& file, const Packs& packs, Lines& m
 
 // Pictures are files of their own or lie in the pack of icons, without their extension.
 bool isPainted(const std::string& picture, const Packs& packs) {
-  for (const char* folder : {"img/", "img/ImageIcon/", "img/ImageFace/"})
+  for (const char* folder : {"img/", "img/ImageIcon/", "img/ImageFace/", "img/web/"})
     if (packs.contains(folder + picture)) return true;
   const std::string frame = picture.substr(0, picture.size() - 4) + "0000";
   const auto icons = packs.find("img/ImageIcon");

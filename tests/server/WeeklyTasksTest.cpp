@@ -1,0 +1,174 @@
+#include <atomic>
+
+#include "engine/platform/Time.h"
+#include "game/activity/WeeklyTaskInfo.h"
+#include "game/economy/Quarry.h"
+#include "proto/Ask.h"
+#include "proto/social.pb.h"
+#include "proto/welfare.pb.h"
+#include "tests/server/Playing.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr int64_t HOUR = 3'600'000, DAY = 24 * HOUR;
+constexpr int64_t MONDAY = 1'797'811'200'000;  // 21 December 2026, 0:00
+
+enum { DIG = 1, ARENA = 2, MERIT = 3, ADVISER = 4 };  // tasks of that week, and the first one of the next
+
+class WeeklyTasksTest : public Playing {
+ protected:
+  WeeklyTasksTest() {
+    now = MONDAY + 12 * HOUR;
+    driveWallClock([] { return now.load(); }, 0min);
+  }
+  ~WeeklyTasksTest() override {
+    server.reset();
+    driveWallClock(nullptr);
+  }
+
+  void begin(const json& tasks = json::object()) {
+    play({{"level", 30}, {"purse", {{"hoe", 99}}}, {"weeklyTasks", tasks}});
+    tom.hear<msg::NoticeResMsg>();
+  }
+  void nextDay() {
+    now += DAY;
+    ASSERT_TRUE(tom.hear<msg::NoticeResMsg>());
+  }
+  void dig() {
+    ask(Ask::Dig, {static_cast<int>(QuarryType::Silver)});
+    ask(Ask::ChooseAfterDig, {static_cast<int>(QuarryChoice::Stone)});  // if there is a choice
+  }
+  msg::NewActiveListResMsg list() {
+    ask(Ask::NewActivities, {});
+    const auto list = tom.hear<msg::NewActiveListResMsg>();
+    return list ? *list : msg::NewActiveListResMsg();
+  }
+  std::vector<int> tasks() {
+    std::vector<int> numbers;
+    for (const msg::NewActive& task : list().activeinfo()) numbers.push_back(static_cast<int>(task.no()));
+    return numbers;
+  }
+  // "满两天 1/2: 0" for each
+  static std::vector<std::string> steps(const msg::NewActive& task) {
+    std::vector<std::string> steps;
+    for (const msg::Bonus& bonus : task.bonus())
+      steps.push_back(bonus.bonusdesc() + ": " + std::to_string(bonus.state()));
+    return steps;
+  }
+  std::vector<std::string> claim(int task, int step) {
+    ask(Ask::TakeNewActivityAward, {task, step});
+    const auto now = tom.hear<msg::NewActive>();
+    return now ? steps(*now) : std::vector<std::string>();
+  }
+  HttpAnswer get(const std::string& path) {
+    std::optional<HttpAnswer> answer;
+    httpGet(tom, "http://127.0.0.1:" + std::to_string(tom.server().loginPort) + path,
+            [&](const HttpAnswer& given) { answer = given; });
+    EXPECT_TRUE(soon([&] { return answer.has_value(); }));
+    return answer.value_or(HttpAnswer());
+  }
+
+  static inline std::atomic<int64_t> now;
+};
+
+}  // namespace
+
+TEST_F(WeeklyTasksTest, areThreeFromMondayToSunday) {
+  begin();
+  const msg::NewActiveListResMsg told = list();
+  ASSERT_EQ(told.activeinfo_size(), 3);
+  const msg::NewActive& task = told.activeinfo(0);
+  EXPECT_EQ(task.no(), DIG);
+  EXPECT_EQ(task.name(), "开山采石");
+  EXPECT_EQ(task.starttime(), MONDAY);
+  EXPECT_EQ(task.bonusstarttime(), MONDAY);
+  EXPECT_EQ(task.endtime(), MONDAY + 7 * DAY - 1);
+  EXPECT_EQ(task.bonusendtime(), MONDAY + 7 * DAY - 1);
+  EXPECT_THAT(steps(task), ElementsAre("满两天 0/2: 0", "满四天 0/4: 0", "满六天 0/6: 0"));
+}
+
+TEST_F(WeeklyTasksTest, countDaysAndPayOnce) {
+  begin();
+  for (int i = 0; i < 3; ++i) dig();
+  EXPECT_THAT(steps(list().activeinfo(0)), Contains("满两天 1/2: 0")) << "more on one day is one day";
+  ask(Ask::TakeNewActivityAward, {DIG, 0});
+  EXPECT_TRUE(refused());
+  nextDay();
+  dig();
+  EXPECT_THAT(steps(list().activeinfo(0)), ElementsAre("满两天 2/2: 1", "满四天 2/4: 0", "满六天 2/6: 0"));
+
+  ask(Ask::TakeNewActivityAward, {DIG, 0});
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->ShortDebugString(), "coin: 50000 type: 13");
+  const std::vector<std::string> stamped = {"满两天 2/2: 2", "满四天 2/4: 0", "满六天 2/6: 0"};
+  EXPECT_EQ(steps(*tom.hear<msg::NewActive>()), stamped);
+  EXPECT_EQ(claim(DIG, 0), stamped) << "he has not heard of it, and asks again";
+  for (const int row : {1, 3, -1}) {
+    ask(Ask::TakeNewActivityAward, {DIG, row});
+    EXPECT_TRUE(refused()) << row;
+  }
+  EXPECT_EQ(json::parse(content(folder / "players/10001.json"))["purse"]["coin"], 52000);
+}
+
+TEST_F(WeeklyTasksTest, sendAtTheWeeksEndWhatWasLeft) {
+  now = MONDAY + 7 * DAY - 60'000;
+  begin({{"monday", "monday"}, {"days", {{DIG, 4}, {MERIT, 1}}}, {"taken", {{DIG, {0}}}}});
+  EXPECT_THAT(tasks(), ElementsAre(DIG, ARENA, MERIT));
+  now += 60'000;
+  const auto stamped = tom.hear<msg::NewActive>();
+  ASSERT_TRUE(stamped) << "for a panel that is open";
+  EXPECT_THAT(steps(*stamped), ElementsAre("满两天 2/2: 2", "满四天 4/4: 2", "满六天 4/6: 0"));
+  const auto letter = tom.hear<msg::MailInfoResMsg>();
+  ASSERT_TRUE(letter);
+  EXPECT_EQ(letter->title(), "限时任务");
+  EXPECT_EQ(letter->attachment(), R"({"6":{"id":"0","num":30}})");
+  ask(Ask::TakeNewActivityAward, {DIG, 2});
+  EXPECT_THAT(tom.hear<msg::ChatResMsg>()->inputmsg(), HasSubstr("已经结束"));
+  EXPECT_TRUE(refused());
+  EXPECT_THAT(tasks(), ElementsAre(ADVISER, 5, 6));
+}
+
+TEST_F(WeeklyTasksTest, areNamedToWhoComesFirstInAWeek) {
+  const auto greeting = [&] {
+    const auto notices = tom.hear<msg::NoticeResMsg>();
+    return notices ? notices->list().rbegin()->content() : "";
+  };
+  play({{"weeklyTasks", {{"monday", "monday"}, {"days", {{ARENA, 2}}}}}});
+  EXPECT_THAT(greeting(), HasSubstr("开山采石、竞技争锋、功勋沙场"));
+  ASSERT_TRUE(tom.comeBack("tom"));
+  EXPECT_THAT(greeting(), Not(HasSubstr("开山采石")));
+  server.reset();
+  now += 21 * DAY;
+  open();
+  ASSERT_TRUE(tom.comeBack("tom"));
+  const auto letters = tom.hear<msg::MailListResMsg>();
+  ASSERT_TRUE(letters);
+  EXPECT_THAT(letters->ShortDebugString(), HasSubstr(R"({\"12\":{\"id\":\"0\",\"num\":30}})"));
+  EXPECT_THAT(greeting(), HasSubstr("勤练不辍、为盟出力、讨伐吕布"));
+}
+
+TEST_F(WeeklyTasksTest, showAllThatTheyBring) {
+  begin();
+  std::set<int64_t> met;
+  for (int week = 0; week < 4; ++week, now += 7 * DAY, tom.hear<msg::NoticeResMsg>())
+    for (const msg::NewActive& task : list().activeinfo()) {
+      met.insert(task.no());
+      ASSERT_EQ(task.bonus_size(), 3);
+      EXPECT_THAT(task.bonus(2).bonusids(), MatchesRegex("([0-9]+:[0-9]+,)*5:20,[0-9]+:[0-9]+|3:50000,5:20"));
+    }
+  EXPECT_EQ(met.size(), table<WeeklyTaskInfo>().size());
+}
+
+TEST_F(WeeklyTasksTest, haveTheirPicturesAtTheLoginPort) {
+  begin();
+  const std::string address = list().activeinfo(1).titleiconurl(), server = "http://127.0.0.1:";
+  ASSERT_TRUE(address.starts_with(server + std::to_string(tom.server().loginPort) + "/"));
+  const std::string path = address.substr(address.find('/', server.size()));
+  const HttpAnswer picture = get(path);
+  EXPECT_TRUE(picture.good());
+  EXPECT_EQ(picture.body, content(PROJECT_ROOT "/build/art" + path));
+  for (const char* other :
+       {"/img/ZZ_HuLao.jpg", "/img/web/../ZZ_HuLao.jpg", "/tables/hero.tsv", "/img/web/", "/"})
+    EXPECT_FALSE(get(other).good()) << other;
+}
