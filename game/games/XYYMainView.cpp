@@ -104,7 +104,10 @@ class XYYMainView : public Node {
     on<XYYEnter>([this](auto&) {
       if (!deed_) begin(goOn());
     });
-    onFrame([this] { bar_.showBtn(isFree()); });
+    onFrame([this] {
+      bar_.showBtn(isFree());
+      map_.draggable(!deed_);
+    });
     begin(goOn());
   }
 
@@ -171,10 +174,10 @@ class XYYMainView : public Node {
     while (game_.isOnTheWay()) {
       const Ending how = co_await answered(Arrive());
       if (how == Ending::Lost) co_await heard<XYYEnter>();
-      if (how == Ending::Refused) {
+      if (how == Ending::Refused) {  // it knows where he is
         ask(EnterBoard());
         co_return;
-      }  // it knows where he is
+      }
     }
     arrive();
     meet(wasTired);
@@ -237,7 +240,8 @@ class XYYMainView : public Node {
 // Without its map, or with a point at which there is nothing, there is no board.
 void waitForBoard(const Owner& opening, const Continue& go, const GiveUp& giveUp) {
   ask(opening, EnterBoard(), [=](Ending how) {
-    how == Ending::Answered&& model<XiaoYaoYouModel>().isWhole() ? go() : giveUp(isTold(how));
+    const bool isThere = how == Ending::Answered && model<XiaoYaoYouModel>().isWhole();
+    isThere ? go() : giveUp(isTold(how));
   });
 }
 

@@ -94,7 +94,6 @@ XYYMapScene::XYYMapScene(const std::function<void(int point)>& tapped)
 
 void XYYMapScene::stand() {
   way_.removeChildren();
-  draggable(true);
   const std::vector<int> next = game_.getNextAllRoutePoint();
   figure_.stand(next.empty() ? UP_RIGHT : game_.getAvatarDirection(game_.nowPoint, next.front()));
   const XYYPointInfo* point = game_.getPoint(game_.nowMapId, game_.nowPoint);
@@ -119,7 +118,6 @@ Point XYYMapScene::cornerAt(Point place) {
 Sequence XYYMapScene::walk() {
   constexpr auto STEP = 750ms;
   const std::vector<XYYLineVo> way = game_.getNextAllRouteLine();
-  draggable(false);
   for (const XYYLineVo& line : way) addMark(line);
   for (const XYYLineVo& line : way) {
     figure_.run(line.direction);

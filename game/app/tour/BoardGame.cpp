@@ -95,7 +95,11 @@ void visitIn(Tour& tour, int map, std::string_view name) {
   open(HOME);
   tour.waitFor("the city", there("btn_chat"));
   const Owner season;
-  on<XYYEnter>(season, [map](auto&) { model<XiaoYaoYouModel>().nowMapId = map; });
+  on<XYYEnter>(season, [map](auto&) {
+    XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
+    game.mapEvents[map] = game.mapEvents[game.nowMapId];
+    game.nowMapId = map;
+  });
   tour.visit(XIAOYAOYOU, "btn_dice", name);
 }
 
