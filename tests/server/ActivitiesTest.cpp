@@ -324,7 +324,6 @@ TEST_F(ActivitiesTest, sendAMagicWeaponAfterWhoeverHasNoRoom) {
   playOn(7, {{"vipLevel", 3}, {"items", items}});
   ask(Ask::TakeActivityAward, {Activity::VipGift});
   EXPECT_THAT(letter(), ElementsAre(Pair(StartsWith("背包已满"), 1)));
-  EXPECT_THAT(state(Activity::VipGift), ElementsAre("", "1,"));
   EXPECT_THAT(state(Activity::VipGift), ElementsAre("closed"));
 }
 
