@@ -5,6 +5,7 @@
 #include "game/games/XYYPopUps.h"
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/net/Questions.h"
+#include "game/ui/FloatingNotices.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
 #include "proto/Ask.h"
@@ -34,17 +35,28 @@ class XYYAnswerView : public View {
  public:
   XYYAnswerView() : View(UI_NAME) {
     lb_question.wrap();
+    for (Label* label : {&lb_option1, &lb_option2, &lb_option3}) label->touchable(false);
     int option = 0;
     for (Button* button : {&btn_option1, &btn_option2, &btn_option3})
-      button->onTap([option = ++option] {
-        if (!waiting<AnswerRiddle>()) ask(AnswerRiddle{option});  // the next riddle is not read yet
-      });
+      button->onTap([this, option = ++option] { answer(option); });
     btn_close.onTap([this] { remove(); });
     on<XYYAnswerNext>([this](auto&) { refresh(); });
     refresh();
   }
 
  private:
+  // The next riddle is not read yet while he waits for the judgement. That of the last one comes with the
+  // award.
+  void answer(int option) {
+    if (waiting<AnswerRiddle>()) return;
+    const bool isLast = game_.openAnswer() == &game_.answers.back();
+    ask(stage(), AnswerRiddle{option}, [isLast](Ending how) {
+      const bool goesOn = model<XiaoYaoYouModel>().openAnswer();
+      if (how == Ending::Answered && (goesOn || !isLast))
+        moveCharacter(lang(goesOn ? "xyy_right" : "xyy_wrong"));
+    });
+  }
+
   void refresh() {
     const XYYOffer* open = game_.openAnswer();
     if (!open) return remove();
