@@ -46,12 +46,13 @@ class SemActivityContentTopView : public View {
  private:
   void describe(const std::string& text) {
     constexpr float GAP = 5;
+    const float width = con_dis.width();  // which long words would stretch
     float y = 0;
     for (const std::string_view words : split(text, ';')) {
       Label& line = con_dis.add<Label>("", TextStyle{.size = 16, .color = 0xFFE9C4});
       line.markup(std::string(words));
       line.wrap();
-      line.width(con_dis.width());
+      line.width(width);
       line.y(y);
       y += line.height() + GAP;
     }
