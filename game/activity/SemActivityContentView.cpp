@@ -29,13 +29,15 @@ class SemActivityContentTopView : public View {
   ELEMENT(Label, lb_activityTimeLab);
   ELEMENT(Label, lb_awardTimeLab);
   ELEMENT(Node, con_title);
+  ELEMENT(Node, img_shanshuijin);
   ELEMENT(Node, con_dis);
 
  public:
   explicit SemActivityContentTopView(const SemActivityVo& activity) : View(UI_NAME) {
     lb_activityTimeLab.text(getTimeArea(activity.startTime, activity.endTime));
     lb_awardTimeLab.text(getTimeArea(activity.bonusStartTime, activity.bonusEndTime));
-    con_title.adopt(getImage(activity.activityTitleUrl, [room = con_title.bounds()](Image& title) {
+    con_title.adopt(getImage(activity.activityTitleUrl, [this, room = con_title.bounds()](Image& title) {
+      img_shanshuijin.visible(false);  // which stood in for it
       title.height(std::min(title.height(), room.height));
       title.x((room.width - title.width()) / 2);
     }));
@@ -133,7 +135,7 @@ class SemActivityAwardItemView : public AwardStepRow {
     condition.y(middle - condition.layout().size().height / 2);
   }
 
-  // More than five draw closer together, and more than there is room for get smaller.
+  // Two have the most room between them, five and more the least. What is too wide gets smaller.
   void lay(const std::vector<SemActivityAwardVo::Award>& awards) {
     const size_t count = awards.size();
     Node& place = element<Node>("con_awards");

@@ -45,8 +45,8 @@ void choose(Tour& tour, int row, std::string_view picture) {
 void enter(Tour& tour, std::string_view picture) {
   open(SEM_ACTIVITY);
   tour.waitFor("the panel", there("con_title"));
-  tour.waitFor("its pictures", [] { return Tour::find("con_title")->child(0).width() > 0; });
-  tour.pass(1s);
+  tour.waitFor("its pictures", [] { return Tour::find("con_icon")->child(0).width() > 0; });
+  tour.breathe();
   tour.picture(picture);
 }
 
