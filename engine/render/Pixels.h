@@ -6,6 +6,8 @@
 #include <span>
 #include <string_view>
 
+#include "engine/render/Geometry.h"
+
 // A picture as a texture takes it: RGBA, one byte each, colours already multiplied by alpha.
 struct Pixels {
   int width = 0, height = 0;
@@ -17,3 +19,6 @@ struct Pixels {
 // may run on any thread, unlike all that draws. A file may hold colours that are multiplied already: they can
 // be brighter than their alpha, and then brighten what lies behind them.
 std::optional<Pixels> decodePicture(std::string_view file, bool isMultiplied = false);
+
+// What the head of a PNG or JPG says, for whoever must not decode just any size; nothing for other files.
+std::optional<Size> sizeInHead(std::string_view file);

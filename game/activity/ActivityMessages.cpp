@@ -91,7 +91,8 @@ std::vector<SemActivityAwardVo::Award> awardsOf(const std::string& text) {
   for (const std::string_view award : split(text, ',')) {
     const auto fields = split(award, ':');
     if (fields.size() < 2) continue;
-    awards.push_back({Cell(fields[0]), Cell(fields[1]), fields.size() > 2 ? int(Cell(fields[2])) : 0});
+    SemActivityAwardVo::Award& shown = awards.emplace_back(Cell(fields[0]), Cell(fields[1]));
+    if (fields.size() > 2) shown.itemId = Cell(fields[2]);
   }
   return awards;
 }
@@ -124,8 +125,5 @@ const Handles<msg::NewActive> oneMadeUp{[](const msg::NewActive& message) {
   model<SemActivityModel>().activities.put(message.no(), activityOf(message));
   emit(UpdateOneData{});
 }};
-
-const News titlesLater(Told::LoadActivityTitlesLater,
-                       [](const msg::IntResMsg&) { model<SemActivityModel>().isSubstepLoad = true; });
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "game/core/Countdowns.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Badges.h"
+#include "game/welfare/GiftModel.h"
 #include "proto/Activities.h"
 #include "proto/ActivityGifts.h"
 
@@ -19,10 +20,8 @@ ExcitingActivityModel::ExcitingActivityModel() {
     costIngot = Bounded(costIngot) + spent.amount;
     if (costIngot >= LuckyBag::GOLD) refreshBadge(EXCITING_ACTIVITY);
   });
-  on<UserBaseDataChange>([this](auto&) {
-    const ActiveVo* steps = getActive(Activity::ThreeSteps);
-    if (steps && steps->taken() < 3) refreshBadge(EXCITING_ACTIVITY);
-  });
+  on<UserBaseDataChange>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
+  on<GiftReceived>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
   on<UserChangeLevel>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
   on<UserStorylineFinishMap>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
   on<TimeUpdate>([this](auto&) {  // they open and close at their times, and nobody says so

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,9 +14,9 @@ struct UpdateOneData {};
 // An award of such an activity.
 struct SemActivityAwardVo {
   struct Award {
-    int type = 0;  // AwardKind::…
+    int type = 0;  // an Icon, or what kind of thing the row describes
     int count = 0;
-    int itemId = 0;
+    std::optional<int> itemId = {};  // its row
   };
   std::vector<Award> awardInfos;
   int state = 0;          // 0 not yet, 1 to take, 2 taken
@@ -37,5 +38,4 @@ struct SemActivityVo {
 class SemActivityModel : public Model {
  public:
   OrderedMap<int64_t, SemActivityVo> activities;  // in the server's order
-  bool isSubstepLoad = false;                     // load the titles' pictures after the icons
 };

@@ -53,8 +53,10 @@ void announceHim() {
   announce({SpecialAward::Kind::General, hero, seatSomebody});
 }
 
-// The page may be gone by the time when he comes: it is over then.
+// The page may be gone by the time when he comes: it is over then. Whoever asks twice would hear of him
+// twice.
 void take(const std::vector<int>& which) {
+  if (waiting<TakeActivityAward>()) return;
   ask(mainView(), TakeActivityAward{Activity::Vip7Tasks, which}, [](Ending how) {
     const bool isOver = model<ExcitingActivityModel>().stateOf(Activity::Vip7Tasks).isClose;
     if (how == Ending::Answered && (isOver || lastDone() >= ZhaoYun::LAST_DEED)) announceHim();

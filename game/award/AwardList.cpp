@@ -11,12 +11,11 @@ constexpr size_t SHORTENED = 6;  // "10万"
 constexpr Color GOLDEN = 0xFFCC00;
 TextStyle wordsOf(const AwardLooks& looks) { return {.size = looks.size, .color = 0xFFFFFF, .outline = 1}; }
 
-// One thing is told by its name and quality alone; money and materials are always counted.
+}  // namespace
+
 bool isSingle(const ItemShowVo& item) {
   return item.itemType && item.itemType < ItemShowVo::HERO_MATERIAL && item.number == 1;
 }
-
-}  // namespace
 
 AwardItem::AwardItem(const AwardLooks& looks)
     : looks_(looks),

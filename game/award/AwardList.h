@@ -15,6 +15,9 @@ struct AwardLooks {
   float size = 14;              // of the words
 };
 
+// One thing is told by its name and quality alone; money and materials are always counted.
+bool isSingle(const ItemShowVo& item);
+
 class AwardItem : public Control {
  public:
   explicit AwardItem(const AwardLooks& looks);

@@ -1,5 +1,6 @@
 #include "game/award/RewardListPanel.h"
 
+#include "game/award/AwardList.h"
 #include "game/award/ItemIcon.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Parts.h"
@@ -8,10 +9,10 @@ namespace {
 
 constexpr Color WHITE = 0xFFFFFF;
 
-// A framed picture with the amount in its corner. A row of lines and one of these fill the panel.
-struct ItemCell : Node {
-  static constexpr float SIDE = 52, EDGE = 4;
+constexpr float SIDE = 52, EDGE = 4;  // of a framed picture; a row of lines and one of these fill the panel
 
+// With the amount in its corner.
+struct ItemCell : Node {
   explicit ItemCell(const ItemShowVo& item) {
     adopt(makePicture("img_djkuang", "UIResCommonMobile")).size(SIDE, SIDE);
     adopt(makeIcon(item, {SIDE - 2 * EDGE, SIDE - 2 * EDGE})).position(EDGE, EDGE);
@@ -32,6 +33,15 @@ struct AmountLine : Node {
   }
 };
 
+Node& show(const ItemShowVo& item, Node& place) {
+  if (!item.isItem) return place.add<AmountLine>(item);
+  if (!isSingle(item)) return place.add<ItemCell>(item);
+  auto& thing = place.add<AwardItem>(
+      AwardLooks{.words = AwardLooks::Words::Beside, .frame = SIDE, .icon = SIDE - 2 * EDGE, .size = 16});
+  thing.show(item);
+  return thing;
+}
+
 }  // namespace
 
 RewardListPanel::RewardListPanel(const std::vector<ItemShowVo>& items, Size area) {
@@ -42,8 +52,7 @@ RewardListPanel::RewardListPanel(const std::vector<ItemShowVo>& items, Size area
   float rowHeight = 0;
   bool wasItem = false;
   for (const ItemShowVo& item : items) {
-    Node& shown =
-        item.isItem ? static_cast<Node&>(content().add<ItemCell>(item)) : content().add<AmountLine>(item);
+    Node& shown = show(item, content());
     const bool startsRow = at.x > 0 && (item.isItem != wasItem || at.x + shown.width() + GAP > area.width);
     if (startsRow) at = {0, at.y + rowHeight + ROW_GAP};
     shown.position(at.x, at.y);

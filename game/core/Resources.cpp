@@ -19,6 +19,10 @@ constexpr size_t UNKNOWN_WEIGHT = 5000;
 constexpr float ART_SCALE = 2;             // our own pictures are painted at twice their logical size
 constexpr size_t DECODED_AHEAD = 2 << 20;  // bytes of files: a decoded picture is many times as large
 
+// Nobody knows what a server sends: a small file may hold a picture that fills the memory.
+constexpr float LARGEST_FROM_AFAR = 2048;
+constexpr milliseconds SLOW = 5s;  // an answer that holds up no other address any more
+
 struct Entry {
   Resource row;
   bool loaded = false;
@@ -37,7 +41,7 @@ struct Request {
 struct Job {
   std::string name;
   int tries = 0;
-  bool asked = false;                    // of a server, whose answer is awaited
+  std::optional<double> asked = {};      // a server, at that time, whose answer is awaited
   std::optional<TextureReader> picture;  // that is being read
 };
 
@@ -59,7 +63,7 @@ const Entry* loadedEntry(std::string_view name) {
   return nullptr;
 }
 
-bool isRemote(const Resource& row) { return row.source.starts_with("http"); }
+bool isRemote(const Resource& row) { return isAddress(row.source); }
 
 bool isPicture(const Resource& row) {
   return row.type == ResourceType::Img || row.type == ResourceType::Pack;
@@ -120,6 +124,11 @@ void finish(Job& job, bool good) {
   answerRequests();
 }
 
+void giveUp(Job& job) {
+  job.tries = TRIES;
+  finish(job, false);
+}
+
 bool isWhole(const Entry& entry) {
   return !entry.row.source.ends_with(".xml") ||
          pugi::xml_document().load_buffer(entry.data.data(), entry.data.size());
@@ -140,11 +149,18 @@ void take(Job& job, Entry& entry, std::function<std::string()> file) {
   job.picture.emplace(std::move(source));
 }
 
+bool mayBeDecoded(const std::string& file) {
+  const std::optional<Size> size = sizeInHead(file);
+  return size && std::max(size->width, size->height) <= LARGEST_FROM_AFAR;
+}
+
+// Only one that is in trouble is asked again: silence costs a quarter of a minute each time.
 void askServer(Job& job, Entry& entry) {
-  job.asked = true;
+  job.asked = stage().steadyClock().now();
   httpGet(stage(), entry.row.source, [&job, &entry](const HttpAnswer& answer) {
-    job.asked = false;
-    if (!answer.good()) return finish(job, false);
+    job.asked.reset();
+    if (answer.status >= 500) return finish(job, false);
+    if (!answer.good() || (isPicture(entry.row) && !mayBeDecoded(answer.body))) return giveUp(job);
     entry.bytes = answer.body.size();
     take(job, entry, [body = answer.body] { return body; });
   });
@@ -183,12 +199,22 @@ void decodeAhead() {
   }
 }
 
-// One after the other; only a server's answer holds up nobody else.
+// Servers are asked one after the other, too.
+bool canGoOn(const Job& job) {
+  const auto holdsUp = [now = stage().steadyClock().now()](const Job& each) {
+    return each.asked && now - *each.asked < static_cast<double>(SLOW.count());
+  };
+  if (job.asked) return false;
+  const Entry* entry = find(job.name);
+  return job.picture || !entry || !isRemote(entry->row) || std::ranges::none_of(queue, holdsUp);
+}
+
+// One after the other; only a server's answer holds up no file.
 void work() {
   auto enough = std::chrono::steady_clock::now() + pace;
   while (std::chrono::steady_clock::now() < enough) {
     decodeAhead();
-    auto next = std::ranges::find(queue, false, &Job::asked);
+    auto next = std::ranges::find_if(queue, canGoOn);
     if (next == queue.end()) return;
     goOn(*next, enough);
   }
@@ -206,6 +232,10 @@ void keepWorking() {
 }  // namespace
 
 void paceLoading(milliseconds ofEachStep) { pace = ofEachStep; }
+
+bool isAddress(std::string_view source) {
+  return source.starts_with("http://") || source.starts_with("https://");
+}
 
 std::string addResource(Resource resource) {
   std::string name = resource.name;

@@ -23,10 +23,13 @@ enum class ResourceType {
 struct Resource {
   std::string name;
   ResourceType type = ResourceType::Txt;
-  std::string source;               // a file of the game, or an address that begins with http
+  std::string source;               // a file of the game, or an address
   std::vector<std::string> groups;  // that it is loaded with
   size_t weight = 0;                // its size in bytes, as far as known
 };
+
+// Of the web. Anything else is looked for among the game's files, so whoever has a source from outside asks.
+bool isAddress(std::string_view source);
 
 // The first registration of a name wins. Each of these gives the name back, to be loaded by it.
 std::string addResource(Resource resource);

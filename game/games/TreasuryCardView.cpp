@@ -5,6 +5,8 @@
 #include "engine/platform/Cursor.h"
 #include "engine/scene/Glow.h"
 #include "game/award/ItemIcon.h"
+#include "game/player/UserModel.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/NumberHelp.h"
 #include "proto/Awards.h"
 
@@ -31,12 +33,12 @@ float heartAt(float time) {
 }  // namespace
 
 TreasuryCardView::TreasuryCardView() : View(UI_NAME) {
-  lb_text.outline();
   img_guang.visible(false);
   img_guang.touchable(false);
   glow(img_chukou);
   showBack(false);
   onTouch([this](const Touch& touch) { touched(touch); });
+  on<UserBaseDataChange>([this](auto&) { colorPrice(); });
 }
 
 void TreasuryCardView::showFace(const TreasuryCardVo& card) {
@@ -78,7 +80,16 @@ void TreasuryCardView::showBack(bool hasPrice) {
   lb_text.text(std::to_string(treasury.getGameCost()));
   img_icoqianbi.visible(hasPrice && !treasury.isPaidWithGold());
   img_icoyuanbao.visible(hasPrice && treasury.isPaidWithGold());
+  colorPrice();
   centerPrice();
+}
+
+void TreasuryCardView::colorPrice() {
+  constexpr Color PAYABLE = 0xFFE9A8;
+  const TreasuryModel& treasury = model<TreasuryModel>();
+  const UserVo& user = model<UserModel>().userVo;
+  ::colorPrice(lb_text, treasury.getGameCost() <= (treasury.isPaidWithGold() ? user.goldCoin : user.coin),
+               PAYABLE);
 }
 
 void TreasuryCardView::centerPrice() {

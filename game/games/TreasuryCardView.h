@@ -40,6 +40,7 @@ class TreasuryCardView : public View {
  private:
   void touched(const Touch& touch);
   void tell(const TreasuryCardVo& card);
+  void colorPrice();
   void centerPrice();
 
   void caption(int kind);  // AwardKind::…; 0: none

@@ -3,6 +3,7 @@
 #include "game/core/Language.h"
 #include "game/games/TreasuryModel.h"
 #include "game/player/Spending.h"
+#include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/VipFunc.h"
@@ -12,7 +13,11 @@ void tryReset(const Owner& owner) {
   if (treasury.nowLv == 1) return alert(owner, lang("treasury_isLv1"));
   if (treasury.restFreeLife() > 0) return treasury.reset(false);
   if (treasury.restGoldCoinLife() <= 0) return alert(owner, lang("treasury_buyEnergyVipLimit"));
-  spendGold(owner, VipFunc::TreasuryForGold, lang("treasury_reset"), [&treasury] {
+  // Midnight brings free ones: then the question goes.
+  const auto price = [&treasury] {
+    return treasury.restFreeLife() ? 0 : model<VipModel>().calcGoldCoin(VipFunc::TreasuryForGold).value_or(0);
+  };
+  spendGold(owner, {VipFunc::TreasuryForGold, price}, lang("treasury_reset"), [&treasury] {
     treasury.reset(true);
     close(TREASURY_GAME);
   });

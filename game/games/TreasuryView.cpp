@@ -10,6 +10,7 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/DragScrollSprite.h"
+#include "game/ui/InReach.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/ScreenBorder.h"
 #include "game/ui/Tips.h"
@@ -100,9 +101,10 @@ class TreasuryMap : public DragScrollSprite {
     if (std::exchange(treasury_.islevelup, false)) driving_ = play(*this, travel(level));
   }
 
+  // Who has opened something else meanwhile taps the house when he comes back to it.
   Sequence travel(int level) {
     co_await scene_.drive(level);
-    open(TREASURY_GAME);
+    if (isInReach(*this, {stage().width() / 2, stage().height() / 2})) open(TREASURY_GAME);
   }
 
   // With the house in the middle of the screen, as far as the land reaches.

@@ -26,6 +26,13 @@ std::vector<FormationVo> enemiesOf(const XYYNodeInfo& node, double soldiers) {
   return enemies;
 }
 
+// In the season that the board shows.
+std::string battlefield() {
+  enum { Spring = 1, Winter = 3 };
+  if (game().nowMapId == Spring) return "ZZ_ZD_ZhanDao.jpg";
+  return game().nowMapId == Winter ? "TZ_ZD_XueDiChangJing.jpg" : "";
+}
+
 void fightRival(const Owner& scene) {
   if (game().energyNow() <= 0) return buyBoardEnergy(scene);
   model<FormationModel>().fight = {
@@ -44,7 +51,8 @@ void lineUpAgainstNode() {
                                    .stronghold = id,
                                    .strongholdName = node->pointName,
                                    .pointLevel = strength->heroLevel,
-                                   .enemies = enemiesOf(*node, strength->addHp)};
+                                   .enemies = enemiesOf(*node, strength->addHp),
+                                   .battleMapUrl = battlefield()};
   open(ZHENGFA, FormationMode::BeforeBattle);
 }
 

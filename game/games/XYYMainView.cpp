@@ -10,6 +10,7 @@
 #include "game/games/XYYMapScene.h"
 #include "game/games/XYYPopUps.h"
 #include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
 #include "game/main/MainUIView.h"
 #include "game/net/Questions.h"
 #include "game/ui/Alert.h"
@@ -97,12 +98,16 @@ class XYYMainView : public Node {
     add<MiniMainUI>(Hidden{"btn_chat", "btn_xyybutton", "btn_zhengzhan", "btn_zmbutton"}).foldRow();
     bar_.btn_dice.onTap([this] { throwDie(); });
     bar_.btn_telecontrolDice.onTap([this] { chooseTarget(); });
-    openGuid(*this, bar_.btn_dice, lang("guidxiaoyaoyou1"), GuidActionId::PlayBoardGame);
+    if (model<GuideModel>().isRunning(GuidActionId::PlayBoardGame))
+      openGuid(*this, bar_.btn_dice, lang("guidxiaoyaoyou1"), GuidActionId::PlayBoardGame);
     on<BoardBattle>([this](auto&) { startFight(*this); });
     on<XYYEnter>([this](auto&) {
       if (!deed_) begin(goOn());
     });
-    onFrame([this] { bar_.showBtn(isFree()); });
+    onFrame([this] {
+      bar_.showBtn(isFree());
+      map_.draggable(!deed_);
+    });
     begin(goOn());
   }
 
@@ -169,10 +174,10 @@ class XYYMainView : public Node {
     while (game_.isOnTheWay()) {
       const Ending how = co_await answered(Arrive());
       if (how == Ending::Lost) co_await heard<XYYEnter>();
-      if (how == Ending::Refused) {
+      if (how == Ending::Refused) {  // it knows where he is
         ask(EnterBoard());
         co_return;
-      }  // it knows where he is
+      }
     }
     arrive();
     meet(wasTired);
@@ -235,7 +240,8 @@ class XYYMainView : public Node {
 // Without its map, or with a point at which there is nothing, there is no board.
 void waitForBoard(const Owner& opening, const Continue& go, const GiveUp& giveUp) {
   ask(opening, EnterBoard(), [=](Ending how) {
-    how == Ending::Answered&& model<XiaoYaoYouModel>().isWhole() ? go() : giveUp(isTold(how));
+    const bool isThere = how == Ending::Answered && model<XiaoYaoYouModel>().isWhole();
+    isThere ? go() : giveUp(isTold(how));
   });
 }
 

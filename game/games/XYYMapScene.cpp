@@ -94,18 +94,17 @@ XYYMapScene::XYYMapScene(const std::function<void(int point)>& tapped)
 
 void XYYMapScene::stand() {
   way_.removeChildren();
-  draggable(true);
   const std::vector<int> next = game_.getNextAllRoutePoint();
   figure_.stand(next.empty() ? UP_RIGHT : game_.getAvatarDirection(game_.nowPoint, next.front()));
-  if (const XYYPointInfo* point = game_.getPoint(game_.nowMapId, game_.nowPoint)) {
-    const Point place = pointOf(point->coords);
-    figure_.position(place.x, place.y);
-  }
+  const XYYPointInfo* point = game_.getPoint(game_.nowMapId, game_.nowPoint);
+  if (!point) return;
+  constexpr Point BESIDE{-36, 14};  // so that he hides nobody whom he visits
+  const Point place = pointOf(point->coords) + (points_.contains(point->id) ? BESIDE : Point());
+  figure_.position(place.x, place.y);
 }
 
 void XYYMapScene::pointAt(const std::set<int>& points) {
   for (const auto& [id, mark] : points_) mark->invite(points.contains(id));
-  figure_.visible(!points.contains(game_.nowPoint) || !points_.contains(game_.nowPoint));
 }
 
 void XYYMapScene::follow() { glideTo(cornerAt(figure_.position())); }
@@ -119,11 +118,10 @@ Point XYYMapScene::cornerAt(Point place) {
 Sequence XYYMapScene::walk() {
   constexpr auto STEP = 750ms;
   const std::vector<XYYLineVo> way = game_.getNextAllRouteLine();
-  draggable(false);
   for (const XYYLineVo& line : way) addMark(line);
   for (const XYYLineVo& line : way) {
     figure_.run(line.direction);
-    const Point from = pointOf(line.startPoint), step = pointOf(line.endPoint) - from;
+    const Point from = figure_.position(), step = pointOf(line.endPoint) - from;
     co_await over(
         tween(*this, STEP).number(0, 1, [this, from, step](float part) { put(from + step * part); }));
   }

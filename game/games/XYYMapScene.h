@@ -41,7 +41,7 @@ class XYYMapScene : public DragScrollSprite {
   static std::vector<std::string> pictures();  // to be loaded before
 
   void stand();                               // where the model has him
-  void pointAt(const std::set<int>& points);  // these can be tapped; an arrow stands for him where he is
+  void pointAt(const std::set<int>& points);  // these can be tapped, and no others
   void follow();
   Sequence walk();  // along the way that the last throw gave
 

@@ -26,11 +26,11 @@ void CustomerService::ask(int type, const std::string& question) {
               {"type", std::to_string(type)},
               {"content", question},
               {"t", std::to_string(serverTime())}},
-             [this](const AccountReply<int64_t>& reply) {
+             [this, question](const AccountReply<int64_t>& reply) {
                isAsking_ = false;
                if (reply) {
                  nextTime_ = reply.good;
-                 draft.clear();
+                 if (draft == question) draft.clear();  // else he has written on
                }
                emit(QuestionEnded{bool(reply)});
              });

@@ -7,9 +7,11 @@
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/player/Spending.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/InReach.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/UIPanelBase.h"
 #include "game/welfare/GiftModel.h"
@@ -96,21 +98,21 @@ class GiftCard : public View {
 
  public:
   GiftCard() : View(UI_NAME) {
-    for (Label* words : {&lb_title, &lb_yuanbao}) words->outline();
+    lb_title.outline();
     btn_goumaibutton.onTap([this] { buy(); });
     btn_duihlbutton.onTap([this] { popUp<PrivilegeAwardCDKView>(gift_.id); });
     btn_ljlqabutton.onTap([this] { ask(TakePrivilegeGift{gift_.id, std::to_string(gift_.cdk)}); });
+    on<UserBaseDataChange>([this](auto&) { showPrice(); });
   }
 
   void show(const Gift& gift) {
-    constexpr size_t SHORTENED = 5;
     gift_ = gift;
     lb_title.text(gift.title);
     for (int look = 1; look <= LOOKS; ++look)
       for (const char* part : {"ka", "xiang"})
         find("img_" + std::to_string(look) + part)->visible(look == gift.look);
     tell(gift.amounts);
-    lb_yuanbao.text(getAb(gift.gold, SHORTENED));
+    showPrice();
     lb_yici.text(lang(gift.gold ? "giftCard_once" : gift.cdk > 0 ? "giftCard_code" : "giftCard_free"));
     showIf(gift.gold > 0, {&img_zidi, &img_icoyuanbao, &lb_yuanbao, &btn_goumaibutton});
     btn_duihlbutton.visible(!gift.gold && gift.cdk > 0);
@@ -120,6 +122,13 @@ class GiftCard : public View {
   static constexpr int LOOKS = 4;
 
  private:
+  void showPrice() {
+    constexpr size_t SHORTENED = 5;
+    constexpr Color PAYABLE = 0xFFE27A;
+    lb_yuanbao.text(getAb(gift_.gold, SHORTENED));
+    colorPrice(lb_yuanbao, model<UserModel>().userVo.goldCoin >= gift_.gold, PAYABLE);
+  }
+
   void tell(const std::vector<GiftLine::Amount>& amounts) {
     constexpr size_t MANY = 3;  // the others are written larger
     const bool isLong = amounts.size() >= MANY;

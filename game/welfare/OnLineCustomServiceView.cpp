@@ -59,7 +59,7 @@ class OnLineCustomServiceView : public View {
   // Words that were not taken stay, for another try.
   void tell(bool isTaken) {
     btn_fasongbutton.enabled(true);
-    if (isTaken) words_.text("");
+    if (isTaken) words_.text(service_.draft);
     alert(*this, lang(isTaken ? "OnLineCustomServiceView_8" : "OnLineCustomServiceView_7"));
   }
 

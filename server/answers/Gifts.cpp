@@ -73,7 +73,7 @@ const AnswersAsk takeGift(Ask::TakeGift, [](Session& session, const msg::IntReqM
   const auto reward = claim(session, type, gift);
   if (!reward) return session.refuse();
   remember(session.player, type, gift);
-  give(session, *reward, AwardShowType::Panel);
+  if (!isNothing(*reward)) give(session, *reward, AwardShowType::Panel);  // else it comes by letter
   tellGifts(session);
 });
 

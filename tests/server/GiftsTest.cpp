@@ -11,6 +11,7 @@
 #include "server/Announce.h"
 #include "tests/server/Playing.h"
 
+using testing::AllOf;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -91,6 +92,15 @@ TEST_F(GiftsTest, ordersMakeAMemberAndThenOneOfAYear) {
   EXPECT_EQ(tom.hear<msg::GiftResMsg>()->list(), R"({"2":[2]})");
   ask(Ask::TakeGift, {GiftType::Membership, MemberGift::Yearly});
   EXPECT_TRUE(refused()) << "once";
+}
+
+TEST_F(GiftsTest, aFullBagGetsTheLanceByLetterAndNoEmptyPanel) {
+  const json axe = {{"type", ItemType::Weapon}, {"row", 30}};
+  play({{"vipLevel", 3}, {"items", std::vector(BagSize::Equip, axe)}});
+  ASSERT_TRUE(tom.hear<msg::NoticeResMsg>()) << "the last word of a login";
+  ask(Ask::TakeGift, {GiftType::Membership, MemberGift::Yearly});
+  EXPECT_THAT(tom.hearUntil<msg::GiftResMsg>(),
+              AllOf(Contains("msg.MailInfoResMsg"), Not(Contains("msg.PropertiesResMsg"))));
 }
 
 TEST_F(GiftsTest, privilegesAreTakenOnceAndSomeForACode) {

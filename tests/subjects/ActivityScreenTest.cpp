@@ -1,17 +1,24 @@
 #include <gmock/gmock.h>
 
+#include "engine/controls/TextInput.h"
 #include "game/activity/ActiveHelp.h"
 #include "game/activity/ActivityPage.h"
 #include "game/activity/ExcitingActivityModel.h"
+#include "game/award/AwardModel.h"
 #include "game/core/Format.h"
+#include "game/core/Resources.h"
 #include "game/hero/RecruitModel.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/Loading.h"
 #include "game/ui/Modules.h"
 #include "proto/Activities.h"
+#include "proto/Awards.h"
 #include "proto/HeroDeeds.h"
+#include "proto/Refusal.h"
 #include "proto/connection.pb.h"
+#include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"
@@ -194,6 +201,109 @@ TEST_F(ActivityScreen, goalsOfADayAreTakenInTheirOrder) {
   EXPECT_THAT(ends()[5], NEXT);
 }
 
+// ---- Gifts for a code, for who has come far, and for gold that is spent
+
+TEST_F(ActivityScreen, aRefusedCodeStaysInItsField) {
+  schedule({Activity::GiftCode});
+  tell(Activity::GiftCode, {"0"});
+  open(EXCITING_ACTIVITY, Activity::GiftCode);
+  ASSERT_TRUE(comes("txt_code"));
+  stage.pass(500ms);
+  EXPECT_FALSE(isAlertOpen()) << "nobody has sent a code";
+  sent();
+  const auto isToldAndLeaves = [this](std::string_view words) {
+    EXPECT_TRUE(soon([&] { return reads(words); })) << words;
+    removeAlert();
+    stage.pass(500ms);
+    EXPECT_FALSE(isAlertOpen()) << "one box";
+  };
+  tapOn("btn_get");
+  isToldAndLeaves("请输入正确的兑换码。");
+  EXPECT_THAT(sent(), IsEmpty());
+
+  auto& code = dynamic_cast<TextInput&>(*find("txt_code"));
+  code.text("ABCDEFGHIJKLMNOPQRSTUVWXYZ012345");
+  tapOn("btn_get");
+  tapOn("btn_get");
+  EXPECT_THAT(sent(),
+              ElementsAre("21 08 01 12 20 41 42 43 44 45 46 47 48 49 4A 4B 4C 4D 4E 4F 50 51 52 53 54 "
+                          "55 56 57 58 59 5A 30 31 32 33 34 35"));
+  msg::ErrorResMsg wrong;
+  wrong.set_errorcode(Refusal::WrongCode);
+  answer(wrong);
+  isToldAndLeaves("CDK错误");
+  tell(Activity::GiftCode, {"0"});
+  EXPECT_FALSE(isAlertOpen());
+
+  tapOn("btn_get");
+  tell(Activity::GiftCode, {"0"});
+  isToldAndLeaves("现在还不能领取。");
+  EXPECT_EQ(code.text().size(), 32);
+  tell(Activity::GiftCode, {"2"});
+  EXPECT_FALSE(dynamic_cast<Button&>(*find("btn_get")).enabled());
+}
+
+TEST_F(ActivityScreen, anyBagIsTheNextOne) {
+  schedule({Activity::GoldSpent});
+  tell(Activity::GoldSpent, {"167", "0"});
+  open(EXCITING_ACTIVITY, Activity::GoldSpent);
+  ASSERT_TRUE(comes("lb_cost"));
+  stage.pass(500ms);
+  sent();
+  tapOn("btn_10");
+  EXPECT_TRUE(reads("还没有达到领取条件。"));
+  removeAlert();
+  stage.pass(500ms);
+  EXPECT_THAT(sent(), IsEmpty());
+  tell(Activity::GoldSpent, {"400", "2"});
+  EXPECT_EQ(textOf("lb_cost") + " " + textOf("lb_last"), "400/168 2");
+  tapOn("btn_10");
+  tapOn("btn_10");
+  EXPECT_THAT(sent(), ElementsAre("3 08 30 10 BF D9 CC 09"));
+  tell(Activity::GoldSpent, {"232", "1"});
+  EXPECT_EQ(textOf("lb_cost") + " " + textOf("lb_last"), "232/168 1");
+}
+
+TEST_F(ActivityScreen, theMagicWeaponIsForWhoeverHasComeFar) {
+  struct {
+    const char* state;
+    int level, vipLevel;
+    bool canTake;
+  } const cases[] = {
+      {"", 59, 2, false}, {"0", 60, 0, true}, {"0", 1, 3, true}, {"2", 10, 0, true}, {"1", 60, 3, false}};
+  schedule({Activity::VipGift});
+  tell(Activity::VipGift, {"0"});
+  open(EXCITING_ACTIVITY, Activity::VipGift);
+  ASSERT_TRUE(comes("btn_get"));
+  for (const auto& [state, level, vipLevel, canTake] : cases) {
+    user.level = level, user.vipLevel = vipLevel;
+    tell(Activity::VipGift, {state});
+    EXPECT_EQ(sees("btn_get"), canTake) << state << " " << level;
+  }
+}
+
+TEST_F(ActivityScreen, onlyTheAnswerSaysThatAnInvitationWasRewarded) {
+  msg::InviteFriendResMsg invited;
+  invited.set_bonus("1,1;");
+  invited.set_bonusflag(0);
+  answer(invited);
+  ASSERT_TRUE(soon([] { return model<ExcitingActivityModel>().isGetTodayReward; }));
+  bool isLoaded = false;
+  const ActivityPage& friends = *pageOf(Activity::Invitations);
+  loadQuietly(stage, {layout(friends.layout), layout(friends.row)}, [&](bool) { isLoaded = true; });
+  ASSERT_TRUE(soon([&] { return isLoaded; }));
+  stage.adopt(makePage(friends));
+  stage.step();
+  EXPECT_THAT(sent(), ElementsAre("3 08 43")) << "how it stands";
+  answer(invited);
+  tapOn("btn_lqbutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 45 10 01"));
+  EXPECT_FALSE(sees("img_yilingqu"));
+  answer(msg::ErrorResMsg());
+  stage.pass(300ms);
+  EXPECT_TRUE(sees("btn_lqbutton"));
+}
+
 // ---- Heroes who are won by deeds, and those who are wanted
 
 TEST_F(ActivityScreen, zhaoYunComesForDeedsOrGoldAndIsAnnouncedOnce) {
@@ -220,6 +330,7 @@ TEST_F(ActivityScreen, zhaoYunComesForDeedsOrGoldAndIsAnnouncedOnce) {
   tapOn("btn_quedingtwobutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 30 10 CA D9 CC 09 10 03 10 01"));
   tell(Activity::Vip7Tasks, {R"({"1":1,"2":1,"3":1})"});
+  tapShown(BUTTON);
   tapShown(BUTTON);
   EXPECT_THAT(sent(), ElementsAre("3 08 30 10 CA D9 CC 09 10 04 10 00"));
   EXPECT_FALSE(find("btn_ljcz"));
@@ -309,4 +420,51 @@ TEST_F(ActivityScreen, theListOfWantedMenBeginsWithTheNext) {
   }
   EXPECT_FALSE(isInSight("桃园试炼，已擒获"));
   EXPECT_TRUE(reads("22万")) << "for the last but one";
+}
+
+// ---- Gold that is bought
+
+TEST_F(ActivityScreen, vipGiftsFollowEachOther) {
+  user.vipLevel = 3;
+  model<AwardModel>().declareGiftsReceived(GiftType::Vip, {1, 2});
+  schedule({Activity::VipLevelGifts});
+  enter(Activity::VipLevelGifts);
+  EXPECT_THAT(ends(), ElementsAre(TAKEN, TAKEN, BUTTON, "", "", ""));
+  EXPECT_EQ(textOf("lb_vipLevel"), "vip3");
+  EXPECT_TRUE(isBtnReward(Activity::VipLevelGifts));
+  tapShown(BUTTON);
+  EXPECT_THAT(sent(), ElementsAre("3 08 27 10 01 10 03"));
+  msg::GiftResMsg received;
+  received.set_list(R"({"1":[1,2,3]})");
+  answer(received);
+  EXPECT_TRUE(soon([this] { return ends() == std::vector<std::string>{TAKEN, TAKEN, TAKEN, "", "", ""}; }));
+  EXPECT_FALSE(isBtnReward(Activity::VipLevelGifts));
+
+  user.vipLevel = 10;
+  received.set_list(R"({"1":[]})");
+  answer(received);
+  EXPECT_TRUE(soon([this] { return ends() == std::vector<std::string>{BUTTON, "", "", "", "", ""}; }));
+  user.vipLevel = 0;
+  emit(UserBaseDataChange{});
+  stage.step();
+  EXPECT_THAT(ends(), Each(""));
+}
+
+TEST_F(ActivityScreen, eachTierOfTheMonthHasItsOwnButton) {
+  schedule({Activity::HolidayRecharge});
+  enter(Activity::HolidayRecharge);
+  EXPECT_THAT(ends(), Each("")) << "before any state";
+  tell(Activity::HolidayRecharge, {R"({"1":600,"2":[2,1,1,0,0,0]})"});
+  EXPECT_THAT(ends(), ElementsAre(TAKEN, BUTTON, BUTTON, "", "", "", ""));
+  const auto rows = all<AwardStepRow>(stage);
+  tap(*rows[2]->find(BUTTON));
+  EXPECT_THAT(sent(), ElementsAre("3 08 30 10 CB D9 CC 09 10 02"));
+}
+
+TEST_F(ActivityScreen, tellsWhatAnOrderBringsOnTopAndUntilWhen) {
+  schedule({Activity::RechargeTiers});
+  enter(Activity::RechargeTiers);
+  EXPECT_THAT(tasks(), SizeIs(6));
+  EXPECT_EQ(tasks()[1], "充值500元宝，<font color='#ecab33'>赠送60元宝</font>");
+  EXPECT_EQ(textOf("lb_txt"), "活动时间：2013年1月1日0时--2099年1月1日0时");
 }

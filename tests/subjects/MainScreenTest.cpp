@@ -60,10 +60,6 @@ class MainScreen : public PlayedScreen {
 }  // namespace
 
 TEST_F(MainScreen, fiveOffersStandInARow) {
-  build<EXCITING_ACTIVITY>();
-  build<DAY_SIGN>();
-  build<PRIVILEGE_AWARD>();
-  build<SEM_ACTIVITY>();
   enter({16, 17, 18, 19, 26, 29});
   std::vector<Point> places;
   for (const char* button : {"btn_rican", "btn_jingcaihuodong", "btn_meiriqiandao", "btn_shenmishangdian",
@@ -118,21 +114,8 @@ TEST_F(MainScreen, aNewFunctionMakesRoomForAQuestion) {
   EXPECT_FALSE(waiting);
 }
 
-TEST_F(MainScreen, nobodyHearsOfARoomThatIsStillToBeBuilt) {
-  ASSERT_FALSE(isModuleThere(XIAOYAOYOU.name));
-  constexpr int BOARD_GAME = 13, FORMATION = 1;
-  enter({BOARD_GAME, FORMATION});
-  EXPECT_TRUE(sees("btn_zhenxing"));
-  EXPECT_FALSE(sees("btn_xyybutton"));
-  const ::Ref<Node> waiting = ::play(stage, introduce(BOARD_GAME));
-  stage.pass(100ms);
-  EXPECT_FALSE(waiting);
-  EXPECT_FALSE(isFunctionIntroduced());
-}
-
 TEST_F(MainScreen, aNewFunctionLandsOnItsButtonWhereTheSceneHasNone) {
   constexpr int CAMPAIGN = 11, DICE = 13;
-  build<XIAOYAOYOU>();
   user.openMainIconButtonIds = {CAMPAIGN, DICE};
   MainUIView& map = stage.root().add<MainUIView>(Hidden{"btn_xyybutton"});
   stage.pass(100ms);

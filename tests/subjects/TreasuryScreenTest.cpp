@@ -4,11 +4,14 @@
 #include "game/games/TreasuryCartoon.h"
 #include "game/games/TreasuryLvInfo.h"
 #include "game/games/TreasuryModel.h"
+#include "game/item/ItemModel.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "game/ui/PopUpLayer.h"
 #include "proto/Awards.h"
+#include "proto/Items.h"
 #include "proto/VipFunc.h"
 #include "proto/player.pb.h"
 #include "proto/welfare.pb.h"
@@ -252,6 +255,43 @@ TEST_F(TreasuryScreen, theCartBringsHimToTheNextHouse) {
   ASSERT_TRUE(comes("btn_xpbutton"));
   stage.pass(200ms);
   EXPECT_EQ(facesUp(), 9);
+}
+
+TEST_F(TreasuryScreen, theCartOpensNothingOverWhatHeReads) {
+  enterShuffled(turned(1, {14, EXIT}));
+  tapOn("btn_qjbutton");
+  tell(fresh(2));
+  Node& letter = popUp<Fill>(300.f, 200.f);
+  stage.pass(3s);
+  EXPECT_FALSE(isOpen(TREASURY_GAME));
+  letter.remove();
+  stage.pass(200ms);
+  tapOn("btn_fangninebutton");
+  ASSERT_TRUE(comes("btn_xpbutton"));
+}
+
+TEST_F(TreasuryScreen, behindTheLastWayOutLiesAGem) {
+  enterShuffled(turned(10, {14, EXIT}));
+  tapOn("btn_qjbutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 4D 10 01 10 00"));
+  const ItemVo gem{
+      .signalId = 7, .containerId = Bag::Gem, .itemType = ItemType::Gem, .itemId = 45, .count = 1};
+  model<ItemModel>().putItem(gem);
+  msg::PropertiesResMsg hoard;
+  hoard.set_type(AwardShowType::Panel);
+  msg::PropertiesItem& gain = *hoard.add_otheritems();
+  gain.set_id(gem.signalId);
+  gain.set_type(gem.itemType);
+  gain.set_count(gem.count);
+  answer(hoard);
+  answer(fresh(1));
+  ASSERT_TRUE(comes("btn_quedingbutton"));
+  EXPECT_TRUE(reads(gem.baseItemInfo()->name));
+  stage.pass(1s);
+  EXPECT_FALSE(sees("btn_xpbutton")) << "he looks at it first";
+  tapOn("btn_quedingbutton");
+  ASSERT_TRUE(comes("btn_xpbutton"));
+  EXPECT_EQ(facesUp(), 9) << "of the first house";
 }
 
 TEST_F(TreasuryScreen, aFreshStartIsFreeTwiceADay) {

@@ -1,9 +1,17 @@
 #include "game/app/tour/ActivityNews.h"
 
 #include "game/activity/ExcitingActivityModel.h"
+#include "game/app/Tour.h"
 #include "game/core/ServerTime.h"
 #include "game/net/Handles.h"
 #include "proto/welfare.pb.h"
+
+void showActivity(Tour& tour, int activity, const char* element, const char* picture) {
+  open(EXCITING_ACTIVITY, activity);
+  tour.waitFor("the page", there(element));
+  tour.pass(500ms);
+  tour.picture(picture);
+}
 
 void scheduleActivities(const std::vector<int>& open, int64_t since) {
   model<ExcitingActivityModel>().activeInfoHash.clear();

@@ -11,13 +11,6 @@
 
 namespace {
 
-void look(Tour& tour, int activity, const char* sign, const char* picture) {
-  open(EXCITING_ACTIVITY, activity);
-  tour.waitFor("the page", there(sign));
-  tour.pass(500ms);
-  tour.picture(picture);
-}
-
 void has(int64_t UserVo::*what, int64_t amount) {
   model<UserModel>().userVo.*what = amount;
   emit(UserBaseDataChange{});
@@ -47,7 +40,7 @@ void tell(Tour& tour, int activity, const char* param, const char* picture) {
 
 void visitZhaoYun(Tour& tour) {
   tellActivity(Activity::Vip7Tasks, {});
-  look(tour, Activity::Vip7Tasks, "img_zhaoyun", "215-zhao-yun");
+  showActivity(tour, Activity::Vip7Tasks, "img_zhaoyun", "215-zhao-yun");
   tell(tour, Activity::Vip7Tasks, R"({"1":1,"2":1})", "215-zhao-yun-half-done");
   ask(tour, "btn_gold", "215-zhao-yun-lack-of-gold");
   has(&UserVo::goldCoin, 2500);
@@ -62,7 +55,7 @@ void visitZhaoYun(Tour& tour) {
 
 void visitDiaoChan(Tour& tour) {
   tellActivity(Activity::ThreeSteps, {""});
-  look(tour, Activity::ThreeSteps, "img_renwu", "215-diao-chan");
+  showActivity(tour, Activity::ThreeSteps, "img_renwu", "215-diao-chan");
   tell(tour, Activity::ThreeSteps, "1,2,", "215-diao-chan-last-deed");
   ask(tour, "btn_gold", "215-diao-chan-for-gold");
   has(&UserVo::purpleSoul, 6000);
@@ -78,7 +71,7 @@ void visitWantedMen(Tour& tour) {
       "8094:水镜山庄，还剩25天:0", "8148:虎牢旧关，还剩32天:0", "8105:东吴水寨，还剩39天:0",
       "8133:南中毒泉，还剩46天:0", "8075:八阵迷图，还剩53天:0", "8147:云台仙山，还剩60天:0"};
   tellActivity(Activity::ChapterHeroes, men);
-  look(tour, Activity::ChapterHeroes, "btn_left", "215-wanted-men");
+  showActivity(tour, Activity::ChapterHeroes, "btn_left", "215-wanted-men");
   men[0] = "8059:桃园试炼，已擒获:1";
   men[1] = "8076:江东猎场，已过期:2";
   tellActivity(Activity::ChapterHeroes, men);

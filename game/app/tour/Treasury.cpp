@@ -2,11 +2,14 @@
 
 #include "game/app/Tour.h"
 #include "game/games/TreasuryModel.h"
+#include "game/item/ItemModel.h"
 #include "game/net/Handles.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Modules.h"
 #include "proto/Awards.h"
+#include "proto/Items.h"
 #include "proto/VipFunc.h"
+#include "proto/player.pb.h"
 #include "proto/welfare.pb.h"
 
 namespace {
@@ -28,6 +31,22 @@ void tell(int house, const std::vector<int>& kinds = {}) {
   std::ranges::for_each(kinds, put);
   if (kinds.empty()) std::ranges::for_each(ALL, put);
   handle(state);
+}
+
+// One of his own purple gems stands for the one that he finds.
+void openHoard() {
+  constexpr int PURPLE = 4;
+  const auto& items = model<ItemModel>().allItemList();
+  const auto gem = std::ranges::find_if(items, [](const auto& item) {
+    return item.second.itemType == ItemType::Gem && item.second.quality() == PURPLE;
+  });
+  msg::PropertiesResMsg hoard;
+  hoard.set_type(AwardShowType::Panel);
+  msg::PropertiesItem& gain = *hoard.add_otheritems();
+  gain.set_id(gem->second.signalId);
+  gain.set_type(ItemType::Gem);
+  gain.set_count(1);
+  handle(hoard);
 }
 
 void leaveCards(Tour& tour) {
@@ -91,6 +110,13 @@ const TourPart treasury(72, [](Tour& tour) {
   tour.pass(300ms);
   leaveCards(tour);
   tour.picture("214-the-tenth-house");
+  openHoard();
+  tell(1);
+  tour.waitFor("the hoard", [] { return isOpen(REWARD); });
+  tour.pass(1s);
+  tour.picture("214-the-hoard");
+  tour.tap("btn_quedingbutton");
+  tour.waitFor("the first house", there("btn_xpbutton"));
 });
 
 }  // namespace

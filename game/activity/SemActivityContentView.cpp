@@ -1,0 +1,182 @@
+#include "game/activity/SemActivityContentView.h"
+
+#include <algorithm>
+
+#include "game/activity/SemActivityHelp.h"
+#include "game/award/AwardStep.h"
+#include "game/award/ItemIcon.h"
+#include "game/core/Format.h"
+#include "game/core/Split.h"
+#include "game/hero/HeroVo.h"
+#include "game/net/Questions.h"
+#include "game/ui/HBox.h"
+#include "game/ui/NumberHelp.h"
+#include "proto/Ask.h"
+#include "proto/welfare.pb.h"
+
+namespace {
+
+struct TakeNewActivityAward {
+  int activity, row;
+  auto message() const { return request(Ask::TakeNewActivityAward, {activity, row}); }
+  bool isAnswer(const msg::NewActive& state) const { return state.no() == activity; }
+};
+
+// ---- What it says
+
+class SemActivityContentTopView : public View {
+  static constexpr auto UI_NAME = "UISemActivityContentTop";
+  ELEMENT(Label, lb_activityTimeLab);
+  ELEMENT(Label, lb_awardTimeLab);
+  ELEMENT(Node, con_title);
+  ELEMENT(Node, con_dis);
+
+ public:
+  explicit SemActivityContentTopView(const SemActivityVo& activity) : View(UI_NAME) {
+    lb_activityTimeLab.text(getTimeArea(activity.startTime, activity.endTime));
+    lb_awardTimeLab.text(getTimeArea(activity.bonusStartTime, activity.bonusEndTime));
+    con_title.adopt(getImage(activity.activityTitleUrl, [room = con_title.bounds()](Image& title) {
+      title.height(std::min(title.height(), room.height));
+      title.x((room.width - title.width()) / 2);
+    }));
+    describe(activity.activityDis);
+  }
+  float foot() const { return con_dis.bounds().bottom(); }
+
+ private:
+  void describe(const std::string& text) {
+    constexpr float GAP = 5;
+    float y = 0;
+    for (const std::string_view words : split(text, ';')) {
+      Label& line = con_dis.add<Label>("", TextStyle{.size = 16, .color = 0xFFE9C4});
+      line.markup(std::string(words));
+      line.wrap();
+      line.width(con_dis.width());
+      line.y(y);
+      y += line.height() + GAP;
+    }
+  }
+};
+
+// ---- What it brings
+
+ItemShowVo thingOf(const SemActivityAwardVo::Award& award) {
+  enum { Armor = 1, Weapon = 2, HeroMaterial = 22, Hero = 23, MagicWeapon = 24 };
+  switch (award.type) {
+    case Armor:
+      return EasyGet::getArmor(*award.itemId);
+    case Weapon:
+      return EasyGet::getWeapon(*award.itemId);
+    case HeroMaterial:
+      return EasyGet::getHeroMaterial(*award.itemId, award.count);
+    case Hero:
+      return EasyGet::getHero({.id = *award.itemId});
+    case MagicWeapon:
+      return EasyGet::getFabao(*award.itemId);
+  }
+  return {};
+}
+
+// Null for what this game doesn't know yet.
+std::unique_ptr<Node> iconOf(const SemActivityAwardVo::Award& award) {
+  if (award.itemId) {
+    const ItemShowVo thing = thingOf(award);
+    return thing.name.empty() ? nullptr : makeIcon(thing);
+  }
+  const bool isKnown = award.type > 0 && award.type <= static_cast<int>(Icon::ZhanDouLi);
+  return isKnown ? getIcon(static_cast<Icon>(award.type)) : nullptr;
+}
+
+// A picture in a frame, and how much of it there is.
+class SemActivityOddItem : public Container {
+ public:
+  explicit SemActivityOddItem(const SemActivityAwardVo::Award& award) : Container({FRAME, FRAME}) {
+    adopt(makePicture("img_kuan", "UIResSemActivity")).size(FRAME, FRAME);
+    if (auto icon = iconOf(award)) {
+      icon->size(ICON, ICON);
+      adopt(std::move(icon)).position((FRAME - ICON) / 2, (FRAME - ICON) / 2);
+    }
+    constexpr size_t SHORTENED = 5;  // "1万"
+    Label& count =
+        add<Label>(getAb(award.count, SHORTENED), TextStyle{.size = 14, .color = WHITE, .outline = 1});
+    count.touchable(false);
+    count.align(Align::Center);
+    count.width(FRAME);
+    count.y(FRAME - count.height() + 2);
+  }
+
+ private:
+  static constexpr float FRAME = 37, ICON = 33;
+};
+
+class SemActivityAwardItemView : public AwardStepRow {
+ public:
+  SemActivityAwardItemView(const SemActivityAwardVo& award, std::function<void()> take)
+      : AwardStepRow("UISemActivityAwardItem") {
+    show({.task = award.awardTerm,
+          .awards = {},
+          .take = award.state == 1 ? std::move(take) : nullptr,
+          .stamp = award.state == 2 ? AwardStep::Stamp::Taken : AwardStep::Stamp::None});
+    lay(element<Label>("lb_task"));
+    lay(award.awardInfos);
+  }
+
+ private:
+  // In the middle of the row; what is too long gets smaller.
+  static void lay(Label& condition) {
+    constexpr float SMALLEST = 10;
+    const float middle = condition.y() + condition.height() / 2, room = condition.height();
+    condition.wrap();
+    while (condition.layout().size().height > room && condition.style().size > SMALLEST)
+      condition.fontSize(condition.style().size - 1);
+    condition.y(middle - condition.layout().size().height / 2);
+  }
+
+  // More than five draw closer together, and more than there is room for get smaller.
+  void lay(const std::vector<SemActivityAwardVo::Award>& awards) {
+    const size_t count = awards.size();
+    Node& place = element<Node>("con_awards");
+    auto& box = place.add<HBox>(count == 2 ? 8.f : count > 4 ? 3.f : 5.f);
+    for (const auto& award : awards) box.add<SemActivityOddItem>(award);
+    box.layout();
+    if (box.width() > place.width()) box.scale(place.width() / box.width());
+    box.position((place.width() - box.width()) / 2, (place.height() - box.height()) / 2);
+  }
+};
+
+class SemActivityAwardView : public View {
+  static constexpr auto UI_NAME = "UISemActivityAward";
+
+ public:
+  explicit SemActivityAwardView(const SemActivityVo& activity) : View(UI_NAME) {
+    constexpr float LEFT = -10, FIRST = 24, PITCH = 48;
+    for (int row = 0; const SemActivityAwardVo& award : activity.awardList) {
+      add<SemActivityAwardItemView>(award, taking(activity.activityId, row))
+          .position(LEFT, FIRST + PITCH * static_cast<float>(row));
+      ++row;
+    }
+  }
+
+ private:
+  // Nothing, where the message can't carry the activity's number.
+  static std::function<void()> taking(int64_t activity, int row) {
+    if (!std::in_range<int>(activity)) return {};
+    return [claim = TakeNewActivityAward{static_cast<int>(activity), row}] { ask(claim); };
+  }
+};
+
+}  // namespace
+
+SemActivityContentView::SemActivityContentView(Size window) {
+  size(window.width, window.height);
+  thinBar(true);
+}
+
+void SemActivityContentView::show(const SemActivityVo& activity) {
+  constexpr float LEFT = 38, GAP = 10;
+  content().removeChildren();
+  const auto& top = content().add<SemActivityContentTopView>(activity);
+  if (!activity.awardList.empty())
+    content().add<SemActivityAwardView>(activity).position(LEFT, top.foot() + GAP);
+  layOutLater();
+}

@@ -1,0 +1,83 @@
+// The activities that the server makes up: the titles of all of them, and what the chosen one says.
+
+#include <algorithm>
+
+#include "engine/controls/List.h"
+#include "game/activity/SemActivityContentView.h"
+#include "game/activity/SemActivityHelp.h"
+#include "game/net/Questions.h"
+#include "game/ui/ModuleSpec.h"
+#include "game/ui/UIPanelBase.h"
+#include "proto/Ask.h"
+#include "proto/welfare.pb.h"
+
+namespace {
+
+struct NewActivities {
+  static constexpr bool REPEATABLE = true;
+  auto message() const { return request(Ask::NewActivities); }
+  bool isAnswer(const msg::NewActiveListResMsg&) const { return true; }
+};
+
+class SemActivityTitleItemView : public View {
+  static constexpr auto UI_NAME = "UISemActivityTitleItem";
+  ELEMENT(Button, btn);
+  ELEMENT(Node, con_icon);
+  ELEMENT(Label, lb_title);
+
+ public:
+  SemActivityTitleItemView() : View(UI_NAME) { lb_title.touchable(false); }
+  void show(const SemActivityVo& activity) {
+    lb_title.text(activity.title);
+    con_icon.removeChildren();
+    con_icon.adopt(getImage(activity.activityIconUrl,
+                            [room = con_icon.bounds()](Image& icon) { icon.size(room.width, room.height); }));
+  }
+  void selected(bool selected) { btn.enabled(!selected); }
+};
+
+class SemActivityMainView : public UIPanelBase {
+  static constexpr auto UI_NAME = "UISemActivitys";
+  ELEMENT(Node, con_titles);
+  ELEMENT(Node, con_content);
+
+ public:
+  SemActivityMainView() : UIPanelBase(UI_NAME) {
+    constexpr float GAP = 18;
+    titles_.size(con_titles.width(), con_titles.height());
+    titles_.arrange(column({.gap = GAP}));
+    std::vector<SemActivityVo> all;
+    for (const auto& [id, activity] : model<SemActivityModel>().activities) all.push_back(activity);
+    titles_.data(std::move(all));
+    titles_.onSelect([this](int) {
+      content_.scrollTo({});
+      refresh();
+    });
+    titles_.select(0);
+    on<ActivityDataCom>([this](auto&) { refresh(); });
+    on<UpdateOneData>([this](auto&) { refresh(); });
+  }
+
+ private:
+  // What the server no longer lists stays as it was.
+  void refresh() {
+    if (titles_.selected() == AnyList::NONE) return;
+    const auto chosen = static_cast<size_t>(titles_.selected());
+    const SemActivityVo* activity =
+        model<SemActivityModel>().activities.find(titles_.data()[chosen].activityId);
+    if (activity) content_.show(*activity);
+  }
+
+  List<SemActivityTitleItemView, SemActivityVo>& titles_ =
+      con_titles.add<List<SemActivityTitleItemView, SemActivityVo>>();
+  SemActivityContentView& content_ =
+      con_content.add<SemActivityContentView>(Size{con_content.width(), con_content.height()});
+};
+
+const ModuleSpec madeUp = module<SemActivityMainView>(
+    SEM_ACTIVITY, {.layouts = {"UISemActivitys", "UISemActivityTitleItem", "UISemActivityContentTop",
+                               "UISemActivityAward", "UISemActivityAwardItem"},
+                   .waitsFor = answer<NewActivities>(),
+                   .entersAgain = true});
+
+}  // namespace
