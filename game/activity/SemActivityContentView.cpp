@@ -41,7 +41,7 @@ class SemActivityContentTopView : public View {
     }));
     describe(activity.activityDis);
   }
-  float foot() const { return height_; }
+  float foot() const { return con_dis.bounds().bottom(); }
 
  private:
   void describe(const std::string& text) {
@@ -55,10 +55,7 @@ class SemActivityContentTopView : public View {
       line.y(y);
       y += line.height() + GAP;
     }
-    height_ += std::max(y, 10.f);
   }
-
-  float height_ = 150;  // before it says anything
 };
 
 // ---- What it brings
@@ -152,10 +149,10 @@ class SemActivityAwardView : public View {
 
  public:
   explicit SemActivityAwardView(const SemActivityVo& activity) : View(UI_NAME) {
-    constexpr float FIRST = 40, PITCH = 48;
+    constexpr float LEFT = -10, FIRST = 24, PITCH = 48;
     for (int row = 0; const SemActivityAwardVo& award : activity.awardList) {
       add<SemActivityAwardItemView>(award, taking(activity.activityId, row))
-          .y(FIRST + PITCH * static_cast<float>(row));
+          .position(LEFT, FIRST + PITCH * static_cast<float>(row));
       ++row;
     }
   }
@@ -176,9 +173,10 @@ SemActivityContentView::SemActivityContentView(Size window) {
 }
 
 void SemActivityContentView::show(const SemActivityVo& activity) {
-  constexpr float GAP = 5;
+  constexpr float LEFT = 38, GAP = 10;
   content().removeChildren();
   const auto& top = content().add<SemActivityContentTopView>(activity);
-  if (!activity.awardList.empty()) content().add<SemActivityAwardView>(activity).y(top.foot() + GAP);
+  if (!activity.awardList.empty())
+    content().add<SemActivityAwardView>(activity).position(LEFT, top.foot() + GAP);
   layOutLater();
 }

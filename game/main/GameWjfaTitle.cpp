@@ -4,7 +4,6 @@
 
 #include "game/campaign/UserStorylineVo.h"
 #include "game/core/Language.h"
-#include "game/main/MainButtons.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/DisplayImageLoader.h"
@@ -25,11 +24,6 @@ void put(Node& to, const GameWjfaInfo& feature, Point at) {
   Clip& shine = icon.adopt(makeClip("mov_anniujh", "UIResCommonMobile"));
   shine.position(-20, -20);
   shine.runOn(stage().clock());
-}
-
-// Its picture has the button's name.
-std::string_view buttonOf(const GameWjfaInfo& feature) {
-  return std::string_view(feature.icon).substr(0, feature.icon.find('.'));
 }
 
 class GameWjfaItem : public View {
@@ -75,7 +69,7 @@ std::vector<const GameWjfaInfo*> getGameWjfaShowList() {
   std::vector<const GameWjfaInfo*> coming;
   if (progress.storylineMapId && !progress.storylineNowPointId) return coming;  // all is won
   for (const GameWjfaInfo& feature : table<GameWjfaInfo>())
-    if (leadsSomewhere(buttonOf(feature)) && feature.chapter + FIRST_MAP >= progress.storylineMapId &&
+    if (feature.chapter + FIRST_MAP >= progress.storylineMapId &&
         feature.pointId >= progress.storylineNowPointId && coming.size() < MOST)
       coming.push_back(&feature);
   std::ranges::stable_sort(coming, {}, &GameWjfaInfo::level);

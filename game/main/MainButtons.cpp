@@ -77,25 +77,19 @@ void leadToRoom(Button& button) {
   if (!room.empty()) button.onTap([room] { openByText(room); });
 }
 
-bool leadsSomewhere(std::string_view btn) {
-  const std::string_view room = roomBehind(btn);
-  return room.empty() || isModuleThere(room);
-}
-
 bool isButtonOpen(std::string_view btn) {
   const MainIconButtonInfo* info = getMainIconButtonInfoByButtonName(btn);
   const auto& open = model<UserModel>().userVo.openMainIconButtonIds;
-  return leadsSomewhere(btn) && (!info || (info->ifOpen && std::ranges::count(open, info->id)));
+  return !info || (info->ifOpen && std::ranges::count(open, info->id));
 }
 
 bool isRoomOpen(std::string_view room) {
   const auto* way = std::ranges::find(WAYS, room, &Way::room);
-  return way == std::end(WAYS) ? isModuleThere(room) : isButtonOpen(way->button);
+  return way == std::end(WAYS) || isButtonOpen(way->button);
 }
 
 Wait<> announced(const MainIconButtonInfo& button) {
   return Wait<>([&button](const Owner& wait, const std::function<void()>& go) {
-    if (!leadsSomewhere(button.btn)) return go();
     on<OpenFunctionIconOver>(wait, [&button, go](const OpenFunctionIconOver& over) {
       if (over.id == button.id) go();
     });

@@ -9,10 +9,7 @@ std::string_view roomBehind(std::string_view btn);
 
 void leadToRoom(Button& button);  // when it is tapped
 
-// A room that is still to be built has no button, and nobody announces it.
-bool leadsSomewhere(std::string_view btn);
-
-// Whether it leads somewhere and the player has the function. Buttons that no table names are for everybody.
+// Whether the player has the function. Buttons that no table names are for everybody.
 bool isButtonOpen(std::string_view btn);
 bool isRoomOpen(std::string_view room);  // the same of a module, for ways that lead there from elsewhere
 

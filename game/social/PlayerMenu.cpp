@@ -32,9 +32,7 @@ void showPlayerMenu(const Owner& owner, int64_t player, const std::string& name,
   });
   add(isClose && !isFriend, "取消密友", sends(FriendAction::RemoveClose));
   add(!isBlocked && (isFriend || isStranger), "屏蔽玩家", sends(FriendAction::Block));
-  add((isFriend || isClose) && isModuleThere(SENDFLOWER.name), "赠送鲜花", [=] {
-    open(SENDFLOWER, {player, name});
-  });
+  add(isFriend || isClose, "赠送鲜花", [=] { open(SENDFLOWER, {player, name}); });
   add(isBlocked, "取消屏蔽", sends(FriendAction::Unblock));
   showMenu(owner, onStage, rows);
 }

@@ -138,10 +138,7 @@ ModuleSpec::ModuleSpec(const char* name, ModuleOptions options, decltype(make) m
 
 void openModule(std::string_view name, std::any argument) {
   auto known = specs().find(name);
-  if (known == specs().end()) {
-    trace("no such module: " + std::string(name));
-    return openSmallPanel(lang("stillToBuild"));
-  }
+  if (known == specs().end()) return trace("no such module: " + std::string(name));
   if (const auto& takes = known->second->options.takes; takes && !takes(argument)) return;
   if (!runner) runner = mainView().add<ModuleRunner>();
   runner->open(*known->second, std::move(argument));
@@ -160,8 +157,6 @@ void enterAgain() {
 Sequence untilClosed(std::string_view module) {
   while (isModuleOpen(module)) co_await heard<ModuleClosed>();
 }
-
-bool isModuleThere(std::string_view name) { return specs().contains(name); }
 
 std::vector<std::string_view> moduleNames() {
   std::vector<std::string_view> names;

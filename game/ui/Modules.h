@@ -22,7 +22,6 @@ struct Module {
 void openModule(std::string_view name, std::any argument);
 void closeModule(std::string_view name);
 bool isModuleOpen(std::string_view name);  // opening ones too
-bool isModuleThere(std::string_view name);
 
 template <class Argument>
 void open(const Module<Argument>& module, std::type_identity_t<Argument> argument) {

@@ -2,11 +2,14 @@
 
 #include "engine/platform/Time.h"
 #include "proto/Activities.h"
+#include "proto/ActivityGifts.h"
+#include "proto/Awards.h"
 #include "proto/Battle.h"
 #include "proto/HeroDeeds.h"
 #include "proto/Heroes.h"
 #include "proto/Items.h"
 #include "proto/Mails.h"
+#include "proto/Refusal.h"
 #include "proto/Souls.h"
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
@@ -70,7 +73,8 @@ class ActivitiesTest : public Fighting {
     return {};
   }
   std::map<std::string, int> letter() {
-    const auto mail = tom.hear<msg::MailInfoResMsg>();
+    auto mail = tom.hear<msg::MailInfoResMsg>();
+    while (mail && mail->attachment().empty()) mail = tom.hear<msg::MailInfoResMsg>();  // it tells a code
     std::map<std::string, int> amounts;
     if (!mail) return amounts;
     const json attachment = json::parse(mail->attachment());
@@ -94,10 +98,13 @@ class ActivitiesTest : public Fighting {
 
 TEST_F(ActivitiesTest, openOnThePlayersOwnDays) {
   const std::map<int, std::set<int>> closed = {
-      {1, {Activity::AdviserGifts, Activity::ChapterHeroes, Activity::ThreeDays}},
-      {2, {Activity::ChapterHeroes, Activity::ThreeDays}},
-      {3, {Activity::ChapterHeroes}},
-      {4, {}},
+      {1,
+       {Activity::VipGift, Activity::AdviserGifts, Activity::ChapterHeroes, Activity::GiftCode,
+        Activity::ThreeDays}},
+      {2, {Activity::VipGift, Activity::ChapterHeroes, Activity::GiftCode, Activity::ThreeDays}},
+      {3, {Activity::VipGift, Activity::ChapterHeroes, Activity::GiftCode}},
+      {4, {Activity::VipGift, Activity::GiftCode}},
+      {5, {Activity::VipGift}},
       {7, {}},
       {8, {Activity::Recruit}},
       {10, {Activity::Recruit, Activity::ThreeDays}},
@@ -177,7 +184,7 @@ TEST_F(ActivitiesTest, waitForWhoStaysAway) {
 }
 
 TEST_F(ActivitiesTest, giveForLevelsInTheirOrder) {
-  playOn(5, {{"level", 45}});
+  playOn(4, {{"level", 45}});
   EXPECT_THAT(state(Activity::LevelGifts), ElementsAre("", "1,"));
   ask(Ask::TakeActivityAward, {Activity::LevelGifts, 3});
   EXPECT_TRUE(refused());
@@ -262,6 +269,73 @@ TEST_F(ActivitiesTest, sendTheAwardOfTheLastMapWithItsLastWin) {
   for (int award = 901; award <= 927; ++award) ask(Ask::TakeActivityAward, {Activity::ChapterAwards, award});
   for (int award = 901; award < 927; ++award) state(Activity::ChapterAwards);
   EXPECT_THAT(state(Activity::ChapterAwards), ElementsAre(R"({"1":928})")) << "nothing is left";
+}
+
+// ---- For a code, for who has come far, and for gold that is spent
+
+namespace {
+
+msg::StrReqMsg codeOf(const std::string& words) {
+  msg::StrReqMsg code;
+  code.set_msgtype(AskByText::RedeemCode);
+  code.add_params(words);
+  return code;
+}
+
+}  // namespace
+
+TEST_F(ActivitiesTest, giveForTheCodeOfALetterOnce) {
+  playOn(5);
+  EXPECT_THAT(tom.hear<msg::MailInfoResMsg>()->content(), HasSubstr("开仓放粮"));
+  for (const char* wrong : {"", "开仓", "桃园结义"}) {
+    tom.send(codeOf(wrong));
+    EXPECT_EQ(tom.hear<msg::ErrorResMsg>()->errorcode(), Refusal::WrongCode) << wrong;
+  }
+  tom.send(codeOf("开仓放粮"));
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->ShortDebugString(), "coin: 50000 yuanbao: 30 type: 13");
+  EXPECT_THAT(state(Activity::GiftCode), ElementsAre("closed"));
+  tom.send(codeOf("开仓放粮"));
+  EXPECT_EQ(tom.hear<msg::ErrorResMsg>()->errorcode(), Refusal::CodeAlreadyRedeemed);
+
+  playOn(4);
+  tom.send(codeOf("开仓放粮"));
+  EXPECT_TRUE(refused()) << "it is too early";
+}
+
+TEST_F(ActivitiesTest, giveAMagicWeaponToWhoeverHasComeFar) {
+  playOn(7, {{"level", 59}, {"vipLevel", 2}});
+  ask(Ask::TakeActivityAward, {Activity::VipGift});
+  EXPECT_TRUE(refused());
+  playOn(7, {{"level", 60}});
+  EXPECT_THAT(state(Activity::VipGift), ElementsAre("", "1,"));
+  ask(Ask::TakeActivityAward, {Activity::VipGift});
+  const auto item = tom.hear<msg::ItemInfoResMsg>();
+  EXPECT_EQ(item->itemtype(), ItemType::MagicWeapon);
+  EXPECT_EQ(item->itemid(), VipGift::MagicWeapon);
+  EXPECT_THAT(state(Activity::VipGift), ElementsAre("closed"));
+  ask(Ask::TakeActivityAward, {Activity::VipGift});
+  EXPECT_TRUE(refused());
+}
+
+TEST_F(ActivitiesTest, returnGoldInBagsAtTheWeekend) {
+  const auto buy = [this](int gift) { ask(Ask::TakeGift, {GiftType::ForGold, gift}); };
+  playOn(10, {{"purse", {{"gold", 1000}}}});
+  buy(1);  // on a Friday
+  EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("closed"));
+  now += 12 * HOUR;
+  EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("0", "0"));
+  ask(Ask::TakeActivityAward, {Activity::GoldSpent});
+  EXPECT_TRUE(refused());
+  buy(2);
+  EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("180", "1"));
+  buy(3);
+  EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("560", "3"));
+  now += DAY;
+  ask(Ask::TakeActivityAward, {Activity::GoldSpent});
+  EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("392", "2")) << "on Sunday too";
+  now += DAY;
+  EXPECT_THAT(letter(), AllOf(Not(IsEmpty()), Each(Key(StartsWith("消费返利")))));
+  EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("closed"));
 }
 
 // ---- Steps that cost something

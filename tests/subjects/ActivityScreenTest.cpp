@@ -1,19 +1,24 @@
 #include <gmock/gmock.h>
 
+#include "engine/controls/TextInput.h"
 #include "game/activity/ActiveHelp.h"
 #include "game/activity/ActivityPage.h"
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/award/AwardModel.h"
 #include "game/core/Format.h"
+#include "game/core/Resources.h"
 #include "game/hero/RecruitModel.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/Loading.h"
 #include "game/ui/Modules.h"
 #include "proto/Activities.h"
 #include "proto/Awards.h"
 #include "proto/HeroDeeds.h"
+#include "proto/Refusal.h"
 #include "proto/connection.pb.h"
+#include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"
@@ -194,6 +199,109 @@ TEST_F(ActivityScreen, goalsOfADayAreTakenInTheirOrder) {
   tell(Activity::ThreeDays, {R"({"1":30,"2":2,"3":22,"4":0,"5":1,"6":0})"});
   EXPECT_THAT(ends()[4], TAKEN);
   EXPECT_THAT(ends()[5], NEXT);
+}
+
+// ---- Gifts for a code, for who has come far, and for gold that is spent
+
+TEST_F(ActivityScreen, aRefusedCodeStaysInItsField) {
+  schedule({Activity::GiftCode});
+  tell(Activity::GiftCode, {"0"});
+  open(EXCITING_ACTIVITY, Activity::GiftCode);
+  ASSERT_TRUE(comes("txt_code"));
+  stage.pass(500ms);
+  EXPECT_FALSE(isAlertOpen()) << "nobody has sent a code";
+  sent();
+  const auto isToldAndLeaves = [this](std::string_view words) {
+    EXPECT_TRUE(soon([&] { return reads(words); })) << words;
+    removeAlert();
+    stage.pass(500ms);
+    EXPECT_FALSE(isAlertOpen()) << "one box";
+  };
+  tapOn("btn_get");
+  isToldAndLeaves("请输入正确的兑换码。");
+  EXPECT_THAT(sent(), IsEmpty());
+
+  auto& code = dynamic_cast<TextInput&>(*find("txt_code"));
+  code.text("ABCDEFGHIJKLMNOPQRSTUVWXYZ012345");
+  tapOn("btn_get");
+  tapOn("btn_get");
+  EXPECT_THAT(sent(),
+              ElementsAre("21 08 01 12 20 41 42 43 44 45 46 47 48 49 4A 4B 4C 4D 4E 4F 50 51 52 53 54 "
+                          "55 56 57 58 59 5A 30 31 32 33 34 35"));
+  msg::ErrorResMsg wrong;
+  wrong.set_errorcode(Refusal::WrongCode);
+  answer(wrong);
+  isToldAndLeaves("CDK错误");
+  tell(Activity::GiftCode, {"0"});
+  EXPECT_FALSE(isAlertOpen());
+
+  tapOn("btn_get");
+  tell(Activity::GiftCode, {"0"});
+  isToldAndLeaves("现在还不能领取。");
+  EXPECT_EQ(code.text().size(), 32);
+  tell(Activity::GiftCode, {"2"});
+  EXPECT_FALSE(dynamic_cast<Button&>(*find("btn_get")).enabled());
+}
+
+TEST_F(ActivityScreen, anyBagIsTheNextOne) {
+  schedule({Activity::GoldSpent});
+  tell(Activity::GoldSpent, {"167", "0"});
+  open(EXCITING_ACTIVITY, Activity::GoldSpent);
+  ASSERT_TRUE(comes("lb_cost"));
+  stage.pass(500ms);
+  sent();
+  tapOn("btn_10");
+  EXPECT_TRUE(reads("还没有达到领取条件。"));
+  removeAlert();
+  stage.pass(500ms);
+  EXPECT_THAT(sent(), IsEmpty());
+  tell(Activity::GoldSpent, {"400", "2"});
+  EXPECT_EQ(textOf("lb_cost") + " " + textOf("lb_last"), "400/168 2");
+  tapOn("btn_10");
+  tapOn("btn_10");
+  EXPECT_THAT(sent(), ElementsAre("3 08 30 10 BF D9 CC 09"));
+  tell(Activity::GoldSpent, {"232", "1"});
+  EXPECT_EQ(textOf("lb_cost") + " " + textOf("lb_last"), "232/168 1");
+}
+
+TEST_F(ActivityScreen, theMagicWeaponIsForWhoeverHasComeFar) {
+  struct {
+    const char* state;
+    int level, vipLevel;
+    bool canTake;
+  } const cases[] = {
+      {"", 59, 2, false}, {"0", 60, 0, true}, {"0", 1, 3, true}, {"2", 10, 0, true}, {"1", 60, 3, false}};
+  schedule({Activity::VipGift});
+  tell(Activity::VipGift, {"0"});
+  open(EXCITING_ACTIVITY, Activity::VipGift);
+  ASSERT_TRUE(comes("btn_get"));
+  for (const auto& [state, level, vipLevel, canTake] : cases) {
+    user.level = level, user.vipLevel = vipLevel;
+    tell(Activity::VipGift, {state});
+    EXPECT_EQ(sees("btn_get"), canTake) << state << " " << level;
+  }
+}
+
+TEST_F(ActivityScreen, onlyTheAnswerSaysThatAnInvitationWasRewarded) {
+  msg::InviteFriendResMsg invited;
+  invited.set_bonus("1,1;");
+  invited.set_bonusflag(0);
+  answer(invited);
+  ASSERT_TRUE(soon([] { return model<ExcitingActivityModel>().isGetTodayReward; }));
+  bool isLoaded = false;
+  const ActivityPage& friends = *pageOf(Activity::Invitations);
+  loadQuietly(stage, {layout(friends.layout), layout(friends.row)}, [&](bool) { isLoaded = true; });
+  ASSERT_TRUE(soon([&] { return isLoaded; }));
+  stage.adopt(makePage(friends));
+  stage.step();
+  EXPECT_THAT(sent(), ElementsAre("3 08 43")) << "how it stands";
+  answer(invited);
+  tapOn("btn_lqbutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 45 10 01"));
+  EXPECT_FALSE(sees("img_yilingqu"));
+  answer(msg::ErrorResMsg());
+  stage.pass(300ms);
+  EXPECT_TRUE(sees("btn_lqbutton"));
 }
 
 // ---- Heroes who are won by deeds, and those who are wanted

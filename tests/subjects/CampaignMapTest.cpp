@@ -94,7 +94,6 @@ TEST_F(CampaignMap, opensWhereThePlayerStands) {
 }
 
 TEST_F(CampaignMap, whoeverIsTappedOffersTheOneWayThatThereIs) {
-  build<TRAINING_UI>();
   constexpr int TRAINING = 37;
   model<UserModel>().userVo.openMainIconButtonIds = {TRAINING};
   const struct {

@@ -176,7 +176,6 @@ TEST_F(ChatScreen, linesThatComeLeaveAloneWhatIsTouched) {
 TEST_F(ChatScreen, theMenuFollowsWhatTheyAreToEachOther) {
   constexpr int64_t OTHER = 77;
   HailFellowModel& fellows = model<HailFellowModel>();
-  build<SENDFLOWER>();
   struct Case {
     std::vector<int> lists;
     std::vector<std::string> rows;

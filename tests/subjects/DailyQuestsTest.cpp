@@ -122,7 +122,6 @@ TEST_F(DailyQuests, anActionLeadsToItsPlaceOnceThatIsOpen) {
 }
 
 TEST_F(DailyQuests, theTournamentIsClosedUntilItBegins) {
-  build<GONGFU_MATCH>();
   model<UserModel>().userVo.openMainIconButtonIds = {42};
   tell({{3, {{19, 0, 1}}}});
   openBoard();

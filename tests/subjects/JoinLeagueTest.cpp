@@ -109,7 +109,6 @@ TEST_F(JoinLeague, theChosenLeagueStaysChosenInAnyOrder) {
 }
 
 TEST_F(JoinLeague, whoIsAcceptedGoesToHisLeague) {
-  build<BUND>();
   enter();
   belongTo(72);
   end(LeagueAction::Joined);
@@ -118,7 +117,6 @@ TEST_F(JoinLeague, whoIsAcceptedGoesToHisLeague) {
 }
 
 TEST_F(JoinLeague, aMemberOnlyLooks) {
-  build<BUND>();
   belongTo(72);
   enter();
   EXPECT_FALSE(sees("btn_sqjrbutton") || sees("btn_ksjrbutton") || sees("btn_cjtmbutton"));

@@ -22,7 +22,6 @@ class LeagueDeeds : public PlayedScreen {
  protected:
   void SetUp() override {
     PlayedScreen::SetUp();
-    build<BUND>();
     user.userId = PLAYER;
     msg::LeagueMembersResMsg members;
     for (const auto& [id, name] : {std::pair{PLAYER, "赵云"}, {FELLOW, "貂蝉"}}) {

@@ -60,10 +60,6 @@ class MainScreen : public PlayedScreen {
 }  // namespace
 
 TEST_F(MainScreen, fiveOffersStandInARow) {
-  build<EXCITING_ACTIVITY>();
-  build<DAY_SIGN>();
-  build<PRIVILEGE_AWARD>();
-  build<SEM_ACTIVITY>();
   enter({16, 17, 18, 19, 26, 29});
   std::vector<Point> places;
   for (const char* button : {"btn_rican", "btn_jingcaihuodong", "btn_meiriqiandao", "btn_shenmishangdian",

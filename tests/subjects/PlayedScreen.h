@@ -90,12 +90,6 @@ class PlayedScreen : public Online {
     return numbers;
   }
 
-  // As if a room stood that is still to be built.
-  template <const auto& ROOM>
-  static void build() {
-    if (!isModuleThere(ROOM.name)) static const ModuleSpec room = module<Node>(ROOM);
-  }
-
   // ---- What he does
   using OnStage::tap;
   void tap(const Node& node) { tap(node.bounds(stage).center()); }
