@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/Tween.h"
 #include "game/campaign/UserStorylineVo.h"
 #include "game/core/Language.h"
 #include "game/player/UserModel.h"
