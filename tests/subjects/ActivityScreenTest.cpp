@@ -231,9 +231,8 @@ TEST_F(ActivityScreen, aRefusedCodeStaysInItsField) {
   msg::ErrorResMsg wrong;
   wrong.set_errorcode(Refusal::WrongCode);
   answer(wrong);
-  isToldAndLeaves("CDK错误");
   tell(Activity::GiftCode, {"0"});
-  EXPECT_FALSE(isAlertOpen());
+  EXPECT_FALSE(isAlertOpen()) << "a refusal with words of its own needs no others";
 
   tapOn("btn_get");
   tell(Activity::GiftCode, {"0"});
