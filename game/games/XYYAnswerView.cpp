@@ -1,11 +1,14 @@
 // The sage on the board. He goes on asking until an answer is wrong.
 
+#include <cmath>
+
 #include "game/core/Language.h"
 #include "game/games/XYYAnswerInfo.h"
 #include "game/games/XYYPopUps.h"
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/net/Questions.h"
 #include "game/ui/FloatingNotices.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
 #include "proto/Ask.h"
@@ -50,11 +53,16 @@ class XYYAnswerView : public View {
   void answer(int option) {
     if (waiting<AnswerRiddle>()) return;
     const bool isLast = game_.openAnswer() == &game_.answers.back();
-    ask(stage(), AnswerRiddle{option}, [isLast](Ending how) {
+    ask(mainView(), AnswerRiddle{option}, [isLast](Ending how) {
       const bool goesOn = model<XiaoYaoYouModel>().openAnswer();
-      if (how == Ending::Answered && (goesOn || !isLast))
-        moveCharacter(lang(goesOn ? "xyy_right" : "xyy_wrong"));
+      if (how == Ending::Answered && (goesOn || !isLast)) say(lang(goesOn ? "xyy_right" : "xyy_wrong"));
     });
+  }
+
+  static void say(const std::string& judgement) {
+    constexpr float TOP = 6;  // above this panel, and the one with the award
+    Node& notice = floatAlert(mainView().topLayer, judgement);
+    notice.position(std::round((stage().width() - notice.width()) / 2), TOP);
   }
 
   void refresh() {

@@ -15,6 +15,7 @@ using namespace testing;
 namespace {
 
 constexpr int RICE = 9;  // a kind of point
+constexpr auto GATHERS = "3 08 5E 10 05";
 
 // Merchant, riddles and gathering, wherever on the board the player meets them.
 class BoardPanels : public PlayedScreen {
@@ -145,19 +146,24 @@ TEST_F(BoardPanels, riddlesCanBeLeftForLater) {
 }
 
 TEST_F(BoardPanels, whatIsGatheredTakesItsWholeTime) {
-  state.set_timewait(serverTime() + 2500);
+  const int64_t end = serverTime() + 20'000;
+  state.set_timewait(end);
   enter<XYY_MINING>("lb_txtTime");
   EXPECT_TRUE(sees("img_evenType9"));
   EXPECT_FALSE(sees("img_evenType4"));
-  EXPECT_EQ(textOf("lb_txtTime"), "00:00:02");
-  stage.pass(1s);
+  const auto tellTime = [](int64_t now) {
+    setServerTime(now);
+    emit(TimeUpdate{});
+  };
+  tellTime(end - 900);
+  EXPECT_EQ(textOf("lb_txtTime"), "00:00:01");
   EXPECT_THAT(sent(), IsEmpty());
-  stage.pass(2s);
-  EXPECT_THAT(sent(), ElementsAre("3 08 5E 10 05"));
+  tellTime(end);
+  EXPECT_THAT(sent(), ElementsAre(GATHERS));
 
   answer(msg::ErrorResMsg());  // its clock is behind
   stage.pass(1500ms);
-  EXPECT_THAT(sent(), ElementsAre("3 08 5E 10 05"));
+  EXPECT_THAT(sent(), ElementsAre(GATHERS));
   state.set_timewait(0);
   tell(BoardNews::WaitIsOver);
   EXPECT_FALSE(isOpen(XYY_MINING));
@@ -169,5 +175,5 @@ TEST_F(BoardPanels, whatIsGatheredAlreadyIsAskedForAtOnce) {
   open(XYY_MINING);
   ASSERT_TRUE(comes("lb_txtTime"));
   stage.pass(100ms);
-  EXPECT_THAT(sent(), Contains("3 08 5E 10 05"));
+  EXPECT_THAT(sent(), Contains(GATHERS));
 }
