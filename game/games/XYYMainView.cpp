@@ -1,6 +1,7 @@
 // The board: what the player does there, one thing after the other.
 
 #include "engine/scene/Stage.h"
+#include "game/award/RewardVo.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -100,7 +101,11 @@ class XYYMainView : public Node {
     bar_.btn_telecontrolDice.onTap([this] { chooseTarget(); });
     if (model<GuideModel>().isRunning(GuidActionId::PlayBoardGame))
       openGuid(*this, bar_.btn_dice, lang("guidxiaoyaoyou1"), GuidActionId::PlayBoardGame);
-    on<BoardBattle>([this](auto&) { startFight(*this); });
+    on<BoardBattle>([this](auto&) {
+      isVictoryNew_ = true;
+      startFight(*this);
+    });
+    on<RewardExit>([this](auto&) { tellOfGuardian(); });
     on<XYYEnter>([this](auto&) {
       if (!deed_) begin(goOn());
     });
@@ -221,6 +226,14 @@ class XYYMainView : public Node {
       lineUpAgainstNode();
   }
 
+  // What it changes to beat him shows nowhere else.
+  void tellOfGuardian() {
+    const XYYEvenInfo* event = game_.eventHere();
+    const bool isBeaten = event && event->type == XYYEvenInfo::StrongBattle && !game_.nodeId;
+    if (!isBeaten || game_.attributeInfos.empty() || !std::exchange(isVictoryNew_, false)) return;
+    alert(*this, lang("xyy_msg7", {{"value", game_.attributeInfos.front().heroLevel}}));
+  }
+
   // He taps the point where he stands.
   void visit() {
     const XYYEvenInfo* event = game_.eventHere();
@@ -234,7 +247,8 @@ class XYYMainView : public Node {
   XYYMapScene& map_ = add<XYYMapScene>([this](int point) { tapPoint(point); });
   XYYMainUIView& bar_ = add<XYYMainUIView>();
   Ref<Node> deed_;
-  bool isLit_ = false;  // where a teleport leads
+  bool isLit_ = false;         // where a teleport leads
+  bool isVictoryNew_ = false;  // over the guardian, if he is beaten
 };
 
 // Without its map, or with a point at which there is nothing, there is no board.
