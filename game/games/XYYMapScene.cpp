@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/Gestures.h"
 #include "engine/scene/Stage.h"
 #include "game/core/Resources.h"
 #include "game/ui/Effects.h"
@@ -54,7 +55,7 @@ XYYBuildView::XYYBuildView(const XYYPointInfo& point, int type, std::function<vo
   position(place.x, place.y);
   Button& marker = adopt(makeButton("btn_even" + std::to_string(type), PACK));
   marker.position(-FOOT.x, -FOOT.y);
-  marker.onTap(std::move(tapped));
+  onTap(*this, [tapped = std::move(tapped)](Touch&) { tapped(); });  // the arrow too
   touchable(false);
 }
 
@@ -64,7 +65,6 @@ void XYYBuildView::invite(bool invites) {
   if (invites == bool(arrow_)) return;
   if (arrow_) return arrow_->remove();
   arrow_ = addEffect(*this, movie(ARROW), stage().clock(), ABOVE);
-  arrow_->touchable(false);
 }
 
 std::vector<std::string> XYYMapScene::pictures() {
