@@ -43,6 +43,9 @@ Mark markOf(int direction) {
 void TanagerCharacterView::show(const std::string& clip, int direction) {
   constexpr Point FOOT{110, 105};
   constexpr float RATE = 20;
+  std::string looks = clip + std::to_string(direction);
+  if (looks == looks_) return;  // he doesn't stumble between two steps
+  looks_ = std::move(looks);
   removeChildren();
   addEffect(*this, movie(clip), RATE).pivot(FOOT.x, FOOT.y);
   scaleX(direction == 6 || direction == 8 ? -1 : 1);

@@ -71,7 +71,11 @@ class BoardScreen : public PlayedScreen {
     sent();
   }
   void tell(int news) {
+    bool isTold = false;
+    const Lease listening(stage);
+    on<XYYUpdateEnergy>(listening, [&](auto&) { isTold = true; });
     say(news);
+    ASSERT_TRUE(soon([&] { return isTold; }));
     sent();
   }
   void say(int news) {
