@@ -2,6 +2,7 @@
 
 #include "engine/scene/Gestures.h"
 #include "engine/scene/Stage.h"
+#include "game/award/RewardVo.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -105,7 +106,11 @@ class XYYMainView : public Node {
     });
     if (model<GuideModel>().isRunning(GuidActionId::PlayBoardGame))
       openGuid(*this, bar_.btn_dice, lang("guidxiaoyaoyou1"), GuidActionId::PlayBoardGame);
-    on<BoardBattle>([this](auto&) { startFight(*this); });
+    on<BoardBattle>([this](auto&) {
+      isVictoryNew_ = true;
+      startFight(*this);
+    });
+    on<RewardExit>([this](auto&) { tellOfGuardian(); });
     on<XYYEnter>([this](auto&) {
       if (!deed_) begin(goOn());
     });
@@ -226,6 +231,14 @@ class XYYMainView : public Node {
       lineUpAgainstNode();
   }
 
+  // What it changes to beat him shows nowhere else.
+  void tellOfGuardian() {
+    const XYYEvenInfo* event = game_.eventHere();
+    const bool isBeaten = event && event->type == XYYEvenInfo::StrongBattle && !game_.nodeId;
+    if (!isBeaten || game_.attributeInfos.empty() || !std::exchange(isVictoryNew_, false)) return;
+    alert(*this, lang("xyy_msg7", {{"value", game_.attributeInfos.front().heroLevel}}));
+  }
+
   // He taps the point where he stands.
   void visit() {
     const XYYEvenInfo* event = game_.eventHere();
@@ -239,7 +252,8 @@ class XYYMainView : public Node {
   XYYMapScene& map_ = add<XYYMapScene>([this](int point) { tapPoint(point); });
   XYYMainUIView& bar_ = add<XYYMainUIView>();
   Ref<Node> deed_;
-  bool isLit_ = false;  // where a teleport leads
+  bool isLit_ = false;         // where a teleport leads
+  bool isVictoryNew_ = false;  // over the guardian, if he is beaten
 };
 
 // Without its map, or with a point at which there is nothing, there is no board.
