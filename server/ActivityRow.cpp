@@ -27,10 +27,7 @@ auto& rows() {
 
 // The midnight with which a day of the player began, or will begin if he comes every day.
 int64_t beginOf(const Player& player, int day) {
-  const auto date = static_cast<int>(player.activities.lastLogin);
-  return sinceEpoch({.year = date / 10000,
-                     .month = date / 100 % 100,
-                     .day = date % 100 + day - player.activities.loginDays});
+  return midnightOf(player.activities.lastLogin, day - player.activities.loginDays);
 }
 
 bool isOpen(const Session& session, const ActivityRow& row) {
@@ -212,11 +209,8 @@ std::function<Span(const Session&)> hisDays(int first, int last) {
 
 std::function<Span(const Session&)> inMonth(int first, int last) {
   return [first, last](const Session& session) {
-    const auto date = static_cast<int>(session.player.activities.lastLogin);
-    const auto beginOf = [date](int day) {
-      return sinceEpoch({.year = date / 10000, .month = date / 100 % 100, .day = day});
-    };
-    return Span{beginOf(first), beginOf(last + 1)};
+    const int64_t month = session.player.activities.lastLogin / 100 * 100;
+    return Span{midnightOf(month + first), midnightOf(month + last + 1)};
   };
 }
 

@@ -29,13 +29,15 @@ class SemActivityContentTopView : public View {
   ELEMENT(Label, lb_activityTimeLab);
   ELEMENT(Label, lb_awardTimeLab);
   ELEMENT(Node, con_title);
+  ELEMENT(Node, img_shanshuijin);
   ELEMENT(Node, con_dis);
 
  public:
   explicit SemActivityContentTopView(const SemActivityVo& activity) : View(UI_NAME) {
     lb_activityTimeLab.text(getTimeArea(activity.startTime, activity.endTime));
     lb_awardTimeLab.text(getTimeArea(activity.bonusStartTime, activity.bonusEndTime));
-    con_title.adopt(getImage(activity.activityTitleUrl, [room = con_title.bounds()](Image& title) {
+    con_title.adopt(getImage(activity.activityTitleUrl, [this, room = con_title.bounds()](Image& title) {
+      img_shanshuijin.visible(false);  // which stood in for it
       title.height(std::min(title.height(), room.height));
       title.x((room.width - title.width()) / 2);
     }));
@@ -46,12 +48,13 @@ class SemActivityContentTopView : public View {
  private:
   void describe(const std::string& text) {
     constexpr float GAP = 5;
+    const float width = con_dis.width();  // which long words would stretch
     float y = 0;
     for (const std::string_view words : split(text, ';')) {
       Label& line = con_dis.add<Label>("", TextStyle{.size = 16, .color = 0xFFE9C4});
       line.markup(std::string(words));
       line.wrap();
-      line.width(con_dis.width());
+      line.width(width);
       line.y(y);
       y += line.height() + GAP;
     }
@@ -132,7 +135,7 @@ class SemActivityAwardItemView : public AwardStepRow {
     condition.y(middle - condition.layout().size().height / 2);
   }
 
-  // More than five draw closer together, and more than there is room for get smaller.
+  // Two have the most room between them, five and more the least. What is too wide gets smaller.
   void lay(const std::vector<SemActivityAwardVo::Award>& awards) {
     const size_t count = awards.size();
     Node& place = element<Node>("con_awards");

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <numeric>
 
 #include "game/campaign/PointEnemies.h"
 #include "game/games/XYYNodeInfo.h"
@@ -26,10 +25,9 @@ int nodeFor(const BoardGame& game, int kind) {
   std::vector<int> nodes;
   for (const XYYNodeInfo& node : table<XYYNodeInfo>())
     if (node.mapId == game.map) nodes.push_back(node.pointId);
-  if (nodes.empty()) return 0;
-  const int guardian = nodes.back();
+  if (kind == XYYEvenInfo::StrongBattle) return nodes.back();
   nodes.pop_back();
-  return kind == XYYEvenInfo::StrongBattle || nodes.empty() ? guardian : pick(nodes);
+  return pick(nodes);
 }
 
 // One of those who are nearest to him in power.

@@ -1,5 +1,3 @@
-#include "server/Board.h"
-
 #include <algorithm>
 
 #include "engine/platform/Time.h"
@@ -9,6 +7,7 @@
 #include "proto/GuidActionId.h"
 #include "proto/VipFunc.h"
 #include "server/Answers.h"
+#include "server/Board.h"
 #include "server/Dice.h"
 #include "server/Guide.h"
 #include "server/Uses.h"

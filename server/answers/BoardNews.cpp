@@ -1,7 +1,8 @@
+#include <algorithm>
+
 #include "engine/platform/Time.h"
 #include "game/economy/MysticalStoreItemInfo.h"
 #include "game/games/BoardPointInfo.h"
-#include "game/games/XiaoYaoYouMap.h"
 #include "proto/board.pb.h"
 #include "server/Answers.h"
 #include "server/Board.h"

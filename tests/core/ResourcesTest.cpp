@@ -88,32 +88,73 @@ TEST_F(Resources, lightBrightensWhatLiesBehindIt) {
   EXPECT_EQ(window.screenshot().color(50, 50), 0xFF00FFu);
 }
 
-TEST_F(Resources, aServerIsAskedAgainAfterAFailure) {
-  Loopback server;
-  server.listening().non_blocking(true);
-  auto answer = [&](const std::string& head, const std::string& body) {
-    asio::error_code nobody;
-    ASSERT_TRUE(deliverUntil([&] {
+class FarPictures : public Resources {
+ protected:
+  // Whether the server is asked, now or soon. Nobody else is meanwhile.
+  bool isAsked(milliseconds patience = 10s) {
+    server.listening().non_blocking(true);
+    for (auto passed = 0ms; passed < patience; passed += 1ms) {
       stage.step();
+      deliverNetwork();
+      asio::error_code nobody;
       server.listening().accept(server.peer(), nobody);
-      return !nobody;
-    }));
+      if (!nobody) return true;
+      std::this_thread::sleep_for(1ms);
+    }
+    return false;
+  }
+  void answer(const std::string& head, const std::string& body) {
+    ASSERT_TRUE(isAsked());
     deliverUntil([&] { return server.peer().available() > 0; });
     server.read(server.peer().available());
     server.write("HTTP/1.1 " + head + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" +
                  body);
     server.hangUp();
-  };
-  const uint8_t red[] = {255, 0, 0, 255};
-  Screenshot{1, 1, {std::begin(red), std::end(red)}}.write(folder.path / "red.png");
-  load(stage, {img("far", server.url("/far.png"))}, [](auto&) {});
+  }
+  std::string picture(int width, int height) const {
+    Screenshot{width, height, std::vector<uint8_t>(static_cast<size_t>(width * height) * 4, 255)}.write(
+        folder.path / "far.png");
+    return *readFile("far.png");
+  }
+  bool comes(const std::string& name) {
+    std::optional<bool> came;
+    load(stage, {name}, [&](const auto& missing) { came = missing.empty(); });
+    deliverUntil([&] {
+      stage.step();
+      return came.has_value();
+    });
+    return *came;
+  }
+
+  Loopback server;
+};
+
+TEST_F(FarPictures, aServerInTroubleIsAskedAgain) {
+  load(stage, {img("troubled", server.url("/far.png"))}, [](auto&) {});
   answer("503 Service Unavailable", "");
-  answer("200 OK", *readFile("red.png"));
-  EXPECT_TRUE(deliverUntil([&] {
-    stage.step();
-    return isLoaded("far");
-  }));
-  EXPECT_EQ(pictureOf("far").size.width, 1);
+  answer("200 OK", picture(1, 1));
+  EXPECT_TRUE(comes("troubled"));
+  EXPECT_EQ(pictureOf("troubled").size.width, 1);
+}
+
+TEST_F(FarPictures, whatIsTooLargeIsNotEvenDecoded) {
+  for (const auto& [width, height] : {std::pair{2048, 1}, {2049, 1}, {1, 2049}}) {
+    const std::string name = std::to_string(width) + "x" + std::to_string(height);
+    load(stage, {img(name, server.url("/" + name))}, [](auto&) {});
+    answer("200 OK", picture(width, height));
+    EXPECT_EQ(comes(name), width < 2049 && height < 2049) << name;
+  }
+}
+
+TEST_F(FarPictures, areAskedForOneAfterTheOther) {
+  load(stage, {img("slow", server.url("/slow.png")), img("next", server.url("/next.png"))}, [](auto&) {});
+  ASSERT_TRUE(isAsked());
+  Loopback::tcp::socket slow = std::move(server.peer());
+  EXPECT_FALSE(isAsked(50ms));
+  stage.pass(5s);
+  answer("200 OK", picture(1, 1));
+  EXPECT_TRUE(comes("next")) << "one that keeps everybody waiting is left to itself";
+  EXPECT_FALSE(isLoaded("slow"));
 }
 
 TEST_F(Resources, aSilentServerHoldsUpNoFile) {

@@ -317,6 +317,17 @@ TEST_F(ActivitiesTest, giveAMagicWeaponToWhoeverHasComeFar) {
   EXPECT_TRUE(refused());
 }
 
+TEST_F(ActivitiesTest, sendAMagicWeaponAfterWhoeverHasNoRoom) {
+  json items;
+  for (int cell = 0; cell < BagSize::Equip; ++cell)
+    items.push_back({{"type", ItemType::Weapon}, {"row", 1}, {"container", Bag::Equip}, {"cell", cell}});
+  playOn(7, {{"vipLevel", 3}, {"items", items}});
+  ask(Ask::TakeActivityAward, {Activity::VipGift});
+  EXPECT_THAT(letter(), ElementsAre(Pair(StartsWith("背包已满"), 1)));
+  EXPECT_THAT(state(Activity::VipGift), ElementsAre("", "1,"));
+  EXPECT_THAT(state(Activity::VipGift), ElementsAre("closed"));
+}
+
 TEST_F(ActivitiesTest, returnGoldInBagsAtTheWeekend) {
   const auto buy = [this](int gift) { ask(Ask::TakeGift, {GiftType::ForGold, gift}); };
   playOn(10, {{"purse", {{"gold", 1000}}}});

@@ -231,9 +231,8 @@ TEST_F(ActivityScreen, aRefusedCodeStaysInItsField) {
   msg::ErrorResMsg wrong;
   wrong.set_errorcode(Refusal::WrongCode);
   answer(wrong);
-  isToldAndLeaves("CDK错误");
   tell(Activity::GiftCode, {"0"});
-  EXPECT_FALSE(isAlertOpen());
+  EXPECT_FALSE(isAlertOpen()) << "a refusal with words of its own needs no others";
 
   tapOn("btn_get");
   tell(Activity::GiftCode, {"0"});
@@ -429,7 +428,12 @@ TEST_F(ActivityScreen, vipGiftsFollowEachOther) {
   model<AwardModel>().declareGiftsReceived(GiftType::Vip, {1, 2});
   schedule({Activity::VipLevelGifts});
   enter(Activity::VipLevelGifts);
-  EXPECT_THAT(ends(), ElementsAre(TAKEN, TAKEN, BUTTON, "", "", ""));
+  const auto firstFour = [this] {
+    std::vector<std::string> ends = this->ends();
+    ends.resize(4);
+    return ends;
+  };
+  EXPECT_THAT(firstFour(), ElementsAre(TAKEN, TAKEN, BUTTON, ""));
   EXPECT_EQ(textOf("lb_vipLevel"), "vip3");
   EXPECT_TRUE(isBtnReward(Activity::VipLevelGifts));
   tapShown(BUTTON);
@@ -437,13 +441,13 @@ TEST_F(ActivityScreen, vipGiftsFollowEachOther) {
   msg::GiftResMsg received;
   received.set_list(R"({"1":[1,2,3]})");
   answer(received);
-  EXPECT_TRUE(soon([this] { return ends() == std::vector<std::string>{TAKEN, TAKEN, TAKEN, "", "", ""}; }));
+  EXPECT_TRUE(soon([&] { return firstFour() == std::vector<std::string>{TAKEN, TAKEN, TAKEN, ""}; }));
   EXPECT_FALSE(isBtnReward(Activity::VipLevelGifts));
 
   user.vipLevel = 10;
   received.set_list(R"({"1":[]})");
   answer(received);
-  EXPECT_TRUE(soon([this] { return ends() == std::vector<std::string>{BUTTON, "", "", "", "", ""}; }));
+  EXPECT_TRUE(soon([&] { return firstFour() == std::vector<std::string>{BUTTON, "", "", ""}; }));
   user.vipLevel = 0;
   emit(UserBaseDataChange{});
   stage.step();

@@ -70,9 +70,13 @@ class BoardScreen : public PlayedScreen {
     sent();
   }
   void tell(int news) {
+    say(news);
+    sent();
+  }
+  void say(int news) {
     state.set_type(news);
     state.set_reversetime(serverTime());
-    answer(state);
+    server.say(frame(state));
   }
   // Where he arrives, with what waits there.
   void arriveAt(int point) {
@@ -195,7 +199,7 @@ TEST_F(BoardScreen, aBrokenLineCostsNoWay) {
   emit(ConnectionLost{});
   EXPECT_THAT(sent(), IsEmpty());
   EXPECT_FALSE(canThrow());
-  tell(BoardNews::Entered);
+  say(BoardNews::Entered);
   EXPECT_THAT(sent(), ElementsAre(ARRIVES)) << "the server had not heard of it";
   arriveAt(3);
   EXPECT_TRUE(canThrow());
@@ -218,8 +222,8 @@ TEST_F(BoardScreen, robbersAwaitHimInTheirLineUp) {
   tapOn("btn_kaishizdbutton");
   EXPECT_THAT(sent(), Contains("2 08 15 10 03"));
   answer(msg::ErrorResMsg());
-  close(ZHENGFA);
-  dismiss();
+  tapOn("btn_ok");
+  stage.pass(500ms);
 
   state.set_fighttimes(1);
   state.set_energy(0);

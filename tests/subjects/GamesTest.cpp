@@ -113,6 +113,7 @@ TEST_F(BoardTest, unsafeAndShortRowsTellNothing) {
 }
 
 TEST_F(BoardTest, aThrowLeadsAlongItsWayUntilHeHasArrived) {
+  game.nowPoint = 5;
   game.allRoute = {{5, 6, 7}, {5, 9}};
   EXPECT_THAT(game.getNextAllRoutePoint(), ElementsAre(6, 9));
   EXPECT_THAT(game.pointsInReach(), ElementsAre(6, 7, 9));

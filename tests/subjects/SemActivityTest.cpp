@@ -8,6 +8,7 @@
 #include "proto/welfare.pb.h"
 #include "tests/engine/Folder.h"
 #include "tests/engine/Loopback.h"
+#include "tests/subjects/Completed.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
@@ -45,7 +46,7 @@ class SemActivity : public PlayedScreen {
     EXPECT_THAT(sent(), ElementsAre(ASKS_FOR_THEM));
     msg::NewActiveListResMsg list;
     for (const Made& made : all) *list.add_activeinfo() = activity(made);
-    answer(list);
+    answer(completed(list));
     ASSERT_TRUE(comes("con_titles"));
     stage.pass(300ms);
   }
@@ -97,7 +98,7 @@ TEST_F(SemActivity, claimsARowByItsPlaceAmongThoseThatBringSomething) {
   tap(*rows[1]->find("btn_lqbutton"));
   EXPECT_THAT(sent(), ElementsAre("3 08 60 10 07 10 01")) << "once";
 
-  answer(activity({.bonuses = {"3:5000,1:1:20", "", "2:12345"}, .state = 2}));
+  answer(completed(activity({.bonuses = {"3:5000,1:1:20", "", "2:12345"}, .state = 2})));
   ASSERT_TRUE(soon([&] { return !sees("btn_lqbutton"); }));
   EXPECT_TRUE(sees("img_yilingquzi"));
 }

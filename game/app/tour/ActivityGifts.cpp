@@ -17,13 +17,6 @@
 
 namespace {
 
-void look(Tour& tour, int activity, const char* sign, const char* picture) {
-  open(EXCITING_ACTIVITY, activity);
-  tour.waitFor("the page", there(sign));
-  tour.pass(500ms);
-  tour.picture(picture);
-}
-
 void tell(Tour& tour, int activity, const std::vector<std::string>& params, const char* picture) {
   tellActivity(activity, params);
   tour.pass(300ms);
@@ -32,7 +25,7 @@ void tell(Tour& tour, int activity, const std::vector<std::string>& params, cons
 
 void visitCode(Tour& tour) {
   tellActivity(Activity::GiftCode, {"1"});
-  look(tour, Activity::GiftCode, "txt_code", "216-code");
+  showActivity(tour, Activity::GiftCode, "txt_code", "216-code");
   show(tour, "btn_get", "216-code-missing");
   removeAlert();
   tour.pass(500ms);
@@ -46,14 +39,14 @@ void visitCode(Tour& tour) {
 
 void visitMagicWeapon(Tour& tour) {
   tellActivity(Activity::VipGift, {"2"});
-  look(tour, Activity::VipGift, "btn_get", "216-magic-weapon");
+  showActivity(tour, Activity::VipGift, "btn_get", "216-magic-weapon");
   tell(tour, Activity::VipGift, {"1"}, "216-magic-weapon-taken");
   tour.leave(EXCITING_ACTIVITY.name);
 }
 
 void visitBags(Tour& tour) {
   tellActivity(Activity::GoldSpent, {"400", "2"});
-  look(tour, Activity::GoldSpent, "lb_cost", "216-lucky-bags");
+  showActivity(tour, Activity::GoldSpent, "lb_cost", "216-lucky-bags");
   msg::PropertiesResMsg content;
   content.set_type(AwardShowType::Panel);
   content.set_coin(60'000);

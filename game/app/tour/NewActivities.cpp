@@ -6,9 +6,9 @@
 namespace {
 
 constexpr auto LONG_TEXT =
-    "春风又绿江南岸，群雄并起正当时。活动期间，凡主公麾下将士奋勇杀敌、开疆拓土，皆有厚礼相赠，绝不食言；"
-    "<font color='#FFD75A'>一、</font>每日军功满三百，可得钱粮一份；"
-    "<font color='#FFD75A'>二、</font>军功满三千，可得神兵一件，先到先得；"
+    "春风又绿江南岸，群雄并起正当时。活动期间，凡主公麾下将士奋勇杀敌、开疆拓土，皆有厚礼相赠，绝不食言；;"
+    "<font color='#FFD75A'>一、</font>每日军功满三百，可得钱粮一份；;"
+    "<font color='#FFD75A'>二、</font>军功满三千，可得神兵一件，先到先得；;"
     "<font color='#FFD75A'>三、</font>活动结束后，未领取的奖励不再补发。";
 
 void thinkUpMore() {
@@ -42,15 +42,23 @@ void choose(Tour& tour, int row, std::string_view picture) {
   tour.picture(picture);
 }
 
+void enter(Tour& tour, std::string_view picture) {
+  open(SEM_ACTIVITY);
+  tour.waitFor("the panel", there("con_title"));
+  tour.waitFor("its pictures", [] { return Tour::find("con_icon")->child(0).width() > 0; });
+  tour.breathe();
+  tour.picture(picture);
+}
+
 const TourPart newActivities(76, [](Tour& tour) {
   tour.playAs("traveller");
-  tour.visit(SEM_ACTIVITY, "con_titles", "218-three-tasks");
+  enter(tour, "218-three-tasks");
   tour.leave(SEM_ACTIVITY.name);
 
   tour.playAs("veteran");
   const Owner listener;
   on<ActivityDataCom>(listener, [](auto&) { thinkUpMore(); });
-  tour.visit(SEM_ACTIVITY, "con_titles", "218-a-claim");
+  enter(tour, "218-a-claim");
   tour.tap("btn_lqbutton");
   tour.waitFor("the award", there("btn_quedingbutton"));
   tour.pass(500ms);
