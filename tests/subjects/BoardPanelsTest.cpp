@@ -134,6 +134,9 @@ TEST_F(BoardPanels, riddlesGoOnUntilTheServerHasNoMore) {
 
   riddles({1, 1, 1, 0, 0});
   tell(BoardNews::Quiz);
+  tapOn("btn_option2");
+  EXPECT_THAT(sent(), IsEmpty()) << "he sees that he was right, not yet the next one";
+  stage.pass(1s);
   EXPECT_EQ(textOf("lb_txt1"), "第四题");
   riddles({1, 2, 0});
   tell(BoardNews::Quiz);
