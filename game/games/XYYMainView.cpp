@@ -1,5 +1,6 @@
 // The board: what the player does there, one thing after the other.
 
+#include "engine/scene/Gestures.h"
 #include "engine/scene/Stage.h"
 #include "game/award/RewardVo.h"
 #include "game/core/Countdowns.h"
@@ -99,6 +100,10 @@ class XYYMainView : public Node {
     add<MiniMainUI>(Hidden{"btn_chat", "btn_xyybutton", "btn_zhengzhan", "btn_zmbutton"}).foldRow();
     bar_.btn_dice.onTap([this] { throwDie(); });
     bar_.btn_telecontrolDice.onTap([this] { chooseTarget(); });
+    // Who can't throw sees why.
+    onTap(bar_, [this](Touch&) {
+      if (!deed_ && !isFree()) openWhatWaits();
+    });
     if (model<GuideModel>().isRunning(GuidActionId::PlayBoardGame))
       openGuid(*this, bar_.btn_dice, lang("guidxiaoyaoyou1"), GuidActionId::PlayBoardGame);
     on<BoardBattle>([this](auto&) {
