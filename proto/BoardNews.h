@@ -15,3 +15,6 @@ enum {
   Told = 11,  // his state, and nothing else
 };
 }
+
+// So many riddles bring, for enemies of this level.
+constexpr int coinsForRiddles(int solved, int level) { return 10 * solved * (solved + 1) * level; }

@@ -56,7 +56,7 @@ class IngotCostView : public View {
     lb_cost.text(std::to_string(spent()) + "/" + std::to_string(LuckyBag::GOLD));
     lb_last.text(std::to_string(ready));
     const float filled =
-        std::round(whole_ * static_cast<float>(std::min(spent(), LuckyBag::GOLD)) / LuckyBag::GOLD);
+        std::round(whole_ * static_cast<float>(std::clamp(spent(), 0, LuckyBag::GOLD)) / LuckyBag::GOLD);
     img_jindutiao.visible(filled > 0);
     img_jindutiao.width(filled);
     for (int bag = 1; bag <= BAGS; ++bag) bagAt(bag).alpha(bag <= ready ? 1 : 0.5f);

@@ -1,12 +1,15 @@
 // The sage on the board. He goes on asking until an answer is wrong.
 
+#include <array>
 #include <cmath>
 
+#include "engine/scene/Sequence.h"
 #include "game/core/Language.h"
 #include "game/games/XYYAnswerInfo.h"
 #include "game/games/XYYPopUps.h"
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/net/Questions.h"
+#include "game/player/UserModel.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
@@ -27,6 +30,7 @@ class XYYAnswerView : public View {
   static constexpr auto UI_NAME = "UIXYYAnswer";
   ELEMENT(Label, lb_txt1);
   ELEMENT(Label, lb_question);
+  ELEMENT(Label, lb_award);
   ELEMENT(Label, lb_option1);
   ELEMENT(Label, lb_option2);
   ELEMENT(Label, lb_option3);
@@ -38,45 +42,67 @@ class XYYAnswerView : public View {
  public:
   XYYAnswerView() : View(UI_NAME) {
     lb_question.wrap();
-    for (Label* label : {&lb_option1, &lb_option2, &lb_option3}) label->touchable(false);
-    int option = 0;
-    for (Button* button : {&btn_option1, &btn_option2, &btn_option3})
-      button->onTap([this, option = ++option] { answer(option); });
+    for (Label* label : labels_) label->touchable(false);
+    for (size_t i = 0; i < options_.size(); ++i)
+      options_[i]->onTap([this, i] {
+        if (!judging_ && game_.openAnswer()) judging_ = play(*this, answer(i));
+      });
     btn_close.onTap([this] { remove(); });
-    on<XYYAnswerNext>([this](auto&) { refresh(); });
+    on<XYYAnswerNext>([this](auto&) {
+      if (!judging_) refresh();
+    });
     refresh();
   }
 
  private:
-  // The next riddle is not read yet while he waits for the judgement. That of the last one comes with the
-  // award.
-  void answer(int option) {
-    if (waiting<AnswerRiddle>()) return;
-    const bool isLast = game_.openAnswer() == &game_.answers.back();
-    ask(mainView(), AnswerRiddle{option}, [isLast](Ending how) {
-      const bool goesOn = model<XiaoYaoYouModel>().openAnswer();
-      if (how == Ending::Answered && (goesOn || !isLast)) say(lang(goesOn ? "xyy_right" : "xyy_wrong"));
-    });
+  // The next riddle comes when he has seen that he was right: a finger that taps twice doesn't answer it.
+  Sequence answer(size_t option) {
+    const XYYOffer riddle = *game_.openAnswer();
+    const bool isLast = riddle.id == game_.answers.back().id;
+    const Ending how = co_await Wait<Ending>(
+        [option](const Owner& wait, auto go) { ask(wait, AnswerRiddle{static_cast<int>(option) + 1}, go); });
+    if (how == Ending::Answered && game_.openAnswer()) {
+      lb_txt1.text(lang("xyy_right"));
+      for (Button* each : options_) each->visible(each == options_[option]);
+      for (Label* each : labels_) each->visible(each == labels_[option]);
+      co_await pause(900ms);
+    } else if (how == Ending::Answered && !isLast) {
+      tellAnswer(riddle.id);  // that of the last one comes with the award
+    }
+    refresh();
   }
 
-  static void say(const std::string& judgement) {
-    constexpr float TOP = 6;  // above this panel, and the one with the award
-    Node& notice = floatAlert(mainView().topLayer, judgement);
+  static void tellAnswer(int id) {
+    constexpr float TOP = 6;  // above the award
+    const XYYAnswerInfo* riddle = table<XYYAnswerInfo>().find(id);
+    if (!riddle) return;
+    const std::string& right = riddle->options.at(static_cast<size_t>(riddle->answer) - 1);
+    Node& notice = floatAlert(mainView().topLayer, lang("xyy_wrong", {{"answer", right}}));
     notice.position(std::round((stage().width() - notice.width()) / 2), TOP);
   }
 
   void refresh() {
     const XYYOffer* open = game_.openAnswer();
     if (!open) return remove();
-    lb_txt1.text(lang("xyy_answer" + std::to_string(open - game_.answers.data())));
+    const auto solved = static_cast<int>(open - game_.answers.data());
+    lb_txt1.text(lang("xyy_answer" + std::to_string(solved)));
     const XYYAnswerInfo* riddle = table<XYYAnswerInfo>().find(open->id);
     lb_question.text(riddle ? riddle->question : "");
-    Label* labels[] = {&lb_option1, &lb_option2, &lb_option3};
-    for (size_t i = 0; i < std::size(labels); ++i)
-      labels[i]->text(std::string{"ABC"[i], ':'} + (riddle ? riddle->options[i] : ""));
+    for (size_t i = 0; i < options_.size(); ++i) {
+      options_[i]->visible(true);
+      labels_[i]->visible(true);
+      labels_[i]->text(std::string{"ABC"[i], ':'} + (riddle ? riddle->options[i] : ""));
+    }
+    const XYYAttributeInfo* enemies = game_.getAddAttribute(model<UserModel>().userVo.level);
+    const int level = enemies ? enemies->heroLevel : 0;
+    lb_award.text(lang("xyy_riddleAward", {{"next", coinsForRiddles(solved + 1, level)},
+                                           {"now", coinsForRiddles(solved, level)}}));
   }
 
   const XiaoYaoYouModel& game_ = model<XiaoYaoYouModel>();
+  const std::array<Button*, 3> options_{&btn_option1, &btn_option2, &btn_option3};
+  const std::array<Label*, 3> labels_{&lb_option1, &lb_option2, &lb_option3};
+  Ref<Node> judging_;
 };
 
 const ModuleSpec xyyAnswer = module<XYYAnswerView>(XYY_ANSWER, {.layouts = {"UIXYYAnswer"}});

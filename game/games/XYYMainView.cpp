@@ -1,6 +1,8 @@
 // The board: what the player does there, one thing after the other.
 
+#include "engine/scene/Gestures.h"
 #include "engine/scene/Stage.h"
+#include "game/award/RewardVo.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -98,9 +100,17 @@ class XYYMainView : public Node {
     add<MiniMainUI>(Hidden{"btn_chat", "btn_xyybutton", "btn_zhengzhan", "btn_zmbutton"}).foldRow();
     bar_.btn_dice.onTap([this] { throwDie(); });
     bar_.btn_telecontrolDice.onTap([this] { chooseTarget(); });
+    // Who can't throw sees why.
+    onTap(bar_, [this](Touch&) {
+      if (!deed_ && !isFree()) openWhatWaits();
+    });
     if (model<GuideModel>().isRunning(GuidActionId::PlayBoardGame))
       openGuid(*this, bar_.btn_dice, lang("guidxiaoyaoyou1"), GuidActionId::PlayBoardGame);
-    on<BoardBattle>([this](auto&) { startFight(*this); });
+    on<BoardBattle>([this](auto&) {
+      isVictoryNew_ = true;
+      startFight(*this);
+    });
+    on<RewardExit>([this](auto&) { tellOfGuardian(); });
     on<XYYEnter>([this](auto&) {
       if (!deed_) begin(goOn());
     });
@@ -221,6 +231,14 @@ class XYYMainView : public Node {
       lineUpAgainstNode();
   }
 
+  // What it changes to beat him shows nowhere else.
+  void tellOfGuardian() {
+    const XYYEvenInfo* event = game_.eventHere();
+    const bool isBeaten = event && event->type == XYYEvenInfo::StrongBattle && !game_.nodeId;
+    if (!isBeaten || game_.attributeInfos.empty() || !std::exchange(isVictoryNew_, false)) return;
+    alert(*this, lang("xyy_msg7", {{"value", game_.attributeInfos.front().heroLevel}}));
+  }
+
   // He taps the point where he stands.
   void visit() {
     const XYYEvenInfo* event = game_.eventHere();
@@ -234,7 +252,8 @@ class XYYMainView : public Node {
   XYYMapScene& map_ = add<XYYMapScene>([this](int point) { tapPoint(point); });
   XYYMainUIView& bar_ = add<XYYMainUIView>();
   Ref<Node> deed_;
-  bool isLit_ = false;  // where a teleport leads
+  bool isLit_ = false;         // where a teleport leads
+  bool isVictoryNew_ = false;  // over the guardian, if he is beaten
 };
 
 // Without its map, or with a point at which there is nothing, there is no board.

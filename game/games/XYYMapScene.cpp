@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/Gestures.h"
 #include "engine/scene/Stage.h"
 #include "game/core/Resources.h"
 #include "game/ui/Effects.h"
@@ -42,6 +43,9 @@ Mark markOf(int direction) {
 void TanagerCharacterView::show(const std::string& clip, int direction) {
   constexpr Point FOOT{110, 105};
   constexpr float RATE = 20;
+  std::string looks = clip + std::to_string(direction);
+  if (looks == looks_) return;  // he doesn't stumble between two steps
+  looks_ = std::move(looks);
   removeChildren();
   addEffect(*this, movie(clip), RATE).pivot(FOOT.x, FOOT.y);
   scaleX(direction == 6 || direction == 8 ? -1 : 1);
@@ -54,7 +58,7 @@ XYYBuildView::XYYBuildView(const XYYPointInfo& point, int type, std::function<vo
   position(place.x, place.y);
   Button& marker = adopt(makeButton("btn_even" + std::to_string(type), PACK));
   marker.position(-FOOT.x, -FOOT.y);
-  marker.onTap(std::move(tapped));
+  onTap(*this, [tapped = std::move(tapped)](Touch&) { tapped(); });  // the arrow too
   touchable(false);
 }
 
@@ -64,7 +68,6 @@ void XYYBuildView::invite(bool invites) {
   if (invites == bool(arrow_)) return;
   if (arrow_) return arrow_->remove();
   arrow_ = addEffect(*this, movie(ARROW), stage().clock(), ABOVE);
-  arrow_->touchable(false);
 }
 
 std::vector<std::string> XYYMapScene::pictures() {

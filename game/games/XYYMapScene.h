@@ -22,6 +22,8 @@ class TanagerCharacterView : public Node {
 
  private:
   void show(const std::string& clip, int direction);
+
+  std::string looks_;
 };
 
 // What waits at a point.

@@ -96,6 +96,7 @@ void win(Session& session, const Battle& battle) {
   if (kind != XYYEvenInfo::StrongBattle) return;
   ++player.boardGame.teleports;
   changeRobbers(player, fifthsLeft(battle));
+  tellBoard(session);
 }
 
 // The state comes last, or his next try would look free.

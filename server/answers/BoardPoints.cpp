@@ -89,14 +89,13 @@ std::vector<int> riddlesFor(const BoardGame& game) {
 }
 
 void answerRiddle(Session& session, int option) {
-  constexpr int COINS = 20;  // for the first one, and so many more for each further one
   BoardGame& game = session.player.boardGame;
   const std::vector<int> riddles = riddlesFor(game);
   if (riddles.empty()) return session.refuse();
   const bool isRight = table<XYYAnswerInfo>().find(riddles[game.answered])->answer == option;
   game.answered += isRight;
   const bool isOver = !isRight || game.answered == RIDDLES;
-  const int coins = COINS * game.answered * (game.answered + 1) / 2 * robbersLevel(session.player);
+  const int coins = coinsForRiddles(game.answered, robbersLevel(session.player));
   if (isOver) game.question = game.answered = 0;
   tellOnBoard(session, BoardNews::Quiz);
   if (isOver && coins) give(session, {.purse = {.coin = coins}}, AwardShowType::Panel);

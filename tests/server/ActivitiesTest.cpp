@@ -324,7 +324,6 @@ TEST_F(ActivitiesTest, sendAMagicWeaponAfterWhoeverHasNoRoom) {
   playOn(7, {{"vipLevel", 3}, {"items", items}});
   ask(Ask::TakeActivityAward, {Activity::VipGift});
   EXPECT_THAT(letter(), ElementsAre(Pair(StartsWith("背包已满"), 1)));
-  EXPECT_THAT(state(Activity::VipGift), ElementsAre("", "1,"));
   EXPECT_THAT(state(Activity::VipGift), ElementsAre("closed"));
 }
 
@@ -470,8 +469,8 @@ TEST_F(ActivitiesTest, payForNoWantedManWhoIsBeatenTooLate) {
 
 TEST_F(ActivitiesTest, onlyLookForGoldWhereItIsSold) {
   playOn(8);
-  const auto ofGold = {Activity::RechargeTiers, Activity::VipLevelGifts, Activity::HolidayRecharge};
-  for (const int activity : ofGold) EXPECT_THAT(scheduled(), Not(Contains(activity)));
+  const std::set<int> ofGold = {Activity::RechargeTiers, Activity::VipLevelGifts, Activity::HolidayRecharge};
+  EXPECT_THAT(scheduled(), Each(Not(AnyOfArray(ofGold))));
   playOn(8, {{"vipLevel", 1}});
   EXPECT_THAT(scheduled(), Contains(Activity::VipLevelGifts)) << "whoever has a level can take its gift";
   playOnWhereGoldIsSold(8);

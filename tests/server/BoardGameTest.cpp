@@ -284,9 +284,8 @@ TEST_F(BoardGameTest, whoeverBeatsTheGuardianMeetsStrongerOnes) {
   const auto prize = gain();
   EXPECT_EQ(prize->coin(), 17'500);
   EXPECT_EQ(prize->herosoul(), 5);
-  EXPECT_EQ(hear(BoardNews::Told)->telecontrol(), 2);
-  play(BoardAction::Roll);
   EXPECT_EQ(levelOfRobbers(), 40) << "he has lost hardly anybody";
+  EXPECT_EQ(hear(BoardNews::Told)->telecontrol(), 2);
 }
 
 TEST_F(BoardGameTest, whoeverPassesHimByMeetsWeakerOnes) {

@@ -36,6 +36,7 @@ class BoardPanels : public PlayedScreen {
     events.add_events()->set_pointid(2);
     events.mutable_events(0)->set_eventid(RICE);
     server.say(frame(board) + frame(events));
+    setServerTime(1'000'000);
     state.set_nowmapid(1);
     state.set_nowpoint(2);
   }
@@ -51,7 +52,9 @@ class BoardPanels : public PlayedScreen {
 
   void tell(int news) {
     state.set_type(news);
+    state.set_telecontrol(state.telecontrol() + 1);  // tells that it has arrived
     answer(state);
+    ASSERT_TRUE(soon([this] { return game.telecontrol == state.telecontrol(); }));
     stage.pass(100ms);
   }
   void offer(const std::vector<std::pair<int, int>>& goods) {
@@ -80,6 +83,7 @@ class BoardPanels : public PlayedScreen {
   }
 
   UserVo& user = model<UserModel>().userVo;
+  const XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
   msg::MyZillionaireResMsg state;
 };
 
@@ -130,6 +134,9 @@ TEST_F(BoardPanels, riddlesGoOnUntilTheServerHasNoMore) {
 
   riddles({1, 1, 1, 0, 0});
   tell(BoardNews::Quiz);
+  tapOn("btn_option2");
+  EXPECT_THAT(sent(), IsEmpty()) << "he sees that he was right, not yet the next one";
+  stage.pass(1s);
   EXPECT_EQ(textOf("lb_txt1"), "第四题");
   riddles({1, 2, 0});
   tell(BoardNews::Quiz);
@@ -142,7 +149,7 @@ TEST_F(BoardPanels, riddlesCanBeLeftForLater) {
   tapOn("btn_close");
   EXPECT_FALSE(isOpen(XYY_ANSWER));
   EXPECT_THAT(sent(), IsEmpty());
-  EXPECT_TRUE(model<XiaoYaoYouModel>().openAnswer());
+  EXPECT_TRUE(game.openAnswer());
 }
 
 TEST_F(BoardPanels, whatIsGatheredTakesItsWholeTime) {
@@ -162,8 +169,7 @@ TEST_F(BoardPanels, whatIsGatheredTakesItsWholeTime) {
   EXPECT_THAT(sent(), ElementsAre(GATHERS));
 
   answer(msg::ErrorResMsg());  // its clock is behind
-  stage.pass(1500ms);
-  EXPECT_THAT(sent(), ElementsAre(GATHERS));
+  EXPECT_TRUE(soon([this] { return sent() == std::vector<std::string>{GATHERS}; }));
   state.set_timewait(0);
   tell(BoardNews::WaitIsOver);
   EXPECT_FALSE(isOpen(XYY_MINING));

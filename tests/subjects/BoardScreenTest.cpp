@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/formation/FormationModel.h"
+#include "game/games/XYYPopUps.h"
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
@@ -70,7 +71,11 @@ class BoardScreen : public PlayedScreen {
     sent();
   }
   void tell(int news) {
+    bool isTold = false;
+    const Lease listening(stage);
+    on<XYYUpdateEnergy>(listening, [&](auto&) { isTold = true; });
     say(news);
+    ASSERT_TRUE(soon([&] { return isTold; }));
     sent();
   }
   void say(int news) {
@@ -260,6 +265,20 @@ TEST_F(BoardScreen, anInnHelpsWhoIsTired) {
   dismiss();
   tapOn("point3");
   EXPECT_EQ(question(), lang("xyy_success5"));
+}
+
+TEST_F(BoardScreen, whoLeavesRiddlesIsLedBackToThem) {
+  state.add_answer()->set_id(1);
+  enter({XYYEvenInfo::Quiz});
+  EXPECT_TRUE(isOpen(XYY_ANSWER));
+  close(XYY_ANSWER);
+  stage.pass(200ms);
+  EXPECT_FALSE(canThrow());
+  tapOn("btn_dice");
+  EXPECT_TRUE(isOpen(XYY_ANSWER));
+  EXPECT_THAT(sent(), IsEmpty());
+  close(XIAOYAOYOU);
+  EXPECT_FALSE(isOpen(XYY_ANSWER)) << "it belongs to the board";
 }
 
 TEST_F(BoardScreen, withoutAPointsEventThereIsNoScene) {

@@ -167,6 +167,8 @@ void settle(Player& player) {
   player.meritField = {};
   player.againstBoss = {};
   player.activities.lastLogin = 0;
+  player.activities.tallies.clear();
+  player.weeklyTasks = {};
 }
 
 }  // namespace

@@ -28,7 +28,6 @@ void visitVipGifts(Tour& tour) {
 }
 
 void visitHolidayRecharge(Tour& tour) {
-  tellActivity(Activity::HolidayRecharge, {R"({"1":600,"2":[2,1,1,0,0,0,0]})"});
   showActivity(tour, Activity::HolidayRecharge, "lb_task", "217-gold-that-comes-back");
   tellActivity(Activity::HolidayRecharge, {R"({"1":5000,"2":[2,2,2,2,2,2,2]})"});
   tour.pass(300ms);
@@ -39,8 +38,9 @@ void visitHolidayRecharge(Tour& tour) {
 const TourPart boughtGold(75, [](Tour& tour) {
   tour.playAs("veteran");
   scheduleActivities({Activity::RechargeTiers, Activity::VipLevelGifts, Activity::HolidayRecharge});
-  visitVipGifts(tour);
   tellActivity(Activity::RechargeTiers, {});
+  tellActivity(Activity::HolidayRecharge, {R"({"1":600,"2":[2,1,1,0,0,0,0]})"});
+  visitVipGifts(tour);
   showActivity(tour, Activity::RechargeTiers, "btn_recharge", "217-gold-on-top");
   tour.leave(EXCITING_ACTIVITY.name);
   visitHolidayRecharge(tour);
