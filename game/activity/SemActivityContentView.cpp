@@ -1,6 +1,7 @@
 #include "game/activity/SemActivityContentView.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/activity/SemActivityHelp.h"
 #include "game/award/AwardStep.h"

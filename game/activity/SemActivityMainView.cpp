@@ -1,7 +1,5 @@
 // The activities that the server makes up: the titles of all of them, and what the chosen one says.
 
-#include <algorithm>
-
 #include "engine/controls/List.h"
 #include "game/activity/SemActivityContentView.h"
 #include "game/activity/SemActivityHelp.h"
