@@ -59,11 +59,11 @@ void lineUpAgainstNode() {
 void fightHere(const Owner& scene) {
   const XYYEvenInfo* event = game().eventHere();
   if (!event) return;
-  const auto begin = [&scene, isRival = event->type == XYYEvenInfo::Duel] {
-    isRival ? fightRival(scene) : lineUpAgainstNode();
-  };
-  if (game().fightTimes <= 0) return begin();
-  alert(scene, lang("xyy_msg5"), {.mode = AlertMode::ButtonOkAndCancel, .agreed = begin});
+  const bool isRival = event->type == XYYEvenInfo::Duel, isFirst = game().fightTimes <= 0;
+  if (isFirst && !isRival) return lineUpAgainstNode();
+  alert(scene, lang(isFirst ? "xyy_msg8" : "xyy_msg5"),
+        {.mode = AlertMode::ButtonOkAndCancel,
+         .agreed = [&scene, isRival] { isRival ? fightRival(scene) : lineUpAgainstNode(); }});
 }
 
 void startFight(const Owner& scene) {

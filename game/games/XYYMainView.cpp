@@ -18,6 +18,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Effects.h"
+#include "game/ui/InReach.h"
 #include "game/ui/ModuleSpec.h"
 #include "proto/Ask.h"
 #include "proto/BoardNews.h"
@@ -190,6 +191,7 @@ class XYYMainView : public Node {
       }
     }
     arrive();
+    co_await untilHeLooks();
     meet(wasTired);
   }
 
@@ -198,10 +200,17 @@ class XYYMainView : public Node {
     arrive();
     map_.follow();
     co_await pause(1s);
-    if (game_.isOnTheWay())
+    if (game_.isOnTheWay()) {
       co_await walk();
-    else
+    } else {
+      co_await untilHeLooks();
       openWhatWaits();
+    }
+  }
+
+  // Nothing opens over what he has opened himself meanwhile.
+  Sequence untilHeLooks() {
+    while (!isInReach(map_, {stage().width() / 2, stage().height() / 2})) co_await pause(100ms);
   }
 
   void arrive() {

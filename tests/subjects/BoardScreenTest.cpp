@@ -7,6 +7,7 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "game/ui/PopUpLayer.h"
 #include "proto/Battle.h"
 #include "proto/BoardNews.h"
 #include "proto/VipFunc.h"
@@ -250,6 +251,8 @@ TEST_F(BoardScreen, anotherPlayerWaitsUntilHeIsAsked) {
   throwTo(2);
   EXPECT_THAT(sent(), IsEmpty());
   tapOn("point2");
+  EXPECT_EQ(question(), lang("xyy_msg8")) << "it costs energy";
+  tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("2 08 16 10 01 18 4D"));
 }
 
@@ -279,6 +282,20 @@ TEST_F(BoardScreen, whoLeavesRiddlesIsLedBackToThem) {
   EXPECT_THAT(sent(), IsEmpty());
   close(XIAOYAOYOU);
   EXPECT_FALSE(isOpen(XYY_ANSWER)) << "it belongs to the board";
+}
+
+TEST_F(BoardScreen, whatWaitsOpensNothingOverWhatHeReads) {
+  enter({XYYEvenInfo::Energy});
+  tapOn("btn_dice");
+  state.set_runroute("[1,2]");
+  tell(BoardNews::Moved);
+  Node& letter = popUp<Fill>(300.f, 200.f);
+  stage.pass(5s);
+  arriveAt(2);
+  EXPECT_EQ(question(), "");
+  letter.remove();
+  stage.pass(500ms);
+  EXPECT_EQ(question(), lang("xyy_msg6"));
 }
 
 TEST_F(BoardScreen, withoutAPointsEventThereIsNoScene) {
