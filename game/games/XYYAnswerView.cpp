@@ -63,6 +63,7 @@ class XYYAnswerView : public View {
         [option](const Owner& wait, auto go) { ask(wait, AnswerRiddle{static_cast<int>(option) + 1}, go); });
     if (how == Ending::Answered && game_.openAnswer()) {
       lb_txt1.text(lang("xyy_right"));
+      lb_award.text("");
       for (Button* each : options_) each->visible(each == options_[option]);
       for (Label* each : labels_) each->visible(each == labels_[option]);
       co_await pause(900ms);

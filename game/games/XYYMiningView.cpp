@@ -38,12 +38,13 @@ class XYYMiningView : public View {
   }
 
  private:
-  // The server's clock may be a little behind, or the connection broken.
+  // The server's clock may be a little behind. Over a broken connection it tells anew how long it takes.
   Sequence gather() {
     while (game_.timeWait > 0) {
       co_await countDown();
       const Ending how = co_await Wait<Ending>([](const Owner& wait, auto go) { ask(wait, EndWait(), go); });
-      if (how != Ending::Answered) co_await pause(1s);
+      if (how == Ending::Refused) co_await pause(1s);
+      if (how == Ending::Lost) co_await heard<XYYEnter>();
     }
     remove();
   }
