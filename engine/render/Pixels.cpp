@@ -5,21 +5,16 @@
 namespace {
 
 // The first byte counts most.
-int numberAt(std::string_view file, size_t at, size_t bytes) {
+float numberAt(std::string_view file, size_t at, size_t bytes) {
   uint32_t number = 0;
   for (const char byte : file.substr(at, bytes)) number = number << 8 | static_cast<uint8_t>(byte);
-  return static_cast<int>(std::min<uint32_t>(number, INT32_MAX));
-}
-
-Size sizeAt(std::string_view file, size_t width, size_t height, size_t bytes) {
-  return {static_cast<float>(numberAt(file, width, bytes)),
-          static_cast<float>(numberAt(file, height, bytes))};
+  return static_cast<float>(number);
 }
 
 std::optional<Size> sizeOfPng(std::string_view file) {
   constexpr std::string_view BEGIN{"\x89PNG\r\n\x1A\n\0\0\0\rIHDR", 16};
   if (file.size() < 24 || !file.starts_with(BEGIN)) return {};
-  return sizeAt(file, 16, 20, 4);
+  return Size{numberAt(file, 16, 4), numberAt(file, 20, 4)};
 }
 
 // Its segments follow each other up to the one that describes the picture. What a decoder might read in
@@ -28,7 +23,7 @@ std::optional<Size> sizeOfJpg(std::string_view file) {
   if (!file.starts_with("\xFF\xD8")) return {};
   for (size_t at = 2; at + 9 <= file.size() && file[at] == '\xFF';) {
     const auto kind = static_cast<uint8_t>(file[at + 1]);
-    if (kind >= 0xC0 && kind <= 0xC2) return sizeAt(file, at + 7, at + 5, 2);
+    if (kind >= 0xC0 && kind <= 0xC2) return Size{numberAt(file, at + 7, 2), numberAt(file, at + 5, 2)};
     const bool isTable = kind == 0xC4 || (kind > 0xDA && kind < 0xFF);
     if (!isTable) return {};
     at += 2 + static_cast<size_t>(numberAt(file, at + 2, 2));

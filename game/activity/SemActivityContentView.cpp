@@ -1,6 +1,7 @@
 #include "game/activity/SemActivityContentView.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/activity/SemActivityHelp.h"
 #include "game/award/AwardStep.h"
@@ -81,13 +82,15 @@ ItemShowVo thingOf(const SemActivityAwardVo::Award& award) {
 }
 
 // Null for what this game doesn't know yet.
-std::unique_ptr<Node> iconOf(const SemActivityAwardVo::Award& award) {
+std::unique_ptr<Node> iconOf(const SemActivityAwardVo::Award& award, float size) {
   if (award.itemId) {
     const ItemShowVo thing = thingOf(award);
-    return thing.name.empty() ? nullptr : makeIcon(thing);
+    return thing.name.empty() ? nullptr : makeIcon(thing, {size, size});
   }
-  const bool isKnown = award.type > 0 && award.type <= static_cast<int>(Icon::ZhanDouLi);
-  return isKnown ? getIcon(static_cast<Icon>(award.type)) : nullptr;
+  if (award.type <= 0 || award.type > static_cast<int>(Icon::ZhanDouLi)) return nullptr;
+  auto icon = getIcon(static_cast<Icon>(award.type));
+  icon->size(size, size);
+  return icon;
 }
 
 // A picture in a frame, and how much of it there is.
@@ -95,10 +98,7 @@ class SemActivityOddItem : public Container {
  public:
   explicit SemActivityOddItem(const SemActivityAwardVo::Award& award) : Container({FRAME, FRAME}) {
     adopt(makePicture("img_kuan", "UIResSemActivity")).size(FRAME, FRAME);
-    if (auto icon = iconOf(award)) {
-      icon->size(ICON, ICON);
-      adopt(std::move(icon)).position((FRAME - ICON) / 2, (FRAME - ICON) / 2);
-    }
+    if (auto icon = iconOf(award, ICON)) adopt(std::move(icon)).position(EDGE, EDGE);
     constexpr size_t SHORTENED = 5;  // "1万"
     Label& count =
         add<Label>(getAb(award.count, SHORTENED), TextStyle{.size = 14, .color = WHITE, .outline = 1});
@@ -109,7 +109,7 @@ class SemActivityOddItem : public Container {
   }
 
  private:
-  static constexpr float FRAME = 37, ICON = 33;
+  static constexpr float ICON = 33, EDGE = 2, FRAME = ICON + 2 * EDGE;
 };
 
 class SemActivityAwardItemView : public AwardStepRow {

@@ -1,6 +1,6 @@
 // The activities that the server makes up: the titles of all of them, and what the chosen one says.
 
-#include <algorithm>
+#include <cmath>
 
 #include "engine/controls/List.h"
 #include "game/activity/SemActivityContentView.h"
@@ -28,12 +28,21 @@ class SemActivityTitleItemView : public View {
  public:
   SemActivityTitleItemView() : View(UI_NAME) { lb_title.touchable(false); }
   void show(const SemActivityVo& activity) {
-    lb_title.text(activity.title);
+    write(activity.title);
     con_icon.removeChildren();
     con_icon.adopt(getImage(activity.activityIconUrl,
                             [room = con_icon.bounds()](Image& icon) { icon.size(room.width, room.height); }));
   }
   void selected(bool selected) { btn.enabled(!selected); }
+
+ private:
+  void write(const std::string& title) {
+    constexpr float SIZE = 16;
+    lb_title.fontSize(SIZE);
+    lb_title.text(title);
+    const float room = lb_title.width(), needed = lb_title.layout().size().width;
+    if (needed > room) lb_title.fontSize(std::floor(SIZE * room / needed));
+  }
 };
 
 class SemActivityMainView : public UIPanelBase {
@@ -62,10 +71,9 @@ class SemActivityMainView : public UIPanelBase {
   // What the server no longer lists stays as it was.
   void refresh() {
     if (titles_.selected() == AnyList::NONE) return;
-    const auto chosen = static_cast<size_t>(titles_.selected());
-    const SemActivityVo* activity =
-        model<SemActivityModel>().activities.find(titles_.data()[chosen].activityId);
-    if (activity) content_.show(*activity);
+    const SemActivityVo& listed = titles_.data()[static_cast<size_t>(titles_.selected())];
+    const SemActivityVo* now = model<SemActivityModel>().activities.find(listed.activityId);
+    content_.show(now ? *now : listed);
   }
 
   List<SemActivityTitleItemView, SemActivityVo>& titles_ =

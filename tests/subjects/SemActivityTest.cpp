@@ -94,6 +94,11 @@ TEST_F(SemActivity, claimsARowByItsPlaceAmongThoseThatBringSomething) {
   ASSERT_EQ(rows.size(), 2);
   EXPECT_TRUE(reads("5000"));
   EXPECT_TRUE(reads("1万"));
+  const Node& icons = rows[0]->find("con_awards")->child(0);
+  for (const auto& [icon, name] : {std::pair{0, "钱币"}, {1, "两当铠 +20"}}) {
+    tap(icons.child(icon));
+    EXPECT_TRUE(soon([&] { return reads(name); })) << name;
+  }
   tap(*rows[1]->find("btn_lqbutton"));
   tap(*rows[1]->find("btn_lqbutton"));
   EXPECT_THAT(sent(), ElementsAre("3 08 60 10 07 10 01")) << "once";

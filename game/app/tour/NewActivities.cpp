@@ -23,7 +23,7 @@ void thinkUpMore() {
                 .activityTitleUrl = task.activityTitleUrl,
                 .awardList = {{five, 1, "军功三百"}, {five, 0, "军功满三千，不限日期"}}});
   all.put(902, {.activityId = 902,
-                .title = "双倍经验",
+                .title = "战斗经验加倍的周末",
                 .activityDis = "周末两日，战斗所得经验加倍。",
                 .activityIconUrl = task.activityIconUrl,
                 .activityTitleUrl = task.activityTitleUrl});
