@@ -6,7 +6,7 @@ enum { Weapon = 1, Armor = 2, MagicWeapon = 3, Talisman = 4, Gem = 5 };
 
 // ItemInfoResMsg.source: how a new item is announced; any other at once
 namespace ItemSource {
-enum { AfterBattle = 6, Silent = 8 };
+enum { Granted = 1, GrantedToo = 5, AfterBattle = 6, Silent = 8 };
 }
 
 inline constexpr int ITEM_GONE = -1;  // ItemInfoResMsg.itemId: the player has it no more

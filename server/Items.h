@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "proto/Items.h"
 #include "proto/item.pb.h"
 #include "server/Session.h"
 
@@ -19,7 +20,8 @@ void lose(Session& session, int item);       // by its id
 
 // A new item goes into the first free cell of its bag, and the client is told. Into a full one it comes
 // later, by letter.
-std::optional<msg::ItemInfoResMsg> receive(Session& session, const Item& thing);  // nothing: by letter
+std::optional<msg::ItemInfoResMsg> receive(Session& session, const Item& thing,
+                                           int source = ItemSource::Silent);  // nothing: by letter
 
 // The same, but whoever calls tells the client. Nothing: the bag is full.
 std::optional<msg::ItemInfoResMsg> putIntoBag(Session& session, Item thing);

@@ -75,7 +75,7 @@ bool isHome() {
 }
 
 void goHome(Tour& tour) {
-  constexpr int PATIENCE = 100;  // taps
+  constexpr int PATIENCE = 400;  // taps, two a second: a fight against Lü Bu lasts for minutes
   for (int taps = 0; taps < PATIENCE; ++taps) {
     tour.breathe();
     if (isHome()) return;

@@ -15,7 +15,9 @@ void announce(const ItemVo& gained) {
   if (gained.source == ItemSource::Silent) return;
   if (gained.source == ItemSource::AfterBattle)
     return model<RewardPool>().keep(AwardShowType::Campaign, itemReward(gained));
-  open(REWARD, itemReward(gained));
+  const bool isGranted = gained.source == ItemSource::Granted || gained.source == ItemSource::GrantedToo;
+  const bool isGreat = isGranted && gained.itemType == ItemType::MagicWeapon;
+  open(isGreat ? AWARD : REWARD, itemReward(gained));
 }
 
 void lose(int signalId) {

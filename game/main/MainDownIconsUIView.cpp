@@ -109,15 +109,16 @@ void MainDownIconsUIView::fold(bool folded, bool animate) {
   if (!animate) btn_open.rotation(angle);
   tween(btn_open, time).rotation(angle);
   for (const Line* line : {&bottom_, &right_}) {
-    if (!folded) sort(*line, animate);
-    if (folded)
+    if (!folded || (keepsColumn_ && line == &right_))
+      sort(*line, animate);
+    else
       for (Button* button : line->buttons) line->move(*button, line->folded, 0, time);
   }
 }
 
 void MainDownIconsUIView::foldRow() {
+  keepsColumn_ = true;
   fold(true, false);
-  sort(right_, false);
 }
 
 void MainDownIconsUIView::sort(const Line& line, bool animate) {

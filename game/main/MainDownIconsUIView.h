@@ -36,7 +36,7 @@ class MainDownIconsUIView : public View {
  public:
   explicit MainDownIconsUIView(Hidden hidden);
   void fold(bool folded, bool animate = true);
-  void foldRow();  // and not the column
+  void foldRow();  // and never the column from now on
 
  private:
   // Along the bottom or up the side. Buttons that are hidden leave no gap.
@@ -58,7 +58,7 @@ class MainDownIconsUIView : public View {
 
   Hidden hidden_;  // until one of them opens to the player here
   const Line bottom_, right_;
-  bool folded_ = false;
+  bool folded_ = false, keepsColumn_ = false;
   Ref<Node> remind_;
   NewFunctions& newFunctions_ = add<NewFunctions>();
 };

@@ -229,8 +229,9 @@ void lose(Session& session, int id) {
   session.send(gone);
 }
 
-std::optional<msg::ItemInfoResMsg> receive(Session& session, const Item& thing) {
+std::optional<msg::ItemInfoResMsg> receive(Session& session, const Item& thing, int source) {
   auto info = putIntoBag(session, thing);
+  if (info) info->set_source(source);
   info ? session.send(*info) : sendAfter(session, thing);
   return info;
 }

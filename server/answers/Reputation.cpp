@@ -32,7 +32,8 @@ const AnswersAsk raise(Ask::RaisePrestige, [](Session& session, const msg::IntRe
   session.send(news);
   if (next->posNum) openSeat(session);
   if (next->formation) openFormation(session, next->formation);
-  if (next->magicWeapon) receive(session, {.type = ItemType::MagicWeapon, .row = next->magicWeapon});
+  if (next->magicWeapon)
+    receive(session, {.type = ItemType::MagicWeapon, .row = next->magicWeapon}, ItemSource::Granted);
   countGuideStep(session, GuidActionId::RaiseReputation);
 });
 

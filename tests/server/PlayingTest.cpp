@@ -170,6 +170,14 @@ TEST_F(PlayingTest, aHigherReputationOpensSeatsAndFormations) {
   EXPECT_TRUE(refused()) << "one salary a day";
 }
 
+TEST_F(PlayingTest, theMagicWeaponOfAReputationIsAnnounced) {
+  play({{"purse", {{"prestige", 70}}}});
+  ask(Ask::RaisePrestige, {});
+  const auto weapon = tom.hear<msg::ItemInfoResMsg>();
+  EXPECT_EQ(weapon->itemtype(), ItemType::MagicWeapon);
+  EXPECT_EQ(weapon->source(), ItemSource::Granted);
+}
+
 TEST_F(PlayingTest, theAdviserStudiesWhileThereIsSomethingToRead) {
   play({{"purse", {{"peach", 1}}}});
   ask(Ask::OfferToAdviser, {1});
