@@ -20,8 +20,10 @@ inline constexpr Code CODES[] = {
     {"草船借箭", {.purpleSoul = 30}, 3},        // some lord tells it in the chat, assets/tables/saying.tsv
 };
 
-// Null: there is none of that name.
+// Null: there is none of that name. Keyboards like to add a space.
 inline const Code* findCode(std::string_view words) {
+  while (words.starts_with(' ')) words.remove_prefix(1);
+  while (words.ends_with(' ')) words.remove_suffix(1);
   const auto* code = std::ranges::find(CODES, words, &Code::words);
   return code == std::end(CODES) ? nullptr : code;
 }

@@ -57,7 +57,7 @@ class ActivityMainCenterFrameView : public View {
     constexpr float ROWS = 8;  // that are in sight
     list_btn_.size(con_1.width(), con_1.height());
     list_btn_.rowSize(con_1.width(), con_1.height() / ROWS);
-    list_btn_.noBar();
+    list_btn_.thinBar(true);
     followActivities(*this, [this] { refresh(); });
     list_btn_.scrollToRow(list_btn_.selected());
     list_btn_.onSelect([this](int row) { show(list_btn_.data()[static_cast<size_t>(row)].activeID); });

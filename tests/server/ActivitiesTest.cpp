@@ -291,7 +291,7 @@ TEST_F(ActivitiesTest, giveForTheCodeOfALetterOnce) {
     tom.send(codeOf(wrong));
     EXPECT_EQ(tom.hear<msg::ErrorResMsg>()->errorcode(), Refusal::WrongCode) << wrong;
   }
-  tom.send(codeOf("开仓放粮"));
+  tom.send(codeOf(" 开仓放粮 "));
   EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->ShortDebugString(), "coin: 50000 yuanbao: 30 type: 13");
   EXPECT_THAT(state(Activity::GiftCode), ElementsAre("closed"));
   tom.send(codeOf("开仓放粮"));

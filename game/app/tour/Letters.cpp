@@ -8,7 +8,11 @@ namespace {
 
 const TourPart letters(46, [](Tour& tour) {
   tour.comeAs("champion");
-  tour.visit(MAIL_BOX, "lb_theme", "107-letter-with-an-attachment");
+  tour.visit(MAIL_BOX, "lb_theme", "107-letter-with-a-code");
+  tour.tap("btn_scbutton");
+  tour.waitFor("one letter less", [] { return model<MailBoxModel>().getMailList().size() == 1; });
+  tour.pass(300ms);
+  tour.picture("107-letter-with-an-attachment");
   tour.tap("btn_lqwjbutton");
   tour.waitFor("what the letter brings", [] { return model<MailBoxModel>().getMailList().front()->isTaken; });
   tour.pass(1s);
