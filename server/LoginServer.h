@@ -13,7 +13,7 @@
 #include "server/Settings.h"
 #include "server/WeeklyTasks.h"
 
-// Answers what proto/Account.h describes, on threads of its own.
+// Answers what proto/Account.h describes, and hands out the pictures of the tasks, on threads of its own.
 class LoginServer {
  public:
   LoginServer(Accounts& accounts, const Settings& settings);
