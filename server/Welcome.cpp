@@ -105,6 +105,7 @@ void welcome(Session& session) {
   tellWorldBoss(session);
   tellArena(session);
   tellGuide(session);
+  tellFinishedTasks(session);
   tellCompensation(session);
   tellMembership(session);
   tellGiftsForGold(session);

@@ -93,10 +93,12 @@ Sequence leadOn() {
   }
 }
 
-// A search ends with a button of its own, when the player has seen whom he has found.
+// A search ends with a button of its own, when the player has seen whom he has found. And on the board the
+// first throw only begins it all.
 bool endsHere(int task) {
   const Way* way = wayTo(task);
-  return way && roomBehind(way->button) != HERO_EXTRACT.name && isModuleOpen(roomBehind(way->button));
+  const std::string_view room = way ? roomBehind(way->button) : "";
+  return room != HERO_EXTRACT.name && room != XIAOYAOYOU.name && isModuleOpen(room);
 }
 
 // He may have gone straight to the next one. And what he did last may still have to reach the server.

@@ -159,8 +159,18 @@ void beginWeek(Session& session) {
 void countTaskDay(Session& session, int action) {
   beginWeek(session);
   WeeklyTasks& week = session.player.weeklyTasks;
-  for (const Task* task : tasksOf(week))
-    if (task->action == action) ++week.days[task->id];
+  for (const Task* task : tasksOf(week)) {
+    if (task->action != action) continue;
+    ++week.days[task->id];
+    session.send(told(session, *task));
+  }
+}
+
+void tellFinishedTasks(Session& session) {
+  for (const Task* task : tasksOf(session.player.weeklyTasks)) {
+    const msg::NewActive now = told(session, *task);
+    if (std::ranges::count(now.bonus(), Waits, &msg::Bonus::state)) session.send(now);
+  }
 }
 
 std::string newsOfWeek(Session& session) {

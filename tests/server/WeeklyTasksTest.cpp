@@ -98,7 +98,11 @@ TEST_F(WeeklyTasksTest, countDaysAndPayOnce) {
   EXPECT_TRUE(refused());
   nextDay();
   dig();
-  EXPECT_THAT(steps(list()[0]), ElementsAre("满两天 2/2: 1", "满四天 2/4: 0", "满六天 2/6: 0"));
+  const std::vector<std::string> reached = {"满两天 2/2: 1", "满四天 2/4: 0", "满六天 2/6: 0"};
+  EXPECT_EQ(steps(*tom.hear<msg::NewActive>()), reached) << "for a mark on the main screen";
+  EXPECT_EQ(steps(list()[0]), reached);
+  ASSERT_TRUE(tom.comeBack("tom"));
+  EXPECT_EQ(steps(*tom.hear<msg::NewActive>()), reached);
 
   ask(Ask::TakeNewActivityAward, {DIG, 0});
   EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->ShortDebugString(), "coin: 50000 type: 13");
