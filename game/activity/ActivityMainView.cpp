@@ -54,9 +54,8 @@ class ActivityMainCenterFrameView : public View {
 
  public:
   explicit ActivityMainCenterFrameView(int wanted) : View(UI_NAME), chosen_(wanted) {
-    constexpr float ROWS = 8;  // that are in sight
     list_btn_.size(con_1.width(), con_1.height());
-    list_btn_.rowSize(con_1.width(), con_1.height() / ROWS);
+    list_btn_.rowSize(con_1.width(), con_1.height() / IN_SIGHT);
     list_btn_.thinBar(true);
     followActivities(*this, [this] { refresh(); });
     list_btn_.scrollToRow(list_btn_.selected());
@@ -71,6 +70,8 @@ class ActivityMainCenterFrameView : public View {
     const std::vector<int> open = openActivities();
     std::vector<ActivityButton> buttons;
     for (const int activeID : open) buttons.push_back({activeID, isBtnReward(activeID)});
+    constexpr float BAR = 12;
+    list_btn_.x(std::ssize(buttons) > IN_SIGHT ? 0 : BAR / 2);
     if (buttons != list_btn_.data()) list_btn_.refresh(std::move(buttons));
     auto place = std::ranges::find(open, chosen_);
     if (place == open.end()) place = open.begin();
@@ -106,6 +107,7 @@ class ActivityMainCenterFrameView : public View {
     });
   }
 
+  static constexpr int IN_SIGHT = 8;
   List<ActiveBtnRender, ActivityButton>& list_btn_ = con_1.add<List<ActiveBtnRender, ActivityButton>>();
   int chosen_, shown_ = 0;
   std::vector<std::string> pictures_;  // that only its pages show
