@@ -21,7 +21,8 @@ namespace {
 
 std::string taskOf(const ItemCount& asked) {
   const std::string number = lang("e_active_diaochan5") + std::to_string(asked.count);
-  if (asked.id == DiaoChan::Asks::Coins) return number + lang("e_active_diaochan6");
+  if (asked.id == DiaoChan::Asks::Coins)
+    return lang("e_active_diaochan14") + number + lang("e_active_diaochan6");
   if (asked.id == DiaoChan::Asks::StrengthenStones) return number + lang("e_active_diaochan7");
   return asked.id == DiaoChan::Asks::SoulsOrGold ? lang("e_active_diaochan8") : "";
 }

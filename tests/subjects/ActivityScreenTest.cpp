@@ -383,7 +383,7 @@ TEST_F(ActivityScreen, diaoChanAsksBeforeSoulsOrGoldGo) {
   tell(Activity::ThreeSteps, {"", ""});
   enter(Activity::ThreeSteps);
   EXPECT_THAT(tasks(),
-              ElementsAre("上交100000钱币，先招募王允", "上交200个强化石", "上交6000个紫魂或1600元宝"));
+              ElementsAre("招募王允，上交100000钱币", "上交200个强化石", "上交6000个紫魂或1600元宝"));
   EXPECT_THAT(ends(), ElementsAre("", "", ""));
   user.coin = 100'000;
   emit(UserBaseDataChange{});
