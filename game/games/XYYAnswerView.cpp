@@ -1,7 +1,6 @@
 // The sage on the board. He goes on asking until an answer is wrong.
 
 #include <array>
-#include <cmath>
 
 #include "engine/scene/Sequence.h"
 #include "game/core/Language.h"
@@ -10,9 +9,8 @@
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
-#include "game/ui/FloatingNotices.h"
-#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/TellAbove.h"
 #include "game/ui/View.h"
 #include "proto/Ask.h"
 #include "proto/BoardNews.h"
@@ -74,12 +72,10 @@ class XYYAnswerView : public View {
   }
 
   static void tellAnswer(int id) {
-    constexpr float TOP = 6;  // above the award
     const XYYAnswerInfo* riddle = table<XYYAnswerInfo>().find(id);
     if (!riddle) return;
     const std::string& right = riddle->options.at(static_cast<size_t>(riddle->answer) - 1);
-    Node& notice = floatAlert(mainView().topLayer, lang("xyy_wrong", {{"answer", right}}));
-    notice.position(std::round((stage().width() - notice.width()) / 2), TOP);
+    tellAbove(lang("xyy_wrong", {{"answer", right}}));
   }
 
   void refresh() {

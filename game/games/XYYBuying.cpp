@@ -6,6 +6,7 @@
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/TellAbove.h"
 #include "proto/Ask.h"
 #include "proto/BoardNews.h"
 #include "proto/VipFunc.h"
@@ -21,21 +22,24 @@ struct Purchase {
 using Energy = Purchase<BoardAction::BuyEnergy, BoardNews::EnergyGained>;
 using Teleport = Purchase<BoardAction::BuyTeleport, BoardNews::TeleportsGained>;
 
-// Who has too little gold is told so first, whether or not there is anything left for him today.
+// Who has too little gold is told so first, whether or not there is anything left for him today, and above
+// that, what he has run out of.
 template <class What>
-void offer(const Owner& scene, int function, int VipInfo::*most, const char* question) {
+void offer(const Owner& scene, int function, int VipInfo::*most, const char* question, const char* lack) {
   const int left = model<VipModel>().usesLeft(function, most);
   const Price price = function;
-  if (left <= 0 && model<UserModel>().userVo.goldCoin >= price.now()) return alert(scene, lang("xyy_msg1"));
+  const bool canPay = model<UserModel>().userVo.goldCoin >= price.now();
+  if (canPay && left <= 0) return alert(scene, lang("xyy_msg1"));
+  if (!canPay) tellAbove(lang(lack, {{"value", price.now()}}));
   spendGold(scene, price, lang(question, {{"num", left}}), [] { ask(What()); });
 }
 
 }  // namespace
 
 void buyBoardEnergy(const Owner& scene) {
-  offer<Energy>(scene, VipFunc::BuyBoardEnergy, &VipInfo::zillBuyEnergy, "xyy_msg2");
+  offer<Energy>(scene, VipFunc::BuyBoardEnergy, &VipInfo::zillBuyEnergy, "xyy_msg2", "xyy_noEnergy");
 }
 
 void buyTeleport(const Owner& scene) {
-  offer<Teleport>(scene, VipFunc::BuyTeleport, &VipInfo::zillBuyTele, "xyy_msg3");
+  offer<Teleport>(scene, VipFunc::BuyTeleport, &VipInfo::zillBuyTele, "xyy_msg3", "xyy_noTeleport");
 }

@@ -98,7 +98,7 @@ class XYYMainView : public Node {
   XYYMainView() {
     bar_.y(355);
     anchor(bar_, Anchor::BottomLeft);
-    add<MiniMainUI>(Hidden{"btn_chat", "btn_xyybutton", "btn_zhengzhan", "btn_zmbutton"}).foldRow();
+    buttons_.foldRow();
     bar_.btn_dice.onTap([this] { throwDie(); });
     bar_.btn_telecontrolDice.onTap([this] { chooseTarget(); });
     // Who can't throw sees why.
@@ -138,6 +138,17 @@ class XYYMainView : public Node {
     if (!isFree()) return;
     if (game_.telecontrol <= 0) return buyTeleport(*this);
     light(!isLit_);
+    if (isLit_) showTargets();
+  }
+
+  // None of them lies behind the dice or the buttons, from which on both corners are taken.
+  void showTargets() {
+    buttons_.foldIcons();
+    const float right = stage().width(), bottom = stage().height();
+    const Rect dice = bar_.btn_telecontrolDice.bounds(stage()),
+               home = buttons_.find("btn_home")->bounds(stage());
+    map_.reveal(game_.pointsInReach(), {{0, dice.y, dice.right(), bottom - dice.y},
+                                        {home.x, home.y, right - home.x, bottom - home.y}});
   }
 
   // The points to which he can go, or the one where he is.
@@ -260,6 +271,8 @@ class XYYMainView : public Node {
   const XiaoYaoYouModel& game_ = model<XiaoYaoYouModel>();
   XYYMapScene& map_ = add<XYYMapScene>([this](int point) { tapPoint(point); });
   XYYMainUIView& bar_ = add<XYYMainUIView>();
+  MiniMainUI& buttons_ =
+      add<MiniMainUI>(Hidden{"btn_chat", "btn_xyybutton", "btn_zhengzhan", "btn_zmbutton"});
   Ref<Node> deed_;
   bool isLit_ = false;         // where a teleport leads
   bool isVictoryNew_ = false;  // over the guardian, if he is beaten

@@ -44,10 +44,13 @@ class XYYMapScene : public DragScrollSprite {
 
   void stand();                               // where the model has him
   void pointAt(const std::set<int>& points);  // these can be tapped, and no others
+  // Glides no further than it takes to see these, where nothing covers the screen.
+  void reveal(const std::set<int>& points, const std::vector<Rect>& covered);
   void follow();
   Sequence walk();  // along the way that the last throw gave
 
  private:
+  static bool isSeen(const Node& marker, Point corner, const std::vector<Rect>& covered);
   void put(Point place);
   void addMark(const XYYLineVo& line);
   static Point cornerAt(Point place);

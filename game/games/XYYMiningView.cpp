@@ -1,6 +1,7 @@
 // The player gathers something on the board. He can look around meanwhile, but throws no dice.
 
 #include "engine/scene/Sequence.h"
+#include "game/award/AwardItemInfo.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/ServerTime.h"
@@ -26,14 +27,19 @@ class XYYMiningView : public View {
   ELEMENT(Node, img_evenType9);
   ELEMENT(Node, img_evenType10);
   ELEMENT(Node, img_evenType11);
+  ELEMENT(Label, lb_award);
   ELEMENT(Label, lb_txtTime);
 
  public:
   XYYMiningView() : View(UI_NAME) {
     const XYYEvenInfo* event = game_.eventHere();
-    const std::string picture = "img_evenType" + std::to_string(event ? event->type : 0);
+    const int kind = event ? event->type : 0;
+    const std::string picture = "img_evenType" + std::to_string(kind);
     for (Node* each : {&img_evenType4, &img_evenType9, &img_evenType10, &img_evenType11})
       each->visible(each->name() == picture);
+    const auto [award, amount] = harvestAt(kind);
+    if (const AwardItemInfo* info = table<AwardItemInfo>().find(award))
+      lb_award.text(info->awardName + " ×" + std::to_string(amount));
     play(*this, gather());
   }
 

@@ -8,6 +8,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
 #include "proto/BoardNews.h"
@@ -31,6 +32,7 @@ class XYYStoreView : public UIPanelBase {
       for (const char* button : {"btn_goldCoin", "btn_coin"})
         part<Button>(button, slot).onTap([this, slot] { buy(slot); });
     on<XYYRefreshStore>([this](auto&) { refresh(); });
+    on<UserBaseDataChange>([this](auto&) { refresh(); });
     refresh();
   }
 
@@ -45,6 +47,11 @@ class XYYStoreView : public UIPanelBase {
     return isOpen ? game_.storeInfos.find(game_.goods[slot].id) : nullptr;
   }
 
+  static bool canPay(const XYYStoreInfo& goods) {
+    const UserVo& user = model<UserModel>().userVo;
+    return goods.coinCost > 0 ? user.coin >= goods.coinCost : user.goldCoin >= goods.ybCost;
+  }
+
   void refresh() {
     if (game_.goods.empty()) return remove();
     currencies_.removeChildren();
@@ -52,17 +59,20 @@ class XYYStoreView : public UIPanelBase {
   }
 
   void show(size_t slot, const XYYStoreInfo* goods) {
+    constexpr Color PAYABLE = 0x4A2A14;
     Node& icon = part<Node>("img_icon", slot);
     Label& price = part<Label>("lb_money", slot);
     const bool costsCoins = goods && goods->coinCost > 0;
     part<Button>("btn_coin", slot).visible(costsCoins);
     part<Button>("btn_goldCoin", slot).visible(goods && !costsCoins);
+    part<Node>("img_banjia", slot).visible(goods);
     icon.visible(goods);
     icon.removeChildren();
     part<Label>("lb_name", slot).text(goods ? goods->name : "");
     part<Label>("lb_num", slot).text(goods ? "x" + std::to_string(goods->number) : "");
     price.text(goods ? std::to_string(costsCoins ? goods->coinCost : goods->ybCost) : "");
     if (!goods) return;
+    colorPrice(price, canPay(*goods), PAYABLE);
     icon.add<DisplayImageLoader>(goods->icon, Size{40, 40}).position(6, 7);
     currencies_.adopt(makePicture(costsCoins ? "img_icoqianbi" : "img_icoyuanbao", "UIResCommonMobile"))
         .position(price.x() + price.layout().size().width, price.y() - 5);
@@ -71,9 +81,7 @@ class XYYStoreView : public UIPanelBase {
   void buy(size_t slot) {
     const XYYStoreInfo* goods = onSale(slot);
     if (!goods) return;
-    const UserVo& user = model<UserModel>().userVo;
-    if (goods->coinCost > 0 && user.coin < goods->coinCost) return alertLackOfCoins(*this);
-    if (goods->coinCost <= 0 && user.goldCoin < goods->ybCost) return alertLackOfGold(*this);
+    if (!canPay(*goods)) return goods->coinCost > 0 ? alertLackOfCoins(*this) : alertLackOfGold(*this);
     ask(BuyFromMerchant{static_cast<int>(slot), goods->id});
   }
 

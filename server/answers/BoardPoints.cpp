@@ -17,14 +17,13 @@ namespace {
 
 constexpr size_t RIDDLES = 5, GOODS = 6;
 
-// By the kinds of points where he has to wait for it.
-const std::map<int, Purse> HARVESTS = {
-    {4, {.strengthenStone = 10}}, {9, {.anima = 300}}, {10, {.peach = 3}}, {11, {.battleSoul = 30}}};
-
+// Each of another kind, in any of its amounts.
 std::vector<int> anyGoods() {
-  std::vector<int> goods;
+  std::map<std::string, std::vector<int>> kinds;
   for (const MysticalStoreItemInfo& row : table<MysticalStoreItemInfo>())
-    if (!row.itemType) goods.push_back(row.id);
+    if (!row.itemType) kinds[row.name].push_back(row.id);
+  std::vector<int> goods;
+  for (const auto& [name, amounts] : kinds) goods.push_back(pick(amounts));
   std::ranges::shuffle(goods, dice());
   goods.resize(GOODS);
   return goods;
@@ -43,7 +42,7 @@ void arriveAt(Session& session, int point) {
   const int kind = kindOfPoint(point);
   game.point = point;
   game.opponent = opponentAt(session, point);
-  if (HARVESTS.contains(kind)) game.waitUntil = wallClock() + WAIT;
+  if (harvestAt(kind).amount) game.waitUntil = wallClock() + WAIT;
   if (kind == XYYEvenInfo::Store) game.goods = anyGoods();
   if (kind == XYYEvenInfo::Quiz) game.question = 1 + roll(1'000'000);
   if (kind == XYYEvenInfo::Energy && boardEnergy(session.player) < MOST_BOARD_ENERGY)
@@ -69,11 +68,11 @@ bool isHeldAtPoint(const BoardGame& game) { return game.waitUntil || game.questi
 
 void endWait(Session& session) {
   BoardGame& game = session.player.boardGame;
-  const auto harvest = HARVESTS.find(kindOfPoint(game.point));
+  const auto [award, amount] = harvestAt(kindOfPoint(game.point));
   if (!game.waitUntil || game.waitUntil > wallClock()) return session.refuse();
   game.waitUntil = 0;
   tellOnBoard(session, BoardNews::WaitIsOver);
-  if (harvest != HARVESTS.end()) give(session, {.purse = harvest->second}, AwardShowType::Panel);
+  if (amount) give(session, rewardOf({{award, amount}}), AwardShowType::Panel);
 }
 
 // ---- Riddles

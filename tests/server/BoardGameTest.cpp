@@ -1,6 +1,7 @@
 #include <atomic>
 
 #include "engine/platform/Time.h"
+#include "game/economy/MysticalStoreItemInfo.h"
 #include "game/games/XYYAnswerInfo.h"
 #include "proto/Awards.h"
 #include "proto/Battle.h"
@@ -221,7 +222,11 @@ TEST_F(BoardGameTest, riddlesEndWithTheFirstWrongAnswer) {
 
 TEST_F(BoardGameTest, aMerchantSellsAtHalfThePrice) {
   walkTo(MERCHANT);
-  EXPECT_EQ(hear(BoardNews::Arrived)->store_size(), 6);
+  const auto arrived = hear(BoardNews::Arrived);
+  std::set<std::string> kinds;
+  for (const msg::ZillionObject& goods : arrived->store())
+    kinds.insert(table<MysticalStoreItemInfo>().find(goods.id())->name);
+  EXPECT_EQ(kinds.size(), 6);
   stand({.point = MERCHANT, .goods = {1, 2, 3, 4, 6, 7}});
   play(BoardAction::BuyGoods, {2, 4});
   EXPECT_TRUE(refused()) << "something else lies there";

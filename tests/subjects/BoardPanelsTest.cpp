@@ -158,6 +158,7 @@ TEST_F(BoardPanels, whatIsGatheredTakesItsWholeTime) {
   enter<XYY_MINING>("lb_txtTime");
   EXPECT_TRUE(sees("img_evenType9"));
   EXPECT_FALSE(sees("img_evenType4"));
+  EXPECT_EQ(textOf("lb_award"), "粮草 ×300");
   const auto tellTime = [](int64_t now) {
     setServerTime(now);
     emit(TimeUpdate{});

@@ -6,6 +6,7 @@
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/InReach.h"
 #include "game/ui/Modules.h"
 #include "game/ui/PopUpLayer.h"
 #include "proto/Battle.h"
@@ -170,6 +171,19 @@ TEST_F(BoardScreen, aTeleportLeadsToAPointThatIsLit) {
   EXPECT_THAT(sent(), IsEmpty());
 }
 
+TEST_F(BoardScreen, noTargetOfATeleportIsHidden) {
+  state.set_nowpoint(8);
+  state.set_allroute(0, "[8,1,2,3,4,5,6,7]");  // over the start, where he can't stay
+  enter();
+  tapOn("btn_open");
+  stage.pass(500ms);
+  EXPECT_FALSE(isInReach(*find("point7")));
+  tapOn("btn_telecontrolDice");
+  stage.pass(1s);
+  for (const char* point : {"point2", "point3", "point4", "point5", "point6", "point7"})
+    EXPECT_TRUE(isInReach(*find(point))) << point;
+}
+
 TEST_F(BoardScreen, energyIsForSale) {
   model<VipModel>().addVipFunc(VipFunc::BuyBoardEnergy, 0);
   state.set_energy(0);
@@ -193,6 +207,8 @@ TEST_F(BoardScreen, energyIsForSale) {
   user.goldCoin = 0;
   tapOn("btn_dice");
   EXPECT_EQ(question(), "元宝不足，请去充值。");
+  const int price = *model<VipModel>().calcGoldCoin(VipFunc::BuyBoardEnergy);
+  EXPECT_TRUE(reads(lang("xyy_noEnergy", {{"value", price}}))) << "that is why he needs gold";
 }
 
 TEST_F(BoardScreen, aBrokenLineCostsNoWay) {
