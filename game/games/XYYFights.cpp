@@ -10,6 +10,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "game/ui/TellAbove.h"
 #include "proto/Battle.h"
 
 namespace {
@@ -61,6 +62,7 @@ void fightHere(const Owner& scene) {
   if (!event) return;
   const bool isRival = event->type == XYYEvenInfo::Duel, isFirst = game().fightTimes <= 0;
   if (isFirst && !isRival) return lineUpAgainstNode();
+  if (!isFirst) tellAbove(lang("xyy_fightPrice"));
   alert(scene, lang(isFirst ? "xyy_msg8" : "xyy_msg5"),
         {.mode = AlertMode::ButtonOkAndCancel,
          .agreed = [&scene, isRival] { isRival ? fightRival(scene) : lineUpAgainstNode(); }});

@@ -252,6 +252,7 @@ TEST_F(BoardScreen, robbersAwaitHimInTheirLineUp) {
   tell(11);
   tapOn("point2");
   EXPECT_EQ(question(), "已经打过一次了，再打一次吗？");
+  EXPECT_TRUE(reads(lang("xyy_fightPrice")));
   tapOn("btn_quedingbutton");
   ASSERT_TRUE(comes("btn_kaishizdbutton"));
   stage.pass(1s);
