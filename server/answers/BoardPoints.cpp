@@ -21,10 +21,13 @@ constexpr size_t RIDDLES = 5, GOODS = 6;
 const std::map<int, Purse> HARVESTS = {
     {4, {.strengthenStone = 10}}, {9, {.anima = 300}}, {10, {.peach = 3}}, {11, {.battleSoul = 30}}};
 
+// Each of another kind.
 std::vector<int> anyGoods() {
-  std::vector<int> goods;
+  std::map<std::string, std::vector<int>> kinds;
   for (const MysticalStoreItemInfo& row : table<MysticalStoreItemInfo>())
-    if (!row.itemType) goods.push_back(row.id);
+    if (!row.itemType) kinds[row.name].push_back(row.id);
+  std::vector<int> goods;
+  for (const auto& [name, amounts] : kinds) goods.push_back(pick(amounts));
   std::ranges::shuffle(goods, dice());
   goods.resize(GOODS);
   return goods;
