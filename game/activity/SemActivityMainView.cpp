@@ -42,6 +42,7 @@ class SemActivityTitleItemView : public View {
     lb_title.text(title);
     const float room = lb_title.width(), needed = lb_title.layout().size().width;
     if (needed > room) lb_title.fontSize(std::floor(SIZE * room / needed));
+    lb_title.y(btn.y() + std::round((btn.height() - lb_title.layout().size().height) / 2));
   }
 };
 
@@ -55,25 +56,30 @@ class SemActivityMainView : public UIPanelBase {
     constexpr float GAP = 18;
     titles_.size(con_titles.width(), con_titles.height());
     titles_.arrange(column({.gap = GAP}));
-    std::vector<SemActivityVo> all;
-    for (const auto& [id, activity] : model<SemActivityModel>().activities) all.push_back(activity);
-    titles_.data(std::move(all));
     titles_.onSelect([this](int) {
       content_.scrollTo({});
       refresh();
     });
-    titles_.select(0);
+    list();
     on<ActivityDataCom>([this](auto&) { refresh(); });
     on<UpdateOneData>([this](auto&) { refresh(); });
   }
 
  private:
-  // What the server no longer lists stays as it was.
+  void list() {
+    std::vector<SemActivityVo> all;
+    for (const auto& [id, activity] : model<SemActivityModel>().activities) all.push_back(activity);
+    content_.content().removeChildren();
+    titles_.data(std::move(all));
+    titles_.select(0);
+  }
+
+  // A line that was broken for a while may have brought other activities.
   void refresh() {
     if (titles_.selected() == AnyList::NONE) return;
-    const SemActivityVo& listed = titles_.data()[static_cast<size_t>(titles_.selected())];
-    const SemActivityVo* now = model<SemActivityModel>().activities.find(listed.activityId);
-    content_.show(now ? *now : listed);
+    const int64_t chosen = titles_.data()[static_cast<size_t>(titles_.selected())].activityId;
+    const SemActivityVo* activity = model<SemActivityModel>().activities.find(chosen);
+    activity ? content_.show(*activity) : list();
   }
 
   List<SemActivityTitleItemView, SemActivityVo>& titles_ =

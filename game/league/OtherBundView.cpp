@@ -84,14 +84,16 @@ class OtherBundListView : public View {
   }
 
  private:
+  // The chosen one stays chosen. After a broken line it can be gone, or nothing was chosen yet.
   template <class Order>
   void sort(int OtherBundVo::*by, Order order) {
     if (leagues_.empty()) return;
-    const int chosen = list_.data()[static_cast<size_t>(list_.selected())].bundId;
+    const int row = list_.selected();
+    const int chosen = row == AnyList::NONE ? 0 : list_.data()[static_cast<size_t>(row)].bundId;
     std::ranges::stable_sort(leagues_, order, by);
     list_.data(leagues_);
-    list_.select(
-        static_cast<int>(std::ranges::find(leagues_, chosen, &OtherBundVo::bundId) - leagues_.begin()));
+    const auto league = std::ranges::find(leagues_, chosen, &OtherBundVo::bundId);
+    list_.select(league == leagues_.end() ? 0 : static_cast<int>(league - leagues_.begin()));
   }
 
   std::vector<OtherBundVo>& leagues_ = model<BundModel>().otherBunds;

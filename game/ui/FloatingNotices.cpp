@@ -32,15 +32,6 @@ Node& floatNumber(Node& screen, int64_t change, const Rise& rise, Icon icon, std
   return number;
 }
 
-void moveCharacter(const std::string& text) {
-  constexpr float WAY = 50;
-  Label& line =
-      stage().add<Label>(text, TextStyle{.size = 14, .color = 0xCCCCCC, .bold = true, .outline = 1});
-  line.touchable(false);
-  line.position(std::round((stage().width() - line.width()) / 2), std::round(stage().height() / 2));
-  tween(line, 800ms).y(line.y() - WAY).then([&line] { line.remove(); });
-}
-
 Node& floatAlert(Node& screen, const std::string& text, std::function<void()> done) {
   constexpr float HEIGHT = 41, SIDE = 15;
   constexpr milliseconds LEAST = 667ms, PER_CHARACTER = 130ms;
@@ -53,18 +44,4 @@ Node& floatAlert(Node& screen, const std::string& text, std::function<void()> do
   const auto time = static_cast<int>(characters(text).size()) * PER_CHARACTER;
   notice.after(std::max(LEAST, time), endOf(notice, std::move(done)));
   return notice;
-}
-
-void skillNameMove(Node& banner, Camp camp) {
-  struct Way {
-    Point from, to;
-  };
-  Way way = camp == Camp::Own ? Way{{620, 300}, {550, 300}} : Way{{-20, 170}, {70, 170}};
-  banner.visible(true);
-  banner.alpha(1);
-  banner.position(way.from.x, way.from.y);
-  // Taking over the alpha ends a fading that is still under way.
-  tween(banner, 300ms).x(way.to.x).alpha(1).then([&banner] {
-    tween(banner, 1100ms).alpha(0.15f).then([&banner] { banner.visible(false); });
-  });
 }

@@ -17,7 +17,7 @@ namespace {
 
 constexpr size_t RIDDLES = 5, GOODS = 6;
 
-// Each of another kind, in any of its amounts.
+// Each of another kind.
 std::vector<int> anyGoods() {
   std::map<std::string, std::vector<int>> kinds;
   for (const MysticalStoreItemInfo& row : table<MysticalStoreItemInfo>())

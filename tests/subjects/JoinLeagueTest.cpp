@@ -108,6 +108,15 @@ TEST_F(JoinLeague, theChosenLeagueStaysChosenInAnyOrder) {
   EXPECT_THAT(namesInOrder(), ElementsAre("桃园", "虎牢", "赤壁"));
 }
 
+TEST_F(JoinLeague, aLeagueThatIsGoneLeavesTheChoiceToTheFirst) {
+  enter();
+  std::erase_if(model<BundModel>().otherBunds,
+                [](const OtherBundVo& league) { return league.name == "桃园"; });
+  press("btn_tmanniubutton1");
+  press("btn_tmanniubutton");
+  EXPECT_EQ(textOf("lb_name"), "虎牢");
+}
+
 TEST_F(JoinLeague, whoIsAcceptedGoesToHisLeague) {
   enter();
   belongTo(72);

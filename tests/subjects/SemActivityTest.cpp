@@ -41,12 +41,15 @@ class SemActivity : public PlayedScreen {
     }
     return activity;
   }
-  void enter(const std::vector<Made>& all) {
-    open(SEM_ACTIVITY);
-    EXPECT_THAT(sent(), ElementsAre(ASKS_FOR_THEM));
+  void list(const std::vector<Made>& all) {
     msg::NewActiveListResMsg list;
     for (const Made& made : all) *list.add_activeinfo() = activity(made);
     answer(completed(list));
+  }
+  void enter(const std::vector<Made>& all) {
+    open(SEM_ACTIVITY);
+    EXPECT_THAT(sent(), ElementsAre(ASKS_FOR_THEM));
+    list(all);
     ASSERT_TRUE(comes("con_titles"));
     stage.pass(300ms);
   }
@@ -111,6 +114,15 @@ TEST_F(SemActivity, claimsARowByItsPlaceAmongThoseThatBringSomething) {
 TEST_F(SemActivity, hasNoButtonWhereTheClaimCannotCarryTheNumber) {
   enter({{.number = 1LL << 32 | 7, .bonuses = {"3:5000"}}});
   ASSERT_TRUE(find("btn_lqbutton"));
+  EXPECT_FALSE(sees("btn_lqbutton"));
+}
+
+TEST_F(SemActivity, whatIsOverWhenTheLineIsWholeAgainIsGone) {
+  enter({{.number = 7, .name = "旧周", .bonuses = {"3:5000"}}});
+  EXPECT_TRUE(sees("btn_lqbutton"));
+  list({{.number = 8, .name = "新周", .bonuses = {"3:5000"}, .state = 0}});
+  EXPECT_TRUE(soon([&] { return reads("新周"); }));
+  EXPECT_FALSE(reads("旧周"));
   EXPECT_FALSE(sees("btn_lqbutton"));
 }
 

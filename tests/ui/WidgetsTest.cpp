@@ -127,23 +127,6 @@ TEST_F(WidgetsTest, aMenuActsAndClosesAtTheNextTouch) {
   EXPECT_EQ(mainView().popLayer.children(), 0);
 }
 
-TEST_F(WidgetsTest, skillNamesSlideInFromTheirSideAndFade) {
-  Node &own = stage.root().add(), &enemy = stage.root().add();
-  skillNameMove(enemy, Camp::Enemy);
-  stage.pass(100ms);
-  skillNameMove(own, Camp::Own);
-  stage.pass(400ms);
-  EXPECT_EQ(own.position(), (Point{550, 300}));
-  EXPECT_EQ(enemy.position(), (Point{70, 170}));
-  stage.pass(800ms);
-  skillNameMove(own, Camp::Own);  // the next skill
-  stage.pass(500ms);
-  EXPECT_TRUE(own.visible());
-  EXPECT_FALSE(enemy.visible());
-  stage.pass(1s);
-  EXPECT_FALSE(own.visible());
-}
-
 TEST_F(WidgetsTest, aCountdownFollowsTheSecondTick) {
   int64_t now = 1'000'000;
   driveWallClock([&] { return now; });
