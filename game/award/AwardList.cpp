@@ -9,7 +9,11 @@ namespace {
 
 constexpr size_t SHORTENED = 6;  // "10万"
 constexpr Color GOLDEN = 0xFFCC00;
-TextStyle wordsOf(const AwardLooks& looks) { return {.size = looks.size, .color = 0xFFFFFF, .outline = 1}; }
+
+TextStyle wordsOf(const AwardLooks& looks) {
+  if (looks.onPaper) return {.size = looks.size, .color = 0x4A2410, .bold = true};
+  return {.size = looks.size, .color = 0xFFFFFF, .outline = 1};
+}
 
 }  // namespace
 

@@ -13,6 +13,7 @@ struct AwardLooks {
   float frame = 51, icon = 43;  // how wide they are
   float width = 0;              // of the whole entry; 0: what its words need
   float size = 14;              // of the words
+  bool onPaper = false;         // where only dark words can be read
 };
 
 // One thing is told by its name and quality alone; money and materials are always counted.

@@ -8,6 +8,7 @@
 #include "game/escort/Robbing.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Effects.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/Placing.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
@@ -27,12 +28,6 @@ struct DeliveryTips : BaseTip {
     line(lang("yunbiao_tips2"));
   }
 };
-
-// As blue and red: a dark edge would swallow them.
-bool isDark(Color color) {
-  const auto part = [color](int shift) { return static_cast<int>(color >> shift & 0xFF); };
-  return 3 * part(16) + 6 * part(8) + part(0) < 1300;
-}
 
 bool isOwn(const CurrentDeliveryVo& cart) { return cart.userid == model<UserModel>().userVo.userId; }
 
@@ -63,8 +58,7 @@ DeliveryBar::DeliveryBar(bool isOwn)
 void DeliveryBar::setData(int level, const std::string& name, Color color) {
   level_.text(std::to_string(level));
   name_.text(name);
-  name_.color(color);
-  name_.outline(isDark(color) ? 0xFFF2D0 : BLACK);
+  colorName(name_, color);
 }
 
 void DeliveryBar::setDao(bool canBeRobbed) {

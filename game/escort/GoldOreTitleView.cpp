@@ -86,7 +86,7 @@ struct GoldOreTips : BaseTip {
     int number = 0;
     for (size_t from = 0, end; (end = text.find(STOP, from)) != std::string::npos; from = end + STOP.size()) {
       const bool belongs = number == 5 || number == 7;
-      line(std::string(belongs ? INDENT : "") + text.substr(from, end - from), {.size = 14}, 700);
+      line(std::string(belongs ? INDENT : "") + text.substr(from, end - from), {.size = 14}, 370);
       ++number;
     }
   }

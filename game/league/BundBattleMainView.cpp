@@ -45,6 +45,7 @@ class BundBattleMainView : public MembersPanel {
   ELEMENT(Node, img_jinji);
   ELEMENT(Node, img_zidi);
   ELEMENT(Label, lb_textTime);
+  ELEMENT(Node, img_tongmengzhan);
   ELEMENT(Node, img_baitu);
   ELEMENT(Node, img_shengtu);
   ELEMENT(Node, img_jiangli);
@@ -82,6 +83,7 @@ class BundBattleMainView : public MembersPanel {
     showIf(field == Field::Header,
            {&img_lunzi, &lb_round, &img_huang, &lb_nameA, &img_lan, &lb_nameB, &img_vs});
     showIf(field == Field::NextRound, {&img_jinji, &img_zidi, &lb_textTime});
+    img_tongmengzhan.visible(field == Field::Bare && phase_ != BundBattlePhase::Battle);
     img_shengtu.visible(field == Field::Victory);
     img_baitu.visible(field == Field::Defeat);
     img_jiangli.visible(isOver && hasFought);

@@ -81,7 +81,8 @@ class SignView : public UIPanelBase {
     auto cell = makePicture(day ? "img_kjintian" : "img_kweixianshi", PACK);
     cell->size(CELL.width, CELL.height);
     if (!day) return cell;
-    Label& number = cell->add<Label>(std::to_string(day), TextStyle{.size = 14, .outline = 1});
+    Label& number =
+        cell->add<Label>(std::to_string(day), TextStyle{.size = 14, .color = 0x4A2410, .bold = true});
     centerAt(number, {CELL.width / 2, CELL.height / 2});
     const SignModel& sign = model<SignModel>();
     if (std::ranges::count(sign.dayList, sign.day - (today_.day - day)))
@@ -101,7 +102,7 @@ class SignView : public UIPanelBase {
   void choose(int kind) {
     for (int each = 1; Button * tab : tabs()) tab->enabled(each++ != kind);
     con_2.removeChildren();
-    con_2.add<AwardList>(getSignAward(kind), AwardLooks(), strip({.gap = 20}))
+    con_2.add<AwardList>(getSignAward(kind), AwardLooks{.onPaper = true}, strip({.gap = 20}))
         .size(con_2.width(), con_2.height());
     img_yilingquzi.visible(!std::ranges::count(model<SignModel>().awardTypeList, kind));
   }
