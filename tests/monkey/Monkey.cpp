@@ -90,15 +90,16 @@ void Monkey::comeHome() {
   goHome(tour_);
 }
 
-// The server answers in turn: with this answer all others are there. While he logs in it cannot be asked yet.
+// The server answers in turn: with this answer all others are there. While he logs in it cannot be asked yet,
+// and a refusal was meant for something that he has long given up.
 void Monkey::hearAll() {
   std::optional<Ending> ended = Ending::Lost;
   tour_.waitFor("the last answer", [&] {
-    if (ended == Ending::Lost) {
+    if (ended && ended != Ending::Answered) {
       ended.reset();
       ask(stage(), ChallengeList(), [&](Ending how) { ended = how; });
     }
-    return ended && ended != Ending::Lost;
+    return ended == Ending::Answered;
   });
 }
 
