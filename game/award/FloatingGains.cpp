@@ -51,7 +51,7 @@ void floatGains(const std::vector<ItemShowVo>& gains) {
   const float width = x - GAP + FADING_END;
   strip.size(width, HEIGHT);
   row.pivot(width / 2, HEIGHT / 2);
-  // Above the middle, where a gain of experience may celebrate a new level.
-  row.position(std::round(stage().width() / 2), std::round(stage().height() * 0.28f));
+  // Above the announcements, and the middle, where a gain of experience may celebrate a new level.
+  row.position(std::round(stage().width() / 2), std::round(stage().height() * 0.22f));
   play(row, riseAndGo(row));
 }
