@@ -74,17 +74,19 @@ bool isHome() {
   return isThere && inReach("btn_open") && !wayOut();
 }
 
+Node* wayHome() {
+  if (Node* out = wayOut()) return out;
+  Node* home = inReach("btn_home");
+  return home ? home : inReach("btn_open");  // the corner, which may hide it
+}
+
 void goHome(Tour& tour) {
   constexpr int PATIENCE = 400;  // taps, two a second: a fight against Lü Bu lasts for minutes
   for (int taps = 0; taps < PATIENCE; ++taps) {
     tour.breathe();
     if (isHome()) return;
-    if (Node* out = wayOut()) {
-      tour.tap(*out);
-    } else if (Node* home = inReach("btn_home")) {
-      tour.tap(*home);
-    } else if (Node* corner = inReach("btn_open")) {  // which may hide it
-      tour.tap(*corner);
+    if (Node* way = wayHome()) {
+      tour.tap(*way);
     } else {  // a story, an award that shines: a tap anywhere leads on
       tour.tapAt({stage().width() / 2, stage().height() / 2});
     }

@@ -18,4 +18,5 @@ Node* wayOut();
 
 // In the city, or on the map as long as there is none, with nothing over it.
 bool isHome();
+Node* wayHome();          // the next tap on the way there
 void goHome(Tour& tour);  // throws when a patient player would have given up

@@ -17,8 +17,8 @@ class PreparedPlayer : public Playing, public WithParamInterface<const char*> {
 }  // namespace
 
 INSTANTIATE_TEST_SUITE_P(All, PreparedPlayer,
-                         Values("newcomer", "unlucky", "traveller", "besieger", "challenger", "veteran",
-                                "champion"));
+                         Values("newcomer", "unlucky", "traveller", "besieger", "challenger", "regular",
+                                "veteran", "champion"));
 
 TEST_P(PreparedPlayer, couldHavePlayedLikeThis) { expectPlausible(player); }
 
@@ -65,8 +65,8 @@ TEST_F(Hosted, aPreparedPlayerWithTooShortANameIsNamed) {
 
 TEST(PreparedPlayers, countTheirTimesFromNow) {
   driveWallClock([] { return 1'800'000'000'000; }, 0min);  // 15 January 2027, 8 o'clock
-  const Player player = preparedPlayer(
-      R"({"today": {"date": "today-1d"}, "morale": {"since": "now-90min"}, "name": "林"})");
+  const Player player =
+      preparedPlayer(R"({"today": {"date": "today-1d"}, "morale": {"since": "now-90min"}, "name": "林"})");
   EXPECT_EQ(player.today.date, 20270114);
   EXPECT_EQ(player.morale.since, 1'800'000'000'000 - 90 * 60'000);
   driveWallClock(nullptr);

@@ -1,6 +1,7 @@
 #include "game/app/tour/Beginner.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <thread>
 
 #include "engine/controls/Button.h"
@@ -217,6 +218,14 @@ std::string Beginner::latestTaps() const {
   for (size_t i = taps_.size() - std::min(taps_.size(), ENOUGH); i < taps_.size(); ++i)
     list += " " + taps_[i];
   return list;
+}
+
+double minutes(milliseconds time) { return static_cast<double>(time.count()) / 60'000; }
+
+void tell(const std::string& what, const Beginner::Diary& from, const Beginner::Diary& to) {
+  std::printf("%s: %d taps, %.1f minutes, %d battles, %d of them lost; %d skills, %.0f%% of an army gone\n",
+              what.c_str(), to.taps - from.taps, minutes(to.time - from.time), to.battles - from.battles,
+              to.defeats - from.defeats, to.skills - from.skills, 100 * (to.armies - from.armies));
 }
 
 // ---- Time and taps

@@ -25,6 +25,13 @@ class Beginner : public Owner {
 
   void act();  // the next thing that comes to his mind
 
+  // For somebody who knows what he wants. As act() does them, they take a player's time.
+  bool reads();  // what is new on the screen; false: nothing is
+  void wait();   // a moment
+  bool tap(Node* node);
+  bool tap(std::string_view element);  // false: it is not in reach
+  void tapAt(Point at, std::string what);
+
   const Diary& diary() const { return diary_; }
   std::string latestTaps() const;
 
@@ -33,7 +40,6 @@ class Beginner : public Owner {
   static const std::vector<Habit> HABITS;
 
   void countLosses(const BattleResList& fight);
-  bool reads();
 
   // ---- What lies over everything else
   bool watches();
@@ -57,11 +63,7 @@ class Beginner : public Owner {
   bool caresForArmy();
   bool marches();
 
-  bool tap(Node* node);
-  bool tap(std::string_view element);
-  void tapAt(Point at, std::string what);
   void pass(milliseconds time);
-  void wait();
   bool isNew(const std::string& idea) { return tried_.insert(idea).second; }
 
   Tour& tour_;
@@ -74,3 +76,8 @@ class Beginner : public Owner {
   int followed_ = 0;  // times, in vain
   int idle_ = 0;      // moments without anything to do
 };
+
+double minutes(milliseconds time);
+
+// What he has done between two looks at his diary.
+void tell(const std::string& what, const Beginner::Diary& from, const Beginner::Diary& to);

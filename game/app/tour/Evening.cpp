@@ -27,14 +27,6 @@ void makeAccount(Tour& tour) {
   tour.waitFor("the role creation", there("img_skip"));
 }
 
-double minutes(milliseconds time) { return static_cast<double>(time.count()) / 60'000; }
-
-void tell(const std::string& what, const Beginner::Diary& from, const Beginner::Diary& to) {
-  std::printf("%s: %d taps, %.1f minutes, %d battles, %d of them lost; %d skills, %.0f%% of an army gone\n",
-              what.c_str(), to.taps - from.taps, minutes(to.time - from.time), to.battles - from.battles,
-              to.defeats - from.defeats, to.skills - from.skills, 100 * (to.armies - from.armies));
-}
-
 // Until he has won at the stronghold where he stands.
 void winNext(Tour& tour, Beginner& player) {
   constexpr int PATIENCE = 150;  // taps
