@@ -77,9 +77,9 @@ class Obedient {
   }
 
   // Of what lies on top there is only one of these to choose.
-  static constexpr const char* LEADS_ON[] = {"btn_quedingbutton", "btn_lqjlhbutton",    "btn_quding",
-                                             "lb_texing",         "btn_enter",          "btn_ljcz",
-                                             "btn_jieguobutton",  "btn_kaishizdbutton", "btn_attack"};
+  static constexpr const char* LEADS_ON[] = {
+      "btn_quedingbutton", "btn_lqjlhbutton", "btn_quding",       "lb_texing",          "btn_enter",
+      "btn_ljcz",          "btn_chakan",      "btn_jieguobutton", "btn_kaishizdbutton", "btn_attack"};
 
   Tour& tour_;
   std::set<std::string> known_;  // hints
