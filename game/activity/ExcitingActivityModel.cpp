@@ -48,25 +48,9 @@ bool ExcitingActivityModel::isGet7Award() const {
   return today && !std::ranges::count(taken, today);
 }
 
-bool ExcitingActivityModel::is7Day() const {
-  const ActiveVo* days = getActive(Activity::SevenDays);
-  if (!days) return false;
-  const std::vector<int> taken = Cell(days->param(0));
-  return !std::ranges::count(taken, 7);
-}
-
-Json ExcitingActivityModel::holidayRecharge() const {
-  const ActiveVo* recharge = getActive(Activity::HolidayRecharge);
-  return recharge ? readJson(recharge->param(0)) : Json();
-}
-
-int ExcitingActivityModel::getChrisGoldRecharged() const {
-  return static_cast<int>(numberIn(holidayRecharge(), "1"));
-}
-
 std::array<int, 7> ExcitingActivityModel::getChrisAwardGainArr() const {
   std::array<int, 7> states{};
-  const Json recharge = holidayRecharge();
+  const Json recharge = readJson(stateOf(Activity::HolidayRecharge).param(0));
   const auto told = recharge.find("2");
   if (told == recharge.end() || !told->is_array()) return states;
   for (size_t i = 0; i < states.size() && i < told->size(); ++i)

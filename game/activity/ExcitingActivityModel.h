@@ -58,10 +58,8 @@ class ExcitingActivityModel : public Model {
 
   // The seven days.
   bool isGet7Award() const;  // today's can be taken
-  bool is7Day() const;       // the last one was not taken yet
 
   // The recharges of the holidays.
-  int getChrisGoldRecharged() const;
   std::array<int, 7> getChrisAwardGainArr() const;  // 1 to take, 2 taken
 
   // The goals of three days: 1 to 3.
@@ -73,7 +71,6 @@ class ExcitingActivityModel : public Model {
   int currentCustompassAwardId = 0;  // the last award for a chapter; its last two digits are the chapter
 
  private:
-  Json holidayRecharge() const;
   std::vector<int> open_;  // the activities that are open
 };
 

@@ -85,9 +85,8 @@ void BattleAttributeManager::changeAnger(BattleSeat at, int change) {
 bool BattleAttributeManager::changeHp(BattleSeat at, int change, int skillStatus) {
   Fighter* hero = find(at);
   if (!hero) return false;
-  const int before = hero->hp;
-  hero->hp = static_cast<int>(std::clamp<int64_t>(int64_t{before} + change, 0, hero->hero.maxHealth));
-  emit(HeroHpChange{*this, at, change, hero->hp - before, skillStatus});
+  hero->hp = static_cast<int>(std::clamp<int64_t>(int64_t{hero->hp} + change, 0, hero->hero.maxHealth));
+  emit(HeroHpChange{*this, at, change, skillStatus});
   return hero->hp == 0;
 }
 

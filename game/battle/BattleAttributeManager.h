@@ -15,7 +15,6 @@ struct HeroHpChange {
   const BattleAttributeManager& fight;
   BattleSeat at;
   int change;       // as the server said it
-  int applied;      // nobody falls below 0 or rises above his whole
   int skillStatus;  // HitStatus::…, a word beside the number
 };
 struct HeroStatusWord {  // that comes without a number: a dodge, a strike before the other's

@@ -29,15 +29,6 @@ bool replaceFirst(std::string& text, std::string_view what, std::string_view by)
   return true;
 }
 
-float calculatePixelWidth(std::string_view text, float fontSize) {
-  int halves = 0;
-  for (unsigned char byte : text) {
-    if ((byte & 0xC0) == 0x80) continue;  // inside a character
-    halves += byte < 0xC4 ? 1 : 2;        // 0xC4 begins the first character beyond 255
-  }
-  return static_cast<float>(halves) * fontSize / 2;
-}
-
 std::string getAb(int64_t number, size_t digits) {
   const std::string text = std::to_string(number);
   return text.size() < digits ? text : text.substr(0, text.size() - 4) + lang("gameWan");
@@ -46,16 +37,6 @@ std::string getAb(int64_t number, size_t digits) {
 std::string msToNormativeString(int64_t ms) {
   int64_t seconds = ms / 1000;
   return twoDigits(seconds / 3600) + ":" + twoDigits(seconds / 60 % 60) + ":" + twoDigits(seconds % 60);
-}
-
-std::string msToDayHourMinString(int64_t ms, std::string_view day, std::string_view hour,
-                                 std::string_view minute) {
-  int64_t minutes = ms / 60000, days = minutes / 1440, hours = minutes / 60 % 24;
-  std::string text;
-  if (days > 0) text += std::to_string(days).append(day);
-  if (hours > 0) text += std::to_string(hours).append(hour);
-  if (days == 0) text += std::to_string(minutes % 60).append(minute);
-  return text;
 }
 
 std::string getTimeStrFromSecond(int64_t seconds, std::string_view format) {

@@ -4,20 +4,15 @@
 #include <string>
 #include <string_view>
 
-// How the game writes texts, times and lengths.
+// How the game writes texts, numbers and times.
 
 std::string trim(std::string_view text);
 bool replaceFirst(std::string& text, std::string_view what, std::string_view by);  // false: it is not there
-
-// About how wide a text is drawn: a character outside Latin-1 counts twice, and each half of a font size.
-float calculatePixelWidth(std::string_view text, float fontSize);
 
 // From so many digits on in units of ten thousand, not rounded: "99999", "10万".
 std::string getAb(int64_t number, size_t digits);
 
 std::string msToNormativeString(int64_t ms);  // "07:05:09", the hours not wrapped at 24
-std::string msToDayHourMinString(int64_t ms, std::string_view day, std::string_view hour,
-                                 std::string_view minute);
 // "hh:mm:ss", "mm:ss" or "h时m分ss秒"
 std::string getTimeStrFromSecond(int64_t seconds, std::string_view format = "hh:mm:ss");
 

@@ -50,7 +50,6 @@ CurrentDeliveryVo cartOf(const msg::OneTransResMsg& message) {
           .userLevel = message.userlevel(),
           .createTime = upTo(MOST_TIME, message.createtime()),
           .robedtime = upTo(MOST_TIME, message.robedtime()),
-          .robedcount = message.robedcount(),
           .coin = message.coin(),
           .rate = message.rate(),
           .trackid = Bounded(message.trackid()) + 1};
@@ -134,7 +133,6 @@ const Handles<msg::TransFoodRankResMsg> ranking{[](const msg::TransFoodRankResMs
   ranks.clear();
   for (const msg::TransRankObject& rank : message.ranklist())
     ranks.push_back({rank.rank(), rank.userid(), rank.name(), rank.coin()});
-  emit(DeliveryRankUpdate{});
 }};
 
 const Handles<msg::TransActionResMsg> answer{

@@ -22,13 +22,6 @@ bool DeliveryModel::isDelivery() const {
          between(EventTime::SecondEscorts, EventTime::SecondEscortsEnd);
 }
 
-std::vector<DeliveryLogVo> DeliveryModel::getMyToTimList() const {
-  std::vector<DeliveryLogVo> robberies;
-  for (const auto& [id, log] : logs)
-    if (log.type == DeliveryLogVo::ROBBED) robberies.push_back(log);
-  return robberies;
-}
-
 std::vector<DeliveryLogVo> DeliveryModel::getTimToMyList() const {
   std::vector<DeliveryLogVo> robberies;
   for (const auto& [id, log] : logs)

@@ -19,7 +19,6 @@ struct DeliveryClose {
 };
 struct DeliveryPop {};        // robberies
 struct DeliveryHusongEnd {};  // escorts of the player have arrived
-struct DeliveryRankUpdate {};
 struct DeliveryActionType {
   int actionid;  // EscortAction::…, or from 30 on a refusal
 };
@@ -54,7 +53,6 @@ struct CurrentDeliveryVo {
   int userLevel = 0;
   int64_t createTime = 0;
   int64_t robedtime = 0;
-  int robedcount = 0;
   int coin = 0;
   int rate = 0;
   int trackid = 0;    // from 1
@@ -96,7 +94,6 @@ class DeliveryModel : public Model {
   DeliveryBaseVo baseVo;
   OrderedMap<int64_t, DeliveryOverVo> overs;          // by transid
   OrderedMap<int64_t, DeliveryLogVo> logs;            // by reportId
-  std::vector<DeliveryLogVo> getMyToTimList() const;  // whom the player robbed
   std::vector<DeliveryLogVo> getTimToMyList() const;  // who robbed him
   std::optional<DeliveryLogVo> robbery;               // by the player, until he has read how it went
   std::vector<DeliveryRankVo> rankList;

@@ -16,7 +16,9 @@ LineUpLessons::LineUpLessons(const Screen& screen)
 
 void LineUpLessons::teach(int selectedSeat, const Node* openTab) {
   if (isSuggesting_ || (isTaught_ && inviteSomebody(selectedSeat, openTab)) || recommend(openTab)) return;
-  if (isTaught_ || isRecommended_) openGuid(screen_.self, screen_.end, lang("guidShangZhen2"));
+  const bool isSomebodyLeftOut = model<GuideModel>().isSomebodyNew && !hasPlaced_;  // all seats are taken
+  if ((isTaught_ && !isSomebodyLeftOut) || isRecommended_)
+    openGuid(screen_.self, screen_.end, lang("guidShangZhen2"));
 }
 
 // As long as there are free heroes and free seats.

@@ -1,7 +1,6 @@
 #include "game/games/XiaoYaoYouModel.h"
 
 #include <algorithm>
-#include <cmath>
 #include <numeric>
 
 #include "game/core/Countdowns.h"
@@ -87,13 +86,9 @@ std::vector<XYYLineVo> XiaoYaoYouModel::getNextAllRouteLine() const {
     if (!start || !end) continue;
     const auto [x, y] = start->coords;
     const auto [toX, toY] = end->coords;
-    lines.push_back({.startId = from,
-                     .endId = to,
-                     .startPoint = start->coords,
-                     .endPoint = end->coords,
+    lines.push_back({.endPoint = end->coords,
                      .averagePoint = {std::midpoint(x, toX), std::midpoint(y, toY)},
-                     .direction = getAvatarDirection(from, to),
-                     .distance = std::hypot(1.0 * toX - x, 1.0 * toY - y)});
+                     .direction = getAvatarDirection(from, to)});
   }
   return lines;
 }

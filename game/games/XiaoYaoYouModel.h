@@ -17,10 +17,8 @@ struct XYYRefreshStore {};
 
 // A step of the way that the last throw gave.
 struct XYYLineVo {
-  int startId = 0, endId = 0;
-  std::array<int, 2> startPoint{}, endPoint{}, averagePoint{};
+  std::array<int, 2> endPoint{}, averagePoint{};
   int direction = 0;
-  double distance = 0;
 };
 
 // A question or a good at the point where the player stands.

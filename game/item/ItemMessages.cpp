@@ -123,7 +123,6 @@ const Handles<msg::MagicStageResMsg> magicStage{[](const msg::MagicStageResMsg& 
     case MagicAction::Sell:
       lose(signalId);
       items.magicWeapons.remove(signalId);
-      emit(MagicSellSuccess{});
   }
 }};
 

@@ -42,7 +42,6 @@ struct MagicUpgradeSuccess {
 struct MagicDegradeSuccess {
   int signalId;
 };
-struct MagicSellSuccess {};
 
 class ItemModel : public Model {
  public:

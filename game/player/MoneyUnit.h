@@ -29,9 +29,6 @@ class MoneyUnit : public Lease {
   MoneyUnit(Label& label, const Currency& currency) : MoneyUnit(label, currency, Floats()) {}
   MoneyUnit(Label& label, const Currency& currency, Floats floats);
 
-  // What the next change is measured against: what it shows, unless told.
-  void lastValue(int64_t value) { last_ = value; }
-
  private:
   void refresh();
   int64_t now() const;

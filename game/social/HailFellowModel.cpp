@@ -104,9 +104,3 @@ int HailFellowModel::canList(int64_t userId) const {
     if (isStayList(kind, userId)) return kind;
   return 0;
 }
-
-int64_t HailFellowModel::getIdByName(int kind, std::string_view name) const {
-  for (const auto& [userId, fellow] : getHailFellowList(kind))
-    if (fellow.name == name) return userId;
-  return 0;
-}

@@ -40,7 +40,6 @@ class HailFellowModel : public Model {
   const HailFellowVo* getHailFellow(int kind, int64_t userId) const;
   bool isStayList(int kind, int64_t userId) const { return getHailFellow(kind, userId); }
   int canList(int64_t userId) const;  // the first list that he is in, 0 none
-  int64_t getIdByName(int kind, std::string_view name) const;
 
   void addHailFellow(const HailFellowVo& fellow) { lists[fellow.type].put(fellow.userId, fellow); }
   void removeHailFellow(int kind, int64_t userId) { lists[kind].remove(userId); }

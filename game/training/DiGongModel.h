@@ -6,7 +6,6 @@
 #include "game/core/Model.h"
 
 struct DiGongUpdate {};
-struct DiGongGetAward {};
 
 // What a box of the palace held.
 struct DiGongAwardVo {

@@ -78,7 +78,6 @@ const Handles<msg::TempleResMsg> palace{[](const msg::TempleResMsg& message) {
 
 const Handles<msg::TempleAwardResMsg> boxOpened{[](const msg::TempleAwardResMsg& message) {
   model<DiGongModel>().award = {message.itemtype(), message.signalid()};
-  emit(DiGongGetAward{});
 }};
 
 const Handles<msg::WorldBossHpResMsg> boss{[](const msg::WorldBossHpResMsg& message) {

@@ -25,10 +25,7 @@ void update(const msg::DailyQuest& message, std::set<int>& changed) {
 
   const bool gained = message.isfinish() != 0;
   const bool gainChanged = std::exchange(quest.awardGained, gained) != gained;
-  if (gainChanged) {
-    refreshBadge(DAILY);
-    emit(GotAward{});
-  }
+  if (gainChanged) refreshBadge(DAILY);
   quest.actions.clear();
   bool actionsChanged = false;
   for (const msg::DailyAction& action : message.actions()) {

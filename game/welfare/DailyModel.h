@@ -6,7 +6,6 @@
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
 
-struct GotAward {};
 struct DailyQuestUpdate {
   int id;
 };

@@ -551,6 +551,39 @@ void checkTexts(Tables& tables) {
   });
 }
 
+// The VIP screen tells in words how often each level may do what.
+void checkPrivileges(Tables& tables) {
+  constexpr std::pair<const char*, const char*> DEEDS[] = {
+      {"moneyTreeNum", "摇招财树"},
+      {"offerUpFreeNum", "残卷研习兵书"},
+      {"offerUpYBNum", "元宝研习兵书"},
+      {"moraleBuyNum", "挑战士气"},
+      {"goldHoeBuyNum", "金铲采石"},
+      {"arenaBuyNum", "竞技次数"},
+      {"ugBuyNum", "地宫次数"},
+      {"exp2soul", "炼化战魂"},
+      {"goldMineTimes", "占领金矿"},
+      {"buyTransFood", "购买押镖和劫镖各"},
+      {"buyTransRob", "购买押镖和劫镖各"},
+      {"refreshVehicleNum", "刷新镖车"},
+      {"treasuresLifeNum", "重新寻宝"},
+      {"zillBuyEnergy", "逍遥游体力和传送各"},
+      {"zillBuyTele", "逍遥游体力和传送各"},
+      {"bossBuyTimes", "讨伐吕布次数"},
+      {"slEnergyBuyNum", "演武场体力"},
+      {"msCollectNum", "采集功勋"},
+      {"purpleSoul", "培养紫魂"},
+  };
+  for (const auto& [column, deed] : DEEDS) {
+    int level = 0;
+    tables.each("vip", column, [&, deed = deed](Cell times, const Complain& complain) {
+      const std::string said = deed + std::string(times) + "次";
+      const std::string words = lang("vip_lvInfo" + std::to_string(level));
+      if (level++ && int{times} && words.find(said) == words.npos) complain("no \"vip_lvInfo\" says " + said);
+    });
+  }
+}
+
 }  // namespace
 
 std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
@@ -586,5 +619,6 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkChat(tables);
   checkSayings(tables);
   checkTexts(tables);
+  checkPrivileges(tables);
   return tables.faults();
 }

@@ -11,8 +11,6 @@ TEST(Format, times) {
   EXPECT_EQ(msToNormativeString(90'061'999), "25:01:01");
   EXPECT_EQ(getTimeStrFromSecond(125, "mm:ss"), "02:05");
   EXPECT_EQ(getTimeStrFromSecond(3'725, "h时m分ss秒"), "01时02分05秒");
-  EXPECT_EQ(msToDayHourMinString(90'061'000, "天", "时", "分"), "1天1时");
-  EXPECT_EQ(msToDayHourMinString(600'000, "天", "时", "分"), "10分");
 }
 
 TEST(Format, readsADateInTheDevicesTimeZone) {
@@ -24,10 +22,9 @@ TEST(Format, readsADateInTheDevicesTimeZone) {
   driveWallClock(nullptr);
 }
 
-TEST(Format, trimsAndMeasures) {
+TEST(Format, trims) {
   EXPECT_EQ(trim(" \t赵 云\r\n"), "赵 云");
   EXPECT_EQ(trim(" "), "");
-  EXPECT_EQ(calculatePixelWidth("a赵云", 20), 50);
 }
 
 TEST(Language, fillsPlaceholders) {

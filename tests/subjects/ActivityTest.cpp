@@ -61,7 +61,6 @@ TEST_F(ActivityTest, sevenDays) {
     tell(Activity::SevenDays, {"1,2,3,", "", today});
     EXPECT_EQ(activities.isGet7Award(), waits) << today;
   }
-  EXPECT_TRUE(activities.is7Day());
 }
 
 TEST_F(ActivityTest, goalsOfThreeDays) {
@@ -125,7 +124,6 @@ TEST_F(ActivityTest, awardsWaitForWhoeverHasWhatTheyAsk) {
 
   tell(Activity::HolidayRecharge, {R"({"1":500,"2":[2,1]})"});
   EXPECT_TRUE(isBtnReward(Activity::HolidayRecharge));
-  EXPECT_EQ(activities.getChrisGoldRecharged(), 500);
 }
 
 TEST_F(ActivityTest, whoHasTakenNoOnlineAwardYetGetsTheFirst) {

@@ -124,7 +124,6 @@ TEST_F(BoardTest, aThrowLeadsAlongItsWayUntilHeHasArrived) {
   const auto way = game.getNextAllRouteLine();
   ASSERT_EQ(way.size(), 2);
   EXPECT_THAT(way[0].averagePoint, ElementsAre(15, 20));
-  EXPECT_DOUBLE_EQ(way[0].distance, std::sqrt(2581.0));
 
   msg::MyZillionaireResMsg arrived = news(BoardNews::Arrived);
   arrived.add_allroute("[5,9]");

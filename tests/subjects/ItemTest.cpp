@@ -110,7 +110,7 @@ TEST_F(ItemTest, aHeroWearsHisThingsInTheirOrder) {
 }
 
 TEST_F(ItemTest, aSoldMagicWeaponLeavesTheListAndItsState) {
-  note<EquipSellSuccess, MagicUpgradeSuccess, MagicSellSuccess>();
+  note<EquipSellSuccess, MagicUpgradeSuccess>();
   msg::MagicStageResMsg stage;
   stage.set_signalid(SWORD);
   stage.set_level(2);
@@ -131,7 +131,7 @@ TEST_F(ItemTest, aSoldMagicWeaponLeavesTheListAndItsState) {
   handle(stage);
   EXPECT_EQ(items.getItem(SWORD), nullptr);
   EXPECT_EQ(items.magicWeapons.find(SWORD), nullptr);
-  EXPECT_THAT(heard, ElementsAre("MagicUpgradeSuccess", "EquipSellSuccess", "MagicSellSuccess"));
+  EXPECT_THAT(heard, ElementsAre("MagicUpgradeSuccess", "EquipSellSuccess"));
 }
 
 TEST_F(ItemTest, talismansAndGemsSayWhatTheyGive) {

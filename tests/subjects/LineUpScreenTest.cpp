@@ -318,6 +318,18 @@ TEST_F(LineUpScreen, theTutorialLeadsAllWhoAreFreeOntoTheField) {
   EXPECT_THAT(sent(), ElementsAre(save("-1,12,13,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
 }
 
+TEST_F(LineUpScreen, nobodyIsSentOffWithoutWhoeverHasJustCome) {
+  know("900,12,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1", {12, 15});
+  model<GuideModel>().isSomebodyNew = true;
+  openLineUp();
+  tapSeat(2);
+  tapOn("img_openwujiang");
+  stage.pass(1s);
+  EXPECT_FALSE(hintInSight()) << "there is no free seat for him";
+  tapPartner(0);
+  EXPECT_EQ(hint(), lang("guidShangZhen2"));
+}
+
 TEST_F(LineUpScreen, theTutorialHearsOfAnotherLeadSkillAtOnce) {
   know(BEGINNER);
   model<BookModel>().bookSkillIds = {PLAIN_LEAD, RIDING_LEAD};

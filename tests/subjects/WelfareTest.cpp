@@ -61,7 +61,7 @@ TEST_F(WelfareTest, signingIn) {
 }
 
 TEST_F(WelfareTest, dailyQuestsTellOnlyWhatChanges) {
-  note<DailyActionUpdate, DailyQuestUpdate, GotAward, RefreshBadge>();
+  note<DailyActionUpdate, DailyQuestUpdate, RefreshBadge>();
   const auto& quests = model<DailyModel>().questV;
   handle(quest({{3, 5}, {1, 5}}));
   EXPECT_EQ(quests.find(1)->percent(), 40);
@@ -71,7 +71,7 @@ TEST_F(WelfareTest, dailyQuestsTellOnlyWhatChanges) {
   handle(quest({{3, 5}, {1, 5}}));
   EXPECT_THAT(heard, IsEmpty());
   handle(quest({{3, 5}, {1, 5}}, 1));
-  EXPECT_THAT(heard, ElementsAre("RefreshBadge", "GotAward", "DailyQuestUpdate"));
+  EXPECT_THAT(heard, ElementsAre("RefreshBadge", "DailyQuestUpdate"));
 }
 
 TEST_F(WelfareTest, questsThatShareAnActionAreBothTold) {
