@@ -100,11 +100,21 @@ class Regular {
     enter("btn_yunbiao");
     tap("btn_ksybbutton");
     tap("btn_kshsbutton");
-    waitFor("a cart to rob", cartToRob);
-    player_.tap(cartToRob());
+    chooseVictim();
     tap("btn_quedingbutton");
     fight();
     picture("after-a-robbery");
+  }
+
+  // The road may still glide to his own cart, and a tap miss.
+  void chooseVictim() {
+    constexpr int A_WHILE = 100;  // moments
+    int moments = 0;
+    waitFor("a cart to rob", [&] {
+      if (inReach("btn_quedingbutton")) return true;
+      if (moments++ % A_WHILE == 0) player_.tap(cartToRob());
+      return false;
+    });
   }
 
   // Where those of his level do. If there is no free hole, he wants the first.
