@@ -13,7 +13,9 @@ constexpr int LONGEST_BOUT = 400;  // ticks: 40 seconds
 }  // namespace
 
 void GongFuMatchModel::setOpen(bool open) {
-  if (!std::exchange(running_, open) && open) emit(GongFuMatchOpened{});
+  if (std::exchange(running_, open) || !open) return;
+  round = 0;
+  emit(GongFuMatchOpened{});
 }
 
 // Cheers add up to a little more or less than the hundredths that they are.

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "game/arena/GongFuMatchModel.h"
 #include "game/core/Bounded.h"
@@ -59,7 +60,7 @@ const Handles<msg::MyTournamentResMsg> own{[](const msg::MyTournamentResMsg& mes
   GongFuMatchModel& match = model<GongFuMatchModel>();
   match.isJoin = message.isjoin() == SIGNED_UP;
   match.hearten = message.hearten();
-  match.round = message.round();
+  const int lastRound = std::exchange(match.round, message.round());
   // After a night without a line it may be the next tournament. An answer to the last cheer can be late.
   if (match.round > 0 || serverTime() < eventTime(EventTime::TournamentSignUpEnd))
     match.isStopApply = match.round > 0;
@@ -71,6 +72,7 @@ const Handles<msg::MyTournamentResMsg> own{[](const msg::MyTournamentResMsg& mes
     if (fought) match.hasWon = fought == 1 ? std::optional(now.winNum > before.winNum) : std::nullopt;
   }
   emit(GongFuMatchTold{});
+  if (lastRound && !match.round) emit(GongFuMatchOpened{});
 }};
 
 const Handles<msg::TournamentAwardResMsg> result{[](const msg::TournamentAwardResMsg& message) {

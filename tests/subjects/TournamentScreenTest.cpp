@@ -250,6 +250,15 @@ TEST_F(TournamentScreen, whoeverComesInBetweenSeesTheStandings) {
 }
 
 // Else nobody would see how his bout is decided.
+TEST_F(TournamentScreen, whoeverComesBackToTheNextSignUpFindsItOpen) {
+  enter(frame(own(true, 8)) + frame(pairing(9, 20'000)) + frame(standings(8)));
+  ASSERT_TRUE(comes("img_dilun"));
+  answer(own(false));
+  answer(own(false));
+  EXPECT_TRUE(comes("btn_bmbutton"));
+  EXPECT_FALSE(sees("img_dilun"));
+}
+
 TEST_F(TournamentScreen, aBoutGoesAtTwiceTheUsualPace) {
   enter(frame(own(true)));
   fight(1, 8);
