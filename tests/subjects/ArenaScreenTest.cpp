@@ -12,7 +12,7 @@
 #include "proto/VipFunc.h"
 #include "proto/battle.pb.h"
 #include "proto/contest.pb.h"
-#include "tests/subjects/PlayedScreen.h"
+#include "tests/subjects/TimedScreen.h"
 
 using namespace testing;
 
@@ -20,12 +20,11 @@ namespace {
 
 constexpr int64_t PLAYER = 10001, EVENING = 1'766'606'400'000;  // 24 December 2025, 20:00 at Greenwich
 
-class ArenaScreen : public PlayedScreen {
+class ArenaScreen : public TimedScreen {
  protected:
+  ArenaScreen() : TimedScreen(EVENING) {}
   void SetUp() override {
-    PlayedScreen::SetUp();
-    driveWallClock([this] { return now; }, 0min);
-    setServerTime(now);
+    TimedScreen::SetUp();
     startSecondTick();
     user.userId = PLAYER;
     user.name = "赵云";
@@ -33,15 +32,7 @@ class ArenaScreen : public PlayedScreen {
   }
   void TearDown() override {
     saveVar("arenaViewed", nullptr);
-    PlayedScreen::TearDown();
-    driveWallClock({});
-  }
-
-  void pass(milliseconds time) {
-    for (; time > 0ms; time -= 100ms) {
-      now += 100;
-      stage.pass(100ms);
-    }
+    TimedScreen::TearDown();
   }
 
   static void add(msg::RankObject& lord, int rank, int64_t id) {
@@ -99,7 +90,6 @@ class ArenaScreen : public PlayedScreen {
     pass(100ms);
   }
 
-  int64_t now = EVENING;
   UserVo& user = model<UserModel>().userVo;
   ArenaModel& arena = model<ArenaModel>();
 };

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/platform/Time.h"
 #include "game/escort/GoldOreQuestions.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
@@ -10,7 +9,7 @@
 #include "proto/VipFunc.h"
 #include "proto/player.pb.h"
 #include "proto/road.pb.h"
-#include "tests/subjects/PlayedScreen.h"
+#include "tests/subjects/TimedScreen.h"
 
 using namespace testing;
 
@@ -19,20 +18,15 @@ namespace {
 constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND, HOUR = 60 * MINUTE;
 constexpr int64_t OWN = 1, OTHER = 10'023;
 
-class GoldMineScreen : public PlayedScreen {
+class GoldMineScreen : public TimedScreen {
  protected:
+  GoldMineScreen() : TimedScreen(1'800'000'000'000) {}
   void SetUp() override {
-    PlayedScreen::SetUp();
-    driveWallClock([this] { return now; });
-    setServerTime(now);
+    TimedScreen::SetUp();
     user.userId = OWN;
     user.name = "子龙";
     user.coin = 1000;
     user.goldCoin = 20;
-  }
-  void TearDown() override {
-    PlayedScreen::TearDown();
-    driveWallClock({});
   }
 
   void tellOverview(const std::string& own, const std::string& league = "龙虎") {
@@ -101,7 +95,6 @@ class GoldMineScreen : public PlayedScreen {
     return asked;
   }
 
-  int64_t now = 1'800'000'000'000;
   UserVo& user = model<UserModel>().userVo;
   VipModel& vip = model<VipModel>();
 };

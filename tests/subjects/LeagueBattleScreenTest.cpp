@@ -13,7 +13,7 @@
 #include "proto/Ask.h"
 #include "proto/connection.pb.h"
 #include "proto/league.pb.h"
-#include "tests/subjects/PlayedScreen.h"
+#include "tests/subjects/TimedScreen.h"
 
 using namespace testing;
 
@@ -23,12 +23,11 @@ constexpr int OWN = 3, OTHER = 4;
 constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE,
                   EIGHT = 1'766'606'400'000;  // in the evening at Greenwich
 
-class LeagueBattleScreen : public PlayedScreen {
+class LeagueBattleScreen : public TimedScreen {
  protected:
+  LeagueBattleScreen() : TimedScreen(EIGHT - 8 * HOUR) {}
   void SetUp() override {
-    PlayedScreen::SetUp();
-    driveWallClock([this] { return now; }, 0min);
-    setTime(EIGHT - 8 * HOUR);
+    TimedScreen::SetUp();
     startSecondTick();
     UserVo& user = model<UserModel>().userVo;
     user.name = "p";
@@ -51,20 +50,10 @@ class LeagueBattleScreen : public PlayedScreen {
     for (const char* name : {"p", "x", "z"}) members.add_members()->set_name(name);
     handle(members);
   }
-  void TearDown() override {
-    PlayedScreen::TearDown();
-    driveWallClock({});
-  }
 
   void setTime(int64_t time) {
     now = time;
     setServerTime(now);
-  }
-  void pass(milliseconds time) {
-    for (; time > 0ms; time -= 100ms) {
-      now += 100;
-      stage.pass(100ms);
-    }
   }
 
   static msg::leagueBattleStateResMsg state(int action, int cheers = 0) {
@@ -117,8 +106,6 @@ class LeagueBattleScreen : public PlayedScreen {
       if (label->name() == "lb_txtName" && label->shown()) names.push_back(label->text());
     return names;
   }
-
-  int64_t now = 0;
 };
 
 }  // namespace

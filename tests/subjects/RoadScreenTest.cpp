@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/platform/Time.h"
 #include "game/battle/FightModel.h"
 #include "game/escort/DeliveryCar.h"
 #include "game/net/Questions.h"
@@ -17,7 +16,7 @@
 #include "proto/VipFunc.h"
 #include "proto/connection.pb.h"
 #include "proto/road.pb.h"
-#include "tests/subjects/PlayedScreen.h"
+#include "tests/subjects/TimedScreen.h"
 
 using namespace testing;
 
@@ -26,12 +25,11 @@ namespace {
 constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND, HOUR = 60 * MINUTE;
 constexpr int64_t OWN = 1, OTHER = 10'031;
 
-class RoadScreen : public PlayedScreen {
+class RoadScreen : public TimedScreen {
  protected:
+  RoadScreen() : TimedScreen(1'800'000'000'000) {}
   void SetUp() override {
-    PlayedScreen::SetUp();
-    driveWallClock([this] { return now; });
-    setServerTime(now);
+    TimedScreen::SetUp();
     user.userId = OWN;
     user.goldCoin = 1000;
     msg::TheTimeResMsg times;
@@ -39,10 +37,6 @@ class RoadScreen : public PlayedScreen {
     times.set_time(EventTime::FirstEscorts, now - HOUR);
     times.set_time(EventTime::FirstEscortsEnd, now + HOUR);
     answer(times);
-  }
-  void TearDown() override {
-    PlayedScreen::TearDown();
-    driveWallClock({});
   }
 
   msg::TransInfoResMsg state() const {
@@ -156,7 +150,6 @@ class RoadScreen : public PlayedScreen {
     stage.pass(100ms);
   }
 
-  int64_t now = 1'800'000'000'000;
   UserVo& user = model<UserModel>().userVo;
 };
 

@@ -14,7 +14,7 @@
 #include "proto/Battle.h"
 #include "proto/battle.pb.h"
 #include "proto/contest.pb.h"
-#include "tests/subjects/PlayedScreen.h"
+#include "tests/subjects/TimedScreen.h"
 
 using namespace testing;
 
@@ -22,12 +22,11 @@ namespace {
 
 constexpr int64_t PLAYER = 10001, NOON = 1'766'577'600'000, HOUR = 3'600'000;
 
-class TournamentScreen : public PlayedScreen {
+class TournamentScreen : public TimedScreen {
  protected:
+  TournamentScreen() : TimedScreen(NOON) {}
   void SetUp() override {
-    PlayedScreen::SetUp();
-    driveWallClock([this] { return now; }, 0min);
-    setServerTime(now);
+    TimedScreen::SetUp();
     startSecondTick();
     user.userId = PLAYER;
     user.name = "赵云";
@@ -35,17 +34,7 @@ class TournamentScreen : public PlayedScreen {
     for (int i = 0; i <= EventTime::TournamentSignUpEnd; ++i) times.add_time(now + HOUR);
     answer(times);
   }
-  void TearDown() override {
-    PlayedScreen::TearDown();
-    driveWallClock({});
-  }
 
-  void pass(milliseconds time) {
-    for (; time > 0ms; time -= 100ms) {
-      now += 100;
-      stage.pass(100ms);
-    }
-  }
   // How long it takes.
   template <class Condition>
   milliseconds until(Condition condition) {
@@ -160,7 +149,6 @@ class TournamentScreen : public PlayedScreen {
     const auto fields = all<BattleSceneView>(stage);
     return fields.empty() ? nullptr : fields.front();
   }
-  int64_t now = NOON;
   UserVo& user = model<UserModel>().userVo;
 };
 
