@@ -21,6 +21,10 @@ Contest::Contest(int battleType, Rules rules) {
     throw std::logic_error("Two contests have the battle type " + std::to_string(battleType));
 }
 
+int numberOf(const msg::BattleReqMsg& wish, int place) {
+  return place < wish.battleparams_size() ? wish.battleparams(place) : 0;
+}
+
 const Contest::Rules* contestOf(int battleType) {
   const auto known = contests().find(battleType);
   return known == contests().end() ? nullptr : &known->second;

@@ -44,4 +44,7 @@ struct Contest {
   Contest(int battleType, Rules rules);
 };
 
+// What he says of whom he wants to fight. 0: he does not.
+int numberOf(const msg::BattleReqMsg& wish, int place);
+
 const Contest::Rules* contestOf(int battleType);  // null: there is no such contest yet

@@ -29,7 +29,7 @@ const Answers<msg::BattleReqMsg> begin{[](Session& session, const msg::BattleReq
   if (contest->strengthen) contest->strengthen(session, battle.army);
   battle.outcome = fight(wish.battletype(), battle.army, battle.enemies, player.fightNumber);
   player.fight = {.type = wish.battletype(),
-                  .point = wish.battleparams_size() ? wish.battleparams(0) : 0,
+                  .point = numberOf(wish, 0),
                   .power = powerOf(battle.army),
                   .date = player.today.date,
                   .report = battle.isWon() && contest->won ? battle.report() : ""};

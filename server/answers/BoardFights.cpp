@@ -54,7 +54,7 @@ bool canFight(Player& player) { return boardEnergy(player) >= priceOf(player.boa
 
 Army robbers(Session& session, const msg::BattleReqMsg& wish) {
   Player& player = session.player;
-  const int id = wish.battleparams_size() ? wish.battleparams(0) : 0;
+  const int id = numberOf(wish, 0);
   const XYYNodeInfo* node = id && id == player.boardGame.opponent ? table<XYYNodeInfo>().find(id) : nullptr;
   if (!node || !canFight(player)) return {};
   const int level = robbersLevel(player);

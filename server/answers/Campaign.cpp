@@ -255,7 +255,7 @@ namespace {
 Contest::Rules pointsOf(int battleType) {
   return {.opponents =
               [battleType](Session& session, const msg::BattleReqMsg& wish) {
-                const int point = wish.battleparams_size() ? wish.battleparams(0) : 0;
+                const int point = numberOf(wish, 0);
                 return opponents(session.player, battleType, point);
               },
           .won =

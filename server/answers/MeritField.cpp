@@ -74,7 +74,7 @@ GongxunAwardInfo awardsOf(const MeritField& field) { return *table<GongxunAwardI
 Army enemies(Session& session, const msg::BattleReqMsg& wish) {
   Player& player = session.player;
   MeritField& field = fieldOf(player);
-  const int point = wish.battleparams_size() ? wish.battleparams(0) : 0;
+  const int point = numberOf(wish, 0);
   if (!hasFunction(player, "btn_gongxun") || !stands(field, point)) return {};
   field.fought = point;
   return guardsAt(player, point).army(point);

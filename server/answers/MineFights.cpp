@@ -10,10 +10,6 @@
 
 namespace {
 
-int numberOf(const msg::BattleReqMsg& wish, int place) {
-  return place < wish.battleparams_size() ? wish.battleparams(place) : 0;
-}
-
 // Nothing: whom he wants to drive out is not there any more.
 std::optional<MinePlace> aimOf(const World& world, const msg::BattleReqMsg& wish) {
   const auto place = holeOf(world, wish.relateduid());
