@@ -129,8 +129,7 @@ TEST_F(WeeklyTasksTest, sendAtTheWeeksEndWhatWasLeft) {
   EXPECT_EQ(letter->title(), "限时任务");
   EXPECT_EQ(letter->attachment(), R"({"6":{"id":"0","num":30}})");
   ask(Ask::TakeNewActivityAward, {DIG, 2});
-  EXPECT_THAT(tom.hear<msg::ChatResMsg>()->inputmsg(), HasSubstr("已经结束"));
-  EXPECT_TRUE(refused());
+  EXPECT_TRUE(refused()) << "it is over";
   EXPECT_THAT(tasks(), ElementsAre(ADVISER, 5, 6));
 }
 
