@@ -169,6 +169,8 @@ void tellFinishedTasks(Session& session) {
 }
 
 std::string newsOfWeek(Session& session) {
+  constexpr int FIRST_LEVEL = 10;  // who is below can do none of them
+  if (session.player.level < FIRST_LEVEL) return "";
   WeeklyTasks& week = session.player.weeklyTasks;
   if (std::exchange(week.isTold, true)) return "";
   std::string names;
