@@ -69,7 +69,6 @@ void UserModel::updateData(const AwardInfo& award) {
   emit(UserBaseDataChange{});
   if (award.generalSoulBlue || award.generalSoulPurple || award.generalSoulOrange)
     emit(GainHeroSoulSuccess{});
-  if (award.piece1 || award.piece2) emit(ExchangeGemstoneTalismanRes{});
 }
 
 // The player takes shown gains in any order. What a level-up tells counts all that came before it.

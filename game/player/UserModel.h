@@ -15,10 +15,8 @@ struct GoldSpent {
   int amount;
 };
 struct UpdatePower {};  // of the line-up
-struct UpdateFirstFight {};
 struct UpdateMorale {};
-struct GainHeroSoulSuccess {};          // blue, purple or orange souls
-struct ExchangeGemstoneTalismanRes {};  // gem fragments or essence
+struct GainHeroSoulSuccess {};  // blue, purple or orange souls
 
 // The new role
 struct ChooseSexSuccess {};
