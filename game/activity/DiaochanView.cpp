@@ -43,7 +43,7 @@ class DiaochanView : public View {
  public:
   DiaochanView() : View(UI_NAME) {
     toolTipTouch(img_renwu, tip<TipRecruitHeroIcon>(int{DiaoChan::Id}));
-    auto& rows = con_1.add<AwardSteps>(Size{con_1.width(), con_1.height()}, "UIAwardStepGold");
+    auto& rows = con_1.add<AwardSteps>(con_1.size(), "UIAwardStepGold");
     followActivities(*this, [this, &rows] { rows.show(steps()); });
   }
 

@@ -35,7 +35,7 @@ class IngotCostView : public View {
     img_jindutiao.fixEdges();
     lb_cost.outline();
     con_1.add<AwardList>(whatABagCanHold(), AwardLooks(), strip({.gap = 20, .along = Spot::Middle}))
-        .size(con_1.width(), con_1.height());
+        .size(con_1.size());
     for (int bag = 1; bag <= BAGS; ++bag) bagAt(bag).onTap([this] { open(); });
     followActivities(*this, [this] { refresh(); });
   }

@@ -75,7 +75,7 @@ class VIP7View : public View {
   VIP7View() : View(UI_NAME) {
     toolTipTouch(img_zhaoyun, tip<TipHeroIcon>(int{ZhaoYun::Id}));
     btn_recruit.onTap([this] { recruit(); });
-    auto& rows = con_1.add<AwardSteps>(Size{con_1.width(), con_1.height()}, "UIAwardStepLow");
+    auto& rows = con_1.add<AwardSteps>(con_1.size(), "UIAwardStepLow");
     followActivities(*this, [this, &rows] {
       const bool isVip = model<UserModel>().userVo.vipLevel >= ZhaoYun::VipLevel;
       con_1.visible(!isVip);

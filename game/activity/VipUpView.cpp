@@ -43,7 +43,7 @@ class VipUpView : public View {
 
  public:
   VipUpView() : View(UI_NAME) {
-    auto& rows = con_1.add<AwardSteps>(Size{con_1.width(), con_1.height()}, "UIAwardStepVip");
+    auto& rows = con_1.add<AwardSteps>(con_1.size(), "UIAwardStepVip");
     rows.thinBar(true);
     followActivities(*this, [this, &rows] {
       lb_vipLevel.text("vip" + std::to_string(model<UserModel>().userVo.vipLevel));

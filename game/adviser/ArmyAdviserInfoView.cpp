@@ -45,9 +45,8 @@ class ArmyAdviserInfoView : public View {
     lb_tenac.text(std::to_string(info->tenacity));
   }
 
-  DisplayImageLoader& rankImg_ =
-      con_rankImg.add<DisplayImageLoader>("", Size{con_rankImg.width(), con_rankImg.height()});
-  DisplayImageLoader& icon_ = con_icon.add<DisplayImageLoader>("", Size{con_icon.width(), con_icon.height()});
+  DisplayImageLoader& rankImg_ = con_rankImg.add<DisplayImageLoader>("", con_rankImg.size());
+  DisplayImageLoader& icon_ = con_icon.add<DisplayImageLoader>("", con_icon.size());
   int title_ = 0;
 };
 

@@ -68,7 +68,7 @@ class ArmyAdviserDesView : public View {
   }
 
   static DisplayImageLoader& pictureIn(Node& place) {
-    return place.add<DisplayImageLoader>("", Size{place.width(), place.height()});
+    return place.add<DisplayImageLoader>("", place.size());
   }
 
   DisplayImageLoader& icon_ = pictureIn(con_icon);

@@ -62,8 +62,7 @@ class ArenaRecordView : public View {
     for (const auto& [time, log] : model<ArenaModel>().logHash) latestFirst.insert(latestFirst.begin(), log);
     auto& list = con_1.add<List<ArenaRecordItemView, ArenaLogVo>>(
         [this] { return std::make_unique<ArenaRecordItemView>([this](int64_t report) { watch(report); }); });
-    list.size(con_1.width(), con_1.height());
-    list.choice(Choice::None);
+    list.size(con_1.size());
     list.thinBar();
     list.data(std::move(latestFirst));
     btn_guanbibutton.onTap([this] { remove(); });

@@ -53,9 +53,8 @@ class GongFuMatchRankView : public View {
  public:
   GongFuMatchRankView() : View(UI_NAME) {
     constexpr float ROW = 22;
-    rank_list_.size(con_1.width(), con_1.height());
+    rank_list_.size(con_1.size());
     rank_list_.rowSize(std::floor(con_1.width()), ROW);
-    rank_list_.choice(Choice::None);
     rank_list_.thinBar();
     own_.position(img_hongsejb2.x() + 4, img_hongsejb2.y() - 2);
     on<GongFuMatchTold>([this](auto&) { refresh(); });

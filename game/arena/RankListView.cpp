@@ -69,7 +69,7 @@ class RankListViewCenterFrame : public View {
  public:
   RankListViewCenterFrame() : View(UI_NAME) {
     btn_rank1.enabled(false);  // the one that is chosen
-    list_.size(con_1.width(), con_1.height());
+    list_.size(con_1.size());
     list_.arrange(column({.gap = 1}));
     list_.thinBar(true);
     on<RankListDataChange>([this](auto&) { list_.refresh(model<RankListModel>().rankList); });

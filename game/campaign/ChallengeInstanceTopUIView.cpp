@@ -41,8 +41,7 @@ class ChallengeInstanceAwardShowView : public View {
   ChallengeInstanceAwardShowView() : View(UI_NAME) {
     const auto& points = model<InstanceDataMotor>().pointsData();
     const int award = points.empty() ? 0 : points.back().awardId;
-    con_1.add<AwardImageListUI>(getAwardList(award), Size{con_1.width(), con_1.height()}, Size{60, 60}, 32.f)
-        .position(0, -3);
+    con_1.add<AwardImageListUI>(getAwardList(award), con_1.size(), Size{60, 60}, 32.f).position(0, -3);
     btn_ok.onTap([this] { remove(); });
   }
 };

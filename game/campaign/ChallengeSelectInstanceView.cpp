@@ -53,7 +53,7 @@ class ChallengeSelectInstanceItemRender : public View {
     if (isLocked) writeLevel(map->openLv);
     lb_mapName.text(map ? map->mapName : "");
     con_1.removeChildren();
-    if (isOpen_) con_1.add<DisplayImageLoader>(map->headIcon, Size{con_1.width(), con_1.height()});
+    if (isOpen_) con_1.add<DisplayImageLoader>(map->headIcon, con_1.size());
     img_mask.visible(isOpen_ && data.ifNoEnter);
     img_shengyu.visible(isOpen_ && data.ifFinish);
     lb_leftTimes.text(isOpen_ && data.ifFinish ? std::to_string(data.remainFightTime) : "");
@@ -90,10 +90,10 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
   explicit ChallengeSelectInstanceViewCenterFrame(std::optional<int> mapId)
       : View(UI_NAME),
         list_challenge(con_1.add<List<ChallengeSelectInstanceItemRender, ChallengeSelectMapData>>()),
-        list_awardImage(con_2.add<AwardImageListUI>(
-            std::vector<ItemShowVo>(), Size{con_2.width(), con_2.height()}, Size{46, 46}, 25.f)) {
+        list_awardImage(
+            con_2.add<AwardImageListUI>(std::vector<ItemShowVo>(), con_2.size(), Size{46, 46}, 25.f)) {
     list_awardImage.position(11, 6);
-    list_challenge.size(con_1.width(), con_1.height());
+    list_challenge.size(con_1.size());
     list_challenge.rowSize(con_1.width() / CHALLENGES_PER_PAGE, con_1.height());
     list_challenge.arrange(tiles({.pages = Pages::Sideways}));
     list_challenge.noBar();

@@ -38,7 +38,7 @@ class ProductItemView : public View {
     const ProduceModel& city = model<ProduceModel>();
     for (int i = 0; i < children(); ++i) child(i).touchable(&child(i) == &btn_chanpin);
     y(STEP * static_cast<float>(place));
-    con_icon.add<DisplayImageLoader>(yieldOf(building).picture, Size{con_icon.width(), con_icon.height()});
+    con_icon.add<DisplayImageLoader>(yieldOf(building).picture, con_icon.size());
     lb_num.text("×" + std::to_string(city.getCurrentProductNum(product, building)));
     lb_need.text(lang("home_14", {{"num", lang("home_" + std::to_string(15 + place))}}));
     const int cost = city.getCurrentCostNum(product, building);

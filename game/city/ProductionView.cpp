@@ -39,7 +39,7 @@ class ProductionView : public View {
     btn_jiasuwancbutton.onTap([this] { speedUp(); });
     btn_shouhuo2button.onTap([this] { bringIn(); });
     toolTip(btn_jiasuwancbutton, tip<TxtTip>(lang("home_12", {{"num", price_}})), TipSide::Down);
-    con_icon.add<DisplayImageLoader>(yieldOf(building).picture, Size{con_icon.width(), con_icon.height()});
+    con_icon.add<DisplayImageLoader>(yieldOf(building).picture, con_icon.size());
     tellYield();
     img_jindutiao.fixEdges();
     time_.countDown(static_cast<double>(remaining()) / 1000);

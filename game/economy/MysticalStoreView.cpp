@@ -156,9 +156,8 @@ class MysticalStoreView : public View {
       label->touchable(false);
     }
     btn_shuaxinbutton.onTap([this] { refreshForGold(); });
-    goods_.size(con_1.width(), con_1.height());
+    goods_.size(con_1.size());
     goods_.arrange(tiles({.gap = 7}));
-    goods_.choice(Choice::None);
     refresh();
     on<NewItemsGrounding>([this](auto&) {
       newsCame_ = stage().clock().now();

@@ -117,7 +117,7 @@ class QuarryView : public UIPanelBase {
     lb_text1.text(lang("quarry_target"));
     std::vector<std::string> options;
     for (const int target : TARGETS) options.push_back(lang("quarry_mutiToStopText", {{"value", target}}));
-    targets_.size(con_1.width(), con_1.height());
+    targets_.size(con_1.size());
     targets_.data(options);
     const auto kept = std::ranges::find(TARGETS, quarry().dragUntilMuti);
     if (kept != TARGETS.end()) targets_.select(static_cast<int>(kept - TARGETS.begin()));

@@ -112,7 +112,6 @@ class ReputationView : public View {
     levels_.size(700, 253);
     levels_.arrange(column({.gap = 12}));
     levels_.rowSize(648, 83);
-    levels_.choice(Choice::None);
     levels_.thinBar();
     refresh();
     on<VipCountUpData>([this](auto&) { refresh(); });

@@ -217,9 +217,8 @@ class StoreView : public View {
       part->moveTo(con_req);
     }
     lb_text.outline();
-    goods_.size(con_2.width(), con_2.height());
+    goods_.size(con_2.size());
     goods_.arrange(tiles({.gap = 8}));
-    goods_.choice(Choice::None);
     goods_.thinBar();
     xingList_.choose(store_.selectedXing - FIRST_STAR);
     kongList_.choose(store_.selectedKong - FEWEST_HOLES);

@@ -95,7 +95,6 @@ class DeliveryRankView : public View {
     auto& list = add<List<DeliveryRankItem, RankRow>>();
     list.position(0, 33);
     list.size(744, 260);
-    list.choice(Choice::None);
     list.thinBar();
     list.data(std::move(rows));
   }

@@ -119,7 +119,6 @@ GoldOreTitleView::GoldOreTitleView() : View(UI_NAME) {
   list.arrange(strip({.gap = GAP}));
   list.rowSize(WIDTH, HEIGHT);
   list.keepRows();
-  list.choice(Choice::None);
   list.noBar();
 
   constexpr auto PACK = "UIResCommonMobile";

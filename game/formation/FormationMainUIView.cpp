@@ -429,7 +429,7 @@ class FormationMainUIView : public Node {
                                                                             : field);
     Node& vignette = adopt(makePicture("img_heibeijingBg", "UIResCommon"));
     vignette.touchable(false);
-    auto fit = [&vignette] { vignette.size(stage().width(), stage().height()); };
+    auto fit = [&vignette] { vignette.size(stage().size()); };
     fit();
     stage().onResize(vignette, fit);
 

@@ -57,7 +57,7 @@ void TreasuryCardView::tell(const TreasuryCardVo& card) {
   const bool isCounted = card.id != TreasuryCardVo::EXIT && card.number > 0;
   showIf(isCounted, {&img_chenghao, &con_2});
   caption(isCounted ? card.id : 0);
-  if (card.id != TreasuryCardVo::EXIT) con_1.adopt(makeIcon(card, {con_1.width(), con_1.height()}));
+  if (card.id != TreasuryCardVo::EXIT) con_1.adopt(makeIcon(card, con_1.size()));
   if (isCounted) con_2.adopt(pictureRow(signsOf(card.number), PACK, OVERLAP));
 }
 

@@ -74,7 +74,7 @@ class DanceSoulTip : public PictureTip {
 
 DanceSoulItem::DanceSoulItem(int id) : View(UI_NAME), id_(id) {
   lb_text.outline();
-  con_1.add<DisplayImageLoader>(iconOf(id), Size{con_1.width(), con_1.height()});
+  con_1.add<DisplayImageLoader>(iconOf(id), con_1.size());
   for (Node* touched : {&con_1, &img_1tubiaohui}) toolTipTouch(*touched, tip<DanceSoulTip>(id));
   refresh();
 }

@@ -114,7 +114,6 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
     list_.size(410, 200);
     list_.rowSize(ROW.width, ROW.height);
     list_.steps({0, ROW.height});
-    list_.choice(Choice::None);
     list_.thinBar();
     refresh();
     on<HeroTrainUpdate>([this](auto&) { refresh(); });

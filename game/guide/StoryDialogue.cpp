@@ -71,7 +71,7 @@ class StoryDialogueView : public View {
   }
 
   void showFace(const std::string& file, bool isMirrored) {
-    const Size room{con_1.width(), con_1.height()};
+    const Size room = con_1.size();
     Node& side = con_1.add();
     side.add<DisplayImageLoader>(file, room, "ImageFace");
     if (!isMirrored) return;
@@ -102,7 +102,7 @@ class StoryDialogue : public Node {
  public:
   explicit StoryDialogue(int story) : story_(story) {
     Node& backdrop = adopt(makePicture("img_bg", PACK));
-    const auto stretch = [&backdrop] { backdrop.size(stage().width(), stage().height()); };
+    const auto stretch = [&backdrop] { backdrop.size(stage().size()); };
     stretch();
     stage().onResize(backdrop, stretch);
     showHint();

@@ -19,7 +19,7 @@ void fanOut(Node& place, const char* paper, const char* border, const std::array
     Node& card = place.add();
     const Node& ground = card.adopt(makePicture(paper, "UIResHeroExtract"));
     card.add<DisplayImageLoader>(portraits[i], Size(), "ImageFace").position(4, 4);
-    card.adopt(makePicture(border, "UIResCommonMobile")).size(ground.width(), ground.height());
+    card.adopt(makePicture(border, "UIResCommonMobile")).size(ground.size());
     const Point middle = ground.bounds().center();
     card.pivot(middle.x, middle.y);
     const auto side = static_cast<float>(OUTWARDS[i]);

@@ -66,12 +66,11 @@ class RecruitMainCenterFrameView : public View {
   Heroes& makeList() {
     constexpr float IN_SIGHT = 6;
     Heroes& list = con_heroList.add<Heroes>();
-    list.size(con_heroList.width(), con_heroList.height());
+    list.size(con_heroList.size());
     list.rowSize(std::trunc(con_heroList.width() / IN_SIGHT), con_heroList.height());
     list.arrange(strip());
     list.vertical(false);
     list.horizontal(true);
-    list.choice(Choice::None);
     return list;
   }
 

@@ -61,7 +61,6 @@ class EquipmentUIView : public UIPanelBase {
     hero_list.position(10, 5);
     hero_list.size(con_hero.width() - 10, IN_SIGHT * HeroListRenderer::ROW.height);
     hero_list.rowSize(HeroListRenderer::ROW.width, HeroListRenderer::ROW.height);
-    hero_list.choice(Choice::None);
     hero_list.data(heroesInOrder());
   }
 

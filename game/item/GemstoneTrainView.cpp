@@ -49,7 +49,7 @@ class GemstoneTrainView : public View {
  public:
   explicit GemstoneTrainView(int gem) : View(UI_NAME), gem_(gem) {
     const ItemVo item = thingNow(gem);
-    con_1.adopt(makeIcon(EasyGet::getItem(item), {con_1.width(), con_1.height()}));
+    con_1.adopt(makeIcon(EasyGet::getItem(item), con_1.size()));
     showName(lb_gemstoneName, item);
     lb_currentExpTxt.outline();
     for (Node* word : {&img_double, &img_baoji, &img_shengjizi}) {

@@ -80,7 +80,7 @@ class UpItemPackMainView : public UIPanelBase {
       : UIPanelBase(UI_NAME), tabs_({btn_lan, btn_zi}, [this](int tab) { show(static_cast<Shelf>(tab)); }) {
     lb_ItemInfo.wrap();
     icon_.position((img_item.width() - ICON) / 2, (img_item.height() - ICON) / 2);
-    list_.size(con_item.width(), con_item.height());
+    list_.size(con_item.size());
     list_.rowSize(UpItemView::SIZE.width, UpItemView::SIZE.height);
     list_.arrange(tiles({.gap = 5}));
     list_.thinBar();

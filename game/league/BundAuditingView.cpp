@@ -53,7 +53,7 @@ BundAuditingView::BundAuditingView()
         return std::make_unique<BundAuditingItem>(spare<Button>("btn_tongyibutton"),
                                                   spare<Button>("btn_jujuebutton"));
       })) {
-  list_.size(con_list.width(), con_list.height());
+  list_.size(con_list.size());
   list_.rowSize(ROW.width, ROW.height);
   list_.arrange(column({.gap = 4}));
   list_.choice(Choice::None);

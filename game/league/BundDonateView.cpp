@@ -90,7 +90,7 @@ class BundDonateListView : public View {
 
  public:
   BundDonateListView() : View(UI_NAME) {
-    list_.size(con_list.width(), con_list.height());
+    list_.size(con_list.size());
     list_.rowSize(BundDonateTakeItem::SIZE.width, BundDonateTakeItem::SIZE.height);
     list_.arrange(column({.gap = 4}));
     list_.choice(Choice::None);

@@ -49,7 +49,7 @@ class BundWaterView : public View {
     btn_djggbutton.onTap([] { ask(WaterTree{{Myself}}); });
     btn_zhxrbutton.onTap([this] { callImmortal(); });
     btn_zhmybutton.onTap([] { callToWater(); });
-    list_.size(con_list.width(), con_list.height());
+    list_.size(con_list.size());
     list_.rowSize(BundWaterItem::SIZE.width, BundWaterItem::SIZE.height);
     list_.arrange(column({.gap = 4}));
     list_.choice(Choice::None);

@@ -33,7 +33,7 @@ void MyBundInfoView::refresh() {
   lb_name.text(league.name);
   lb_level.text(std::to_string(league.level));
   lb_hostName.text(leader ? leader->name : "");
-  lb_number.text(std::to_string(league.members.size()));
+  lb_number.text(league.members.size());
   lb_exp.text(std::to_string(league.exp) + (level ? "/" + std::to_string(level->exp) : ""));
   introduceLab_.text(league.notice);
 }

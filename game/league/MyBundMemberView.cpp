@@ -96,7 +96,7 @@ MyBundMemberView::MyBundMemberView()
   btn_tmanniubutton3.onTap([this] { sortBy([](Member each) -> int64_t { return each.devoteToday; }); });
   btn_tmanniubutton4.onTap([this] { sortBy([](Member each) -> int64_t { return each.devoteTotal; }); });
   btn_tmanniubutton5.onTap([this] { sortBy(lastSeen); });
-  list_.size(con_list.width(), con_list.height());
+  list_.size(con_list.size());
   list_.rowSize(ROW.width, ROW.height);
   list_.arrange(column({.gap = 4}));
   list_.thinBar();

@@ -69,7 +69,7 @@ class OtherBundListView : public View {
 
  public:
   explicit OtherBundListView(std::function<void(const OtherBundVo&)> chosen) : View(UI_NAME) {
-    list_.size(con_list.width(), con_list.height());
+    list_.size(con_list.size());
     list_.rowSize(OtherBundItem::SIZE.width, OtherBundItem::SIZE.height);
     list_.arrange(column({.gap = 4}));
     list_.thinBar();

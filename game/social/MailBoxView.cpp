@@ -184,7 +184,7 @@ class MailBoxEditView : public View {
  public:
   MailBoxEditView() : View(UI_NAME) {
     paper_.position(lb_content.x(), lb_content.y());
-    paper_.size(lb_content.width(), lb_content.height());
+    paper_.size(lb_content.size());
     paper_.thinBar();
     lb_content.wrap();
     lb_content.height(0);  // as high as the letter is long

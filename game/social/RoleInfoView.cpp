@@ -134,9 +134,8 @@ class RoleNumberInfoView : public View {
     lb_special.text(std::to_string(role.heroInfo.teshuHeroNumber));
     auto& heroes = con_list.add<List<RoleNumberInfoListView, RoleHeroVo>>(
         [&role] { return std::make_unique<RoleNumberInfoListView>(role); });
-    heroes.size(con_list.width(), con_list.height());
+    heroes.size(con_list.size());
     heroes.rowSize(234, 80);
-    heroes.choice(Choice::None);
     heroes.fullBar();
     heroes.data(role.heroes);
   }

@@ -158,9 +158,8 @@ class GiftCards : public UIPanelBase {
   explicit GiftCards(std::string_view layout) : UIPanelBase(layout) {
     Node& place = element<Node>("con_1");
     cards_ = &place.add<List<GiftCard, Gift>>();
-    cards_->size(place.width(), place.height());
+    cards_->size(place.size());
     cards_->arrange(strip({.gap = 7, .along = Spot::Middle}));
-    cards_->choice(Choice::None);
     cards_->noBar();
   }
 

@@ -64,14 +64,13 @@ class LusterPassView : public View {
     btn_ljlqbutton.onTap([] { claim({MemberGift::Daily, model<LusterPassModel>().lusterVipLevel}); });
     btn_lqlpjlbutton.onTap([] { claim({MemberGift::Yearly}); });
     const ItemShowVo lance = EasyGet::getFabao(MemberGift::MAGIC_WEAPON);
-    con_1.adopt(makeIcon(lance, {con_1.width(), con_1.height()}));
+    con_1.adopt(makeIcon(lance, con_1.size()));
     lb_fabao.text(lance.name);
     lb_fabao.color(lance.qualityColor());
     lb_fabao.outline();
-    levels_.size(con_list.width(), con_list.height());
+    levels_.size(con_list.size());
     levels_.rowSize(con_list.width(), 20);
     levels_.arrange(column({.gap = 7, .padding = {.top = 4}}));
-    levels_.choice(Choice::None);
     refresh();
     on<GiftReceived>([this](auto&) { refresh(); });
     on<MembershipUpdate>([this](auto&) { refresh(); });

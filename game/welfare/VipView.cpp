@@ -85,14 +85,12 @@ class VipView : public View {
   static int& shown() { return model<VipModel>().showLv; }
 
   void arrangeLists() {
-    privileges_.size(con_2.width(), con_2.height());
+    privileges_.size(con_2.size());
     privileges_.rowSize(520, 18);
     privileges_.arrange(column({.gap = 3, .padding = {.left = 20, .top = 3}}));
-    privileges_.choice(Choice::None);
     privileges_.thinBar(true);
     gift_.size(150, 300);
     gift_.arrange(tiles({.gap = 14, .across = Spot::Middle, .pages = Pages::Sideways}));
-    gift_.choice(Choice::None);
   }
 
   // A finger that moves sideways over the privileges turns to the next level, too.
