@@ -54,7 +54,7 @@ class IngotCostView : public View {
   void refresh() {
     const int ready = spent() / LuckyBag::GOLD;
     lb_cost.text(std::to_string(spent()) + "/" + std::to_string(LuckyBag::GOLD));
-    lb_last.text(std::to_string(ready));
+    lb_last.text(ready);
     const float filled =
         std::round(whole_ * static_cast<float>(std::clamp(spent(), 0, LuckyBag::GOLD)) / LuckyBag::GOLD);
     img_jindutiao.visible(filled > 0);

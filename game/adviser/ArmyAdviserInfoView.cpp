@@ -41,8 +41,8 @@ class ArmyAdviserInfoView : public View {
     const auto* info = table<ArmyAdviserLevelInfo>().find(level);
     if (!info) return;
     icon_.load(info->battleIcon);
-    lb_heroic.text(std::to_string(info->heroic));
-    lb_tenac.text(std::to_string(info->tenacity));
+    lb_heroic.text(info->heroic);
+    lb_tenac.text(info->tenacity);
   }
 
   DisplayImageLoader& rankImg_ = con_rankImg.add<DisplayImageLoader>("", con_rankImg.size());

@@ -48,8 +48,8 @@ class ArmyAdviserDesView : public View {
   void showNow(const ArmyAdviserLevelInfo& level) {
     icon_.load(level.icon);
     lb_xinji.text(level.star);
-    lb_yinyong.text(std::to_string(level.heroic));
-    lb_renxing.text(std::to_string(level.tenacity));
+    lb_yinyong.text(level.heroic);
+    lb_renxing.text(level.tenacity);
     lb_yinyongdes.markup(
         lang("armyAdviser_1",
              {{"num", level.heroic}, {"num1", level.heroic / 40.0}, {"percent", level.heroic / 10.0}}));

@@ -93,7 +93,7 @@ class ArenaDownView : public View {
   void refresh() {
     lb_CoinValueTxt.text(arena_.coin);
     lb_PrestigeValueTxt.text(arena_.prestige);
-    lb_NumberTxt.text(std::to_string(arena_.leaveTimes));
+    lb_NumberTxt.text(arena_.leaveTimes);
     lb_TimeTxt1.visible(true);
     pause_.countDown(static_cast<double>(arena_.pauseLeft()) / 1000);
     showAward();

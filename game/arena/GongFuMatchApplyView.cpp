@@ -65,8 +65,8 @@ class GongFuMatchApplyView : public View {
   GongFuMatchApplyView() : View(UI_NAME) {
     img_yiBaoMing_.name("img_yibaoming");
     img_yiBaoMing_.position(btn_bmbutton.x() - 25, btn_bmbutton.y() + 10);
-    lb_qianbi.text(std::to_string(TOURNAMENT_CHEERS.coins));
-    lb_yuanbao.text(std::to_string(TOURNAMENT_CHEERS.gold));
+    lb_qianbi.text(TOURNAMENT_CHEERS.coins);
+    lb_yuanbao.text(TOURNAMENT_CHEERS.gold);
     btn_bmbutton.onTap([] { ask(SignUp()); });
     btn_qbgwbutton.onTap([this] { cheerForCoins(); });
     btn_ybgwbutton.onTap([this] { cheerForGold(); });

@@ -28,7 +28,7 @@ class GongFuMatchRankInfoView : public View {
   void show(const GongFuMatchRankVo& standing) {
     enum { Risen = 1, Fallen = 2 };
     constexpr Color OWN = 0xFFC83C;
-    lb_rankValue.text(std::to_string(standing.rank));
+    lb_rankValue.text(standing.rank);
     lb_nameValue.text(standing.userName);
     lb_nameValue.color(standing.userId == model<UserModel>().userVo.userId ? OWN : WHITE);
     lb_WinValue.text(std::to_string(standing.winNum) + lang("gongfu_match_txt3") +
@@ -63,7 +63,7 @@ class GongFuMatchRankView : public View {
 
  private:
   void refresh() {
-    lb_txtValue.text(std::to_string(match_.round));
+    lb_txtValue.text(match_.round);
     std::vector<GongFuMatchRankVo> standings;
     for (const auto& [id, standing] : match_.rankHash) standings.push_back(standing);
     rank_list_.refresh(std::move(standings));

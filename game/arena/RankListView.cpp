@@ -41,7 +41,7 @@ class RankListItemRenderer : public ButtonLineItem {
       Node& medal = medal_.adopt(makePicture(MEDALS[player.rank - 1], PACK));
       centerAt(medal, rank_.bounds().center());
     }
-    rank_.text(std::to_string(player.rank));
+    rank_.text(player.rank);
     name_.text(player.name);
     level_.text(std::to_string(player.level));
     const bool isOwn = player.userId == model<UserModel>().userVo.userId;

@@ -83,9 +83,9 @@ class QuarryView : public UIPanelBase {
     centreGlow();
     offerTargets();
 
-    lb_stoneNum.text(std::to_string(stones_));
+    lb_stoneNum.text(stones_);
     lb_text4.outline();
-    lb_text4.text(std::to_string(quarry().multi));
+    lb_text4.text(quarry().multi);
     showShovels();
     rest();
     if (quarry().isSelect) letChoose();
@@ -213,13 +213,13 @@ class QuarryView : public UIPanelBase {
   // ---- What he sees
 
   void showFind() {
-    lb_text4.text(std::to_string(quarry().multi));
+    lb_text4.text(quarry().multi);
     if (quarry().multi != 1) {
       if (shine_) shine_->remove();
       shine_ = play(*this, shine());
     }
     const int64_t stones = user().strengthenStone, found = stones - std::exchange(stones_, stones);
-    const auto show = [this, stones] { lb_stoneNum.text(std::to_string(stones)); };
+    const auto show = [this, stones] { lb_stoneNum.text(stones); };
     if (!found) return show();
     const Point icon = img_icoqianghuashi.position();
     floatNumber(*this, found, {.from = icon + Point{5, 70}, .to = icon.y + 20}, Icon::StrengthenStone, show);

@@ -66,8 +66,8 @@ class ReputationLvView : public View {
     put(con_num2, level.lv % 10, level.isOpen);
     showIf(level.isOpen, {&img_swji, &img_yikaiqizi});
     showIf(!level.isOpen, {&img_vkji, &img_weikaiqizi});
-    lb_need.text(std::to_string(level.openRequire));
-    lb_slavry.text(std::to_string(level.dailyAwardMoney));
+    lb_need.text(level.openRequire);
+    lb_slavry.text(level.dailyAwardMoney);
 
     using Award = ReputationLvVo::Award;
     const bool hasItem = level.itemAwardType != Award::None;

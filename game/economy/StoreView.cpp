@@ -262,7 +262,7 @@ class StoreView : public View {
     const int wanted = stars_.visible() ? store_.selectedXing : holes_.visible() ? store_.selectedKong : 0;
     const bool isOpen = wanted <= store_.selectable();
     con_req.visible(!isOpen);
-    lb_text.text(std::to_string(store_.getLvReq(wanted)));
+    lb_text.text(store_.getLvReq(wanted));
     goods_.visible(isOpen);
     goods_.data(shelves());
   }

@@ -95,8 +95,8 @@ class DeliverySceneLeftView : public View {
 
  private:
   void refresh() {
-    surplusJiBiaoNum.text(std::to_string(own().robcount));
-    surplusYaBiaoNum.text(std::to_string(own().transcount));
+    surplusJiBiaoNum.text(own().robcount);
+    surplusYaBiaoNum.text(own().transcount);
     btn_zdhsbutton.visible(own().autotype == 0);
     btn_qxzdhsbutton.visible(own().autotype != 0);
     showWay(true);

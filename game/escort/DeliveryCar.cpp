@@ -56,7 +56,7 @@ DeliveryBar::DeliveryBar(bool isOwn)
 }
 
 void DeliveryBar::setData(int level, const std::string& name, Color color) {
-  level_.text(std::to_string(level));
+  level_.text(level);
   name_.text(name);
   colorName(name_, color);
 }

@@ -48,7 +48,7 @@ class GoldOreRobView : public View {
     const GoldOreVo& hole = seen.hole;
     lb_dengji.text(levelName(seen.level));
     lb_qianbi.text(std::to_string(seen.allGold) + "/" + std::to_string(mine.maxCoin));
-    lb_xiaoshiqianbi.text(std::to_string(isFree() ? 12 * mine.coinPerTime : hole.gold));
+    lb_xiaoshiqianbi.text(isFree() ? 12 * mine.coinPerTime : hole.gold);
     if (isFree()) {
       constexpr float DOWN = 17;  // it has one line less
       hide({&lb_cg, &lb_sb});
@@ -58,8 +58,8 @@ class GoldOreRobView : public View {
     } else {
       loss_ = shareOfHole(seen.allGold, mine.loseRate);
       lb_name.text(hole.name);
-      lb_chenggongqianbi.text(std::to_string(shareOfHole(seen.allGold, mine.winRate)));
-      lb_shibaiqianbi.text(std::to_string(loss_));
+      lb_chenggongqianbi.text(shareOfHole(seen.allGold, mine.winRate));
+      lb_shibaiqianbi.text(loss_);
       if (!hole.leagueName.empty()) lb_tongmeng.text(hole.leagueName);
     }
     btn_chabutton.onTap([this] { remove(); });
@@ -105,7 +105,7 @@ class GoldOreHarvestView : public View {
     lb_dengji.text(levelName(seen.level));
     lb_zhanlingshijie.text(std::to_string(std::min(MOST, seen.minute)) + lang("goldore_zzzs6") +
                            (seen.minute < MOST ? "" : lang("goldore_zzzs12")));
-    lb_shouyi.text(std::to_string(seen.allGold));
+    lb_shouyi.text(seen.allGold);
     btn_chabutton.onTap([this] { remove(); });
     btn_cjbutton.onTap([this, seen] {
       const auto leave = [this, level = seen.level] {

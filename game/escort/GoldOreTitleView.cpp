@@ -131,7 +131,7 @@ GoldOreTitleView::GoldOreTitleView() : View(UI_NAME) {
   addArrow("btn_zuojtbutton", 17, [&list] { list.scrollTo({0, 0}, 1s); });
   addArrow("btn_youjtbutton", 743, [&list] { list.scrollTo(list.farthest(), 1s); });
 
-  const auto count = [this] { lb_icon.text(std::to_string(model<GoldOreModel>().getSurplusNum())); };
+  const auto count = [this] { lb_icon.text(model<GoldOreModel>().getSurplusNum()); };
   const auto build = [&list, count] {
     list.refresh(levels());
     count();

@@ -77,7 +77,7 @@ void TreasuryCardView::showBack(bool hasPrice) {
   caption(0);
   img_liangmian.visible(true);
   lb_text.visible(hasPrice);
-  lb_text.text(std::to_string(treasury.getGameCost()));
+  lb_text.text(treasury.getGameCost());
   img_icoqianbi.visible(hasPrice && !treasury.isPaidWithGold());
   img_icoyuanbao.visible(hasPrice && treasury.isPaidWithGold());
   colorPrice();

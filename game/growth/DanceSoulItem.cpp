@@ -90,7 +90,7 @@ void DanceSoulItem::showState() {
   const int level = model<DanceSoulModel>().getVo(id_)->lv;
   showIf(level > 0, {&img_liangqilai, &con_1});
   img_1tubiaohui.visible(level == 0);
-  lb_text.text(std::to_string(level));
+  lb_text.text(level);
   lb_text.color(level > 0 ? ACTIVE : ASLEEP);
 }
 

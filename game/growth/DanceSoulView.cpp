@@ -45,7 +45,7 @@ class DanceSoulView : public UIPanelBase {
   DanceSoulView() : UIPanelBase(UI_NAME) {
     setIconTip(img_zhanhun, "battleSoul");
     setHelp(btn_wenhaobutton, 14);
-    lb_price.text(std::to_string(TrainingPrice::WarSouls));
+    lb_price.text(int{TrainingPrice::WarSouls});
     anchor(board_, Anchor::Center);
     addItems();
     refresh();

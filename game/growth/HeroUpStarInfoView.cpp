@@ -123,13 +123,13 @@ void HeroUpStarInfoView::describe(const HeroVo& hero) {
   toolTipTouch(con_HeadImg, tip<FormationAttributeTip>(heroId_));
   lb_HeroName.text(info.heroName);
   colorName(lb_HeroName, getHeroColor(info.quality));
-  lb_txtAtk.text(std::to_string(hero.combatPower));
+  lb_txtAtk.text(hero.combatPower);
   lb_txt1.text(skill ? skill->skillDes : "");
-  lb_WuLi.text(std::to_string(hero.strength));
+  lb_WuLi.text(hero.strength);
   lb_addWuli.text(bonus(hero.strengthAdd));
-  lb_ZhiLi.text(std::to_string(hero.intelligence));
+  lb_ZhiLi.text(hero.intelligence);
   lb_AddZhiLi.text(bonus(hero.intelligenceAdd));
-  lb_TongShuai.text(std::to_string(hero.command));
+  lb_TongShuai.text(hero.command);
   lb_AddTongShuai.text(bonus(hero.commandAdd));
 }
 

@@ -95,8 +95,8 @@ class HeroExtractInsideItemView : public View {
                                                  &btn_anniohbutton2};
     for (Node* part : isForCoins_ ? ofGold : ofCoins) part->visible(false);
     for (Label* text : {&lb_txtone, &lb_txtshi}) text->touchable(false);
-    lb_txt1.text(std::to_string(price(Times::One)));
-    lb_txt2.text(std::to_string(price(Times::Ten)));
+    lb_txt1.text(price(Times::One));
+    lb_txt2.text(price(Times::Ten));
     one().onTap([this] { search(Times::One); });
     ten().onTap([this] { search(Times::Ten); });
     refresh();

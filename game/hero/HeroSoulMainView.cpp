@@ -335,7 +335,7 @@ class HeroSoulMainCenterFrameView : public View {
       lb_needMoney_purple.text(lang("heroSoul_openCondition"));
       colorPrice(lb_needMoney_purple, false);
     }
-    lb_oneKey_Ingot.text(std::to_string(TrainingPrice::AllSouls));
+    lb_oneKey_Ingot.text(int{TrainingPrice::AllSouls});
     colorPrice(lb_oneKey_Ingot, user().goldCoin >= TrainingPrice::AllSouls,
                user().vipLevel > 0 ? LIGHT : GREY);
   }

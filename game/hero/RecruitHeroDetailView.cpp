@@ -77,9 +77,9 @@ class RecruitHeroDetailCenterFrameView : public View {
     lb_heroName.text(info.heroName);
     colorName(lb_heroName, getHeroColor(info.quality));
     lb_heroDingwei.text(hero_.heroDesc);
-    lb_wuli.text(std::to_string(info.initForce));
-    lb_zhili.text(std::to_string(info.initIntelligence));
-    lb_tongshuai.text(std::to_string(info.initCommand));
+    lb_wuli.text(info.initForce);
+    lb_zhili.text(info.initIntelligence);
+    lb_tongshuai.text(info.initCommand);
     if (const CorpsInfo* corps = table<CorpsInfo>().find(info.corpsId)) {
       lb_txtCorps.text(corps->corpsName);
       describe(lb_corpsDes, corps->desc);

@@ -85,7 +85,7 @@ class GemstoneTrainView : public View {
   }
 
   void offer(Button& button, Label& label, const char* words, int way) {
-    label.text(std::to_string(priceOf(way)));
+    label.text(priceOf(way));
     toolTip(button, tip<TxtTip>(lang(words, {{"price", priceOf(way)}})), TipSide::Up);
     button.onTap([this, way] { train(way); });
   }

@@ -28,7 +28,7 @@ void showIcon(Node& frame, const ItemVo& item, float side) {
 void showPrice(Label& caption, Label& label, std::optional<int> price, int64_t owned) {
   constexpr Color PAYABLE = 0xCBCBCB;
   showIf(price.has_value(), {&caption, &label});
-  label.text(std::to_string(price.value_or(0)));
+  label.text(price.value_or(0));
   colorPrice(label, price <= owned, PAYABLE);
 }
 

@@ -47,7 +47,7 @@ class UpItemView : public Node {
     icon_.load(item.info->icon);
     name_.text(item.info->name);
     name_.x(std::round((SIZE.width - name_.width()) / 2));
-    count_.text(std::to_string(item.num));
+    count_.text(item.num);
     count_.position(icon_.x() + ICON - count_.width(), icon_.y() + ICON - count_.height());
   }
   void selected(bool selected) { chosen_.visible(selected); }

@@ -17,7 +17,7 @@ namespace {
 const BaseEquipInfo* nextLevelOf(const ItemVo& item) { return nextEquipInfo(item.itemType, item.itemId); }
 
 void showCost(Label& label, int cost, int64_t owned) {
-  label.text(std::to_string(cost));
+  label.text(cost);
   colorPrice(label, cost <= owned);
 }
 

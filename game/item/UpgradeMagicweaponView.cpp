@@ -40,7 +40,7 @@ class DegradeMagicweaponView : public View {
   explicit DegradeMagicweaponView(const ItemVo& item) : View(UI_NAME), signalId_(item.signalId) {
     const int merit = meritIn(levelOfMagicWeapon(item));
     lb_freeReturn.text(nineTenthsOf(merit));
-    lb_goldReturn.text(std::to_string(merit));
+    lb_goldReturn.text(merit);
     btn_close.onTap([this] { remove(); });
     btn_freeDegrade.onTap([this] { degrade(MagicDowngrade::Free); });
     btn_goldDegrade.onTap([this] { degradeForGold(); });

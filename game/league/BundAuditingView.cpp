@@ -22,7 +22,7 @@ class BundAuditingItem : public ButtonLineItem {
   void show(const BundAuditingVo& applicant) {
     if (std::exchange(applicant_, applicant.id) != applicant.id) rest();
     name_.text(applicant.name);
-    level_.text(std::to_string(applicant.level));
+    level_.text(applicant.level);
     rank_.text(applicant.sportsRan > 0 ? std::to_string(applicant.sportsRan) : lang("gameWu"));
   }
 

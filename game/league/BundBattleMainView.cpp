@@ -176,7 +176,7 @@ class BundBattleMainView : public MembersPanel {
   }
 
   void introduce(const BundBattleFruitVo& round) {
-    lb_round.text(std::to_string(round.round));
+    lb_round.text(round.round);
     lb_nameA.text(round.otherBund() ? round.otherBund()->bundName : "");
     lb_nameB.text(round.ownBund() ? round.ownBund()->bundName : "");
     show(Field::Header);

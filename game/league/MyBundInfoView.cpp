@@ -31,7 +31,7 @@ void MyBundInfoView::refresh() {
   const MyBundMemberVo* leader = league.master.empty() ? nullptr : bund.getBundMemberVo(league.master[0]);
   const BundLevelExpInfo* level = table<BundLevelExpInfo>().find(league.level);
   lb_name.text(league.name);
-  lb_level.text(std::to_string(league.level));
+  lb_level.text(league.level);
   lb_hostName.text(leader ? leader->name : "");
   lb_number.text(league.members.size());
   lb_exp.text(std::to_string(league.exp) + (level ? "/" + std::to_string(level->exp) : ""));

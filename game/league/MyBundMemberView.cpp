@@ -62,11 +62,11 @@ class MyBundMemderItem : public ButtonLineItem {
     member_ = member;
     const BundModel::Place place = placeOf(member.userId);
     name_.text(member.name);
-    level_.text(std::to_string(member.level));
+    level_.text(member.level);
     place_.text(lang(PLACES[place]));
     place_.color(COLORS[place]);
-    devoteToday_.text(std::to_string(member.devoteToday));
-    devoteTotal_.text(std::to_string(member.devoteTotal));
+    devoteToday_.text(member.devoteToday);
+    devoteTotal_.text(member.devoteTotal);
     login_.text(member.isOnline ? lang("bund_ccc15") : getOnTime(member.loginTime));
     login_.color(member.isOnline ? 0x88FF64 : 0x999999);
   }

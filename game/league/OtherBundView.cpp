@@ -34,10 +34,10 @@ class OtherBundItem : public ButtonLineItem {
   }
 
   void show(const OtherBundVo& league) {
-    placing_.text(std::to_string(league.placing));
-    level_.text(std::to_string(league.level));
+    placing_.text(league.placing);
+    level_.text(league.level);
     name_.text(league.name);
-    number_.text(std::to_string(league.number));
+    number_.text(league.number);
     showHost(league);
   }
 

@@ -189,8 +189,8 @@ class DiGongView : public View {
     for (DiGongBox* box : boxes_) box->show(palace().canBoxState(box->floor()));
     btn_ksbutton.visible(palace().leaveTimes > 0);
     btn_gmcsbutton.visible(palace().leaveTimes <= 0);
-    lb_ceng.text(std::to_string(std::min(palace().passLevel, BOXES * PALACE_BOX_EVERY)));
-    lb_shengyucishu.text(std::to_string(palace().leaveTimes));
+    lb_ceng.text(std::min(palace().passLevel, BOXES * PALACE_BOX_EVERY));
+    lb_shengyucishu.text(palace().leaveTimes);
   }
 
   void showWhereHeIs() {

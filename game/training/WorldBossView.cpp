@@ -203,7 +203,7 @@ class WorldBossView : public View {
   void refreshPlayer() {
     lb_text3.text(boss().userRank ? std::to_string(boss().userRank) : lang("worldBoss_unrank"));
     lb_text2.text(shortly(boss().userDamage));
-    lb_cstext.text(std::to_string(boss().battleTimesLast));
+    lb_cstext.text(boss().battleTimesLast);
     lb_text10.text(boss().buffNum());
     btn_ybgwbutton.enabled(boss().isGoldBuffEnable());
     sp_ybgwbutton_.touchable(!boss().isGoldBuffEnable());

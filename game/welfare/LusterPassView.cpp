@@ -92,7 +92,7 @@ class LusterPassView : public View {
     const AwardModel& awards = model<AwardModel>();
     const bool hasDaily = awards.isGiftReceived(GiftType::Membership, MemberGift::Daily);
     const bool hasYearly = awards.isGiftReceived(GiftType::Membership, MemberGift::Yearly);
-    lb_textLv.text(std::to_string(pass.lusterVipLevel));
+    lb_textLv.text(pass.lusterVipLevel);
     showIf(isMember, {&img_lv1, &lb_textLv, &img_lv2});
     btn_xflpbutton.visible(!isMember);
     btn_ljlqbutton.visible(isMember && !hasDaily);

@@ -127,7 +127,7 @@ class VipView : public View {
   }
 
   void showLevel() {
-    lb_txt.text(std::to_string(shown()));
+    lb_txt.text(shown());
     btn_zuojtbutton.enabled(shown() > 1);
     btn_youjtbutton.enabled(shown() < HIGHEST);
     std::vector<std::string> privileges;
