@@ -61,12 +61,11 @@ class DiaochanView : public View {
   }
 
   void offer(AwardStep& step, size_t done) {
-    const UserVo& user = model<UserModel>().userVo;
-    if (done == 0 && user.coin >= DiaoChan::Coins) step.take = [this] { handCoins(); };
-    if (done == 1 && user.strengthenStone >= DiaoChan::StrengthenStones)
+    if (done == 0 && user().coin >= DiaoChan::Coins) step.take = [this] { handCoins(); };
+    if (done == 1 && user().strengthenStone >= DiaoChan::StrengthenStones)
       step.take = takes(Activity::ThreeSteps, {2});
     if (done != 2) return;
-    if (user.purpleSoul >= DiaoChan::PurpleSouls)
+    if (user().purpleSoul >= DiaoChan::PurpleSouls)
       step.take = [this] { handSouls(); };
     else
       step.shortcut = {std::to_string(DiaoChan::Gold) + lang("e_active_recharge6"),

@@ -100,7 +100,7 @@ class ArmyAdviserMainView : public UIPanelBase {
   }
 
  private:
-  void showPages() { lb_canjuan.text(std::to_string(model<UserModel>().userVo.peach)); }
+  void showPages() { lb_canjuan.text(user().peach); }
 
   MoneyUnit gold_{lb_yuanbao, MoneyUnit::GOLDCOIN, {.falls = true, .rises = false}};
 };

@@ -35,8 +35,6 @@ struct ArenaState {
   bool isAnswer(const msg::ArenaResMsg&) const { return true; }
 };
 
-const UserVo& user() { return model<UserModel>().userVo; }
-
 class ArenaTopView : public View {
   static constexpr auto UI_NAME = "UIArenaTop";
   ELEMENT(Node, img_icoprestige);
@@ -59,7 +57,7 @@ class ArenaTopView : public View {
 
  private:
   void refresh() {
-    lb_RepuationTxt.text(std::to_string(user().prestige));
+    lb_RepuationTxt.text(user().prestige);
     lb_CoinTxt.text(user().getCoin());
   }
 };

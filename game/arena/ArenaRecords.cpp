@@ -38,7 +38,7 @@ class ArenaRecordItemView : public View {
     img_sheng.visible(log.outcome() == ArenaLogVo::WON);
     img_bai.visible(log.outcome() == ArenaLogVo::LOST);
     img_ping.visible(log.outcome() == ArenaLogVo::DRAW);
-    std::string challenger = model<UserModel>().userVo.name, other = log.relatedName;
+    std::string challenger = user().name, other = log.relatedName;
     if (log.type != ArenaLogVo::ATTACKED) std::swap(challenger, other);
     lb_leftPeople.text(challenger);
     lb_rightPeople.text(other);

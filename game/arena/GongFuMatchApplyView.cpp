@@ -34,8 +34,6 @@ struct Cheer {
   bool isAnswer(const msg::MyTournamentResMsg&) const { return true; }
 };
 
-const UserVo& user() { return model<UserModel>().userVo; }
-
 std::string percentOf(double bonus) {
   std::ostringstream text;
   text << bonus << '%';

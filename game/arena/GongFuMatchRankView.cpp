@@ -30,7 +30,7 @@ class GongFuMatchRankInfoView : public View {
     constexpr Color OWN = 0xFFC83C;
     lb_rankValue.text(standing.rank);
     lb_nameValue.text(standing.userName);
-    lb_nameValue.color(standing.userId == model<UserModel>().userVo.userId ? OWN : WHITE);
+    lb_nameValue.color(standing.userId == user().userId ? OWN : WHITE);
     lb_WinValue.text(std::to_string(standing.winNum) + lang("gongfu_match_txt3") +
                      std::to_string(standing.loseNum) + lang("gongfu_match_txt4"));
     lb_ConValue.text(std::to_string(standing.winStreak) + lang("gongfu_match_txt5"));

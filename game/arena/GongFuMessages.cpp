@@ -13,8 +13,6 @@ namespace {
 
 using Side = google::protobuf::RepeatedPtrField<msg::TournamentOrder>;
 
-const UserVo& user() { return model<UserModel>().userVo; }
-
 std::vector<GongFuMatchHeroVo> heroesOf(const Side& side) {
   std::vector<GongFuMatchHeroVo> heroes;
   for (const msg::TournamentOrder& hero : side)

@@ -43,8 +43,8 @@ class RankListItemRenderer : public ButtonLineItem {
     }
     rank_.text(player.rank);
     name_.text(player.name);
-    level_.text(std::to_string(player.level));
-    const bool isOwn = player.userId == model<UserModel>().userVo.userId;
+    level_.text(player.level);
+    const bool isOwn = player.userId == user().userId;
     for (Label* label : {&rank_, &name_, &level_}) label->color(isOwn ? OWN : WHITE);
     const bool hasLeague = !player.leagueName.empty();
     league_.text(hasLeague ? player.leagueName : lang("gameWu"));

@@ -43,7 +43,7 @@ class ChallengeSelectInstanceItemRender : public View {
 
   void show(const ChallengeSelectMapData& data) {
     const ChallengeMapInfo* map = data.mapInfo;
-    const bool isLocked = map && map->openLv > model<UserModel>().userVo.level;
+    const bool isLocked = map && map->openLv > user().level;
     isOpen_ = map && !isLocked;
     img_bg1.visible(map);
     img_bg2.visible(!map);
@@ -134,10 +134,9 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
   }
 
   void showMorale() {
-    const UserVo& user = model<UserModel>().userVo;
-    lb_morale.text(std::to_string(user.morale));
-    const int64_t left = std::max<int64_t>(0, user.moraleRecoverTime - serverTime());
-    const bool isFull = user.morale >= user.moraleMax;
+    lb_morale.text(user().morale);
+    const int64_t left = std::max<int64_t>(0, user().moraleRecoverTime - serverTime());
+    const bool isFull = user().morale >= user().moraleMax;
     lb_moraleTime.text(isFull ? "" : lang("instanceChallengeMoraleTime") + msToNormativeString(left));
   }
 
@@ -145,7 +144,7 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
   bool sayWhatLacks() const {
     const ChallengeSelectMapData& row = chosen() ? *chosen() : list_challenge.data().front();
     if (!row.ifNoEnter) return false;
-    const bool isLocked = row.mapInfo && row.mapInfo->openLv > model<UserModel>().userVo.level;
+    const bool isLocked = row.mapInfo && row.mapInfo->openLv > user().level;
     if (isLocked) openSmallPanel(lang("instanceChallengeMapLevel", {{"lv", row.mapInfo->openLv}}));
     if (!isLocked)
       openSmallPanel(lang(row.mapInfo ? "instanceChallengeMapNotOpen" : "instanceChallengeNoMap"));

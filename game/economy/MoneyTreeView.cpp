@@ -57,7 +57,7 @@ class MoneyTreeView : public View {
   int gold() const {
     return model<VipModel>().calcGoldCoin(VipFunc::MoneyTree, exchanges_.count()).value_or(0);
   }
-  int coins() const { return coinsOfTree(exchanges_.count(), gold(), model<UserModel>().userVo.level); }
+  int coins() const { return coinsOfTree(exchanges_.count(), gold(), user().level); }
 
   void showLeft() {
     lb_txt2.text(std::max(0, exchangesLeft()));

@@ -39,7 +39,6 @@ struct ChooseAfterDig {
 
 constexpr std::array TARGETS{4, 8, 16, 32};  // multipliers at which silver shovels rest
 
-const UserVo& user() { return model<UserModel>().userVo; }
 QuarryModel& quarry() { return model<QuarryModel>(); }
 int price() { return model<VipModel>().calcGoldCoin(VipFunc::GoldHoe).value_or(0); }
 int goldDigsLeft() { return model<VipModel>().usesLeft(VipFunc::GoldHoe, &VipInfo::goldHoeBuyNum); }

@@ -22,7 +22,6 @@
 
 namespace {
 
-const UserVo& user() { return model<UserModel>().userVo; }
 const DeliveryBaseVo& own() { return model<DeliveryModel>().baseVo; }
 double secondsUntil(int64_t time) { return static_cast<double>(time - serverTime()) / 1000; }
 

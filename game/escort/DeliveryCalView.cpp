@@ -23,7 +23,6 @@ namespace {
 
 constexpr int CARDS = 5, MOST_CHEERS = 5;
 
-const UserVo& user() { return model<UserModel>().userVo; }
 const DeliveryBaseVo& own() { return model<DeliveryModel>().baseVo; }
 int at(const std::vector<int>& byCart, int cart) {
   const auto place = static_cast<size_t>(cart - 1);

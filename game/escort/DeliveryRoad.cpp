@@ -80,7 +80,7 @@ void DeliveryRoad::drive() {
 }
 
 void DeliveryRoad::showOwnCar() {
-  const auto own = cars_.find(model<UserModel>().userVo.userId);
+  const auto own = cars_.find(user().userId);
   if (own == cars_.end()) return;
   const Point corner = own->second->position() - Point{stage().width() / 2, stage().height() / 2};
   glideTo({corner.x, std::max(corner.y, WHERE_THEY_DRIVE.y)});

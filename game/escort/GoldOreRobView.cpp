@@ -72,11 +72,10 @@ class GoldOreRobView : public View {
 
   void take(bool isDouble) {
     const GoldOreModel& mines = model<GoldOreModel>();
-    const UserVo& user = model<UserModel>().userVo;
     if (mines.getSurplusNum() == 0)
       return alert(*this, lang(mines.canBuyAttempt() ? "goldore_zzzs2" : "goldore_zzzs3"));
-    if (loss_ > user.coin) return alert(*this, lang("goldore_zzzs1"), {.mode = AlertMode::QianBiBuZu});
-    if (isDouble && user.goldCoin < PRICE_OF_DOUBLE_YIELD) return alertLackOfGold(*this);
+    if (loss_ > user().coin) return alert(*this, lang("goldore_zzzs1"), {.mode = AlertMode::QianBiBuZu});
+    if (isDouble && user().goldCoin < PRICE_OF_DOUBLE_YIELD) return alertLackOfGold(*this);
     if (isFree()) {
       ask(TakeHole{seen_.level, seen_.index, isDouble});
     } else {
@@ -121,7 +120,7 @@ class GoldOreHarvestView : public View {
 }  // namespace
 
 void openHole(const Owner& opener, const HoleSeen& seen) {
-  const bool isOwn = seen.hole.heroId && seen.hole.heroId == model<UserModel>().userVo.userId;
+  const bool isOwn = seen.hole.heroId && seen.hole.heroId == user().userId;
   closeWith(isOwn ? static_cast<Node&>(popUp<GoldOreHarvestView>(seen)) : popUp<GoldOreRobView>(seen),
             opener);
 }

@@ -145,7 +145,7 @@ GoldOreTitleView::GoldOreTitleView() : View(UI_NAME) {
 void GoldOreTitleView::buyAttempt() {
   const Price price(VipFunc::BuyGoldMine,
                     [] { return int64_t{model<VipModel>().calcGoldCoin(VipFunc::BuyGoldMine).value_or(0)}; });
-  if (model<UserModel>().userVo.goldCoin >= price.now() && !model<GoldOreModel>().canBuyAttempt())
+  if (user().goldCoin >= price.now() && !model<GoldOreModel>().canBuyAttempt())
     return alert(*this, lang("goldore_zzzs9"));
   spendGold(*this, {ASKED_ALWAYS, price.now}, lang("goldore_zzzs10"), [] { ask(BuyMineAttempt()); });
 }

@@ -56,7 +56,7 @@ class KddsView : public Node {
     plate_.visible(isTaken);
     for (Label* words : {&name_, &coins_}) words->visible(isTaken);
     name_.text(hole.name);
-    name_.color(hole.heroId == model<UserModel>().userVo.userId ? 0x8CFF6A : WHITE);
+    name_.color(hole.heroId == user().userId ? 0x8CFF6A : WHITE);
     const bool floats = isTaken && hole.isDouble;
     if (floats != (coinsAbove_.children() > 0)) floats ? letCoinsFloat() : coinsAbove_.removeChildren();
     count();

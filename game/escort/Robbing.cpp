@@ -43,7 +43,7 @@ bool canRobToday() {
 }
 
 void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
-  if (cart.userid == model<UserModel>().userVo.userId) return;
+  if (cart.userid == user().userId) return;
   if (cart.userid == own().friendid) return alert(owner, lang("yunbiao_haoyouxianzhi"));
   if (serverTime() < cart.robedtime + ROBBED_ONCE) return alert(owner, lang("yunbiao_baohuqijie"));
   if (own().robcd > serverTime())

@@ -6,7 +6,7 @@
 #include "proto/Heroes.h"
 
 FormationTopView::FormationTopView() : View(UI_NAME) {
-  lb_xiangong.text(std::to_string(model<UserModel>().userVo.firstFightValue));
+  lb_xiangong.text(user().firstFightValue);
   showPower();
   on<UpdatePower>([this](auto&) { showPower(); });
   tell(ROLE_HERO);
@@ -14,4 +14,4 @@ FormationTopView::FormationTopView() : View(UI_NAME) {
 
 void FormationTopView::tell(int heroId) { toolTipTouch(img_zhenrzdl, tip<FormationAttributeTip>(heroId)); }
 
-void FormationTopView::showPower() { lb_power.text(std::to_string(model<UserModel>().userVo.fightForce)); }
+void FormationTopView::showPower() { lb_power.text(user().fightForce); }

@@ -87,8 +87,7 @@ void TreasuryCardView::showBack(bool hasPrice) {
 void TreasuryCardView::colorPrice() {
   constexpr Color PAYABLE = 0xFFE9A8;
   const TreasuryModel& treasury = model<TreasuryModel>();
-  const UserVo& user = model<UserModel>().userVo;
-  ::colorPrice(lb_text, treasury.getGameCost() <= (treasury.isPaidWithGold() ? user.goldCoin : user.coin),
+  ::colorPrice(lb_text, treasury.getGameCost() <= (treasury.isPaidWithGold() ? user().goldCoin : user().coin),
                PAYABLE);
 }
 

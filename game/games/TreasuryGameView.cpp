@@ -150,7 +150,7 @@ class TreasuryGameView : public View {
   }
 
   void payCoins(int price, const std::function<void()>& pays) {
-    if (model<UserModel>().userVo.coin >= price) return pays();
+    if (user().coin >= price) return pays();
     alert(*this, lang("ms_coinLack"), {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] {
                                          close(TREASURY_GAME);
                                          open(MONEY_TREE);

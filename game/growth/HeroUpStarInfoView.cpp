@@ -180,8 +180,8 @@ void HeroUpStarInfoView::showTraining(const HeroVo& hero) {
   isReady ? shine_.play() : shine_.stop();
   img_yddf.visible(isTop);
   img_jhs.visible(!isTop);
-  lb_TrianNumber.text(isTop ? "" : share(model<UserModel>().userVo.heroSoul, trainingCost(hero)));
-  colorPrice(lb_TrianNumber, isTop || model<UserModel>().userVo.heroSoul >= trainingCost(hero));
+  lb_TrianNumber.text(isTop ? "" : share(user().heroSoul, trainingCost(hero)));
+  colorPrice(lb_TrianNumber, isTop || user().heroSoul >= trainingCost(hero));
 }
 
 void HeroUpStarInfoView::showGrowth(const HeroVo& hero) {
@@ -210,8 +210,7 @@ void HeroUpStarInfoView::train() {
   const HeroVo* hero = model<HeroModel>().getHeroVo(heroId_);
   if (!hero || waiting<TrainHero>()) return;
   const int cost = trainingCost(*hero);
-  if (model<UserModel>().userVo.heroSoul < cost)
-    return alert(*this, lang("hero_train_msg", {{"value", cost}}));
+  if (user().heroSoul < cost) return alert(*this, lang("hero_train_msg", {{"value", cost}}));
   sparkle_.visible(true);
   sparkle_.playFrames(0, sparkle_.frames() - 1);
   ask(TrainHero{heroId_});

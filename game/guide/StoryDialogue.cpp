@@ -24,7 +24,7 @@ constexpr auto PACK = "UIResStoryDialogue";
 constexpr std::string_view ROLE = "role";  // in a script: the player
 constexpr int OPENING = 100;               // ends in the campaign's first battle
 
-const UserVo& player() { return model<UserModel>().userVo; }
+const UserVo& player() { return user(); }
 
 // What his name brings in is left alone.
 std::string withPlayersName(std::string text) {

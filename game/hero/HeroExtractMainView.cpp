@@ -56,9 +56,8 @@ class HeroExtractTopView : public View {
 
  private:
   void refresh() {
-    const UserVo& user = model<UserModel>().userVo;
-    lb_coin.text(user.getCoin());
-    lb_gold.text(user.getGold());
+    lb_coin.text(user().getCoin());
+    lb_gold.text(user().getGold());
   }
 };
 
@@ -127,10 +126,7 @@ class HeroExtractInsideItemView : public View {
     colorPrice(lb_txt2, canPay(Times::Ten), PAYABLE);
   }
 
-  bool canPay(Times times) const {
-    const UserVo& user = model<UserModel>().userVo;
-    return price(times) <= (isForCoins_ ? user.coin : user.goldCoin);
-  }
+  bool canPay(Times times) const { return price(times) <= (isForCoins_ ? user().coin : user().goldCoin); }
 
   void search(Times times) {
     refresh();  // the next free one may have come while the card lay there

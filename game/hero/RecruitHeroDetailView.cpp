@@ -97,9 +97,8 @@ class RecruitHeroDetailCenterFrameView : public View {
   }
 
   void refresh() {
-    const UserVo& user = model<UserModel>().userVo;
-    lb_money.text(std::to_string(user.blueSoul));
-    lb_strenghtenStone.text(std::to_string(user.purpleSoul));
+    lb_money.text(user().blueSoul);
+    lb_strenghtenStone.text(user().purpleSoul);
     const RecruitHeroVo hero = model<RecruitModel>().getRecruitHeroVo(hero_);
     const auto is = [&hero](int state) { return !hero.isUpgradeFlag && hero.state == state; };
     showPrice(is(RecruitState::Open));
@@ -122,8 +121,8 @@ class RecruitHeroDetailCenterFrameView : public View {
     img_needBlueIcon.visible(isForSale && hero_.soulType == SoulKind::Blue);
     img_needPurpleIcon.visible(isForSale && hero_.soulType == SoulKind::Purple);
     const RecruitSouls* souls = soulsFor(hero_);
-    const bool isAffordable = souls && model<UserModel>().userVo.*souls->owned >= hero_.heroSoul;
-    lb_needMoney.text(std::to_string(hero_.heroSoul));
+    const bool isAffordable = souls && user().*souls->owned >= hero_.heroSoul;
+    lb_needMoney.text(hero_.heroSoul);
     colorPrice(lb_needMoney, isAffordable, PLAIN);
   }
 

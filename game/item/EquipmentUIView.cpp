@@ -65,10 +65,9 @@ class EquipmentUIView : public UIPanelBase {
   }
 
   void updatePlayBaseData() {
-    const UserVo& user = model<UserModel>().userVo;
-    lb_money.text(user.getCoin());
-    lb_strenghtenStone.text(std::to_string(user.strengthenStone));
-    lb_gongxun.text(std::to_string(user.minStone));
+    lb_money.text(user().getCoin());
+    lb_strenghtenStone.text(user().strengthenStone);
+    lb_gongxun.text(user().minStone);
     showDetail();
   }
 

@@ -75,8 +75,7 @@ class GemstoneTrainView : public View {
   }
 
   static bool canPay(int way) {
-    const UserVo& user = model<UserModel>().userVo;
-    return (way == GemWay::Plain ? user.piece1 : user.goldCoin) >= priceOf(way);
+    return (way == GemWay::Plain ? user().piece1 : user().goldCoin) >= priceOf(way);
   }
 
   void showPrices() {

@@ -20,7 +20,7 @@ enum class Shelf { Blue, Purple };
 std::vector<UpItemVo> itemsOn(Shelf shelf) {
   constexpr int MOST_BLUE = 2;
   std::vector<UpItemVo> items;
-  for (const auto& [id, num] : model<UserModel>().userVo.heroItems) {
+  for (const auto& [id, num] : user().heroItems) {
     const HeroUpStarItemInfo* info = table<HeroUpStarItemInfo>().find(id);
     if (info && num > 0 && (info->quality <= MOST_BLUE) == (shelf == Shelf::Blue))
       items.push_back({info, num});
@@ -98,11 +98,10 @@ class UpItemPackMainView : public UIPanelBase {
 
   void showCurrencies() {
     constexpr size_t DIGITS = 6;
-    const UserVo& user = model<UserModel>().userVo;
-    lb_jhsNum.text(getAb(user.heroSoul, DIGITS));
-    lb_qhsNum.text(getAb(user.strengthenStone, DIGITS));
-    lb_swNum.text(getAb(user.prestige, DIGITS));
-    lb_gxNum.text(getAb(user.minStone, DIGITS));
+    lb_jhsNum.text(getAb(user().heroSoul, DIGITS));
+    lb_qhsNum.text(getAb(user().strengthenStone, DIGITS));
+    lb_swNum.text(getAb(user().prestige, DIGITS));
+    lb_gxNum.text(getAb(user().minStone, DIGITS));
   }
 
   void tell(const HeroUpStarItemInfo& item) {

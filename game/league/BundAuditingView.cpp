@@ -63,7 +63,7 @@ BundAuditingView::BundAuditingView()
 
 void BundAuditingView::refresh() {
   const BundModel& bund = model<BundModel>();
-  const bool isOfficer = bund.getPlace(model<UserModel>().userVo.userId) != BundModel::Member;
+  const bool isOfficer = bund.getPlace(user().userId) != BundModel::Member;
   list_.refresh(isOfficer ? bund.auditingList : std::vector<BundAuditingVo>());
   lb_none.visible(!list_.count());
   lb_none.text(lang(isOfficer ? "bund_noRequests" : "bund_officersOnly"));

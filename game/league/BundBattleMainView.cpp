@@ -141,7 +141,7 @@ class BundBattleMainView : public MembersPanel {
   void cheerForCoins() {
     if (model<BundBattleModel>().harm >= LEAGUE_CHEERS.mostForCoins)
       return alert(*this, lang("bundBattleQianbiGuWuShangXian"));
-    if (model<UserModel>().userVo.coin < LEAGUE_CHEERS.coins) return alert(*this, lang("bund_ccc21"));
+    if (user().coin < LEAGUE_CHEERS.coins) return alert(*this, lang("bund_ccc21"));
     alert(*questions_, lang("bundBattleCionGuWu"),
           {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] { ask(CheerForCoins()); }});
   }

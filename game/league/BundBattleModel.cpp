@@ -16,7 +16,7 @@ const std::optional<BundBattleBundVo>& BundBattleFruitVo::otherBund() const {
 bool BundBattleFruitVo::isFlag() const { return ownBund() && !ownBund()->isOut; }
 
 std::vector<BundBattleDetailVo> BundBattleFruitVo::ownDuels() const {
-  const std::string& me = model<UserModel>().userVo.name;
+  const std::string& me = user().name;
   std::vector<BundBattleDetailVo> duels;
   for (const BundBattlePlayerVo& duel : bundFruitList) {
     if (duel.nameA != me && duel.nameB != me) continue;

@@ -46,7 +46,6 @@ void MyBundInfoView::quit() {
 }
 
 void MyBundInfoView::setUp() {
-  if (model<BundModel>().getPlace(model<UserModel>().userVo.userId) != BundModel::Leader)
-    return alert(*this, lang("bund_ccc6"));
+  if (model<BundModel>().getPlace(user().userId) != BundModel::Leader) return alert(*this, lang("bund_ccc6"));
   closeWith(popUp<BundSetUpMainView>(), *this);
 }

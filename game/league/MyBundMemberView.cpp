@@ -21,7 +21,7 @@ namespace {
 
 constexpr Size ROW{515, 52};
 
-int64_t myself() { return model<UserModel>().userVo.userId; }
+int64_t myself() { return user().userId; }
 BundModel::Place placeOf(int64_t userId) { return model<BundModel>().getPlace(userId); }
 
 int64_t lastSeen(const MyBundMemberVo& member) {

@@ -77,7 +77,7 @@ void MainUpIconsUIView::showOfferedOnes() {
 
 bool MainUpIconsUIView::isOffered(const Button& button) const {
   constexpr int EXPERIENCED = 5;
-  const bool isBeginner = model<UserModel>().userVo.level < EXPERIENCED;
+  const bool isBeginner = user().level < EXPERIENCED;
   const SignModel& sign = model<SignModel>();
   if (&button == &btn_meiriqiandao) return !isBeginner && (!sign.isSign() || sign.isSupplySign());
   if (&button == &btn_denglulibao) return !isBeginner && model<ExcitingActivityModel>().isGet7Award();

@@ -14,9 +14,9 @@
 
 namespace {
 
-double mostSeconds() {
-  const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
-  return vip ? vip->offLineHour : 0;
+int64_t mostTime() {
+  const VipInfo* vip = table<VipInfo>().find(user().vipLevel);
+  return vip ? vip->offLineHour * SECOND : 0;
 }
 
 }  // namespace

@@ -170,7 +170,7 @@ SelectRoleMainUIView::SelectRoleMainUIView()
     alert(*this, lang(failure.isNameUnlawful ? "selectRoleNameUnlawful" : "selectRoleNameRepeat"));
   });
   on<UserLoginDataOk>([this](auto&) {  // or the role is there, and only its answer was lost
-    if (!model<UserModel>().userVo.sex.empty()) leave();
+    if (!user().sex.empty()) leave();
   });
 }
 

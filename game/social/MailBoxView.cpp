@@ -32,7 +32,7 @@ struct MailWish {
     msg::MailActionReqMsg wish;
     wish.set_actionid(action);
     wish.set_id(mail);
-    wish.set_receiverid(model<UserModel>().userVo.userId);
+    wish.set_receiverid(user().userId);
     return wish;
   }
   bool isAnswer(const msg::MailActionResMsg& done) const {

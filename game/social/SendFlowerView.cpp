@@ -30,7 +30,7 @@ class SendFlowerView : public View {
  private:
   void give(int64_t id, int flowers, int gold) {
     if (model<HailFellowModel>().hasSentFlower) return alert(*this, lang("songhua"));
-    if (model<UserModel>().userVo.goldCoin < gold) return alertLackOfGold(*this);
+    if (user().goldCoin < gold) return alertLackOfGold(*this);
     send(friendRequest(FriendAction::SendFlowers, id, flowers));
   }
 };

@@ -47,7 +47,6 @@ struct FillBoxes {
   bool isAnswer(const msg::TempleResMsg&) const { return true; }
 };
 
-const UserVo& user() { return model<UserModel>().userVo; }
 const DiGongModel& palace() { return model<DiGongModel>(); }
 
 class DiGongTopView : public View {

@@ -253,7 +253,7 @@ class WorldBossView : public View {
           {.mode = AlertMode::ConsumeMoney,
            .agreed =
                [this] {
-                 if (model<UserModel>().userVo.goldCoin < WorldBossModel::goldCoolCost)
+                 if (user().goldCoin < WorldBossModel::goldCoolCost)
                    alertLackOfGold(*this);
                  else
                    ask(ClearCoolTime());
@@ -275,7 +275,7 @@ class WorldBossView : public View {
   void buyAttempt() {
     const Price price(VipFunc::BuyWorldBossAttempt);
     const VipModel& vip = model<VipModel>();
-    const bool isRich = model<UserModel>().userVo.goldCoin >= price.now();
+    const bool isRich = user().goldCoin >= price.now();
     if (isRich && vip.usesLeft(VipFunc::BuyWorldBossAttempt, &VipInfo::bossBuyTimes) <= 0)
       return alert(*this, lang("worldBoss_buytimelate"));
     spendGold(*this, price, lang("worldBoss_tips_goldCast", {{"use", lang("worldBoss_attempt")}}),

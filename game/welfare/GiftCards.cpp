@@ -126,7 +126,7 @@ class GiftCard : public View {
     constexpr size_t SHORTENED = 5;
     constexpr Color PAYABLE = 0xFFE27A;
     lb_yuanbao.text(getAb(gift_.gold, SHORTENED));
-    colorPrice(lb_yuanbao, model<UserModel>().userVo.goldCoin >= gift_.gold, PAYABLE);
+    colorPrice(lb_yuanbao, user().goldCoin >= gift_.gold, PAYABLE);
   }
 
   void tell(const std::vector<GiftLine::Amount>& amounts) {

@@ -110,20 +110,19 @@ class VipView : public View {
   }
 
   void showPlayer() {
-    const UserVo& user = model<UserModel>().userVo;
     const auto& levels = table<VipInfo>();
-    const VipInfo* now = levels.find(user.vipLevel);
-    const VipInfo* next = levels.find(user.vipLevel + 1);
+    const VipInfo* now = levels.find(user().vipLevel);
+    const VipInfo* next = levels.find(user().vipLevel + 1);
     if (!now) return;
     const int from = now->needPayAmount, to = next ? next->needPayAmount : from;
-    const int paid = user.payAmount - from, span = to - from;
-    lb_nowLv.text(std::to_string(user.vipLevel));
+    const int paid = user().payAmount - from, span = to - from;
+    lb_nowLv.text(user().vipLevel);
     bar_.value(span ? std::clamp(static_cast<float>(paid) / static_cast<float>(span), 0.f, 1.f)
                     : static_cast<float>(paid >= 0));
     lb_bar.text(std::to_string(std::max(paid, 0)) + "/" + std::to_string(span));
-    lb_noteLevelUp.visible(user.vipLevel < HIGHEST);
-    lb_noteLevelUp.text(lang(
-        "vip_nextRequire", {{"payAmount", std::max(to - user.payAmount, 0)}, {"nextLv", user.vipLevel + 1}}));
+    lb_noteLevelUp.visible(user().vipLevel < HIGHEST);
+    lb_noteLevelUp.text(lang("vip_nextRequire", {{"payAmount", std::max(to - user().payAmount, 0)},
+                                                 {"nextLv", user().vipLevel + 1}}));
   }
 
   void showLevel() {

@@ -134,7 +134,7 @@ void showPanels(Tour& tour) {
     msg::TransRankObject& row = *ranking.add_ranklist();
     row.set_userid(rank);
     row.set_rank(rank);
-    row.set_name(rank == 5 ? model<UserModel>().userVo.name : name);
+    row.set_name(rank == 5 ? user().name : name);
     row.set_coin(292'500 - 21'000 * rank++);
   }
   hear(ranking);
@@ -155,7 +155,7 @@ void showNews(Tour& tour) {
   hear(robbery);
   msg::overTransResMsg home;
   home.set_transid(9000);
-  home.set_userid(model<UserModel>().userVo.userId);
+  home.set_userid(user().userId);
   home.set_vehicleid(1);
   home.set_createtime(serverTime() - CurrentDeliveryVo::DURATION);
   home.set_coin(24'375);

@@ -41,8 +41,8 @@ void tellHoles(int level, int own = -1) {
   for (int i = 0; i < mine.count; ++i) {
     msg::GoldMineResMsg& hole = *holes.add_goldmine();
     const bool isTaken = i == own || i % 4 != 3, isDouble = i % 5 == 1;
-    hole.set_name(!isTaken ? "" : i == own ? model<UserModel>().userVo.name : HOLDERS[i % 6]);
-    hole.set_userid(!isTaken ? 0 : i == own ? model<UserModel>().userVo.userId : 90'000 + i);
+    hole.set_name(!isTaken ? "" : i == own ? user().name : HOLDERS[i % 6]);
+    hole.set_userid(!isTaken ? 0 : i == own ? user().userId : 90'000 + i);
     hole.set_leaguename(i % 2 ? "" : "龙虎");
     hole.set_isdouble(isDouble);
     hole.set_gold(mine.coinPerTime * 12 * (1 + isDouble));

@@ -37,7 +37,7 @@ void tellRanking() {
   for (const std::string name : NAMES) {
     msg::WorldBossPlayerRankItem& row = *ranking.add_players();
     row.set_id(ranking.players_size());
-    row.set_name(name.empty() ? model<UserModel>().userVo.name : name);
+    row.set_name(name.empty() ? user().name : name);
     row.set_damage(275'000 - 40'567 * row.id());
   }
   handle(ranking);
