@@ -1,4 +1,5 @@
 #include "engine/controls/List.h"
+#include "engine/platform/Time.h"
 #include "game/arena/ArenaPanels.h"
 #include "game/campaign/WatchReport.h"
 #include "game/core/Language.h"
@@ -11,7 +12,6 @@
 namespace {
 
 std::string ageOf(const ArenaLogVo& log) {
-  constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
   const int64_t age = std::max<int64_t>(0, serverTime() - log.createTime);
   const auto [unit, word] = age >= DAY    ? std::pair(DAY, "arenaRecord_day")
                             : age >= HOUR ? std::pair(HOUR, "arenaRecord_hour")

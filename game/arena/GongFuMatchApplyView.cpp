@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/platform/Time.h"
 #include "game/arena/GongFuMatchModel.h"
 #include "game/arena/GongFuMatchPanels.h"
 #include "game/core/Language.h"
@@ -112,9 +113,8 @@ class GongFuMatchApplyView : public View {
   }
 
   void countDown(int64_t until) {
-    constexpr int64_t SECOND = 1000, DAY = 24 * 3600 * SECOND;
-    const int64_t left = until - serverTime();
-    left > 0 ? time_.countDown(static_cast<double>(left % DAY) / SECOND) : time_.stop();
+    const int64_t now = serverTime();
+    until > now ? time_.countDownTo(now + (until - now) % DAY) : time_.stop();
   }
 
   const GongFuMatchModel& match_ = model<GongFuMatchModel>();

@@ -7,7 +7,6 @@
 #include "game/escort/DeliveryQuestions.h"
 #include "game/escort/Robbing.h"
 #include "game/guide/DebugWords.h"
-#include "game/net/ServerClock.h"
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
@@ -23,7 +22,6 @@
 namespace {
 
 const DeliveryBaseVo& own() { return model<DeliveryModel>().baseVo; }
-double secondsUntil(int64_t time) { return static_cast<double>(time - serverTime()) / 1000; }
 
 // The road below can be dragged, and its carts tapped, wherever a bar has no button.
 void letFingersThrough(Node& bar) {
@@ -99,7 +97,7 @@ class DeliverySceneLeftView : public View {
     btn_zdhsbutton.visible(own().autotype == 0);
     btn_qxzdhsbutton.visible(own().autotype != 0);
     showWay(true);
-    surplusTime_.countDown(secondsUntil(own().transcd));
+    surplusTime_.countDownTo(own().transcd);
   }
 
   // How long his cart is still under way, as long as it is.
@@ -135,7 +133,7 @@ class DeliverySceneBottomView : public View {
   void refresh() {
     btn_ksybbutton.visible(!model<DeliveryModel>().carts().find(user().userId));
     state(true);
-    coolingTime_.countDown(secondsUntil(own().robcd));
+    coolingTime_.countDownTo(own().robcd);
   }
 
   void state(bool pauses) {

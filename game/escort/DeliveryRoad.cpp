@@ -6,7 +6,7 @@
 #include "game/core/Language.h"
 #include "game/core/Random.h"
 #include "game/core/Resources.h"
-#include "game/net/ServerClock.h"
+#include "game/core/ServerTime.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "proto/Ask.h"

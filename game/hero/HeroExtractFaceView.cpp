@@ -1,6 +1,7 @@
 #include "game/hero/HeroExtractFaceView.h"
 
 #include "game/core/Language.h"
+#include "game/core/ServerTime.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroExtractModel.h"
@@ -30,10 +31,9 @@ void fanOut(Node& place, const char* paper, const char* border, const std::array
 }
 
 void count(TimerText& timer, Node& suffix, std::optional<int64_t> until) {
-  const int64_t left = until.value_or(0) - serverTime();
-  suffix.visible(until && left > 0);
+  suffix.visible(until && *until > serverTime());
   timer.stop();
-  if (suffix.visible()) timer.countDown(static_cast<double>(left) / 1000);
+  if (suffix.visible()) timer.countDownTo(*until);
 }
 
 }  // namespace

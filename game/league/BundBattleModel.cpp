@@ -1,5 +1,6 @@
 #include "game/league/BundBattleModel.h"
 
+#include "game/core/ServerTime.h"
 #include "game/league/BundModel.h"
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"

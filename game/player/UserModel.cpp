@@ -4,9 +4,9 @@
 
 #include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/net/ChannelReport.h"
 #include "game/net/GameSocket.h"
-#include "game/net/ServerClock.h"
 #include "game/player/LvAndExpInfo.h"
 #include "game/ui/Badges.h"
 #include "proto/Ask.h"

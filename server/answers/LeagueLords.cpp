@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND;
-
 // ---- They found leagues, as soon as there are lords. Prepared players may belong to one already.
 
 bool isLordForIt(const Player* player) {

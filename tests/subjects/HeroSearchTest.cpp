@@ -41,7 +41,7 @@ class HeroSearchScreen : public PlayedScreen {
     }
     message.set_freecoin(5);
     message.set_freecointime(nextForCoins);
-    message.set_freeyuanbaotime(serverTime() + 3'600'000);
+    message.set_freeyuanbaotime(serverTime() + HOUR);
     return message;
   }
   static std::string asks(int times, int currency) {

@@ -1,5 +1,6 @@
 // The ladder of the arena, what its panels tell, and who is the strongest of all.
 
+#include "engine/platform/Time.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/arena/ArenaModel.h"
@@ -12,8 +13,6 @@
 #include "proto/social.pb.h"
 
 namespace {
-
-constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 
 struct Lord {
   const char *name, *sex;

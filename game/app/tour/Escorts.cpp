@@ -1,5 +1,6 @@
 // The road with carts of all kinds, what the player can do there, and what he hears of it elsewhere.
 
+#include "engine/platform/Time.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/core/ServerTime.h"
@@ -13,7 +14,6 @@
 
 namespace {
 
-constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND;
 constexpr const char* OWNERS[] = {"云中鹤",     "小乔流水", "霸王", "踏雪无痕",
                                   "长坂坡之狼", "貂蝉",     "卧龙", "江东小霸王"};
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/platform/Time.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/core/ServerTime.h"
@@ -17,8 +18,6 @@
 #include "proto/road.pb.h"
 
 namespace {
-
-constexpr int64_t MINUTE = 60'000;
 
 // As if the server had said so.
 void hear(const Message& message) {

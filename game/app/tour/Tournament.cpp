@@ -6,7 +6,6 @@
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/arena/GongFuMatchModel.h"
-#include "game/core/ServerTime.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
