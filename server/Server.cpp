@@ -4,7 +4,6 @@
 #include <stdexcept>
 
 #include "engine/Owner.h"
-#include "engine/platform/Log.h"
 #include "engine/platform/Time.h"
 #include "game/content/Tables.h"
 #include "server/Compensation.h"

@@ -9,7 +9,6 @@
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
 #include "proto/Awards.h"
-#include "proto/Items.h"
 
 namespace {
 

@@ -14,7 +14,6 @@
 #include "game/ui/Parts.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
-#include "proto/Mines.h"
 
 namespace {
 

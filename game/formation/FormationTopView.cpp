@@ -3,7 +3,6 @@
 #include "game/formation/FormationTipViews.h"
 #include "game/player/UserModel.h"
 #include "game/ui/ToolTip.h"
-#include "proto/Heroes.h"
 
 FormationTopView::FormationTopView() : View(UI_NAME) {
   lb_xiangong.text(user().firstFightValue);

@@ -18,7 +18,6 @@
 #include "game/welfare/OnLineModel.h"
 #include "game/welfare/OnlineView.h"
 #include "game/welfare/SignModel.h"
-#include "proto/Activities.h"
 
 namespace {
 

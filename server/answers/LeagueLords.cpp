@@ -4,7 +4,6 @@
 
 #include "engine/platform/Time.h"
 #include "game/league/LordLeagueInfo.h"
-#include "proto/Ask.h"
 #include "server/Armies.h"
 #include "server/Dice.h"
 #include "server/Happenings.h"

@@ -1,8 +1,7 @@
 #include "game/net/GameSocket.h"
 
-#include "engine/platform/Log.h"
-#include "game/core/ServerTime.h"
 #include "game/core/Language.h"
+#include "game/core/ServerTime.h"
 #include "game/net/News.h"
 #include "game/net/Questions.h"
 #include "proto/Ask.h"

@@ -1,6 +1,5 @@
 #include "game/player/VipInfo.h"
 #include "proto/Battle.h"
-#include "proto/Chat.h"
 #include "proto/Mines.h"
 #include "proto/Refusal.h"
 #include "proto/VipFunc.h"

@@ -1,7 +1,6 @@
 #include "engine/controls/Button.h"
 #include "game/core/Countdowns.h"
 #include "game/hero/HeroExtractHelp.h"
-#include "game/hero/HeroInfo.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"

@@ -4,7 +4,6 @@
 #include "game/escort/DeliveryCar.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
-#include "game/player/VipModel.h"
 #include "game/social/HailFellowModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"

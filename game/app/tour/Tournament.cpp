@@ -9,7 +9,6 @@
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
-#include "proto/Activities.h"
 #include "proto/Battle.h"
 #include "proto/battle.pb.h"
 #include "proto/contest.pb.h"
