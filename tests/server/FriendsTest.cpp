@@ -122,11 +122,13 @@ TEST_F(FriendsTest, flowersWaitForWhoeverIsAway) {
   EXPECT_EQ(changed(*tom, FriendList::Friends)->param(), 0) << "he sees her go";
   act(*tom, FriendAction::SendFlowers, annId, "", {1});
   EXPECT_EQ(sent(*tom), 1);
-  for (const int gifts : {1, 0}) {
+  int visits = 0;
+  for (const int gifts : {1, 1, 0}) {
     ann.emplace(there);
     ann->key = key;
     EXPECT_EQ(ann->comeBack("ann")->prestige(), 10);
     EXPECT_EQ(ann->hear<msg::FriendPopupResMsg>()->flowerlist_size(), gifts);
+    if (++visits == 2) act(*ann, FriendAction::LookAtFlowers, tomId);
   }
   EXPECT_EQ(changed(*tom, FriendList::Friends)->param(), 1) << "and come";
 }
