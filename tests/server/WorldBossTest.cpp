@@ -17,7 +17,6 @@ using namespace testing;
 
 namespace {
 
-constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE;
 constexpr int64_t MORNING = 1'799'971'200'000 + 8 * HOUR;  // 15 January 2027, in Greenwich
 
 constexpr int64_t PLAYER = 10001, OTHER = 10002;

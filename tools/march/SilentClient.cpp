@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int64_t FIRST_MORNING = 1'800'000'000'000, DAY = 24 * 3'600'000;  // 8 o'clock
+constexpr int64_t FIRST_MORNING = 1'800'000'000'000;  // 8 o'clock
 int64_t now = FIRST_MORNING;
 
 }  // namespace

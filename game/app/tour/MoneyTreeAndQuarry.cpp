@@ -8,8 +8,8 @@
 
 namespace {
 
-int64_t coins() { return model<UserModel>().userVo.coin; }
-int64_t stones() { return model<UserModel>().userVo.strengthenStone; }
+int64_t coins() { return user().coin; }
+int64_t stones() { return user().strengthenStone; }
 
 const TourPart moneyTreeAndQuarry(41, [](Tour& tour) {
   tour.playAs("traveller");

@@ -44,7 +44,7 @@ void train(Tour& tour) {
   tour.picture("091-and-gained");
 }
 
-int64_t blueSouls() { return model<UserModel>().userVo.blueSoul; }
+int64_t blueSouls() { return user().blueSoul; }
 
 void exchange(Tour& tour) {
   tour.tap("btn_exchange");
