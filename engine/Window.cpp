@@ -131,8 +131,8 @@ Window::Window(const WindowOptions& options) : system_(std::make_unique<System>(
 Window::~Window() { painter_.reset(); }
 
 void Window::run() {
-  // Where nothing has changed for half a second, the program wakes for every third step and takes all three at
-  // once: a timer or a message may come that much later. The player's input wakes it.
+  // Where nothing has changed for half a second, the program wakes for every third step and takes all three
+  // at once: a timer or a message may come that much later. The player's input wakes it.
   constexpr int STILL = 30, TOGETHER = 3;
   Pacer pacer;
   int still = 0;  // how often it has looked and nothing had changed
