@@ -12,7 +12,7 @@ struct Takings {
 };
 
 // Lives among lords. Whatever he gets or spends is booked for the room in which he is at that moment, however
-// it came about.
+// it came about. What comes while time passes was sent off earlier: his carts.
 class Resident : public Lord {
  public:
   explicit Resident(int neighbours);
@@ -24,6 +24,8 @@ class Resident : public Lord {
   // there, or he may not.
   std::optional<bool> fight(int battleType, const std::vector<int>& params, int64_t rival = 0);
   void wait(std::chrono::minutes time);  // for something that he wants to see
+
+  void takeLetters(std::string_view title = "");  // what they bring; without a title all
 
   std::map<std::string, Takings> takings;  // by room, since somebody has emptied it
 
