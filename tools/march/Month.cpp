@@ -26,7 +26,7 @@ std::vector<Appointment> dayOf(const std::vector<Pastime>& pastimes) {
 
 std::vector<Evening> live(const Life& life) {
   dice().seed(life.luck);
-  Resident resident(life.neighbours);
+  Resident resident(life.neighbours, life.level);
   std::vector<Pastime> pastimes = pastimesWithOthers();
   std::ranges::move(pastimesAlone(), std::back_inserter(pastimes));
   const std::vector<Appointment> plan = dayOf(pastimes);
@@ -45,4 +45,18 @@ std::vector<Evening> live(const Life& life) {
     resident.stayAwayUntil(24h);
   }
   return evenings;
+}
+
+std::map<std::string, Takings> together(const std::vector<Evening>& evenings) {
+  std::map<std::string, Takings> all;
+  for (const Evening& evening : evenings)
+    for (const auto& [name, takings] : evening.takings) {
+      Takings& sum = all[name];
+      for (const auto& [kind, amount] : takings.got) sum.got[kind] += amount;
+      for (const auto& [kind, amount] : takings.spent) sum.spent[kind] += amount;
+      sum.minutes += takings.minutes;
+      sum.visits += takings.visits;
+      sum.fights += takings.fights;
+    }
+  return all;
 }

@@ -24,7 +24,12 @@ struct Evening {
 struct Life {
   int days = 30;
   int neighbours = 400;
+  int level = 1;  // at which he begins
   uint32_t luck = 1;
 };
 
 std::vector<Evening> live(const Life& life);
+
+std::map<std::string, Takings> together(const std::vector<Evening>& evenings);  // by pastime
+
+std::map<std::string, Takings> together(const std::vector<Evening>& evenings);  // by pastime

@@ -7,6 +7,7 @@
 #include "proto/Awards.h"
 #include "proto/battle.pb.h"
 #include "proto/social.pb.h"
+#include "server/Lords.h"
 #include "server/Rewards.h"
 
 namespace {
@@ -26,7 +27,19 @@ std::map<int, int64_t> belongings(const Player& player) {
 
 }  // namespace
 
-Resident::Resident(int neighbours) : Lord(Manner::Diligent, {}, neighbours), known_(belongings(player)) {}
+Resident::Resident(int neighbours, int level) : Lord(Manner::Diligent, {}, neighbours) {
+  if (level > 1) {
+    constexpr int ALL = 1000;
+    const std::vector<Player> known = lords(ALL);
+    Player like = *std::ranges::find(known, level, &Player::level);
+    like.id = player.id;
+    like.name = player.name;
+    like.isLord = false;
+    like.cameAt = player.cameAt;
+    player = std::move(like);
+  }
+  known_ = belongings(player);
+}
 
 void Resident::enter(const std::string& room) {
   const auto late = static_cast<int>(busy_);

@@ -15,7 +15,7 @@ struct Takings {
 // it came about. What comes while time passes was sent off earlier: his carts.
 class Resident : public Lord {
  public:
-  explicit Resident(int neighbours);
+  explicit Resident(int neighbours, int level = 1);  // beyond that he begins as a lord of it is
 
   void enter(const std::string& room);
   void stayAwayUntil(std::chrono::minutes ofADay);  // he trains idly while that is long

@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 
@@ -7,70 +9,100 @@
 
 namespace {
 
-struct Column {
+struct Good {
   const char* name;
   std::vector<int> kinds;  // AwardKind::…
 };
-const std::vector<Column> COLUMNS = {
-    {"coins", {AwardKind::Coin}},
-    {"gold", {AwardKind::Gold}},
-    {"souls", {AwardKind::BlueSoul, AwardKind::PurpleSoul, AwardKind::OrangeSoul}},
-    {"exp", {AwardKind::Exp}}};
+const Good GOODS[] = {{"coins", {AwardKind::Coin}},
+                      {"gold", {AwardKind::Gold}},
+                      {"souls", {AwardKind::BlueSoul, AwardKind::PurpleSoul, AwardKind::OrangeSoul}},
+                      {"exp", {AwardKind::Exp}},
+                      {"prestige", {AwardKind::Prestige}},
+                      {"war souls", {AwardKind::BattleSoul}},
+                      {"merit", {AwardKind::Merit}},
+                      {"pages", {AwardKind::Peach}},
+                      {"stones", {AwardKind::StrengthenStone}},
+                      {"anima", {AwardKind::Anima}},
+                      {"hoes", {AwardKind::Hoe}},
+                      {"wills", {AwardKind::HeroSoul}}};
 
-int64_t gotOf(const Takings& takings, const Column& column) {
-  int64_t sum = 0;
-  for (const int kind : column.kinds)
-    if (const auto got = takings.got.find(kind); got != takings.got.end()) sum += got->second;
+double gotOf(const Takings& takings, const Good& good) {
+  double sum = 0;
+  for (const int kind : good.kinds)
+    if (const auto got = takings.got.find(kind); got != takings.got.end())
+      sum += static_cast<double>(got->second);
   return sum;
 }
 
+double sumOf(const std::map<std::string, Takings>& rooms, const Good& good) {
+  double sum = 0;
+  for (const auto& [name, takings] : rooms) sum += gotOf(takings, good);
+  return sum;
+}
+
+// "1036k: story 27%, carts 14%, city 13%"
+std::string sourcesOf(const std::map<std::string, Takings>& rooms, const Good& good) {
+  constexpr size_t MOST = 3;
+  const double all = sumOf(rooms, good);
+  std::vector<std::pair<double, std::string>> sources;
+  for (const auto& [name, takings] : rooms)
+    if (const double got = gotOf(takings, good); got > 0) sources.emplace_back(got / all, name);
+  std::ranges::sort(sources, std::greater());
+  constexpr double MANY = 10'000;
+  std::string text =
+      all < MANY ? std::to_string(std::lround(all)) : std::to_string(std::lround(all / 1000)) + 'k';
+  for (size_t i = 0; i < std::min(MOST, sources.size()); ++i)
+    text += (i ? ", " : ": ") + sources[i].second + ' ' +
+            std::to_string(std::lround(100 * sources[i].first)) + '%';
+  return text;
+}
+
 void tellDays(const std::vector<Evening>& evenings) {
-  std::puts("day level  power minutes      coins  gold  souls        exp");
+  std::puts("day level  power minutes  coins, gold and souls that came, and from where");
   int number = 0;
   for (const Evening& evening : evenings) {
     double minutes = 0;
-    std::vector<int64_t> all(COLUMNS.size());
-    for (const auto& [name, takings] : evening.takings) {
-      minutes += takings.minutes;
-      for (size_t i = 0; i < all.size(); ++i) all[i] += gotOf(takings, COLUMNS[i]);
-    }
-    std::printf("%3d %5d %6d %7.0f %10ld %5ld %6ld %10ld\n", ++number, evening.level, evening.power, minutes,
-                all[0], all[1], all[2], all[3]);
+    for (const auto& [name, takings] : evening.takings) minutes += takings.minutes;
+    std::printf("%3d %5d %6d %7.0f", ++number, evening.level, evening.power, minutes);
+    for (const Good& good : {GOODS[0], GOODS[1], GOODS[2]})
+      std::printf("  %-52s", sourcesOf(evening.takings, good).c_str());
+    std::puts("");
   }
 }
 
+// The share of each room in all that came, and in his time.
 void tellRooms(const std::vector<Evening>& evenings) {
-  std::map<std::string, Takings> all;
-  std::vector<double> sums(COLUMNS.size());
-  for (const Evening& evening : evenings)
-    for (const auto& [name, takings] : evening.takings) {
-      Takings& room = all[name];
-      room.minutes += takings.minutes;
-      room.visits += takings.visits;
-      room.fights += takings.fights;
-      for (const auto& [kind, amount] : takings.got) room.got[kind] += amount;
-      for (size_t i = 0; i < sums.size(); ++i) sums[i] += static_cast<double>(gotOf(takings, COLUMNS[i]));
-    }
-  std::printf("\n%-14s minutes a day  fights", "");
-  for (const Column& column : COLUMNS) std::printf(" %6s", column.name);
+  const std::map<std::string, Takings> rooms = together(evenings);
+  double minutes = 0;
+  for (const auto& [name, takings] : rooms) minutes += takings.minutes;
+  const auto days = static_cast<double>(evenings.size());
+  std::printf("\n%-14s minutes fights", "a day");
+  for (const Good& good : GOODS) std::printf(" %9s", good.name);
+  std::printf("\n%-14s %7.1f %6s", "all", minutes / days, "");
+  for (const Good& good : GOODS) std::printf(" %9.0f", sumOf(rooms, good) / days);
   std::puts("");
-  for (const auto& [name, takings] : all) {
-    std::printf("%-14s %13.1f %7.1f", name.c_str(), takings.minutes / static_cast<double>(evenings.size()),
-                takings.fights / static_cast<double>(evenings.size()));
-    for (size_t i = 0; i < sums.size(); ++i)
-      std::printf(" %5.1f%%", sums[i] ? 100 * static_cast<double>(gotOf(takings, COLUMNS[i])) / sums[i] : 0);
+  for (const auto& [name, takings] : rooms) {
+    std::printf("%-14s %6.1f%% %6.1f", name.c_str(), 100 * takings.minutes / minutes, takings.fights / days);
+    for (const Good& good : GOODS) {
+      const double got = gotOf(takings, good);
+      got ? std::printf(" %8.1f%%", 100 * got / sumOf(rooms, good)) : std::printf(" %9s", "");
+    }
     std::puts("");
   }
 }
 
 }  // namespace
 
-int main(int argc, char** argv) {
+int main(int argc, char** argv) try {
   readFilesFrom({"build/art", "assets"});
   Life life;
   if (argc > 1) life.days = std::atoi(argv[1]);
   if (argc > 2) life.luck = static_cast<uint32_t>(std::atoi(argv[2]));
+  if (argc > 3) life.level = std::atoi(argv[3]);
   const std::vector<Evening> evenings = live(life);
   tellDays(evenings);
   tellRooms(evenings);
+} catch (const std::exception& fault) {
+  std::puts(fault.what());
+  return 1;
 }
