@@ -1,0 +1,46 @@
+#include "game/campaign/ChallengeMapInfo.h"
+#include "proto/Battle.h"
+#include "tools/march/Climb.h"
+#include "tools/march/Month.h"
+
+// What he does for himself.
+
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr int LOSSES = 3;  // at a point, then he comes back tomorrow
+
+void followStory(Resident& lord) {
+  constexpr int MOST = 30;  // battles
+  for (int battles = 0, losses = 0; battles < MOST && losses < LOSSES; ++battles) {
+    lord.prepare();
+    const std::optional<bool> isWon = lord.fight(BattleType::Storyline, {lord.player.campaign.point});
+    if (!isWon) return;
+    losses = *isWon ? 0 : losses + 1;
+  }
+}
+
+// From the hardest map on, since that brings most.
+void challenge(Resident& lord) {
+  const auto& maps = table<ChallengeMapInfo>();
+  for (auto map = maps.end(); map != maps.begin();)
+    for (const int point : (--map)->allPoint) lord.fight(BattleType::Challenge, {point});
+}
+
+void climbTraining(Resident& lord) {
+  for (int losses = 0; losses < LOSSES;) {
+    const std::optional<bool> isWon = climb(lord);
+    if (!isWon) return;
+    losses = *isWon ? 0 : losses + 1;
+  }
+}
+
+}  // namespace
+
+std::vector<Pastime> pastimesAlone() {
+  return {{"city", {8h, 19h}, [](Resident& lord) { lord.visit(); }},
+          {"challenges", {19h}, challenge},
+          {"story", {19h}, followStory},
+          {"ladder", {19h}, climbTraining}};
+}
