@@ -12,7 +12,7 @@ struct Takings {
 };
 
 // Lives among lords. Whatever he gets or spends is booked for the room in which he is at that moment, however
-// it came about.
+// it came about, or for the errand that it is.
 class Resident : public Lord {
  public:
   explicit Resident(int neighbours);
@@ -24,12 +24,12 @@ class Resident : public Lord {
   // there, or he may not.
   std::optional<bool> fight(int battleType, const std::vector<int>& params, int64_t rival = 0);
   void wait(std::chrono::minutes time);  // for something that he wants to see
+  void spendTime(double minutes);        // on what is no fight and changes nothing that he has
 
   std::map<std::string, Takings> takings;  // by room, since somebody has emptied it
 
  private:
   void notice(const Message* answered) override;
-  void spendTime(double minutes);
 
   std::string room_ = "away";
   double busy_ = 0;               // minutes that haven't passed yet
