@@ -2,7 +2,6 @@
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/connection.pb.h"
-#include "proto/social.pb.h"
 #include "tools/march/Month.h"
 
 // What is given to him beside what he takes on each visit to his city.
@@ -44,23 +43,11 @@ void takeWeeklyAwards(Resident& lord) {
     for (int step = 0; step < 3; ++step) lord.ask(Ask::TakeNewActivityAward, {task.id, step});
 }
 
-void readLetters(Resident& lord) {
-  for (const Mail& letter : std::vector(lord.player.mails)) {
-    if (letter.taken) continue;
-    lord.enter("letter: " + letter.title);
-    msg::MailActionReqMsg take;
-    take.set_actionid(MailAction::TakeAttachment);
-    take.set_id(letter.id);
-    take.set_receiverid(lord.player.id);
-    lord.send(take);
-  }
-}
-
 }  // namespace
 
 std::vector<Pastime> pastimesOfGifts() {
   return {{"codes", {8h}, redeemCodes},
-          {"letters", {8h, 22h}, readLetters},
+          {"letters", {8h, 22h}, [](Resident& lord) { lord.takeLetters(); }},
           {"activities", {22h}, takeWhatActivitiesGive},
           {"weekly tasks", {22h}, takeWeeklyAwards},
           {"daily quests", {22h}, [](Resident& lord) {

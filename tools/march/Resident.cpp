@@ -6,6 +6,7 @@
 #include "proto/Ask.h"
 #include "proto/Awards.h"
 #include "proto/battle.pb.h"
+#include "proto/social.pb.h"
 #include "server/Rewards.h"
 #include "tools/march/Errands.h"
 
@@ -61,13 +62,24 @@ void Resident::wait(std::chrono::minutes time) {
   pass(time);
 }
 
+void Resident::takeLetters(std::string_view title) {
+  for (const Mail& letter : std::vector(player.mails)) {
+    if (letter.taken || (!title.empty() && letter.title != title)) continue;
+    msg::MailActionReqMsg take;
+    take.set_actionid(MailAction::TakeAttachment);
+    take.set_id(letter.id);
+    take.set_receiverid(player.id);
+    send(take);
+  }
+}
+
 void Resident::spendTime(double minutes) {
   takings[room_].minutes += minutes;
   busy_ += minutes;
 }
 
 void Resident::notice(const Message* answered) {
-  const std::string errand(answered ? errandOf(*answered) : "");
+  const std::string errand(answered ? errandOf(*answered) : "carts");
   Takings& here = takings[errand.empty() ? room_ : errand];
   const bool isNewFight = std::exchange(knownFightNumber_, player.fightNumber) != player.fightNumber ||
                           player.fight != knownFight_;

@@ -12,7 +12,7 @@ struct Takings {
 };
 
 // Lives among lords. Whatever he gets or spends is booked for the room in which he is at that moment, however
-// it came about, or for the errand that it is.
+// it came about, or for the errand that it is. What comes while time passes was sent off earlier: his carts.
 class Resident : public Lord {
  public:
   explicit Resident(int neighbours);
@@ -25,6 +25,8 @@ class Resident : public Lord {
   std::optional<bool> fight(int battleType, const std::vector<int>& params, int64_t rival = 0);
   void wait(std::chrono::minutes time);  // for something that he wants to see
   void spendTime(double minutes);        // on what is no fight and changes nothing that he has
+
+  void takeLetters(std::string_view title = "");  // what they bring; without a title all
 
   std::map<std::string, Takings> takings;  // by room, since somebody has emptied it
 
