@@ -1,5 +1,8 @@
 #include "game/campaign/ChallengeMapInfo.h"
+#include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/MeritField.h"
+#include "proto/Palace.h"
 #include "tools/march/Climb.h"
 #include "tools/march/Month.h"
 
@@ -36,11 +39,34 @@ void climbTraining(Resident& lord) {
   }
 }
 
+void fightForMerit(Resident& lord) {
+  for (int point = 1; point <= static_cast<int>(std::size(MERIT_PLACES)); ++point)
+    for (int losses = 0; losses < LOSSES;) {
+      const std::optional<bool> isWon = lord.fight(BattleType::Merit, {point});
+      if (!isWon) break;
+      losses = *isWon ? 0 : losses + 1;
+    }
+  lord.ask(Ask::CollectMerit);
+}
+
+void explorePalace(Resident& lord) {
+  const Palace& palace = lord.player.palace;
+  for (int losses = 0; losses < LOSSES;) {
+    const int floor = palace.floor;
+    if (!lord.fight(BattleType::Palace, {floor})) break;
+    losses = palace.floor > floor ? 0 : losses + 1;
+  }
+  for (int box = PALACE_BOX_EVERY; box < palace.floor; box += PALACE_BOX_EVERY)
+    lord.ask(Ask::OpenPalaceBox, {box});
+}
+
 }  // namespace
 
 std::vector<Pastime> pastimesAlone() {
   return {{"city", {8h, 19h}, [](Resident& lord) { lord.visit(); }},
           {"challenges", {19h}, challenge},
           {"story", {19h}, followStory},
-          {"ladder", {19h}, climbTraining}};
+          {"ladder", {19h}, climbTraining},
+          {"merit field", {19h}, fightForMerit},
+          {"palace", {19h}, explorePalace}};
 }

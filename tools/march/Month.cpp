@@ -28,7 +28,8 @@ std::vector<Evening> live(const Life& life) {
   dice().seed(life.luck);
   Resident resident(life.neighbours, life.level);
   std::vector<Pastime> pastimes = pastimesWithOthers();
-  std::ranges::move(pastimesAlone(), std::back_inserter(pastimes));
+  for (const auto& others : {pastimesAlone(), pastimesInGames(), pastimesOfGifts()})
+    std::ranges::copy(others, std::back_inserter(pastimes));
   const std::vector<Appointment> plan = dayOf(pastimes);
   std::vector<Evening> evenings;
   while (resident.day() <= life.days) {

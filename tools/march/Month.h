@@ -14,6 +14,8 @@ struct Pastime {
 
 std::vector<Pastime> pastimesWithOthers();
 std::vector<Pastime> pastimesAlone();
+std::vector<Pastime> pastimesInGames();
+std::vector<Pastime> pastimesOfGifts();
 
 struct Evening {
   int level = 0, power = 0;

@@ -9,6 +9,7 @@
 #include "proto/social.pb.h"
 #include "server/Lords.h"
 #include "server/Rewards.h"
+#include "tools/march/Errands.h"
 
 namespace {
 
@@ -91,7 +92,8 @@ void Resident::spendTime(double minutes) {
 }
 
 void Resident::notice(const Message* answered) {
-  Takings& here = takings[answered ? room_ : "carts"];
+  const std::string errand(answered ? errandOf(*answered) : "carts");
+  Takings& here = takings[errand.empty() ? room_ : errand];
   const bool isNewFight = std::exchange(knownFightNumber_, player.fightNumber) != player.fightNumber ||
                           player.fight != knownFight_;
   knownFight_ = player.fight;
@@ -109,6 +111,9 @@ void Resident::notice(const Message* answered) {
     isAnything |= more != 0;
   }
   // Those who look first don't ask for what they can't have.
-  if (isAnything) spendTime(MINUTES_OF_A_TAP);
+  if (isAnything) {
+    here.minutes += MINUTES_OF_A_TAP;
+    busy_ += MINUTES_OF_A_TAP;
+  }
   known_ = std::move(now);
 }

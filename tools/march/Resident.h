@@ -12,7 +12,7 @@ struct Takings {
 };
 
 // Lives among lords. Whatever he gets or spends is booked for the room in which he is at that moment, however
-// it came about. What comes while time passes was sent off earlier: his carts.
+// it came about, or for the errand that it is. What comes while time passes was sent off earlier: his carts.
 class Resident : public Lord {
  public:
   explicit Resident(int neighbours, int level = 1);  // beyond that he begins as a lord of it is
@@ -24,6 +24,7 @@ class Resident : public Lord {
   // there, or he may not.
   std::optional<bool> fight(int battleType, const std::vector<int>& params, int64_t rival = 0);
   void wait(std::chrono::minutes time);  // for something that he wants to see
+  void spendTime(double minutes);        // on what is no fight and changes nothing that he has
 
   void takeLetters(std::string_view title = "");  // what they bring; without a title all
 
@@ -31,7 +32,6 @@ class Resident : public Lord {
 
  private:
   void notice(const Message* answered) override;
-  void spendTime(double minutes);
 
   std::string room_ = "away";
   double busy_ = 0;               // minutes that haven't passed yet
