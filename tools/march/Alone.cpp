@@ -64,9 +64,9 @@ void explorePalace(Resident& lord) {
 
 std::vector<Pastime> pastimesAlone() {
   return {{"city", {8h, 19h}, [](Resident& lord) { lord.visit(); }},
-          {"challenges", {19h}, challenge},
-          {"story", {19h}, followStory},
-          {"ladder", {19h}, climbTraining},
-          {"merit field", {19h}, fightForMerit},
-          {"palace", {19h}, explorePalace}};
+          {"challenges", {19h + 5min}, challenge},
+          {"story", {19h + 25min}, followStory},
+          {"ladder", {19h + 45min}, climbTraining},
+          {"merit field", {20h + 5min}, fightForMerit},
+          {"palace", {20h + 5min}, explorePalace}};
 }
