@@ -15,7 +15,7 @@ using namespace std::chrono_literals;
 constexpr int LOSSES = 3;  // at a point, then he comes back tomorrow
 
 void followStory(Resident& lord) {
-  constexpr int MOST = 30;  // battles
+  constexpr int MOST = 15;  // battles of an evening
   for (int battles = 0, losses = 0; battles < MOST && losses < LOSSES; ++battles) {
     lord.prepare();
     const std::optional<bool> isWon = lord.fight(BattleType::Storyline, {lord.player.campaign.point});
