@@ -19,7 +19,7 @@ using namespace std::chrono_literals;
 constexpr int LOSSES = 3;  // at a point, then he comes back tomorrow
 
 void followStory(Resident& lord) {
-  constexpr int MOST = 30;  // battles
+  constexpr int MOST = 15;  // battles of an evening
   for (int battles = 0, losses = 0; battles < MOST && losses < LOSSES; ++battles) {
     lord.prepare();
     const std::optional<bool> isWon = lord.fight(BattleType::Storyline, {lord.player.campaign.point});
@@ -88,10 +88,10 @@ void trainSouls(Resident& lord) {
 
 std::vector<Pastime> pastimesAlone() {
   return {{"city", {8h, 19h}, [](Resident& lord) { lord.visit(); }},
-          {"challenges", {19h}, challenge},
-          {"story", {19h}, followStory},
-          {"ladder", {19h}, climbTraining},
-          {"merit field", {19h}, fightForMerit},
-          {"palace", {19h}, explorePalace},
-          {"soul training", {19h}, trainSouls}};
+          {"challenges", {19h + 5min}, challenge},
+          {"story", {19h + 25min}, followStory},
+          {"ladder", {19h + 45min}, climbTraining},
+          {"merit field", {20h + 5min}, fightForMerit},
+          {"palace", {20h + 5min}, explorePalace},
+          {"soul training", {20h + 25min}, trainSouls}};
 }

@@ -69,5 +69,5 @@ void turnCards(Resident& lord) {
 }  // namespace
 
 std::vector<Pastime> pastimesInGames() {
-  return {{"board", {19h}, playBoard}, {"treasury", {19h}, turnCards}};
+  return {{"board", {20h + 25min}, playBoard}, {"treasury", {20h + 25min}, turnCards}};
 }

@@ -41,6 +41,7 @@ std::vector<Evening> live(const Life& life) {
     const Player& player = resident.player;
     evenings.push_back({.level = player.level,
                         .power = powerOf(armyOf(player)),
+                        .map = player.campaign.map,
                         .purse = player.purse,
                         .takings = std::exchange(resident.takings, {})});
     resident.stayAwayUntil(24h);

@@ -18,7 +18,7 @@ std::vector<Pastime> pastimesInGames();
 std::vector<Pastime> pastimesOfGifts();
 
 struct Evening {
-  int level = 0, power = 0;
+  int level = 0, power = 0, map = 0;
   Purse purse;                             // that is left
   std::map<std::string, Takings> takings;  // of the day, by pastime
 };

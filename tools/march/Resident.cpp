@@ -75,15 +75,23 @@ void Resident::wait(std::chrono::minutes time) {
   pass(time);
 }
 
-void Resident::takeLetters(std::string_view title) {
+void Resident::takeLetters() {
+  static const std::map<std::string, std::string> senders = {{"讨伐吕布", "boss"},
+                                                             {"比武大会", "tournament"},
+                                                             {"同盟战战报", "league battle"},
+                                                             {"押镖排行奖励", "carts"}};
+  const std::string room = room_;
   for (const Mail& letter : std::vector(player.mails)) {
-    if (letter.taken || (!title.empty() && letter.title != title)) continue;
+    if (letter.taken) continue;
+    const auto sender = senders.find(letter.title);
+    room_ = sender == senders.end() ? room : sender->second;
     msg::MailActionReqMsg take;
     take.set_actionid(MailAction::TakeAttachment);
     take.set_id(letter.id);
     take.set_receiverid(player.id);
     send(take);
   }
+  room_ = room;
 }
 
 void Resident::spendTime(double minutes) {
@@ -92,7 +100,7 @@ void Resident::spendTime(double minutes) {
 }
 
 void Resident::notice(const Message* answered) {
-  const std::string errand(answered ? errandOf(*answered) : "carts");
+  const std::string errand(answered ? errandOf(*answered) : "");
   Takings& here = takings[errand.empty() ? room_ : errand];
   const bool isNewFight = std::exchange(knownFightNumber_, player.fightNumber) != player.fightNumber ||
                           player.fight != knownFight_;
@@ -106,7 +114,8 @@ void Resident::notice(const Message* answered) {
   bool isAnything = false;
   for (const auto& [kind, amount] : now) {
     const int64_t more = amount - known_[kind];
-    if (more > 0) here.got[kind] += more;
+    Takings& from = answered ? here : takings[kind == AwardKind::Coin ? "carts" : "friends"];
+    if (more > 0) from.got[kind] += more;
     if (more < 0) here.spent[kind] -= more;
     isAnything |= more != 0;
   }

@@ -12,10 +12,10 @@ struct Takings {
 };
 
 // Lives among lords. Whatever he gets or spends is booked for the room in which he is at that moment, however
-// it came about, or for the errand that it is. What comes while time passes was sent off earlier: his carts.
+// it came about, or for the errand that it is. What comes by itself are his carts, and flowers.
 class Resident : public Lord {
  public:
-  explicit Resident(int neighbours, int level = 1);  // beyond that he begins as a lord of it is
+  explicit Resident(int neighbours, int level = 1);  // from there he begins as a lord of that level
 
   void enter(const std::string& room);
   void stayAwayUntil(std::chrono::minutes ofADay);  // he trains idly while that is long
@@ -26,7 +26,7 @@ class Resident : public Lord {
   void wait(std::chrono::minutes time);  // for something that he wants to see
   void spendTime(double minutes);        // on what is no fight and changes nothing that he has
 
-  void takeLetters(std::string_view title = "");  // what they bring; without a title all
+  void takeLetters();  // what they bring is booked for where it comes from
 
   std::map<std::string, Takings> takings;  // by room, since somebody has emptied it
 

@@ -38,7 +38,6 @@ void fightInArena(Resident& lord) {
 // ---- Lü Bu, with a rest in between too
 
 void fightBoss(Resident& lord) {
-  lord.takeLetters("讨伐吕布");
   if (lord.has("btn_taofalvbu")) lord.fight(BattleType::WorldBoss, {});
 }
 
@@ -52,7 +51,7 @@ void inLeague(Resident& lord, int action, const std::vector<int>& params = {}) {
 }
 
 void visitLeague(Resident& lord) {
-  constexpr int FOR_FEW_COINS = 1, FREE = 1;
+  constexpr int FOR_FEW_COINS = 1, FOR_MANY = 2, RICH = 1'000'000, FREE = 1;
   if (!lord.has("btn_tongmeng")) return;
   const Allegiance& own = lord.player.allegiance;
   if (!own.league) inLeague(lord, LeagueAction::QuickJoin);
@@ -60,14 +59,13 @@ void visitLeague(Resident& lord) {
     for (const League* league : leaguesByRank(lord.world()))
       inLeague(lord, LeagueAction::Apply, {league->number});
   if (!own.league) return;
-  inLeague(lord, LeagueAction::Donate, {FOR_FEW_COINS});
+  inLeague(lord, LeagueAction::Donate, {lord.player.purse.coin > RICH ? FOR_MANY : FOR_FEW_COINS});
   inLeague(lord, LeagueAction::Water, {FREE});
   for (int before = -1; std::exchange(before, own.contribution) != own.contribution;)
     inLeague(lord, LeagueAction::SpinWheel);
 }
 
 void joinLeagueBattle(Resident& lord) {
-  lord.takeLetters("同盟战战报");
   if (lord.player.allegiance.league) lord.ask(Ask::JoinLeagueBattle);
 }
 
@@ -128,7 +126,6 @@ void dig(Resident& lord) {
 // ---- The tournament goes on without him
 
 void joinTournament(Resident& lord) {
-  lord.takeLetters("比武大会");
   if (lord.has("btn_biwudahui")) lord.ask(Ask::JoinTournament);
 }
 
@@ -157,10 +154,10 @@ void meetFriends(Resident& lord) {
 }  // namespace
 
 std::vector<Pastime> pastimesWithOthers() {
-  return {{"arena", {8h, 19h, 19h + 10min, 19h + 20min, 19h + 30min, 19h + 40min}, fightInArena},
-          {"boss", {8h, 19h, 19h + 10min, 19h + 20min}, fightBoss},
+  return {{"arena", {8h, 19h, 19h + 20min, 19h + 40min, 20h, 20h + 20min}, fightInArena},
+          {"boss", {19h, 19h + 20min, 19h + 40min}, fightBoss},
           {"carts", {19h, 19h + 31min, 20h + 2min}, sendCart},
-          {"robberies", {19h, 19h + 10min, 19h + 20min}, robCart},
+          {"robberies", {19h, 19h + 20min, 19h + 40min}, robCart},
           {"mines", {8h, 19h}, dig},
           {"league", {19h}, visitLeague},
           {"league battle", {8h}, joinLeagueBattle},

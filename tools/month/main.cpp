@@ -58,12 +58,14 @@ std::string sourcesOf(const std::map<std::string, Takings>& rooms, const Good& g
 }
 
 void tellDays(const std::vector<Evening>& evenings) {
-  std::puts("day level  power minutes  coins, gold and souls that came, and from where");
+  std::puts(
+      "day level  power  map minutes  has: coins  gold  and what came that day, from where");
   int number = 0;
   for (const Evening& evening : evenings) {
     double minutes = 0;
     for (const auto& [name, takings] : evening.takings) minutes += takings.minutes;
-    std::printf("%3d %5d %6d %7.0f", ++number, evening.level, evening.power, minutes);
+    std::printf("%3d %5d %6d %4d %7.0f %10d %5d", ++number, evening.level, evening.power, evening.map,
+                minutes, evening.purse.coin, evening.purse.gold);
     for (const Good& good : {GOODS[0], GOODS[1], GOODS[2]})
       std::printf("  %-52s", sourcesOf(evening.takings, good).c_str());
     std::puts("");
