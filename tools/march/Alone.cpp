@@ -1,8 +1,12 @@
 #include "game/campaign/ChallengeMapInfo.h"
+#include "game/hero/RecruitHeroInfo.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
 #include "proto/MeritField.h"
 #include "proto/Palace.h"
+#include "proto/Souls.h"
+#include "proto/hero.pb.h"
+#include "server/Heroes.h"
 #include "tools/march/Climb.h"
 #include "tools/march/Month.h"
 
@@ -60,6 +64,26 @@ void explorePalace(Resident& lord) {
     lord.ask(Ask::OpenPalaceBox, {box});
 }
 
+// With coins that he can spare, as long as somebody is left to be hired for them.
+void trainSouls(Resident& lord) {
+  constexpr int PATIENCE = 10, SPARED = 10;
+  const Player& player = lord.player;
+  const int kind = player.level >= SoulRule::PurpleLevel ? SoulKind::Purple : SoulKind::Blue;
+  const int price = kind == SoulKind::Blue ? TrainingPrice::BlueSouls : TrainingPrice::PurpleSouls;
+  const auto isAwaited = [&](const RecruitHeroInfo& hero) {
+    return hero.soulType == kind && hero.heroSoul && !isHere(player, hero.heroId);
+  };
+  if (!lord.has("btn_zmbutton") || std::ranges::none_of(table<RecruitHeroInfo>(), isAwaited)) return;
+  for (int times = 0; times < PATIENCE && player.purse.coin > SPARED * price; ++times) {
+    msg::InitHeroSoulReqMsg train;
+    train.set_collecttype(kind);
+    lord.send(train);
+    msg::ReceiveHeroSoulReqMsg take;
+    take.set_msgtype(SoulGain::Take);
+    lord.send(take);
+  }
+}
+
 }  // namespace
 
 std::vector<Pastime> pastimesAlone() {
@@ -68,5 +92,6 @@ std::vector<Pastime> pastimesAlone() {
           {"story", {19h + 25min}, followStory},
           {"ladder", {19h + 45min}, climbTraining},
           {"merit field", {20h + 5min}, fightForMerit},
-          {"palace", {20h + 5min}, explorePalace}};
+          {"palace", {20h + 5min}, explorePalace},
+          {"soul training", {20h + 25min}, trainSouls}};
 }

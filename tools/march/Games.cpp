@@ -42,7 +42,8 @@ void playBoard(Resident& lord) {
     lord.ask(Ask::BoardGame, {BoardAction::Roll});
     lord.ask(Ask::BoardGame, {BoardAction::Arrived});
     if (game.waitUntil) {
-      lord.wait(1min);
+      lord.spendTime(0.3);
+      lord.pass(1min);
       lord.ask(Ask::BoardGame, {BoardAction::WaitIsOver});
     }
     answerRiddles(lord);
@@ -50,22 +51,18 @@ void playBoard(Resident& lord) {
   }
 }
 
-// With a fifth of his coins. New cards cost more than they are worth, so he starts from the first house
-// again.
+// One deal a day, with coins that he can spare.
 void turnCards(Resident& lord) {
+  constexpr int SPARED = 10;  // times what a card costs
   if (!lord.has("btn_mijingxunbao")) return;
   const Treasury& treasury = lord.player.treasury;
-  const int enough = lord.player.purse.coin / 5 * 4;
   lord.ask(Ask::Treasury);
-  for (int turned = 0; turned < CARDS_FOR_COINS;) {
+  lord.ask(Ask::DealCards);  // refused while there are some for coins
+  for (int place = 0; place < TREASURY_CARDS && std::ssize(treasury.turned) < CARDS_FOR_COINS; ++place) {
     const TreasuryLvInfo& house = *table<TreasuryLvInfo>().find(treasury.house);
-    if (lord.player.purse.coin - house.drawCoin < enough) return;
-    const int place = turned;
+    if (lord.player.purse.coin < SPARED * house.drawCoin) return;
     lord.ask(Ask::TurnCard, {place});
-    lord.ask(Ask::MoveInTreasury, {1, 0});  // refused until the way out is found
-    turned = static_cast<int>(treasury.turned.size());
-    if (turned == CARDS_FOR_COINS) lord.ask(Ask::MoveInTreasury, {0, 0});
-    turned = static_cast<int>(treasury.turned.size());
+    if (lord.ask(Ask::MoveInTreasury, {1, 0})) return;
   }
 }
 
