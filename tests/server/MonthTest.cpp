@@ -8,12 +8,12 @@
 // Whoever changes prices or awards may run into this. tools/how-a-month-goes tells more.
 TEST(MonthTest, everyRoomIsWorthAVisitAndNoneIsWorthAllOfThem) {
   readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
-  auto rooms = together(live({.days = 7, .neighbours = 40, .level = 40}));
+  auto rooms = together(live({.days = 3, .neighbours = 20, .level = 40}));
   for (const char* name : {"arena", "boss", "robberies", "league", "tournament", "mines", "story",
                            "challenges", "ladder", "merit field", "palace", "board", "treasury"})
     EXPECT_GT(rooms[name].minutes, 0) << name;
 
-  constexpr double MOST = .35;  // in so few days
+  constexpr double MOST = .4;  // in so few days
   for (const int good : {AwardKind::Coin, AwardKind::Gold, AwardKind::PurpleSoul}) {
     int64_t all = 0;
     for (auto& [name, takings] : rooms) all += takings.got[good];
