@@ -93,5 +93,5 @@ std::vector<Pastime> pastimesAlone() {
           {"ladder", {19h + 45min}, climbTraining},
           {"merit field", {20h + 5min}, fightForMerit},
           {"palace", {20h + 5min}, explorePalace},
-          {"soul training", {20h + 25min}, trainSouls}};
+          {"souls for coins", {20h + 25min}, trainSouls}};
 }

@@ -66,7 +66,6 @@ std::string_view errandOf(const Message& request) {
     return ask->msgtype() == Ask::TakeActivityAward ? in(ACTIVITIES, ask->params(0))
                                                     : in(ERRANDS, ask->msgtype());
   if (is<msg::SignActionReqMsg>(request)) return "sign-in";
-  if (is<msg::InitHeroSoulReqMsg>(request) || is<msg::ReceiveHeroSoulReqMsg>(request)) return "soul training";
   if (is<msg::HireHeroReqMsg>(request) || is<msg::Blue2PurpleReqMsg>(request)) return "hiring";
   return "";
 }
