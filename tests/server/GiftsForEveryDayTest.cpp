@@ -93,7 +93,7 @@ TEST_F(GiftsForEveryDay, aPeriodBeginsWithTheFirstSignInAndTheNextAfterItsEnd) {
 }
 
 TEST_F(GiftsForEveryDay, signingInBringsShovelsForWhoeverHasNoneLeft) {
-  enter({});
+  enter({{"purse", {{"hoe", 0}}}});
   ask(Ask::Dig, {1});
   EXPECT_TRUE(refused());
   sign(SignAction::Sign);
