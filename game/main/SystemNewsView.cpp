@@ -17,6 +17,11 @@ namespace {
 
 constexpr float WIDTH = 629;
 
+// Questions and gifts lie where the strip would cross their words.
+bool isReading() {
+  return isPlayerAsked() || isOpen(BACK_GIFT) || isOpen(REWARD) || isOpen(AWARD) || isOpen(AWARD_POPUP);
+}
+
 }  // namespace
 
 void SystemNewsView::showAlways() {
@@ -34,7 +39,7 @@ SystemNewsView::SystemNewsView()
   position(130, 140);
   anchor(*this, Anchor::Top);
   touchable(false);
-  onFrame([this] { visible(scrolls_ && !isPlayerAsked()); });  // a question is to be read first
+  onFrame([this] { visible(scrolls_ && !isReading()); });
   on<SystemNewsCom>([this](auto&) { forgetCurrent(); });
   on<TimeUpdate>([this](auto&) { tick(); });
 }
@@ -54,7 +59,7 @@ void SystemNewsView::tick() {
   std::vector<SystemNewsVo>& waiting = model<SystemNewsModel>().waiting;
   if (scrolls_) return;
   const bool isFighting = isOpen(BATTLE) || isOpen(GONGFU_MATCH) || isOpen(BUND_BATTLE);
-  if (isFighting || isOpen(STORY_DIALOGUE) || isPlayerAsked() || isFunctionIntroduced() || isGuidInSight()) {
+  if (isFighting || isOpen(STORY_DIALOGUE) || isReading() || isFunctionIntroduced() || isGuidInSight()) {
     seconds_ = std::min(seconds_, due() - REST);  // and what follows them is to be seen as well
     return;
   }
