@@ -25,7 +25,7 @@ Node& addPicture(Node& to, const char* part, const char* pack) { return to.adopt
 // A find with its amount.
 class HeroExtractAwardItem : public Node {
  public:
-  static constexpr float WIDTH = 55, HEIGHT = 47;
+  static constexpr float WIDTH = 55, HEIGHT = 52;
 
   explicit HeroExtractAwardItem(const HeroExtractVo& find) {
     constexpr float ICON = 41, LIGHT = 78;
@@ -33,11 +33,11 @@ class HeroExtractAwardItem : public Node {
     if (auto icon = HeroExtractHelp::getIcon(find, {ICON, ICON}))
       adopt(std::move(icon)).position((WIDTH - ICON) / 2, (WIDTH - ICON) / 2);
     if (find.isHighlighted) light(LIGHT);
-    Label& name = add<Label>(HeroExtractHelp::getName(find) + "*" + std::to_string(find.itemcount),
-                             TextStyle{.size = 14});
+    const std::string amount = find.itemcount > 1 ? "×" + std::to_string(find.itemcount) : "";
+    Label& name = add<Label>(HeroExtractHelp::getName(find) + amount, TextStyle{.size = 14});
     colorName(name, HeroExtractHelp::getColor(find));
     name.touchable(false);
-    name.position(std::round((WIDTH - name.width()) / 2), WIDTH - 4);
+    name.position(std::round((WIDTH - name.width()) / 2), WIDTH + 1);
   }
 
  private:

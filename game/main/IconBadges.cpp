@@ -146,6 +146,8 @@ constexpr Rule RULES[] = {
     {ONLINE.name, "btn_zaixianjiangli", Badge::Number,
      [] { return int{model<OnLineModel>().isNextGainable()}; }},
     {EXCITING_ACTIVITY.name, "btn_jingcaihuodong", Badge::New, [] { return int{isActiveReward()}; }},
+    {LANDING_AWARD.name, "btn_denglulibao", Badge::Number,
+     [] { return int{model<ExcitingActivityModel>().isGet7Award()}; }},
     {DAY_SIGN.name, "btn_meiriqiandao", Badge::Number, [] { return int{!model<SignModel>().isSign()}; }},
     {LUSTER_PASS.name, "btn_lusterpasslibao", Badge::Number, membershipGifts},
     {BACK_GIFT.name, "btn_libao", Badge::New, [] { return int{model<GiftModel>().isReward()}; }},

@@ -17,9 +17,10 @@ namespace {
 
 constexpr float WIDTH = 629;
 
-// Questions and gifts lie where the strip would cross their words.
+// Questions, gifts, hints and a hero's card lie where the strip would cross them.
 bool isReading() {
-  return isPlayerAsked() || isOpen(BACK_GIFT) || isOpen(REWARD) || isOpen(AWARD) || isOpen(AWARD_POPUP);
+  return isPlayerAsked() || isGuidInSight() || isOpen(BACK_GIFT) || isOpen(REWARD) || isOpen(AWARD) ||
+         isOpen(AWARD_POPUP) || isOpen(TEACH_TASK) || isOpen(HERO_EXTRACT);
 }
 
 }  // namespace
@@ -59,7 +60,7 @@ void SystemNewsView::tick() {
   std::vector<SystemNewsVo>& waiting = model<SystemNewsModel>().waiting;
   if (scrolls_) return;
   const bool isFighting = isOpen(BATTLE) || isOpen(GONGFU_MATCH) || isOpen(BUND_BATTLE);
-  if (isFighting || isOpen(STORY_DIALOGUE) || isReading() || isFunctionIntroduced() || isGuidInSight()) {
+  if (isFighting || isOpen(STORY_DIALOGUE) || isReading() || isFunctionIntroduced()) {
     seconds_ = std::min(seconds_, due() - REST);  // and what follows them is to be seen as well
     return;
   }

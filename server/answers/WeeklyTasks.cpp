@@ -174,7 +174,9 @@ void tellFinishedTasks(Session& session) {
 }
 
 std::string newsOfWeek(Session& session) {
+  constexpr int FIRST = 10;  // the level from which the first of them can be done
   WeeklyTasks& week = session.player.weeklyTasks;
+  if (session.player.level < FIRST) return "";
   if (std::exchange(week.isTold, true)) return "";
   std::string names;
   for (const Task* task : tasksOf(week)) names += (names.empty() ? "" : "、") + task->name;
