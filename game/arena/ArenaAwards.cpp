@@ -85,34 +85,35 @@ class ArenaAwardFindView : public View {
 
 // ---- What each rank brings
 
-// The kinds of award stand below each other.
 class AwardRankItem : public ButtonLineItem {
  public:
   AwardRankItem() : ButtonLineItem(456, 47) {
-    constexpr float WIDTHS[] = {126, 110, 110, 110};
-    float x = 0;
-    for (size_t i = 0; i < cells_.size(); x += WIDTHS[i++]) {
-      cells_[i] = add<Label>("", TextStyle{.size = 16, .color = i ? 0xFFE9A8 : WHITE, .outline = 1});
-      cells_[i]->align(Align::Center);
-      cells_[i]->position(x, 13);
-      cells_[i]->width(WIDTHS[i]);
+    for (Label* label : {&rank_, &award_}) {
+      label->align(Align::Center);
+      label->outline();
     }
+    rank_.position(0, 13);
+    rank_.width(136);
+    award_.position(122, 13);
+    award_.width(334);
   }
   void show(const ArenaAwardInfo* info) {
     constexpr size_t SHORTENED = 5;  // digits
-    std::string ranks;
+    std::string ranks, award;
     for (const int rank : info->rank) ranks += (ranks.empty() ? "" : "~") + std::to_string(rank);
-    cells_[0]->text(lang("arena_awardRank", {{"value", ranks}}));
-    const auto write = [](Label& cell, const char* item, int amount) {
-      cell.text(amount ? lang(item, {{"value", getAb(amount, SHORTENED)}}) : "");
+    rank_.text(lang("arena_awardRank", {{"value", ranks}}));
+    const auto add = [&award](const char* item, int amount, const std::string& text) {
+      if (amount) award += (award.empty() ? "" : "  ") + lang(item, {{"value", text}});
     };
-    write(*cells_[1], "arena_awardReputaionItem", info->prestige);
-    write(*cells_[2], "arena_awardCoinItem", info->coin);
-    write(*cells_[3], "arena_awardYuanBaoItem", info->yuanbao);
+    add("arena_awardReputaionItem", info->prestige, getAb(info->prestige, SHORTENED));
+    add("arena_awardCoinItem", info->coin, getAb(info->coin, SHORTENED));
+    add("arena_awardYuanBaoItem", info->yuanbao, std::to_string(info->yuanbao));
+    award_.text(award);
   }
 
  private:
-  std::array<Ref<Label>, 4> cells_;
+  Label& rank_ = add<Label>("", TextStyle{.size = 16});
+  Label& award_ = add<Label>("", TextStyle{.size = 16, .color = 0x50E850});
 };
 
 class ArenaAwardPopup : public View {

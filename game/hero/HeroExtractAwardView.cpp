@@ -25,7 +25,7 @@ Node& addPicture(Node& to, const char* part, const char* pack) { return to.adopt
 // A find with its amount.
 class HeroExtractAwardItem : public Node {
  public:
-  static constexpr float WIDTH = 55, HEIGHT = 52;
+  static constexpr float WIDTH = 55, HEIGHT = 47;
 
   explicit HeroExtractAwardItem(const HeroExtractVo& find) {
     constexpr float ICON = 41, LIGHT = 78;
@@ -33,8 +33,8 @@ class HeroExtractAwardItem : public Node {
     if (auto icon = HeroExtractHelp::getIcon(find, {ICON, ICON}))
       adopt(std::move(icon)).position((WIDTH - ICON) / 2, (WIDTH - ICON) / 2);
     if (find.isHighlighted) light(LIGHT);
-    const std::string amount = find.itemcount > 1 ? "×" + std::to_string(find.itemcount) : "";
-    Label& name = add<Label>(HeroExtractHelp::getName(find) + amount, TextStyle{.size = 14});
+    Label& name = add<Label>(HeroExtractHelp::getName(find) + "*" + std::to_string(find.itemcount),
+                             TextStyle{.size = 14});
     colorName(name, HeroExtractHelp::getColor(find));
     name.touchable(false);
     name.position(std::round((WIDTH - name.width()) / 2), WIDTH + 1);
@@ -168,7 +168,7 @@ Sequence HeroExtractAwardView::show(std::vector<HeroExtractVo> finds) {
   chest.remove();
 
   constexpr float GAP = 32, COLUMN = HeroExtractAwardItem::WIDTH + GAP,
-                  ROW = HeroExtractAwardItem::HEIGHT + 25;
+                  ROW = HeroExtractAwardItem::HEIGHT + 30;
   const int count = static_cast<int>(finds.size());
   const Size size{COLUMN * std::min(count, COLUMNS) - GAP, ROW * ((count + COLUMNS - 1) / COLUMNS)};
   Node& ground = addPicture(*this, "img_jiangdi", "UIResHeroExtract");

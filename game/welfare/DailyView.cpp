@@ -114,9 +114,7 @@ class DailyQuestView : public View {
     con_1.removeChildren();
     if (quest.id >= 1 && quest.id <= std::ssize(WORDS)) con_1.adopt(makePicture(WORDS[quest.id - 1], PACK));
     lb_text.text(percentString(quest));
-    const bool isAwardWaiting = quest.percent() == 100 && !quest.awardGained;
-    img_jiang.visible(isAwardWaiting);
-    lb_text.visible(!isAwardWaiting);  // the mark takes its place
+    img_jiang.visible(quest.percent() == 100 && !quest.awardGained);
   }
   void selected(bool selected) { btn_anniubutton.enabled(!selected); }
 };

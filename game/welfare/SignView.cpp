@@ -78,8 +78,7 @@ class SignView : public UIPanelBase {
 
   // 0: of another month.
   std::unique_ptr<Node> dayCell(int day) const {
-    const char* ground = day == today_.day ? "img_kjintian" : "img_kzuotian";
-    auto cell = makePicture(day ? ground : "img_kweixianshi", PACK);
+    auto cell = makePicture(day ? "img_kjintian" : "img_kweixianshi", PACK);
     cell->size(CELL.width, CELL.height);
     if (!day) return cell;
     Label& number =

@@ -139,7 +139,10 @@ TEST_F(WeeklyTasksTest, areNamedToWhoComesFirstInAWeek) {
     const auto notices = tom.hear<msg::NoticeResMsg>();
     return notices ? notices->list().rbegin()->content() : "";
   };
-  play({{"weeklyTasks", {{"monday", "monday"}, {"days", {{ARENA, 2}}}}}});
+  play({{"level", 9}});
+  EXPECT_THAT(greeting(), Not(HasSubstr("开山采石"))) << "he can't do any of them";
+  playAgain(preparedPlayer(
+      json{{"level", 10}, {"weeklyTasks", {{"monday", "monday"}, {"days", {{ARENA, 2}}}}}}.dump()));
   EXPECT_THAT(greeting(), HasSubstr("开山采石、竞技争锋、功勋沙场"));
   ASSERT_TRUE(tom.comeBack("tom"));
   EXPECT_THAT(greeting(), Not(HasSubstr("开山采石")));
