@@ -37,7 +37,7 @@ class HeroExtractAwardItem : public Node {
                              TextStyle{.size = 14});
     colorName(name, HeroExtractHelp::getColor(find));
     name.touchable(false);
-    name.position(std::round((WIDTH - name.width()) / 2), WIDTH + 1);
+    name.position(std::round((WIDTH - name.width()) / 2), WIDTH + 2);
   }
 
  private:
@@ -168,7 +168,7 @@ Sequence HeroExtractAwardView::show(std::vector<HeroExtractVo> finds) {
   chest.remove();
 
   constexpr float GAP = 32, COLUMN = HeroExtractAwardItem::WIDTH + GAP,
-                  ROW = HeroExtractAwardItem::HEIGHT + 30;
+                  ROW = HeroExtractAwardItem::HEIGHT + 25;
   const int count = static_cast<int>(finds.size());
   const Size size{COLUMN * std::min(count, COLUMNS) - GAP, ROW * ((count + COLUMNS - 1) / COLUMNS)};
   Node& ground = addPicture(*this, "img_jiangdi", "UIResHeroExtract");

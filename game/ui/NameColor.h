@@ -9,3 +9,6 @@ void colorName(Label& name, Color color);
 // usually dark it stands on paper, and needs no edge.
 inline constexpr Color LACKING = 0xFF6050;
 void colorPrice(Label& price, bool canPay, Color usual = WHITE);
+
+// "38272（您：26614）", green when the player has at least as much.
+void compareStrength(Label& label, int theirs, int own);
