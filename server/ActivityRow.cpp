@@ -109,11 +109,16 @@ std::string textOf(int64_t time) {
          std::to_string(at.hour) + "/" + std::to_string(at.minute);
 }
 
+// In the order in which the client lists them: what ends first is seen first.
 msg::ActiveCsvResMsg scheduleOf(const Session& session) {
+  std::vector<std::pair<int, Span>> spans;
+  for (const auto& [id, row] : rows())
+    if (const Span span = row.when ? row.when(session) : Span(); span.from < span.until)
+      spans.emplace_back(id, span);
+  std::ranges::stable_sort(spans, {}, [](const auto& each) { return each.second.until; });
+
   msg::ActiveCsvResMsg schedule;
-  for (const auto& [id, row] : rows()) {
-    const Span span = row.when ? row.when(session) : Span();
-    if (span.from >= span.until) continue;
+  for (const auto& [id, span] : spans) {
     msg::CsvOneRecord& record = *schedule.add_csvactive();
     record.set_activeid(id);
     record.set_starttime(textOf(span.from));

@@ -78,6 +78,7 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
 
 void welcome(Session& session) {
   beginDay(session);
+  welcomeBack(session.player);
   countDay(session);
   beginWeek(session);
   raiseAdviser(session.player);

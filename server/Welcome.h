@@ -49,6 +49,7 @@ void tellCompensation(Session& session);
 void tellMineRobberies(Session& session);
 void tellNotices(Session& session, bool hasJustCome);
 
+void welcomeBack(Player& player);   // with a gift, if he was away for long
 void raiseAdviser(Player& player);  // as far as what he has learned pays for by now
 
 int idleExp(const Player& player);  // that his training has brought so far

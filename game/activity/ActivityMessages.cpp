@@ -63,6 +63,7 @@ const Handles<msg::ActiveInfoResMsg> states{[](const msg::ActiveInfoResMsg& mess
     apply(activeID, active);
     emit(UpdateActivity{activeID});
     if (activeID == Activity::FirstRecharge) refreshBadge(FIRST_RECHARGE_GIFT);
+    if (activeID == Activity::SevenDays) refreshBadge(LANDING_AWARD);
   }
   refreshBadge(EXCITING_ACTIVITY);
 }};

@@ -16,6 +16,7 @@
 #include "game/ui/MobileTheme.h"
 #include "game/ui/Modules.h"
 #include "game/ui/View.h"
+#include "game/welfare/GiftModel.h"
 
 namespace {
 
@@ -112,6 +113,8 @@ Sequence FrontDoor::giveWay() {
   }
   touchable(false);
   co_await over(tween(*this, 500ms).alpha(0));
+  // All else that has happened waits behind its mark.
+  if (isOpen(HOME) && model<GiftModel>().isReward()) open(BACK_GIFT);
   remove();
 }
 

@@ -17,13 +17,8 @@
 
 namespace {
 
-// Where this device's player is remembered. A tour starts as on a new device.
-std::filesystem::path recordsFolder(bool tour) {
-  if (tour) {
-    std::filesystem::path fresh = std::filesystem::temp_directory_path() / "tessar-tour";
-    std::filesystem::remove_all(fresh);
-    return fresh;
-  }
+// Where this device's player is remembered.
+std::filesystem::path recordsFolder() {
   if (const char* data = std::getenv("XDG_DATA_HOME")) return std::filesystem::path(data) / "tessar";
   const char* home = std::getenv("HOME");
   return std::filesystem::path(home ? home : ".") / ".local/share/tessar";
@@ -86,7 +81,7 @@ void tellTimeAndMemory() {
 int main(int count, char** words) try {
   Options options = read(count, words);
   readFilesFrom({"build/art", "assets"});
-  keepRecordsIn(recordsFolder(!options.pictures.empty()));
+  keepRecordsIn(recordsFolder());
 
   Stage stage;
   startUp(options.loginServer);  // first, for the files are read while the window opens

@@ -76,7 +76,7 @@ class BattleReportView : public View {
   }
 
   static void sayThatNobody(Node& row) {
-    Label& words = row.add<Label>(lang("battleReport_none"), TextStyle{.size = 15, .color = 0x9A8A74});
+    Label& words = row.add<Label>(lang("battleReport_none"), TextStyle{.size = 16, .color = 0xC9A878});
     words.position(8, std::round((row.height() - words.height()) / 2));
   }
 };

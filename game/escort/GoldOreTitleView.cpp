@@ -78,14 +78,17 @@ class GoldOreTitleItem : public View {
   Ref<Node> name_, mine_;
 };
 
-// One sentence a line; some belong to the one before.
+// One sentence a line, with some room before it; some belong to the one before.
 struct GoldOreTips : BaseTip {
   explicit GoldOreTips(const std::string& text) {
-    constexpr std::string_view STOP = "。", INDENT = "　　";
+    constexpr std::string_view STOP = "。";
+    constexpr float GAP = 5;
     int number = 0;
     for (size_t from = 0, end; (end = text.find(STOP, from)) != std::string::npos; from = end + STOP.size()) {
       const bool belongs = number == 5 || number == 7;
-      line(std::string(belongs ? INDENT : "") + text.substr(from, end - from), {.size = 14}, 370);
+      Label& rule = line(std::string(belongs ? "　 " : "● ") + text.substr(from, end - from),
+                         {.size = 14, .lineSpacing = 3}, 420);
+      if (number && !belongs) rule.y(rule.y() + GAP);
       ++number;
     }
   }

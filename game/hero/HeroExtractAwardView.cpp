@@ -168,7 +168,7 @@ Sequence HeroExtractAwardView::show(std::vector<HeroExtractVo> finds) {
   chest.remove();
 
   constexpr float GAP = 32, COLUMN = HeroExtractAwardItem::WIDTH + GAP,
-                  ROW = HeroExtractAwardItem::HEIGHT + 25;
+                  ROW = HeroExtractAwardItem::HEIGHT + 30;
   const int count = static_cast<int>(finds.size());
   const Size size{COLUMN * std::min(count, COLUMNS) - GAP, ROW * ((count + COLUMNS - 1) / COLUMNS)};
   Node& ground = addPicture(*this, "img_jiangdi", "UIResHeroExtract");

@@ -19,6 +19,7 @@
 #include "game/player/UserModel.h"
 #include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
+#include "game/social/HailFellowModel.h"
 #include "game/social/MailBoxModel.h"
 #include "game/training/TrainingModel.h"
 #include "game/training/WorldBossModel.h"
@@ -31,6 +32,7 @@
 #include "game/welfare/SignModel.h"
 #include "proto/Activities.h"
 #include "proto/Awards.h"
+#include "proto/Friends.h"
 #include "proto/VipFunc.h"
 
 namespace {
@@ -145,6 +147,8 @@ constexpr Rule RULES[] = {
     {ONLINE.name, "btn_zaixianjiangli", Badge::Number,
      [] { return int{model<OnLineModel>().isNextGainable()}; }},
     {EXCITING_ACTIVITY.name, "btn_jingcaihuodong", Badge::New, [] { return int{isActiveReward()}; }},
+    {LANDING_AWARD.name, "btn_denglulibao", Badge::Number,
+     [] { return int{model<ExcitingActivityModel>().isGet7Award()}; }},
     {DAY_SIGN.name, "btn_meiriqiandao", Badge::Number, [] { return int{!model<SignModel>().isSign()}; }},
     {LUSTER_PASS.name, "btn_lusterpasslibao", Badge::Number, membershipGifts},
     {BACK_GIFT.name, "btn_libao", Badge::New, [] { return int{model<GiftModel>().isReward()}; }},
@@ -155,6 +159,9 @@ constexpr Rule RULES[] = {
      [] { return int{unreadMails() > 0 || membershipGifts() || model<HelperNews>().isThere}; }},
     {XIAOYAOYOU.name, "btn_xyybutton", Badge::Number, [] { return model<XiaoYaoYouModel>().energyNow(); }},
     {HERO_EXTRACT.name, "btn_zmbutton", Badge::Arrow, [] { return int{model<HeroExtractModel>().isFree()}; },
+     DOWN},
+    {HAILFELLOW.name, "btn_haoyou", Badge::Number,
+     [] { return static_cast<int>(model<HailFellowModel>().getHailFellowList(FriendList::Requests).size()); },
      DOWN},
     {WORLD_BOSS.name, "btn_taofalvbu", Badge::Number, [] { return model<WorldBossModel>().attemptsNow(); }},
     {DELIVERY.name, "btn_yunbiao", Badge::Number, [] { return model<DeliveryModel>().baseVo.transcount; }},

@@ -17,6 +17,12 @@ namespace {
 
 constexpr float WIDTH = 629;
 
+// Questions, gifts, hints and a hero's card lie where the strip would cross them.
+bool isReading() {
+  return isPlayerAsked() || isGuidInSight() || isOpen(BACK_GIFT) || isOpen(REWARD) || isOpen(AWARD) ||
+         isOpen(AWARD_POPUP) || isOpen(TEACH_TASK) || isOpen(HERO_EXTRACT);
+}
+
 }  // namespace
 
 void SystemNewsView::showAlways() {
@@ -34,7 +40,7 @@ SystemNewsView::SystemNewsView()
   position(130, 140);
   anchor(*this, Anchor::Top);
   touchable(false);
-  onFrame([this] { visible(scrolls_ && !isPlayerAsked()); });  // a question is to be read first
+  onFrame([this] { visible(scrolls_ && !isReading()); });
   on<SystemNewsCom>([this](auto&) { forgetCurrent(); });
   on<TimeUpdate>([this](auto&) { tick(); });
 }
@@ -54,7 +60,7 @@ void SystemNewsView::tick() {
   std::vector<SystemNewsVo>& waiting = model<SystemNewsModel>().waiting;
   if (scrolls_) return;
   const bool isFighting = isOpen(BATTLE) || isOpen(GONGFU_MATCH) || isOpen(BUND_BATTLE);
-  if (isFighting || isOpen(STORY_DIALOGUE) || isPlayerAsked() || isFunctionIntroduced() || isGuidInSight()) {
+  if (isFighting || isOpen(STORY_DIALOGUE) || isReading() || isFunctionIntroduced()) {
     seconds_ = std::min(seconds_, due() - REST);  // and what follows them is to be seen as well
     return;
   }

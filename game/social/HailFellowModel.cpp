@@ -4,6 +4,7 @@
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/Badges.h"
 #include "game/ui/MainView.h"
 #include "proto/Ask.h"
 #include "proto/Friends.h"
@@ -72,6 +73,7 @@ const Handles<msg::FriendPopupResMsg> lists{[](const msg::FriendPopupResMsg& mes
       addAll(kind, *listIn(message, kind));
   add(FriendList::Flowers, message.flowerlist());
 
+  refreshBadge(HAILFELLOW);
   emit(HailFellowDataCom{});
   if (message.flowerlist_size()) emit(FlowerCom{});
 }};

@@ -6,6 +6,7 @@
 #include "engine/controls/List.h"
 #include "game/award/ItemIcon.h"
 #include "game/core/Cell.h"
+#include "game/core/Format.h"
 #include "game/core/Json.h"
 #include "game/core/Language.h"
 #include "game/item/Bags.h"
@@ -53,7 +54,7 @@ ItemShowVo shownAs(int kind, int id, int64_t number) {
 
 class MailAwardItem : public Node {
  public:
-  static constexpr float SIDE = 75, ICON = 50;
+  static constexpr float SIDE = 75, ICON = 50, EDGE = 9;
 
   MailAwardItem(int kind, const ItemShowVo& award) {
     Node& frame = adopt(makeButton("btn_djkuang2button", "UIResCommonMobile"));
@@ -62,6 +63,11 @@ class MailAwardItem : public Node {
     auto& icon = add<DisplayImageLoader>(award.iconRes, Size{ICON, ICON}, iconPackOf(award.itemType));
     icon.position((SIDE - ICON) / 2, (SIDE - ICON) / 2);
     icon.touchable(false);
+    if (!award.itemType) {
+      Label& amount = add<Label>(getAb(award.number, 5), TextStyle{.size = 14, .outline = 1});
+      amount.touchable(false);
+      amount.position(SIDE - EDGE - amount.width(), SIDE - EDGE - amount.height());
+    }
     toolTipTouch(frame, tipFor(kind, award));
   }
 

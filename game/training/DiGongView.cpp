@@ -153,7 +153,7 @@ class DiGongView : public View {
       show(PalaceBox::OutOfReach);
       position(20 + (picture_->width() + 7.5f) * static_cast<float>(index), isAbove ? 25 : 125);
       Label& words =
-          add<Label>(std::to_string(floor_) + "层", TextStyle{.size = 14, .color = 0xFEFE00, .outline = 1});
+          add<Label>(std::to_string(floor_) + "层", TextStyle{.size = 14, .color = 0xFFE9A8, .outline = 1});
       words.align(Align::Center);
       words.width(53);
       words.position(2, isAbove ? 55 : -8);

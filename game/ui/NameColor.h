@@ -5,7 +5,8 @@
 // Writes a name in the colour of its quality, with an edge that it stands out from, whatever lies behind.
 void colorName(Label& name, Color color);
 
-// What the player lacks is red wherever he reads of it, most of all a price that he can't pay.
+// What the player lacks is red wherever he reads of it, most of all a price that he can't pay. Where it is
+// usually dark it stands on paper, and needs no edge.
 inline constexpr Color LACKING = 0xFF6050;
 void colorPrice(Label& price, bool canPay, Color usual = WHITE);
 

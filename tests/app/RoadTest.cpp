@@ -31,7 +31,7 @@
 
 namespace {
 
-using testing::HasSubstr, testing::Not;
+using testing::HasSubstr, testing::Le, testing::Not, testing::SizeIs, testing::UnorderedElementsAre;
 
 constexpr auto PASSWORD = "taoyuan3";
 
@@ -52,6 +52,16 @@ void refuse(int code) {
   refusal.set_errorcode(code);
   handle(refusal);
   model<Questions>().hear(&refusal);
+}
+
+// The buttons that carry a mark.
+std::vector<std::string> marked(const Node& bar) {
+  std::vector<std::string> buttons;
+  for (int i = 0; i < bar.children(); ++i) {
+    if (bar.child(i).name() == "badge" && bar.shown()) buttons.push_back(bar.name());
+    std::ranges::copy(marked(bar.child(i)), std::back_inserter(buttons));
+  }
+  return buttons;
 }
 
 std::string traced;
@@ -352,6 +362,24 @@ TEST_F(Road, whoeverIsPreparedCanPlay) {
     tour.playAs(player);
     EXPECT_EQ(model<UserModel>().userVo.level, level);
   }
+}
+
+TEST_F(Road, whoeverReturnsAfterAWeekMeetsOneGiftAndFewMarks) {
+  startServer({}, PROJECT_ROOT "/server/players");
+  startUp(far->address());
+  waitFor("btn_denglu");
+  tour.playAs("returned");
+  waitFor("btn_get");
+  EXPECT_TRUE(isOpen(BACK_GIFT));
+  tour.tap("btn_get");
+  waitFor("btn_quedingbutton");
+  EXPECT_FALSE(isOpen(BACK_GIFT));
+  tour.tap("btn_quedingbutton");
+  tour.pass(2s);
+  EXPECT_FALSE(isOpen(REWARD));
+  EXPECT_THAT(marked(*Tour::find("con_upIcon")),
+              UnorderedElementsAre("btn_fenglu", "btn_meiriqiandao", "btn_jingcaihuodong", "btn_helper"));
+  EXPECT_THAT(marked(*Tour::find("con_downIcon")), SizeIs(Le(5)));
 }
 
 TEST_F(Road, theFirstStoryLeadsIntoTheFirstBattleThatIsReportedAndTakenOnce) {

@@ -136,6 +136,16 @@ TEST_F(ActivitiesTest, areScheduledFromMidnightToMidnight) {
   EXPECT_EQ(recruit->closetime(), "2027/1/21/0/0");
 }
 
+TEST_F(ActivitiesTest, areListedAsTheyEnd) {
+  playOn(6);
+  std::vector<int64_t> listed;
+  const auto schedule = tom.hear<msg::ActiveCsvResMsg>();
+  for (const msg::CsvOneRecord& record : schedule->csvactive()) listed.push_back(record.activeid());
+  const auto place = [&](int id) { return std::ranges::find(listed, id) - listed.begin(); };
+  EXPECT_LT(place(Activity::Recruit), place(Activity::ThreeDays)) << "tomorrow, and in three days";
+  EXPECT_LT(place(Activity::ThreeDays), place(Activity::LevelGifts)) << "never";
+}
+
 TEST_F(ActivitiesTest, giveForHeroesWhoCameInTime) {
   playOn(1, {{"level", 5}, {"heroes", heroes(2)}, {"purse", {{"blueSoul", 1000}}}});
   EXPECT_THAT(state(Activity::Recruit), ElementsAre("", ""));

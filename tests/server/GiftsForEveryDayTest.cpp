@@ -161,6 +161,31 @@ TEST_F(GiftsForEveryDay, eachDayOnWhichHeBuysGoldBringsTheNextAward) {
   EXPECT_EQ(second->herosoul(), 60);
 }
 
+TEST_F(GiftsForEveryDay, whoeverWasAwayForLongIsWelcomedBackOnce) {
+  const auto waiting = [this] {
+    const msg::OneCompen told = tom.hear<msg::CompenInfoResMsg>()->compeninfo(0);
+    return told.isclose() ? std::string() : told.title();
+  };
+  enter({});
+  server.reset();
+  now += 4 * DAY;
+  open();
+  ASSERT_TRUE(tom.comeBack("tom"));
+  EXPECT_EQ(waiting(), "");
+  server.reset();
+  now += 7 * DAY;
+  open();
+  ASSERT_TRUE(tom.comeBack("tom"));
+  EXPECT_EQ(waiting(), "久别重逢");
+  ASSERT_TRUE(tom.comeBack("tom"));
+  EXPECT_EQ(waiting(), "久别重逢") << "he has not taken it yet";
+  ask(Ask::TakeCompensation, {-1});
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(), 50000);
+  EXPECT_EQ(waiting(), "");
+  ask(Ask::TakeCompensation, {-1});
+  EXPECT_TRUE(refused());
+}
+
 namespace {
 
 // The server as a program of its own, which can end in any way.

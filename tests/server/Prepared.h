@@ -4,8 +4,8 @@
 #include "server/PreparedPlayer.h"
 
 // "unlucky" loses his second fight, "traveller" is halfway through the first map and "besieger" before its
-// last point, "challenger" before the last one of the first challenge, "veteran" in the middle of the game,
-// and "champion" has nearly everything: server/players/.
+// last point, "challenger" before the last one of the first challenge, "returned" was away for a
+// week, "veteran" is in the middle of the game, and "champion" has nearly everything: server/players/.
 inline Player prepared(const std::string& name) {
   return preparedPlayer(readWhole(PROJECT_ROOT "/server/players/" + name + ".json").value());
 }

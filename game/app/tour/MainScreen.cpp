@@ -2,6 +2,7 @@
 
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
+#include "game/app/tour/ActivityNews.h"
 #include "game/core/ServerTime.h"
 #include "game/main/MainButtons.h"
 #include "game/main/OnHookManage.h"
@@ -73,6 +74,23 @@ const TourPart mainScreen(24, [](Tour& tour) {
   const int64_t prestige = std::exchange(user.prestige, user.prestige + 5000);
   showPanel(tour, REPUTATION, "069-next-level-is-reached");
   user.prestige = prestige;
+});
+
+// After a week one gift comes by itself. Everything else waits behind its mark.
+const TourPart returned(90, [](Tour& tour) {
+  tour.playAs("returned");
+  tour.waitFor("the gift", there("btn_get"));
+  tour.pass(500ms);
+  tour.picture("320-welcome-back");
+  tour.tap("btn_get");
+  tour.waitFor("what it brings", there("btn_quedingbutton"));
+  tour.tap("btn_quedingbutton");
+  tour.pass(500ms);
+  tour.picture("321-after-a-week");
+  tour.tap("btn_open");
+  tour.pass(500ms);
+  tour.picture("322-and-unfolded");
+  showActivity(tour, 0, "imgReward", "323-what-ends-first");
 });
 
 }  // namespace
