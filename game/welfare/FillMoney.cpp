@@ -41,6 +41,13 @@ PayOrder orderNumbered(int64_t number) {
           .platform = ticket().platform};
 }
 
+// By then the player has it.
+void tellOfGold(bool isSold) {
+  const UserVo& user = model<UserModel>().userVo;
+  openSmallPanel(isSold ? lang("pay_credited", {{"gold", user.goldCoin}, {"vip", user.vipLevel}})
+                        : lang("pay_noShop"));
+}
+
 struct Payment : Node {
   Payment() {
     platformPay();
@@ -57,8 +64,7 @@ void platformPay() {
   const PayOrder order = orderNumbered(number);
   platformRun().platformPay(order);
   if (platformRun().hasShop()) return;
-  openSmallPanel(lang("pay_noShop"));
-  confirmRecharge(order.orderId, number);  // as the page of a shop would
+  confirmRecharge(order.orderId, number, tellOfGold);  // as the page of a shop would
 }
 
 void duanxinchongzhi() { platformRun().duanxinChongzhi(orderNumbered(nextOrder())); }
