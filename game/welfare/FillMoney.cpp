@@ -41,13 +41,6 @@ PayOrder orderNumbered(int64_t number) {
           .platform = ticket().platform};
 }
 
-// By then the player has it.
-void tellOfGold(bool isSold) {
-  const UserVo& user = model<UserModel>().userVo;
-  openSmallPanel(isSold ? lang("pay_credited", {{"gold", user.goldCoin}, {"vip", user.vipLevel}})
-                        : lang("pay_noShop"));
-}
-
 struct Payment : Node {
   Payment() {
     platformPay();
@@ -64,7 +57,12 @@ void platformPay() {
   const PayOrder order = orderNumbered(number);
   platformRun().platformPay(order);
   if (platformRun().hasShop()) return;
-  confirmRecharge(order.orderId, number, tellOfGold);  // as the page of a shop would
+  const auto tell = [before = model<UserModel>().userVo.goldCoin](bool isSold) {
+    const UserVo& user = model<UserModel>().userVo;
+    openSmallPanel(isSold ? lang("pay_credited", {{"gold", user.goldCoin - before}, {"vip", user.vipLevel}})
+                          : lang("pay_noShop"));
+  };
+  confirmRecharge(order.orderId, number, tell);  // as the page of a shop would
 }
 
 void duanxinchongzhi() { platformRun().duanxinChongzhi(orderNumbered(nextOrder())); }
