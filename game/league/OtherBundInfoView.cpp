@@ -58,7 +58,8 @@ void OtherBundInfoView::tell(const BundAction& done) {
     case LeagueAction::QuickJoinFailed:
       return alert(*this, lang("bund_ccc4"));
     case LeagueAction::ConditionNotMet:
-      return alert(*this, lang("bund_ccc25") + (level ? lang("bund_needsLevel", {{"level", level}}) : "") +
-                              (rank ? lang("bund_needsRank", {{"rank", rank}}) : ""));
+      return alert(*this, lang("bund_ccc25") +
+                              (level ? '\n' + lang("bund_needsLevel", {{"level", level}}) : "") +
+                              (rank ? '\n' + lang("bund_needsRank", {{"rank", rank}}) : ""));
   }
 }

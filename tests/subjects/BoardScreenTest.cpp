@@ -235,7 +235,7 @@ TEST_F(BoardScreen, aBrokenLineCostsNoWay) {
 TEST_F(BoardScreen, aLineThatBreaksOnTheWayStopsNobody) {
   enter();
   tapOn("btn_dice");
-  state.set_runroute("[1,2,3,4]");
+  state.set_runroute("[1,2,3,4,5,6,7]");
   tell(BoardNews::Moved);
   stage.pass(3s);
   Node& player = *find("player");
@@ -249,9 +249,9 @@ TEST_F(BoardScreen, aLineThatBreaksOnTheWayStopsNobody) {
   EXPECT_THAT(sent(), Contains("3 08 5E 10 01 10 01 10 01")) << "the board that he still sees";
   EXPECT_GT(player.x(), before.x);
   tell(BoardNews::Entered);
-  stage.pass(3s);
+  stage.pass(5s);
   EXPECT_THAT(sent(), ElementsAre(ARRIVES));
-  arriveAt(4);
+  arriveAt(7);
   EXPECT_TRUE(canThrow());
 }
 

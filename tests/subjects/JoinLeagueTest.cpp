@@ -91,7 +91,7 @@ TEST_F(JoinLeague, aFullLeagueIsNotAsked) {
   EXPECT_EQ(textOf("lb_hostName"), "盟主8");
   press("btn_sqjrbutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 04 10 48"));
-  EXPECT_EQ(toldAfter(LeagueAction::ConditionNotMet, "0,30"), lang("bund_ccc25") + "需要达到30级。");
+  EXPECT_EQ(toldAfter(LeagueAction::ConditionNotMet, "0,30"), lang("bund_ccc25") + "\n需要达到30级。");
   press("btn_sqjrbutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 04 10 48"));
   EXPECT_EQ(toldAfter(LeagueAction::Apply), lang("bund_ccc23"));
