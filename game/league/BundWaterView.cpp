@@ -53,7 +53,7 @@ class BundWaterView : public View {
     btn_zhmybutton.onTap([] { callToWater(); });
     lb_fruit.visible(false);
     lb_fruit.wrap();
-    list_.size(con_list.width(), con_list.height());
+    list_.size(con_list.size());
     list_.rowSize(BundWaterItem::SIZE.width, BundWaterItem::SIZE.height);
     list_.arrange(column({.gap = 4}));
     list_.choice(Choice::None);
@@ -75,7 +75,7 @@ class BundWaterView : public View {
     if (watered >= FULL) return leaveTree();
     lb_fruit.visible(watered == 0 && (lb_fruit.visible() || !list_.data().empty()));
     lb_left.text(lang("bund_untilFruit", {{"left", FULL - watered}}));
-    const bool isDone = bund.isJiaoGuan(model<UserModel>().userVo.userId);
+    const bool isDone = bund.isJiaoGuan(user().userId);
     btn_djggbutton.visible(!isDone);
     btn_zhxrbutton.x(isDone ? (btn_djggbutton.x() + beside_) / 2 : beside_);
     list_.refresh(bund.bundInfo.watering);
