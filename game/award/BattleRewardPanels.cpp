@@ -86,7 +86,7 @@ class BattleShengLiRewardPanel : public View {
 
  public:
   explicit BattleShengLiRewardPanel(const Reward& reward) : View(UI_NAME) {
-    add<RewardListPanel>(reward->awardItemList, Size{262, 132}).position(308, 58);
+    add<RewardListPanel>(reward->awardItemList, Size{274, 138}).position(308, 56);
     img_jl.visible(!reward->awardItemList.empty());
     if (!reward->news.empty()) write(reward->news);
     takes(btn_quedingbutton, *this, reward);

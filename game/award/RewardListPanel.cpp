@@ -9,7 +9,7 @@ namespace {
 
 constexpr Color WHITE = 0xFFFFFF;
 
-constexpr float SIDE = 52, EDGE = 4;  // of a framed picture; a row of lines and one of these fill the panel
+constexpr float SIDE = 46, EDGE = 4;  // of a framed picture; a row of lines and one of these fill the panel
 
 // With the amount in its corner.
 struct ItemCell : Node {
@@ -47,13 +47,13 @@ Node& show(const ItemShowVo& item, Node& place) {
 RewardListPanel::RewardListPanel(const std::vector<ItemShowVo>& items, Size area) {
   size(area.width, area.height);
   thinBar(true);
-  constexpr float GAP = 14, ROW_GAP = 8;
+  constexpr float GAP = 10, ROW_GAP = 6;
   Point at;
   float rowHeight = 0;
   bool wasItem = false;
   for (const ItemShowVo& item : items) {
     Node& shown = show(item, content());
-    const bool startsRow = at.x > 0 && (item.isItem != wasItem || at.x + shown.width() + GAP > area.width);
+    const bool startsRow = at.x > 0 && (item.isItem != wasItem || at.x + shown.width() > area.width);
     if (startsRow) at = {0, at.y + rowHeight + ROW_GAP};
     shown.position(at.x, at.y);
     at.x += std::trunc(shown.width()) + GAP;

@@ -68,6 +68,7 @@ class InstanceEnemyInfoPanelView : public View {
   ELEMENT(Label, lb_enemyLv);
   ELEMENT(Node, img_diaoluozi);
   ELEMENT(Node, img_shoushengzi);
+  ELEMENT(Node, img_yilingqu);
   ELEMENT(Node, btn_djkuangbutton1);
   ELEMENT(Node, btn_djkuangbutton2);
   ELEMENT(Node, btn_djkuangbutton3);
@@ -84,6 +85,7 @@ class InstanceEnemyInfoPanelView : public View {
       : View(UI_NAME), point_(point), fight_(fightAt(point)) {
     add<DisplayImageLoader>(point.pointInfoIcon, Size{70, 70}).position(48, 90);
     lb_enemyName.text(point.pointName);
+    img_yilingqu.visible(isStoryline() && fight_.enable == FightEnable::Again);
     isLocked() ? showWhatLacks() : showAwards();
     for (Label* words : {&lb_enemyNameInfo, &lb_enemyLvInfo, &lb_enemyName, &lb_enemyLv})
       words->color(isLocked() ? LACKING : YELLOW);
@@ -107,7 +109,9 @@ class InstanceEnemyInfoPanelView : public View {
     constexpr Size ROW{330, 71}, TILE{54, 54};
     const std::vector<ItemShowVo> awards = awardsOf(point_);
     for (size_t taken = 0; Node * frame : frames()) frame->visible(taken++ < awards.size());
-    add<AwardImageListUI>(awards, ROW, TILE, 32.f).position(128, 196);
+    Node& row = add<AwardImageListUI>(awards, ROW, TILE, 32.f);
+    row.position(128, 196);
+    if (img_yilingqu.visible()) row.alpha(0.5f);
   }
 
   void showWhatLacks() {

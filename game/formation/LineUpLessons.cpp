@@ -8,6 +8,16 @@
 #include "game/hero/HeroModel.h"
 #include "game/hero/SkillInfo.h"
 #include "proto/GuidActionId.h"
+#include "proto/RoleHero.h"
+
+namespace {
+
+int powerOf(int heroId) {
+  const HeroVo* hero = model<HeroModel>().getHeroVo(heroId);
+  return hero ? hero->combatPower : 0;
+}
+
+}  // namespace
 
 LineUpLessons::LineUpLessons(const Screen& screen)
     : screen_(screen),
@@ -21,18 +31,38 @@ void LineUpLessons::teach(int selectedSeat, const Node* openTab) {
     openGuid(screen_.self, screen_.end, lang("guidShangZhen2"));
 }
 
-// As long as there are free heroes and free seats.
+// As long as there are free heroes and free seats. Whoever is new comes for another.
 bool LineUpLessons::inviteSomebody(int selectedSeat, const Node* openTab) {
   const LineUp& lineUp = screen_.draft.lineUp();
   const int seat = lineUp.freeSeat();
   const Node* partner = screen_.partners.firstFree();
-  if (!seat || !partner) return false;
+  if (!partner) return false;
+  if (!seat)
+    return model<GuideModel>().isSomebodyNew && !hasPlaced_ &&
+           replaceSomebody(selectedSeat, openTab, *partner);
   if (lineUp.heroOn(selectedSeat) == LineUp::OPEN && openTab == &screen_.partnerTab)
     openGuid(screen_.self, *partner, lang("guidShangZhen3"));
   else
     openGuid(screen_.self, screen_.heroes.placeOf(seat),
              lang(hasPlaced_ ? "guidShangZhen4" : "guidShangZhen1"));
   return true;
+}
+
+// First the weakest, then the list, then who comes.
+bool LineUpLessons::replaceSomebody(int selectedSeat, const Node* openTab, const Node& partner) {
+  const LineUp& lineUp = screen_.draft.lineUp();
+  const auto canLeave = [&](int seat) { return lineUp.heroOn(seat) > 0 && lineUp.heroOn(seat) != ROLE_HERO; };
+  if (canLeave(selectedSeat)) {
+    openGuid(screen_.self, openTab == &screen_.partnerTab ? partner : screen_.partnerTab,
+             lang("guidShangZhen3"));
+    return true;
+  }
+  int weakest = 0;
+  for (int seat = 1; seat <= LineUp::SEATS; ++seat)
+    if (canLeave(seat) && (!weakest || powerOf(lineUp.heroOn(seat)) < powerOf(lineUp.heroOn(weakest))))
+      weakest = seat;
+  if (weakest) openGuid(screen_.self, screen_.heroes.placeOf(weakest), lang("guidShangZhen6"));
+  return weakest > 0;
 }
 
 // Another lead skill or formation: first its tab, and in the open drawer the thing itself.

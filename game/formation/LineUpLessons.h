@@ -29,6 +29,7 @@ class LineUpLessons {
 
  private:
   bool inviteSomebody(int selectedSeat, const Node* openTab);
+  bool replaceSomebody(int selectedSeat, const Node* openTab, const Node& partner);
   bool recommend(const Node* openTab);
   bool recommend(const Node& tab, const Node* openTab, const Node* item, const std::string& text);
   int unusedLeadSkill() const;

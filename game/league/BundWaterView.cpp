@@ -43,12 +43,16 @@ class BundWaterView : public View {
   ELEMENT(Button, btn_zhxrbutton);
   ELEMENT(Button, btn_zhmybutton);
   ELEMENT(Node, con_list);
+  ELEMENT(Label, lb_fruit);
+  ELEMENT(Label, lb_left);
 
  public:
   BundWaterView() : View(UI_NAME) {
     btn_djggbutton.onTap([] { ask(WaterTree{{Myself}}); });
     btn_zhxrbutton.onTap([this] { callImmortal(); });
     btn_zhmybutton.onTap([] { callToWater(); });
+    lb_fruit.visible(false);
+    lb_fruit.wrap();
     list_.size(con_list.size());
     list_.rowSize(BundWaterItem::SIZE.width, BundWaterItem::SIZE.height);
     list_.arrange(column({.gap = 4}));
@@ -65,9 +69,12 @@ class BundWaterView : public View {
   }
 
   void refresh() {
-    constexpr size_t FULL = 8;  // it bears fruit, and begins anew
+    constexpr int FULL = 8;  // it bears fruit, and begins anew
     const BundModel& bund = model<BundModel>();
-    if (bund.bundInfo.watering.size() >= FULL) return leaveTree();
+    const int watered = static_cast<int>(bund.bundInfo.watering.size());
+    if (watered >= FULL) return leaveTree();
+    lb_fruit.visible(watered == 0 && (lb_fruit.visible() || !list_.data().empty()));
+    lb_left.text(lang("bund_untilFruit", {{"left", FULL - watered}}));
     const bool isDone = bund.isJiaoGuan(user().userId);
     btn_djggbutton.visible(!isDone);
     btn_zhxrbutton.x(isDone ? (btn_djggbutton.x() + beside_) / 2 : beside_);

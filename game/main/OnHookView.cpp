@@ -9,6 +9,7 @@
 
 OnHookView::OnHookView() : View(UI_NAME) {
   for (int i = 0; i < children(); ++i) child(i).touchable(&child(i) == &btn_xlbeijingbutton);
+  lb_about.text(lang("onHook_about", {{"exp", OnHookManage::EXP}}));
   btn_xlbeijingbutton.onTouch([](const Touch& touch) {
     if (touch.phase == Phase::Began) model<OnHookManage>().end();
   });

@@ -9,6 +9,7 @@ class OnHookView : public View {
   ELEMENT(Node, btn_xlbeijingbutton);
   ELEMENT(Label, lb_exp);
   ELEMENT(Label, lb_time);
+  ELEMENT(Label, lb_about);
 
  public:
   OnHookView();

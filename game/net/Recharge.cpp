@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 #include <vector>
 
 #include "engine/scene/Stage.h"
@@ -12,6 +13,8 @@
 #include "game/net/Questions.h"
 
 namespace {
+
+constexpr int64_t NONE = 0;  // the answer for an order where no gold is sold
 
 // However often it hears of an order, the server credits it once.
 struct CreditOrder {
@@ -25,7 +28,6 @@ struct CreditOrder {
     return payment;
   }
   bool isAnswer(const msg::PayResMsg& credited) const {
-    constexpr int64_t NONE = 0;  // where no gold is sold
     return credited.orderid() == orderId || credited.orderid() == NONE;
   }
 };
@@ -33,37 +35,48 @@ struct CreditOrder {
 // What is paid for outlasts the login and the game: its player's next login tells of it again.
 class Recharge : public Model {
  public:
+  using Told = std::function<void(bool)>;
+
   Recharge() {
     on<TimeUpdate>([this](const auto&) { tick(); });
     on<LetIn>([this](const LetIn& login) {
       player_ = ticket().loginName + " " + std::to_string(login.userId);
       orders_.clear();
       Orders orders = kept();
-      for (const auto& [id, token] : orders[player_]) orders_.push_back({token, id});
+      for (const auto& [id, token] : orders[player_]) orders_.push_back({token, id, {}});
     });
   }
 
-  void confirm(const std::string& token, int64_t orderId) {
-    orders_.push_back({token, orderId});
+  void confirm(const std::string& token, int64_t orderId, Told told) {
+    orders_.push_back({token, orderId, std::move(told)});
     Orders orders = kept();
     orders[player_][orderId] = token;
     saveVar(KEPT, orders);
     tell(orderId);
   }
 
+  void answered(int64_t orderId) {
+    Told told;
+    for (Order& order : orders_)
+      if (order.told && (orderId == NONE || order.orderId == orderId)) told = std::exchange(order.told, {});
+    credited(orderId);
+    if (told) told(orderId != NONE);
+  }
+
+ private:
   void credited(int64_t orderId) {
     std::erase_if(orders_, [orderId](const Order& order) { return order.orderId == orderId; });
     Orders orders = kept();
     if (orders[player_].erase(orderId)) saveVar(KEPT, orders);
   }
 
- private:
   static constexpr int FIRST = 7, EVERY = 6, LAST = 19;
   static constexpr auto KEPT = "orders";
 
   struct Order {
     std::string token;
     int64_t orderId;
+    Told told;
     int seconds = 0;  // since it was first told, or could be
   };
 
@@ -90,10 +103,12 @@ class Recharge : public Model {
 };
 
 const Handles<msg::PayResMsg> credited{
-    [](const msg::PayResMsg& message) { model<Recharge>().credited(message.orderid()); }};
+    [](const msg::PayResMsg& message) { model<Recharge>().answered(message.orderid()); }};
 
 }  // namespace
 
 void rememberOrders() { model<Recharge>(); }
 
-void confirmRecharge(const std::string& token, int64_t orderId) { model<Recharge>().confirm(token, orderId); }
+void confirmRecharge(const std::string& token, int64_t orderId, std::function<void(bool isSold)> told) {
+  model<Recharge>().confirm(token, orderId, std::move(told));
+}

@@ -1,10 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 // Gold has been paid for. Tells the game server at once, and three times more if it does not credit the
-// order; after the next login again.
-void confirmRecharge(const std::string& token, int64_t orderId);
+// order; after the next login again. The first answer is told: whether gold is sold there at all.
+void confirmRecharge(const std::string& token, int64_t orderId, std::function<void(bool isSold)> told = {});
 
 void rememberOrders();  // from here on each login looks for those of its player

@@ -69,6 +69,7 @@ class TrainingLvView : public View {
   ELEMENT(Node, img_lv4);
   ELEMENT(Node, img_lv5);
   ELEMENT(Node, img_liang);
+  ELEMENT(Node, img_kaishi);
   ELEMENT(Node, con_1);
   ELEMENT(Label, lb_lv);
   ELEMENT(Label, lb_exp);
@@ -96,7 +97,7 @@ class TrainingLvView : public View {
     const bool isTaken = state_ == TrainingLvVo::State::Closed, isOpen = state_ == TrainingLvVo::State::Open;
     showIf(!isTaken, {&lb_exp, &img_baoxiangliang});
     showIf(isTaken, {&img_baoxiangan, &img_yilingquzi});
-    img_liang.visible(isOpen);
+    showIf(isOpen, {&img_liang, &img_kaishi});
     portrait_.tint(isOpen ? WHITE : SHADED);
     cursor(isOpen ? HAND : "");
   }

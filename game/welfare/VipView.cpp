@@ -2,6 +2,7 @@
 
 #include "engine/controls/List.h"
 #include "engine/controls/ProgressBar.h"
+#include "engine/scene/Gestures.h"
 #include "game/award/ItemIcon.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -11,10 +12,12 @@
 #include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/Modules.h"
 #include "game/ui/NumberHelp.h"
 #include "game/ui/SelectorMobile.h"
 #include "game/ui/UIPanelBase.h"
 #include "game/welfare/FillMoney.h"
+#include "proto/Activities.h"
 
 namespace {
 
@@ -66,6 +69,7 @@ class VipView : public View {
   ELEMENT(Button, btn_youjtbutton);
   ELEMENT(Label, lb_txt);
   ELEMENT(Node, con_3);
+  ELEMENT(Node, img_lipin);
 
  public:
   VipView() : View(UI_NAME) {
@@ -78,7 +82,15 @@ class VipView : public View {
     arrangeLists();
     offerLevels();
     showPlayer();
-    on<UserBaseDataChange>([this](auto&) { showPlayer(); });
+    on<UserBaseDataChange>([this](auto&) {
+      showPlayer();
+      const int level = user().vipLevel;
+      if (std::exchange(reached_, level) < level) levels_.scrollToIndex(level - 1);
+    });
+    onTap(img_lipin, [](Touch&) {
+      open(EXCITING_ACTIVITY, Activity::VipLevelGifts);
+      close(VIP);
+    });
   }
 
  private:
@@ -138,6 +150,7 @@ class VipView : public View {
     gift_.data(gift ? EasyGet::analysisAwards(*gift) : std::vector<ItemShowVo>());
   }
 
+  int reached_ = user().vipLevel;
   ProgressBar& bar_ =
       adopt(std::make_unique<ProgressBar>(img_jindutiaoh, img_jindutiaodi), img_jindutiaodi.index());
   SelectorMobile& levels_ = con_1.add<SelectorMobile>(532.f, 300.f, 225.f);

@@ -44,7 +44,8 @@ TEST_F(RechargeTest, IsToldFourTimes) {
 }
 
 TEST_F(RechargeTest, EndsWithTheConfirmation) {
-  confirmRecharge("another", 2);
+  std::string told;
+  confirmRecharge("another", 2, [&told](bool isSold) { told += isSold ? "sold " : "not sold "; });
   hear();
   msg::PayResMsg credited;
   credited.set_orderid(1LL << 40);
@@ -52,6 +53,11 @@ TEST_F(RechargeTest, EndsWithTheConfirmation) {
   silence();
   stage.pass(8s);
   EXPECT_EQ(hex(hear()).substr(18), "00 14 0A 07 61 6E 6F 74 68 65 72 10 02") << "the other one goes on";
+  EXPECT_EQ(told, "");
+  credited.set_orderid(2);
+  for (int i = 0; i < 2; ++i) server.say(frame(credited));
+  silence();
+  EXPECT_EQ(told, "sold ");
 }
 
 TEST_F(RechargeTest, IsToldAgainAfterABrokenConnection) {

@@ -161,6 +161,12 @@ TEST_F(LeagueDeeds, theTreeIsWateredForNothingOnce) {
   press("btn_zhxrbutton");
   press("btn_quedingtwobutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 11 10 02"));
+
+  for (const auto& [watering, hasBorneFruit] : {std::pair{"7,0,5,0", false}, {"", true}, {"5", false}}) {
+    handle(league(watering));
+    end(LeagueAction::Water);
+    EXPECT_EQ(sees("lb_fruit"), hasBorneFruit) << watering;
+  }
 }
 
 TEST_F(LeagueDeeds, aCallToWaterIsNotRepeatedAtOnce) {

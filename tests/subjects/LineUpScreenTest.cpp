@@ -321,11 +321,11 @@ TEST_F(LineUpScreen, nobodyIsSentOffWithoutWhoeverHasJustCome) {
   know("900,12,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1", {12, 15});
   model<GuideModel>().isSomebodyNew = true;
   openLineUp();
-  tapSeat(2);
-  tapOn("img_openwujiang");
-  stage.pass(1s);
-  EXPECT_FALSE(hintInSight()) << "there is no free seat for him";
-  tapPartner(0);
+  for (const char* step : {"guidShangZhen6", "guidShangZhen3", "guidShangZhen3"}) {  // no seat is free
+    EXPECT_EQ(hint(), lang(step));
+    obey();
+    stage.pass(1s);
+  }
   EXPECT_EQ(hint(), lang("guidShangZhen2"));
 }
 

@@ -87,6 +87,15 @@ TEST_F(Recharge, withoutAShopTheServerHearsAtOnceAndAnOpenPanelFollows) {
   EXPECT_EQ(textOf("lb_nowLv"), "1");
   EXPECT_EQ(textOf("lb_bar"), "200/400");
   EXPECT_EQ(textOf("lb_noteLevelUp"), "再充值200元宝，即可成为VIP2");
+
+  const auto reply = [this](int64_t order) {
+    msg::PayResMsg credited;
+    credited.set_orderid(order);
+    answer(credited);
+    stage.step();
+  };
+  reply(0);
+  EXPECT_TRUE(reads("这里没有接入支付，不会扣款。"));
 }
 
 TEST_F(Recharge, theBarLeadsToTheNextLevel) {
