@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <iterator>
 #include <optional>
+#include <sstream>
 #include <stdexcept>
 #include <thread>
 #include <utility>
@@ -15,8 +16,14 @@
 #include "game/app/Tour.h"
 #include "game/campaign/ChallengeList.h"
 #include "game/core/LoadingPace.h"
+#include "game/main/MainButtons.h"
+#include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/social/HailFellowerSend.h"
+#include "game/social/PlayerMenu.h"
+#include "game/ui/Modules.h"
 #include "game/ui/Opening.h"
 #include "proto/connection.pb.h"
 #include "tests/app/FarServer.h"
@@ -26,6 +33,7 @@
 namespace {
 
 constexpr int A_SECOND = 60;          // steps
+constexpr int IN_HELPER = 5;          // MainIconButtonInfo::position
 constexpr milliseconds WHOLE = 1min;  // for whatever is to be loaded, in one step
 
 // As its layout names it, or whatever it lies in: rows of a list and strongholds are one thing to him.
@@ -108,7 +116,7 @@ void Monkey::checkBelongings() {
   hearAll();
   const auto before = belongings();
   diary_.note("logs in again");
-  server_.game.cut();
+  cut();
   tour_.waitFor("the lost connection", [] { return isOpen(NETWORK_ISSUE); });
   goHome(tour_);
   hearAll();
@@ -122,6 +130,34 @@ void Monkey::checkBelongings() {
   tell(before, now, "believed ");
   tell(now, before, "told now ");
   if (!wrong.empty()) throw std::runtime_error("the server knows better:\n" + wrong);
+}
+
+std::string Monkey::self() const {
+  const UserVo& user = model<UserModel>().userVo;
+  return std::to_string(user.userId) + " " + user.name;
+}
+
+// Who both ask are friends.
+void Monkey::meet(const std::string& another) {
+  std::istringstream(another) >> otherId_ >> otherName_;
+  send(friendRequest(FriendAction::Add, otherId_));
+}
+
+void Monkey::goOut() {
+  constexpr int SELDOM = 5;
+  if (below(SELDOM) == 0) {
+    diary_.note("turns to " + otherName_);
+    return showPlayerMenu(stage(), otherId_, otherName_, {stage().width() / 2, stage().height() / 2});
+  }
+  std::string_view least;
+  for (const MainIconButtonInfo& info : table<MainIconButtonInfo>()) {
+    const Node* button = stage().find(info.btn);
+    const bool isOffered = info.position == IN_HELPER ? isButtonOpen(info.btn) : button && button->visible();
+    const std::string_view room = roomBehind(info.btn);
+    if (isOffered && !room.empty() && (least.empty() || modules_[room] < modules_[least])) least = room;
+  }
+  diary_.note("goes to " + std::string(least));
+  openByText(least);
 }
 
 void Monkey::look() {
@@ -242,16 +278,19 @@ void Monkey::wait() {
 
 // ---- What happens to him
 
+void Monkey::cut() { server_ ? server_->game.cut() : model<GameSocket>().lose("the wire is cut"); }
+
 void Monkey::cutTheWire() {
   diary_.note("the wire is cut");
-  server_.game.cut();
+  cut();
   hearWhile([] { return !isOpen(NETWORK_ISSUE); });
 }
 
 void Monkey::holdAnswers() {
+  if (!server_) return cutTheWire();
   diary_.note("nothing comes through");
-  server_.game.hold(isHeld_ = true);
-  lasts([this] { server_.game.hold(isHeld_ = false); });
+  server_->game.hold(isHeld_ = true);
+  lasts([this] { server_->game.hold(isHeld_ = false); });
 }
 
 // Whoever asks something then takes it for his answer.
@@ -265,10 +304,11 @@ void Monkey::refuseSomething() {
 }
 
 void Monkey::stopTheServer() {
+  if (!server_) return cutTheWire();
   diary_.note("the server stops");
-  server_.stop();
+  server_->stop();
   hearWhile([] { return !isOpen(NETWORK_ISSUE); });
-  lasts([this] { server_.start(); });
+  lasts([this] { server_->start(); });
 }
 
 void Monkey::readSlowly() {
