@@ -1,6 +1,7 @@
 #include "tests/monkey/Monkey.h"
 
 #include <algorithm>
+#include <cctype>
 #include <filesystem>
 #include <iterator>
 #include <optional>
@@ -10,6 +11,7 @@
 #include <utility>
 
 #include "engine/Window.h"
+#include "engine/controls/Label.h"
 #include "engine/controls/TextInput.h"
 #include "engine/platform/Network.h"
 #include "game/app/Finger.h"
@@ -32,9 +34,10 @@
 
 namespace {
 
-constexpr int A_SECOND = 60;          // steps
-constexpr int IN_HELPER = 5;          // MainIconButtonInfo::position
-constexpr milliseconds WHOLE = 1min;  // for whatever is to be loaded, in one step
+constexpr int A_SECOND = 60;                // steps
+constexpr int IN_HELPER = 5;                // MainIconButtonInfo::position
+constexpr milliseconds LORDS_ACT = 1100ms;  // at least once, if it is their time
+constexpr milliseconds WHOLE = 1min;        // for whatever is to be loaded, in one step
 
 // As its layout names it, or whatever it lies in: rows of a list and strongholds are one thing to him.
 std::string nameOf(const Node& node) {
@@ -44,6 +47,26 @@ std::string nameOf(const Node& node) {
   const Node* named = &node;
   while (isNumber(named->name()) && named->parent()) named = named->parent();
   return (named == &node ? "" : "something in ") + std::string(named->name());
+}
+
+// Whether nobody has taken the place of a "%name%" or a "{0}".
+bool hasGap(std::string_view text) {
+  const auto isGap = [&](size_t at, char end, auto isOfName) {
+    const size_t close = text.find(end, at + 1);
+    return close != text.npos && close > at + 1 &&
+           std::all_of(text.begin() + at + 1, text.begin() + close, isOfName);
+  };
+  for (size_t at = 0; at < text.size(); ++at)
+    if ((text[at] == '%' && isGap(at, '%', isalpha)) || (text[at] == '{' && isGap(at, '}', isalnum)))
+      return true;
+  return false;
+}
+
+void checkWords(const Node& node) {
+  if (!node.visible()) return;
+  const auto* label = dynamic_cast<const Label*>(&node);
+  if (label && hasGap(label->text())) throw std::runtime_error("a text has gaps: " + label->text());
+  for (int i = 0; i < node.children(); ++i) checkWords(node.child(i));
 }
 
 }  // namespace
@@ -113,6 +136,7 @@ void Monkey::hearAll() {
 
 // Whatever went wrong on the way: what he believes to have is what the server tells him all anew.
 void Monkey::checkBelongings() {
+  std::this_thread::sleep_for(LORDS_ACT);
   hearAll();
   const auto before = belongings();
   diary_.note("logs in again");
@@ -163,7 +187,9 @@ void Monkey::goOut() {
 void Monkey::look() {
   constexpr int SELDOM = 10;  // to draw takes longer than all the rest
   for (const std::string_view module : moduleNames()) modules_[module] += isModuleOpen(module);
-  if (below(SELDOM) == 0) diary_.keep(window_.screenshot());
+  if (below(SELDOM)) return;
+  diary_.keep(window_.screenshot());
+  checkWords(stage());
 }
 
 // Answers take as many steps on any machine: the stage stands still until they are there.

@@ -34,7 +34,7 @@ class Monkey {
   void act();       // with a hand or two; now and then something happens to him as well
   void comeHome();  // when the world is in order again; throws when there is no way
 
-  void checkBelongings();  // at home; throws when the server knows better
+  void checkBelongings();  // at home, while the clock stands still; throws when the server knows better
   void goOut();            // from there, to the room that he knows least or to the other player
 
   const std::map<std::string_view, int>& modules() const { return modules_; }  // how often each was open

@@ -73,11 +73,11 @@ std::atomic<int64_t>& startClock(const Options& options) {
 }
 
 // The same time, and the same numbers wherever something is left to chance.
-void repeatTheWorld(Stage& stage, std::atomic<int64_t>& clock, uint32_t seed) {
+void repeatTheWorld(Stage& stage, std::atomic<int64_t>& clock, const bool& stands, uint32_t seed) {
   driveWallClock([&clock] { return clock.load(); });
   stage.steadyClock().onFrame(stage, [&, passed = int64_t{0}]() mutable {
-    const int64_t now = std::llround(stage.steadyClock().now());
-    clock += now - std::exchange(passed, now);
+    const int64_t now = std::llround(stage.steadyClock().now()), before = std::exchange(passed, now);
+    if (!stands) clock += now - before;
   });
   seedRandom(seed);
   dice().seed(seed);
@@ -125,7 +125,8 @@ int main(int count, char** words) {
   useDevice(std::make_unique<Cage>());
   Stage stage;
   Window window({.title = "monkey", .width = 800, .height = 450, .shown = false});
-  repeatTheWorld(stage, clock, seed);
+  bool stands = false;  // the clock, so that nobody does anything unasked
+  repeatTheWorld(stage, clock, stands, seed);
 
   int taps = 0;
   Diary diary(std::filesystem::path(PROJECT_ROOT) / "build/monkey" /
@@ -153,7 +154,9 @@ int main(int count, char** words) {
   const auto goHome = [&] {
     alarm(FOR_EVER);
     monkey.comeHome();
+    stands = true;
     monkey.checkBelongings();
+    stands = false;
     monkey.goOut();
   };
   const auto ask = [&](const std::string& word) {  // the other one, until he is done
