@@ -40,11 +40,14 @@ class Recharge : public Model {
     });
   }
 
-  void confirm(const std::string& token, int64_t orderId) {
-    orders_.push_back({token, orderId});
+  void keep(const std::string& token, int64_t orderId) const {
     Orders orders = kept();
     orders[player_][orderId] = token;
     saveVar(KEPT, orders);
+  }
+
+  void confirm(const std::string& token, int64_t orderId) {
+    orders_.push_back({token, orderId});
     tell(orderId);
   }
 
@@ -93,4 +96,9 @@ const Handles<msg::PayResMsg> credited{
 
 void rememberOrders() { model<Recharge>(); }
 
-void confirmRecharge(const std::string& token, int64_t orderId) { model<Recharge>().confirm(token, orderId); }
+void confirmRecharge(const std::string& token, int64_t orderId) {
+  model<Recharge>().keep(token, orderId);
+  tryRecharge(token, orderId);
+}
+
+void tryRecharge(const std::string& token, int64_t orderId) { model<Recharge>().confirm(token, orderId); }

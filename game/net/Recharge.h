@@ -6,5 +6,7 @@
 // Gold has been paid for. Tells the game server at once, and three times more if it does not credit the
 // order; after the next login again.
 void confirmRecharge(const std::string& token, int64_t orderId);
+// The same without a shop and for no money: the next login knows nothing of it.
+void tryRecharge(const std::string& token, int64_t orderId);
 
 void rememberOrders();  // from here on each login looks for those of its player

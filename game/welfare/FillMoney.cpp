@@ -58,7 +58,7 @@ void platformPay() {
   platformRun().platformPay(order);
   if (platformRun().hasShop()) return;
   openSmallPanel(lang("pay_noShop"));
-  confirmRecharge(order.orderId, number);  // as the page of a shop would
+  tryRecharge(order.orderId, number);
 }
 
 void duanxinchongzhi() { platformRun().duanxinChongzhi(orderNumbered(nextOrder())); }
