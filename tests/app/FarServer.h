@@ -12,12 +12,13 @@
 class FarServer {
  public:
   explicit FarServer(std::filesystem::path folder, std::filesystem::path players = {},
-                     SlowLink::Trouble trouble = {}, int lords = 0)
+                     SlowLink::Trouble trouble = {}, int lords = 0, int recharge = 0)
       : login(trouble),
         game(trouble),
         folder_(std::move(folder)),
         players_(std::move(players)),
-        lords_(lords) {
+        lords_(lords),
+        recharge_(recharge) {
     start();
   }
 
@@ -27,7 +28,8 @@ class FarServer {
                              .lords = lords_,
                              .loginPort = 0,
                              .gamePort = 0,
-                             .gatewayPort = game.port()});
+                             .gatewayPort = game.port(),
+                             .recharge = recharge_});
     open();
   }
   void stop() { server_.reset(); }
@@ -43,6 +45,6 @@ class FarServer {
 
  private:
   std::filesystem::path folder_, players_;
-  int lords_;
+  int lords_, recharge_;
   std::optional<Server> server_;
 };

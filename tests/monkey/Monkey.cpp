@@ -93,7 +93,7 @@ void Monkey::act() {
     mend();
     doOneOf(MISHAPS);
   }
-  doOneOf(DEEDS);
+  isHome() && below(3) == 0 ? goOut() : doOneOf(DEEDS);
   pass(below(3) ? A_SECOND / 4 : below(3));
   look();
 }
@@ -121,17 +121,15 @@ void Monkey::comeHome() {
   goHome(tour_);
 }
 
-// The server answers in turn: with this answer all others are there. While he logs in it cannot be asked yet,
-// and a refusal was meant for something that he has long given up.
+// The server answers in turn: with this answer all others are there. A refusal was meant for something that
+// he has long given up, and a line may break even now.
 void Monkey::hearAll() {
-  std::optional<Ending> ended = Ending::Lost;
-  tour_.waitFor("the last answer", [&] {
-    if (ended && ended != Ending::Answered) {
-      ended.reset();
-      ask(stage(), ChallengeList(), [&](Ending how) { ended = how; });
-    }
-    return ended == Ending::Answered;
-  });
+  for (std::optional<Ending> ended; ended != Ending::Answered;) {
+    if (ended == Ending::Lost) goHome(tour_);
+    ended.reset();
+    ask(stage(), ChallengeList(), [&](Ending how) { ended = how; });
+    tour_.waitFor("the last answer", [&] { return ended.has_value(); });
+  }
 }
 
 // Whatever went wrong on the way: what he believes to have is what the server tells him all anew.
@@ -206,7 +204,7 @@ void Monkey::hearAnswers() {
 }
 
 void Monkey::hearWhile(const std::function<bool()>& goesOn) {
-  const auto enough = std::chrono::steady_clock::now() + 50ms;
+  const auto enough = std::chrono::steady_clock::now() + 500ms;
   while (goesOn() && std::chrono::steady_clock::now() < enough) {
     std::this_thread::sleep_for(50us);
     deliverNetwork();

@@ -112,8 +112,8 @@ constexpr int A_WHILE = 100;  // acts
 }  // namespace
 
 int main(int count, char** words) {
-  constexpr int LORDS = 100;
-  constexpr unsigned FOR_EVER = 120;  // seconds
+  constexpr int LORDS = 100, GOLD = 300;  // for an order
+  constexpr unsigned FOR_EVER = 120;      // seconds
   const Options options = read(count, words);
   std::atomic<int64_t>& clock = startClock(options);
   Turns turns;
@@ -141,7 +141,7 @@ int main(int count, char** words) {
   std::optional<FarServer> server;
   if (leads)
     server.emplace(files.path / "server", prepare(options, files.path / "players"), SlowLink::Trouble(),
-                   LORDS);
+                   LORDS, GOLD);
   Tour tour(window, files.path);
   Monkey monkey(window, tour, server ? &*server : nullptr, diary, player, seed);
 
