@@ -1,6 +1,7 @@
 #include "tests/monkey/Monkey.h"
 
 #include <algorithm>
+#include <array>
 #include <cctype>
 #include <filesystem>
 #include <iterator>
@@ -71,9 +72,15 @@ void checkWords(const Node& node) {
 
 }  // namespace
 
-const std::vector<Monkey::Deed> Monkey::DEEDS = {
-    {60, &Monkey::tapWhatAnswers}, {6, &Monkey::leave}, {10, &Monkey::tapAnywhere}, {10, &Monkey::drag},
-    {4, &Monkey::useTwoFingers},   {4, &Monkey::type},  {2, &Monkey::pressBack},    {4, &Monkey::wait}};
+const std::vector<Monkey::Deed> Monkey::DEEDS = {{54, &Monkey::tapWhatAnswers},
+                                                 {6, &Monkey::tapTheOther},
+                                                 {6, &Monkey::leave},
+                                                 {10, &Monkey::tapAnywhere},
+                                                 {10, &Monkey::drag},
+                                                 {4, &Monkey::useTwoFingers},
+                                                 {4, &Monkey::type},
+                                                 {2, &Monkey::pressBack},
+                                                 {4, &Monkey::wait}};
 
 const std::vector<Monkey::Deed> Monkey::MISHAPS = {
     {20, &Monkey::cutTheWire},   {15, &Monkey::holdAnswers}, {20, &Monkey::refuseSomething},
@@ -165,21 +172,29 @@ void Monkey::meet(const std::string& another) {
   send(friendRequest(FriendAction::Add, otherId_));
 }
 
+// To the other player, to a room that no button leads to, or to the one that he knows least.
 void Monkey::goOut() {
   constexpr int SELDOM = 5;
+  constexpr std::array HIDDEN = {SIGN, SEVEN_DAY_AWARD, ARMY_ADVISER_INFO};
   if (below(SELDOM) == 0) {
     diary_.note("turns to " + otherName_);
     return showPlayerMenu(stage(), otherId_, otherName_, {stage().width() / 2, stage().height() / 2});
   }
   std::string_view least;
+  if (below(2 * SELDOM) == 0) return goTo(HIDDEN[static_cast<size_t>(below(HIDDEN.size()))].name);
   for (const MainIconButtonInfo& info : table<MainIconButtonInfo>()) {
     const Node* button = stage().find(info.btn);
     const bool isOffered = info.position == IN_HELPER ? isButtonOpen(info.btn) : button && button->visible();
     const std::string_view room = roomBehind(info.btn);
     if (isOffered && !room.empty() && (least.empty() || modules_[room] < modules_[least])) least = room;
   }
-  diary_.note("goes to " + std::string(least));
-  openByText(least);
+  goTo(least);
+}
+
+void Monkey::goTo(std::string_view room) {
+  diary_.note("goes to " + std::string(room));
+  ++modules_[room];  // some are over at once
+  openByText(room);
 }
 
 void Monkey::look() {
@@ -237,6 +252,19 @@ Monkey::Place Monkey::whatAnswers() {
   }
   ++tapped_[nameOf(*least)];
   return {least->bounds(stage()).center(), nameOf(*least)};
+}
+
+// Wherever he reads that name: in a ranking, on a cart, in the chat.
+void Monkey::tapTheOther() {
+  std::vector<const Node*> names;
+  const auto collect = [&](const auto& self, const Node& node) -> void {
+    const auto* label = dynamic_cast<const Label*>(&node);
+    if (label && label->text().find(otherName_) != std::string::npos && node.shown()) names.push_back(&node);
+    for (int i = 0; i < node.children(); ++i) self(self, node.child(i));
+  };
+  collect(collect, stage());
+  if (names.empty()) return tapWhatAnswers();
+  tap({oneOf(names)->bounds(stage()).center(), otherName_});
 }
 
 void Monkey::leave() {

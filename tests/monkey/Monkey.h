@@ -35,7 +35,7 @@ class Monkey {
   void comeHome();  // when the world is in order again; throws when there is no way
 
   void checkBelongings();  // at home, while the clock stands still; throws when the server knows better
-  void goOut();            // from there, to the room that he knows least or to the other player
+  void goOut();            // from there
 
   const std::map<std::string_view, int>& modules() const { return modules_; }  // how often each was open
 
@@ -56,6 +56,7 @@ class Monkey {
   // What he does.
   void tapWhatAnswers();
   void tapAnywhere();
+  void tapTheOther();
   void leave();
   void drag();
   void useTwoFingers();
@@ -83,6 +84,7 @@ class Monkey {
   Place somewhere() { return below(4) ? whatAnswers() : anywhere(); }
 
   void write(std::initializer_list<const char*> fields) const;
+  void goTo(std::string_view room);
   void tap(const Place& place);
   void touch(int finger, Phase phase, Point at);
   void pass(int steps);
