@@ -180,8 +180,8 @@ void Monkey::goOut() {
     diary_.note("turns to " + otherName_);
     return showPlayerMenu(stage(), otherId_, otherName_, {stage().width() / 2, stage().height() / 2});
   }
-  std::string_view least;
   if (below(2 * SELDOM) == 0) return goTo(HIDDEN[static_cast<size_t>(below(HIDDEN.size()))].name);
+  std::string_view least;
   for (const MainIconButtonInfo& info : table<MainIconButtonInfo>()) {
     const Node* button = stage().find(info.btn);
     const bool isOffered = info.position == IN_HELPER ? isButtonOpen(info.btn) : button && button->visible();

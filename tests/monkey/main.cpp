@@ -1,17 +1,13 @@
 // Lets two monkeys play with the real client and the real small server, and fails when they break anything.
 
-#include <sys/mman.h>
 #include <unistd.h>
 
 #include <algorithm>
-#include <atomic>
-#include <cmath>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <iostream>
-#include <new>
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <random>
@@ -30,6 +26,7 @@
 #include "tests/app/FarServer.h"
 #include "tests/monkey/Diary.h"
 #include "tests/monkey/Monkey.h"
+#include "tests/monkey/SharedClock.h"
 #include "tests/monkey/Turns.h"
 
 namespace {
@@ -63,26 +60,6 @@ struct Cage : Device {
   bool leaving() const override { return false; }
 };
 
-// Both players and their server have one clock, which goes as fast as the steps of whoever's turn it is.
-std::atomic<int64_t>& startClock(const Options& options) {
-  void* shared =
-      mmap(nullptr, sizeof(std::atomic<int64_t>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-  if (shared == MAP_FAILED) throw std::runtime_error("no clock");
-  return *new (shared) std::atomic<int64_t>(
-      sinceEpoch({.year = 2026, .month = 3, .day = 2, .hour = options.hour, .minute = options.minute}));
-}
-
-// The same time, and the same numbers wherever something is left to chance.
-void repeatTheWorld(Stage& stage, std::atomic<int64_t>& clock, const bool& stands, uint32_t seed) {
-  driveWallClock([&clock] { return clock.load(); });
-  stage.steadyClock().onFrame(stage, [&, passed = int64_t{0}]() mutable {
-    const int64_t now = std::llround(stage.steadyClock().now()), before = std::exchange(passed, now);
-    if (!stands) clock += now - before;
-  });
-  seedRandom(seed);
-  dice().seed(seed);
-}
-
 // Where the first has a league, the other one is in it too.
 std::filesystem::path prepare(const Options& options, const std::filesystem::path& folder) {
   std::filesystem::copy(PROJECT_ROOT "/server/players", folder);
@@ -105,17 +82,17 @@ void tellOfModules(const std::map<std::string_view, int>& acts) {
   std::cout << '\n';
 }
 
-// Whoever has the server leads. The other one does at each turn what he is told.
-constexpr auto ACT = "act", GO_HOME = "go home", DONE = "done";
-constexpr int A_WHILE = 100;  // acts
-
 }  // namespace
 
+// The first one has the server, and tells the other what to do in his turn.
 int main(int count, char** words) {
+  constexpr auto ACT = "act", GO_HOME = "go home", DONE = "done";
+  constexpr int A_WHILE = 100;            // acts
   constexpr int LORDS = 100, GOLD = 300;  // for an order
   constexpr unsigned FOR_EVER = 120;      // seconds
   const Options options = read(count, words);
-  std::atomic<int64_t>& clock = startClock(options);
+  SharedClock clock(
+      sinceEpoch({.year = 2026, .month = 3, .day = 2, .hour = options.hour, .minute = options.minute}));
   Turns turns;
   const bool leads = turns.isFirst();
   const std::string player = leads ? options.player : options.other;
@@ -125,8 +102,9 @@ int main(int count, char** words) {
   useDevice(std::make_unique<Cage>());
   Stage stage;
   Window window({.title = "monkey", .width = 800, .height = 450, .shown = false});
-  bool stands = false;  // the clock, so that nobody does anything unasked
-  repeatTheWorld(stage, clock, stands, seed);
+  clock.goWith(stage);
+  seedRandom(seed);
+  dice().seed(seed);
 
   int taps = 0;
   Diary diary(std::filesystem::path(PROJECT_ROOT) / "build/monkey" /
@@ -154,15 +132,18 @@ int main(int count, char** words) {
   const auto goHome = [&] {
     alarm(FOR_EVER);
     monkey.comeHome();
-    stands = true;
+    clock.stand(true);
     monkey.checkBelongings();
-    stands = false;
+    clock.stand(false);
     monkey.goOut();
   };
-  const auto ask = [&](const std::string& word) {  // the other one, until he is done
-    alarm(0);
+  const auto hear = [&] {
+    alarm(0);  // the other one may take longer
+    return turns.hear();
+  };
+  const auto ask = [&](const std::string& word) {
     turns.say(word);
-    const std::string answer = turns.hear();
+    const std::string answer = hear();
     if (answer.empty()) throw std::runtime_error("the other player has come to an end");
     return answer;
   };
@@ -184,12 +165,12 @@ int main(int count, char** words) {
       monkey.comeHome();
       ask(GO_HOME);
     } else {
-      startUp(turns.hear());
+      startUp(hear());
       monkey.enter();
       turns.say(monkey.self());
-      monkey.meet(turns.hear());
+      monkey.meet(hear());
       turns.say(DONE);
-      for (std::string word; !(word = turns.hear()).empty(); turns.say(DONE)) word == ACT ? act() : goHome();
+      for (std::string word; !(word = hear()).empty(); turns.say(DONE)) word == ACT ? act() : goHome();
     }
   } catch (const std::exception& failure) {
     diary.keep(window.screenshot());
