@@ -139,7 +139,7 @@ enum {
 // First parameter of Ask::BoardGame.
 namespace BoardAction {
 enum {
-  Enter = 1,  // [1 open the board | 2 only tell]
+  Enter = 1,  // [1 open the board | 2 only tell, 1 he still sees it]
   Roll = 2,
   Arrived = 3,
   Teleport = 4,  // [point]
@@ -228,6 +228,7 @@ enum {
   Refuse = 9,
   Profile = 10,
   SendFlowers = 11,
+  LookAtFlowers = 12,  // that he has got
 };
 }
 

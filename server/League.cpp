@@ -69,6 +69,10 @@ bool isWelcome(const World& world, const League& league, const Player& who) {
   return who.level >= league.needsLevel && (!league.needsRank || (rank && rank <= league.needsRank));
 }
 
+std::string conditionOf(const League& league) {
+  return std::to_string(league.needsRank) + ',' + std::to_string(league.needsLevel);
+}
+
 void note(League& league, int news, const std::string& name, const std::vector<std::string>& words) {
   constexpr size_t REMEMBERED = 40;
   league.log.insert(league.log.begin(), {wallClock(), news, name, words});

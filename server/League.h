@@ -82,6 +82,7 @@ std::vector<const League*> leaguesByRank(const World& world);              // th
 int postOf(const League& league, int64_t player);                          // Post::…
 bool isFull(const World& world, const League& league);
 bool isWelcome(const World& world, const League& league, const Player& who);  // he has what it asks for
+std::string conditionOf(const League& league);                                // that, as players are told
 
 // ---- Within a deed
 

@@ -85,6 +85,7 @@ msg::GoldMineResMsg told(const World& world, MinePlace place) {
   const Hole& hole = *holeAt(world, place);
   const int coins = coinsIn(world, place);
   told.set_begintime(hole.since);
+  told.set_power(world.power(*holder));
   told.set_isdouble(hole.isDouble);
   told.set_accumulategold(hole.before);
   told.set_gold(mine.coinPerTime * TIMES_AN_HOUR * (hole.isDouble ? 2 : 1));

@@ -31,6 +31,7 @@ Server::Server(Settings settings)
   settleLords();
   if (!settings_.players.empty()) settlePlayers();
   course_.goOn();
+  for (const Player* player : world_.everybody()) world_.power(*player);  // else the first who asks waits
   settings_.gamePort = port_.local_endpoint().port();
   login_.emplace(accounts_, settings_);
   settings_.loginPort = login_->port();

@@ -5,6 +5,7 @@
 
 #include "engine/Owner.h"
 #include "engine/platform/Time.h"
+#include "server/Armies.h"
 #include "server/Connection.h"
 #include "server/Records.h"
 #include "server/Welcome.h"
@@ -74,6 +75,13 @@ int64_t World::cameAt(const Player& player) {
   return player.isLord ? wallClock() - minutesSinceLordCame(player.id) * MINUTE : player.cameAt;
 }
 
+int World::power(const Player& player) const {
+  if (changed_.contains(player.id)) return powerOf(armyOf(player));
+  const auto [known, isNew] = powers_.try_emplace(player.id);
+  if (isNew) known->second = powerOf(armyOf(player));
+  return known->second;
+}
+
 Session& World::session(int64_t id) {
   Player& player = players_.at(id);
   change(player);
@@ -107,6 +115,7 @@ bool World::act(const char* what, const std::function<void()>& deed) {
   for (const int64_t id : std::exchange(changed_, {})) {
     const Player& player = players_.at(id);
     ledger.keep(fileOf(player), written(player));
+    powers_.erase(id);
   }
   for (const auto& [name, record] : shared)
     if (std::exchange(record->isChanged, false)) ledger.keep("shared/" + name + ".json", record->text());

@@ -26,6 +26,7 @@ class World {
   std::vector<const Player*> everybody() const;  // who has a role
   bool isHere(const Player& player) const;       // a third of the lords is at any hour
   static int64_t cameAt(const Player& player);   // when he last did; server clock in ms
+  int power(const Player& player) const;         // of his army; kept until he does something
 
   // To do something with, whoever he is. Who is not connected hears nothing of it.
   Session& session(int64_t id);
@@ -56,6 +57,7 @@ class World {
   std::map<int64_t, Player> players_;
   std::map<int64_t, Session> silent_;  // of those who are not connected, during a deed
   std::set<int64_t> changed_;
+  mutable std::map<int64_t, int> powers_;
   std::map<const void*, std::function<void()>> undo_;  // what the deed has changed so far
   bool isActing_ = false;
   std::vector<Connection*> told_;  // once for each message

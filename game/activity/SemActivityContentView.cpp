@@ -7,10 +7,13 @@
 #include "game/award/AwardStep.h"
 #include "game/award/ItemIcon.h"
 #include "game/core/Format.h"
+#include "game/core/Language.h"
 #include "game/core/Split.h"
 #include "game/hero/HeroVo.h"
 #include "game/net/Questions.h"
+#include "game/ui/Alert.h"
 #include "game/ui/HBox.h"
+#include "game/ui/MainView.h"
 #include "game/ui/NumberHelp.h"
 #include "proto/Ask.h"
 #include "proto/welfare.pb.h"
@@ -164,7 +167,11 @@ class SemActivityAwardView : public View {
   // Nothing, where the message can't carry the activity's number.
   static std::function<void()> taking(int64_t activity, int row) {
     if (!std::in_range<int>(activity)) return {};
-    return [claim = TakeNewActivityAward{static_cast<int>(activity), row}] { ask(claim); };
+    return [claim = TakeNewActivityAward{static_cast<int>(activity), row}] {
+      ask(mainView(), claim, [](Ending how) {
+        if (how == Ending::Refused && !isTold(how)) alert(mainView(), lang("semActivity_isOver"));
+      });
+    };
   }
 };
 

@@ -69,7 +69,7 @@ TickBox& LoginView::addChoice(Node& place, const char* text, const char* setting
 void LoginView::showNewAccount(bool shown) {
   newAccount_ = shown;
   lb_title.text(shown ? "新建账号" : "登录");
-  lb_notice.text(shown ? "账号用字母、数字和下划线，密码至少六位" : "");
+  lb_notice.text("");
   lb_repeat.visible(shown);
   img_repeat.visible(shown);
   repeat_.visible(shown);

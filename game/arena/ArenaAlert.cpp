@@ -8,6 +8,7 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayImageLoader.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
 #include "proto/Arena.h"
@@ -37,20 +38,13 @@ class ArenaAlert : public View {
   ELEMENT(Button, btn_ok);
   ELEMENT(Button, btn_cancel);
 
- private:
-  // Green is what the player has more of.
-  static void compare(Label& label, int rivals, int own) {
-    label.text(lang("arena_compare", {{"value", rivals}, {"own", own}}));
-    label.color(rivals <= own ? 0x88FF64 : 0xFF9070);
-  }
-
  public:
   explicit ArenaAlert(const ArenaVo& rival) : View(UI_NAME) {
     lb_pvpMsg.text(lang("arena_pvp", {{"value", rival.userName}}));
     con_face.add<DisplayImageLoader>(faceOf(rival.sex), Size{con_face.width(), con_face.height()});
     const ArenaVo& own = model<ArenaModel>().myArenaVo;
-    compare(lb_AtkVauletxt, rival.atkValue, own.atkValue);
-    compare(lb_ArgValuetxt, rival.argValue, own.argValue);
+    compareStrength(lb_AtkVauletxt, rival.atkValue, own.atkValue);
+    compareStrength(lb_ArgValuetxt, rival.argValue, own.argValue);
     const bool wouldRise = rival.rank < own.rank;
     lb_RankValuetxt.text(wouldRise ? awardOf(rival.rank) : lang("arena_noRise"));
     if (!wouldRise) lb_RankValuetxt.color(0xC0B090);

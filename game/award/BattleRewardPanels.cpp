@@ -1,12 +1,16 @@
 #include "game/award/BattleRewardPanels.h"
 
+#include <cmath>
 #include <numbers>
 
 #include "engine/scene/Sequence.h"
 #include "game/award/RewardListPanel.h"
+#include "game/core/Language.h"
 #include "game/guide/GuideModel.h"
 #include "game/ui/Effects.h"
 #include "game/ui/Modules.h"
+#include "game/ui/Tips.h"
+#include "game/ui/ToolTip.h"
 #include "game/ui/View.h"
 
 namespace {
@@ -106,6 +110,10 @@ class BattleShengLiRewardPanel : public View {
   Sequence celebrate(std::optional<BattleInfo> battle) {
     StarBar& stars = add<StarBar>(battle ? battle->battleDamageRatio : 0);
     stars.position(326, 35);
+    if (battle) {
+      const long left = std::lround(battle->battleDamageRatio * 100);
+      toolTipTouch(stars, tip<TxtTip>(lang("battle_stars", {{"left", left}})));
+    }
     Node* title = nullptr;
     if (battle) title = &addPicture(*this, titleOf(battle->battleDamageRatio), img_shenglk.bounds().center());
     if (title) title->visible(false);

@@ -40,7 +40,8 @@ const Handles<msg::GoldMineListResMsg> holes{[](const msg::GoldMineListResMsg& m
                      .startTime = hole.begintime(),
                      .accumulateGold = hole.accumulategold(),
                      .gold = hole.gold(),
-                     .isDouble = hole.isdouble() == 1});
+                     .isDouble = hole.isdouble() == 1,
+                     .power = hole.power()});
   emit(GoldOreUpdate{});
 }};
 

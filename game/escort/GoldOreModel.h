@@ -26,6 +26,7 @@ struct GoldOreVo {
   int accumulateGold = 0;  // coins that it held then
   int gold = 0;            // an hour
   bool isDouble = false;
+  int power = 0;  // of the player
 };
 
 class GoldOreModel : public Model {

@@ -9,6 +9,7 @@
 #include "game/escort/GoldOreViews.h"
 #include "game/formation/FormationModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/NameColor.h"
 #include "game/ui/PopUpLayer.h"
 #include "proto/Battle.h"
 #include "proto/Mines.h"
@@ -30,6 +31,8 @@ class GoldOreRobView : public View {
   ELEMENT(Label, lb_name);
   ELEMENT(Node, img_ssjt);
   ELEMENT(Label, lb_tongmeng);
+  ELEMENT(Label, lb_zl);
+  ELEMENT(Label, lb_zhanli);
   ELEMENT(Label, lb_xs);
   ELEMENT(Label, lb_xiaoshiqianbi);
   ELEMENT(Label, lb_jl);
@@ -50,14 +53,14 @@ class GoldOreRobView : public View {
     lb_qianbi.text(std::to_string(seen.allGold) + "/" + std::to_string(mine.maxCoin));
     lb_xiaoshiqianbi.text(std::to_string(isFree() ? 12 * mine.coinPerTime : hole.gold));
     if (isFree()) {
-      constexpr float DOWN = 17;  // it has one line less
-      hide({&lb_cg, &lb_sb});
-      for (Node* part : std::initializer_list<Node*>{&lb_zlr, &lb_name, &img_ssjt, &lb_tongmeng, &lb_xs,
-                                                     &lb_xiaoshiqianbi, &lb_jl, &lb_qianbi})
+      constexpr float DOWN = 14;  // it has two lines less
+      hide({&lb_zl, &lb_cg, &lb_sb});
+      for (Node* part : std::initializer_list<Node*>{&lb_zlr, &lb_name, &img_ssjt, &lb_tongmeng})
         part->y(part->y() + DOWN);
     } else {
       loss_ = shareOfHole(seen.allGold, mine.loseRate);
       lb_name.text(hole.name);
+      compareStrength(lb_zhanli, hole.power, model<UserModel>().userVo.fightForce);
       lb_chenggongqianbi.text(std::to_string(shareOfHole(seen.allGold, mine.winRate)));
       lb_shibaiqianbi.text(std::to_string(loss_));
       if (!hole.leagueName.empty()) lb_tongmeng.text(hole.leagueName);

@@ -55,7 +55,7 @@ void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
     return spendGold(owner,
                      {ASKED_ALWAYS, [&vip] { return vip.calcGoldCoin(VipFunc::BuyRobbery).value_or(0); }},
                      lang("yunbiao_goumaijiebiao"), [] { ask(EscortDeed<EscortAction::BuyRobbery>()); });
-  alert(owner, lang("yunbiao_jiebiaoTishi", {{"name", escaped(cart.userName)}}),
+  alert(owner, lang("yunbiao_jiebiaoTishi", {{"name", escaped(cart.userName)}, {"level", cart.userLevel}}),
         {.mode = AlertMode::ButtonOkAndCancel,
          .agreed = [transid = cart.transid, owner = cart.userid] { robDelivery(transid, owner); }});
 }

@@ -163,6 +163,7 @@ class FormationUIView : public View {
   }
 
   void showHero(int seat) {
+    top_.show(draft_.lineUp());
     const int heroId = draft_.lineUp().heroOn(seat);
     const HeroVo* hero = heroId > 0 ? model<HeroModel>().getHeroVo(heroId) : nullptr;
     const HeroInfo* info = !hero                 ? nullptr

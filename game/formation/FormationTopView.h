@@ -1,8 +1,9 @@
 #pragma once
 
+#include "game/formation/LineUp.h"
 #include "game/ui/View.h"
 
-// The player's power, as it is saved.
+// How strong the heroes are whom the player has placed, saved or not.
 class FormationTopView : public View {
   static constexpr auto UI_NAME = "UIFormationTop";
   ELEMENT(Node, img_zhenrzdl);
@@ -12,7 +13,10 @@ class FormationTopView : public View {
  public:
   FormationTopView();
   void tell(int heroId);  // whose values a tap on the power tells
+  void show(const LineUp& lineUp);
 
  private:
   void showPower();
+
+  LineUp lineUp_;
 };

@@ -15,6 +15,7 @@
 #include "game/guide/GuideModel.h"
 #include "game/main/MainUIView.h"
 #include "game/net/Questions.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Effects.h"
@@ -31,7 +32,11 @@ constexpr auto DIE = "XYYDice";
 
 struct EnterBoard {
   static constexpr bool REPEATABLE = true;
-  auto message() const { return request(Ask::BoardGame, {BoardAction::Enter, 1}); }
+  bool comesBack = false;  // to the board that he still sees
+  auto message() const {
+    return comesBack ? request(Ask::BoardGame, {BoardAction::Enter, 1, 1})
+                     : request(Ask::BoardGame, {BoardAction::Enter, 1});
+  }
   bool isAnswer(const msg::MyZillionaireResMsg& news) const { return news.type() == BoardNews::Entered; }
 };
 
@@ -112,6 +117,7 @@ class XYYMainView : public Node {
       startFight(*this);
     });
     on<RewardExit>([this](auto&) { tellOfGuardian(); });
+    on<UserLoginDataOk>([](auto&) { ask(EnterBoard{.comesBack = true}); });
     on<XYYEnter>([this](auto&) {
       if (!deed_) begin(goOn());
     });
@@ -197,7 +203,7 @@ class XYYMainView : public Node {
       const Ending how = co_await answered(Arrive());
       if (how == Ending::Lost) co_await heard<XYYEnter>();
       if (how == Ending::Refused) {  // it knows where he is
-        ask(EnterBoard());
+        ask(EnterBoard{.comesBack = true});
         co_return;
       }
     }
@@ -299,7 +305,6 @@ const ModuleSpec board = module<XYYMainView>(
                  .waitsFor = [](const Owner& opening, auto&, const Continue& go,
                                 const GiveUp& giveUp) { waitForBoard(opening, go, giveUp); },
                  .loadsWhenAnswered = true,
-                 .entersAgain = true,
                  .again = Again::Nothing,
                  .closed =
                      [] {

@@ -37,7 +37,7 @@ class HeroExtractAwardItem : public Node {
                              TextStyle{.size = 14});
     colorName(name, HeroExtractHelp::getColor(find));
     name.touchable(false);
-    name.position(std::round((WIDTH - name.width()) / 2), WIDTH - 4);
+    name.position(std::round((WIDTH - name.width()) / 2), WIDTH + 2);
   }
 
  private:

@@ -30,6 +30,8 @@ void BundBattleStateView::setState(BundBattlePhase phase) {
   img_huodong.visible(phase == BundBattlePhase::BeforeSignUp);
   btn_baomingbutton.visible(isBefore && canSignUp);
   btn_baomingbutton.enabled(phase == BundBattlePhase::SignUp);
+  lb_tishi.visible(isBefore && canSignUp);
+  lb_tishi.text(lang(phase == BundBattlePhase::SignUp ? "bundBattleHours" : "bundBattleTooLate"));
   img_yibaoming.visible(isBefore && !canSignUp);
   con_1.visible(phase == BundBattlePhase::Battle);
 }

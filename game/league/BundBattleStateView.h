@@ -8,6 +8,7 @@ class BundBattleStateView : public View {
   static constexpr auto UI_NAME = "UIBundBattleState1";
   ELEMENT(Node, img_huodong);
   ELEMENT(Button, btn_baomingbutton);
+  ELEMENT(Label, lb_tishi);
   ELEMENT(Node, img_yibaoming);
   ELEMENT(Node, con_1);
 

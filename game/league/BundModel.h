@@ -12,7 +12,8 @@
 
 // The server has done what the player asked of his league, and told all that it changed.
 struct BundAction {
-  int action;  // LeagueAction::…
+  int action;                      // LeagueAction::…
+  std::array<int, 2> condition{};  // that he doesn't meet: up to this arena rank, from this level on
 };
 struct BundWaterSuc {};
 

@@ -102,7 +102,7 @@ const Handles<msg::LeagueActionSucResMsg> done{[](const msg::LeagueActionSucResM
     play(mainView(), tellOfMembership(true, lang("bund_joined", {{"name", name}})));
   if (message.action() == LeagueAction::Quit && !waiting<QuitLeague>())
     play(mainView(), tellOfMembership(false, lang("bund_left", {{"name", name}})));
-  emit(BundAction{message.action()});
+  emit(BundAction{message.action(), Cell(message.condition())});
 }};
 
 }  // namespace

@@ -14,7 +14,7 @@ OtherBundInfoView::OtherBundInfoView() : View(UI_NAME) {
   btn_sqjrbutton.onTap([this] { apply(); });
   btn_ksjrbutton.onTap([] { ask(JoinAnyLeague()); });
   btn_cjtmbutton.onTap([this] { closeWith(popUp<BundFoundView>(), *this); });
-  on<BundAction>([this](const BundAction& done) { tell(done.action); });
+  on<BundAction>([this](const BundAction& done) { tell(done); });
 
   const BundModel& bund = model<BundModel>();
   const bool isAny = !bund.otherBunds.empty();
@@ -48,15 +48,18 @@ void OtherBundInfoView::offerWays() {
   showIf(!model<BundModel>().isAddBund(), {&btn_sqjrbutton, &btn_ksjrbutton, &btn_cjtmbutton});
 }
 
-void OtherBundInfoView::tell(int ending) {
+void OtherBundInfoView::tell(const BundAction& done) {
   offerWays();
   if (model<BundModel>().isAddBund()) return;  // somebody else applies to his league
-  switch (ending) {
+  const auto [rank, level] = done.condition;
+  switch (done.action) {
     case LeagueAction::Apply:
       return alert(*this, lang("bund_ccc23"));
     case LeagueAction::QuickJoinFailed:
       return alert(*this, lang("bund_ccc4"));
     case LeagueAction::ConditionNotMet:
-      return alert(*this, lang("bund_ccc25"));
+      return alert(*this, lang("bund_ccc25") +
+                              (level ? '\n' + lang("bund_needsLevel", {{"level", level}}) : "") +
+                              (rank ? '\n' + lang("bund_needsRank", {{"rank", rank}}) : ""));
   }
 }

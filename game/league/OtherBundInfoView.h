@@ -21,7 +21,7 @@ class OtherBundInfoView : public View {
  private:
   void offerWays();
   void apply();
-  void tell(int ending);
+  void tell(const BundAction& done);
 
   OtherBundVo league_;
 };

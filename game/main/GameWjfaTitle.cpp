@@ -5,6 +5,7 @@
 #include "engine/scene/Tween.h"
 #include "game/campaign/UserStorylineVo.h"
 #include "game/core/Language.h"
+#include "game/guide/GuidCaseView.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/DisplayImageLoader.h"
@@ -92,6 +93,9 @@ void GameWjfaTitle::refresh() {
   btn_xiaokuangsjbutton.width(unfolded_);
   for (Node* words : {&img_jjkf, static_cast<Node*>(&lb_dse)}) words->alpha(1);
   stage().clock().after(reading_.emplace(*this), 8s, [this] { fold(); });
+  stage().clock().onFrame(*reading_, [this] {
+    if (isGuidInSight()) fold();
+  });
   icon_.removeChildren();
   put(icon_, *coming.front(), {20, 5});
   lb_dse.text(coming.front()->describe1);
@@ -99,6 +103,7 @@ void GameWjfaTitle::refresh() {
 
 void GameWjfaTitle::fold() {
   constexpr float FOLDED = 100;
+  reading_.reset();
   for (Node* words : {&img_jjkf, static_cast<Node*>(&lb_dse)}) tween(*words, 200ms).alpha(0);
   tween(btn_xiaokuangsjbutton, 400ms, Ease::InOut).number(unfolded_, FOLDED, [this](float width) {
     btn_xiaokuangsjbutton.width(width);

@@ -9,8 +9,9 @@
 // The features that the campaign opens next, the nearest first: at most three.
 std::vector<const GameWjfaInfo*> getGameWjfaShowList();
 
-// Announces the nearest of them, and leads to the others. Once its words have been read only the picture
-// stays, and leaves the map to those who speak there. It goes when nothing is left to come.
+// Announces the nearest of them, and leads to the others. Once its words have been read, or a lesson
+// comes in sight, only the picture stays, and leaves the map to those who speak there. It goes when nothing
+// is left to come.
 class GameWjfaTitle : public View {
   static constexpr auto UI_NAME = "UIGameWjfaTitle";
   ELEMENT(Button, btn_xiaokuangsjbutton);

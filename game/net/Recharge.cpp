@@ -24,7 +24,10 @@ struct CreditOrder {
     payment.set_orderid(orderId);
     return payment;
   }
-  bool isAnswer(const msg::PayResMsg& credited) const { return credited.orderid() == orderId; }
+  bool isAnswer(const msg::PayResMsg& credited) const {
+    constexpr int64_t NONE = 0;  // where no gold is sold
+    return credited.orderid() == orderId || credited.orderid() == NONE;
+  }
 };
 
 // What is paid for outlasts the login and the game: its player's next login tells of it again.

@@ -1,5 +1,7 @@
 #include "game/ui/NameColor.h"
 
+#include "game/core/Language.h"
+
 namespace {
 
 constexpr Color EDGE = 0x1C0E07;
@@ -21,3 +23,8 @@ void colorName(Label& name, Color color) {
 }
 
 void colorPrice(Label& price, bool canPay, Color usual) { colorName(price, canPay ? usual : LACKING); }
+
+void compareStrength(Label& label, int theirs, int own) {
+  label.text(lang("arena_compare", {{"value", theirs}, {"own", own}}));
+  label.color(theirs <= own ? 0x88FF64 : 0xFF9070);
+}

@@ -8,3 +8,6 @@ void colorName(Label& name, Color color);
 // What the player lacks is red wherever he reads of it, most of all a price that he can't pay.
 inline constexpr Color LACKING = 0xFF6050;
 void colorPrice(Label& price, bool canPay, Color usual = WHITE);
+
+// "38272（您：26614）", green when the player has at least as much.
+void compareStrength(Label& label, int theirs, int own);

@@ -52,9 +52,13 @@ void tellOver(Session& session, int type) {
   session.send(over);
 }
 
-// The fight that the player reports, if it is the one that he has fought. Another one awaits him.
+// The fight that the player reports, if it is the one that he has fought. Another one awaits him. What was
+// settled at once, such as a duel, has no point that a report could name.
 DecidedFight finish(Player& player, const msg::IntReqMsg& ask) {
-  if (player.fight.type != numberOf(ask, 0) || player.fight.point != numberOf(ask, 1)) return {};
+  const int type = numberOf(ask, 0);
+  const Contest::Rules* contest = contestOf(type);
+  const bool isAtPoint = contest && contest->won;
+  if (player.fight.type != type || (isAtPoint && player.fight.point != numberOf(ask, 1))) return {};
   player.fightNumber = anyNumber();
   return std::exchange(player.fight, {});
 }

@@ -36,9 +36,8 @@ int64_t rivalOf(const Session& session) {
   const int own = powerOf(armyOf(session.player));
   std::vector<std::pair<int, int64_t>> rivals;
   for (const Player* player : session.world.everybody()) {
-    const Army army = armyOf(*player);
-    if (player->id != session.player.id && !army.fighters.empty())
-      rivals.emplace_back(std::abs(powerOf(army) - own), player->id);
+    const int power = session.world.power(*player);
+    if (player->id != session.player.id && power) rivals.emplace_back(std::abs(power - own), player->id);
   }
   std::ranges::sort(rivals);
   rivals.resize(std::min(rivals.size(), NEAREST));

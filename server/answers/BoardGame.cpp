@@ -98,12 +98,12 @@ void buyTeleport(Session& session) {
   tellOnBoard(session, BoardNews::TeleportsGained);
 }
 
-// A visit keeps its landscape.
-void open(Session& session) {
+// A visit keeps its landscape, also over a broken connection.
+void open(Session& session, bool comesBack) {
   constexpr int AUTUMN = 40, WINTER = 60;  // levels of the robbers
   BoardGame& game = session.player.boardGame;
   game.level = robbersLevel(session.player);
-  game.map = 1 + (game.level >= AUTUMN) + (game.level >= WINTER);
+  if (!comesBack) game.map = 1 + (game.level >= AUTUMN) + (game.level >= WINTER);
   tellBoard(session);
   tellOnBoard(session, BoardNews::Entered);
 }
@@ -121,7 +121,7 @@ const AnswersAsk play(Ask::BoardGame, [](Session& session, const msg::IntReqMsg&
   if (!isThere(session.player)) return session.refuse();
   switch (action) {
     case BoardAction::Enter:
-      return open(session);
+      return open(session, numberOf(ask, 2));
     case BoardAction::Roll:
       return throwDie(session);
     case BoardAction::Arrived:

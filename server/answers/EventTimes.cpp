@@ -67,20 +67,20 @@ msg::SystemActiveResMsg tournamentTold(int64_t now) {
 
 constexpr struct {
   std::span<const Hour> hours;
-  const char* name;
+  const char* what;
   const char* button;  // that leads there
-} ANNOUNCED[] = {{ESCORTS, "押镖", "btn_yunbiao"},
-                 {BOSS, "讨伐吕布", "btn_taofalvbu"},
-                 {TOURNAMENT, "比武大会", "btn_biwudahui"},
-                 {LEAGUE_BATTLE, "同盟战", "btn_tongmeng"}};
+} ANNOUNCED[] = {{ESCORTS, "押镖开始", "btn_yunbiao"},
+                 {BOSS, "讨伐吕布开始", "btn_taofalvbu"},
+                 {TOURNAMENT, "比武大会开始", "btn_biwudahui"},
+                 {LEAGUE_SIGN_UP_END, "同盟战报名截止", "btn_tongmeng"}};
 
-msg::NoticeInfo reminderOf(const char* name, Hour hour, int64_t begins) {
+msg::NoticeInfo reminderOf(const char* what, Hour hour, int64_t begins) {
   constexpr int AGAIN = 600;
   const auto minutes = hour.count();
   const std::string clock = std::to_string(minutes / 60) + ":" + std::to_string(100 + minutes % 60).substr(1);
   msg::NoticeInfo reminder;
   reminder.set_id(static_cast<int>(minutes));
-  reminder.set_content("今日" + clock + "，" + name + "开始，诸位主公切莫错过！");
+  reminder.set_content("今日" + clock + "，" + what + "，诸位主公切莫错过！");
   reminder.set_interval(AGAIN);
   reminder.set_expire(begins);
   return reminder;
@@ -115,11 +115,11 @@ void followEventTimes(Session& session) {
 void tellNotices(Session& session, bool hasJustCome) {
   const int64_t now = wallClock(), midnight = lastOf(MIDNIGHT, now);
   std::vector<msg::NoticeInfo> reminders;
-  for (const auto& [hours, name, button] : ANNOUNCED)
+  for (const auto& [hours, what, button] : ANNOUNCED)
     for (const Hour hour : hours)
       if (const int64_t begins = nextOf({&hour, 1}, midnight);
           begins > now && hasFunction(session.player, button))
-        reminders.push_back(reminderOf(name, hour, begins));
+        reminders.push_back(reminderOf(what, hour, begins));
   std::ranges::stable_sort(reminders, std::greater(), &msg::NoticeInfo::expire);
   msg::NoticeResMsg notices;
   notices.mutable_list()->Add(reminders.begin(), reminders.end());

@@ -117,16 +117,15 @@ void block(Session& session, Session& other) {
   notify(session, "已屏蔽" + other.player.name + "，不再听到他的话。");
 }
 
-// He sees them once.
+// They wait until he has looked at them.
 void addGifts(Session& session, msg::FriendPopupResMsg& message) {
-  Friends& friends = session.player.friends;
+  const Friends& friends = session.player.friends;
   for (const auto& [id, gift] : friends.gifts)
     if (const Player* giver = session.world.known(id)) {
       msg::PersonResMsg& person = *message.add_flowerlist();
       person = personOf(session, *giver);
       person.set_param(gift.count);
     }
-  friends.gifts.clear();
   message.set_flowercount(friends.flowers);
   message.set_sent(session.player.today.hasSentFlowers);
 }
@@ -155,6 +154,7 @@ const Answers<msg::FriendReqMsg> friends{[](Session& session, const msg::FriendR
   const Player* person = session.world.known(wish.fuid());
   if (!person || person->sex.empty() || person->id == session.player.id) return session.refuse();
   if (wish.act() == FriendAction::Profile) return showProfile(session, *person);
+  if (wish.act() == FriendAction::LookAtFlowers) return void(session.player.friends.gifts.erase(person->id));
   Session& other = session.world.session(person->id);
   switch (wish.act()) {
     case FriendAction::Add:

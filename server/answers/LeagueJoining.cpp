@@ -56,6 +56,13 @@ void found(Session& session, const msg::LeagueReqMsg& wish) {
   confirm(session, LeagueAction::Found);
 }
 
+void tellCondition(Session& session, const League& league) {
+  msg::LeagueActionSucResMsg refusal;
+  refusal.set_action(LeagueAction::ConditionNotMet);
+  refusal.set_condition(conditionOf(league));
+  session.send(refusal);
+}
+
 void applyToOne(Session& session, const msg::LeagueReqMsg& wish) {
   auto& all = changeLeagues(session.world).all;
   const auto league = all.find(numberOf(wish, 0));
@@ -82,8 +89,7 @@ const GuideStep look{GuidActionId::LookAtLeague,
 }  // namespace
 
 void apply(Session& session, League& league) {
-  if (!isWelcome(session.world, league, session.player))
-    return confirm(session, LeagueAction::ConditionNotMet);
+  if (!isWelcome(session.world, league, session.player)) return tellCondition(session, league);
   if (isFull(session.world, league)) return refuseFull(session);
   countGuideStep(session, GuidActionId::LookAtLeague);
   if (league.takesAnybody) return takeIn(session, league);

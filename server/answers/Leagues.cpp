@@ -64,7 +64,7 @@ msg::LeagueInfoResMsg infoOf(const World& world, const League& league) {
   info.set_wateringtime(0);
   info.set_master(joined(league.officers));
   info.set_logs(logOf(league));
-  info.set_condition(std::to_string(league.needsRank) + ',' + std::to_string(league.needsLevel));
+  info.set_condition(conditionOf(league));
   info.set_autojoin(league.takesAnybody);
   info.set_devotemembers(donationsOf(league));
   info.set_flag(league.banner);

@@ -100,10 +100,13 @@ void credit(Session& session, int gold) {
   welcomeMember(session, vipBefore);
 }
 
-// Nobody pays here. A client that has not heard of its gold tells of the order again.
+// Nobody pays here. A client that has not heard of its gold tells of the order again, also when nothing else
+// is on its way: a refusal would be taken for the answer to another question.
 const Answers<msg::PayReqMsg> order{[](Session& session, const msg::PayReqMsg& order) {
   const int gold = session.world.settings.recharge;
-  if (gold <= 0) return session.refuse();
+  msg::PayResMsg credited;
+  credited.set_orderid(0);
+  if (gold <= 0) return session.send(credited);
   constexpr size_t REMEMBERED = 100;  // a client tells of one for half a minute
   std::vector<int64_t>& orders = session.player.orders;
   if (!std::ranges::count(orders, order.orderid())) {
@@ -111,7 +114,6 @@ const Answers<msg::PayReqMsg> order{[](Session& session, const msg::PayReqMsg& o
     orders.push_back(order.orderid());
     credit(session, gold);
   }
-  msg::PayResMsg credited;
   credited.set_orderid(order.orderid());
   session.send(credited);
 }};

@@ -8,7 +8,6 @@
 #include "proto/Ask.h"
 #include "proto/Awards.h"
 #include "proto/welfare.pb.h"
-#include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/Letters.h"
 #include "server/Rewards.h"
@@ -115,11 +114,7 @@ const AnswersAsk claim(Ask::TakeNewActivityAward, [](Session& session, const msg
   const auto tasks = tasksOf(week);
   const auto task = std::ranges::find(tasks, numberOf(ask, 0), &Task::id);
   const int step = numberOf(ask, 1);
-  if (task == tasks.end()) {
-    notify(session, "这项任务已经结束，没有领取的奖励已寄到您的邮箱。");
-    return session.refuse();
-  }
-  if (step < 0 || step >= int(std::size(STEPS))) return session.refuse();
+  if (task == tasks.end() || step < 0 || step >= int(std::size(STEPS))) return session.refuse();
   const State state = stateOf(week, **task, step);
   if (state == NotYet) return session.refuse();
   if (state == Waits) give(session, take(week, **task, step), AwardShowType::Panel);
@@ -174,6 +169,8 @@ void tellFinishedTasks(Session& session) {
 }
 
 std::string newsOfWeek(Session& session) {
+  constexpr int FIRST_LEVEL = 10;  // who is below can do none of them
+  if (session.player.level < FIRST_LEVEL) return "";
   WeeklyTasks& week = session.player.weeklyTasks;
   if (std::exchange(week.isTold, true)) return "";
   std::string names;

@@ -61,7 +61,7 @@ void driveOff(Session& session) {
 }
 
 void settle(Session& session, const msg::BattleReqMsg&, const Battle& battle) {
-  constexpr int FOR_A_COIN = 5;
+  constexpr int FOR_A_COIN = 5, SOULS = 20;
   constexpr Purse LAST_BLOW{.coin = 50'000, .peach = 5, .heroSoul = 5};
   WorldBoss& boss = worldBoss.change(session.world);
   const int harm = harmOf(boss, session, battle);
@@ -69,6 +69,7 @@ void settle(Session& session, const msg::BattleReqMsg&, const Battle& battle) {
   boss.harm[session.player.id] += harm;
   Purse reward = boss.soldiers ? Purse() : LAST_BLOW;
   reward.coin += harm / FOR_A_COIN;
+  reward.wuSoul = SOULS;  // whoever has stood up to him
   give(session, {.purse = reward}, AwardShowType::WorldBoss);
   AgainstBoss& own = againstBoss(session);
   own.fights < BOSS_ATTEMPTS ? ++own.fights : --own.bought;

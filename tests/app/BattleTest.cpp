@@ -163,6 +163,18 @@ TEST_F(BattleTest, itsReportAlsoFollowsALoginThatIsOnItsWay) {
   EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 1);
 }
 
+TEST_F(BattleTest, aDuelIsFoughtAtNoPoint) {
+  model<FormationModel>().fight = {.type = BattleType::BoardRival, .stronghold = 77};
+  msg::BattleResMsg duel;
+  duel.set_type(BattleType::BoardRival);
+  msg::OnceBattleRes& course = *duel.add_list();
+  course.set_mn("玄德,m,10");
+  course.set_en("云长,m,12");
+  course.add_ehre()->set_id(2);
+  handle(duel);
+  ASSERT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::BoardRival, 0) == 1; }));
+}
+
 TEST_F(BattleTest, needsNeitherEveryFigureNorEveryEffect) {
   const TestFolder files;
   for (const char* pack : {"avatar/URMaChao.xml", "battle/SKTTieJi.xml"}) files.write(pack, "torn");

@@ -1,4 +1,5 @@
 #include <atomic>
+#include <ranges>
 
 #include "engine/platform/Time.h"
 #include "game/economy/MysticalStoreItemInfo.h"
@@ -7,9 +8,14 @@
 #include "proto/Battle.h"
 #include "proto/BoardNews.h"
 #include "proto/board.pb.h"
+#include "server/Armies.h"
+#include "server/Board.h"
+#include "server/Contest.h"
 #include "server/Dice.h"
+#include "server/Lords.h"
 #include "tests/server/Fighting.h"
 #include "tests/server/Prepared.h"
+#include "tests/subjects/SmallServer.h"
 #include "tools/march/SilentClient.h"
 
 using namespace testing;
@@ -58,7 +64,56 @@ class BoardGameTest : public Fighting {
   bool hasPlayed_ = false;
 };
 
+msg::BattleReqMsg fightWith(int type, int point, int64_t rival = 0) {
+  msg::BattleReqMsg wish;
+  wish.set_battletype(type);
+  wish.add_battleparams(point);
+  if (rival) wish.set_relateduid(rival);
+  return wish;
+}
+
+// On a server of his own, where he can try a fight before he fights it.
+class Challenger : public SilentClient {
+ public:
+  using SilentClient::session;
+
+  explicit Challenger(const std::string& who) { player = prepared(who); }
+
+  // Of the robbers, when he has beaten the guardian and about so many of his soldiers are left. 0: he never
+  // does.
+  int levelAfterWin(int level, double share) {
+    constexpr int FIGHTS = 1000, GUARDIAN = 10;
+    const msg::BattleReqMsg wish = fightWith(BattleType::BoardPoint, GUARDIAN);
+    player.boardGame = {.point = END, .opponent = GUARDIAN, .level = level};
+    const Army own = armyOf(player), guardians = contestOf(wish.battletype())->opponents(session(), wish);
+    for (; player.fightNumber < FIGHTS; ++player.fightNumber) {
+      const Outcome outcome = fight(wish.battletype(), own, guardians, player.fightNumber);
+      if (outcome.winner != 1 || std::abs(shareLeft(own, outcome) - share) > 0.04) continue;
+      send(wish);
+      return player.boardGame.level;
+    }
+    return 0;
+  }
+
+ private:
+  static double shareLeft(const Army& army, const Outcome& outcome) {
+    double all = 0, left = 0;
+    for (const Fighter& fighter : army.fighters) all += fighter.soldiers;
+    for (const msg::Hero& hero : outcome.course.mhre()) left += hero.hp();
+    return left / all;
+  }
+};
+
 std::vector<int> routeIn(const std::string& text) { return json::parse(text); }
+
+// Of the player, in soldiers that it costs.
+int firstBlow(const msg::OnceBattleRes& course) {
+  for (const msg::BattleResult& deed : course.bre())
+    for (const msg::AttackResult& blow : deed.atk())
+      for (const msg::SkillResult& result : blow.sre())
+        if (deed.sd() == 1 && result.sd() == 2 && !result.hp().empty()) return std::stoi(result.hp());
+  return 0;
+}
 
 }  // namespace
 
@@ -90,8 +145,11 @@ TEST_F(BoardGameTest, aVisitKeepsItsLandscape) {
   EXPECT_EQ(hear(BoardNews::Entered)->nowmapid(), 2);
   walkTo(ROBBERS, {.level = 60, .map = 2});
   EXPECT_EQ(hear(BoardNews::Arrived)->nowmapid(), 2);
+  ASSERT_TRUE(tom.comeBack("tom")) << "the wire was cut";
+  play(BoardAction::Enter, {1, 1});
+  EXPECT_EQ(hear(BoardNews::Entered)->nowmapid(), 2);
   play(BoardAction::Enter, {1});
-  EXPECT_EQ(hear(BoardNews::Entered)->nowmapid(), 3);
+  EXPECT_EQ(hear(BoardNews::Entered)->nowmapid(), 3) << "another visit";
 }
 
 // ---- On the way
@@ -280,6 +338,26 @@ TEST_F(BoardGameTest, aWonFightCountsAtOnce) {
   EXPECT_EQ(tom.comeBack("tom")->coin(), prepared("champion").purse.coin + 150 * 35);
 }
 
+TEST_F(BoardGameTest, whatAFightHasBroughtOutlivesTheServer) {
+  stand({.point = ROBBERS, .opponent = 3, .level = 35}, "champion");
+  server.reset();
+  const msg::BattleReqMsg robbers = fightWith(BattleType::BoardPoint, 3);
+  const auto come = [](Guest& player) { return player.arriveAgain("tom")->coin(); };
+  {
+    const SmallServer mortal(folder);
+    Guest player(Settings{.loginPort = mortal.loginPort()});
+    EXPECT_EQ(come(player), prepared("champion").purse.coin);
+    player.send(robbers);
+    EXPECT_TRUE(player.hear<msg::PropertiesResMsg>());
+    mortal.crash();
+  }
+  const SmallServer next(folder);
+  Guest player(Settings{.loginPort = next.loginPort()});
+  EXPECT_EQ(come(player), prepared("champion").purse.coin + 150 * 35);
+  player.send(robbers);
+  EXPECT_TRUE(player.hear<msg::ErrorResMsg>()) << "once";
+}
+
 TEST_F(BoardGameTest, whoeverBeatsTheGuardianMeetsStrongerOnes) {
   walkTo(END, {.level = 35}, "champion");
   const int node = std::stoi(hear(BoardNews::Arrived)->nodeid());
@@ -291,6 +369,13 @@ TEST_F(BoardGameTest, whoeverBeatsTheGuardianMeetsStrongerOnes) {
   EXPECT_EQ(prize->herosoul(), 5);
   EXPECT_EQ(levelOfRobbers(), 40) << "he has lost hardly anybody";
   EXPECT_EQ(hear(BoardNews::Told)->telecontrol(), 2);
+}
+
+// One level more for each fifth of his soldiers that is left, a begun one included.
+TEST(BoardGuardianTest, aDearVictoryRaisesTheRobbersLess) {
+  readFilesFrom({PROJECT_ROOT "/assets"});
+  EXPECT_EQ(Challenger("veteran").levelAfterWin(35, 0.75), 39);
+  EXPECT_EQ(Challenger("champion").levelAfterWin(97, 1), 99) << "nobody is stronger";
 }
 
 TEST_F(BoardGameTest, whoeverPassesHimByMeetsWeakerOnes) {
@@ -306,17 +391,48 @@ TEST_F(BoardGameTest, anotherPlayerCostsEnergy) {
   settings.lords = 40;
   walkTo(RIVAL, {.energy = 1, .level = 30}, "champion");
   const int64_t rival = std::stoll(hear(BoardNews::Arrived)->nodeid());
-  msg::BattleReqMsg wish;
-  wish.set_battletype(BattleType::BoardRival);
-  wish.add_battleparams(1);
-  wish.set_relateduid(rival + 1);
-  tom.send(wish);
+  tom.send(fightWith(BattleType::BoardRival, 1, rival + 1));
   EXPECT_TRUE(refused());
-  wish.set_relateduid(rival);
-  tom.send(wish);
+  tom.send(fightWith(BattleType::BoardRival, 1, rival));
   ASSERT_TRUE(battle());
   EXPECT_EQ(gain()->coin(), 300 * 30);
   const auto state = hear(BoardNews::Told);
   EXPECT_EQ(state->energy(), 0);
   EXPECT_FALSE(state->has_nodeid());
+
+  ask(Ask::EndBattle, {BattleType::BoardRival, 0});
+  EXPECT_TRUE(isOver());
+  EXPECT_EQ(readPlayer(content(folder / "players/10001.json")).fight, DecidedFight()) << "it is reported";
+}
+
+TEST_F(BoardGameTest, whatHeTakesFromAnotherPlayerIsATenthMore) {
+  stand({});
+  settings.lords = 40;
+  walkTo(RIVAL);
+  const std::string rival = hear(BoardNews::Arrived)->nodeid();
+  const Player other = readPlayer(content(folder / ("players/" + rival + ".json")));
+  tom.send(fightWith(BattleType::BoardRival, 1, other.id));
+  const Outcome equal = ::fight(BattleType::BoardRival, armyOf(prepared("veteran")), armyOf(other), 0);
+  EXPECT_NEAR(firstBlow(battle()->list(0)), 1.1 * firstBlow(equal.course), 2);
+}
+
+TEST(BoardRivalTest, isOneOfTheTenNearestInPower) {
+  constexpr int LORDS = 400, VISITS = 300;
+  readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
+  Challenger client("veteran");
+  World& world = client.session().world;
+  int64_t number = 1001;
+  for (Player& lord : lords(LORDS)) {
+    lord.id = number++;
+    world.settle(std::move(lord));
+  }
+  const auto distance = [&](int64_t id) {
+    return std::abs(powerOf(armyOf(*world.known(id))) - powerOf(armyOf(client.player)));
+  };
+  std::set<int64_t> met;
+  for (int visit = 0; visit < VISITS; ++visit) met.insert(opponentAt(client.session(), RIVAL));
+  EXPECT_EQ(met.size(), 10);
+  const int farthest = std::ranges::max(met | std::views::transform(distance));
+  for (const Player* lord : world.everybody())
+    EXPECT_TRUE(met.contains(lord->id) || distance(lord->id) >= farthest) << lord->name;
 }

@@ -156,7 +156,7 @@ TEST_F(DailyTest, anOrderBringsGoldOnceAndTheFirstOneAGift) {
   order.set_orderid(1766500000000);
   play({});
   tom.send(order);
-  EXPECT_TRUE(refused()) << "no gold is sold here";
+  EXPECT_EQ(tom.hear<msg::PayResMsg>()->orderid(), 0) << "no gold is sold here";
 
   Player player = preparedPlayer("{}");
   player.id = 10001;

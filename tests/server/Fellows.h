@@ -18,8 +18,10 @@ struct Fellow : Guest {
       for (Message* known : std::initializer_list<Message*>{&own, &league, &members, &applicants, &all,
                                                             &watered, &prize, &gain})
         if (known->GetDescriptor() == message->GetDescriptor()) known->CopyFrom(*message);
-      if (const auto* done = dynamic_cast<const msg::LeagueActionSucResMsg*>(message.get()))
-        return done->action();
+      if (const auto* answer = dynamic_cast<const msg::LeagueActionSucResMsg*>(message.get())) {
+        done = *answer;
+        return done.action();
+      }
       if (dynamic_cast<const msg::ErrorResMsg*>(message.get())) return REFUSED;
     }
     ADD_FAILURE() << "no answer";
@@ -36,6 +38,7 @@ struct Fellow : Guest {
     return next();
   }
 
+  msg::LeagueActionSucResMsg done;
   msg::MyLeagueResMsg own;
   msg::LeagueInfoResMsg league;
   msg::LeagueMembersResMsg members;

@@ -122,12 +122,14 @@ TEST_F(FriendsTest, flowersWaitForWhoeverIsAway) {
   EXPECT_EQ(changed(*tom, FriendList::Friends)->param(), 0) << "he sees her go";
   act(*tom, FriendAction::SendFlowers, annId, "", {1});
   EXPECT_EQ(sent(*tom), 1);
-  for (const int gifts : {1, 0}) {
+  for (int visit = 0; visit < 2; ++visit) {
     ann.emplace(there);
     ann->key = key;
     EXPECT_EQ(ann->comeBack("ann")->prestige(), 10);
-    EXPECT_EQ(ann->hear<msg::FriendPopupResMsg>()->flowerlist_size(), gifts);
+    EXPECT_EQ(ann->hear<msg::FriendPopupResMsg>()->flowerlist_size(), 1) << "until she looks";
   }
+  act(*ann, FriendAction::LookAtFlowers, tomId);
+  EXPECT_EQ(wholeLists(*ann)->flowerlist_size(), 0);
   EXPECT_EQ(changed(*tom, FriendList::Friends)->param(), 1) << "and come";
 }
 

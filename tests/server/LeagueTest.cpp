@@ -80,6 +80,7 @@ TEST_F(LeagueTest, whoAsksSeveralBelongsToTheFirstThatTakesHim) {
   EXPECT_EQ(ann.ask(LeagueAction::QuickJoin), LeagueAction::QuickJoinFailed);
   EXPECT_EQ(tom.ask(LeagueAction::Settings, {1, 0, 2}, {"", ""}), LeagueAction::Settings);
   EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), LeagueAction::ConditionNotMet);
+  EXPECT_EQ(ann.done.condition(), "0,2");
   EXPECT_EQ(tom.ask(LeagueAction::Settings, {1, 0, 1}, {"天下", "大吉"}), LeagueAction::Settings);
   EXPECT_EQ(tom.league.condition(), "0,1");
   EXPECT_EQ(tom.league.notice(), "天下");

@@ -320,13 +320,13 @@ TEST_F(ClockTest, aClockThatIsSetBackGivesNoDayTwice) {
 }
 
 TEST_F(ClockTest, nobodyIsCalledToWhatHeCannotAttend) {
-  constexpr int LEAGUE = 5, GREETING = 0, EIGHT_IN_THE_EVENING = 20 * 60;
+  constexpr int LEAGUE = 5, GREETING = 0, HALF_PAST_SEVEN = 19 * 60 + 30;
   play({{"functions", {LEAGUE}}});
   const auto notices = tom.hear<msg::NoticeResMsg>();
   ASSERT_TRUE(notices);
   std::vector<int> told;
   for (const msg::NoticeInfo& notice : notices->list()) told.push_back(notice.id());
-  EXPECT_THAT(told, ElementsAre(EIGHT_IN_THE_EVENING, GREETING));
+  EXPECT_THAT(told, ElementsAre(HALF_PAST_SEVEN, GREETING));
 }
 
 TEST_F(PlayingTest, aMagicWeaponRisesForMerit) {

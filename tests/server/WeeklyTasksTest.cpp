@@ -129,8 +129,7 @@ TEST_F(WeeklyTasksTest, sendAtTheWeeksEndWhatWasLeft) {
   EXPECT_EQ(letter->title(), "限时任务");
   EXPECT_EQ(letter->attachment(), R"({"6":{"id":"0","num":30}})");
   ask(Ask::TakeNewActivityAward, {DIG, 2});
-  EXPECT_THAT(tom.hear<msg::ChatResMsg>()->inputmsg(), HasSubstr("已经结束"));
-  EXPECT_TRUE(refused());
+  EXPECT_TRUE(refused()) << "it is over";
   EXPECT_THAT(tasks(), ElementsAre(ADVISER, 5, 6));
 }
 
@@ -139,7 +138,7 @@ TEST_F(WeeklyTasksTest, areNamedToWhoComesFirstInAWeek) {
     const auto notices = tom.hear<msg::NoticeResMsg>();
     return notices ? notices->list().rbegin()->content() : "";
   };
-  play({{"weeklyTasks", {{"monday", "monday"}, {"days", {{ARENA, 2}}}}}});
+  play({{"level", 10}, {"weeklyTasks", {{"monday", "monday"}, {"days", {{ARENA, 2}}}}}});
   EXPECT_THAT(greeting(), HasSubstr("开山采石、竞技争锋、功勋沙场"));
   ASSERT_TRUE(tom.comeBack("tom"));
   EXPECT_THAT(greeting(), Not(HasSubstr("开山采石")));

@@ -327,7 +327,7 @@ TEST_F(ActivityScreen, zhaoYunComesForDeedsOrGoldAndIsAnnouncedOnce) {
   enter(Activity::Vip7Tasks);
   EXPECT_THAT(ends(), ElementsAre(BUTTON, "", "", ""));
   tapShown(BUTTON);
-  EXPECT_TRUE(reads("需要先招募公孙瓒。"));
+  EXPECT_TRUE(reads("需要先在招贤纳士中招募公孙瓒。"));
   removeAlert();
   stage.pass(500ms);
 
@@ -368,7 +368,7 @@ TEST_F(ActivityScreen, zhaoYunJoinsWhoeverIsOfVipLevel7) {
   enter(Activity::Vip7Tasks);
   EXPECT_THAT(ends(), IsEmpty());
   tapOn("btn_recruit");
-  EXPECT_TRUE(reads("需要先招募公孙瓒。"));
+  EXPECT_TRUE(reads("需要先在招贤纳士中招募公孙瓒。"));
   removeAlert();
   stage.pass(500ms);
   meet({ROLE_HERO, ZhaoYun::Friend});

@@ -232,6 +232,45 @@ TEST_F(BoardScreen, aBrokenLineCostsNoWay) {
   EXPECT_THAT(sent(), ElementsAre(ARRIVES));
 }
 
+TEST_F(BoardScreen, aLineThatBreaksOnTheWayStopsNobody) {
+  enter();
+  tapOn("btn_dice");
+  state.set_runroute("[1,2,3,4,5,6,7]");
+  tell(BoardNews::Moved);
+  stage.pass(3s);
+  Node& player = *find("player");
+  const Point before = player.position();
+  server.hangUp();
+  ASSERT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
+  logInAgain();
+  ASSERT_NE(hear(), "");
+  server.say(playerInfo(0));
+  ASSERT_TRUE(soon([] { return send(msg::PingReqMsg()); }));
+  EXPECT_THAT(sent(), Contains("3 08 5E 10 01 10 01 10 01")) << "the board that he still sees";
+  EXPECT_GT(player.x(), before.x);
+  tell(BoardNews::Entered);
+  stage.pass(5s);
+  EXPECT_THAT(sent(), ElementsAre(ARRIVES));
+  arriveAt(7);
+  EXPECT_TRUE(canThrow());
+}
+
+TEST_F(BoardScreen, whatWaitsWhereHeComesBackOpensAgain) {
+  state.set_nowpoint(3);
+  state.set_timewait(serverTime() + 20'000);
+  enter({9});
+  EXPECT_TRUE(isOpen(XYY_MINING));
+  EXPECT_FALSE(canThrow());
+  close(XIAOYAOYOU);
+  state.clear_timewait();
+  state.add_store()->set_id(3);
+  enter({XYYEvenInfo::Store});
+  EXPECT_TRUE(isOpen(XYY_STORE));
+  close(XYY_STORE);
+  stage.pass(200ms);
+  EXPECT_TRUE(canThrow()) << "he need not buy anything";
+}
+
 TEST_F(BoardScreen, robbersAwaitHimInTheirLineUp) {
   enter({XYYEvenInfo::Battle});
   state.set_nodeid("3");

@@ -162,7 +162,9 @@ TEST_F(FriendsScreen, flowersWaitToBeLookedAt) {
   for (int i = 0; i < box.children(); ++i) places.push_back(box.child(i).position());
   EXPECT_EQ(places, (std::vector<Point>{{0, 0}, {0, 65}, {0, 130}, {65, 0}}));
 
+  sent();
   tapOn("btn_songhua2button");
+  EXPECT_THAT(sent(), ElementsAre("22 08 0C 18 AD 02"));
   stage.pass(300ms);
   EXPECT_TRUE(reads("貂蝉送给您9朵鲜花。"));
   EXPECT_FALSE(find("btn_songhua2button"));

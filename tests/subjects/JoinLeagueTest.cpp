@@ -49,9 +49,10 @@ class JoinLeague : public PlayedScreen {
     mine.set_leagueid(league);
     handle(mine);
   }
-  void end(int action) {
+  void end(int action, const std::string& condition = "") {
     msg::LeagueActionSucResMsg done;
     done.set_action(action);
+    done.set_condition(condition);
     answer(done);
     stage.pass(100ms);
   }
@@ -59,8 +60,8 @@ class JoinLeague : public PlayedScreen {
     tapOn(button);
     stage.pass(100ms);
   }
-  std::string toldAfter(int action) {
-    end(action);
+  std::string toldAfter(int action, const std::string& condition = "") {
+    end(action, condition);
     const std::string told = textOf("lb_infomation");
     press("btn_quedingbutton");
     return told;
@@ -90,7 +91,7 @@ TEST_F(JoinLeague, aFullLeagueIsNotAsked) {
   EXPECT_EQ(textOf("lb_hostName"), "盟主8");
   press("btn_sqjrbutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 04 10 48"));
-  EXPECT_EQ(toldAfter(LeagueAction::ConditionNotMet), lang("bund_ccc25"));
+  EXPECT_EQ(toldAfter(LeagueAction::ConditionNotMet, "0,30"), lang("bund_ccc25") + "\n需要达到30级。");
   press("btn_sqjrbutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 04 10 48"));
   EXPECT_EQ(toldAfter(LeagueAction::Apply), lang("bund_ccc23"));

@@ -195,7 +195,7 @@ TEST_F(RoadScreen, aRobbedCartIsSpareForAMinute) {
   stage.pass(100ms);
   EXPECT_TRUE(sees("img_dao"));
   EXPECT_TRUE(reads("37"));
-  EXPECT_EQ(askedByCar("2"), "确定要劫霸王的镖车吗？");
+  EXPECT_EQ(askedByCar("2"), "确定要劫霸王（37级）的镖车吗？得手可劫走镖银的四分之一。");
   sent();
   tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("2 08 14 10 14 18 02")) << "by the owner's number";

@@ -111,6 +111,14 @@ TEST_F(SemActivity, claimsARowByItsPlaceAmongThoseThatBringSomething) {
   EXPECT_TRUE(sees("img_yilingquzi"));
 }
 
+TEST_F(SemActivity, whatHasJustEndedIsRefusedWithAWord) {
+  enter({{.bonuses = {"3:5000"}}});
+  tapOn("btn_lqbutton");
+  sent();
+  answer(msg::ErrorResMsg());
+  EXPECT_TRUE(soon([this] { return reads(lang("semActivity_isOver")); }));
+}
+
 TEST_F(SemActivity, hasNoButtonWhereTheClaimCannotCarryTheNumber) {
   enter({{.number = 1LL << 32 | 7, .bonuses = {"3:5000"}}});
   ASSERT_TRUE(find("btn_lqbutton"));

@@ -46,6 +46,7 @@ void tellHoles(int level, int own = -1) {
     hole.set_leaguename(i % 2 ? "" : "龙虎");
     hole.set_isdouble(isDouble);
     hole.set_gold(mine.coinPerTime * 12 * (1 + isDouble));
+    hole.set_power(isTaken ? 26'800 + 3'700 * (i % 4) : 0);
     hole.set_win(0);
     hole.set_lose(0);
     hole.set_accumulategold(i % 3 * 650);
