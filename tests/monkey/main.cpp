@@ -117,9 +117,12 @@ int main(int count, char** words) {
   std::signal(SIGALRM, [](int) { std::abort(); });
 
   std::optional<FarServer> server;
-  if (leads)
+  if (leads) {
+    files.write("server/shared/service.json",
+                R"({"isOn": true})");  // its last end was hard: it makes up for it
     server.emplace(files.path / "server", prepare(options, files.path / "players"), SlowLink::Trouble(),
                    LORDS, GOLD);
+  }
   Tour tour(window, files.path);
   Monkey monkey(window, tour, server ? &*server : nullptr, diary, player, seed);
 
