@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr int64_t HOUR = 3'600'000, DAY = 24 * HOUR;
 constexpr int64_t MIDNIGHT = 1'799'971'200'000;  // 15 January 2027, in Greenwich
 
 // What lords and all of them together do in these tests.
@@ -47,6 +46,15 @@ const Happening hourly(
     [](World&) {
       nextHour += HOUR;
       ++hours;
+    });
+
+// As a word to somebody who was not here yet when it was due.
+int64_t isHereFrom = Happening::NEVER;
+const Happening word(
+    "test: waits for somebody",
+    [](const World&) { return wallClock() < isHereFrom ? Happening::NEVER : MIDNIGHT; },
+    [](World&) {
+      if (wallClock() >= isHereFrom) isHereFrom = Happening::NEVER;
     });
 
 class CourseTest : public testing::Test {
@@ -108,7 +116,7 @@ TEST_F(CourseTest, allHappensInItsTurnAndAtItsTime) {
   goOn();
   bells.change(*world).hours = {MIDNIGHT};
   for (int minute = 0; minute <= 12 * 60; minute += 7) {
-    setTo(MIDNIGHT + minute * 60'000);
+    setTo(MIDNIGHT + minute * MINUTE);
     goOn();
   }
   const std::vector<int64_t>& hours = bells.of(*world).hours;
@@ -116,6 +124,15 @@ TEST_F(CourseTest, allHappensInItsTurnAndAtItsTime) {
   for (size_t i = 0; i < hours.size(); ++i) EXPECT_EQ(hours[i], MIDNIGHT + static_cast<int64_t>(i) * HOUR);
   EXPECT_GT(rung(), 20 * 3 + 20) << "half of the day's are over";
   EXPECT_LT(rung(), 20 * 3 + 40);
+}
+
+TEST_F(CourseTest, whatCouldNotHappenAtItsTimeHappensLater) {
+  goOn();
+  isHereFrom = MIDNIGHT + HOUR;
+  setTo(MIDNIGHT + 2 * HOUR);
+  goOn();
+  goOn();
+  EXPECT_EQ(isHereFrom, Happening::NEVER);
 }
 
 TEST_F(CourseTest, whoStartsAgainAtTheSameTimeRepeatsNothing) {
@@ -290,7 +307,7 @@ TEST_F(NeighboursTest, theClockRunsOnFromWhereItWasSet) {
   open();
   EXPECT_EQ(minuteNow(), *settings.clock);
   const int64_t late = wallClock();
-  setWallClock(late + 3 * 60'000);
+  setWallClock(late + 3 * MINUTE);
   Guest tom = guest();
   ASSERT_TRUE(tom.arrive("tom"));
   EXPECT_TRUE(soon([&] { return content(folder / "shared/progress.json").size() > 0; }));
