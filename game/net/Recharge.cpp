@@ -47,11 +47,14 @@ class Recharge : public Model {
     });
   }
 
-  void confirm(const std::string& token, int64_t orderId, Told told) {
-    orders_.push_back({token, orderId, std::move(told)});
+  void keep(const std::string& token, int64_t orderId) const {
     Orders orders = kept();
     orders[player_][orderId] = token;
     saveVar(KEPT, orders);
+  }
+
+  void confirm(const std::string& token, int64_t orderId, Told told) {
+    orders_.push_back({token, orderId, std::move(told)});
     tell(orderId);
   }
 
@@ -109,6 +112,11 @@ const Handles<msg::PayResMsg> credited{
 
 void rememberOrders() { model<Recharge>(); }
 
-void confirmRecharge(const std::string& token, int64_t orderId, std::function<void(bool isSold)> told) {
+void confirmRecharge(const std::string& token, int64_t orderId) {
+  model<Recharge>().keep(token, orderId);
+  tryRecharge(token, orderId);
+}
+
+void tryRecharge(const std::string& token, int64_t orderId, std::function<void(bool isSold)> told) {
   model<Recharge>().confirm(token, orderId, std::move(told));
 }

@@ -5,7 +5,10 @@
 #include <string>
 
 // Gold has been paid for. Tells the game server at once, and three times more if it does not credit the
-// order; after the next login again. The first answer is told: whether gold is sold there at all.
-void confirmRecharge(const std::string& token, int64_t orderId, std::function<void(bool isSold)> told = {});
+// order; after the next login again.
+void confirmRecharge(const std::string& token, int64_t orderId);
+// The same without a shop and for no money: the next login knows nothing of it. The first answer is told:
+// whether gold is sold there at all.
+void tryRecharge(const std::string& token, int64_t orderId, std::function<void(bool isSold)> told = {});
 
 void rememberOrders();  // from here on each login looks for those of its player

@@ -56,12 +56,11 @@ void platformPay() {
   const PayOrder order = orderNumbered(number);
   platformRun().platformPay(order);
   if (platformRun().hasShop()) return;
-  const auto tell = [before = user().goldCoin](bool isSold) {
+  tryRecharge(order.orderId, number, [before = user().goldCoin](bool isSold) {
     openSmallPanel(isSold
                        ? lang("pay_credited", {{"gold", user().goldCoin - before}, {"vip", user().vipLevel}})
                        : lang("pay_noShop"));
-  };
-  confirmRecharge(order.orderId, number, tell);  // as the page of a shop would
+  });
 }
 
 void duanxinchongzhi() { platformRun().duanxinChongzhi(orderNumbered(nextOrder())); }

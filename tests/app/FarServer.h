@@ -12,14 +12,24 @@
 class FarServer {
  public:
   explicit FarServer(std::filesystem::path folder, std::filesystem::path players = {},
-                     SlowLink::Trouble trouble = {})
-      : login(trouble), game(trouble), folder_(std::move(folder)), players_(std::move(players)) {
+                     SlowLink::Trouble trouble = {}, int lords = 0, int recharge = 0)
+      : login(trouble),
+        game(trouble),
+        folder_(std::move(folder)),
+        players_(std::move(players)),
+        lords_(lords),
+        recharge_(recharge) {
     start();
   }
 
   void start() {
-    server_.emplace(Settings{
-        .folder = folder_, .players = players_, .loginPort = 0, .gamePort = 0, .gatewayPort = game.port()});
+    server_.emplace(Settings{.folder = folder_,
+                             .players = players_,
+                             .lords = lords_,
+                             .loginPort = 0,
+                             .gamePort = 0,
+                             .gatewayPort = game.port(),
+                             .recharge = recharge_});
     open();
   }
   void stop() { server_.reset(); }
@@ -35,5 +45,6 @@ class FarServer {
 
  private:
   std::filesystem::path folder_, players_;
+  int lords_, recharge_;
   std::optional<Server> server_;
 };

@@ -1,22 +1,32 @@
 #include "tests/monkey/Monkey.h"
 
 #include <algorithm>
+#include <array>
+#include <cctype>
 #include <filesystem>
 #include <iterator>
 #include <optional>
+#include <sstream>
 #include <stdexcept>
 #include <thread>
 #include <utility>
 
 #include "engine/Window.h"
+#include "engine/controls/Label.h"
 #include "engine/controls/TextInput.h"
 #include "engine/platform/Network.h"
 #include "game/app/Finger.h"
 #include "game/app/Tour.h"
 #include "game/campaign/ChallengeList.h"
 #include "game/core/LoadingPace.h"
+#include "game/main/MainButtons.h"
+#include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
+#include "game/player/UserModel.h"
+#include "game/social/HailFellowerSend.h"
+#include "game/social/PlayerMenu.h"
+#include "game/ui/Modules.h"
 #include "game/ui/Opening.h"
 #include "proto/connection.pb.h"
 #include "tests/app/FarServer.h"
@@ -25,8 +35,10 @@
 
 namespace {
 
-constexpr int A_SECOND = 60;          // steps
-constexpr milliseconds WHOLE = 1min;  // for whatever is to be loaded, in one step
+constexpr int A_SECOND = 60;                // steps
+constexpr int IN_HELPER = 5;                // MainIconButtonInfo::position
+constexpr milliseconds LORDS_ACT = 1100ms;  // at least once, if it is their time
+constexpr milliseconds WHOLE = 1min;        // for whatever is to be loaded, in one step
 
 // As its layout names it, or whatever it lies in: rows of a list and strongholds are one thing to him.
 std::string nameOf(const Node& node) {
@@ -38,11 +50,37 @@ std::string nameOf(const Node& node) {
   return (named == &node ? "" : "something in ") + std::string(named->name());
 }
 
+// Whether nobody has taken the place of a "%name%" or a "{0}".
+bool hasGap(std::string_view text) {
+  const auto isGap = [&](size_t at, char end, auto isOfName) {
+    const size_t close = text.find(end, at + 1);
+    return close != text.npos && close > at + 1 &&
+           std::all_of(text.begin() + at + 1, text.begin() + close, isOfName);
+  };
+  for (size_t at = 0; at < text.size(); ++at)
+    if ((text[at] == '%' && isGap(at, '%', isalpha)) || (text[at] == '{' && isGap(at, '}', isalnum)))
+      return true;
+  return false;
+}
+
+void checkWords(const Node& node) {
+  if (!node.visible()) return;
+  const auto* label = dynamic_cast<const Label*>(&node);
+  if (label && hasGap(label->text())) throw std::runtime_error("a text has gaps: " + label->text());
+  for (int i = 0; i < node.children(); ++i) checkWords(node.child(i));
+}
+
 }  // namespace
 
-const std::vector<Monkey::Deed> Monkey::DEEDS = {
-    {60, &Monkey::tapWhatAnswers}, {6, &Monkey::leave}, {10, &Monkey::tapAnywhere}, {10, &Monkey::drag},
-    {4, &Monkey::useTwoFingers},   {4, &Monkey::type},  {2, &Monkey::pressBack},    {4, &Monkey::wait}};
+const std::vector<Monkey::Deed> Monkey::DEEDS = {{54, &Monkey::tapWhatAnswers},
+                                                 {6, &Monkey::tapTheOther},
+                                                 {6, &Monkey::leave},
+                                                 {10, &Monkey::tapAnywhere},
+                                                 {10, &Monkey::drag},
+                                                 {4, &Monkey::useTwoFingers},
+                                                 {4, &Monkey::type},
+                                                 {2, &Monkey::pressBack},
+                                                 {4, &Monkey::wait}};
 
 const std::vector<Monkey::Deed> Monkey::MISHAPS = {
     {20, &Monkey::cutTheWire},   {15, &Monkey::holdAnswers}, {20, &Monkey::refuseSomething},
@@ -62,7 +100,7 @@ void Monkey::act() {
     mend();
     doOneOf(MISHAPS);
   }
-  doOneOf(DEEDS);
+  isHome() && below(3) == 0 ? goOut() : doOneOf(DEEDS);
   pass(below(3) ? A_SECOND / 4 : below(3));
   look();
 }
@@ -90,25 +128,24 @@ void Monkey::comeHome() {
   goHome(tour_);
 }
 
-// The server answers in turn: with this answer all others are there. While he logs in it cannot be asked yet,
-// and a refusal was meant for something that he has long given up.
+// The server answers in turn: with this answer all others are there. A refusal was meant for something that
+// he has long given up, and a line may break even now.
 void Monkey::hearAll() {
-  std::optional<Ending> ended = Ending::Lost;
-  tour_.waitFor("the last answer", [&] {
-    if (ended && ended != Ending::Answered) {
-      ended.reset();
-      ask(stage(), ChallengeList(), [&](Ending how) { ended = how; });
-    }
-    return ended == Ending::Answered;
-  });
+  for (std::optional<Ending> ended; ended != Ending::Answered;) {
+    if (ended == Ending::Lost) goHome(tour_);
+    ended.reset();
+    ask(stage(), ChallengeList(), [&](Ending how) { ended = how; });
+    tour_.waitFor("the last answer", [&] { return ended.has_value(); });
+  }
 }
 
 // Whatever went wrong on the way: what he believes to have is what the server tells him all anew.
 void Monkey::checkBelongings() {
+  std::this_thread::sleep_for(LORDS_ACT);
   hearAll();
   const auto before = belongings();
   diary_.note("logs in again");
-  server_.game.cut();
+  cut();
   tour_.waitFor("the lost connection", [] { return isOpen(NETWORK_ISSUE); });
   goHome(tour_);
   hearAll();
@@ -124,10 +161,48 @@ void Monkey::checkBelongings() {
   if (!wrong.empty()) throw std::runtime_error("the server knows better:\n" + wrong);
 }
 
+std::string Monkey::self() const {
+  const UserVo& user = model<UserModel>().userVo;
+  return std::to_string(user.userId) + " " + user.name;
+}
+
+// Who both ask are friends.
+void Monkey::meet(const std::string& another) {
+  std::istringstream(another) >> otherId_ >> otherName_;
+  send(friendRequest(FriendAction::Add, otherId_));
+}
+
+// To the other player, to a room that no button leads to, or to the one that he knows least.
+void Monkey::goOut() {
+  constexpr int SELDOM = 5;
+  constexpr std::array HIDDEN = {SIGN, SEVEN_DAY_AWARD, ARMY_ADVISER_INFO};
+  if (below(SELDOM) == 0) {
+    diary_.note("turns to " + otherName_);
+    return showPlayerMenu(stage(), otherId_, otherName_, {stage().width() / 2, stage().height() / 2});
+  }
+  if (below(2 * SELDOM) == 0) return goTo(HIDDEN[static_cast<size_t>(below(HIDDEN.size()))].name);
+  std::string_view least;
+  for (const MainIconButtonInfo& info : table<MainIconButtonInfo>()) {
+    const Node* button = stage().find(info.btn);
+    const bool isOffered = info.position == IN_HELPER ? isButtonOpen(info.btn) : button && button->visible();
+    const std::string_view room = roomBehind(info.btn);
+    if (isOffered && !room.empty() && (least.empty() || modules_[room] < modules_[least])) least = room;
+  }
+  goTo(least);
+}
+
+void Monkey::goTo(std::string_view room) {
+  diary_.note("goes to " + std::string(room));
+  ++modules_[room];  // some are over at once
+  openByText(room);
+}
+
 void Monkey::look() {
   constexpr int SELDOM = 10;  // to draw takes longer than all the rest
   for (const std::string_view module : moduleNames()) modules_[module] += isModuleOpen(module);
-  if (below(SELDOM) == 0) diary_.keep(window_.screenshot());
+  if (below(SELDOM)) return;
+  diary_.keep(window_.screenshot());
+  checkWords(stage());
 }
 
 // Answers take as many steps on any machine: the stage stands still until they are there.
@@ -144,7 +219,7 @@ void Monkey::hearAnswers() {
 }
 
 void Monkey::hearWhile(const std::function<bool()>& goesOn) {
-  const auto enough = std::chrono::steady_clock::now() + 50ms;
+  const auto enough = std::chrono::steady_clock::now() + 500ms;
   while (goesOn() && std::chrono::steady_clock::now() < enough) {
     std::this_thread::sleep_for(50us);
     deliverNetwork();
@@ -177,6 +252,19 @@ Monkey::Place Monkey::whatAnswers() {
   }
   ++tapped_[nameOf(*least)];
   return {least->bounds(stage()).center(), nameOf(*least)};
+}
+
+// Wherever he reads that name: in a ranking, on a cart, in the chat.
+void Monkey::tapTheOther() {
+  std::vector<const Node*> names;
+  const auto collect = [&](const auto& self, const Node& node) -> void {
+    const auto* label = dynamic_cast<const Label*>(&node);
+    if (label && label->text().find(otherName_) != std::string::npos && node.shown()) names.push_back(&node);
+    for (int i = 0; i < node.children(); ++i) self(self, node.child(i));
+  };
+  collect(collect, stage());
+  if (names.empty()) return tapWhatAnswers();
+  tap({oneOf(names)->bounds(stage()).center(), otherName_});
 }
 
 void Monkey::leave() {
@@ -242,16 +330,19 @@ void Monkey::wait() {
 
 // ---- What happens to him
 
+void Monkey::cut() { server_ ? server_->game.cut() : model<GameSocket>().lose("the wire is cut"); }
+
 void Monkey::cutTheWire() {
   diary_.note("the wire is cut");
-  server_.game.cut();
+  cut();
   hearWhile([] { return !isOpen(NETWORK_ISSUE); });
 }
 
 void Monkey::holdAnswers() {
+  if (!server_) return cutTheWire();
   diary_.note("nothing comes through");
-  server_.game.hold(isHeld_ = true);
-  lasts([this] { server_.game.hold(isHeld_ = false); });
+  server_->game.hold(isHeld_ = true);
+  lasts([this] { server_->game.hold(isHeld_ = false); });
 }
 
 // Whoever asks something then takes it for his answer.
@@ -265,10 +356,11 @@ void Monkey::refuseSomething() {
 }
 
 void Monkey::stopTheServer() {
+  if (!server_) return cutTheWire();
   diary_.note("the server stops");
-  server_.stop();
+  server_->stop();
   hearWhile([] { return !isOpen(NETWORK_ISSUE); });
-  lasts([this] { server_.start(); });
+  lasts([this] { server_->start(); });
 }
 
 void Monkey::readSlowly() {

@@ -18,7 +18,8 @@ class Window;
 // same way again, as far as the server's own pace allows.
 class Monkey {
  public:
-  Monkey(Window& window, Tour& tour, FarServer& server, Diary& diary, std::string player, uint32_t seed)
+  // Without a server in this program he plays on somebody else's, who stops it and holds its answers back.
+  Monkey(Window& window, Tour& tour, FarServer* server, Diary& diary, std::string player, uint32_t seed)
       : window_(window),
         tour_(tour),
         server_(server),
@@ -26,11 +27,15 @@ class Monkey {
         player_(std::move(player)),
         dice_(seed) {}
 
+  std::string self() const;               // his number and his name
+  void meet(const std::string& another);  // likewise, to whom he turns now and then
+
   void enter();     // from the login panel, with a new account when he has none
   void act();       // with a hand or two; now and then something happens to him as well
   void comeHome();  // when the world is in order again; throws when there is no way
 
-  void checkBelongings();  // at home; throws when the server knows better
+  void checkBelongings();  // at home, while the clock stands still; throws when the server knows better
+  void goOut();            // from there
 
   const std::map<std::string_view, int>& modules() const { return modules_; }  // how often each was open
 
@@ -51,6 +56,7 @@ class Monkey {
   // What he does.
   void tapWhatAnswers();
   void tapAnywhere();
+  void tapTheOther();
   void leave();
   void drag();
   void useTwoFingers();
@@ -78,19 +84,23 @@ class Monkey {
   Place somewhere() { return below(4) ? whatAnswers() : anywhere(); }
 
   void write(std::initializer_list<const char*> fields) const;
+  void goTo(std::string_view room);
   void tap(const Place& place);
   void touch(int finger, Phase phase, Point at);
   void pass(int steps);
   void hearAnswers();
   void hearAll();
+  void cut();
   void hearWhile(const std::function<bool()>& goesOn);  // a moment, in which no step passes
   void look();
 
   Window& window_;
   Tour& tour_;
-  FarServer& server_;
+  FarServer* server_;
   Diary& diary_;
   std::string player_;
+  int64_t otherId_ = 0;
+  std::string otherName_;
   std::mt19937 dice_;
   std::map<std::string, int> tapped_;
   std::map<std::string_view, int> modules_;

@@ -1,19 +1,22 @@
-// Lets a monkey play with the real client and the real small server, and fails when it breaks anything.
+// Lets two monkeys play with the real client and the real small server, and fails when they break anything.
 
 #include <unistd.h>
 
 #include <algorithm>
-#include <atomic>
-#include <cmath>
 #include <csignal>
+#include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <iostream>
+#include <nlohmann/json.hpp>
+#include <optional>
 #include <random>
+#include <stdexcept>
 #include <vector>
 
 #include "engine/Window.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/Time.h"
 #include "game/app/StartUp.h"
 #include "game/app/Tour.h"
@@ -23,13 +26,16 @@
 #include "tests/app/FarServer.h"
 #include "tests/monkey/Diary.h"
 #include "tests/monkey/Monkey.h"
+#include "tests/monkey/SharedClock.h"
+#include "tests/monkey/Turns.h"
 
 namespace {
 
 struct Options {
   uint32_t seed = std::random_device{}();
-  int taps = 10'000;
-  std::string player = "veteran";  // of server/players/, or whoever isn't there yet
+  int taps = 10'000;                                   // of each
+  std::string player = "veteran", other = "champion";  // of server/players/, or whoever isn't there yet
+  int hour = 12, minute = 0;                           // at which they begin
 };
 
 Options read(int count, char** words) {
@@ -39,6 +45,8 @@ Options read(int count, char** words) {
       options.seed = static_cast<uint32_t>(std::strtoul(words[i + 1], nullptr, 10));
     if (!std::strcmp(words[i], "--taps")) options.taps = std::atoi(words[i + 1]);
     if (!std::strcmp(words[i], "--player")) options.player = words[i + 1];
+    if (!std::strcmp(words[i], "--other")) options.other = words[i + 1];
+    if (!std::strcmp(words[i], "--clock")) std::sscanf(words[i + 1], "%d:%d", &options.hour, &options.minute);
   }
   return options;
 }
@@ -52,14 +60,17 @@ struct Cage : Device {
   bool leaving() const override { return false; }
 };
 
-// A day that goes as fast as the steps, and the same numbers wherever something is left to chance.
-void repeatTheWorld(Stage& stage, uint32_t seed) {
-  static std::atomic<int64_t> now = sinceEpoch({.year = 2026, .month = 3, .day = 2, .hour = 12});
-  static const int64_t start = now;
-  driveWallClock([] { return now.load(); });
-  stage.steadyClock().onFrame(stage, [&] { now = start + std::llround(stage.steadyClock().now()); });
-  seedRandom(seed);
-  dice().seed(seed);
+// Where the first has a league, the other one is in it too.
+std::filesystem::path prepare(const Options& options, const std::filesystem::path& folder) {
+  std::filesystem::copy(PROJECT_ROOT "/server/players", folder);
+  const auto fileOf = [&](const std::string& name) { return folder / (name + ".json"); };
+  if (std::filesystem::exists(fileOf(options.player)) && std::filesystem::exists(fileOf(options.other))) {
+    const auto first = nlohmann::json::parse(readWhole(fileOf(options.player)).value());
+    auto other = nlohmann::json::parse(readWhole(fileOf(options.other)).value());
+    if (first.contains("allegiance")) other["allegiance"] = first["allegiance"];
+    writeWhole(fileOf(options.other), other.dump());
+  }
+  return folder;
 }
 
 void tellOfModules(const std::map<std::string_view, int>& acts) {
@@ -73,47 +84,104 @@ void tellOfModules(const std::map<std::string_view, int>& acts) {
 
 }  // namespace
 
+// The first one has the server, and tells the other what to do in his turn.
 int main(int count, char** words) {
-  constexpr int A_WHILE = 100;        // taps
-  constexpr unsigned FOR_EVER = 120;  // seconds
+  constexpr auto ACT = "act", GO_HOME = "go home", DONE = "done";
+  constexpr int A_WHILE = 100;            // acts
+  constexpr int LORDS = 100, GOLD = 300;  // for an order
+  constexpr unsigned FOR_EVER = 120;      // seconds
   const Options options = read(count, words);
+  SharedClock clock(
+      sinceEpoch({.year = 2026, .month = 3, .day = 2, .hour = options.hour, .minute = options.minute}));
+  Turns turns;
+  const bool leads = turns.isFirst();
+  const std::string player = leads ? options.player : options.other;
+  const uint32_t seed = options.seed + !leads;
+
   const TestFolder files;
   useDevice(std::make_unique<Cage>());
   Stage stage;
   Window window({.title = "monkey", .width = 800, .height = 450, .shown = false});
-  repeatTheWorld(stage, options.seed);
+  clock.goWith(stage);
+  seedRandom(seed);
+  dice().seed(seed);
 
   int taps = 0;
-  Diary diary(std::filesystem::path(PROJECT_ROOT) / "build/monkey" / std::to_string(options.seed));
+  Diary diary(std::filesystem::path(PROJECT_ROOT) / "build/monkey" /
+              (std::to_string(options.seed) + (leads ? "" : "-other")));
   const auto end = [&](const std::string& how) {
-    diary.end("--seed " + std::to_string(options.seed) + " --player " + options.player + ": after " +
+    diary.end("--seed " + std::to_string(options.seed) + ", who plays the " + player + ": after " +
               std::to_string(taps) + " taps " + how);
   };
   Diary::beforeDeath([&] { end("the program dies"); });
   std::signal(SIGALRM, [](int) { std::abort(); });
 
-  FarServer server(files.path / "server", PROJECT_ROOT "/server/players");
+  std::optional<FarServer> server;
+  if (leads) {
+    files.write("server/shared/service.json",
+                R"({"isOn": true})");  // its last end was hard: it makes up for it
+    server.emplace(files.path / "server", prepare(options, files.path / "players"), SlowLink::Trouble(),
+                   LORDS, GOLD);
+  }
   Tour tour(window, files.path);
-  Monkey monkey(window, tour, server, diary, options.player, options.seed);
-  try {
-    startUp(server.address());
-    monkey.enter();
-    for (; taps < options.taps; ++taps) {
-      alarm(FOR_EVER);
-      if (taps % A_WHILE == 0) {
-        monkey.comeHome();
-        monkey.checkBelongings();
-      }
-      monkey.act();
-      if (const std::string failure = diary.failure(); !failure.empty()) throw std::runtime_error(failure);
-    }
+  Monkey monkey(window, tour, server ? &*server : nullptr, diary, player, seed);
+
+  const auto act = [&] {
+    alarm(FOR_EVER);
+    monkey.act();
+    ++taps;
+    if (const std::string failure = diary.failure(); !failure.empty()) throw std::runtime_error(failure);
+  };
+  const auto goHome = [&] {
+    alarm(FOR_EVER);
     monkey.comeHome();
+    clock.stand(true);
+    monkey.checkBelongings();
+    clock.stand(false);
+    monkey.goOut();
+  };
+  const auto hear = [&] {
+    alarm(0);  // the other one may take longer
+    return turns.hear();
+  };
+  const auto ask = [&](const std::string& word) {
+    turns.say(word);
+    const std::string answer = hear();
+    if (answer.empty()) throw std::runtime_error("the other player has come to an end");
+    return answer;
+  };
+
+  try {
+    if (leads) {
+      startUp(server->address());
+      monkey.enter();
+      monkey.meet(ask(server->address()));
+      ask(monkey.self());
+      while (taps < options.taps) {
+        if (taps % A_WHILE == 0) {
+          goHome();
+          ask(GO_HOME);
+        }
+        act();
+        ask(ACT);
+      }
+      monkey.comeHome();
+      ask(GO_HOME);
+    } else {
+      startUp(hear());
+      monkey.enter();
+      turns.say(monkey.self());
+      monkey.meet(hear());
+      turns.say(DONE);
+      for (std::string word; !(word = hear()).empty(); turns.say(DONE)) word == ACT ? act() : goHome();
+    }
   } catch (const std::exception& failure) {
     diary.keep(window.screenshot());
     end(failure.what());
     return EXIT_FAILURE;
   }
-  std::cout << "The monkey that plays the " << options.player << " with the seed " << options.seed
+  std::cout << "The monkey that plays the " << player << " with the seed " << options.seed
             << " broke nothing in " << taps << " taps.\n";
   tellOfModules(monkey.modules());
+  return leads && !turns.otherEndsWell() ? EXIT_FAILURE : EXIT_SUCCESS;
 }

@@ -69,6 +69,12 @@ TEST_F(RechargeTest, IsToldAgainAfterABrokenConnection) {
   EXPECT_EQ(hex(hear()).substr(18, 5), "00 14");
 }
 
+TEST_F(RechargeTest, IsNotRememberedWhenNobodyHasPaid) {
+  tryRecharge("free", 5);
+  EXPECT_EQ(
+      savedVar("orders", std::map<std::string, std::map<int64_t, std::string>>()).begin()->second.size(), 1);
+}
+
 TEST_F(RechargeTest, OutlastsTheGameForItsPlayer) {
   hear();
   const auto startAnew = [this](const std::string& name) {
