@@ -118,16 +118,19 @@ void Course::letHappen(int64_t now) {
     const Next due = next(now);
     if (due.time > now) break;
     at.time = std::max(at.time, due.time);  // what is late happens now
-    const TimeStands then(at.time);
-    beginDay();
-    if (due.deed) {
-      at.deed = due.time;
-      world_.attempt(due.deed->habit->what.c_str(),
-                     [&] { due.deed->habit->act(world_.session(due.deed->lord)); });
-    } else {
-      world_.attempt(due.happening->what.c_str(), [&] { due.happening->happen(world_); });
-      if (due.happening->when(world_) <= due.time) stuck_.insert(due.happening);
+    {
+      const TimeStands then(at.time);
+      beginDay();
+      if (due.deed) {
+        at.deed = due.time;
+        world_.attempt(due.deed->habit->what.c_str(),
+                       [&] { due.deed->habit->act(world_.session(due.deed->lord)); });
+      } else {
+        world_.attempt(due.happening->what.c_str(), [&] { due.happening->happen(world_); });
+      }
     }
+    // By the clock that next() asks too: somebody may be here now who was not then.
+    if (due.happening && due.happening->when(world_) <= due.time) stuck_.insert(due.happening);
   }
   at.time = std::max(at.time, now);
   for (const Happening* each : std::exchange(stuck_, {})) trace("it does not go on: " + each->what);

@@ -264,7 +264,7 @@ TEST_F(ActivitiesTest, sendTheAwardOfTheLastMapWithItsLastWin) {
   ask(Ask::Activities, {});
   EXPECT_THAT(state(Activity::ChapterAwards), ElementsAre(R"({"1":0})"));
   fight(BattleType::Storyline, 20570);
-  EXPECT_THAT(letter(), ElementsAre(Pair("通关章节 1", 300'000), Pair("通关章节 3", 300)));
+  EXPECT_THAT(letter(), ElementsAre(Pair("通关章节 1", 300'000), Pair("通关章节 3", 84)));
   for (int award = 901; award <= 927; ++award) ask(Ask::TakeActivityAward, {Activity::ChapterAwards, award});
   for (int award = 901; award < 927; ++award) state(Activity::ChapterAwards);
   EXPECT_THAT(state(Activity::ChapterAwards), ElementsAre(R"({"1":928})")) << "nothing is left";

@@ -2,6 +2,7 @@
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/Awards.h"
+#include "proto/item.pb.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
@@ -87,6 +88,15 @@ TEST_F(GiftsForEveryDay, aPeriodBeginsWithTheFirstSignInAndTheNextAfterItsEnd) {
   now += DAY;
   EXPECT_THAT(signTold(), ElementsAre("", "", "1"));
   EXPECT_THAT(sign(SignAction::Sign), ElementsAre("1", "", "1"));
+}
+
+TEST_F(GiftsForEveryDay, signingInBringsShovelsForWhoeverHasNoneLeft) {
+  enter({{"purse", {{"hoe", 0}}}});
+  ask(Ask::Dig, {1});
+  EXPECT_TRUE(refused());
+  sign(SignAction::Sign);
+  ask(Ask::Dig, {1});
+  EXPECT_TRUE(tom.hear<msg::MiningResMsg>());
 }
 
 TEST_F(GiftsForEveryDay, sevenDaysOnWhichHeComesBringOneGiftEach) {

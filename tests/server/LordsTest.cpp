@@ -77,6 +77,6 @@ TEST_F(LordsTest, beatWhoStandsThreeLevelsBelow) {
     for (int level = from; level < from + 10; level += 2)
       for (const Player& lord : ofLevel(level))
         for (const Player& other : ofLevel(level - 3)) ++fights, wins += beats(lord, other);
-    EXPECT_GE(wins, fights * 7 / 10) << from;
+    EXPECT_GE(wins, fights * 3 / 4) << from;
   }
 }

@@ -48,6 +48,15 @@ const Happening hourly(
       ++hours;
     });
 
+// As a word to somebody who was not here yet when it was due.
+int64_t isHereFrom = Happening::NEVER;
+const Happening word(
+    "test: waits for somebody",
+    [](const World&) { return wallClock() < isHereFrom ? Happening::NEVER : MIDNIGHT; },
+    [](World&) {
+      if (wallClock() >= isHereFrom) isHereFrom = Happening::NEVER;
+    });
+
 class CourseTest : public testing::Test {
  protected:
   CourseTest() {
@@ -115,6 +124,15 @@ TEST_F(CourseTest, allHappensInItsTurnAndAtItsTime) {
   for (size_t i = 0; i < hours.size(); ++i) EXPECT_EQ(hours[i], MIDNIGHT + static_cast<int64_t>(i) * HOUR);
   EXPECT_GT(rung(), 20 * 3 + 20) << "half of the day's are over";
   EXPECT_LT(rung(), 20 * 3 + 40);
+}
+
+TEST_F(CourseTest, whatCouldNotHappenAtItsTimeHappensLater) {
+  goOn();
+  isHereFrom = MIDNIGHT + HOUR;
+  setTo(MIDNIGHT + 2 * HOUR);
+  goOn();
+  goOn();
+  EXPECT_EQ(isHereFrom, Happening::NEVER);
 }
 
 TEST_F(CourseTest, whoStartsAgainAtTheSameTimeRepeatsNothing) {

@@ -194,6 +194,7 @@ TEST_F(WorldBossRoomTest, feelsEverybodysBlows) {
     const auto own = guest.hear<msg::WorldBossUserResMsg>();
     EXPECT_EQ(own->times(), 2);
     EXPECT_EQ(own->damage() / 5, coins->coin());
+    EXPECT_EQ(coins->wusoul(), 20);
     return own->damage();
   };
   const int both = blow(tom) + blow(ann);

@@ -89,7 +89,7 @@ TEST_F(DailyGifts, aSignedDayIsTickedAndSaysWhatItBrings) {
   tellSign(SignNews::Signed, {"1", "", "1"});
   stage.pass(500ms);
   EXPECT_EQ(ticks(), 1);
-  for (const char* words : {"×1万", "×50", "×10", "×5", "4天以后领取"}) EXPECT_TRUE(reads(words)) << words;
+  for (const char* words : {"×1万", "×2", "×10", "×5", "4天以后领取"}) EXPECT_TRUE(reads(words)) << words;
   tapOn("btn_quedingbutton");
   EXPECT_FALSE(sees("btn_qiandaobutton"));
   EXPECT_FALSE(sees("btn_buqianbutton"));

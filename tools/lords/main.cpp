@@ -152,7 +152,9 @@ void emptyBags(Player& player) {
 
 // In a new world the days and hours of his march mean nothing, and nobody opens his bags.
 void settle(Player& player) {
+  player.id = 0;
   player.isLord = true;
+  player.cameAt = 0;
   player.today = {};
   player.fight = {};
   player.mails.clear();

@@ -20,12 +20,14 @@ struct Taste {
 // Somebody who plays by simple rules.
 class Lord : public SilentClient {
  public:
-  explicit Lord(Manner manner, const Taste& taste = {}) : manner_(manner), taste_(taste) {}
+  explicit Lord(Manner manner, const Taste& taste = {}, int neighbours = 0)
+      : SilentClient(neighbours), manner_(manner), taste_(taste) {}
 
   void visit();    // comes back: takes what has gathered, and starts more of it
   void prepare();  // for a battle: with all that he can pay for now
   void rest();     // leaves until the next morning or evening
   void win(int battleType, int point);
+  bool has(std::string_view button) const;  // of the main screen, by the campaign
   void lose() { caresForArmy_ |= manner_ == Manner::Reminded; }
 
  private:
@@ -59,7 +61,6 @@ class Lord : public SilentClient {
   int leadSkill() const;
 
   std::vector<int> seated() const;  // heroes, the role among them
-  bool has(std::string_view button) const;
 
   const Manner manner_;
   const Taste taste_;

@@ -1,0 +1,97 @@
+#include "game/campaign/ChallengeMapInfo.h"
+#include "game/hero/RecruitHeroInfo.h"
+#include "proto/Ask.h"
+#include "proto/Battle.h"
+#include "proto/MeritField.h"
+#include "proto/Palace.h"
+#include "proto/Souls.h"
+#include "proto/hero.pb.h"
+#include "server/Heroes.h"
+#include "tools/march/Climb.h"
+#include "tools/march/Month.h"
+
+// What he does for himself.
+
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr int LOSSES = 3;  // at a point, then he comes back tomorrow
+
+void followStory(Resident& lord) {
+  constexpr int MOST = 15;  // battles of an evening
+  for (int battles = 0, losses = 0; battles < MOST && losses < LOSSES; ++battles) {
+    lord.prepare();
+    const std::optional<bool> isWon = lord.fight(BattleType::Storyline, {lord.player.campaign.point});
+    if (!isWon) return;
+    losses = *isWon ? 0 : losses + 1;
+  }
+}
+
+// From the hardest map on, since that brings most.
+void challenge(Resident& lord) {
+  const auto& maps = table<ChallengeMapInfo>();
+  for (auto map = maps.end(); map != maps.begin();)
+    for (const int point : (--map)->allPoint) lord.fight(BattleType::Challenge, {point});
+}
+
+void climbTraining(Resident& lord) {
+  for (int losses = 0; losses < LOSSES;) {
+    const std::optional<bool> isWon = climb(lord);
+    if (!isWon) return;
+    losses = *isWon ? 0 : losses + 1;
+  }
+}
+
+void fightForMerit(Resident& lord) {
+  for (int point = 1; point <= static_cast<int>(std::size(MERIT_PLACES)); ++point)
+    for (int losses = 0; losses < LOSSES;) {
+      const std::optional<bool> isWon = lord.fight(BattleType::Merit, {point});
+      if (!isWon) break;
+      losses = *isWon ? 0 : losses + 1;
+    }
+  lord.ask(Ask::CollectMerit);
+}
+
+void explorePalace(Resident& lord) {
+  const Palace& palace = lord.player.palace;
+  for (int losses = 0; losses < LOSSES;) {
+    const int floor = palace.floor;
+    if (!lord.fight(BattleType::Palace, {floor})) break;
+    losses = palace.floor > floor ? 0 : losses + 1;
+  }
+  for (int box = PALACE_BOX_EVERY; box < palace.floor; box += PALACE_BOX_EVERY)
+    lord.ask(Ask::OpenPalaceBox, {box});
+}
+
+// With coins that he can spare, as long as somebody is left to be hired for them.
+void trainSouls(Resident& lord) {
+  constexpr int PATIENCE = 10, SPARED = 10;
+  const Player& player = lord.player;
+  const int kind = player.level >= SoulRule::PurpleLevel ? SoulKind::Purple : SoulKind::Blue;
+  const int price = kind == SoulKind::Blue ? TrainingPrice::BlueSouls : TrainingPrice::PurpleSouls;
+  const auto isAwaited = [&](const RecruitHeroInfo& hero) {
+    return hero.soulType == kind && hero.heroSoul && !isHere(player, hero.heroId);
+  };
+  if (!lord.has("btn_zmbutton") || std::ranges::none_of(table<RecruitHeroInfo>(), isAwaited)) return;
+  for (int times = 0; times < PATIENCE && player.purse.coin > SPARED * price; ++times) {
+    msg::InitHeroSoulReqMsg train;
+    train.set_collecttype(kind);
+    lord.send(train);
+    msg::ReceiveHeroSoulReqMsg take;
+    take.set_msgtype(SoulGain::Take);
+    lord.send(take);
+  }
+}
+
+}  // namespace
+
+std::vector<Pastime> pastimesAlone() {
+  return {{"city", {8h, 19h}, [](Resident& lord) { lord.visit(); }},
+          {"challenges", {19h + 5min}, challenge},
+          {"story", {19h + 25min}, followStory},
+          {"ladder", {19h + 45min}, climbTraining},
+          {"merit field", {20h + 5min}, fightForMerit},
+          {"palace", {20h + 5min}, explorePalace},
+          {"souls for coins", {20h + 25min}, trainSouls}};
+}
