@@ -2,6 +2,7 @@
 
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/activity/TakeActivityAward.h"
+#include "game/core/Bounded.h"
 #include "game/core/Language.h"
 #include "game/core/ServerTime.h"
 #include "game/ui/Badges.h"
@@ -29,7 +30,7 @@ void OnlineView::refresh() {
   visible(!online.isFinished());
   if (!visible()) return;
   if (online.isNextGainable()) return gainable();
-  time_.countDownTo(serverTime() + online.getNextTime());
+  time_.countDownTo(Bounded(serverTime()) + online.getNextTime());
   refreshBadge(ONLINE);
 }
 
