@@ -24,7 +24,8 @@ const Good GOODS[] = {{"coins", {AwardKind::Coin}},
                       {"stones", {AwardKind::StrengthenStone}},
                       {"anima", {AwardKind::Anima}},
                       {"hoes", {AwardKind::Hoe}},
-                      {"wills", {AwardKind::HeroSoul}}};
+                      {"wills", {AwardKind::HeroSoul}},
+                      {"gems", {AwardKind::Piece1, AwardKind::Piece2}}};
 
 double gotOf(const Takings& takings, const Good& good) {
   double sum = 0;
