@@ -50,7 +50,7 @@ class Pacer {
     waiting_ -= steps * STEP_MS;
     return steps;
   }
-  int untilNext() const { return static_cast<int>(STEP_MS - waiting_) + 1; }
+  int until(int step) const { return static_cast<int>(step * STEP_MS - waiting_) + 1; }  // in milliseconds
 
  private:
   uint64_t before_ = SDL_GetPerformanceCounter();
@@ -131,7 +131,11 @@ Window::Window(const WindowOptions& options) : system_(std::make_unique<System>(
 Window::~Window() { painter_.reset(); }
 
 void Window::run() {
+  // Where nothing has changed for half a second, the program wakes for every third step and takes all three
+  // at once: a timer or a message may come that much later. The player's input wakes it.
+  constexpr int STILL = 30, TOGETHER = 3;
   Pacer pacer;
+  int still = 0;  // how often it has looked and nothing had changed
   while (!device().leaving()) {
     handOver();
     for (int steps = pacer.due(); steps > 0 && !device().leaving(); --steps) stage().step();
@@ -139,8 +143,9 @@ void Window::run() {
     showCursor(stage().cursorNow());
     if (!stage().inBackground() && takeRedraw()) {
       draw();
-    } else {
-      SDL_WaitEventTimeout(nullptr, pacer.untilNext());
+      still = 0;
+    } else if (SDL_WaitEventTimeout(nullptr, pacer.until(++still < STILL ? 1 : TOGETHER))) {
+      still = 0;
     }
   }
 }

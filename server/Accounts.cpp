@@ -15,7 +15,7 @@ namespace {
 
 constexpr size_t DEVICES = 5;  // that log in by themselves
 constexpr int GUESSES = 5;     // at a password, then the account rests for that address
-constexpr int64_t REST = 60'000;
+constexpr int64_t REST = MINUTE;
 
 bool isName(const std::string& name) {
   constexpr auto ALLOWED = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_";

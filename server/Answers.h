@@ -11,8 +11,7 @@
 #include "server/World.h"
 
 // What the server does when a player asks is one short function. It registers itself, in its subject's file:
-//   const Answers<msg::ChooseSexReqMsg> newRole{[](Session& session, const msg::ChooseSexReqMsg& wish) { …
-//   }};
+//   const Answers<msg::FriendReqMsg> friends{[](Session& session, const msg::FriendReqMsg& wish) { … }};
 template <class Request>
 class Answers {
  public:

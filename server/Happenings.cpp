@@ -15,8 +15,6 @@ using std::chrono::milliseconds;
 
 namespace {
 
-constexpr int64_t MINUTE = 60'000, DAY = 24 * 60 * MINUTE;
-
 // How far this world has come.
 struct Progress {
   int64_t time = 0;

@@ -30,8 +30,7 @@ struct Happening {
 
 // What each lord does so often a day, at minutes of his own at which he is here if there are any, through the
 // functions that answer players:
-//   const Habit escort("escort", {.times = 3, .from = 10h, .until = 12h}, [](Session& lord) { start(lord);
-//   });
+//   const Habit escort("escort", {.times = 3, .from = 10h, .until = 12h}, [](Session& lord) { … });
 struct Habit {
   struct Often {
     int times = 1;

@@ -38,7 +38,6 @@ int64_t fullAt(const Hole& hole, const GoldOreInfo& mine) {
 // A free one lies open for half an hour to two hours. Whoever holds one is attacked about every eight hours.
 // A lord who does comes himself when it is full.
 int64_t drawNextLord(const World& world, const Hole& hole, const GoldOreInfo& mine) {
-  constexpr int64_t MINUTE = 60'000;
   const Player* holder = world.known(hole.holder);
   if (!holder) return wallClock() + MINUTE * (30 + roll(91));
   const int64_t attack = wallClock() + MINUTE * (60 + roll(14 * 60));

@@ -13,7 +13,6 @@ using nlohmann::json;
 
 namespace {
 
-constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 const std::map<std::string, int64_t> UNITS = {{"min", MINUTE}, {"h", HOUR}, {"d", DAY}};
 
 const std::map<std::string, int64_t (*)(int64_t)> TIMES = {

@@ -14,7 +14,7 @@
 namespace {
 
 constexpr size_t KEPT = 1000;
-constexpr int64_t PAUSE = 60'000;
+constexpr int64_t PAUSE = MINUTE;
 
 bool isQuestion(const std::map<std::string, std::string>& question) {
   const std::u32string words = characters(question.at("content"));

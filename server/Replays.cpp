@@ -8,8 +8,6 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int64_t DAY = 24 * 3'600'000;
-
 struct ReplayCount {
   int last = 0;
   bool operator==(const ReplayCount&) const = default;

@@ -4,7 +4,6 @@
 #include <stdexcept>
 
 #include "engine/Owner.h"
-#include "engine/platform/Log.h"
 #include "engine/platform/Time.h"
 #include "game/content/Tables.h"
 #include "server/Compensation.h"
@@ -103,7 +102,7 @@ void Server::take(tcp::socket client) {
 }
 
 asio::awaitable<void> Server::everySecond() {
-  constexpr int64_t PATIENCE = 60'000;
+  constexpr int64_t PATIENCE = MINUTE;
   asio::steady_timer second(io_, std::chrono::steady_clock::now());
   while (true) {
     second.expires_at(second.expiry() + 1s);  // no slower than the players' clocks, however long it works

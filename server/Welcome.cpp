@@ -7,7 +7,6 @@
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/main/MainIconButtonInfo.h"
 #include "game/player/LvAndExpInfo.h"
-#include "proto/Activities.h"
 #include "server/Answers.h"
 #include "server/Gifts.h"
 #include "server/Rewards.h"

@@ -71,7 +71,6 @@ bool World::isHere(const Player& player) const {
 }
 
 int64_t World::cameAt(const Player& player) {
-  constexpr int64_t MINUTE = 60'000;
   return player.isLord ? wallClock() - minutesSinceLordCame(player.id) * MINUTE : player.cameAt;
 }
 

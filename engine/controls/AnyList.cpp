@@ -124,7 +124,7 @@ Size AnyList::measure(Size window) {
 void AnyList::learnTypicalSize() {
   if (count_ == 0 || !(typicalSize_ == Size{})) return;
   const Node& row = *show(0).row;
-  typicalSize_ = {row.width(), row.height()};
+  typicalSize_ = row.size();
   std::fill(sizes_.begin(), sizes_.end(), typicalSize_);
 }
 
@@ -183,7 +183,7 @@ bool AnyList::place(int index) {
   Size& known = sizes_[static_cast<size_t>(index)];
   if (room.width != known.width) row.width(room.width);  // the arrangement stretches it
   if (room.height != known.height) row.height(room.height);
-  Size now{row.width(), row.height()};
+  const Size now = row.size();
   if (!(fixedSize_ == Size{}) || alike(now, room)) return true;
   known = now;
   rearrange_ = true;

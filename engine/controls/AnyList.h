@@ -6,7 +6,7 @@
 #include "engine/controls/Scroller.h"
 
 enum class Choice {
-  None,
+  None,  // though its rows could show it
   One,
   OneOrNone  // a tap on the selected row gives it up
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <string>
 
 #include "engine/controls/Control.h"
@@ -13,7 +14,8 @@ class Label : public Control {
   }
 
   const std::string& text() const { return text_; }
-  void text(std::string text);      // shown to the letter
+  void text(std::string text);  // shown to the letter
+  void text(std::integral auto number) { text(std::to_string(number)); }
   void markup(std::string markup);  // with colours, sizes and line breaks: see readMarkup()
 
   const TextStyle& style() const { return style_; }

@@ -27,7 +27,7 @@ ScrollBar::ScrollBar(ScrollBarParts parts)
 ScrollBar::Part ScrollBar::take(std::unique_ptr<Node> node) {
   if (!node) return {};
   Node& added = adopt(std::move(node));
-  return {&added, {added.width(), added.height()}};
+  return {&added, added.size()};
 }
 
 void ScrollBar::vertical(bool vertical) {

@@ -7,7 +7,7 @@ TickBox::TickBox(bool ticked) : TickBox(theme().tickFrame(), theme().tick(), tic
 TickBox::TickBox(std::unique_ptr<Node> frame, std::unique_ptr<Node> tick, bool ticked)
     : tick_(adopt(std::move(tick))) {
   Node& box = adopt(std::move(frame), 0);
-  resize({box.width(), box.height()});
+  resize(box.size());
   tick_.position(2, 1);
   tick_.visible(ticked);
   onTouch([this](const Touch& touch) {

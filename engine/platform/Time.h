@@ -8,6 +8,8 @@
 using std::chrono::milliseconds;
 using namespace std::chrono_literals;
 
+inline constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND, HOUR = 60 * MINUTE, DAY = 24 * HOUR;  // in ms
+
 // The wall clock, in milliseconds since 1970: the device's, unless this program has set its own. For what
 // moves on screen use a Clock.
 int64_t wallClock();

@@ -81,10 +81,15 @@ class Node : public Owner {
   float height() const { return bounds().height; }
   void width(float width) { fitWidth(width); }
   void height(float height) { fitHeight(height); }
-  void size(float width, float height) {
-    fitWidth(width);
-    fitHeight(height);
+  Size size() const {
+    const Rect all = bounds();
+    return {all.width, all.height};
   }
+  void size(Size size) {
+    fitWidth(size.width);
+    fitHeight(size.height);
+  }
+  void size(float width, float height) { size({width, height}); }
   Rect bounds() const;  // in the parent's space
   Rect bounds(const Node& space) const;
   // What it covers in its own space, with its children, hidden ones too; none for an empty node.

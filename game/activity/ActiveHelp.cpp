@@ -15,8 +15,6 @@
 
 namespace {
 
-const UserVo& user() { return model<UserModel>().userVo; }
-
 bool hasWon(int heroId) { return model<RecruitModel>().hasWon(heroId); }
 
 bool canDoStep(int taken) {

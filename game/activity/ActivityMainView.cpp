@@ -54,7 +54,7 @@ class ActivityMainCenterFrameView : public View {
 
  public:
   explicit ActivityMainCenterFrameView(int wanted) : View(UI_NAME), chosen_(wanted) {
-    list_btn_.size(con_1.width(), con_1.height());
+    list_btn_.size(con_1.size());
     list_btn_.rowSize(con_1.width(), con_1.height() / IN_SIGHT);
     list_btn_.thinBar(true);
     followActivities(*this, [this] { refresh(); });

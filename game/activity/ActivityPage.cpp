@@ -21,7 +21,7 @@ class StepsPage : public View {
  public:
   explicit StepsPage(const ActivityPage& page) : View(page.layout) {
     Node& place = element<Node>("con_1");
-    auto& rows = place.add<AwardSteps>(Size{place.width(), place.height()}, page.row);
+    auto& rows = place.add<AwardSteps>(place.size(), page.row);
     followActivities(*this, [&rows, steps = page.steps] { rows.show(steps()); });
   }
 };

@@ -43,7 +43,7 @@ class DiaochanView : public View {
  public:
   DiaochanView() : View(UI_NAME) {
     toolTipTouch(img_renwu, tip<TipRecruitHeroIcon>(int{DiaoChan::Id}));
-    auto& rows = con_1.add<AwardSteps>(Size{con_1.width(), con_1.height()}, "UIAwardStepGold");
+    auto& rows = con_1.add<AwardSteps>(con_1.size(), "UIAwardStepGold");
     followActivities(*this, [this, &rows] { rows.show(steps()); });
   }
 
@@ -61,12 +61,11 @@ class DiaochanView : public View {
   }
 
   void offer(AwardStep& step, size_t done) {
-    const UserVo& user = model<UserModel>().userVo;
-    if (done == 0 && user.coin >= DiaoChan::Coins) step.take = [this] { handCoins(); };
-    if (done == 1 && user.strengthenStone >= DiaoChan::StrengthenStones)
+    if (done == 0 && user().coin >= DiaoChan::Coins) step.take = [this] { handCoins(); };
+    if (done == 1 && user().strengthenStone >= DiaoChan::StrengthenStones)
       step.take = takes(Activity::ThreeSteps, {2});
     if (done != 2) return;
-    if (user.purpleSoul >= DiaoChan::PurpleSouls)
+    if (user().purpleSoul >= DiaoChan::PurpleSouls)
       step.take = [this] { handSouls(); };
     else
       step.shortcut = {std::to_string(DiaoChan::Gold) + lang("e_active_recharge6"),

@@ -101,12 +101,10 @@ class FriendView : public View {
 
  public:
   FriendView() : View(UI_NAME) {
-    for (AnyList* list : std::initializer_list<AnyList*>{&friends_, &rewards_}) {
-      list->choice(Choice::None);
-      list->fullBar();
-    }
-    friends_.size(con_1.width(), con_1.height());
-    rewards_.size(con_2.width(), con_2.height());
+    friends_.size(con_1.size());
+    friends_.fullBar();
+    rewards_.size(con_2.size());
+    rewards_.fullBar();
     btn_invite.onTap([] { page().call("inviteFriend"); });
     btn_get.onTap([] { take(TODAYS); });
     on<UpdateFriendInviteSuccess>([this](auto&) { refresh(); });

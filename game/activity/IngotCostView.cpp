@@ -35,7 +35,7 @@ class IngotCostView : public View {
     img_jindutiao.fixEdges();
     lb_cost.outline();
     con_1.add<AwardList>(whatABagCanHold(), AwardLooks(), strip({.gap = 20, .along = Spot::Middle}))
-        .size(con_1.width(), con_1.height());
+        .size(con_1.size());
     for (int bag = 1; bag <= BAGS; ++bag) bagAt(bag).onTap([this] { open(); });
     followActivities(*this, [this] { refresh(); });
   }
@@ -54,7 +54,7 @@ class IngotCostView : public View {
   void refresh() {
     const int ready = spent() / LuckyBag::GOLD;
     lb_cost.text(std::to_string(spent()) + "/" + std::to_string(LuckyBag::GOLD));
-    lb_last.text(std::to_string(ready));
+    lb_last.text(ready);
     const float filled =
         std::round(whole_ * static_cast<float>(std::clamp(spent(), 0, LuckyBag::GOLD)) / LuckyBag::GOLD);
     img_jindutiao.visible(filled > 0);

@@ -8,10 +8,9 @@
 namespace {
 
 std::vector<AwardStep> steps() {
-  return stepsInOrder(Activity::LevelGifts, "20131004levelaward", model<UserModel>().userVo.level,
-                      [](int, int level) {
-                        return lang("e_active_level1", {{"level", level}});
-                      });
+  return stepsInOrder(Activity::LevelGifts, "20131004levelaward", user().level, [](int, int level) {
+    return lang("e_active_level1", {{"level", level}});
+  });
 }
 
 const ShowsActivity levelGifts(

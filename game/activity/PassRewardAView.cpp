@@ -16,7 +16,7 @@ class PassRewardAView : public View {
  public:
   PassRewardAView() : View(UI_NAME) {
     constexpr int TAI_PING_YAO_SHU = 23;
-    con_1.adopt(makeIcon(EasyGet::getFabao(TAI_PING_YAO_SHU), {con_1.width(), con_1.height()}));
+    con_1.adopt(makeIcon(EasyGet::getFabao(TAI_PING_YAO_SHU), con_1.size()));
     btn_challenge.visible(isRoomOpen(CHALLENGE_SELECT.name));
     btn_challenge.onTap([] {
       close(EXCITING_ACTIVITY);

@@ -95,7 +95,7 @@ class PassRender : public View {
   void show(const PassVo& man) {
     for (Node* place : {&con_head, &con_name, &con_awards}) place->removeChildren();
     if (const HeroInfo* hero = table<HeroInfo>().find(man.man.heroId))
-      con_head.add<DisplayImageLoader>(hero->headImageRes, Size{con_head.width(), con_head.height()});
+      con_head.add<DisplayImageLoader>(hero->headImageRes, con_head.size());
     con_name.adopt(makePicture(man.man.name, "UIResExcitingActivityXuanshang"));
     lb_time.text(lang("e_active_pass1", {{"num", man.lastTime}}));
     con_head.alpha(man.state == Fate::Open ? 1 : 0.35f);
@@ -127,13 +127,12 @@ class PassRewardView : public View {
 
  public:
   PassRewardView() : View(UI_NAME) {
-    list_.size(con_1.width(), con_1.height());
+    list_.size(con_1.size());
     list_.rowSize(std::trunc(con_1.width() / IN_SIGHT), con_1.height());
     list_.arrange(strip());
     list_.vertical(false);
     list_.horizontal(true);
     list_.keepRows();
-    list_.choice(Choice::None);
     followActivities(*this, [this] { refresh(); });
     openAtTheNext();
     btn_left.onTap([this] { turn(-1); });

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/platform/Time.h"
 #include "game/activity/ActivityPage.h"
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/core/Cell.h"
@@ -10,8 +11,6 @@
 #include "proto/Activities.h"
 
 namespace {
-
-constexpr int64_t HOUR = 3'600'000;
 
 struct Task {
   int days;

@@ -54,7 +54,7 @@ class SemActivityMainView : public UIPanelBase {
  public:
   SemActivityMainView() : UIPanelBase(UI_NAME) {
     constexpr float GAP = 18;
-    titles_.size(con_titles.width(), con_titles.height());
+    titles_.size(con_titles.size());
     titles_.arrange(column({.gap = GAP}));
     titles_.onSelect([this](int) {
       content_.scrollTo({});
@@ -84,8 +84,7 @@ class SemActivityMainView : public UIPanelBase {
 
   List<SemActivityTitleItemView, SemActivityVo>& titles_ =
       con_titles.add<List<SemActivityTitleItemView, SemActivityVo>>();
-  SemActivityContentView& content_ =
-      con_content.add<SemActivityContentView>(Size{con_content.width(), con_content.height()});
+  SemActivityContentView& content_ = con_content.add<SemActivityContentView>(con_content.size());
 };
 
 const ModuleSpec madeUp = module<SemActivityMainView>(

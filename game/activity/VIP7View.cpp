@@ -28,14 +28,13 @@ struct Deed {
 };
 
 std::array<Deed, 4> deeds() {
-  const UserVo& user = model<UserModel>().userVo;
   return {{{model<RecruitModel>().hasWon(ZhaoYun::Friend), 1, 0, "e_active_vip7_9", "e_active_102"},
-           {user.level, ZhaoYun::Level, ZhaoYun::GoldForLevel, "e_active_vip7_10", "e_active_103",
+           {user().level, ZhaoYun::Level, ZhaoYun::GoldForLevel, "e_active_vip7_10", "e_active_103",
             "e_active_vip7_1", "e_active_vip7_6"},
-           {user.strengthenStone, ZhaoYun::StrengthenStones, ZhaoYun::GoldForStones, "e_active_vip7_11",
+           {user().strengthenStone, ZhaoYun::StrengthenStones, ZhaoYun::GoldForStones, "e_active_vip7_11",
             "e_active_104", "e_active_vip7_2", "e_active_vip7_7"},
-           {user.purpleSoul, ZhaoYun::PurpleSouls, ZhaoYun::GoldForSouls, "e_active_vip7_12", "e_active_105",
-            "e_active_vip7_3", "e_active_vip7_8"}}};
+           {user().purpleSoul, ZhaoYun::PurpleSouls, ZhaoYun::GoldForSouls, "e_active_vip7_12",
+            "e_active_105", "e_active_vip7_3", "e_active_vip7_8"}}};
 }
 
 // Of the last of them that is marked, since each follows the one before. 5: he came without them.
@@ -75,9 +74,9 @@ class VIP7View : public View {
   VIP7View() : View(UI_NAME) {
     toolTipTouch(img_zhaoyun, tip<TipHeroIcon>(int{ZhaoYun::Id}));
     btn_recruit.onTap([this] { recruit(); });
-    auto& rows = con_1.add<AwardSteps>(Size{con_1.width(), con_1.height()}, "UIAwardStepLow");
+    auto& rows = con_1.add<AwardSteps>(con_1.size(), "UIAwardStepLow");
     followActivities(*this, [this, &rows] {
-      const bool isVip = model<UserModel>().userVo.vipLevel >= ZhaoYun::VipLevel;
+      const bool isVip = user().vipLevel >= ZhaoYun::VipLevel;
       con_1.visible(!isVip);
       showIf(isVip, {&img_huawen, &lb_vip, &btn_recruit});
       btn_recruit.enabled(lastDone() < ZhaoYun::LAST_DEED);
@@ -113,7 +112,7 @@ class VIP7View : public View {
 
   void buy(int number) {
     const Deed deed = deeds()[static_cast<size_t>(number - 1)];
-    if (model<UserModel>().userVo.goldCoin < deed.gold)
+    if (user().goldCoin < deed.gold)
       return alert(*this, lang("e_active_vip7_4", {{"count", deed.gold}}), {.mode = AlertMode::LackMoney});
     spendGold(*this, {ASKED_ALWAYS, deed.gold}, lang(deed.question), [number] {
       take({number, ZhaoYun::ForGold});

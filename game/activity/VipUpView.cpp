@@ -17,7 +17,7 @@ bool hasHad(int level) { return model<AwardModel>().isGiftReceived(GiftType::Vip
 
 // Whoever has had the gift of his level has had those below it.
 std::vector<AwardStep> steps() {
-  const int reached = model<UserModel>().userVo.vipLevel;
+  const int reached = user().vipLevel;
   bool isOffered = false;
   std::vector<AwardStep> steps;
   for (const VipInfo& vip : table<VipInfo>()) {
@@ -43,10 +43,10 @@ class VipUpView : public View {
 
  public:
   VipUpView() : View(UI_NAME) {
-    auto& rows = con_1.add<AwardSteps>(Size{con_1.width(), con_1.height()}, "UIAwardStepVip");
+    auto& rows = con_1.add<AwardSteps>(con_1.size(), "UIAwardStepVip");
     rows.thinBar(true);
     followActivities(*this, [this, &rows] {
-      lb_vipLevel.text("vip" + std::to_string(model<UserModel>().userVo.vipLevel));
+      lb_vipLevel.text("vip" + std::to_string(user().vipLevel));
       rows.show(steps());
     });
     const auto next =

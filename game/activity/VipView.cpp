@@ -42,8 +42,7 @@ class VipView : public View {
   void refresh() {
     enum { NOT_YET, TAKEN };  // anything else: he can have it, whatever his level
     const int state = Cell(model<ExcitingActivityModel>().stateOf(Activity::VipGift).param(0));
-    const UserVo& user = model<UserModel>().userVo;
-    btn_get.visible(state == NOT_YET ? VipGift::isFor(user.level, user.vipLevel) : state != TAKEN);
+    btn_get.visible(state == NOT_YET ? VipGift::isFor(user().level, user().vipLevel) : state != TAKEN);
     img_yilingquzi.visible(state == TAKEN);
   }
 };

@@ -41,13 +41,12 @@ class ArmyAdviserInfoView : public View {
     const auto* info = table<ArmyAdviserLevelInfo>().find(level);
     if (!info) return;
     icon_.load(info->battleIcon);
-    lb_heroic.text(std::to_string(info->heroic));
-    lb_tenac.text(std::to_string(info->tenacity));
+    lb_heroic.text(info->heroic);
+    lb_tenac.text(info->tenacity);
   }
 
-  DisplayImageLoader& rankImg_ =
-      con_rankImg.add<DisplayImageLoader>("", Size{con_rankImg.width(), con_rankImg.height()});
-  DisplayImageLoader& icon_ = con_icon.add<DisplayImageLoader>("", Size{con_icon.width(), con_icon.height()});
+  DisplayImageLoader& rankImg_ = con_rankImg.add<DisplayImageLoader>("", con_rankImg.size());
+  DisplayImageLoader& icon_ = con_icon.add<DisplayImageLoader>("", con_icon.size());
   int title_ = 0;
 };
 

@@ -21,7 +21,7 @@ namespace {
 constexpr int STARS = ArmyAdviserVo::STARS;
 
 int leftToday(int VipInfo::*allowed, int function) {
-  const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
+  const VipInfo* vip = table<VipInfo>().find(user().vipLevel);
   return std::max(0, (vip ? vip->*allowed : 0) - model<VipModel>().getVipFunc(function));
 }
 int leftForPages() { return leftToday(&VipInfo::offerUpFreeNum, VipFunc::OfferPeaches); }
@@ -56,9 +56,9 @@ void ArmyAdviserRankView::teach() {
 
 void ArmyAdviserRankView::recount() {
   const int forPages = leftForPages(), forGold = leftForGold();
-  const bool hasPages = model<UserModel>().userVo.peach > 0;
-  commonCount.text(std::to_string(forPages));
-  goldCount.text(std::to_string(forGold));
+  const bool hasPages = user().peach > 0;
+  commonCount.text(forPages);
+  goldCount.text(forGold);
   showIf(forPages && hasPages, {&readLab, &commonCount});
   canjuanLab.visible(forPages && !hasPages);
   img_jrsycszi.visible(!forPages);
@@ -70,7 +70,7 @@ void ArmyAdviserRankView::recount() {
 
 void ArmyAdviserRankView::studyForPages() {
   if (!shown_.nextLevel()) return alert(*this, lang("armyAdviser_7"));
-  if (model<UserModel>().userVo.peach <= 0) return alert(*this, lang("home_3"));
+  if (user().peach <= 0) return alert(*this, lang("home_3"));
   ask(StudyWithAdviser{StudyWithAdviser::ForPages});
 }
 

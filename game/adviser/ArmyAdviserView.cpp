@@ -48,8 +48,8 @@ class ArmyAdviserDesView : public View {
   void showNow(const ArmyAdviserLevelInfo& level) {
     icon_.load(level.icon);
     lb_xinji.text(level.star);
-    lb_yinyong.text(std::to_string(level.heroic));
-    lb_renxing.text(std::to_string(level.tenacity));
+    lb_yinyong.text(level.heroic);
+    lb_renxing.text(level.tenacity);
     lb_yinyongdes.markup(
         lang("armyAdviser_1",
              {{"num", level.heroic}, {"num1", level.heroic / 40.0}, {"percent", level.heroic / 10.0}}));
@@ -68,7 +68,7 @@ class ArmyAdviserDesView : public View {
   }
 
   static DisplayImageLoader& pictureIn(Node& place) {
-    return place.add<DisplayImageLoader>("", Size{place.width(), place.height()});
+    return place.add<DisplayImageLoader>("", place.size());
   }
 
   DisplayImageLoader& icon_ = pictureIn(con_icon);
@@ -100,7 +100,7 @@ class ArmyAdviserMainView : public UIPanelBase {
   }
 
  private:
-  void showPages() { lb_canjuan.text(std::to_string(model<UserModel>().userVo.peach)); }
+  void showPages() { lb_canjuan.text(user().peach); }
 
   MoneyUnit gold_{lb_yuanbao, MoneyUnit::GOLDCOIN, {.falls = true, .rises = false}};
 };

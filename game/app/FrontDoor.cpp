@@ -29,10 +29,10 @@ std::string checkFiles() {
   return faults;
 }
 
-bool isNewPlayer() { return model<UserModel>().userVo.sex.empty(); }
+bool isNewPlayer() { return user().sex.empty(); }
 
 bool isCityOpen() {
-  const auto& open = model<UserModel>().userVo.openMainIconButtonIds;
+  const auto& open = user().openMainIconButtonIds;
   return std::find(open.begin(), open.end(), HOME_BUTTON) != open.end();
 }
 

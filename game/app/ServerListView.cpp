@@ -31,7 +31,7 @@ ServerListView::ServerListView(LoggedIn account, std::function<void(const Ticket
       chosen_(std::move(chosen)),
       servers_(con_list.add<List<ServerRow, ServerChoice>>()) {
   anchor(*this, Anchor::Center);
-  servers_.size(con_list.width(), con_list.height());
+  servers_.size(con_list.size());
   servers_.rowSize(372, 46);
   std::vector<ServerChoice> choices;
   int first = 0;

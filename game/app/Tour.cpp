@@ -179,12 +179,17 @@ void Tour::picture(std::string_view name) {
   std::filesystem::path file = folder_ / (std::string(name) + ".png");
   Screenshot shot = window_.screenshot();
   if (isBlank(shot)) throw std::runtime_error("the picture " + std::string(name) + " is blank");
-  if (!shot.write(file)) throw std::runtime_error("cannot write " + file.string());
+  constexpr size_t AT_ONCE = 8;
+  writing_.push_back(std::async(std::launch::async, [shot = std::move(shot), file] {
+    if (!shot.write(file)) throw std::runtime_error("cannot write " + file.string());
+  }));
+  for (; writing_.size() > AT_ONCE; writing_.pop_front()) writing_.front().get();
 }
 
 void Tour::look() { window_.draw(); }
 
-void Tour::tellSlowestSteps() const {
+void Tour::finish() {
+  for (; !writing_.empty(); writing_.pop_front()) writing_.front().get();
   constexpr int ENOUGH = 10;
   std::puts("The slowest steps, in milliseconds of work:");
   for (int told = 0; const auto& [time, picture] : steps_)

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <deque>
 #include <filesystem>
 #include <functional>
+#include <future>
 #include <map>
 #include <source_location>
 #include <string>
@@ -47,11 +49,12 @@ class Tour {
   void picture(std::string_view name);
   void look();  // draws without keeping a picture
 
-  void tellSlowestSteps() const;
+  void finish();  // all pictures are there then; tells the slowest steps
 
  private:
   Window& window_;
   std::filesystem::path folder_;
+  std::deque<std::future<void>> writing_;  // pictures: packing one takes longer than the way to the next
   std::multimap<double, std::string, std::greater<>> steps_;  // the longest one before each picture
 };
 

@@ -104,7 +104,7 @@ int main(int count, char** words) try {
   } else {
     Tour tour(window, options.pictures);
     options.rounds ? goRounds(tour, options.rounds) : walkAll(tour, options.only);
-    tour.tellSlowestSteps();
+    tour.finish();
   }
   return EXIT_SUCCESS;
 } catch (const std::exception& failure) {

@@ -41,7 +41,7 @@ class ArenaAlert : public View {
  public:
   explicit ArenaAlert(const ArenaVo& rival) : View(UI_NAME) {
     lb_pvpMsg.text(lang("arena_pvp", {{"value", rival.userName}}));
-    con_face.add<DisplayImageLoader>(faceOf(rival.sex), Size{con_face.width(), con_face.height()});
+    con_face.add<DisplayImageLoader>(faceOf(rival.sex), con_face.size());
     const ArenaVo& own = model<ArenaModel>().myArenaVo;
     compareStrength(lb_AtkVauletxt, rival.atkValue, own.atkValue);
     compareStrength(lb_ArgValuetxt, rival.argValue, own.argValue);

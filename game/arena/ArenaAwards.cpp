@@ -126,7 +126,7 @@ class ArenaAwardPopup : public View {
     std::vector<const ArenaAwardInfo*> all;
     for (const ArenaAwardInfo& info : table<ArenaAwardInfo>()) all.push_back(&info);
     auto& list = con_1.add<List<AwardRankItem, const ArenaAwardInfo*>>();
-    list.size(con_1.width(), con_1.height());
+    list.size(con_1.size());
     list.thinBar();
     list.data(std::move(all));
     btn_guanbibutton.onTap([this] { remove(); });

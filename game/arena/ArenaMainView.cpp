@@ -1,6 +1,7 @@
 // The arena: the player among his rivals, and the first of all apart. A tap on a rival challenges him.
 
 #include "engine/platform/Cursor.h"
+#include "engine/platform/Time.h"
 #include "engine/scene/Gestures.h"
 #include "engine/scene/Image.h"
 #include "game/arena/ArenaPanels.h"
@@ -35,8 +36,6 @@ struct ArenaState {
   bool isAnswer(const msg::ArenaResMsg&) const { return true; }
 };
 
-const UserVo& user() { return model<UserModel>().userVo; }
-
 class ArenaTopView : public View {
   static constexpr auto UI_NAME = "UIArenaTop";
   ELEMENT(Node, img_icoprestige);
@@ -59,16 +58,15 @@ class ArenaTopView : public View {
 
  private:
   void refresh() {
-    lb_RepuationTxt.text(std::to_string(user().prestige));
+    lb_RepuationTxt.text(user().prestige);
     lb_CoinTxt.text(user().getCoin());
   }
 };
 
 // Awards are settled in the evening.
-int64_t secondsToSettlement() {
-  constexpr int64_t DAY = 24 * 3600, EVENING = 20 * 3600;
+int64_t untilSettlement() {
   const LocalTime now = localTime(serverTime());
-  return (EVENING + DAY - (now.hour * 3600 + now.minute * 60 + now.second)) % DAY;
+  return (20 * HOUR + DAY - now.hour * HOUR - now.minute * MINUTE - now.second * SECOND) % DAY;
 }
 
 class ArenaDownView : public View {
@@ -93,15 +91,15 @@ class ArenaDownView : public View {
   void refresh() {
     lb_CoinValueTxt.text(arena_.coin);
     lb_PrestigeValueTxt.text(arena_.prestige);
-    lb_NumberTxt.text(std::to_string(arena_.leaveTimes));
+    lb_NumberTxt.text(arena_.leaveTimes);
     lb_TimeTxt1.visible(true);
-    pause_.countDown(static_cast<double>(arena_.pauseLeft()) / 1000);
+    pause_.countDownTo(arena_.cd);
     showAward();
   }
 
  private:
   void showAward() { btn_award.visible(!arena_.isNotGetAllAward()); }
-  void showSettlement() { lb_TimeTxt.text(getTimeStrFromSecond(secondsToSettlement())); }
+  void showSettlement() { lb_TimeTxt.text(msToNormativeString(untilSettlement())); }
 
   const ArenaModel& arena_ = model<ArenaModel>();
   TimerText pause_{lb_TimeValueTxt, [this] { lb_TimeTxt1.visible(false); }, "mm:ss"};

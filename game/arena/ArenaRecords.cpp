@@ -1,4 +1,5 @@
 #include "engine/controls/List.h"
+#include "engine/platform/Time.h"
 #include "game/arena/ArenaPanels.h"
 #include "game/campaign/WatchReport.h"
 #include "game/core/Language.h"
@@ -11,7 +12,6 @@
 namespace {
 
 std::string ageOf(const ArenaLogVo& log) {
-  constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
   const int64_t age = std::max<int64_t>(0, serverTime() - log.createTime);
   const auto [unit, word] = age >= DAY    ? std::pair(DAY, "arenaRecord_day")
                             : age >= HOUR ? std::pair(HOUR, "arenaRecord_hour")
@@ -38,7 +38,7 @@ class ArenaRecordItemView : public View {
     img_sheng.visible(log.outcome() == ArenaLogVo::WON);
     img_bai.visible(log.outcome() == ArenaLogVo::LOST);
     img_ping.visible(log.outcome() == ArenaLogVo::DRAW);
-    std::string challenger = model<UserModel>().userVo.name, other = log.relatedName;
+    std::string challenger = user().name, other = log.relatedName;
     if (log.type != ArenaLogVo::ATTACKED) std::swap(challenger, other);
     lb_leftPeople.text(challenger);
     lb_rightPeople.text(other);
@@ -62,8 +62,7 @@ class ArenaRecordView : public View {
     for (const auto& [time, log] : model<ArenaModel>().logHash) latestFirst.insert(latestFirst.begin(), log);
     auto& list = con_1.add<List<ArenaRecordItemView, ArenaLogVo>>(
         [this] { return std::make_unique<ArenaRecordItemView>([this](int64_t report) { watch(report); }); });
-    list.size(con_1.width(), con_1.height());
-    list.choice(Choice::None);
+    list.size(con_1.size());
     list.thinBar();
     list.data(std::move(latestFirst));
     btn_guanbibutton.onTap([this] { remove(); });

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/platform/Time.h"
 #include "game/arena/GongFuMatchModel.h"
 #include "game/arena/GongFuMatchPanels.h"
 #include "game/core/Language.h"
@@ -34,8 +35,6 @@ struct Cheer {
   bool isAnswer(const msg::MyTournamentResMsg&) const { return true; }
 };
 
-const UserVo& user() { return model<UserModel>().userVo; }
-
 std::string percentOf(double bonus) {
   std::ostringstream text;
   text << bonus << '%';
@@ -65,8 +64,8 @@ class GongFuMatchApplyView : public View {
   GongFuMatchApplyView() : View(UI_NAME) {
     img_yiBaoMing_.name("img_yibaoming");
     img_yiBaoMing_.position(btn_bmbutton.x() - 25, btn_bmbutton.y() + 10);
-    lb_qianbi.text(std::to_string(TOURNAMENT_CHEERS.coins));
-    lb_yuanbao.text(std::to_string(TOURNAMENT_CHEERS.gold));
+    lb_qianbi.text(TOURNAMENT_CHEERS.coins);
+    lb_yuanbao.text(TOURNAMENT_CHEERS.gold);
     btn_bmbutton.onTap([] { ask(SignUp()); });
     btn_qbgwbutton.onTap([this] { cheerForCoins(); });
     btn_ybgwbutton.onTap([this] { cheerForGold(); });
@@ -114,9 +113,8 @@ class GongFuMatchApplyView : public View {
   }
 
   void countDown(int64_t until) {
-    constexpr int64_t SECOND = 1000, DAY = 24 * 3600 * SECOND;
-    const int64_t left = until - serverTime();
-    left > 0 ? time_.countDown(static_cast<double>(left % DAY) / SECOND) : time_.stop();
+    const int64_t now = serverTime();
+    until > now ? time_.countDownTo(now + (until - now) % DAY) : time_.stop();
   }
 
   const GongFuMatchModel& match_ = model<GongFuMatchModel>();

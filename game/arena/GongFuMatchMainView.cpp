@@ -61,7 +61,7 @@ class GongFuMatchTopView : public View {
 // In each of his bouts the player has the same army and the same adviser.
 std::vector<std::string> packsOfPlayer() {
   BattleResList army{.battleType = BattleType::Tournament};
-  army.mine.sex = model<UserModel>().userVo.sex;
+  army.mine.sex = user().sex;
   const FormationModel& formations = model<FormationModel>();
   if (const LineUp* lineUp = formations.getAllFormation().find(formations.currentlyZhenfaId))
     for (int seat = 1; seat <= LineUp::SEATS; ++seat)

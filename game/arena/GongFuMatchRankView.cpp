@@ -28,9 +28,9 @@ class GongFuMatchRankInfoView : public View {
   void show(const GongFuMatchRankVo& standing) {
     enum { Risen = 1, Fallen = 2 };
     constexpr Color OWN = 0xFFC83C;
-    lb_rankValue.text(std::to_string(standing.rank));
+    lb_rankValue.text(standing.rank);
     lb_nameValue.text(standing.userName);
-    lb_nameValue.color(standing.userId == model<UserModel>().userVo.userId ? OWN : WHITE);
+    lb_nameValue.color(standing.userId == user().userId ? OWN : WHITE);
     lb_WinValue.text(std::to_string(standing.winNum) + lang("gongfu_match_txt3") +
                      std::to_string(standing.loseNum) + lang("gongfu_match_txt4"));
     lb_ConValue.text(std::to_string(standing.winStreak) + lang("gongfu_match_txt5"));
@@ -53,9 +53,8 @@ class GongFuMatchRankView : public View {
  public:
   GongFuMatchRankView() : View(UI_NAME) {
     constexpr float ROW = 22;
-    rank_list_.size(con_1.width(), con_1.height());
+    rank_list_.size(con_1.size());
     rank_list_.rowSize(std::floor(con_1.width()), ROW);
-    rank_list_.choice(Choice::None);
     rank_list_.thinBar();
     own_.position(img_hongsejb2.x() + 4, img_hongsejb2.y() - 2);
     on<GongFuMatchTold>([this](auto&) { refresh(); });
@@ -64,7 +63,7 @@ class GongFuMatchRankView : public View {
 
  private:
   void refresh() {
-    lb_txtValue.text(std::to_string(match_.round));
+    lb_txtValue.text(match_.round);
     std::vector<GongFuMatchRankVo> standings;
     for (const auto& [id, standing] : match_.rankHash) standings.push_back(standing);
     rank_list_.refresh(std::move(standings));

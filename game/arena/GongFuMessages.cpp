@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/platform/Time.h"
 #include "game/arena/GongFuMatchModel.h"
 #include "game/core/Bounded.h"
+#include "game/core/ServerTime.h"
 #include "game/net/Handles.h"
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
@@ -12,8 +14,6 @@
 namespace {
 
 using Side = google::protobuf::RepeatedPtrField<msg::TournamentOrder>;
-
-const UserVo& user() { return model<UserModel>().userVo; }
 
 std::vector<GongFuMatchHeroVo> heroesOf(const Side& side) {
   std::vector<GongFuMatchHeroVo> heroes;
@@ -33,7 +33,6 @@ GongFuMatchRankVo rankOf(const msg::TournamentRank& message) {
 }
 
 const Handles<msg::TournamentOrderResMsg> pairing{[](const msg::TournamentOrderResMsg& message) {
-  constexpr int64_t SECOND = 1000;
   GongFuMatchModel& match = model<GongFuMatchModel>();
   match.isStopApply = true;
   match.nextRound = serverTime() + (upTo(MOST_TIME, message.nexttime()) / SECOND - 1) * SECOND;

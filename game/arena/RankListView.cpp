@@ -41,10 +41,10 @@ class RankListItemRenderer : public ButtonLineItem {
       Node& medal = medal_.adopt(makePicture(MEDALS[player.rank - 1], PACK));
       centerAt(medal, rank_.bounds().center());
     }
-    rank_.text(std::to_string(player.rank));
+    rank_.text(player.rank);
     name_.text(player.name);
-    level_.text(std::to_string(player.level));
-    const bool isOwn = player.userId == model<UserModel>().userVo.userId;
+    level_.text(player.level);
+    const bool isOwn = player.userId == user().userId;
     for (Label* label : {&rank_, &name_, &level_}) label->color(isOwn ? OWN : WHITE);
     const bool hasLeague = !player.leagueName.empty();
     league_.text(hasLeague ? player.leagueName : lang("gameWu"));
@@ -69,7 +69,7 @@ class RankListViewCenterFrame : public View {
  public:
   RankListViewCenterFrame() : View(UI_NAME) {
     btn_rank1.enabled(false);  // the one that is chosen
-    list_.size(con_1.width(), con_1.height());
+    list_.size(con_1.size());
     list_.arrange(column({.gap = 1}));
     list_.thinBar(true);
     on<RankListDataChange>([this](auto&) { list_.refresh(model<RankListModel>().rankList); });

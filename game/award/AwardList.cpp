@@ -66,7 +66,6 @@ void AwardItem::layOut() {
 
 AwardList::AwardList(std::vector<ItemShowVo> items, const AwardLooks& looks, Arrangement arrangement)
     : List([looks] { return std::make_unique<AwardItem>(looks); }) {
-  choice(Choice::None);
   arrange(std::move(arrangement));
   data(std::move(items));
 }

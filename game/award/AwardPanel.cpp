@@ -55,9 +55,8 @@ float expOf(int level) {
 
 // Through the end of the player's level into the next one.
 Sequence fillByExp(AwardBar& bar, int gained) {
-  const UserVo& user = model<UserModel>().userVo;
-  const auto now = static_cast<float>(user.exp), then = now + static_cast<float>(gained);
-  const float need = expOf(user.level), next = expOf(user.level + 1);
+  const auto now = static_cast<float>(user().exp), then = now + static_cast<float>(gained);
+  const float need = expOf(user().level), next = expOf(user().level + 1);
   if (need <= 0) co_return;
   bar.value(now / need);
   if (then < need || next <= 0) {
@@ -74,7 +73,7 @@ Sequence fillBySouls(AwardBar& bar, Node& wayToBook, int gained) {
   constexpr int FIRST_STAR = 1;
   const BookModel& book = model<BookModel>();
   const BookInfo* star = book.nextStar();
-  const auto now = static_cast<float>(model<UserModel>().userVo.battleSoul);
+  const auto now = static_cast<float>(user().battleSoul);
   const float need = star ? static_cast<float>(star->battleSoul) : 0;
   const bool isPaid = need <= 0 || now > need;
   const float goal = isPaid ? 1 : std::min(1.f, (now + static_cast<float>(gained)) / need);

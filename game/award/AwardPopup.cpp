@@ -55,7 +55,7 @@ class SalaryAwardPopup : public View {
     constexpr size_t PLACES = 4;
     items.resize(std::max(items.size(), PLACES));
     const AwardLooks looks{.frame = 71, .icon = 59, .width = con_1.width() / PLACES};
-    con_1.add<AwardList>(std::move(items), looks, strip()).size(con_1.width(), con_1.height());
+    con_1.add<AwardList>(std::move(items), looks, strip()).size(con_1.size());
   }
 };
 

@@ -67,7 +67,6 @@ void AwardStepRow::showAwards(const std::vector<ItemShowVo>& awards) {
 AwardSteps::AwardSteps(Size window, std::string_view rowLayout)
     : List([layout = std::string(rowLayout)] { return std::make_unique<AwardStepRow>(layout); }) {
   size(window.width, window.height);
-  choice(Choice::None);
   thinBar();
 }
 

@@ -36,7 +36,7 @@ class SpecialAwardPopup : public View {
  public:
   explicit SpecialAwardPopup(const SpecialAward& award) : View(UI_NAME) {
     showKind(award);
-    const Size icon{con_1.width(), con_1.height()};
+    const Size icon = con_1.size();
     con_1
         .adopt(award.kind == Kind::NewLocation ? makePicture("img_1tupian", "UIResCommon")
                                                : makeIcon(award.item, icon))

@@ -13,7 +13,7 @@ std::string percentOf(double share) { return std::to_string(static_cast<int>(sha
 BattleMainHeroAttributeView::BattleMainHeroAttributeView(const BattleResList& fight, int camp)
     : View(UI_NAME) {
   auto& list = con_heros.add<Scroller>();
-  list.size(con_heros.width(), con_heros.height());
+  list.size(con_heros.size());
   const BattleResultVo& side = fight.side(camp);
   lb_NameTxt.text(camp == 1 ? side.name : enemyName(fight));
   if (side.level > 0) lb_Lvtxt.text(lang("battle_1", {{"value", side.level}}));

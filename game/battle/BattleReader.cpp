@@ -160,7 +160,7 @@ class FightReader {
 
 // The player stands on side 2 when somebody has attacked him.
 bool isAttacked(const msg::OnceBattleRes& message) {
-  const std::string& player = model<UserModel>().userVo.name;
+  const std::string& player = user().name;
   const OwnerText defender(message.en());
   return defender.isPlayer() && defender.parts[0] == player && OwnerText(message.mn()).parts[0] != player;
 }
@@ -237,9 +237,8 @@ BattleResList readReport(std::string_view json) {
 BattleResList readFirstBattle(std::string_view json) {
   BattleResList fight = read(Report(json), false);
   fight.isFirst = true;
-  const UserVo& user = model<UserModel>().userVo;
-  fight.mine.name = user.name;
-  fight.mine.sex = user.sex;
-  fight.mine.level = user.level;
+  fight.mine.name = user().name;
+  fight.mine.sex = user().sex;
+  fight.mine.level = user().level;
   return fight;
 }

@@ -72,7 +72,7 @@ void BattleSceneView::listen() {
 // It fills the screen, also when it shakes. What stands in the landscape stands at its upper edge.
 void BattleSceneView::showMap(const std::string& picture) {
   Node& map = mapLayer.add<Image>(pictureOf(picture));
-  const Size size{map.width(), map.height()};
+  const Size size = map.size();
   if (size.width <= 0) return;
   auto fillScreen = [&map, size] {
     const float width = stage().width() + 2 * WIDEST_SHAKE, height = stage().height() + 2 * WIDEST_SHAKE;

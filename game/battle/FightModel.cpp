@@ -50,7 +50,7 @@ void FightModel::leave() {
 }
 
 bool FightModel::openResultBtn(bool isRefight) const {
-  const int vip = model<UserModel>().userVo.vipLevel;
+  const int vip = user().vipLevel;
   if (isRefight || fight_->isReport) return true;
   switch (fight_->battleType) {
     case BattleType::Storyline:
@@ -71,7 +71,7 @@ bool FightModel::openResultBtn(bool isRefight) const {
 bool FightModel::openAbandonBtn(bool isRefight) const {
   if (isRefight || fight_->isReport) return false;
   return fight_->battleType == BattleType::Challenge ||
-         (fight_->battleType == BattleType::Merit && model<UserModel>().userVo.vipLevel < 1);
+         (fight_->battleType == BattleType::Merit && user().vipLevel < 1);
 }
 
 BattleInfo battleInfo(const BattleResList& fight) {

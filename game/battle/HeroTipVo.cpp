@@ -10,7 +10,7 @@ namespace {
 
 int levelOf(const BattleResList& fight, int camp) {
   if (isBetweenPlayers(fight.battleType)) return fight.side(camp).level;
-  if (camp == 1) return fight.isReport ? fight.mine.level : model<UserModel>().userVo.level;
+  if (camp == 1) return fight.isReport ? fight.mine.level : user().level;
   return fight.battleType == BattleType::WorldBoss ? fight.enemy.level
                                                    : model<FormationModel>().fight.pointLevel;
 }

@@ -29,8 +29,8 @@ class BattleReportItem : public View {
 
  public:
   explicit BattleReportItem(const BattleReportVo& report) : View(UI_NAME) {
-    lb_text.text(std::to_string(report.lv));
-    lb_text2.text(std::to_string(report.power));
+    lb_text.text(report.lv);
+    lb_text2.text(report.power);
     lb_text3.text(report.name);
     btn_guanzhanbutton.onTap([question = WatchReport{report.reportId}] {
       ask(question);

@@ -26,7 +26,7 @@ struct BuyMorale {
 };
 
 int purchasesLeft() {
-  const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
+  const VipInfo* vip = table<VipInfo>().find(user().vipLevel);
   return std::max(0, (vip ? vip->moraleBuyNum : 0) - model<VipModel>().getVipFunc(VipFunc::BuyMorale));
 }
 
@@ -41,8 +41,7 @@ class ChallengeInstanceAwardShowView : public View {
   ChallengeInstanceAwardShowView() : View(UI_NAME) {
     const auto& points = model<InstanceDataMotor>().pointsData();
     const int award = points.empty() ? 0 : points.back().awardId;
-    con_1.add<AwardImageListUI>(getAwardList(award), Size{con_1.width(), con_1.height()}, Size{60, 60}, 32.f)
-        .position(0, -3);
+    con_1.add<AwardImageListUI>(getAwardList(award), con_1.size(), Size{60, 60}, 32.f).position(0, -3);
     btn_ok.onTap([this] { remove(); });
   }
 };
@@ -54,7 +53,7 @@ ChallengeInstanceTopUIView::ChallengeInstanceTopUIView() : View(UI_NAME) {
   for (Node* part : std::initializer_list<Node*>{&img_bg, &img_morale, &lb_morale, &btn_buyMorale,
                                                  &btn_challengeMapSelect})
     anchor(*part, Anchor::Top);
-  const auto showMorale = [this] { lb_morale.text(std::to_string(model<UserModel>().userVo.morale)); };
+  const auto showMorale = [this] { lb_morale.text(user().morale); };
   showMorale();
   on<UpdateMorale>([showMorale](auto&) { showMorale(); });
   btn_buyMorale.onTap([this] { offerMorale(); });
@@ -72,10 +71,9 @@ void ChallengeInstanceTopUIView::offerMorale() {
 
 // Much can have changed while the question stood.
 void ChallengeInstanceTopUIView::buyMorale(int agreed) {
-  const UserVo& user = model<UserModel>().userVo;
-  if (user.morale >= user.moraleMax) return alert(*this, lang("buyMoraleHadFull"));
+  if (user().morale >= user().moraleMax) return alert(*this, lang("buyMoraleHadFull"));
   if (!purchasesLeft()) return alert(*this, lang("buyMoraleTimeNotEnough"));
-  if (priceOfMorale() > user.goldCoin) return alertLackOfGold(*this);
+  if (priceOfMorale() > user().goldCoin) return alertLackOfGold(*this);
   if (priceOfMorale() > agreed) return offerMorale();
   ask(BuyMorale());
 }

@@ -6,9 +6,9 @@
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
+#include "game/core/ServerTime.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
-#include "game/net/ServerClock.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NumberHelp.h"
@@ -43,7 +43,7 @@ class ChallengeSelectInstanceItemRender : public View {
 
   void show(const ChallengeSelectMapData& data) {
     const ChallengeMapInfo* map = data.mapInfo;
-    const bool isLocked = map && map->openLv > model<UserModel>().userVo.level;
+    const bool isLocked = map && map->openLv > user().level;
     isOpen_ = map && !isLocked;
     img_bg1.visible(map);
     img_bg2.visible(!map);
@@ -53,7 +53,7 @@ class ChallengeSelectInstanceItemRender : public View {
     if (isLocked) writeLevel(map->openLv);
     lb_mapName.text(map ? map->mapName : "");
     con_1.removeChildren();
-    if (isOpen_) con_1.add<DisplayImageLoader>(map->headIcon, Size{con_1.width(), con_1.height()});
+    if (isOpen_) con_1.add<DisplayImageLoader>(map->headIcon, con_1.size());
     img_mask.visible(isOpen_ && data.ifNoEnter);
     img_shengyu.visible(isOpen_ && data.ifFinish);
     lb_leftTimes.text(isOpen_ && data.ifFinish ? std::to_string(data.remainFightTime) : "");
@@ -90,10 +90,10 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
   explicit ChallengeSelectInstanceViewCenterFrame(std::optional<int> mapId)
       : View(UI_NAME),
         list_challenge(con_1.add<List<ChallengeSelectInstanceItemRender, ChallengeSelectMapData>>()),
-        list_awardImage(con_2.add<AwardImageListUI>(
-            std::vector<ItemShowVo>(), Size{con_2.width(), con_2.height()}, Size{46, 46}, 25.f)) {
+        list_awardImage(
+            con_2.add<AwardImageListUI>(std::vector<ItemShowVo>(), con_2.size(), Size{46, 46}, 25.f)) {
     list_awardImage.position(11, 6);
-    list_challenge.size(con_1.width(), con_1.height());
+    list_challenge.size(con_1.size());
     list_challenge.rowSize(con_1.width() / CHALLENGES_PER_PAGE, con_1.height());
     list_challenge.arrange(tiles({.pages = Pages::Sideways}));
     list_challenge.noBar();
@@ -134,10 +134,9 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
   }
 
   void showMorale() {
-    const UserVo& user = model<UserModel>().userVo;
-    lb_morale.text(std::to_string(user.morale));
-    const int64_t left = std::max<int64_t>(0, user.moraleRecoverTime - serverTime());
-    const bool isFull = user.morale >= user.moraleMax;
+    lb_morale.text(user().morale);
+    const int64_t left = std::max<int64_t>(0, user().moraleRecoverTime - serverTime());
+    const bool isFull = user().morale >= user().moraleMax;
     lb_moraleTime.text(isFull ? "" : lang("instanceChallengeMoraleTime") + msToNormativeString(left));
   }
 
@@ -145,7 +144,7 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
   bool sayWhatLacks() const {
     const ChallengeSelectMapData& row = chosen() ? *chosen() : list_challenge.data().front();
     if (!row.ifNoEnter) return false;
-    const bool isLocked = row.mapInfo && row.mapInfo->openLv > model<UserModel>().userVo.level;
+    const bool isLocked = row.mapInfo && row.mapInfo->openLv > user().level;
     if (isLocked) openSmallPanel(lang("instanceChallengeMapLevel", {{"lv", row.mapInfo->openLv}}));
     if (!isLocked)
       openSmallPanel(lang(row.mapInfo ? "instanceChallengeMapNotOpen" : "instanceChallengeNoMap"));

@@ -6,7 +6,7 @@
 #include "game/player/UserModel.h"
 
 std::vector<ChallengeSelectMapData> listChallengeMaps() {
-  const int level = model<UserModel>().userVo.level;
+  const int level = user().level;
   const int own = model<UserModel>().userChallengeVo.challengeMapId;
   std::vector<ChallengeSelectMapData> rows;
   const ChallengeMapInfo* next = nullptr;

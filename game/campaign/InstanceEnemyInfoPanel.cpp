@@ -31,7 +31,7 @@ template <class Row>
 std::vector<FormationVo> enemiesOf(int pointId) {
   std::vector<FormationVo> enemies;
   if (const Row* row = table<Row>().find(pointId))
-    for (const PointEnemy& enemy : enemiesAt(*row, model<UserModel>().userVo.level))
+    for (const PointEnemy& enemy : enemiesAt(*row, user().level))
       enemies.push_back({enemy.hero.heroId, enemy.seat + 1, enemy.soldiers, enemy.anger});
   return enemies;
 }
@@ -150,7 +150,7 @@ class InstanceEnemyInfoPanelView : public View {
   }
 
   void attack() {
-    const bool isTired = !isStoryline() && model<UserModel>().userVo.morale <= 0;
+    const bool isTired = !isStoryline() && user().morale <= 0;
     isTired ? openSmallPanel(lang("instanceChallengeMapNotMorale")) : begin(fight_);
   }
 
@@ -170,7 +170,7 @@ class InstanceEnemyInfoPanelView : public View {
 
 int enableOf(const InstancePointData& point) {
   const InstanceDataMotor& motor = model<InstanceDataMotor>();
-  if (point.unlockLevel > model<UserModel>().userVo.level) return FightEnable::LevelTooLow;
+  if (point.unlockLevel > user().level) return FightEnable::LevelTooLow;
   const bool isHere = point.mapId == motor.mapData().mapId && motor.currentPointId != -1;
   if (!isHere || point.pointId < motor.currentPointId) return FightEnable::Again;
   return point.pointId == motor.currentPointId ? FightEnable::Attack : FightEnable::LookOnly;

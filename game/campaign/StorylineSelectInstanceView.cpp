@@ -59,7 +59,7 @@ class StorylineSelectInstanceItemRenderer : public View {
   void show(const StorylineSelectMapData& map) {
     map_ = map;
     title_.picture(pictureOf(map.mapInfo->titleRes));
-    title_.size(img_noOpenMask.width(), img_noOpenMask.height());
+    title_.size(img_noOpenMask.size());
     lb_name.text(map.mapInfo->mapName);
     lb_programValue.text(std::to_string(map.mapProgram) + "%");
     img_tongguan.visible(map.mapProgram == 100);
@@ -82,9 +82,8 @@ class StorylineSelectInstanceView : public UIPanelBase {
   StorylineSelectInstanceView() : UIPanelBase(UI_NAME) {
     auto& list = con_1.add<List<StorylineSelectInstanceItemRenderer, StorylineSelectMapData>>();
     list.name("list_storyline");
-    list.size(con_1.width(), con_1.height());
+    list.size(con_1.size());
     list.arrange(column({.gap = 4}));
-    list.choice(Choice::None);
     list.thinBar();
     list.data(chapters());
     list.scrollToRow(currentRow(list.data()));

@@ -67,7 +67,7 @@ void HomeMapView::enliven() {
 void HomeMapView::continueLand() {
   for (const float edge : {img_map.x(), img_map.x() + img_map.width()}) {
     Node& beyond = adopt(makePicture("img_map", "UIResHomeBg"), 0);
-    beyond.size(img_map.width(), img_map.height());
+    beyond.size(img_map.size());
     beyond.scaleX(-beyond.scaleX());
     beyond.x(2 * edge - img_map.x());
     beyond.touchable(false);

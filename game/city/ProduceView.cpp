@@ -38,12 +38,12 @@ class ProductItemView : public View {
     const ProduceModel& city = model<ProduceModel>();
     for (int i = 0; i < children(); ++i) child(i).touchable(&child(i) == &btn_chanpin);
     y(STEP * static_cast<float>(place));
-    con_icon.add<DisplayImageLoader>(yieldOf(building).picture, Size{con_icon.width(), con_icon.height()});
+    con_icon.add<DisplayImageLoader>(yieldOf(building).picture, con_icon.size());
     lb_num.text("×" + std::to_string(city.getCurrentProductNum(product, building)));
     lb_need.text(lang("home_14", {{"num", lang("home_" + std::to_string(15 + place))}}));
     const int cost = city.getCurrentCostNum(product, building);
     lb_consume.text(lang("home_13", {{"num", cost}}));
-    colorPrice(lb_consume, cost <= model<UserModel>().userVo.anima, lb_consume.style().color);
+    colorPrice(lb_consume, cost <= user().anima, lb_consume.style().color);
     btn_chanpin.onTap(std::move(chosen));
   }
 };
@@ -100,11 +100,10 @@ class ProduceView : public View {
   }
 
   void choose(int product) {
-    const UserVo& user = model<UserModel>().userVo;
-    if (user.anima < model<ProduceModel>().getCurrentCostNum(product, building_))
+    if (user().anima < model<ProduceModel>().getCurrentCostNum(product, building_))
       return alert(*this, lang("home_1"));
     if (gold_.ticked()) {
-      if (user.goldCoin < priceToFinish(table<ProductInfo>().find(product)->timeLimit * int64_t{1000}))
+      if (user().goldCoin < priceToFinish(table<ProductInfo>().find(product)->timeLimit * int64_t{1000}))
         return alertLackOfGold(*this);
       finishAtOnce(product);
     } else {

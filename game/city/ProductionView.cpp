@@ -2,10 +2,10 @@
 #include "game/city/Yield.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Language.h"
+#include "game/core/ServerTime.h"
 #include "game/economy/ProduceModel.h"
 #include "game/economy/ProductInfo.h"
 #include "game/main/OnHookManage.h"
-#include "game/net/ServerClock.h"
 #include "game/player/Spending.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/FloatingNotices.h"
@@ -39,10 +39,10 @@ class ProductionView : public View {
     btn_jiasuwancbutton.onTap([this] { speedUp(); });
     btn_shouhuo2button.onTap([this] { bringIn(); });
     toolTip(btn_jiasuwancbutton, tip<TxtTip>(lang("home_12", {{"num", price_}})), TipSide::Down);
-    con_icon.add<DisplayImageLoader>(yieldOf(building).picture, Size{con_icon.width(), con_icon.height()});
+    con_icon.add<DisplayImageLoader>(yieldOf(building).picture, con_icon.size());
     tellYield();
     img_jindutiao.fixEdges();
-    time_.countDown(static_cast<double>(remaining()) / 1000);
+    time_.countDownTo(end());
     on<TimeUpdate>([this](auto&) { showProgress(); });
     showProgress();
   }

@@ -22,5 +22,3 @@ void setServerTime(int64_t now) {
   model<ServerTime>().server = upTo(MOST_TIME, now);
   model<ServerTime>().device = wallClock();
 }
-
-int64_t lastServerTime() { return model<ServerTime>().server; }

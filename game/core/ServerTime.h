@@ -6,4 +6,3 @@
 // device's. 0 before the first.
 int64_t serverTime();
 void setServerTime(int64_t now);
-int64_t lastServerTime();  // as it was last set

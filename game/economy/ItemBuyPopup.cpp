@@ -9,7 +9,6 @@
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
 #include "proto/Awards.h"
-#include "proto/Items.h"
 
 namespace {
 
@@ -60,7 +59,7 @@ class ItemBuyPopup : public View {
 // The text that names what has no room for it.
 const char* fullBagFor(const StoreItemVo& goods) {
   const bool isAnima = goods.itemType == 0 && goods.id == AwardKind::Anima;
-  if (isAnima && model<UserModel>().userVo.anima + goods.number > UserVo::MAX_ANIMA) return "ms_fullAnima";
+  if (isAnima && user().anima + goods.number > UserVo::MAX_ANIMA) return "ms_fullAnima";
   return goods.itemType ? fullBagText(goods.itemType) : nullptr;
 }
 
@@ -89,10 +88,9 @@ std::unique_ptr<Node> makeIcon(const StoreItemVo& goods, float side) {
 }
 
 bool canPay(const StoreItemVo& goods) {
-  const UserVo& user = model<UserModel>().userVo;
-  const int64_t has = goods.costType == CostType::Coin       ? user.coin
-                      : goods.costType == CostType::GoldCoin ? user.goldCoin
-                                                             : user.piece2;
+  const int64_t has = goods.costType == CostType::Coin       ? user().coin
+                      : goods.costType == CostType::GoldCoin ? user().goldCoin
+                                                             : user().piece2;
   return has >= goods.cost;
 }
 

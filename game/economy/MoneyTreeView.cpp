@@ -57,15 +57,15 @@ class MoneyTreeView : public View {
   int gold() const {
     return model<VipModel>().calcGoldCoin(VipFunc::MoneyTree, exchanges_.count()).value_or(0);
   }
-  int coins() const { return coinsOfTree(exchanges_.count(), gold(), model<UserModel>().userVo.level); }
+  int coins() const { return coinsOfTree(exchanges_.count(), gold(), user().level); }
 
   void showLeft() {
-    lb_txt2.text(std::to_string(std::max(0, exchangesLeft())));
+    lb_txt2.text(std::max(0, exchangesLeft()));
     exchanges_.most(exchangesLeft());
   }
   void showPrice() {
-    lb_txt4.text(std::to_string(gold()));
-    lb_txt5.text(std::to_string(coins()));
+    lb_txt4.text(gold());
+    lb_txt5.text(coins());
   }
 
   void exchange() {

@@ -7,12 +7,12 @@
 #include "engine/platform/Time.h"
 #include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/core/Settings.h"
 #include "game/economy/MysticalStoreItemInfo.h"
 #include "game/item/Received.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
-#include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Badges.h"
 #include "proto/Ask.h"
@@ -25,7 +25,6 @@ constexpr auto SEEN = "mysticalStoreData";
 
 // They change on the full hour.
 int64_t nextRefreshTime(int64_t now) {
-  constexpr int64_t SECOND = 1000;
   const LocalTime time = localTime(now);
   return now - now % SECOND + ((60 - time.minute) * 60 - time.second) * SECOND;
 }

@@ -12,7 +12,6 @@
 #include "game/economy/MysticalStoreTopView.h"
 #include "game/item/ItemTips.h"
 #include "game/net/Questions.h"
-#include "game/net/ServerClock.h"
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/ModuleSpec.h"
@@ -156,9 +155,8 @@ class MysticalStoreView : public View {
       label->touchable(false);
     }
     btn_shuaxinbutton.onTap([this] { refreshForGold(); });
-    goods_.size(con_1.width(), con_1.height());
+    goods_.size(con_1.size());
     goods_.arrange(tiles({.gap = 7}));
-    goods_.choice(Choice::None);
     refresh();
     on<NewItemsGrounding>([this](auto&) {
       newsCame_ = stage().clock().now();
@@ -171,7 +169,7 @@ class MysticalStoreView : public View {
     std::vector<int> places(MysticalStoreModel::PLACES);
     std::ranges::generate(places, [place = 0]() mutable { return place++; });
     goods_.refresh(places);
-    untilNews_.countDown(static_cast<double>(store_.refreshTime - serverTime()) / 1000);
+    untilNews_.countDownTo(store_.refreshTime);
   }
 
   // The server is told a place: what the player was asked about must still lie there.

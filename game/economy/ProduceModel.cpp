@@ -5,10 +5,10 @@
 
 #include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/economy/BuildingInfo.h"
 #include "game/economy/ProductInfo.h"
 #include "game/net/Handles.h"
-#include "game/net/ServerClock.h"
 #include "proto/home.pb.h"
 
 namespace {

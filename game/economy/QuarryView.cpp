@@ -39,7 +39,6 @@ struct ChooseAfterDig {
 
 constexpr std::array TARGETS{4, 8, 16, 32};  // multipliers at which silver shovels rest
 
-const UserVo& user() { return model<UserModel>().userVo; }
 QuarryModel& quarry() { return model<QuarryModel>(); }
 int price() { return model<VipModel>().calcGoldCoin(VipFunc::GoldHoe).value_or(0); }
 int goldDigsLeft() { return model<VipModel>().usesLeft(VipFunc::GoldHoe, &VipInfo::goldHoeBuyNum); }
@@ -83,9 +82,9 @@ class QuarryView : public UIPanelBase {
     centreGlow();
     offerTargets();
 
-    lb_stoneNum.text(std::to_string(stones_));
+    lb_stoneNum.text(stones_);
     lb_text4.outline();
-    lb_text4.text(std::to_string(quarry().multi));
+    lb_text4.text(quarry().multi);
     showShovels();
     rest();
     if (quarry().isSelect) letChoose();
@@ -117,7 +116,7 @@ class QuarryView : public UIPanelBase {
     lb_text1.text(lang("quarry_target"));
     std::vector<std::string> options;
     for (const int target : TARGETS) options.push_back(lang("quarry_mutiToStopText", {{"value", target}}));
-    targets_.size(con_1.width(), con_1.height());
+    targets_.size(con_1.size());
     targets_.data(options);
     const auto kept = std::ranges::find(TARGETS, quarry().dragUntilMuti);
     if (kept != TARGETS.end()) targets_.select(static_cast<int>(kept - TARGETS.begin()));
@@ -213,13 +212,13 @@ class QuarryView : public UIPanelBase {
   // ---- What he sees
 
   void showFind() {
-    lb_text4.text(std::to_string(quarry().multi));
+    lb_text4.text(quarry().multi);
     if (quarry().multi != 1) {
       if (shine_) shine_->remove();
       shine_ = play(*this, shine());
     }
     const int64_t stones = user().strengthenStone, found = stones - std::exchange(stones_, stones);
-    const auto show = [this, stones] { lb_stoneNum.text(std::to_string(stones)); };
+    const auto show = [this, stones] { lb_stoneNum.text(stones); };
     if (!found) return show();
     const Point icon = img_icoqianghuashi.position();
     floatNumber(*this, found, {.from = icon + Point{5, 70}, .to = icon.y + 20}, Icon::StrengthenStone, show);

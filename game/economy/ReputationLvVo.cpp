@@ -11,7 +11,7 @@ std::vector<ReputationLvVo> getReputationLvs() {
     level.lv = info.lv;
     level.openRequire = info.pre;
     level.dailyAwardMoney = info.rev;
-    level.isOpen = info.lv <= model<UserModel>().userVo.prestigeLevel;
+    level.isOpen = info.lv <= user().prestigeLevel;
     const auto award = [&level](Award type, int what) {
       if (!what) return;
       level.itemAwardType = type;

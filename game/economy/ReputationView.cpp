@@ -66,8 +66,8 @@ class ReputationLvView : public View {
     put(con_num2, level.lv % 10, level.isOpen);
     showIf(level.isOpen, {&img_swji, &img_yikaiqizi});
     showIf(!level.isOpen, {&img_vkji, &img_weikaiqizi});
-    lb_need.text(std::to_string(level.openRequire));
-    lb_slavry.text(std::to_string(level.dailyAwardMoney));
+    lb_need.text(level.openRequire);
+    lb_slavry.text(level.dailyAwardMoney);
 
     using Award = ReputationLvVo::Award;
     const bool hasItem = level.itemAwardType != Award::None;
@@ -112,7 +112,6 @@ class ReputationView : public View {
     levels_.size(700, 253);
     levels_.arrange(column({.gap = 12}));
     levels_.rowSize(648, 83);
-    levels_.choice(Choice::None);
     levels_.thinBar();
     refresh();
     on<VipCountUpData>([this](auto&) { refresh(); });
@@ -132,16 +131,15 @@ class ReputationView : public View {
   }
 
   void refresh() {
-    const UserVo& user = model<UserModel>().userVo;
     const auto& levels = table<ReputationLvInfo>();
-    const ReputationLvInfo* now = levels.find(user.prestigeLevel);
-    const ReputationLvInfo* next = levels.find(user.prestigeLevel + 1);
+    const ReputationLvInfo* now = levels.find(user().prestigeLevel);
+    const ReputationLvInfo* next = levels.find(user().prestigeLevel + 1);
     if (!now) return;
-    lb_lv.text(std::to_string(user.prestigeLevel));
-    lb_reputation.text(std::to_string(user.prestige));
-    lb_dailyAward.text(std::to_string(now->rev));
+    lb_lv.text(user().prestigeLevel);
+    lb_reputation.text(user().prestige);
+    lb_dailyAward.text(now->rev);
 
-    const int64_t gained = user.prestige - now->pre, span = next ? next->pre - now->pre : now->pre;
+    const int64_t gained = user().prestige - now->pre, span = next ? next->pre - now->pre : now->pre;
     lb_progress.text(std::to_string(gained) + "/" + std::to_string(span));
     constexpr float BAR = 377;
     const double share =
@@ -150,10 +148,10 @@ class ReputationView : public View {
     img_jindutiao.visible(width > 0);
     if (width > 0) img_jindutiao.width(width);
 
-    const bool canRise = next && user.prestige >= next->pre;
+    const bool canRise = next && user().prestige >= next->pre;
     btn_shengjibutton.visible(canRise);
     btn_lqflbutton.visible(!canRise && isSalaryDue());
-    if (std::exchange(level_, user.prestigeLevel) == level_ && levels_.count()) return;
+    if (std::exchange(level_, user().prestigeLevel) == level_ && levels_.count()) return;
     levels_.refresh(getReputationLvs());
     levels_.scrollToRow(std::min(level_ + 1, levels_.count() - 1));
   }

@@ -20,7 +20,7 @@ struct TakeSalary {
 };
 
 int salary() {
-  const auto* level = table<ReputationLvInfo>().find(model<UserModel>().userVo.prestigeLevel);
+  const auto* level = table<ReputationLvInfo>().find(user().prestigeLevel);
   return level ? level->rev : 0;
 }
 

@@ -217,9 +217,8 @@ class StoreView : public View {
       part->moveTo(con_req);
     }
     lb_text.outline();
-    goods_.size(con_2.width(), con_2.height());
+    goods_.size(con_2.size());
     goods_.arrange(tiles({.gap = 8}));
-    goods_.choice(Choice::None);
     goods_.thinBar();
     xingList_.choose(store_.selectedXing - FIRST_STAR);
     kongList_.choose(store_.selectedKong - FEWEST_HOLES);
@@ -263,7 +262,7 @@ class StoreView : public View {
     const int wanted = stars_.visible() ? store_.selectedXing : holes_.visible() ? store_.selectedKong : 0;
     const bool isOpen = wanted <= store_.selectable();
     con_req.visible(!isOpen);
-    lb_text.text(std::to_string(store_.getLvReq(wanted)));
+    lb_text.text(store_.getLvReq(wanted));
     goods_.visible(isOpen);
     goods_.data(shelves());
   }

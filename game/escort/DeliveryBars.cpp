@@ -7,7 +7,6 @@
 #include "game/escort/DeliveryQuestions.h"
 #include "game/escort/Robbing.h"
 #include "game/guide/DebugWords.h"
-#include "game/net/ServerClock.h"
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
@@ -22,9 +21,7 @@
 
 namespace {
 
-const UserVo& user() { return model<UserModel>().userVo; }
 const DeliveryBaseVo& own() { return model<DeliveryModel>().baseVo; }
-double secondsUntil(int64_t time) { return static_cast<double>(time - serverTime()) / 1000; }
 
 // The road below can be dragged, and its carts tapped, wherever a bar has no button.
 void letFingersThrough(Node& bar) {
@@ -95,12 +92,12 @@ class DeliverySceneLeftView : public View {
 
  private:
   void refresh() {
-    surplusJiBiaoNum.text(std::to_string(own().robcount));
-    surplusYaBiaoNum.text(std::to_string(own().transcount));
+    surplusJiBiaoNum.text(own().robcount);
+    surplusYaBiaoNum.text(own().transcount);
     btn_zdhsbutton.visible(own().autotype == 0);
     btn_qxzdhsbutton.visible(own().autotype != 0);
     showWay(true);
-    surplusTime_.countDown(secondsUntil(own().transcd));
+    surplusTime_.countDownTo(own().transcd);
   }
 
   // How long his cart is still under way, as long as it is.
@@ -136,7 +133,7 @@ class DeliverySceneBottomView : public View {
   void refresh() {
     btn_ksybbutton.visible(!model<DeliveryModel>().carts().find(user().userId));
     state(true);
-    coolingTime_.countDown(secondsUntil(own().robcd));
+    coolingTime_.countDownTo(own().robcd);
   }
 
   void state(bool pauses) {

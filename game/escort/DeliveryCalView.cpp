@@ -23,7 +23,6 @@ namespace {
 
 constexpr int CARDS = 5, MOST_CHEERS = 5;
 
-const UserVo& user() { return model<UserModel>().userVo; }
 const DeliveryBaseVo& own() { return model<DeliveryModel>().baseVo; }
 int at(const std::vector<int>& byCart, int cart) {
   const auto place = static_cast<size_t>(cart - 1);
@@ -56,7 +55,7 @@ class DeliveryCalItem : public Node {
 
   int id() const { return cart_; }
   void refresh() {
-    level_.text(std::to_string(at(own().vehiclelevel, cart_)));
+    level_.text(at(own().vehiclelevel, cart_));
     award_.text(awardOf(cart_));
   }
   void seletect(bool lit) { light_.visible(lit); }
@@ -130,12 +129,12 @@ class DeliveryCalView : public View {
   void refresh() {
     if (model<DeliveryModel>().carts().find(user().userId)) return panel_.remove();
     for (DeliveryCalItem* card : cards_) card->refresh();
-    lb_lv6.text(std::to_string(at(own().vehiclelevel, TOP_CART)));
+    lb_lv6.text(at(own().vehiclelevel, TOP_CART));
     lb_award6.text(awardOf(TOP_CART));
-    lb_xiaohaoyuanbao.text(std::to_string(priceOfTopCart()));
+    lb_xiaohaoyuanbao.text(priceOfTopCart());
     lb_zhandouli.text(lang("zhandouli") + std::to_string(own().battlenum));
     lb_guWu.text(std::to_string(own().bufcount * 20) + "%");
-    lb_shengyucishu.text(std::to_string(own().transcount));
+    lb_shengyucishu.text(own().transcount);
     if (own().vehicleid == TOP_CART) showTopCart();
     refreshButtons();
   }

@@ -29,7 +29,7 @@ struct DeliveryTips : BaseTip {
   }
 };
 
-bool isOwn(const CurrentDeliveryVo& cart) { return cart.userid == model<UserModel>().userVo.userId; }
+bool isOwn(const CurrentDeliveryVo& cart) { return cart.userid == user().userId; }
 
 // Carts that set off together stand one behind the other, on their way and where they arrive.
 int placeOf(const CurrentDeliveryVo& cart, int64_t now) {
@@ -56,7 +56,7 @@ DeliveryBar::DeliveryBar(bool isOwn)
 }
 
 void DeliveryBar::setData(int level, const std::string& name, Color color) {
-  level_.text(std::to_string(level));
+  level_.text(level);
   name_.text(name);
   colorName(name_, color);
 }

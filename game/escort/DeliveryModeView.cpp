@@ -26,7 +26,7 @@ class DeliveryModeView : public View {
   DeliveryModeView() : View(UI_NAME) {
     describe(lb_txt, "yunbiao_miaoshu1");
     describe(lb_txt1, "yunbiao_miaoshu2");
-    lb_text2.text(std::to_string(priceOfBest()));
+    lb_text2.text(priceOfBest());
     check1.onFlip([this] { check2.ticked(false); });
     check2.onFlip([this] { check1.ticked(false); });
     btn_quedingbutton.onTap([this] { confirm(); });

@@ -5,6 +5,7 @@
 
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Bounded.h"
+#include "game/core/ServerTime.h"
 #include "game/escort/DeliveryChanceInfo.h"
 #include "game/escort/DeliveryRankAwardInfo.h"
 #include "game/formation/FormationModel.h"

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/platform/Time.h"
 #include "game/award/ItemShowVo.h"
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
@@ -42,7 +43,7 @@ struct DeliveryBaseVo {
 
 // A cart on the road.
 struct CurrentDeliveryVo {
-  static constexpr int64_t DURATION = 1800 * 1000;
+  static constexpr int64_t DURATION = 30 * MINUTE;
 
   int64_t transid = 0;
   int64_t userid = 0;

@@ -71,7 +71,7 @@ class DeliveryRankView : public View {
  public:
   DeliveryRankView() : View(UI_NAME) {
     constexpr int OTHERS = 11;  // the award of all who are not in the list
-    const std::string& player = model<UserModel>().userVo.name;
+    const std::string& player = user().name;
     const DeliveryModel& road = model<DeliveryModel>();
     RankRow own{lang("yunbiao_paihang10"), player, std::to_string(road.baseVo.coin), awardOf(OTHERS)};
     std::vector<RankRow> rows;
@@ -95,7 +95,6 @@ class DeliveryRankView : public View {
     auto& list = add<List<DeliveryRankItem, RankRow>>();
     list.position(0, 33);
     list.size(744, 260);
-    list.choice(Choice::None);
     list.thinBar();
     list.data(std::move(rows));
   }

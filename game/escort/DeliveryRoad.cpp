@@ -6,7 +6,7 @@
 #include "game/core/Language.h"
 #include "game/core/Random.h"
 #include "game/core/Resources.h"
-#include "game/net/ServerClock.h"
+#include "game/core/ServerTime.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "proto/Ask.h"
@@ -80,7 +80,7 @@ void DeliveryRoad::drive() {
 }
 
 void DeliveryRoad::showOwnCar() {
-  const auto own = cars_.find(model<UserModel>().userVo.userId);
+  const auto own = cars_.find(user().userId);
   if (own == cars_.end()) return;
   const Point corner = own->second->position() - Point{stage().width() / 2, stage().height() / 2};
   glideTo({corner.x, std::max(corner.y, WHERE_THEY_DRIVE.y)});

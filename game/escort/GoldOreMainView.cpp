@@ -37,9 +37,8 @@ class GoldOreTopView : public View {
 
  private:
   void refresh() {
-    const UserVo& user = model<UserModel>().userVo;
-    lb_qianbi.text(user.getCoin());
-    lb_yuanbao.text(user.getGold());
+    lb_qianbi.text(user().getCoin());
+    lb_yuanbao.text(user().getGold());
   }
 };
 

@@ -45,7 +45,7 @@ const Handles<msg::GoldMineListResMsg> holes{[](const msg::GoldMineListResMsg& m
   emit(GoldOreUpdate{});
 }};
 
-std::string robberiesOf() { return "goldMineRobberies" + model<UserModel>().userVo.name; }
+std::string robberiesOf() { return "goldMineRobberies" + user().name; }
 
 }  // namespace
 
@@ -67,7 +67,7 @@ void GoldOreModel::dropRobbery() {
 
 // The level of VIP that he has used them at may have been higher.
 int GoldOreModel::getSurplusNum() const {
-  const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
+  const VipInfo* vip = table<VipInfo>().find(user().vipLevel);
   const VipModel& uses = model<VipModel>();
   const int left = Bounded(vip ? vip->goldMineTimes : 0) + uses.getVipFunc(VipFunc::BuyGoldMine) -
                    uses.getVipFunc(VipFunc::GoldMine);

@@ -28,9 +28,7 @@ struct LookAtHoles {
   }
 };
 
-inline bool digsIn(const msg::GoldMineResMsg& hole) {
-  return hole.userid() == model<UserModel>().userVo.userId;
-}
+inline bool digsIn(const msg::GoldMineResMsg& hole) { return hole.userid() == user().userId; }
 
 struct TakeHole {
   int level, index;

@@ -51,7 +51,7 @@ class GoldOreRobView : public View {
     const GoldOreVo& hole = seen.hole;
     lb_dengji.text(levelName(seen.level));
     lb_qianbi.text(std::to_string(seen.allGold) + "/" + std::to_string(mine.maxCoin));
-    lb_xiaoshiqianbi.text(std::to_string(isFree() ? 12 * mine.coinPerTime : hole.gold));
+    lb_xiaoshiqianbi.text(isFree() ? 12 * mine.coinPerTime : hole.gold);
     if (isFree()) {
       constexpr float DOWN = 14;  // it has two lines less
       hide({&lb_zl, &lb_cg, &lb_sb});
@@ -60,9 +60,9 @@ class GoldOreRobView : public View {
     } else {
       loss_ = shareOfHole(seen.allGold, mine.loseRate);
       lb_name.text(hole.name);
-      compareStrength(lb_zhanli, hole.power, model<UserModel>().userVo.fightForce);
-      lb_chenggongqianbi.text(std::to_string(shareOfHole(seen.allGold, mine.winRate)));
-      lb_shibaiqianbi.text(std::to_string(loss_));
+      compareStrength(lb_zhanli, hole.power, user().fightForce);
+      lb_chenggongqianbi.text(shareOfHole(seen.allGold, mine.winRate));
+      lb_shibaiqianbi.text(loss_);
       if (!hole.leagueName.empty()) lb_tongmeng.text(hole.leagueName);
     }
     btn_chabutton.onTap([this] { remove(); });
@@ -75,11 +75,10 @@ class GoldOreRobView : public View {
 
   void take(bool isDouble) {
     const GoldOreModel& mines = model<GoldOreModel>();
-    const UserVo& user = model<UserModel>().userVo;
     if (mines.getSurplusNum() == 0)
       return alert(*this, lang(mines.canBuyAttempt() ? "goldore_zzzs2" : "goldore_zzzs3"));
-    if (loss_ > user.coin) return alert(*this, lang("goldore_zzzs1"), {.mode = AlertMode::QianBiBuZu});
-    if (isDouble && user.goldCoin < PRICE_OF_DOUBLE_YIELD) return alertLackOfGold(*this);
+    if (loss_ > user().coin) return alert(*this, lang("goldore_zzzs1"), {.mode = AlertMode::QianBiBuZu});
+    if (isDouble && user().goldCoin < PRICE_OF_DOUBLE_YIELD) return alertLackOfGold(*this);
     if (isFree()) {
       ask(TakeHole{seen_.level, seen_.index, isDouble});
     } else {
@@ -108,7 +107,7 @@ class GoldOreHarvestView : public View {
     lb_dengji.text(levelName(seen.level));
     lb_zhanlingshijie.text(std::to_string(std::min(MOST, seen.minute)) + lang("goldore_zzzs6") +
                            (seen.minute < MOST ? "" : lang("goldore_zzzs12")));
-    lb_shouyi.text(std::to_string(seen.allGold));
+    lb_shouyi.text(seen.allGold);
     btn_chabutton.onTap([this] { remove(); });
     btn_cjbutton.onTap([this, seen] {
       const auto leave = [this, level = seen.level] {
@@ -124,7 +123,7 @@ class GoldOreHarvestView : public View {
 }  // namespace
 
 void openHole(const Owner& opener, const HoleSeen& seen) {
-  const bool isOwn = seen.hole.heroId && seen.hole.heroId == model<UserModel>().userVo.userId;
+  const bool isOwn = seen.hole.heroId && seen.hole.heroId == user().userId;
   closeWith(isOwn ? static_cast<Node&>(popUp<GoldOreHarvestView>(seen)) : popUp<GoldOreRobView>(seen),
             opener);
 }

@@ -14,7 +14,6 @@
 #include "game/ui/Parts.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
-#include "proto/Mines.h"
 
 namespace {
 
@@ -119,7 +118,6 @@ GoldOreTitleView::GoldOreTitleView() : View(UI_NAME) {
   list.arrange(strip({.gap = GAP}));
   list.rowSize(WIDTH, HEIGHT);
   list.keepRows();
-  list.choice(Choice::None);
   list.noBar();
 
   constexpr auto PACK = "UIResCommonMobile";
@@ -132,7 +130,7 @@ GoldOreTitleView::GoldOreTitleView() : View(UI_NAME) {
   addArrow("btn_zuojtbutton", 17, [&list] { list.scrollTo({0, 0}, 1s); });
   addArrow("btn_youjtbutton", 743, [&list] { list.scrollTo(list.farthest(), 1s); });
 
-  const auto count = [this] { lb_icon.text(std::to_string(model<GoldOreModel>().getSurplusNum())); };
+  const auto count = [this] { lb_icon.text(model<GoldOreModel>().getSurplusNum()); };
   const auto build = [&list, count] {
     list.refresh(levels());
     count();
@@ -146,7 +144,7 @@ GoldOreTitleView::GoldOreTitleView() : View(UI_NAME) {
 void GoldOreTitleView::buyAttempt() {
   const Price price(VipFunc::BuyGoldMine,
                     [] { return int64_t{model<VipModel>().calcGoldCoin(VipFunc::BuyGoldMine).value_or(0)}; });
-  if (model<UserModel>().userVo.goldCoin >= price.now() && !model<GoldOreModel>().canBuyAttempt())
+  if (user().goldCoin >= price.now() && !model<GoldOreModel>().canBuyAttempt())
     return alert(*this, lang("goldore_zzzs9"));
   spendGold(*this, {ASKED_ALWAYS, price.now}, lang("goldore_zzzs10"), [] { ask(BuyMineAttempt()); });
 }

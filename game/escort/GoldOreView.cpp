@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "engine/platform/Time.h"
 #include "engine/scene/Stage.h"
 #include "game/battle/FightModel.h"
 #include "game/core/Countdowns.h"
@@ -56,7 +57,7 @@ class KddsView : public Node {
     plate_.visible(isTaken);
     for (Label* words : {&name_, &coins_}) words->visible(isTaken);
     name_.text(hole.name);
-    name_.color(hole.heroId == model<UserModel>().userVo.userId ? 0x8CFF6A : WHITE);
+    name_.color(hole.heroId == user().userId ? 0x8CFF6A : WHITE);
     const bool floats = isTaken && hole.isDouble;
     if (floats != (coinsAbove_.children() > 0)) floats ? letCoinsFloat() : coinsAbove_.removeChildren();
     count();
@@ -68,7 +69,7 @@ class KddsView : public Node {
     const auto* mine = table<GoldOreInfo>().find(level_);
     if (!mine) return;
     const int64_t passed = std::max<int64_t>(0, serverTime() - hole_->startTime);
-    minute_ = static_cast<int>(passed / 60'000);
+    minute_ = static_cast<int>(passed / MINUTE);
     allGold_ = coinsInHole(passed, mine->coinPerTime, hole_->isDouble, hole_->accumulateGold, mine->maxCoin);
     coins_.text(lang("goldore_zzzs11") + std::to_string(allGold_));
   }

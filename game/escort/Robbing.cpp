@@ -4,9 +4,9 @@
 #include "engine/scene/Sequence.h"
 #include "game/battle/FightModel.h"
 #include "game/core/Language.h"
+#include "game/core/ServerTime.h"
 #include "game/escort/DeliveryQuestions.h"
 #include "game/guide/GuidRemindView.h"
-#include "game/net/ServerClock.h"
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
@@ -43,7 +43,7 @@ bool canRobToday() {
 }
 
 void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
-  if (cart.userid == model<UserModel>().userVo.userId) return;
+  if (cart.userid == user().userId) return;
   if (cart.userid == own().friendid) return alert(owner, lang("yunbiao_haoyouxianzhi"));
   if (serverTime() < cart.robedtime + ROBBED_ONCE) return alert(owner, lang("yunbiao_baohuqijie"));
   if (own().robcd > serverTime())

@@ -298,8 +298,7 @@ class FormationUIView : public View {
 
   void showTabs() {
     put(img_openzhenxing, signOf(draft_.formation()), {}, model<FormationModel>().newFormationId != -1);
-    put(img_openwujiang, std::make_unique<DisplayImageLoader>(model<UserModel>().userVo.faceImgRes(), FACE),
-        {}, false);
+    put(img_openwujiang, std::make_unique<DisplayImageLoader>(user().faceImgRes(), FACE), {}, false);
     const HeroAllSkillInfo* lead = getHeroSkillInfo(draft_.leadSkill());
     put(img_openjineng, std::make_unique<DisplayImageLoader>(lead ? lead->openIcon : "", FACE),
         tip<SkillTip>(draft_.leadSkill()), model<FormationModel>().newSkillId != -1);
@@ -430,7 +429,7 @@ class FormationMainUIView : public Node {
                                                                             : field);
     Node& vignette = adopt(makePicture("img_heibeijingBg", "UIResCommon"));
     vignette.touchable(false);
-    auto fit = [&vignette] { vignette.size(stage().width(), stage().height()); };
+    auto fit = [&vignette] { vignette.size(stage().size()); };
     fit();
     stage().onResize(vignette, fit);
 

@@ -1,5 +1,4 @@
 #include "game/formation/FormationModel.h"
-#include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "proto/formation.pb.h"

@@ -88,7 +88,7 @@ FormationAttributeTip::FormationAttributeTip(int heroId) {
     Color color;
     std::string comment;
   } rows[] = {
-      {"dengji", std::to_string(model<UserModel>().userVo.level), WHITE, ""},
+      {"dengji", std::to_string(user().level), WHITE, ""},
       {"wuli", std::to_string(strength), WHITE,
        comment("formationTipWuli", share(strength, 0.75), share(strength, 0.25))},
       {"tongshuai", std::to_string(command), WHITE,

@@ -49,29 +49,25 @@ const HeroInfo* figureOfRole(int leadSkill) {
   return lead ? getHeroInfo(lead->roleId) : getHeroInfo(ROLE_HERO);
 }
 
-FormationTipsVo getHeroTips(const HeroVo& hero) {
-  return getHeroTips(hero, model<UserModel>().userVo.roleSkillId);
-}
+FormationTipsVo getHeroTips(const HeroVo& hero) { return getHeroTips(hero, user().roleSkillId); }
 
 FormationTipsVo getHeroTips(const HeroVo& hero, int leadSkill) {
-  const UserVo& user = model<UserModel>().userVo;
-  const bool isRole = hero.id == ROLE_HERO || hero.id == user.roleHeroId;
-  FormationTipsVo tips{.id = hero.id, .level = user.level, .bingLi = hero.hp, .nuQi = hero.initRage};
-  tips.headImageRes = isRole ? user.faceImgRes() : hero.headImageRes();
+  const bool isRole = hero.id == ROLE_HERO || hero.id == user().roleHeroId;
+  FormationTipsVo tips{.id = hero.id, .level = user().level, .bingLi = hero.hp, .nuQi = hero.initRage};
+  tips.headImageRes = isRole ? user().faceImgRes() : hero.headImageRes();
   const HeroInfo* figure = isRole ? figureOfRole(leadSkill) : hero.baseHeroInfo();
   if (!figure) return tips;
   tell(tips, *figure, isRole ? leadSkill : figure->skillId);
-  if (isRole) tips.name = user.name;
+  if (isRole) tips.name = user().name;
   if (!hero.hp) tips.bingLi = figure->initHp;
   return tips;
 }
 
 FormationTipsVo getEnemyTips(const FormationVo& enemy, int level) {
-  const UserVo& user = model<UserModel>().userVo;
   FormationTipsVo tips{.id = enemy.heroId, .level = level, .bingLi = enemy.hp, .nuQi = enemy.nuQi};
   const HeroInfo* figure = getHeroInfo(enemy.heroId);
   if (!figure) return tips;
   tips.headImageRes = figure->headImageRes;
-  tell(tips, *figure, enemy.heroId == user.roleHeroId ? user.roleSkillId : figure->skillId);
+  tell(tips, *figure, enemy.heroId == user().roleHeroId ? user().roleSkillId : figure->skillId);
   return tips;
 }

@@ -4,10 +4,10 @@
 #include "game/hero/HeroModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/ToolTip.h"
-#include "proto/Heroes.h"
+#include "proto/RoleHero.h"
 
 FormationTopView::FormationTopView() : View(UI_NAME) {
-  lb_xiangong.text(std::to_string(model<UserModel>().userVo.firstFightValue));
+  lb_xiangong.text(user().firstFightValue);
   on<UpdatePower>([this](auto&) { showPower(); });
   tell(ROLE_HERO);
 }
@@ -24,5 +24,5 @@ void FormationTopView::showPower() {
   for (const int heroId : lineUp_.seats)
     if (const HeroVo* hero = heroId > 0 ? model<HeroModel>().getHeroVo(heroId) : nullptr)
       power += hero->combatPower;
-  lb_power.text(std::to_string(power));
+  lb_power.text(power);
 }

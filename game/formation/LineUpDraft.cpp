@@ -7,7 +7,7 @@
 #include "proto/Heroes.h"
 #include "proto/formation.pb.h"
 
-LineUpDraft::LineUpDraft() : leadSkill_(model<UserModel>().userVo.roleSkillId) {
+LineUpDraft::LineUpDraft() : leadSkill_(user().roleSkillId) {
   choose(model<FormationModel>().currentlyZhenfaId);
   changed_ = false;
 }

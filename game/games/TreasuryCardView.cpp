@@ -57,7 +57,7 @@ void TreasuryCardView::tell(const TreasuryCardVo& card) {
   const bool isCounted = card.id != TreasuryCardVo::EXIT && card.number > 0;
   showIf(isCounted, {&img_chenghao, &con_2});
   caption(isCounted ? card.id : 0);
-  if (card.id != TreasuryCardVo::EXIT) con_1.adopt(makeIcon(card, {con_1.width(), con_1.height()}));
+  if (card.id != TreasuryCardVo::EXIT) con_1.adopt(makeIcon(card, con_1.size()));
   if (isCounted) con_2.adopt(pictureRow(signsOf(card.number), PACK, OVERLAP));
 }
 
@@ -77,7 +77,7 @@ void TreasuryCardView::showBack(bool hasPrice) {
   caption(0);
   img_liangmian.visible(true);
   lb_text.visible(hasPrice);
-  lb_text.text(std::to_string(treasury.getGameCost()));
+  lb_text.text(treasury.getGameCost());
   img_icoqianbi.visible(hasPrice && !treasury.isPaidWithGold());
   img_icoyuanbao.visible(hasPrice && treasury.isPaidWithGold());
   colorPrice();
@@ -87,8 +87,7 @@ void TreasuryCardView::showBack(bool hasPrice) {
 void TreasuryCardView::colorPrice() {
   constexpr Color PAYABLE = 0xFFE9A8;
   const TreasuryModel& treasury = model<TreasuryModel>();
-  const UserVo& user = model<UserModel>().userVo;
-  ::colorPrice(lb_text, treasury.getGameCost() <= (treasury.isPaidWithGold() ? user.goldCoin : user.coin),
+  ::colorPrice(lb_text, treasury.getGameCost() <= (treasury.isPaidWithGold() ? user().goldCoin : user().coin),
                PAYABLE);
 }
 

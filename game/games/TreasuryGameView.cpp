@@ -122,7 +122,7 @@ class TreasuryGameView : public View {
 
   void countTurns() {
     constexpr Color LAST = 0xFF8A5A, USUAL = 0xFFE27A;
-    lb_text3.text(std::to_string(treasury_.moneyGame));
+    lb_text3.text(treasury_.moneyGame);
     lb_text3.color(treasury_.moneyGame == 1 ? LAST : USUAL);
   }
 
@@ -150,7 +150,7 @@ class TreasuryGameView : public View {
   }
 
   void payCoins(int price, const std::function<void()>& pays) {
-    if (model<UserModel>().userVo.coin >= price) return pays();
+    if (user().coin >= price) return pays();
     alert(*this, lang("ms_coinLack"), {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] {
                                          close(TREASURY_GAME);
                                          open(MONEY_TREE);

@@ -39,7 +39,7 @@ struct StartAgain {
 };
 
 // The house whose cards were shuffled last, by player.
-std::string shuffledBy() { return "treasuryWashed" + model<UserModel>().userVo.name; }
+std::string shuffledBy() { return "treasuryWashed" + user().name; }
 
 const TreasuryLvInfo* levelInfo() { return table<TreasuryLvInfo>().find(model<TreasuryModel>().nowLv); }
 

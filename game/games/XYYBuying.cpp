@@ -28,7 +28,7 @@ template <class What>
 void offer(const Owner& scene, int function, int VipInfo::*most, const char* question, const char* lack) {
   const int left = model<VipModel>().usesLeft(function, most);
   const Price price = function;
-  const bool canPay = model<UserModel>().userVo.goldCoin >= price.now();
+  const bool canPay = user().goldCoin >= price.now();
   if (canPay && left <= 0) return alert(scene, lang("xyy_msg1"));
   if (!canPay) tellAbove(lang(lack, {{"value", price.now()}}));
   spendGold(scene, price, lang(question, {{"num", left}}), [] { ask(What()); });

@@ -46,7 +46,7 @@ void fightRival(const Owner& scene) {
 void lineUpAgainstNode() {
   const int id = static_cast<int>(game().nodeId);
   const XYYNodeInfo* node = table<XYYNodeInfo>().find(id);
-  const XYYAttributeInfo* strength = game().getAddAttribute(model<UserModel>().userVo.level);
+  const XYYAttributeInfo* strength = game().getAddAttribute(user().level);
   if (!node || !strength) return;
   model<FormationModel>().fight = {.type = BattleType::BoardPoint,
                                    .stronghold = id,

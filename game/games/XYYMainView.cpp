@@ -91,8 +91,8 @@ class XYYMainUIView : public View {
  private:
   void refresh() {
     const XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
-    lb_txt1.text(std::to_string(game.energyNow()));
-    lb_txt2.text(std::to_string(game.telecontrol));
+    lb_txt1.text(game.energyNow());
+    lb_txt2.text(game.telecontrol);
     const int64_t wait = game.untilNextEnergy();
     lb_txtTime.text(wait > 0 ? msToNormativeString(wait) : "");
   }

@@ -48,8 +48,7 @@ class XYYStoreView : public UIPanelBase {
   }
 
   static bool canPay(const XYYStoreInfo& goods) {
-    const UserVo& user = model<UserModel>().userVo;
-    return goods.coinCost > 0 ? user.coin >= goods.coinCost : user.goldCoin >= goods.ybCost;
+    return goods.coinCost > 0 ? user().coin >= goods.coinCost : user().goldCoin >= goods.ybCost;
   }
 
   void refresh() {

@@ -12,7 +12,7 @@ namespace {
 
 std::string clipName(int direction, const char* move) {
   const bool isUp = direction == 2 || direction == 8;
-  const bool isMan = model<UserModel>().userVo.sex == "m";
+  const bool isMan = user().sex == "m";
   return std::string(isUp ? "UR" : "DR") + (isMan ? "M" : "W") + "ZhuJue" + move;
 }
 

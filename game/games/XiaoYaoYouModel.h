@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/platform/Time.h"
 #include "game/core/Model.h"
 #include "game/games/XiaoYaoYouMap.h"
 
@@ -57,9 +58,9 @@ class XiaoYaoYouModel : public Model {
 
   // Throws cost energy, which grows by itself until there is enough of it.
   static constexpr int MOST_ENERGY = 20;
-  static constexpr int64_t ENERGY_TIME = 3'600'000;  // ms that one takes
-  int energy = 0;                                    // as the server told it last
-  int64_t reverseTime = 0;                           // when the next one was due then
+  static constexpr int64_t ENERGY_TIME = HOUR;  // that one takes
+  int energy = 0;                               // as the server told it last
+  int64_t reverseTime = 0;                      // when the next one was due then
   int energyNow() const;
   int64_t untilNextEnergy() const;  // ms; 0: no more comes
 

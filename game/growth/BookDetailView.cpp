@@ -231,8 +231,7 @@ void BookDetailView::tell(const BookInfo* star) {
 void BookDetailView::lightNext() {
   const BookInfo* star = model<BookModel>().nextStar();
   if (!star || waiting<LightStar>()) return;
-  if (model<UserModel>().userVo.battleSoul < star->battleSoul)
-    return openSmallPanel(lang("source_not_enough"));
+  if (user().battleSoul < star->battleSoul) return openSmallPanel(lang("source_not_enough"));
   if (celebration_ || page_ != star->page) turnTo(current());
   ask(*this, LightStar{star->id}, [this, star](Ending) { lit(*star); });
 }

@@ -6,7 +6,7 @@
 
 bool BookModel::canLightStar() const {
   const BookInfo* star = nextStar();
-  return star && star->battleSoul <= model<UserModel>().userVo.battleSoul;
+  return star && star->battleSoul <= user().battleSoul;
 }
 
 BookVo bookOf(int nextStar) {

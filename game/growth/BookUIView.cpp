@@ -104,7 +104,7 @@ class BookUIView : public UIPanelBase {
 
   void showSouls() {
     constexpr double BAR = 244, LEAST = 0.1;
-    const int64_t souls = model<UserModel>().userVo.battleSoul;
+    const int64_t souls = user().battleSoul;
     const BookInfo* next = model<BookModel>().nextStar();
     lb_txt.text(next ? std::to_string(souls) + "/" + std::to_string(next->battleSoul) : lang("book_full"));
     const double share = next ? static_cast<double>(souls) / next->battleSoul : 1;
@@ -127,7 +127,7 @@ class BookUIView : public UIPanelBase {
     if (!model<GuideModel>().isRunning(LESSON)) return;
     if (overView.visible())
       openGuid(*this, *overView.find("btn_qinglongbutton"), lang("guidTianShu1"), LESSON);
-    else if (next && model<UserModel>().userVo.battleSoul >= next->battleSoul)
+    else if (next && user().battleSoul >= next->battleSoul)
       openGuid(*this, *detailView.find("btn_jihuobutton"), lang("guidTianShu2"), LESSON);
   }
 

@@ -74,7 +74,7 @@ class DanceSoulTip : public PictureTip {
 
 DanceSoulItem::DanceSoulItem(int id) : View(UI_NAME), id_(id) {
   lb_text.outline();
-  con_1.add<DisplayImageLoader>(iconOf(id), Size{con_1.width(), con_1.height()});
+  con_1.add<DisplayImageLoader>(iconOf(id), con_1.size());
   for (Node* touched : {&con_1, &img_1tubiaohui}) toolTipTouch(*touched, tip<DanceSoulTip>(id));
   refresh();
 }
@@ -90,7 +90,7 @@ void DanceSoulItem::showState() {
   const int level = model<DanceSoulModel>().getVo(id_)->lv;
   showIf(level > 0, {&img_liangqilai, &con_1});
   img_1tubiaohui.visible(level == 0);
-  lb_text.text(std::to_string(level));
+  lb_text.text(level);
   lb_text.color(level > 0 ? ACTIVE : ASLEEP);
 }
 

@@ -45,7 +45,7 @@ class DanceSoulView : public UIPanelBase {
   DanceSoulView() : UIPanelBase(UI_NAME) {
     setIconTip(img_zhanhun, "battleSoul");
     setHelp(btn_wenhaobutton, 14);
-    lb_price.text(std::to_string(TrainingPrice::WarSouls));
+    lb_price.text(int{TrainingPrice::WarSouls});
     anchor(board_, Anchor::Center);
     addItems();
     refresh();
@@ -71,7 +71,7 @@ class DanceSoulView : public UIPanelBase {
 
   void showPrice() {
     constexpr Color PAYABLE = 0xFFF2D0;
-    colorPrice(lb_price, model<UserModel>().userVo.battleSoul >= TrainingPrice::WarSouls, PAYABLE);
+    colorPrice(lb_price, user().battleSoul >= TrainingPrice::WarSouls, PAYABLE);
   }
 
   void addItems() {
@@ -103,8 +103,7 @@ class DanceSoulView : public UIPanelBase {
 
   void cultivate() {
     if (model<DanceSoulModel>().isFullLv()) return alert(*this, lang("danceSoul_fullLv"));
-    if (model<UserModel>().userVo.battleSoul < TrainingPrice::WarSouls)
-      return alert(*this, lang("danceSoul_noBattleSoul"));
+    if (user().battleSoul < TrainingPrice::WarSouls) return alert(*this, lang("danceSoul_noBattleSoul"));
     ask(TrainWarSouls());
   }
 

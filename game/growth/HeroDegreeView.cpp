@@ -59,10 +59,9 @@ void HeroDegreeView::refresh() {
     if (quest < quests.done) place(quest).adopt(spare<Node>("img_wanc"));
   }
   const HeroUpgradeQuestInfo* next = quests.nextQuest();
-  const UserVo& user = model<UserModel>().userVo;
   const bool isShort = next && ((quests.done == PayStones && degree_.goldBuysStones &&
-                                 user.strengthenStone < next->strengthenStoneCost) ||
-                                (quests.done == PaySouls && user.heroSoul < next->heroSoulCost));
+                                 user().strengthenStone < next->strengthenStoneCost) ||
+                                (quests.done == PaySouls && user().heroSoul < next->heroSoulCost));
   btn_ljwchbutton.visible(next && !isShort);
   btn_ljwcbutton.visible(next && isShort);
   if (!next || quests.done > PaySouls) return;
@@ -74,7 +73,6 @@ void HeroDegreeView::passNext() {
   const HeroUpgradeVo quests = questsOf(degree_.heroId);
   const HeroUpgradeQuestInfo* next = quests.nextQuest();
   if (!next || waiting<AdvanceHero>()) return;
-  const UserVo& user = model<UserModel>().userVo;
   switch (quests.done) {
     case OwnHero:
       if (model<HeroModel>().getHeroVo(next->heroId)) return ask(false);
@@ -82,13 +80,13 @@ void HeroDegreeView::passNext() {
         alert(*this, lang("hero_traintxt2", {{"value", hero->heroName}}));
       return;
     case PayCoins:
-      return user.coin < next->coinCost ? alertLackOfCoins(*this) : ask(false);
+      return user().coin < next->coinCost ? alertLackOfCoins(*this) : ask(false);
     case PayStones:
-      if (!degree_.goldBuysStones && user.strengthenStone < next->strengthenStoneCost)
+      if (!degree_.goldBuysStones && user().strengthenStone < next->strengthenStoneCost)
         return alert(*this, lang("hero_traintxt3"));
-      return pay(user.strengthenStone, next->strengthenStoneCost, next->goldCoin);
+      return pay(user().strengthenStone, next->strengthenStoneCost, next->goldCoin);
     case PaySouls:
-      return pay(user.heroSoul, next->heroSoulCost, next->goldCoin);
+      return pay(user().heroSoul, next->heroSoulCost, next->goldCoin);
   }
 }
 

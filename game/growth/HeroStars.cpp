@@ -37,7 +37,7 @@ std::vector<ItemCount> starMaterials(const HeroVo& hero) {
 }
 
 int64_t ownedMaterial(int material) {
-  const auto& materials = model<UserModel>().userVo.heroItems;
+  const auto& materials = user().heroItems;
   const auto known = materials.find(material);
   return known == materials.end() ? 0 : known->second;
 }
@@ -47,8 +47,7 @@ bool canFollowLesson(const HeroVo& hero) {
   const size_t star = std::max(hero.star, 1);
   if (star > STAR_LEVELS.size()) return false;  // he is at the top
   const bool isReady = hero.trainLevel >= STAR_LEVELS[star - 1].last;
-  if (guide.isRunning(GuidActionId::TrainHero))
-    return !isReady && model<UserModel>().userVo.heroSoul >= trainingCost(hero);
+  if (guide.isRunning(GuidActionId::TrainHero)) return !isReady && user().heroSoul >= trainingCost(hero);
   return guide.isRunning(GuidActionId::RaiseHeroStar) && isReady &&
          std::ranges::all_of(starMaterials(hero), [](const ItemCount& material) {
            return ownedMaterial(material.id) >= material.count;

@@ -114,7 +114,6 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
     list_.size(410, 200);
     list_.rowSize(ROW.width, ROW.height);
     list_.steps({0, ROW.height});
-    list_.choice(Choice::None);
     list_.thinBar();
     refresh();
     on<HeroTrainUpdate>([this](auto&) { refresh(); });
@@ -132,7 +131,7 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
     const HeroTrainProInfo* next = model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_);
     lb_WuHunConsume.text(next ? std::to_string(next->cost) : "");
     constexpr Color PAYABLE = 0xFFF2D0;
-    colorPrice(lb_WuHunConsume, next && model<UserModel>().userVo.wuSoul >= next->cost, PAYABLE);
+    colorPrice(lb_WuHunConsume, next && user().wuSoul >= next->cost, PAYABLE);
     showIf(next, {&img_jhxh, &img_jhxhtu, &img_SkillMsgdi, &btn_jihuobutton});
     const HeroTrainProInfo* great = model<HeroTrainModel>().getSpecialUpInfo(GUAN_YU, line_);
     lb_SkillMsg.text(great ? lang("hero_traintxt6", {{"value", great->level}}) + bonusOf(*great) : "");
@@ -161,9 +160,7 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
   void train() {
     const HeroTrainProInfo* next = model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_);
     if (!next || waiting<TrainHeroLine>()) return;
-    const auto price = [next] {
-      return goldForSouls(std::max<int64_t>(0, next->cost - model<UserModel>().userVo.wuSoul));
-    };
+    const auto price = [next] { return goldForSouls(std::max<int64_t>(0, next->cost - user().wuSoul)); };
     if (!price()) return ask(TrainHeroLine{GUAN_YU, line_});
     spendGold(*this, {ASKED_ALWAYS, price}, lang("hero_trainmsg1"), [this, next] {
       if (next == model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_)) ask(TrainHeroLine{GUAN_YU, line_});

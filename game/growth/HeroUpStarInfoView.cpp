@@ -123,13 +123,13 @@ void HeroUpStarInfoView::describe(const HeroVo& hero) {
   toolTipTouch(con_HeadImg, tip<FormationAttributeTip>(heroId_));
   lb_HeroName.text(info.heroName);
   colorName(lb_HeroName, getHeroColor(info.quality));
-  lb_txtAtk.text(std::to_string(hero.combatPower));
+  lb_txtAtk.text(hero.combatPower);
   lb_txt1.text(skill ? skill->skillDes : "");
-  lb_WuLi.text(std::to_string(hero.strength));
+  lb_WuLi.text(hero.strength);
   lb_addWuli.text(bonus(hero.strengthAdd));
-  lb_ZhiLi.text(std::to_string(hero.intelligence));
+  lb_ZhiLi.text(hero.intelligence);
   lb_AddZhiLi.text(bonus(hero.intelligenceAdd));
-  lb_TongShuai.text(std::to_string(hero.command));
+  lb_TongShuai.text(hero.command);
   lb_AddTongShuai.text(bonus(hero.commandAdd));
 }
 
@@ -180,8 +180,8 @@ void HeroUpStarInfoView::showTraining(const HeroVo& hero) {
   isReady ? shine_.play() : shine_.stop();
   img_yddf.visible(isTop);
   img_jhs.visible(!isTop);
-  lb_TrianNumber.text(isTop ? "" : share(model<UserModel>().userVo.heroSoul, trainingCost(hero)));
-  colorPrice(lb_TrianNumber, isTop || model<UserModel>().userVo.heroSoul >= trainingCost(hero));
+  lb_TrianNumber.text(isTop ? "" : share(user().heroSoul, trainingCost(hero)));
+  colorPrice(lb_TrianNumber, isTop || user().heroSoul >= trainingCost(hero));
 }
 
 void HeroUpStarInfoView::showGrowth(const HeroVo& hero) {
@@ -210,8 +210,7 @@ void HeroUpStarInfoView::train() {
   const HeroVo* hero = model<HeroModel>().getHeroVo(heroId_);
   if (!hero || waiting<TrainHero>()) return;
   const int cost = trainingCost(*hero);
-  if (model<UserModel>().userVo.heroSoul < cost)
-    return alert(*this, lang("hero_train_msg", {{"value", cost}}));
+  if (user().heroSoul < cost) return alert(*this, lang("hero_train_msg", {{"value", cost}}));
   sparkle_.visible(true);
   sparkle_.playFrames(0, sparkle_.frames() - 1);
   ask(TrainHero{heroId_});

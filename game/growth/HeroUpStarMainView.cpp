@@ -55,7 +55,7 @@ class HeroUpStarMainView : public UIPanelBase {
 
  public:
   HeroUpStarMainView() : UIPanelBase(UI_NAME) {
-    heroes_.size(con_HeroItem.width(), con_HeroItem.height());
+    heroes_.size(con_HeroItem.size());
     heroes_.arrange(tiles({.gap = 5}));
     heroes_.rowSize(90, 90);
     heroes_.thinBar();

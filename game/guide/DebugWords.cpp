@@ -96,7 +96,7 @@ bool allowsDebugWords() { return savedVar("debugWords", false); }
 std::optional<std::string> obey(const std::string& line) {
   constexpr std::string_view OPEN = "#:open:", BLOCK = "#:shie:", UNBLOCK = "#:undo:", TEST = "#:undi:";
   if (!allowsDebugWords()) return {};
-  if (line == "#:id") return std::to_string(model<UserModel>().userVo.userId);
+  if (line == "#:id") return std::to_string(user().userId);
   if (line == "#:username") return ticket().openId;
   const auto upToComma = [&line](std::string_view order) {
     return line.substr(order.size(), line.find(',') - order.size());
@@ -139,7 +139,7 @@ void backStage(const std::string& content, int code) {
   if (!allowsDebugWords()) return;
   msg::ChatReqMsg line;
   line.set_channel(ChatChannel::Console);
-  line.set_sender(model<UserModel>().userVo.userId);
+  line.set_sender(user().userId);
   line.set_content(content);
   line.set_code(code);
   send(line);

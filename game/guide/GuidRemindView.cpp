@@ -44,10 +44,9 @@ constexpr GuidRemindVo getGuidRemindVo(GuidRemindType type) {
 // A lead skill that the player knows and does not use, or else a formation. The line-up will point at it.
 std::optional<GuidRemindType> changeOf(int formation, int role) {
   GuideModel& guide = model<GuideModel>();
-  const UserVo& user = model<UserModel>().userVo;
   const FormationModel& formations = model<FormationModel>();
   const int skill = getSkillId(role);
-  if (skill != -1 && skill != user.roleSkillId &&
+  if (skill != -1 && skill != user().roleSkillId &&
       std::ranges::count(model<BookModel>().bookSkillIds, skill)) {
     guide.leadSkill = skill;
     return GuidRemindType::SwitchLeadSkill;

@@ -24,7 +24,7 @@ constexpr auto PACK = "UIResStoryDialogue";
 constexpr std::string_view ROLE = "role";  // in a script: the player
 constexpr int OPENING = 100;               // ends in the campaign's first battle
 
-const UserVo& player() { return model<UserModel>().userVo; }
+const UserVo& player() { return user(); }
 
 // What his name brings in is left alone.
 std::string withPlayersName(std::string text) {
@@ -71,7 +71,7 @@ class StoryDialogueView : public View {
   }
 
   void showFace(const std::string& file, bool isMirrored) {
-    const Size room{con_1.width(), con_1.height()};
+    const Size room = con_1.size();
     Node& side = con_1.add();
     side.add<DisplayImageLoader>(file, room, "ImageFace");
     if (!isMirrored) return;
@@ -102,7 +102,7 @@ class StoryDialogue : public Node {
  public:
   explicit StoryDialogue(int story) : story_(story) {
     Node& backdrop = adopt(makePicture("img_bg", PACK));
-    const auto stretch = [&backdrop] { backdrop.size(stage().width(), stage().height()); };
+    const auto stretch = [&backdrop] { backdrop.size(stage().size()); };
     stretch();
     stage().onResize(backdrop, stretch);
     showHint();

@@ -102,7 +102,7 @@ class TeachTaskView : public View {
     con_award
         .add<AwardList>(getAwardList(info.awardId), AwardLooks{AwardLooks::Words::Beside, 56, 48, 155, 18},
                         tiles({.gap = 6}))
-        .size(con_award.width(), con_award.height());
+        .size(con_award.size());
     btn_lqjlhbutton.visible(isDone(chosen()));
     btn_qwzwbutton.visible(!isDone(chosen()));
   }

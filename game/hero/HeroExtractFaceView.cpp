@@ -1,6 +1,7 @@
 #include "game/hero/HeroExtractFaceView.h"
 
 #include "game/core/Language.h"
+#include "game/core/ServerTime.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroExtractModel.h"
@@ -19,7 +20,7 @@ void fanOut(Node& place, const char* paper, const char* border, const std::array
     Node& card = place.add();
     const Node& ground = card.adopt(makePicture(paper, "UIResHeroExtract"));
     card.add<DisplayImageLoader>(portraits[i], Size(), "ImageFace").position(4, 4);
-    card.adopt(makePicture(border, "UIResCommonMobile")).size(ground.width(), ground.height());
+    card.adopt(makePicture(border, "UIResCommonMobile")).size(ground.size());
     const Point middle = ground.bounds().center();
     card.pivot(middle.x, middle.y);
     const auto side = static_cast<float>(OUTWARDS[i]);
@@ -30,10 +31,9 @@ void fanOut(Node& place, const char* paper, const char* border, const std::array
 }
 
 void count(TimerText& timer, Node& suffix, std::optional<int64_t> until) {
-  const int64_t left = until.value_or(0) - serverTime();
-  suffix.visible(until && left > 0);
+  suffix.visible(until && *until > serverTime());
   timer.stop();
-  if (suffix.visible()) timer.countDown(static_cast<double>(left) / 1000);
+  if (suffix.visible()) timer.countDownTo(*until);
 }
 
 }  // namespace

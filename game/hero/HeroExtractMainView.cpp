@@ -56,9 +56,8 @@ class HeroExtractTopView : public View {
 
  private:
   void refresh() {
-    const UserVo& user = model<UserModel>().userVo;
-    lb_coin.text(user.getCoin());
-    lb_gold.text(user.getGold());
+    lb_coin.text(user().getCoin());
+    lb_gold.text(user().getGold());
   }
 };
 
@@ -95,8 +94,8 @@ class HeroExtractInsideItemView : public View {
                                                  &btn_anniohbutton2};
     for (Node* part : isForCoins_ ? ofGold : ofCoins) part->visible(false);
     for (Label* text : {&lb_txtone, &lb_txtshi}) text->touchable(false);
-    lb_txt1.text(std::to_string(price(Times::One)));
-    lb_txt2.text(std::to_string(price(Times::Ten)));
+    lb_txt1.text(price(Times::One));
+    lb_txt2.text(price(Times::Ten));
     one().onTap([this] { search(Times::One); });
     ten().onTap([this] { search(Times::Ten); });
     refresh();
@@ -127,10 +126,7 @@ class HeroExtractInsideItemView : public View {
     colorPrice(lb_txt2, canPay(Times::Ten), PAYABLE);
   }
 
-  bool canPay(Times times) const {
-    const UserVo& user = model<UserModel>().userVo;
-    return price(times) <= (isForCoins_ ? user.coin : user.goldCoin);
-  }
+  bool canPay(Times times) const { return price(times) <= (isForCoins_ ? user().coin : user().goldCoin); }
 
   void search(Times times) {
     refresh();  // the next free one may have come while the card lay there

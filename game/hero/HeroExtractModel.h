@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/core/Model.h"
-#include "game/net/ServerClock.h"
+#include "game/core/ServerTime.h"
 
 struct GetHeroSuccess {};  // a search has ended
 

@@ -38,7 +38,6 @@ const Handles<msg::HeroListResMsg> heroes{[](const msg::HeroListResMsg& message)
   for (const msg::HeroInfoResMsg& hero : message.hero()) put(hero);
   sumUpLineUp();
   emit(UpdatePower{});
-  emit(UpdateFirstFight{});
   emit(UpdateUpStarInfo{});
   refreshBadge(EQUIPMENT);
 }};

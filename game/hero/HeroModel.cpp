@@ -7,19 +7,19 @@
 #include "proto/Heroes.h"
 
 const HeroInfo* getHeroInfo(int id) {
-  return table<HeroInfo>().find(id == ROLE_HERO ? model<UserModel>().userVo.roleHeroId : id);
+  return table<HeroInfo>().find(id == ROLE_HERO ? user().roleHeroId : id);
 }
 
 const HeroInfo* HeroVo::baseHeroInfo() const { return getHeroInfo(id); }
 
 std::string HeroVo::roleName() const {
-  if (id == ROLE_HERO) return model<UserModel>().userVo.name;
+  if (id == ROLE_HERO) return user().name;
   const HeroInfo* info = baseHeroInfo();
   return info ? info->heroName : "";
 }
 
 std::string HeroVo::headImageRes() const {
-  if (id == ROLE_HERO) return model<UserModel>().userVo.faceImgRes();
+  if (id == ROLE_HERO) return user().faceImgRes();
   const HeroInfo* info = baseHeroInfo();
   return info ? info->headImageRes : "";
 }

@@ -31,8 +31,6 @@ constexpr auto BLUE_BALL = "UIResMovieBlueBall", PURPLE_BALL = "UIResMoviePurple
 
 using Balls = std::vector<SoulBall>;
 
-const UserVo& user() { return model<UserModel>().userVo; }
-
 bool mayTrainPurple() { return user().level >= SoulRule::PurpleLevel || user().vipLevel > 0; }
 
 bool isFree(int kind) {
@@ -314,8 +312,8 @@ class HeroSoulMainCenterFrameView : public View {
   }
 
   void showSouls() {
-    lb_blueSoulCount.text(std::to_string(user().blueSoul));
-    lb_purpleSoulCount.text(std::to_string(user().purpleSoul));
+    lb_blueSoulCount.text(user().blueSoul);
+    lb_purpleSoulCount.text(user().purpleSoul);
   }
 
   void showMoney() {
@@ -335,7 +333,7 @@ class HeroSoulMainCenterFrameView : public View {
       lb_needMoney_purple.text(lang("heroSoul_openCondition"));
       colorPrice(lb_needMoney_purple, false);
     }
-    lb_oneKey_Ingot.text(std::to_string(TrainingPrice::AllSouls));
+    lb_oneKey_Ingot.text(int{TrainingPrice::AllSouls});
     colorPrice(lb_oneKey_Ingot, user().goldCoin >= TrainingPrice::AllSouls,
                user().vipLevel > 0 ? LIGHT : GREY);
   }

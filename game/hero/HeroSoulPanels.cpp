@@ -33,7 +33,7 @@ class ExchangeOrangeView : public View {
 
  public:
   ExchangeOrangeView() : View(UI_NAME) {
-    const bool isOpen = model<UserModel>().userVo.level >= SoulRule::OrangeLevel;
+    const bool isOpen = user().level >= SoulRule::OrangeLevel;
     btn_exchange.enabled(isOpen);
     img_zhezhao.visible(!isOpen);
   }
@@ -61,7 +61,7 @@ class HeroSoulExchangeView : public View {
  private:
   void exchange() {
     if (waiting<ExchangeHeroSouls>()) return;
-    if (model<UserModel>().userVo.blueSoul < SoulRule::BlueExchanged)
+    if (user().blueSoul < SoulRule::BlueExchanged)
       return alert(*this, lang("heroSoul_pop_notEnoughBlueSoul"));
     ask(*this, ExchangeHeroSouls(), [this](Ending how) {
       if (how != Ending::Answered) return;
@@ -72,10 +72,9 @@ class HeroSoulExchangeView : public View {
   }
 
   void showSouls() {
-    const UserVo& user = model<UserModel>().userVo;
-    lb_blue.text(std::to_string(user.blueSoul));
-    lb_purple.text(std::to_string(user.purpleSoul));
-    lb_orange.text(std::to_string(user.orangeSoul));
+    lb_blue.text(user().blueSoul);
+    lb_purple.text(user().purpleSoul);
+    lb_orange.text(user().orangeSoul);
   }
 
   void shine() {
@@ -116,22 +115,20 @@ class HeroSoulBatchTrainView : public View {
   int gold() const { return batches_.count() * TrainingPrice::AllSouls; }
 
   void showPrice() {
-    const UserVo& user = model<UserModel>().userVo;
-    lb_gainCount.text(std::to_string(batches_.count() * SoulRule::Balls * SoulRule::FullBall));
-    lb_needMoney.text(std::to_string(coins()));
-    colorPrice(lb_needMoney, coins() <= user.coin);
-    lb_needIngot.text(std::to_string(gold()));
-    colorPrice(lb_needIngot, gold() <= user.goldCoin);
+    lb_gainCount.text(batches_.count() * SoulRule::Balls * SoulRule::FullBall);
+    lb_needMoney.text(coins());
+    colorPrice(lb_needMoney, coins() <= user().coin);
+    lb_needIngot.text(gold());
+    colorPrice(lb_needIngot, gold() <= user().goldCoin);
   }
 
   void buy() {
-    const UserVo& user = model<UserModel>().userVo;
-    if (coins() > user.coin || gold() > user.goldCoin)
+    if (coins() > user().coin || gold() > user().goldCoin)
       return alert(*this, lang("heroSoul_batchExchange_notEnough"));
     if (waiting<BuyHeroSouls>()) return;
-    ask(*this, BuyHeroSouls{batches_.count()}, [this, before = user.purpleSoul](Ending how) {
+    ask(*this, BuyHeroSouls{batches_.count()}, [this, before = user().purpleSoul](Ending how) {
       if (how != Ending::Answered) return;
-      const int64_t gained = model<UserModel>().userVo.purpleSoul - before;
+      const int64_t gained = user().purpleSoul - before;
       floatNumber(*this, gained, {{150, 30}, 15, RISING}, Icon::HongHunQiu);
       batches_.choose(1);
     });

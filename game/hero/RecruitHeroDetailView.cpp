@@ -77,9 +77,9 @@ class RecruitHeroDetailCenterFrameView : public View {
     lb_heroName.text(info.heroName);
     colorName(lb_heroName, getHeroColor(info.quality));
     lb_heroDingwei.text(hero_.heroDesc);
-    lb_wuli.text(std::to_string(info.initForce));
-    lb_zhili.text(std::to_string(info.initIntelligence));
-    lb_tongshuai.text(std::to_string(info.initCommand));
+    lb_wuli.text(info.initForce);
+    lb_zhili.text(info.initIntelligence);
+    lb_tongshuai.text(info.initCommand);
     if (const CorpsInfo* corps = table<CorpsInfo>().find(info.corpsId)) {
       lb_txtCorps.text(corps->corpsName);
       describe(lb_corpsDes, corps->desc);
@@ -97,9 +97,8 @@ class RecruitHeroDetailCenterFrameView : public View {
   }
 
   void refresh() {
-    const UserVo& user = model<UserModel>().userVo;
-    lb_money.text(std::to_string(user.blueSoul));
-    lb_strenghtenStone.text(std::to_string(user.purpleSoul));
+    lb_money.text(user().blueSoul);
+    lb_strenghtenStone.text(user().purpleSoul);
     const RecruitHeroVo hero = model<RecruitModel>().getRecruitHeroVo(hero_);
     const auto is = [&hero](int state) { return !hero.isUpgradeFlag && hero.state == state; };
     showPrice(is(RecruitState::Open));
@@ -122,8 +121,8 @@ class RecruitHeroDetailCenterFrameView : public View {
     img_needBlueIcon.visible(isForSale && hero_.soulType == SoulKind::Blue);
     img_needPurpleIcon.visible(isForSale && hero_.soulType == SoulKind::Purple);
     const RecruitSouls* souls = soulsFor(hero_);
-    const bool isAffordable = souls && model<UserModel>().userVo.*souls->owned >= hero_.heroSoul;
-    lb_needMoney.text(std::to_string(hero_.heroSoul));
+    const bool isAffordable = souls && user().*souls->owned >= hero_.heroSoul;
+    lb_needMoney.text(hero_.heroSoul);
     colorPrice(lb_needMoney, isAffordable, PLAIN);
   }
 

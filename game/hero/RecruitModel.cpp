@@ -5,7 +5,7 @@
 #include "proto/Heroes.h"
 
 std::vector<RecruitHeroVo> RecruitModel::heroesOf(int quality) const {
-  const int level = model<UserModel>().userVo.level;
+  const int level = user().level;
   std::vector<RecruitHeroVo> heroes;
   for (const RecruitHeroInfo& hero : table<RecruitHeroInfo>())
     if (hero.heroQuality == quality && (quality == RecruitHeroInfo::SPECIAL || hero.viewLevel <= level))

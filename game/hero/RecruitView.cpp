@@ -66,12 +66,11 @@ class RecruitMainCenterFrameView : public View {
   Heroes& makeList() {
     constexpr float IN_SIGHT = 6;
     Heroes& list = con_heroList.add<Heroes>();
-    list.size(con_heroList.width(), con_heroList.height());
+    list.size(con_heroList.size());
     list.rowSize(std::trunc(con_heroList.width() / IN_SIGHT), con_heroList.height());
     list.arrange(strip());
     list.vertical(false);
     list.horizontal(true);
-    list.choice(Choice::None);
     return list;
   }
 
@@ -79,7 +78,7 @@ class RecruitMainCenterFrameView : public View {
   static int nearness(const RecruitHeroVo& hero) {
     const RecruitSouls* souls = soulsFor(hero.info);
     if (!souls || hero.isUpgradeFlag || hero.state != RecruitState::Open) return 0;
-    return model<UserModel>().userVo.*souls->owned >= hero.info.heroSoul ? 2 : 1;
+    return user().*souls->owned >= hero.info.heroSoul ? 2 : 1;
   }
   static auto nearest(const Heroes& list) { return std::ranges::max_element(list.data(), {}, nearness); }
   static int placeOfNearest(const Heroes& list) {
@@ -137,9 +136,8 @@ class RecruitMainCenterFrameView : public View {
     blueHeroList.refresh(recruits.heroesOf(RecruitHeroInfo::BLUE));
     specialHeroList.refresh(recruits.heroesOf(RecruitHeroInfo::SPECIAL));
     showWhetherEmpty();
-    const UserVo& user = model<UserModel>().userVo;
-    lb_blueSoulCount.text(std::to_string(user.blueSoul));
-    lb_purpleSoulCount.text(std::to_string(user.purpleSoul));
+    lb_blueSoulCount.text(user().blueSoul);
+    lb_purpleSoulCount.text(user().purpleSoul);
     lb_team.text(lang("recruit_teamTitle") + std::to_string(model<HeroModel>().getHeroList().size()) + "/" +
                  std::to_string(RecruitModel::MAXRECRUITHEROS));
   }

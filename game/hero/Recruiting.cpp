@@ -72,7 +72,7 @@ const RecruitSouls* soulsFor(const RecruitHeroInfo& hero) {
 
 bool canRecruit(const RecruitHeroInfo& hero) {
   const RecruitSouls* souls = soulsFor(hero);
-  return souls && model<UserModel>().userVo.*souls->owned >= hero.heroSoul && !isSquadFull() &&
+  return souls && user().*souls->owned >= hero.heroSoul && !isSquadFull() &&
          model<RecruitModel>().getRecruitHeroVo(hero).state == RecruitState::Open;
 }
 
@@ -80,7 +80,7 @@ void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function
   const RecruitSouls* souls = soulsFor(hero);
   if (!souls || waiting<HireHero>()) return;
   if (isSquadFull()) return alert(screen, lang("recruit_teamFull"));
-  if (model<UserModel>().userVo.*souls->owned < hero.heroSoul) return alert(screen, lang(souls->lacking));
+  if (user().*souls->owned < hero.heroSoul) return alert(screen, lang(souls->lacking));
   const auto hire = [id = hero.heroId, tell = Callback<>(screen, std::move(recruited))] {
     ask(model<RecruitModel>(), HireHero{id, RecruitState::Open}, [id, tell](Ending how) {
       if (how != Ending::Answered) return;

@@ -44,8 +44,7 @@ TipHeroIcon::TipHeroIcon(int heroId) {
   const HeroInfo* info = hero.baseHeroInfo();
   if (!info) return;
   head(hero.roleName(), getItemColor(info->quality), hero.headImageRes(), "ImageIcon");
-  tell("equip_tipHeroIcon_level",
-       std::to_string(model<UserModel>().userVo.level) + lang("equip_tipHeroIcon_OnlyeLevelStr"));
+  tell("equip_tipHeroIcon_level", std::to_string(user().level) + lang("equip_tipHeroIcon_OnlyeLevelStr"));
   tell("equip_tipHeroIcon_bingli", std::to_string(owned ? owned->hp : info->initHp));
   skip(8);
   tellOfBattle(*info);

@@ -17,6 +17,6 @@ void BagListItemRenderer::receive(const LiftedItem& lifted) {
 }
 
 BagView::BagView() : View(UI_NAME) {
-  cells_.size(con_good.width(), con_good.height());
+  cells_.size(con_good.size());
   cells_.open(Bag::Equip);
 }

@@ -34,7 +34,6 @@ class Bags : public List<Cell, ItemVo> {
     for (const Tab& tab : tabs) bags_.push_back(tab.bag);
     this->rowSize(ItemFace::SIDE, ItemFace::SIDE);
     this->arrange(tiles({.gap = 6}));
-    this->choice(Choice::None);
     on<EquipExchangePositionSuccess>(*this, [this](const auto& move) { moved(move.places); });
     onItemChange(*this, [this](int signalId) { updateItem(signalId); });
   }

@@ -61,15 +61,13 @@ class EquipmentUIView : public UIPanelBase {
     hero_list.position(10, 5);
     hero_list.size(con_hero.width() - 10, IN_SIGHT * HeroListRenderer::ROW.height);
     hero_list.rowSize(HeroListRenderer::ROW.width, HeroListRenderer::ROW.height);
-    hero_list.choice(Choice::None);
     hero_list.data(heroesInOrder());
   }
 
   void updatePlayBaseData() {
-    const UserVo& user = model<UserModel>().userVo;
-    lb_money.text(user.getCoin());
-    lb_strenghtenStone.text(std::to_string(user.strengthenStone));
-    lb_gongxun.text(std::to_string(user.minStone));
+    lb_money.text(user().getCoin());
+    lb_strenghtenStone.text(user().strengthenStone);
+    lb_gongxun.text(user().minStone);
     showDetail();
   }
 

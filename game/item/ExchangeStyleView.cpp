@@ -45,8 +45,8 @@ class ExchangeStyleView : public View {
  private:
   template <class State>
   void tell(const State& thing) {
-    lb_suipian_normal.text(std::to_string(ownFragments(thing)));
-    lb_suipian_money.text(std::to_string(thing.scrap));
+    lb_suipian_normal.text(ownFragments(thing));
+    lb_suipian_money.text(thing.scrap);
     for (Label* essence : {&lb_jinghua_normal, &lb_jinghua_money})
       essence->text(std::to_string(thing.digest));
   }

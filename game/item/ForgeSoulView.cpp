@@ -26,11 +26,11 @@ struct ForgeSoul {
 int usesToday() { return model<VipModel>().getVipFunc(VipFunc::ForgeSoul); }
 
 int restTime() {
-  const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
+  const VipInfo* vip = table<VipInfo>().find(user().vipLevel);
   return std::max(0, (vip ? vip->exp2soul : 0) - usesToday());
 }
 
-int getNowCostExp() { return forgeSoulCost(usesToday() + 1, model<UserModel>().userVo.level); }
+int getNowCostExp() { return forgeSoulCost(usesToday() + 1, user().level); }
 
 // Turns experience into battle souls, so often a day. For gold it yields more.
 class ForgeSoulView : public View {
@@ -57,16 +57,16 @@ class ForgeSoulView : public View {
  private:
   void refresh() {
     lb_text2.text(lang("forgeSoul_time", {{"value", restTime()}}));
-    lb_text3.text(std::to_string(model<UserModel>().userVo.exp));
-    lb_text4.text(std::to_string(getNowCostExp()));
+    lb_text3.text(user().exp);
+    lb_text4.text(getNowCostExp());
     constexpr Color PAYABLE = 0xFFF2D0;
-    colorPrice(lb_text4, getNowCostExp() <= model<UserModel>().userVo.exp, PAYABLE);
+    colorPrice(lb_text4, getNowCostExp() <= user().exp, PAYABLE);
   }
 
   bool canForge() {
-    const char* obstacle = restTime() == 0                                   ? "forgeSoul_noRestTime"
-                           : getNowCostExp() > model<UserModel>().userVo.exp ? "forgeSoul_noEnoughExp"
-                                                                             : nullptr;
+    const char* obstacle = restTime() == 0                ? "forgeSoul_noRestTime"
+                           : getNowCostExp() > user().exp ? "forgeSoul_noEnoughExp"
+                                                          : nullptr;
     if (obstacle) alert(*this, lang(obstacle));
     return !obstacle;
   }

@@ -49,7 +49,7 @@ class GemstoneTrainView : public View {
  public:
   explicit GemstoneTrainView(int gem) : View(UI_NAME), gem_(gem) {
     const ItemVo item = thingNow(gem);
-    con_1.adopt(makeIcon(EasyGet::getItem(item), {con_1.width(), con_1.height()}));
+    con_1.adopt(makeIcon(EasyGet::getItem(item), con_1.size()));
     showName(lb_gemstoneName, item);
     lb_currentExpTxt.outline();
     for (Node* word : {&img_double, &img_baoji, &img_shengjizi}) {
@@ -75,8 +75,7 @@ class GemstoneTrainView : public View {
   }
 
   static bool canPay(int way) {
-    const UserVo& user = model<UserModel>().userVo;
-    return (way == GemWay::Plain ? user.piece1 : user.goldCoin) >= priceOf(way);
+    return (way == GemWay::Plain ? user().piece1 : user().goldCoin) >= priceOf(way);
   }
 
   void showPrices() {
@@ -85,7 +84,7 @@ class GemstoneTrainView : public View {
   }
 
   void offer(Button& button, Label& label, const char* words, int way) {
-    label.text(std::to_string(priceOf(way)));
+    label.text(priceOf(way));
     toolTip(button, tip<TxtTip>(lang(words, {{"price", priceOf(way)}})), TipSide::Up);
     button.onTap([this, way] { train(way); });
   }

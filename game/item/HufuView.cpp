@@ -36,7 +36,7 @@ class HufuView : public View {
  public:
   HufuView() : View(UI_NAME) {
     showHeroes();
-    stoneList_.size(con_bag.width(), con_bag.height());
+    stoneList_.size(con_bag.size());
     stoneList_.thinBar();
     stoneList_.open(hasToWearOne() ? Bag::Talisman : Bag::Gem);
     btn_peiyangbutton.onTap([this] { train(); });
@@ -68,7 +68,7 @@ class HufuView : public View {
     const std::vector<int> heroes = heroesInOrder();
     const auto chosen = std::ranges::find(heroes, model<TalismanModel>().currentSelectedHeroId());
     const auto row = static_cast<int>(chosen - heroes.begin());
-    heroList_.size(con_hero.width(), con_hero.height());
+    heroList_.size(con_hero.size());
     heroList_.rowSize(ItemFace::SIDE, ItemFace::SIDE);
     heroList_.arrange(column({.gap = 4}));
     heroList_.thinBar();
@@ -141,8 +141,8 @@ class HufuView : public View {
   }
 
   List<HeroListItemRender, int>& heroList_ = con_hero.add<List<HeroListItemRender, int>>();
-  TalismanGemstoneBtnsView& ring_ = con_heroTalisman.add<TalismanGemstoneBtnsView>(
-      *this, Size{con_heroTalisman.width(), con_heroTalisman.height()});
+  TalismanGemstoneBtnsView& ring_ =
+      con_heroTalisman.add<TalismanGemstoneBtnsView>(*this, con_heroTalisman.size());
   using Cells = Bags<HufuListItemRender>;
   Cells& stoneList_ =
       con_bag.add<Cells>(Cells::Tabbed{{btn_talisman, Bag::Talisman}, {btn_gemStone, Bag::Gem}},

@@ -28,7 +28,7 @@ void showIcon(Node& frame, const ItemVo& item, float side) {
 void showPrice(Label& caption, Label& label, std::optional<int> price, int64_t owned) {
   constexpr Color PAYABLE = 0xCBCBCB;
   showIf(price.has_value(), {&caption, &label});
-  label.text(std::to_string(price.value_or(0)));
+  label.text(price.value_or(0));
   colorPrice(label, price <= owned, PAYABLE);
 }
 
@@ -93,18 +93,18 @@ void EquipDetailView::show(const ItemVo& item) {
 }
 
 void EquipDetailView::showEquip(const ItemVo& item) {
-  const UserVo& user = model<UserModel>().userVo;
   const BaseEquipInfo* info = equipInfo(item.itemType, item.itemId);
-  const BaseEquipInfo* next = item.itemId < user.level ? nextEquipInfo(item.itemType, item.itemId) : nullptr;
+  const BaseEquipInfo* next =
+      item.itemId < user().level ? nextEquipInfo(item.itemType, item.itemId) : nullptr;
   lb_level.text(info ? info->levelName : "");
   lb_strenghthenLevel.text(lang("equip_equipDetail_addValue", {{"value", item.itemId}}));
   lb_titleNeedStrenghthenStone.text(lang("equip_equipDetail_strenghthenStoneTitle"));
   const auto price = [next](int BaseEquipInfo::*cost) {
     return next ? std::optional(next->*cost) : std::nullopt;
   };
-  showPrice(lb_titleNeedMoney, lb_needMoney, price(&BaseEquipInfo::coinConsume), user.coin);
+  showPrice(lb_titleNeedMoney, lb_needMoney, price(&BaseEquipInfo::coinConsume), user().coin);
   showPrice(lb_titleNeedStrenghthenStone, lb_needStrenghthenStone, price(&BaseEquipInfo::stoneConsume),
-            user.strengthenStone);
+            user().strengthenStone);
 }
 
 void EquipDetailView::showMagicWeapon(const ItemVo& item) {
@@ -120,7 +120,7 @@ void EquipDetailView::showMagicWeapon(const ItemVo& item) {
   lb_titleNeedStrenghthenStone.text(lang("equip_equipDetail_minStoneTitle"));
   showPrice(lb_titleNeedMoney, lb_needMoney, std::nullopt, 0);
   showPrice(lb_titleNeedStrenghthenStone, lb_needStrenghthenStone,
-            next ? std::optional(next->needMingStone) : std::nullopt, model<UserModel>().userVo.minStone);
+            next ? std::optional(next->needMingStone) : std::nullopt, user().minStone);
 }
 
 void EquipDetailView::sell() {

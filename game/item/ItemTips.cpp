@@ -116,9 +116,9 @@ TipMagicWeapon::TipMagicWeapon(int itemId, const MagicWeaponTipVo& state) : Magi
 }
 
 TipMinLevelMagicweapon::TipMinLevelMagicweapon(int itemId) : MagicWeaponTip(itemId) {
-  constexpr int SECOND = 2;
-  tell(getAllPropertyArr(itemId, 1, SECOND));
-  const auto later = getAllPropertyArr(itemId, SECOND);
+  constexpr int SECOND_LEVEL = 2;
+  tell(getAllPropertyArr(itemId, 1, SECOND_LEVEL));
+  const auto later = getAllPropertyArr(itemId, SECOND_LEVEL);
   if (later.empty()) return;
   skip(10);
   write(lang("equip_tipMagicweapon_upgrade"), LACKING);

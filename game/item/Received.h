@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/Bounded.h"
 #include "game/item/GemstoneVo.h"
 #include "game/item/ItemVo.h"
 #include "game/item/MagicWeaponTipVo.h"
@@ -17,7 +18,7 @@ TalismanVo talismanOf(const State& message) {
   return {.bonuses = readBonuses(message.effect()),
           .gemstoneProperties = readProperties(message.jeweleffect()),
           .gemstoneCount = message.jewelcount(),
-          .scrap = message.piece1(),
+          .scrap = upTo(MOST_USES, message.piece1()),
           .digest = message.piece2()};
 }
 
@@ -28,6 +29,6 @@ GemstoneVo gemOf(const State& message) {
           .exp = message.exp(),
           .properties = readProperties(message.effect()),
           .maxTrainValue = message.addeffect(),
-          .scrap = message.piece1(),
+          .scrap = upTo(MOST_USES, message.piece1()),
           .digest = message.piece2()};
 }

@@ -17,12 +17,11 @@ const MagicWeaponStageInfo* nextStageOf(const ItemVo& item) {
 }
 
 bool canStrengthen(const ItemVo& item) {
-  const UserVo& user = model<UserModel>().userVo;
   if (item.itemType == ItemType::MagicWeapon) {
     const MagicWeaponStageInfo* next = nextStageOf(item);
-    return next && next->needMingStone <= user.minStone;
+    return next && next->needMingStone <= user().minStone;
   }
   const BaseEquipInfo* next = nextEquipInfo(item.itemType, item.itemId);
-  return next && item.itemId < user.level && next->coinConsume <= user.coin &&
-         next->stoneConsume <= user.strengthenStone;
+  return next && item.itemId < user().level && next->coinConsume <= user().coin &&
+         next->stoneConsume <= user().strengthenStone;
 }

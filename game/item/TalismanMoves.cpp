@@ -8,7 +8,6 @@
 #include "game/item/ExchangeStyleView.h"
 #include "game/item/TalismanQuestions.h"
 #include "game/player/Spending.h"
-#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "proto/VipFunc.h"
 

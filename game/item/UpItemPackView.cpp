@@ -20,7 +20,7 @@ enum class Shelf { Blue, Purple };
 std::vector<UpItemVo> itemsOn(Shelf shelf) {
   constexpr int MOST_BLUE = 2;
   std::vector<UpItemVo> items;
-  for (const auto& [id, num] : model<UserModel>().userVo.heroItems) {
+  for (const auto& [id, num] : user().heroItems) {
     const HeroUpStarItemInfo* info = table<HeroUpStarItemInfo>().find(id);
     if (info && num > 0 && (info->quality <= MOST_BLUE) == (shelf == Shelf::Blue))
       items.push_back({info, num});
@@ -47,7 +47,7 @@ class UpItemView : public Node {
     icon_.load(item.info->icon);
     name_.text(item.info->name);
     name_.x(std::round((SIZE.width - name_.width()) / 2));
-    count_.text(std::to_string(item.num));
+    count_.text(item.num);
     count_.position(icon_.x() + ICON - count_.width(), icon_.y() + ICON - count_.height());
   }
   void selected(bool selected) { chosen_.visible(selected); }
@@ -80,7 +80,7 @@ class UpItemPackMainView : public UIPanelBase {
       : UIPanelBase(UI_NAME), tabs_({btn_lan, btn_zi}, [this](int tab) { show(static_cast<Shelf>(tab)); }) {
     lb_ItemInfo.wrap();
     icon_.position((img_item.width() - ICON) / 2, (img_item.height() - ICON) / 2);
-    list_.size(con_item.width(), con_item.height());
+    list_.size(con_item.size());
     list_.rowSize(UpItemView::SIZE.width, UpItemView::SIZE.height);
     list_.arrange(tiles({.gap = 5}));
     list_.thinBar();
@@ -98,11 +98,10 @@ class UpItemPackMainView : public UIPanelBase {
 
   void showCurrencies() {
     constexpr size_t DIGITS = 6;
-    const UserVo& user = model<UserModel>().userVo;
-    lb_jhsNum.text(getAb(user.heroSoul, DIGITS));
-    lb_qhsNum.text(getAb(user.strengthenStone, DIGITS));
-    lb_swNum.text(getAb(user.prestige, DIGITS));
-    lb_gxNum.text(getAb(user.minStone, DIGITS));
+    lb_jhsNum.text(getAb(user().heroSoul, DIGITS));
+    lb_qhsNum.text(getAb(user().strengthenStone, DIGITS));
+    lb_swNum.text(getAb(user().prestige, DIGITS));
+    lb_gxNum.text(getAb(user().minStone, DIGITS));
   }
 
   void tell(const HeroUpStarItemInfo& item) {

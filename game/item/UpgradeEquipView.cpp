@@ -17,7 +17,7 @@ namespace {
 const BaseEquipInfo* nextLevelOf(const ItemVo& item) { return nextEquipInfo(item.itemType, item.itemId); }
 
 void showCost(Label& label, int cost, int64_t owned) {
-  label.text(std::to_string(cost));
+  label.text(cost);
   colorPrice(label, cost <= owned);
 }
 
@@ -84,14 +84,13 @@ void UpgradeEquipView::write(const Lines& lines, int itemType, const BaseEquipIn
 void UpgradeEquipView::showPrice() {
   const ItemVo* item = model<ItemModel>().getItem(signalId_);
   if (!item) return;
-  const UserVo& user = model<UserModel>().userVo;
   const BaseEquipInfo* next = nextLevelOf(*item);
   showIf(next, {&img_icoqianbi, &lb_needMoney, &img_icoqianghuashi, &lb_needStone});
   if (next) {
-    showCost(lb_needMoney, next->coinConsume, user.coin);
-    showCost(lb_needStone, next->stoneConsume, user.strengthenStone);
+    showCost(lb_needMoney, next->coinConsume, user().coin);
+    showCost(lb_needStone, next->stoneConsume, user().strengthenStone);
   }
-  const bool canRise = next && item->itemId < user.level;
+  const bool canRise = next && item->itemId < user().level;
   btn_upgrade.visible(canRise);
   img_maxLvl.visible(!canRise);
 }
@@ -100,12 +99,11 @@ void UpgradeEquipView::upgrade() {
   const ItemVo* item = model<ItemModel>().getItem(signalId_);
   const BaseEquipInfo* next = item ? nextLevelOf(*item) : nullptr;
   if (!next) return;
-  const UserVo& user = model<UserModel>().userVo;
-  if (user.coin < next->coinConsume) {
+  if (user().coin < next->coinConsume) {
     if (item->itemType == ItemType::Weapon) return alertLackOfCoins(*this);
     return alert(*this, lang("equip_equipMoneyUpgrade_fail"));
   }
-  if (user.strengthenStone < next->stoneConsume) return alert(*this, lang("equip_equipStoneUpgrade_fail"));
+  if (user().strengthenStone < next->stoneConsume) return alert(*this, lang("equip_equipStoneUpgrade_fail"));
   ask(StrengthenEquip{item->containerId, item->containerIndex});
 }
 

@@ -40,7 +40,7 @@ class DegradeMagicweaponView : public View {
   explicit DegradeMagicweaponView(const ItemVo& item) : View(UI_NAME), signalId_(item.signalId) {
     const int merit = meritIn(levelOfMagicWeapon(item));
     lb_freeReturn.text(nineTenthsOf(merit));
-    lb_goldReturn.text(std::to_string(merit));
+    lb_goldReturn.text(merit);
     btn_close.onTap([this] { remove(); });
     btn_freeDegrade.onTap([this] { degrade(MagicDowngrade::Free); });
     btn_goldDegrade.onTap([this] { degradeForGold(); });
@@ -96,7 +96,7 @@ void UpgradeMagicweaponView::showPrice() {
   const MagicWeaponStageInfo* next = nextStageOf(*item);
   const int price = next ? next->needMingStone : 0;
   lb_text2.text(price ? std::to_string(price) : "--");
-  colorPrice(lb_text2, price <= model<UserModel>().userVo.minStone);
+  colorPrice(lb_text2, price <= user().minStone);
 }
 
 void UpgradeMagicweaponView::showPage(int page) {
@@ -127,7 +127,7 @@ void UpgradeMagicweaponView::upgrade() {
   if (!item) return;
   const MagicWeaponStageInfo* next = nextStageOf(*item);
   if (!next) return alert(*this, lang("equip_magicweaponMaxlevelUpgrade_fail"));
-  if (model<UserModel>().userVo.minStone < next->needMingStone)
+  if (user().minStone < next->needMingStone)
     return alert(*this, lang("equip_magicweaponGongxunUpgrade_fail"));
   ask(ChangeMagicWeapon{signalId_, MagicAction::Upgrade});
 }

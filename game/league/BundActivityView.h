@@ -24,7 +24,6 @@ class BundActivityView : public View {
   void refresh();
 
  private:
-  DisplayImageLoader& qizhi_ =
-      con_flag.add<DisplayImageLoader>("", Size{con_flag.width(), con_flag.height()});
+  DisplayImageLoader& qizhi_ = con_flag.add<DisplayImageLoader>("", con_flag.size());
   ExpBar& expBar_ = con_exp.add<ExpBar>();
 };

@@ -22,7 +22,7 @@ class BundAuditingItem : public ButtonLineItem {
   void show(const BundAuditingVo& applicant) {
     if (std::exchange(applicant_, applicant.id) != applicant.id) rest();
     name_.text(applicant.name);
-    level_.text(std::to_string(applicant.level));
+    level_.text(applicant.level);
     rank_.text(applicant.sportsRan > 0 ? std::to_string(applicant.sportsRan) : lang("gameWu"));
   }
 
@@ -53,7 +53,7 @@ BundAuditingView::BundAuditingView()
         return std::make_unique<BundAuditingItem>(spare<Button>("btn_tongyibutton"),
                                                   spare<Button>("btn_jujuebutton"));
       })) {
-  list_.size(con_list.width(), con_list.height());
+  list_.size(con_list.size());
   list_.rowSize(ROW.width, ROW.height);
   list_.arrange(column({.gap = 4}));
   list_.choice(Choice::None);
@@ -63,7 +63,7 @@ BundAuditingView::BundAuditingView()
 
 void BundAuditingView::refresh() {
   const BundModel& bund = model<BundModel>();
-  const bool isOfficer = bund.getPlace(model<UserModel>().userVo.userId) != BundModel::Member;
+  const bool isOfficer = bund.getPlace(user().userId) != BundModel::Member;
   list_.refresh(isOfficer ? bund.auditingList : std::vector<BundAuditingVo>());
   lb_none.visible(!list_.count());
   lb_none.text(lang(isOfficer ? "bund_noRequests" : "bund_officersOnly"));

@@ -80,9 +80,8 @@ class BundBattleDetailView : public View {
     if (model<BundBattleModel>().rounds.empty()) lb_none.text(lang("bundBattleNoRounds"));
     btn_guanbibutton.onTap([this] { remove(); });
     auto& list = con_list.add<List<BundBattleDetailItem, BundBattleFruitVo>>();
-    list.size(con_list.width(), con_list.height());
+    list.size(con_list.size());
     list.arrange(column({.gap = 4}));
-    list.choice(Choice::None);
     list.thinBar();
     std::vector<BundBattleFruitVo> rounds;
     for (const auto& [number, round] : model<BundBattleModel>().rounds) rounds.push_back(round);

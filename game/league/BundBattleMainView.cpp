@@ -5,6 +5,7 @@
 
 #include "game/core/Countdowns.h"
 #include "game/core/Language.h"
+#include "game/core/ServerTime.h"
 #include "game/league/BundBattleCavalry.h"
 #include "game/league/BundBattleKillListView.h"
 #include "game/league/BundBattleModel.h"
@@ -121,10 +122,11 @@ class BundBattleMainView : public MembersPanel {
     showHarm();
     state_.setState(phase_);
     if (phase_ == BundBattlePhase::Battle) return;
-    const double wait = secondsUntil(eventTime(EventTime::LeagueBattle));
-    const bool isReady = model<BundBattleModel>().state != LeagueBattleState::NotSignedUp && wait > 0;
+    const int64_t begins = eventTime(EventTime::LeagueBattle);
+    const bool isReady =
+        model<BundBattleModel>().state != LeagueBattleState::NotSignedUp && begins > serverTime();
     show(isReady ? Field::SignedUp : Field::Bare);
-    if (isReady) startTime_.countDown(wait);
+    if (isReady) startTime_.countDownTo(begins);
   }
 
   void showHarm() {
@@ -141,7 +143,7 @@ class BundBattleMainView : public MembersPanel {
   void cheerForCoins() {
     if (model<BundBattleModel>().harm >= LEAGUE_CHEERS.mostForCoins)
       return alert(*this, lang("bundBattleQianbiGuWuShangXian"));
-    if (model<UserModel>().userVo.coin < LEAGUE_CHEERS.coins) return alert(*this, lang("bund_ccc21"));
+    if (user().coin < LEAGUE_CHEERS.coins) return alert(*this, lang("bund_ccc21"));
     alert(*questions_, lang("bundBattleCionGuWu"),
           {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] { ask(CheerForCoins()); }});
   }
@@ -176,7 +178,7 @@ class BundBattleMainView : public MembersPanel {
   }
 
   void introduce(const BundBattleFruitVo& round) {
-    lb_round.text(std::to_string(round.round));
+    lb_round.text(round.round);
     lb_nameA.text(round.otherBund() ? round.otherBund()->bundName : "");
     lb_nameB.text(round.ownBund() ? round.ownBund()->bundName : "");
     show(Field::Header);
@@ -190,10 +192,8 @@ class BundBattleMainView : public MembersPanel {
     const int64_t next = model<BundBattleModel>().nextTime;
     if (!isIn || !next) return show(isIn ? Field::Victory : Field::Defeat);
     show(Field::NextRound);
-    nextRound_.countDown(secondsUntil(next));
+    nextRound_.countDownTo(next);
   }
-
-  static double secondsUntil(int64_t time) { return static_cast<double>(time - serverTime()) / 1000; }
 
   BundBattlePhase phase_ = bundBattlePhase();
   std::optional<Lease> questions_{*this};  // about cheers: they go when the battle begins

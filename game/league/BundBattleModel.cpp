@@ -1,5 +1,6 @@
 #include "game/league/BundBattleModel.h"
 
+#include "game/core/ServerTime.h"
 #include "game/league/BundModel.h"
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
@@ -16,7 +17,7 @@ const std::optional<BundBattleBundVo>& BundBattleFruitVo::otherBund() const {
 bool BundBattleFruitVo::isFlag() const { return ownBund() && !ownBund()->isOut; }
 
 std::vector<BundBattleDetailVo> BundBattleFruitVo::ownDuels() const {
-  const std::string& me = model<UserModel>().userVo.name;
+  const std::string& me = user().name;
   std::vector<BundBattleDetailVo> duels;
   for (const BundBattlePlayerVo& duel : bundFruitList) {
     if (duel.nameA != me && duel.nameB != me) continue;

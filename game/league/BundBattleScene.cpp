@@ -40,7 +40,7 @@ bool rides(const BundBattleBatch& batch, const BundBattleVo& duel) {
 
 uint32_t ownColor(const std::string& name) {
   constexpr int HIMSELF = 5, FELLOW = 2;
-  return getHeroColor(name == model<UserModel>().userVo.name ? HIMSELF : FELLOW);
+  return getHeroColor(name == user().name ? HIMSELF : FELLOW);
 }
 
 Sequence fight(BundBattleCavalry& left, BundBattleCavalry& right, bool rightWins, int late) {

@@ -38,11 +38,11 @@ class BundDonateChiefView : public View {
 
  private:
   void donateCoins(Tier tier, int coins) {
-    if (model<UserModel>().userVo.coin < coins) return alert(*this, lang("bund_ccc21"));
+    if (user().coin < coins) return alert(*this, lang("bund_ccc21"));
     ask(Donate{{tier}});
   }
   void donateGold(int gold) {
-    if (model<UserModel>().userVo.goldCoin < gold) return alertLackOfGold(*this);
+    if (user().goldCoin < gold) return alertLackOfGold(*this);
     ask(Donate{{Gold}});
   }
 
@@ -90,7 +90,7 @@ class BundDonateListView : public View {
 
  public:
   BundDonateListView() : View(UI_NAME) {
-    list_.size(con_list.width(), con_list.height());
+    list_.size(con_list.size());
     list_.rowSize(BundDonateTakeItem::SIZE.width, BundDonateTakeItem::SIZE.height);
     list_.arrange(column({.gap = 4}));
     list_.choice(Choice::None);

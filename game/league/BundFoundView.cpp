@@ -46,7 +46,7 @@ void BundFoundView::choose(int flag) {
 void BundFoundView::found() {
   constexpr int COINS = 100'000;
   if (textInput_.text().empty()) return alert(*this, lang("bund_ccc20"));
-  if (model<UserModel>().userVo.coin < COINS) return alert(*this, lang("bund_ccc21"));
+  if (user().coin < COINS) return alert(*this, lang("bund_ccc21"));
   alert(*this, lang("bund_ccc22"), {.mode = AlertMode::ButtonOkAndCancel, .agreed = [this] {
                                       ask(FoundLeague{{flag_}, {textInput_.text()}});
                                     }});

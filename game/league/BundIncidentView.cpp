@@ -35,7 +35,7 @@ class BundIncidentItem : public ButtonLineItem {
 
 BundIncidentView::BundIncidentView()
     : View(UI_NAME), bundIncidentList_(con_list.add<List<BundIncidentItem, BundIncidentVo>>()) {
-  bundIncidentList_.size(con_list.width(), con_list.height());
+  bundIncidentList_.size(con_list.size());
   bundIncidentList_.rowSize(ROW.width, ROW.height);
   bundIncidentList_.arrange(column({.gap = 4}));
   bundIncidentList_.choice(Choice::None);

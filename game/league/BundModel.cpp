@@ -8,8 +8,8 @@
 #include "game/core/Format.h"
 #include "game/core/Json.h"
 #include "game/core/Language.h"
+#include "game/core/ServerTime.h"
 #include "game/core/Split.h"
-#include "game/net/ServerClock.h"
 #include "proto/Awards.h"
 
 namespace {
@@ -74,7 +74,6 @@ std::string flagPicture(int flag) {
 }
 
 std::string getOnTime(int64_t time) {
-  constexpr double DAY = 24 * 3600 * 1000;
   const auto days = std::lround(static_cast<double>(noonOf(serverTime()) - noonOf(time)) / DAY);
   return lang("bund_ccc" + std::to_string(11 + std::clamp(days, 0L, 3L)));
 }

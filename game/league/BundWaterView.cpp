@@ -49,7 +49,7 @@ class BundWaterView : public View {
     btn_djggbutton.onTap([] { ask(WaterTree{{Myself}}); });
     btn_zhxrbutton.onTap([this] { callImmortal(); });
     btn_zhmybutton.onTap([] { callToWater(); });
-    list_.size(con_list.width(), con_list.height());
+    list_.size(con_list.size());
     list_.rowSize(BundWaterItem::SIZE.width, BundWaterItem::SIZE.height);
     list_.arrange(column({.gap = 4}));
     list_.choice(Choice::None);
@@ -68,7 +68,7 @@ class BundWaterView : public View {
     constexpr size_t FULL = 8;  // it bears fruit, and begins anew
     const BundModel& bund = model<BundModel>();
     if (bund.bundInfo.watering.size() >= FULL) return leaveTree();
-    const bool isDone = bund.isJiaoGuan(model<UserModel>().userVo.userId);
+    const bool isDone = bund.isJiaoGuan(user().userId);
     btn_djggbutton.visible(!isDone);
     btn_zhxrbutton.x(isDone ? (btn_djggbutton.x() + beside_) / 2 : beside_);
     list_.refresh(bund.bundInfo.watering);

@@ -31,9 +31,9 @@ void MyBundInfoView::refresh() {
   const MyBundMemberVo* leader = league.master.empty() ? nullptr : bund.getBundMemberVo(league.master[0]);
   const BundLevelExpInfo* level = table<BundLevelExpInfo>().find(league.level);
   lb_name.text(league.name);
-  lb_level.text(std::to_string(league.level));
+  lb_level.text(league.level);
   lb_hostName.text(leader ? leader->name : "");
-  lb_number.text(std::to_string(league.members.size()));
+  lb_number.text(league.members.size());
   lb_exp.text(std::to_string(league.exp) + (level ? "/" + std::to_string(level->exp) : ""));
   introduceLab_.text(league.notice);
 }
@@ -46,7 +46,6 @@ void MyBundInfoView::quit() {
 }
 
 void MyBundInfoView::setUp() {
-  if (model<BundModel>().getPlace(model<UserModel>().userVo.userId) != BundModel::Leader)
-    return alert(*this, lang("bund_ccc6"));
+  if (model<BundModel>().getPlace(user().userId) != BundModel::Leader) return alert(*this, lang("bund_ccc6"));
   closeWith(popUp<BundSetUpMainView>(), *this);
 }

@@ -21,7 +21,7 @@ namespace {
 
 constexpr Size ROW{515, 52};
 
-int64_t myself() { return model<UserModel>().userVo.userId; }
+int64_t myself() { return user().userId; }
 BundModel::Place placeOf(int64_t userId) { return model<BundModel>().getPlace(userId); }
 
 int64_t lastSeen(const MyBundMemberVo& member) {
@@ -62,11 +62,11 @@ class MyBundMemderItem : public ButtonLineItem {
     member_ = member;
     const BundModel::Place place = placeOf(member.userId);
     name_.text(member.name);
-    level_.text(std::to_string(member.level));
+    level_.text(member.level);
     place_.text(lang(PLACES[place]));
     place_.color(COLORS[place]);
-    devoteToday_.text(std::to_string(member.devoteToday));
-    devoteTotal_.text(std::to_string(member.devoteTotal));
+    devoteToday_.text(member.devoteToday);
+    devoteTotal_.text(member.devoteTotal);
     login_.text(member.isOnline ? lang("bund_ccc15") : getOnTime(member.loginTime));
     login_.color(member.isOnline ? 0x88FF64 : 0x999999);
   }
@@ -96,7 +96,7 @@ MyBundMemberView::MyBundMemberView()
   btn_tmanniubutton3.onTap([this] { sortBy([](Member each) -> int64_t { return each.devoteToday; }); });
   btn_tmanniubutton4.onTap([this] { sortBy([](Member each) -> int64_t { return each.devoteTotal; }); });
   btn_tmanniubutton5.onTap([this] { sortBy(lastSeen); });
-  list_.size(con_list.width(), con_list.height());
+  list_.size(con_list.size());
   list_.rowSize(ROW.width, ROW.height);
   list_.arrange(column({.gap = 4}));
   list_.thinBar();

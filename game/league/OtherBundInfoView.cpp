@@ -30,7 +30,7 @@ void OtherBundInfoView::show(const OtherBundVo& league) {
   league_ = league;
   lb_name.text(league.name);
   lb_hostName.text(league.bundHost);
-  lb_placing.text(std::to_string(league.placing));
+  lb_placing.text(league.placing);
   lb_introduce.text(league.bundIntroduce);
 }
 

@@ -34,10 +34,10 @@ class OtherBundItem : public ButtonLineItem {
   }
 
   void show(const OtherBundVo& league) {
-    placing_.text(std::to_string(league.placing));
-    level_.text(std::to_string(league.level));
+    placing_.text(league.placing);
+    level_.text(league.level);
     name_.text(league.name);
-    number_.text(std::to_string(league.number));
+    number_.text(league.number);
     showHost(league);
   }
 
@@ -69,7 +69,7 @@ class OtherBundListView : public View {
 
  public:
   explicit OtherBundListView(std::function<void(const OtherBundVo&)> chosen) : View(UI_NAME) {
-    list_.size(con_list.width(), con_list.height());
+    list_.size(con_list.size());
     list_.rowSize(OtherBundItem::SIZE.width, OtherBundItem::SIZE.height);
     list_.arrange(column({.gap = 4}));
     list_.thinBar();

@@ -70,7 +70,6 @@ class IconAdditionView : public Node {
 
 // ---- What waits
 
-const UserVo& user() { return model<UserModel>().userVo; }
 const VipInfo& vip() {
   static const VipInfo none;
   const VipInfo* info = table<VipInfo>().find(user().vipLevel);

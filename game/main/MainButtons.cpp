@@ -79,7 +79,7 @@ void leadToRoom(Button& button) {
 
 bool isButtonOpen(std::string_view btn) {
   const MainIconButtonInfo* info = getMainIconButtonInfoByButtonName(btn);
-  const auto& open = model<UserModel>().userVo.openMainIconButtonIds;
+  const auto& open = user().openMainIconButtonIds;
   return !info || (info->ifOpen && std::ranges::count(open, info->id));
 }
 

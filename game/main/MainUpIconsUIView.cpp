@@ -18,7 +18,6 @@
 #include "game/welfare/OnLineModel.h"
 #include "game/welfare/OnlineView.h"
 #include "game/welfare/SignModel.h"
-#include "proto/Activities.h"
 
 namespace {
 
@@ -77,7 +76,7 @@ void MainUpIconsUIView::showOfferedOnes() {
 
 bool MainUpIconsUIView::isOffered(const Button& button) const {
   constexpr int EXPERIENCED = 5;
-  const bool isBeginner = model<UserModel>().userVo.level < EXPERIENCED;
+  const bool isBeginner = user().level < EXPERIENCED;
   const SignModel& sign = model<SignModel>();
   if (&button == &btn_meiriqiandao) return !isBeginner && (!sign.isSign() || sign.isSupplySign());
   if (&button == &btn_denglulibao) return !isBeginner && model<ExcitingActivityModel>().isGet7Award();

@@ -13,8 +13,6 @@
 
 namespace {
 
-const UserVo& user() { return model<UserModel>().userVo; }
-
 void showAmount(Label& label, const std::string& text, int64_t exact) {
   label.text(text);
   toolTipTouch(label, tip<TxtTip>(std::to_string(exact)));
@@ -44,8 +42,8 @@ void MainUserInfoUIView::refresh() {
   constexpr float BAR = 231;
   lb_name.text(user().name);
   lb_lv.text("LV " + std::to_string(user().level));
-  lb_vip.text(std::to_string(user().vipLevel));
-  lb_fightForce.text(std::to_string(user().fightForce));
+  lb_vip.text(user().vipLevel);
+  lb_fightForce.text(user().fightForce);
   showAmount(lb_coin, user().getCoin(), user().coin);
   showAmount(lb_goldCoin, user().getGold(), user().goldCoin);
 

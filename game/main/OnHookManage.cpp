@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/platform/Time.h"
 #include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/net/GameSocket.h"
 #include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
@@ -14,9 +16,9 @@
 
 namespace {
 
-double mostSeconds() {
-  const VipInfo* vip = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
-  return vip ? vip->offLineHour : 0;
+int64_t mostTime() {
+  const VipInfo* vip = table<VipInfo>().find(user().vipLevel);
+  return vip ? vip->offLineHour * SECOND : 0;
 }
 
 }  // namespace
@@ -28,19 +30,18 @@ OnHookManage::OnHookManage() {
     if (std::exchange(since, std::nullopt)) emit(OnHookEnd{0});
   });
   on<IdleTraining>([this](const IdleTraining& training) {
-    since = Bounded(training.since) - 1000;
+    since = Bounded(training.since) - SECOND;
     emit(OnHookStart{});
   });
 }
 
-double OnHookManage::time() const {
-  const double passed = since ? static_cast<double>(serverTime() - *since) / 1000 : 0;
-  return std::clamp(passed, 0., mostSeconds());
+int64_t OnHookManage::time() const {
+  return since ? std::clamp<int64_t>(serverTime() - *since, 0, mostTime()) : 0;
 }
 
-bool OnHookManage::isFull() const { return since && time() >= mostSeconds(); }
+bool OnHookManage::isFull() const { return since && time() >= mostTime(); }
 
-int OnHookManage::exp() const { return static_cast<int>(time() / 60) * EXP; }
+int OnHookManage::exp() const { return static_cast<int>(time() / MINUTE) * EXP; }
 
 void OnHookManage::start() const {
   if (!isHook() && isOpen(HOME)) send(request(Ask::StartIdleTraining));

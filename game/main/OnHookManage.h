@@ -20,7 +20,7 @@ class OnHookManage : public Model {
   OnHookManage();
 
   bool isHook() const { return since.has_value(); }
-  double time() const;  // seconds that count so far
+  int64_t time() const;  // in ms, as far as it counts
   bool isFull() const;
   int exp() const;
 
@@ -30,6 +30,6 @@ class OnHookManage : public Model {
  private:
   void tick();
 
-  std::optional<int64_t> since;  // the server's clock in ms
+  std::optional<int64_t> since;  // by the server's clock
   int timing = 0;                // seconds without a tap
 };

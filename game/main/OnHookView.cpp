@@ -2,6 +2,7 @@
 
 #include "game/core/Countdowns.h"
 #include "game/core/Language.h"
+#include "game/core/ServerTime.h"
 #include "game/main/OnHookManage.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/Modules.h"
@@ -22,7 +23,7 @@ void OnHookView::show() {
   visible(training.isHook() && isOpen(HOME));
   if (!visible()) return;
   exp_ = -1;
-  time_.countUp(training.time());
+  time_.countUpFrom(serverTime() - training.time());
   tick();
 }
 

@@ -4,9 +4,9 @@
 
 #include "engine/scene/Tween.h"
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/main/NewFunctions.h"
-#include "game/net/ServerClock.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/MainView.h"

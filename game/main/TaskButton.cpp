@@ -7,7 +7,7 @@
 #include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
 #include "game/main/NewFunctions.h"
-#include "game/ui/Closed.h"
+#include "game/ui/Modules.h"
 
 namespace {
 

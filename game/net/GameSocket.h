@@ -48,6 +48,6 @@ class GameSocket : public Model {
 // Sends to the game server. False when there is no way there now.
 bool send(const Message& message);
 
-// The generic request: send(request(Ask::TakeGift, {GiftType::Vip, level}))
+// The generic request: send(request(Ask::GuideStepDone, {step}))
 msg::IntReqMsg request(int ask, const std::vector<int>& params = {},
                        const std::vector<std::string>& texts = {});

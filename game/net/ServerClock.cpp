@@ -4,6 +4,7 @@
 
 #include "engine/platform/Log.h"
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 

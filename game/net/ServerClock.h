@@ -2,8 +2,6 @@
 
 #include <cstdint>
 
-#include "game/core/ServerTime.h"
-
 // What the server tells of the time: with each ping what it is now, and the events of the day.
 
 // When the events of the day begin and end, by EventTime::…; 0 when the server named no such time.

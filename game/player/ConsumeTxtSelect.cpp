@@ -74,10 +74,9 @@ class ConsumeTxtMainViewCenterFrame : public View {
  public:
   ConsumeTxtMainViewCenterFrame() : View(UI_NAME) {
     btn_anniubutton.touchable(false);
-    list_txt.size(con_1.width(), con_1.height());
+    list_txt.size(con_1.size());
     list_txt.rowSize(ConsumeTxtRender::SIZE.width, ConsumeTxtRender::SIZE.height);
     list_txt.name("list_txt");
-    list_txt.choice(Choice::None);
     list_txt.thinBar();
     std::vector<ConsumeTxtVo> rows;
     for (size_t group = 0; group < FUNCTIONS.size(); ++group)

@@ -3,6 +3,7 @@
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/escort/DeliveryModel.h"
 #include "game/hero/HeroSoulModel.h"
 #include "game/net/GameSocket.h"

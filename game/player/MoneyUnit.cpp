@@ -13,7 +13,7 @@ MoneyUnit::MoneyUnit(Label& label, const Currency& currency, Floats floats)
   refresh();
 }
 
-int64_t MoneyUnit::now() const { return model<UserModel>().userVo.*currency_.amount; }
+int64_t MoneyUnit::now() const { return user().*currency_.amount; }
 
 void MoneyUnit::refresh() {
   constexpr size_t SHOWN_DIGITS = 6;

@@ -12,6 +12,7 @@
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/ScreenBorder.h"
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/player.pb.h"
 
 namespace {
@@ -163,14 +164,14 @@ SelectRoleMainUIView::SelectRoleMainUIView()
   btn_go.onTap([this] { go(); });
 
   on<ChooseSexSuccess>([this](auto&) {
-    if (tessarConfig().isSmallPackage) send(request(Ask::TakeGift, {8, 1}));
+    if (tessarConfig().isSmallPackage) send(request(Ask::TakeGift, {GiftType::NewRole, 1}));
     leave();
   });
   on<ChooseSexFailure>([this](const ChooseSexFailure& failure) {
     alert(*this, lang(failure.isNameUnlawful ? "selectRoleNameUnlawful" : "selectRoleNameRepeat"));
   });
   on<UserLoginDataOk>([this](auto&) {  // or the role is there, and only its answer was lost
-    if (!model<UserModel>().userVo.sex.empty()) leave();
+    if (!user().sex.empty()) leave();
   });
 }
 

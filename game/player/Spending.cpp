@@ -23,7 +23,7 @@ Price::Price(int function, std::function<int64_t()> now) : function(function), n
 void spendGold(const Owner& owner, const Price& price, const std::string& question,
                std::function<void()> agreed) {
   const int64_t gold = price.now();
-  if (model<UserModel>().userVo.goldCoin < gold) return alertLackOfGold(owner);
+  if (user().goldCoin < gold) return alertLackOfGold(owner);
   const bool maySwitchOff = price.function != ASKED_ALWAYS;
   alert(owner, withPrice(question, gold),
         {.mode = maySwitchOff ? AlertMode::ReConsumeMoney : AlertMode::ConsumeMoney,

@@ -21,7 +21,7 @@ struct Price {
 // The one way to spend gold. The player is asked before, and who has too little is led to the recharge. In
 // the question, %num%, %value% or %price% is the price; when that falls, so do the words, and when it rises
 // the question goes: he has not agreed to another one.
-//   spendGold(*this, VipFunc::RefreshMysticalGoods, lang("ms_refreshGoods"), [] {
-//   ask(RefreshMysticalGoods()); });
+//   spendGold(*this, VipFunc::RefreshMysticalGoods, lang("ms_refreshGoods"),
+//             [] { ask(RefreshMysticalGoods()); });
 void spendGold(const Owner& owner, const Price& price, const std::string& question,
                std::function<void()> agreed);

@@ -4,9 +4,9 @@
 
 #include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/net/ChannelReport.h"
 #include "game/net/GameSocket.h"
-#include "game/net/ServerClock.h"
 #include "game/player/LvAndExpInfo.h"
 #include "game/ui/Badges.h"
 #include "proto/Ask.h"
@@ -69,7 +69,6 @@ void UserModel::updateData(const AwardInfo& award) {
   emit(UserBaseDataChange{});
   if (award.generalSoulBlue || award.generalSoulPurple || award.generalSoulOrange)
     emit(GainHeroSoulSuccess{});
-  if (award.piece1 || award.piece2) emit(ExchangeGemstoneTalismanRes{});
 }
 
 // The player takes shown gains in any order. What a level-up tells counts all that came before it.

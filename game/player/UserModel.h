@@ -15,10 +15,8 @@ struct GoldSpent {
   int amount;
 };
 struct UpdatePower {};  // of the line-up
-struct UpdateFirstFight {};
 struct UpdateMorale {};
-struct GainHeroSoulSuccess {};          // blue, purple or orange souls
-struct ExchangeGemstoneTalismanRes {};  // gem fragments or essence
+struct GainHeroSoulSuccess {};  // blue, purple or orange souls
 
 // The new role
 struct ChooseSexSuccess {};
@@ -52,3 +50,6 @@ class UserModel : public Model {
   int levelUp_ = 0;           // the number of the gain that told the present level
   std::map<int, int> taken_;  // experience of gains that came after it, by their numbers
 };
+
+// Who plays.
+inline const UserVo& user() { return model<UserModel>().userVo; }

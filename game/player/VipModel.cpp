@@ -9,7 +9,7 @@ int VipModel::getVipFunc(int func) const {
 }
 
 int VipModel::usesLeft(int func, int VipInfo::*most) const {
-  const VipInfo* info = table<VipInfo>().find(model<UserModel>().userVo.vipLevel);
+  const VipInfo* info = table<VipInfo>().find(user().vipLevel);
   return (info ? info->*most : 0) - getVipFunc(func);
 }
 

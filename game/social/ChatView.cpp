@@ -16,7 +16,7 @@ class ChatTypeItem : public Control {
  public:
   ChatTypeItem(int channel, std::unique_ptr<Node> paper, std::unique_ptr<Node> name) {
     Node& base = adopt(std::move(paper));
-    size(base.width(), base.height());
+    size(base.size());
     const float middle = base.height() / 2;
     Node& words = adopt(std::move(name));
     words.position(50, middle - words.height() / 2);

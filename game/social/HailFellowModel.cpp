@@ -28,8 +28,7 @@ HailFellowVo fellowOf(const msg::PersonResMsg& message, int kind) {
 
 void add(int kind, const People& people) {
   for (const msg::PersonResMsg& person : people)
-    if (person.userid() != model<UserModel>().userVo.userId)
-      model<HailFellowModel>().addHailFellow(fellowOf(person, kind));
+    if (person.userid() != user().userId) model<HailFellowModel>().addHailFellow(fellowOf(person, kind));
 }
 
 void remove(int kind, const People& people) {

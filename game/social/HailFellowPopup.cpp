@@ -23,7 +23,7 @@ HailFellowPopup::HailFellowPopup()
 void HailFellowPopup::addFriend() {
   const std::string name = name_.text();
   if (name.empty()) return alert(*this, lang("shuruhaoyoumingc"));
-  if (name == model<UserModel>().userVo.name) return alert(*this, lang("haoyouJianJiaMy"));
+  if (name == user().name) return alert(*this, lang("haoyouJianJiaMy"));
   send(friendRequest(FriendAction::AddByName, name));
   remove();
 }

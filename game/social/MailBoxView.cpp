@@ -32,7 +32,7 @@ struct MailWish {
     msg::MailActionReqMsg wish;
     wish.set_actionid(action);
     wish.set_id(mail);
-    wish.set_receiverid(model<UserModel>().userVo.userId);
+    wish.set_receiverid(user().userId);
     return wish;
   }
   bool isAnswer(const msg::MailActionResMsg& done) const {
@@ -184,7 +184,7 @@ class MailBoxEditView : public View {
  public:
   MailBoxEditView() : View(UI_NAME) {
     paper_.position(lb_content.x(), lb_content.y());
-    paper_.size(lb_content.width(), lb_content.height());
+    paper_.size(lb_content.size());
     paper_.thinBar();
     lb_content.wrap();
     lb_content.height(0);  // as high as the letter is long

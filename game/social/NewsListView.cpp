@@ -33,7 +33,6 @@ void NewsItem::show(const SingleChatVo& line) {
 }
 
 NewsListView::NewsListView(Links links) : List([links] { return std::make_unique<NewsItem>(links); }) {
-  choice(Choice::None);
   refresh();
   on<ChatUpdate>([this](auto&) { refresh(); });
 }

@@ -13,7 +13,7 @@
 #include "proto/Friends.h"
 
 void showPlayerMenu(const Owner& owner, int64_t player, const std::string& name, Point onStage) {
-  if (player == model<UserModel>().userVo.userId) return;
+  if (player == user().userId) return;
   const auto isIn = [player](int list) { return model<HailFellowModel>().isStayList(list, player); };
   const auto sends = [player](int action) { return [=] { send(friendRequest(action, player)); }; };
 

@@ -51,13 +51,12 @@ const Handles<msg::RolerInfoResMsg> profile{
 }  // namespace
 
 RoleInfoVo myRoleInfo() {
-  const UserVo& user = model<UserModel>().userVo;
   const ItemModel& items = model<ItemModel>();
-  RoleInfoVo role{.name = user.name,
-                  .lv = user.level,
-                  .fightForce = user.fightForce,
-                  .arenaRank = user.arenaRank,
-                  .sex = user.sex,
+  RoleInfoVo role{.name = user().name,
+                  .lv = user().level,
+                  .fightForce = user().fightForce,
+                  .arenaRank = user().arenaRank,
+                  .sex = user().sex,
                   .heroInfo = model<HeroModel>().countHeroes()};
   if (isRoomOpen(ARMY_ADVISER.name)) role.adviser = model<ArmyAdviserModel>().adviser;
   if (const int star = model<BookModel>().currentNowId; star && isRoomOpen(BOOK.name))

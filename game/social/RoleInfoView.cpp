@@ -43,7 +43,7 @@ class RoleBaseInfoView : public View {
   explicit RoleBaseInfoView(const RoleInfoVo& role) : View(UI_NAME) {
     lb_name.text(role.name);
     lb_lv.text(lang("battle_1", {{"value", role.lv}}));
-    lb_power.text(std::to_string(role.fightForce));
+    lb_power.text(role.fightForce);
     lb_rank.text(role.arenaRank > 0 ? lang("role_rank", {{"value", role.arenaRank}}) : lang("gameWu"));
   }
 };
@@ -128,15 +128,14 @@ class RoleNumberInfoView : public View {
 
  public:
   explicit RoleNumberInfoView(const RoleInfoVo& role) : View(UI_NAME) {
-    lb_total.text(std::to_string(role.heroInfo.heroTotal));
-    lb_blue.text(std::to_string(role.heroInfo.lanHeroNumber));
-    lb_purple.text(std::to_string(role.heroInfo.ziHeroNumber));
-    lb_special.text(std::to_string(role.heroInfo.teshuHeroNumber));
+    lb_total.text(role.heroInfo.heroTotal);
+    lb_blue.text(role.heroInfo.lanHeroNumber);
+    lb_purple.text(role.heroInfo.ziHeroNumber);
+    lb_special.text(role.heroInfo.teshuHeroNumber);
     auto& heroes = con_list.add<List<RoleNumberInfoListView, RoleHeroVo>>(
         [&role] { return std::make_unique<RoleNumberInfoListView>(role); });
-    heroes.size(con_list.width(), con_list.height());
+    heroes.size(con_list.size());
     heroes.rowSize(234, 80);
-    heroes.choice(Choice::None);
     heroes.fullBar();
     heroes.data(role.heroes);
   }

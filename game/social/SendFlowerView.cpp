@@ -30,7 +30,7 @@ class SendFlowerView : public View {
  private:
   void give(int64_t id, int flowers, int gold) {
     if (model<HailFellowModel>().hasSentFlower) return alert(*this, lang("songhua"));
-    if (model<UserModel>().userVo.goldCoin < gold) return alertLackOfGold(*this);
+    if (user().goldCoin < gold) return alertLackOfGold(*this);
     send(friendRequest(FriendAction::SendFlowers, id, flowers));
   }
 };
@@ -44,8 +44,8 @@ class SendFlowerMainView : public UIPanelBase {
  public:
   explicit SendFlowerMainView(const FlowerReceiver& receiver) : UIPanelBase(UI_NAME) {
     const HailFellowModel& fellows = model<HailFellowModel>();
-    lb_haoyounum.text(std::to_string(fellows.getHailFellowList(FriendList::Friends).size()));
-    lb_xianhuanum.text(std::to_string(fellows.flowerCount));
+    lb_haoyounum.text(fellows.getHailFellowList(FriendList::Friends).size());
+    lb_xianhuanum.text(fellows.flowerCount);
     con_1.add<SendFlowerView>(receiver);
   }
 

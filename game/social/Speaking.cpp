@@ -33,7 +33,7 @@ std::string obstacle(int channel) {
   constexpr int LEVEL = 20;
   if (channel == ChatChannel::Private) return model<ChatModel>().siLiao ? "" : "chatToNobody";
   if (hasJustSpoken()) return "chatAction2";
-  if (channel == ChatChannel::World && model<UserModel>().userVo.level < LEVEL) return "chatAction5";
+  if (channel == ChatChannel::World && user().level < LEVEL) return "chatAction5";
   return "";
 }
 
@@ -46,18 +46,17 @@ void whisper(int64_t id, const std::string& name) {
 
 bool speak(int channel, const std::string& words) {
   ChatModel& chat = model<ChatModel>();
-  const UserVo& user = model<UserModel>().userVo;
   if (const std::string why = obstacle(channel); !why.empty()) {
     chat.sendSystemNews(lang(why));
     return false;
   }
   msg::ChatReqMsg line;
   line.set_channel(channel);
-  line.set_sender(user.userId);
+  line.set_sender(user().userId);
   if (channel == ChatChannel::Private) line.set_receiver(chat.siLiao->id);
   line.set_content(words);
   if (!send(line)) return false;
-  reportChat({user.serverId, user.level, user.name, user.sex}, reportedChannel(channel), words);
+  reportChat({user().serverId, user().level, user().name, user().sex}, reportedChannel(channel), words);
   if (channel != ChatChannel::Private) chat.spokeAt = stage().steadyClock().now();
   return true;
 }
@@ -66,7 +65,7 @@ void callToWater() {
   if (hasJustSpoken()) return;
   msg::ChatReqMsg call;
   call.set_channel(ChatChannel::League);
-  call.set_sender(model<UserModel>().userVo.userId);
+  call.set_sender(user().userId);
   call.set_code(ChatCode::CallToWater);
   if (send(call)) model<ChatModel>().spokeAt = stage().steadyClock().now();
 }

@@ -47,7 +47,6 @@ struct FillBoxes {
   bool isAnswer(const msg::TempleResMsg&) const { return true; }
 };
 
-const UserVo& user() { return model<UserModel>().userVo; }
 const DiGongModel& palace() { return model<DiGongModel>(); }
 
 class DiGongTopView : public View {
@@ -189,8 +188,8 @@ class DiGongView : public View {
     for (DiGongBox* box : boxes_) box->show(palace().canBoxState(box->floor()));
     btn_ksbutton.visible(palace().leaveTimes > 0);
     btn_gmcsbutton.visible(palace().leaveTimes <= 0);
-    lb_ceng.text(std::to_string(std::min(palace().passLevel, BOXES * PALACE_BOX_EVERY)));
-    lb_shengyucishu.text(std::to_string(palace().leaveTimes));
+    lb_ceng.text(std::min(palace().passLevel, BOXES * PALACE_BOX_EVERY));
+    lb_shengyucishu.text(palace().leaveTimes);
   }
 
   void showWhereHeIs() {

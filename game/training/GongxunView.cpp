@@ -61,7 +61,7 @@ class GongxunUITopView : public View {
   }
 
  private:
-  void refresh() { lb_text1.text(std::to_string(field().level)); }
+  void refresh() { lb_text1.text(field().level); }
 
   MoneyUnit merit_{lb_text, MoneyUnit::GONGXUN, {.falls = true}};
 };

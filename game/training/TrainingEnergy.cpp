@@ -26,7 +26,7 @@ int energy() { return model<TrainingModel>().energy; }
 }  // namespace
 
 void showEnergy(Node& view, Label& label, Point from, float top) {
-  const auto show = [&label] { label.text(std::to_string(energy())); };
+  const auto show = [&label] { label.text(energy()); };
   show();
   view.on<UpdateEnergy>([&view, show, from, top, shown = energy()](auto&) mutable {
     const int gain = energy() - std::exchange(shown, energy());

@@ -108,7 +108,7 @@ const Handles<msg::WorldBossRankResMsg> bossRanking{[](const msg::WorldBossRankR
   if (message.players_size()) boss.rankVos.clear();
   for (const msg::WorldBossPlayerRankItem& player : message.players()) {
     boss.rankVos.push_back({player.id(), player.name(), player.damage()});
-    if (player.name() == model<UserModel>().userVo.name) boss.userRank = player.id();
+    if (player.name() == user().name) boss.userRank = player.id();
   }
   std::ranges::stable_sort(boss.rankVos, {}, &WorldBossItemVo::id);
   emit(RankListRes{});

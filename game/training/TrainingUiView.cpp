@@ -130,8 +130,7 @@ class TrainingBossView : public View {
  private:
   void challenge() {
     constexpr int TOO_STRONG = 10;
-    if (training().trainingLv - model<UserModel>().userVo.level >= TOO_STRONG)
-      return alert(*this, lang("training_lowLevel"));
+    if (training().trainingLv - user().level >= TOO_STRONG) return alert(*this, lang("training_lowLevel"));
     play(mainView(), fightBoss());
   }
 };
@@ -179,8 +178,7 @@ class TrainingUiView : public UIPanelBase {
 
   void passLevel() {
     constexpr int VIP = 4, WHOLE = 4;
-    if (model<UserModel>().userVo.vipLevel < VIP)
-      return alert(*this, lang("training_lowVip"), {.mode = AlertMode::LackMoney});
+    if (user().vipLevel < VIP) return alert(*this, lang("training_lowVip"), {.mode = AlertMode::LackMoney});
     const int won = std::max(0, training().nowNodeIndex(training().nowChapterId));
     if (training().energy < WHOLE - won) return buyEnergy(*this);
     ask(PassLevel{training().nowChapterId});

@@ -203,7 +203,7 @@ class WorldBossView : public View {
   void refreshPlayer() {
     lb_text3.text(boss().userRank ? std::to_string(boss().userRank) : lang("worldBoss_unrank"));
     lb_text2.text(shortly(boss().userDamage));
-    lb_cstext.text(std::to_string(boss().battleTimesLast));
+    lb_cstext.text(boss().battleTimesLast);
     lb_text10.text(boss().buffNum());
     btn_ybgwbutton.enabled(boss().isGoldBuffEnable());
     sp_ybgwbutton_.touchable(!boss().isGoldBuffEnable());
@@ -253,7 +253,7 @@ class WorldBossView : public View {
           {.mode = AlertMode::ConsumeMoney,
            .agreed =
                [this] {
-                 if (model<UserModel>().userVo.goldCoin < WorldBossModel::goldCoolCost)
+                 if (user().goldCoin < WorldBossModel::goldCoolCost)
                    alertLackOfGold(*this);
                  else
                    ask(ClearCoolTime());
@@ -275,7 +275,7 @@ class WorldBossView : public View {
   void buyAttempt() {
     const Price price(VipFunc::BuyWorldBossAttempt);
     const VipModel& vip = model<VipModel>();
-    const bool isRich = model<UserModel>().userVo.goldCoin >= price.now();
+    const bool isRich = user().goldCoin >= price.now();
     if (isRich && vip.usesLeft(VipFunc::BuyWorldBossAttempt, &VipInfo::bossBuyTimes) <= 0)
       return alert(*this, lang("worldBoss_buytimelate"));
     spendGold(*this, price, lang("worldBoss_tips_goldCast", {{"use", lang("worldBoss_attempt")}}),

@@ -8,9 +8,9 @@
 // The box that asks the player to confirm, or tells him a fact. There is one at a time: what comes while one
 // stands is dropped.
 //   alert(*this, lang("home_1"));
-//   alert(*this, lang("home_123", {{"num", price}}),
-//         {.mode = AlertMode::ReConsumeMoney, .functionId = VipFunc::Produce, .agreed = [this] { finish();
-//         }});
+//   alert(*this, lang("bundBattleCionGuWu"),
+//         {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] { ask(CheerForCoins()); }});
+// Before gold is spent, spendGold() asks.
 
 enum class AlertMode {
   ReConsumeMoney,  // gold is to be spent, and the player may wish not to be asked again

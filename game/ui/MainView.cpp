@@ -57,7 +57,7 @@ void MainView::showScene() {
 Node& lockStage(Node& owner) {
   Node& lock = stage().add<Fill>(stage().width(), stage().height());
   lock.alpha(0);
-  stage().onResize(lock, [&lock] { lock.size(stage().width(), stage().height()); });
+  stage().onResize(lock, [&lock] { lock.size(stage().size()); });
   owner.onLeft(lock, [&lock] { lock.remove(); });
   closeWith(lock, owner);  // which may never get on the stage
   return lock;

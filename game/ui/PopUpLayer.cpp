@@ -10,7 +10,7 @@ class Veil : public Fill {
  public:
   Veil(Node& panel, float darkness) : Fill(stage().width(), stage().height()), panel_(panel) {
     alpha(darkness);
-    stage().onResize(*this, [this] { size(stage().width(), stage().height()); });
+    stage().onResize(*this, [this] { size(stage().size()); });
     panel.onLeft(*this, [this] { goSoon(); });
   }
 
@@ -55,7 +55,7 @@ Node& showPanel(std::unique_ptr<Node> panel, const PanelOptions& options) {
 
 void centerPopUp(Node& panel) {
   bool upright = stage().height() > stage().width();
-  Size area{stage().width(), stage().height()};
+  Size area = stage().size();
   if (upright)  // one that covers the stage begins at its corner
     area = {std::max(Stage::BASE_WIDTH, panel.width()), std::max(Stage::BASE_HEIGHT, panel.height())};
   Point middle{std::trunc(panel.width() / 2), std::trunc(panel.height() / 2)};

@@ -6,7 +6,7 @@
 void buildScreenBorder(Node& scene) {
   Node& border = scene.adopt(makePicture("img_heibeijingBg", "UIResCommon"));
   border.touchable(false);
-  auto fit = [&border] { border.size(stage().width(), stage().height()); };
+  auto fit = [&border] { border.size(stage().size()); };
   fit();
   stage().onResize(border, fit);
 }

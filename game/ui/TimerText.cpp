@@ -1,8 +1,8 @@
 #include "game/ui/TimerText.h"
 
-#include <cmath>
-
 #include "engine/Events.h"
+#include "engine/platform/Time.h"
+#include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/ServerTime.h"
@@ -15,11 +15,11 @@ TimerText::TimerText(Label& label, std::function<void()> over, std::string forma
   });
 }
 
-void TimerText::countDown(double seconds) { start(seconds, true); }
-void TimerText::countUp(double seconds) { start(-seconds, false); }
+void TimerText::countDownTo(int64_t moment) { start(moment, true); }
+void TimerText::countUpFrom(int64_t moment) { start(moment, false); }
 
-void TimerText::start(double seconds, bool down) {
-  moment_ = serverTime() + static_cast<int64_t>(seconds * 1000);
+void TimerText::start(int64_t moment, bool down) {
+  moment_ = upTo(MOST_TIME, moment);
   down_ = down;
   running_ = true;
   label_.visible(true);
@@ -31,18 +31,13 @@ void TimerText::stop(bool hide) {
   if (hide) label_.visible(false);
 }
 
-double TimerText::seconds() const {
-  double left = static_cast<double>(moment_ - serverTime()) / 1000;
-  return down_ ? left : -left;
-}
-
 void TimerText::refresh() {
-  if (down_ && seconds() <= 0) {
+  const int64_t time = down_ ? moment_ - serverTime() : serverTime() - moment_;
+  if (down_ && time <= 0) {
     stop();
     if (over_) over_();
     return;
   }
-  const double whole = down_ ? std::ceil(seconds()) : seconds();  // it ends where the last second does
-  label_.text(getTimeStrFromSecond(static_cast<int64_t>(whole), format_));
-  if (shown_) shown_();
+  const int64_t begun = down_ ? SECOND - 1 : 0;  // it ends where the last second does
+  label_.text(getTimeStrFromSecond((time + begun) / SECOND, format_));
 }

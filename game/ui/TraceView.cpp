@@ -28,7 +28,7 @@ class TraceView : public Node {
 
  private:
   void fill() {
-    Size screen{stage().width(), stage().height()};
+    const Size screen = stage().size();
     back_.size(screen.width, screen.height);
     scroller_.position(MARGIN, BAR);
     scroller_.size(screen.width - 2 * MARGIN, screen.height - BAR - MARGIN);

@@ -35,7 +35,7 @@ UIPanelBase::UIPanelBase(std::string_view layout) : View(layout) {
 }
 
 void UIPanelBase::stretch() {
-  if (Node* frame = find("img_dadikuang")) frame->size(stage().width(), stage().height());
+  if (Node* frame = find("img_dadikuang")) frame->size(stage().size());
   if (landscape_) layLandscape();
   if (Node* bar = find("img_782liang")) bar->width(stage().width() - 2 * bar->x());
 }

@@ -18,11 +18,10 @@ const News contacts(Told::CustomerService, [](const msg::IntResMsg& news) {
 void CustomerService::ask(int type, const std::string& question) {
   if (isAsking_) return;
   isAsking_ = true;
-  const UserVo& user = model<UserModel>().userVo;
   askKeepers(*this,
-             {{"name", user.name},
-              {"uid", std::to_string(user.userId)},
-              {"sid", std::to_string(user.serverId)},
+             {{"name", user().name},
+              {"uid", std::to_string(user().userId)},
+              {"sid", std::to_string(user().serverId)},
               {"type", std::to_string(type)},
               {"content", question},
               {"t", std::to_string(serverTime())}},

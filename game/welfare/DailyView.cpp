@@ -168,11 +168,11 @@ class DailyView : public View {
     img_lingqu.touchable(false);
     lb_text1.touchable(false);
     lb_text1.outline();
-    quests_.size(con_1.width(), con_1.height());
+    quests_.size(con_1.size());
     quests_.arrange(column({.gap = 32}));
     quests_.rowSize(190, 42);
     quests_.onSelect([this](int row) { choose(row); });
-    actions_.size(con_2.width(), con_2.height());
+    actions_.size(con_2.size());
     actions_.arrange(column({.gap = 4}));
     actions_.thinBar();
     img_lingqubx.onTouch([this](const Touch& touch) {

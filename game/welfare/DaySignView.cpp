@@ -154,7 +154,7 @@ class DaySignView : public UIPanelBase {
     const SignModel& sign = model<SignModel>();
     for (DaySignItem* day : days_) day->follow(sign);
     for (DaySignAwardItem* chest : chests_) chest->follow(sign);
-    lb_txt.text(std::to_string(sign.dayList.size()));
+    lb_txt.text(sign.dayList.size());
     btn_qiandaobutton.visible(!sign.isSign());
     btn_buqianbutton.visible(sign.isSupplySign());
   }

@@ -23,16 +23,15 @@ int64_t nextOrder() {
 
 PayOrder orderNumbered(int64_t number) {
   constexpr int NONCES = 9001, FIRST_NONCE = 1000;
-  const UserVo& user = model<UserModel>().userVo;
-  const std::string userId = std::to_string(user.userId), serverId = std::to_string(user.serverId);
+  const std::string userId = std::to_string(user().userId), serverId = std::to_string(user().serverId);
   const std::string& account = ticket().loginName;
   const BundModel& league = model<BundModel>();
-  return {.name = user.name,
+  return {.name = user().name,
           .userId = userId,
           .serverId = serverId,
-          .userBalance = std::to_string(user.goldCoin),
-          .vip = std::to_string(user.vipLevel),
-          .lv = std::to_string(user.level),
+          .userBalance = std::to_string(user().goldCoin),
+          .vip = std::to_string(user().vipLevel),
+          .lv = std::to_string(user().level),
           .pf = ticket().accountPf,
           .partyName = league.isAddBund() ? league.bundInfo.name : "",
           .orderId = std::to_string(number) + "_" + userId + "_" + account + "_" + serverId + "_" +

@@ -126,7 +126,7 @@ class GiftCard : public View {
     constexpr size_t SHORTENED = 5;
     constexpr Color PAYABLE = 0xFFE27A;
     lb_yuanbao.text(getAb(gift_.gold, SHORTENED));
-    colorPrice(lb_yuanbao, model<UserModel>().userVo.goldCoin >= gift_.gold, PAYABLE);
+    colorPrice(lb_yuanbao, user().goldCoin >= gift_.gold, PAYABLE);
   }
 
   void tell(const std::vector<GiftLine::Amount>& amounts) {
@@ -158,9 +158,8 @@ class GiftCards : public UIPanelBase {
   explicit GiftCards(std::string_view layout) : UIPanelBase(layout) {
     Node& place = element<Node>("con_1");
     cards_ = &place.add<List<GiftCard, Gift>>();
-    cards_->size(place.width(), place.height());
+    cards_->size(place.size());
     cards_->arrange(strip({.gap = 7, .along = Spot::Middle}));
-    cards_->choice(Choice::None);
     cards_->noBar();
   }
 

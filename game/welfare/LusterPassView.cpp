@@ -64,14 +64,13 @@ class LusterPassView : public View {
     btn_ljlqbutton.onTap([] { claim({MemberGift::Daily, model<LusterPassModel>().lusterVipLevel}); });
     btn_lqlpjlbutton.onTap([] { claim({MemberGift::Yearly}); });
     const ItemShowVo lance = EasyGet::getFabao(MemberGift::MAGIC_WEAPON);
-    con_1.adopt(makeIcon(lance, {con_1.width(), con_1.height()}));
+    con_1.adopt(makeIcon(lance, con_1.size()));
     lb_fabao.text(lance.name);
     lb_fabao.color(lance.qualityColor());
     lb_fabao.outline();
-    levels_.size(con_list.width(), con_list.height());
+    levels_.size(con_list.size());
     levels_.rowSize(con_list.width(), 20);
     levels_.arrange(column({.gap = 7, .padding = {.top = 4}}));
-    levels_.choice(Choice::None);
     refresh();
     on<GiftReceived>([this](auto&) { refresh(); });
     on<MembershipUpdate>([this](auto&) { refresh(); });
@@ -93,7 +92,7 @@ class LusterPassView : public View {
     const AwardModel& awards = model<AwardModel>();
     const bool hasDaily = awards.isGiftReceived(GiftType::Membership, MemberGift::Daily);
     const bool hasYearly = awards.isGiftReceived(GiftType::Membership, MemberGift::Yearly);
-    lb_textLv.text(std::to_string(pass.lusterVipLevel));
+    lb_textLv.text(pass.lusterVipLevel);
     showIf(isMember, {&img_lv1, &lb_textLv, &img_lv2});
     btn_xflpbutton.visible(!isMember);
     btn_ljlqbutton.visible(isMember && !hasDaily);

@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/platform/Time.h"
 #include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/core/Json.h"
-#include "game/net/ServerClock.h"
+#include "game/core/ServerTime.h"
 
 void OnLineModel::setOnlineData(const std::string& json) {
   geted.clear();
@@ -30,7 +31,6 @@ int OnLineModel::nowLevel() const {
 }
 
 int64_t OnLineModel::getNextTime() const {
-  constexpr int64_t MINUTE = 60'000;
   if (isFinished()) return 0;
   const int64_t since = told ? serverTime() - told : 0;
   return Bounded(timeArr[nowGainableIndex] * MINUTE) - onLineTime - since;

@@ -3,6 +3,7 @@
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/activity/TakeActivityAward.h"
 #include "game/core/Language.h"
+#include "game/core/ServerTime.h"
 #include "game/ui/Badges.h"
 #include "game/ui/Parts.h"
 #include "game/welfare/OnLineModel.h"
@@ -28,7 +29,7 @@ void OnlineView::refresh() {
   visible(!online.isFinished());
   if (!visible()) return;
   if (online.isNextGainable()) return gainable();
-  time_.countDown(static_cast<double>(online.getNextTime()) / 1000);
+  time_.countDownTo(serverTime() + online.getNextTime());
   refreshBadge(ONLINE);
 }
 

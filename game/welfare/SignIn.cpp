@@ -25,7 +25,7 @@ class SignAwardPopup : public View {
     const std::vector<ItemShowVo> today = getSignAward(SignAward::EveryDay);
     if (!today.empty()) show(today[0], con_1, lb_qianbi);
     if (today.size() > 1) show(today[1], con_2, lb_zihun);
-    if (model<UserModel>().userVo.vipLevel) list(getSignAward(SignAward::EveryDayWithVip), lb_txtVip);
+    if (user().vipLevel) list(getSignAward(SignAward::EveryDayWithVip), lb_txtVip);
     lb_txtAdd.text(lang("sign_daysLeft", {{"num", model<SignModel>().daysToNextTier()}}));
     if (tier) list(getSignAward(tier), lb_txtAdd);
     btn_quedingbutton.onTap([this] { remove(); });

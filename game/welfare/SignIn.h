@@ -17,7 +17,7 @@ struct SignDay {
   auto message() const {
     msg::SignActionReqMsg wish;
     wish.set_actionid(action);
-    wish.set_userid(model<UserModel>().userVo.userId);
+    wish.set_userid(user().userId);
     wish.set_param("");
     return wish;
   }

@@ -57,7 +57,7 @@ class SignView : public UIPanelBase {
     const SignModel& sign = model<SignModel>();
     today_ = localTime(serverTime());
     lb_month.text(std::to_string(today_.month) + lang("month_yue"));
-    lb_num.text(std::to_string(sign.dayList.size()));
+    lb_num.text(sign.dayList.size());
     btn_qiandaobutton.enabled(!sign.isSign());
     layOutMonth();
   }
@@ -103,7 +103,7 @@ class SignView : public UIPanelBase {
     for (int each = 1; Button * tab : tabs()) tab->enabled(each++ != kind);
     con_2.removeChildren();
     con_2.add<AwardList>(getSignAward(kind), AwardLooks{.onPaper = true}, strip({.gap = 20}))
-        .size(con_2.width(), con_2.height());
+        .size(con_2.size());
     img_yilingquzi.visible(!std::ranges::count(model<SignModel>().awardTypeList, kind));
   }
 

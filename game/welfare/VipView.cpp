@@ -85,14 +85,12 @@ class VipView : public View {
   static int& shown() { return model<VipModel>().showLv; }
 
   void arrangeLists() {
-    privileges_.size(con_2.width(), con_2.height());
+    privileges_.size(con_2.size());
     privileges_.rowSize(520, 18);
     privileges_.arrange(column({.gap = 3, .padding = {.left = 20, .top = 3}}));
-    privileges_.choice(Choice::None);
     privileges_.thinBar(true);
     gift_.size(150, 300);
     gift_.arrange(tiles({.gap = 14, .across = Spot::Middle, .pages = Pages::Sideways}));
-    gift_.choice(Choice::None);
   }
 
   // A finger that moves sideways over the privileges turns to the next level, too.
@@ -112,24 +110,23 @@ class VipView : public View {
   }
 
   void showPlayer() {
-    const UserVo& user = model<UserModel>().userVo;
     const auto& levels = table<VipInfo>();
-    const VipInfo* now = levels.find(user.vipLevel);
-    const VipInfo* next = levels.find(user.vipLevel + 1);
+    const VipInfo* now = levels.find(user().vipLevel);
+    const VipInfo* next = levels.find(user().vipLevel + 1);
     if (!now) return;
     const int from = now->needPayAmount, to = next ? next->needPayAmount : from;
-    const int paid = user.payAmount - from, span = to - from;
-    lb_nowLv.text(std::to_string(user.vipLevel));
+    const int paid = user().payAmount - from, span = to - from;
+    lb_nowLv.text(user().vipLevel);
     bar_.value(span ? std::clamp(static_cast<float>(paid) / static_cast<float>(span), 0.f, 1.f)
                     : static_cast<float>(paid >= 0));
     lb_bar.text(std::to_string(std::max(paid, 0)) + "/" + std::to_string(span));
-    lb_noteLevelUp.visible(user.vipLevel < HIGHEST);
-    lb_noteLevelUp.text(lang(
-        "vip_nextRequire", {{"payAmount", std::max(to - user.payAmount, 0)}, {"nextLv", user.vipLevel + 1}}));
+    lb_noteLevelUp.visible(user().vipLevel < HIGHEST);
+    lb_noteLevelUp.text(lang("vip_nextRequire", {{"payAmount", std::max(to - user().payAmount, 0)},
+                                                 {"nextLv", user().vipLevel + 1}}));
   }
 
   void showLevel() {
-    lb_txt.text(std::to_string(shown()));
+    lb_txt.text(shown());
     btn_zuojtbutton.enabled(shown() > 1);
     btn_youjtbutton.enabled(shown() < HIGHEST);
     std::vector<std::string> privileges;

@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr int64_t DAY = 24 * 3'600'000;
-
 struct ArenaEvening {
   int64_t last = 0;  // that has brought awards; server clock in ms
   bool operator==(const ArenaEvening&) const = default;

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int64_t SECOND = 1000, PAUSE = 300 * SECOND, DAY = 24 * 3600 * SECOND;
+constexpr int64_t PAUSE = 300 * SECOND;
 constexpr int DAYS = 90;  // that a fight can be seen again
 
 // The request names the rank that the player has seen him on.

@@ -14,8 +14,8 @@
 
 namespace {
 
-constexpr int DIE = 6;                 // its sides
-constexpr int64_t GROWTH = 3'600'000;  // ms
+constexpr int DIE = 6;  // its sides
+constexpr int64_t GROWTH = HOUR;
 
 bool isThere(const Player& player) { return hasFunction(player, "btn_xyybutton"); }
 

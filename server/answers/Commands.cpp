@@ -1,5 +1,4 @@
 #include "proto/Ask.h"
-#include "proto/Awards.h"
 #include "server/Answers.h"
 #include "server/Rewards.h"
 

@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND, DAY = 24 * 60 * MINUTE;
-
 // ---- They agree to be friends, as soon as they are here
 
 int64_t agreesAt(const World& world, const Player& player) {

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int TEN = 2;  // first parameter of Ask::SearchHeroes
 constexpr int FREE_A_DAY = 5;
-constexpr int64_t COIN_PAUSE = 10 * 60 * 1000, GOLD_PAUSE = 48 * 3600 * 1000LL;
+constexpr int64_t COIN_PAUSE = 10 * MINUTE, GOLD_PAUSE = 2 * DAY;
 
 constexpr int HERO_OF_THE_STORY = 1;  // the campaign greets him after the first search for coins
 

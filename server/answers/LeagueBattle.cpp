@@ -252,7 +252,6 @@ void tellLatest(Session& member) {
 const Happening rounds(
     "leagues fight",
     [](const World& world) {
-      constexpr int64_t DAY = 24 * 3'600'000;
       const LeagueEvening& evening = evenings.of(world);
       const int64_t next = nextRound(evening);
       return next ? next : nextOf(LEAGUE_BATTLE, evening.began ? evening.began : wallClock() - DAY);

@@ -38,7 +38,6 @@ League& newLeague(World& world) {
 
 void found(Session& session, const msg::LeagueReqMsg& wish) {
   constexpr int BANNERS = 6, PRICE = 100'000;
-  constexpr int64_t MINUTE = 60'000;
   const int banner = numberOf(wish, 0);
   const std::string name = textOf(wish, 0);
   if (banner < 1 || banner > BANNERS) return session.refuse();

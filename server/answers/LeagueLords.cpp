@@ -4,15 +4,12 @@
 
 #include "engine/platform/Time.h"
 #include "game/league/LordLeagueInfo.h"
-#include "proto/Ask.h"
 #include "server/Armies.h"
 #include "server/Dice.h"
 #include "server/Happenings.h"
 #include "server/League.h"
 
 namespace {
-
-constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND;
 
 // ---- They found leagues, as soon as there are lords. Prepared players may belong to one already.
 

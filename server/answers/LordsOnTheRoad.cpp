@@ -73,7 +73,6 @@ void rob(Session& lord) {
 // As many in the morning as there are carts: every third one.
 const Habit morningRobbery("robbery in the morning", {.times = 1, .from = 10h + 15min, .until = 14h + 15min},
                            [](Session& lord) {
-                             constexpr int64_t DAY = 24 * 3'600'000;
                              if ((lord.player.id + wallClock() / DAY) % 3 == 0) rob(lord);
                            });
 const Habit eveningRobbery("robbery in the evening", {.times = 1, .from = 17h + 15min, .until = 23h + 15min},

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int MOST = 30, BOUGHT = 10;
-constexpr int64_t GROWTH = 10 * 60 * 1000;  // ms for a point
+constexpr int64_t GROWTH = 10 * MINUTE;  // for a point
 
 // Morale grows by itself while it is not full.
 void grow(Morale& morale) {

@@ -18,7 +18,6 @@
 namespace {
 
 constexpr int PLACES = MYSTICAL_PLACES, NEW_EACH_HOUR = 3;
-constexpr int64_t HOUR = 3'600'000;  // ms
 
 int anyTalisman(int quality) {
   std::vector<int> rows;

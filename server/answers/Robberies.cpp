@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int64_t MINUTE = 60'000;
-
 // A cart's guards fight a fifth harder for each cheer, and for the friend who goes along.
 Army guardsOf(Session& session, const msg::BattleReqMsg& wish) {
   const Player& robber = session.player;

@@ -21,7 +21,7 @@ namespace {
 
 const Shared<Tournament> shared("tournament");
 
-constexpr int64_t MINUTE = 60'000, LAST_CALL = 10 * MINUTE;  // before the sign-up ends
+constexpr int64_t LAST_CALL = 10 * MINUTE;  // before the sign-up ends
 
 // ---- A bout
 

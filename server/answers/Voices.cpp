@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr int64_t SECOND = 1000;
 constexpr int LEVEL_TO_SPEAK = 20;
 constexpr size_t NOT_AGAIN = 30;  // sayings after which one may come again
 

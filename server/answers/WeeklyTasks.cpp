@@ -22,7 +22,7 @@ constexpr std::pair<int, const char*> STEPS[] = {{2, "满两天"}, {4, "满四�
 enum State { NotYet, Waits, Taken };  // Bonus.state
 
 std::vector<const Task*> tasksOf(const WeeklyTasks& week) {
-  constexpr int64_t WEEK = 7 * 24 * 3'600'000;
+  constexpr int64_t WEEK = 7 * DAY;
   const auto& all = table<Task>();
   const auto first = static_cast<size_t>(midnightOf(week.monday) / WEEK) * TASKS;
   std::vector<const Task*> tasks;

@@ -60,7 +60,7 @@ const Happening near(
     "the world boss is near",
     [](const World& world) {
       const WorldBoss& boss = worldBoss.of(world);
-      const int64_t time = nextComing(world) - MINUTES_BEFORE * 60'000;
+      const int64_t time = nextComing(world) - MINUTES_BEFORE * MINUTE;
       return boss.isAnnounced || time < boss.came ? Happening::NEVER : time;
     },
     [](World& world) {

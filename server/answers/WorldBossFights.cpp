@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int64_t MINUTE = 60'000, PAUSE = 5 * MINUTE;
+constexpr int64_t PAUSE = 5 * MINUTE;
 
 // Whoever is further than that finds better arms more slowly.
 int armsOf(int level) {

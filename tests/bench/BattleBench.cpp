@@ -16,7 +16,6 @@
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/hero/HeroModel.h"
-#include "game/ui/MainView.h"
 #include "proto/Battle.h"
 #include "tests/SharedScreens.h"
 #include "tests/bench/DrawnTriangles.h"

@@ -1,10 +1,9 @@
 #include "game/net/GameSocket.h"
 
-#include "engine/platform/Log.h"
 #include "game/core/Language.h"
+#include "game/core/ServerTime.h"
 #include "game/net/News.h"
 #include "game/net/Questions.h"
-#include "game/net/ServerClock.h"
 #include "proto/Ask.h"
 #include "tests/net/Online.h"
 

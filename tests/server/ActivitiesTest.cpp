@@ -24,7 +24,6 @@ namespace {
 
 using Params = std::vector<std::string>;
 
-constexpr int64_t HOUR = 3'600'000, DAY = 24 * HOUR;
 constexpr int64_t NOON = 1'800'014'400'000;  // of 15 January 2027
 
 // What the activity centre gives for getting on.

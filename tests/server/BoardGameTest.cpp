@@ -196,7 +196,6 @@ TEST_F(BoardGameTest, everyWayEndsWithTheGuardian) {
 }
 
 TEST_F(BoardGameTest, energyComesEveryHour) {
-  constexpr int64_t HOUR = 3'600'000;
   stand({.energy = 17, .since = now - 5 * HOUR / 2});
   play(BoardAction::Enter, {2});
   auto state = tom.hear<msg::MyZillionaireResMsg>();

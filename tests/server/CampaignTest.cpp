@@ -154,7 +154,7 @@ TEST_F(CampaignTest, aChallengeCostsMoraleAndBringsMaterials) {
   player.level = 20;
   playAs(player);
   fight(BattleType::Challenge, 1);
-  EXPECT_THAT(morale(), ElementsAre(29, 30, AllOf(Gt(9 * 60'000), Le(10 * 60'000))));
+  EXPECT_THAT(morale(), ElementsAre(29, 30, AllOf(Gt(9 * MINUTE), Le(10 * MINUTE))));
   EXPECT_EQ(progress()->ShortDebugString(),
             "battleType: 3 chapterId: 1 nodeId: 2 reChapterId: 1 reNodeId: 2 leftTimes: 1 morale: 29");
   const json materials = json::parse(gain()->heroitems());
@@ -185,7 +185,7 @@ TEST_F(CampaignTest, everyDayEachChallengeMapHasAnotherRun) {
   begin(BattleType::Challenge, 1);
   EXPECT_TRUE(refused());
 
-  later = 24 * 3'600'000;
+  later = DAY;
   const auto tomorrow = challenges();
   EXPECT_EQ(textOf(tomorrow->list(0)), "1 x1");
   EXPECT_EQ(textOf(tomorrow->list(1)), "9 x1");

@@ -1,7 +1,6 @@
 #include "proto/Battle.h"
 #include "proto/Chat.h"
 #include "proto/Escorts.h"
-#include "proto/Friends.h"
 #include "proto/battle.pb.h"
 #include "proto/road.pb.h"
 #include "server/Dice.h"

@@ -13,8 +13,6 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr int64_t DAY = 24 * 3'600'000;
-
 // What each day brings the player, on a clock that the test moves.
 class GiftsForEveryDay : public Playing {
  protected:

@@ -158,7 +158,7 @@ TEST_F(GiftsTest, theKeepersTakeAQuestionAMinuteFromEachPlayer) {
   const json taken = commit();
   EXPECT_EQ(question["k"], "bdf276e594ad4dd111db494ae7dc17a9");
   EXPECT_EQ(taken["code"], LoginCode::Good);
-  EXPECT_NEAR(taken["next_time"].get<double>(), wallClock() + 60'000, 5000);
+  EXPECT_NEAR(taken["next_time"].get<double>(), wallClock() + MINUTE, 5000);
   EXPECT_EQ(commit()["code"], LoginCode::TooManyQuestions);
   question["uid"] = "10002";
   question["content"] = " \n";

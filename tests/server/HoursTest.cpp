@@ -7,7 +7,7 @@
 using namespace Hours;
 
 TEST(HoursTest, reachIntoTheDaysAround) {
-  constexpr int64_t MIDNIGHT_OF_NEW_YEAR = 1'798'761'600'000, MINUTE = 60'000;
+  constexpr int64_t MIDNIGHT_OF_NEW_YEAR = 1'798'761'600'000;
   driveWallClock(nullptr, 0min);
   const struct {
     int now, next, last;  // minutes since that midnight

@@ -1,6 +1,5 @@
 #include "game/player/VipInfo.h"
 #include "proto/Battle.h"
-#include "proto/Chat.h"
 #include "proto/Mines.h"
 #include "proto/Refusal.h"
 #include "proto/VipFunc.h"
@@ -78,7 +77,6 @@ class MinesTest : public Neighbours {
 }  // namespace
 
 TEST(Mines, aHoleFillsEveryFiveMinutes) {
-  constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND;
   const auto coins = [](int64_t held, bool isDouble) { return coinsInHole(held, 400, isDouble, 50, 40'000); };
   EXPECT_EQ(coins(17 * MINUTE, true), 2450);
   EXPECT_EQ(coins(5 * MINUTE - SECOND, true), 50);

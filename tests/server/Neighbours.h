@@ -58,6 +58,5 @@ class Neighbours : public Hosted {
   }
   static void riseToLevel20(Guest& guest) { want(guest, AwardKind::Exp, 450'000); }
 
-  static constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
   std::atomic<int64_t> now = 1'799'971'200'000 + 12 * HOUR;  // noon of 15 January 2027, in Greenwich
 };

@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr int64_t HOUR = 3'600'000, DAY = 24 * HOUR;
 constexpr int64_t MIDNIGHT = 1'799'971'200'000;  // 15 January 2027, in Greenwich
 
 // What lords and all of them together do in these tests.
@@ -117,7 +116,7 @@ TEST_F(CourseTest, allHappensInItsTurnAndAtItsTime) {
   goOn();
   bells.change(*world).hours = {MIDNIGHT};
   for (int minute = 0; minute <= 12 * 60; minute += 7) {
-    setTo(MIDNIGHT + minute * 60'000);
+    setTo(MIDNIGHT + minute * MINUTE);
     goOn();
   }
   const std::vector<int64_t>& hours = bells.of(*world).hours;
@@ -308,7 +307,7 @@ TEST_F(NeighboursTest, theClockRunsOnFromWhereItWasSet) {
   open();
   EXPECT_EQ(minuteNow(), *settings.clock);
   const int64_t late = wallClock();
-  setWallClock(late + 3 * 60'000);
+  setWallClock(late + 3 * MINUTE);
   Guest tom = guest();
   ASSERT_TRUE(tom.arrive("tom"));
   EXPECT_TRUE(soon([&] { return content(folder / "shared/progress.json").size() > 0; }));

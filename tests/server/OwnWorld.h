@@ -25,7 +25,6 @@ class OwnWorld : public testing::Test {
     }
   }
 
-  static constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
   int64_t now = 1'799'971'200'000;  // midnight
   const Folder folder;
   const Settings settings{.folder = folder};

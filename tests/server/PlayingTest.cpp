@@ -266,10 +266,10 @@ TEST_F(ClockTest, theFarmIsHarvestedByThePiece) {
 }
 
 TEST_F(ClockTest, moraleComesBackWithTime) {
-  play({{"morale", {{"points", 28}, {"since", now.load() - 15 * 60 * 1000}}}});
+  play({{"morale", {{"points", 28}, {"since", now.load() - 15 * MINUTE}}}});
   ask(Ask::MoraleIsDue, {});
-  EXPECT_THAT(tom.hear<msg::IntResMsg>()->params(), ElementsAre(29, 30, 5 * 60 * 1000));
-  now += 3600 * 1000;
+  EXPECT_THAT(tom.hear<msg::IntResMsg>()->params(), ElementsAre(29, 30, 5 * MINUTE));
+  now += HOUR;
   ask(Ask::MoraleIsDue, {});
   EXPECT_THAT(tom.hear<msg::IntResMsg>()->params(), ElementsAre(30, 30, -1));
 }
@@ -279,7 +279,7 @@ TEST_F(ClockTest, whoeverTrainsInHisCityTrainsOnWhileHeIsAway) {
   const int64_t begun = now;
   ask(Ask::StartIdleTraining, {});
   EXPECT_EQ(tom.hear<msg::KeepOLResMsg>()->time(), begun);
-  now += 600 * 1000;
+  now += 10 * MINUTE;
   ask(Ask::StartIdleTraining, {});  // it goes on as it began
   const auto later = tom.comeBack("tom");
   EXPECT_EQ(later->keepoltime(), begun);
@@ -307,7 +307,7 @@ TEST_F(ClockTest, beingOnlinePaysFiveTimesADay) {
 
 TEST_F(ClockTest, aNewDayBeginsWhileThePlayerPlaysOn) {
   play({{"today", {{"date", 20270115}, {"uses", {{VipFunc::MoneyTree, 3}}}}}});
-  now += 24 * 3600 * 1000;
+  now += DAY;
   EXPECT_GT(tom.hear<msg::TheTimeResMsg>()->time(EventTime::LeagueBattle), now);
   EXPECT_EQ(tom.hear<msg::ConsumeListResMsg>()->list(0).nowcount(), 0);
 }
@@ -315,7 +315,7 @@ TEST_F(ClockTest, aNewDayBeginsWhileThePlayerPlaysOn) {
 TEST_F(ClockTest, aClockThatIsSetBackGivesNoDayTwice) {
   Player player;
   EXPECT_TRUE(beginDay(player));
-  now -= 24 * 3600 * 1000;
+  now -= DAY;
   EXPECT_FALSE(beginDay(player));
 }
 

@@ -68,7 +68,7 @@ TEST(PreparedPlayers, countTheirTimesFromNow) {
   const Player player =
       preparedPlayer(R"({"today": {"date": "today-1d"}, "morale": {"since": "now-90min"}, "name": "林"})");
   EXPECT_EQ(player.today.date, 20270114);
-  EXPECT_EQ(player.morale.since, 1'800'000'000'000 - 90 * 60'000);
+  EXPECT_EQ(player.morale.since, 1'800'000'000'000 - 90 * MINUTE);
   driveWallClock(nullptr);
 }
 

@@ -31,7 +31,6 @@ class StoreTest : public Playing {
   }
   // The store with these in front, and nothing that a test asks for behind them.
   static json store(std::vector<json> offers, int64_t hoursAgo = 0) {
-    constexpr int64_t HOUR = 3'600'000;
     while (offers.size() < 12) offers.push_back(offer(static_cast<int>(offers.size()) + 1));
     return {{"hour", wallClock() / HOUR - hoursAgo}, {"offers", offers}};
   }

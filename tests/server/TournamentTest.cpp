@@ -21,8 +21,8 @@ using testing::ElementsAre;
 namespace {
 
 constexpr auto STRONG = "champion", TWIN = "twinbrother", YOUNG = "veteran";  // see server/players/
-constexpr int64_t MIDNIGHT = 1'799'971'200'000, MINUTES = 60'000, HOURS = 60 * MINUTES;
-constexpr int64_t AT_THREE = MIDNIGHT + 15 * HOURS, LAST_ROUND = AT_THREE + 20 * MINUTES + 50'000;
+constexpr int64_t MIDNIGHT = 1'799'971'200'000;
+constexpr int64_t AT_THREE = MIDNIGHT + 15 * HOUR, LAST_ROUND = AT_THREE + 20 * MINUTE + 50'000;
 
 msg::IntReqMsg asked(int what, const std::vector<int>& params) {
   msg::IntReqMsg ask;
@@ -123,7 +123,7 @@ TEST_F(TournamentTest, whoeverComesLaterSeesHowItStands) {
   Visitor guest = come(TWIN);
   guest.ask(Ask::EnterTournament);
   EXPECT_EQ(guest.hear<msg::MyTournamentResMsg>()->isjoin(), 1);
-  now = AT_THREE + 7 * MINUTES + 10'000;
+  now = AT_THREE + 7 * MINUTE + 10'000;
   EXPECT_EQ(guest.hear<msg::TournamentOrderResMsg>()->lista_size(), 0) << "he is not one of them";
   Visitor player = come(STRONG);
   player.ask(Ask::EnterTournament);
@@ -138,13 +138,13 @@ TEST_F(TournamentTest, whoeverComesLaterSeesHowItStands) {
   player.ask(Ask::LeaveTournament);
   now = LAST_ROUND;
   const auto hours = guest.hear<msg::TheTimeResMsg>();
-  EXPECT_EQ(hours->time(EventTime::TournamentSignUp), AT_THREE + 30 * MINUTES);
-  EXPECT_EQ(hours->time(EventTime::TournamentSignUpEnd), AT_THREE + 6 * HOURS);
+  EXPECT_EQ(hours->time(EventTime::TournamentSignUp), AT_THREE + 30 * MINUTE);
+  EXPECT_EQ(hours->time(EventTime::TournamentSignUpEnd), AT_THREE + 6 * HOUR);
   EXPECT_EQ(guest.hear<msg::SystemActiveResMsg>()->state(), 0);
   player.ask(Ask::EnterTournament);
   const std::vector<std::string> all = player.hearUntil<msg::TournamentAwardResMsg>();
   EXPECT_FALSE(std::ranges::count(all, "msg.BattleResMsg")) << "he was not there";
-  now = AT_THREE + 30 * MINUTES;
+  now = AT_THREE + 30 * MINUTE;
   EXPECT_EQ(guest.hear<msg::SystemActiveResMsg>()->state(), 1);
   EXPECT_EQ(player.hear<msg::MyTournamentResMsg>()->isjoin(), 1) << "now he can sign up again";
 }
@@ -223,7 +223,7 @@ class TournamentWorld : public testing::Test {
     course->goOn();
   }
 
-  int64_t now = MIDNIGHT + 12 * HOURS;
+  int64_t now = MIDNIGHT + 12 * HOUR;
   const Folder folder;
   const Settings settings{.folder = folder};
   std::unique_ptr<World> world;
@@ -267,13 +267,13 @@ TEST_F(TournamentWorld, playersOfSimilarStrengthShareAGroupWithLords) {
 TEST_F(TournamentWorld, nobodyHasToBeThereForHisReward) {
   settleLordsAround({30});
   signUp(1, 30);
-  passUntil(AT_THREE + 6 * MINUTES);
+  passUntil(AT_THREE + 6 * MINUTE);
   EXPECT_EQ(tournament(*world).round, 7);
   open();
   open();
-  passUntil(AT_THREE + 7 * MINUTES);
+  passUntil(AT_THREE + 7 * MINUTE);
   EXPECT_EQ(tournament(*world).round, 8);
-  now = AT_THREE + HOURS;
+  now = AT_THREE + HOUR;
   open();
   open();
   ASSERT_EQ(world->known(1)->mails.size(), 1);
@@ -282,7 +282,7 @@ TEST_F(TournamentWorld, nobodyHasToBeThereForHisReward) {
 TEST_F(TournamentWorld, aDayWithoutAServerChangesNothing) {
   settleLordsAround({30});
   signUp(1, 30);
-  now += 72 * HOURS;
+  now += 72 * HOUR;
   open();
   EXPECT_EQ(world->known(1)->mails.size(), 1);
   EXPECT_TRUE(tournament(*world).takesSignUps());
@@ -305,7 +305,7 @@ TEST_F(TournamentWorld, placesAndRewardsFollowFromTheBouts) {
   EXPECT_EQ(wins, losses);
   EXPECT_EQ(places.size(), 26);
 
-  passUntil(LAST_ROUND + MINUTES);
+  passUntil(LAST_ROUND + MINUTE);
   const Contestant& own = *std::ranges::find(group, 1, &Contestant::player);
   std::map<int, int> reward = {{AwardKind::Prestige, 5 * (27 - own.place)},
                                {AwardKind::Coin, 1000 * own.wins},

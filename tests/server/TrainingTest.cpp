@@ -19,7 +19,6 @@ using namespace testing;
 
 namespace {
 
-constexpr int64_t SECOND = 1000, HOUR = 3600 * SECOND;
 constexpr int64_t NOON = 1'766'577'600'000;  // 24 December 2025 at Greenwich
 
 class TrainingTest : public Fighting {

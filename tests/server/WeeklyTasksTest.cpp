@@ -12,7 +12,6 @@ using namespace testing;
 
 namespace {
 
-constexpr int64_t HOUR = 3'600'000, DAY = 24 * HOUR;
 constexpr int64_t MONDAY = 2'039'731'200'000;  // 21 August 2034: no world goes back behind what it has seen
 
 enum { DIG = 1, ARENA = 2, MERIT = 3, ADVISER = 4 };  // tasks of that week, and the first one of the next
@@ -117,10 +116,10 @@ TEST_F(WeeklyTasksTest, countDaysAndPayOnce) {
 }
 
 TEST_F(WeeklyTasksTest, sendAtTheWeeksEndWhatWasLeft) {
-  now = MONDAY + 7 * DAY - 60'000;
+  now = MONDAY + 7 * DAY - MINUTE;
   begin({{"monday", "monday"}, {"days", {{DIG, 4}, {MERIT, 1}}}, {"taken", {{DIG, {0}}}}});
   EXPECT_THAT(tasks(), ElementsAre(DIG, ARENA, MERIT));
-  now += 60'000;
+  now += MINUTE;
   const auto stamped = tom.hear<msg::NewActive>();
   ASSERT_TRUE(stamped) << "for a panel that is open";
   EXPECT_THAT(steps(*stamped), ElementsAre("满两天 2/2: 2", "满四天 4/4: 2", "满六天 4/6: 0"));

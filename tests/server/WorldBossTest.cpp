@@ -17,7 +17,6 @@ using namespace testing;
 
 namespace {
 
-constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE;
 constexpr int64_t MORNING = 1'799'971'200'000 + 8 * HOUR;  // 15 January 2027, in Greenwich
 
 constexpr int64_t PLAYER = 10001, OTHER = 10002;
@@ -195,6 +194,7 @@ TEST_F(WorldBossRoomTest, feelsEverybodysBlows) {
     const auto own = guest.hear<msg::WorldBossUserResMsg>();
     EXPECT_EQ(own->times(), 2);
     EXPECT_EQ(own->damage() / 5, coins->coin());
+    EXPECT_EQ(coins->wusoul(), 20);
     return own->damage();
   };
   const int both = blow(tom) + blow(ann);

@@ -27,8 +27,6 @@ using namespace testing;
 
 namespace {
 
-constexpr int64_t HOUR = 3'600'000;
-
 class ActivityScreen : public PlayedScreen {
  protected:
   void SetUp() override {

@@ -1,6 +1,5 @@
 #include <limits>
 
-#include "game/escort/DeliveryModel.h"
 #include "game/escort/GoldOreModel.h"
 #include "game/games/TreasuryModel.h"
 #include "game/games/XiaoYaoYouModel.h"

@@ -265,7 +265,7 @@ TEST_F(ArenaScreen, recordsTellHowFightsWentForThePlayer) {
     log.set_type(type);
     log.set_result(result);
     log.set_rankchange(change);
-    log.set_createtime(EVENING - minutes * 60'000);
+    log.set_createtime(EVENING - minutes * MINUTE);
   };
   log(300, ArenaLogVo::ATTACKED, 1, 4, 119);
   log(301, ArenaLogVo::WAS_ATTACKED, 1, 2, 59);

@@ -177,7 +177,7 @@ TEST_F(BoardPanels, whatIsGatheredTakesItsWholeTime) {
 }
 
 TEST_F(BoardPanels, whatIsGatheredAlreadyIsAskedForAtOnce) {
-  state.set_timewait(serverTime() - 60'000);
+  state.set_timewait(serverTime() - MINUTE);
   tell(BoardNews::Arrived);
   open(XYY_MINING);
   ASSERT_TRUE(comes("lb_txtTime"));

@@ -3,11 +3,11 @@
 #include "engine/platform/Time.h"
 #include "game/city/Harvest.h"
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/economy/ProductInfo.h"
 #include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
 #include "game/net/Handles.h"
-#include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/DragScrollSprite.h"
@@ -22,7 +22,6 @@ using namespace testing;
 namespace {
 
 constexpr int FARM_CROP = 4, GOLD_OF_4_HOURS = 2;
-constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE;
 
 class CityScreen : public PlayedScreen {
  protected:

@@ -1,6 +1,7 @@
 #include "engine/platform/Time.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
+#include "game/core/ServerTime.h"
 #include "game/core/Settings.h"
 #include "game/economy/MysticalStoreModel.h"
 #include "game/economy/ProduceModel.h"
@@ -8,7 +9,6 @@
 #include "game/economy/ReputationLvVo.h"
 #include "game/economy/StoreModel.h"
 #include "game/economy/StoreProcessInfo.h"
-#include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/training/DiGongModel.h"
 #include "proto/Buildings.h"
@@ -43,7 +43,7 @@ class EconomyTest : public Playing {
       item.set_position(goods.list_size() - 1);
       item.set_itemid(id);
     }
-    goods.set_seconds(3'600'000);
+    goods.set_seconds(HOUR);
     return goods;
   }
 
@@ -130,11 +130,10 @@ TEST_F(EconomyTest, goodsThatChangeWhileNobodyLooksAreAnnounced) {
 }
 
 TEST_F(EconomyTest, theStoreRemembersWhenTheNextGoodsCome) {
-  constexpr int64_t HOUR = 3'600'000;
   handle(goods({1}));
   for (const int64_t minutes : {0, 30, 59}) {
     const int64_t hour = getTimerFromStr("2013/10/21/13/0");
-    setServerTime(now = hour + minutes * 60'000 + 999);
+    setServerTime(now = hour + minutes * MINUTE + 999);
     mystical.remember();
     EXPECT_EQ(savedVar("mysticalStoreData").back(), hour + HOUR) << minutes;
   }

@@ -146,7 +146,7 @@ TEST_F(BoardTest, theNextRiddleIsTheFirstOpenOne) {
 }
 
 TEST_F(BoardTest, energyGrowsEveryHourUntilThereIsEnough) {
-  constexpr int64_t MINUTE = 60'000, NOW = 1'800'000'000'000;
+  constexpr int64_t NOW = 1'800'000'000'000;
   struct Case {
     int told, minutesAgo;
     int energy, minutesLeft;

@@ -7,7 +7,6 @@
 #include "game/ui/CallOutList.h"
 #include "game/ui/Modules.h"
 #include "game/welfare/CustomerService.h"
-#include "proto/Ask.h"
 #include "proto/Awards.h"
 #include "proto/welfare.pb.h"
 #include "tests/subjects/PlayedScreen.h"

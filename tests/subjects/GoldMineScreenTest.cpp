@@ -15,7 +15,6 @@ using namespace testing;
 
 namespace {
 
-constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND, HOUR = 60 * MINUTE;
 constexpr int64_t OWN = 1, OTHER = 10'023;
 
 class GoldMineScreen : public TimedScreen {

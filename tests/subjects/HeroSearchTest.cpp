@@ -1,7 +1,6 @@
 #include "engine/controls/Button.h"
 #include "game/core/Countdowns.h"
 #include "game/hero/HeroExtractHelp.h"
-#include "game/hero/HeroInfo.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
@@ -41,7 +40,7 @@ class HeroSearchScreen : public PlayedScreen {
     }
     message.set_freecoin(5);
     message.set_freecointime(nextForCoins);
-    message.set_freeyuanbaotime(serverTime() + 3'600'000);
+    message.set_freeyuanbaotime(serverTime() + HOUR);
     return message;
   }
   static std::string asks(int times, int currency) {

@@ -20,8 +20,7 @@ using namespace testing;
 namespace {
 
 constexpr int OWN = 3, OTHER = 4;
-constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE,
-                  EIGHT = 1'766'606'400'000;  // in the evening at Greenwich
+constexpr int64_t EIGHT = 1'766'606'400'000;  // in the evening at Greenwich
 
 class LeagueBattleScreen : public TimedScreen {
  protected:

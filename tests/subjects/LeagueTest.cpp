@@ -1,7 +1,7 @@
 #include "engine/platform/Time.h"
+#include "game/core/ServerTime.h"
 #include "game/league/BundBattleModel.h"
 #include "game/league/BundModel.h"
-#include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "proto/league.pb.h"
 #include "tests/subjects/Playing.h"

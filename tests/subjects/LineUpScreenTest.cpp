@@ -10,7 +10,6 @@
 #include "game/item/ItemModel.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
-#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/Modules.h"

@@ -49,12 +49,12 @@ class LineUpTest : public Playing {
 }  // namespace
 
 TEST_F(LineUpTest, onlyThoseWhoStandInItCount) {
-  note<UpdatePower, UpdateFirstFight, UpdateUpStarInfo>();
+  note<UpdatePower, UpdateUpStarInfo>();
   handle(saved({SAVED}));
   handle(heroes());
   EXPECT_EQ(model<UserModel>().userVo.fightForce, 200);
   EXPECT_EQ(model<HeroModel>().getHeroVo(12)->star, 2);
-  EXPECT_THAT(heard, ElementsAre("UpdatePower", "UpdateFirstFight", "UpdateUpStarInfo"));
+  EXPECT_THAT(heard, ElementsAre("UpdatePower", "UpdateUpStarInfo"));
 }
 
 TEST_F(LineUpTest, aChangeWaitsUntilItIsSaved) {

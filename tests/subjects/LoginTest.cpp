@@ -1,7 +1,7 @@
 #include "engine/platform/Log.h"
 #include "game/award/RewardVo.h"
+#include "game/core/ServerTime.h"
 #include "game/hero/HeroSoulModel.h"
-#include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "proto/Battle.h"
 #include "proto/connection.pb.h"

@@ -2,6 +2,7 @@
 
 #include "game/award/AwardInfo.h"
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/main/MainButtons.h"
 #include "game/main/MainUIView.h"
@@ -9,7 +10,6 @@
 #include "game/main/OnHookManage.h"
 #include "game/main/SystemNewsView.h"
 #include "game/net/Handles.h"
-#include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/social/MailBoxModel.h"
 #include "game/training/TrainingModel.h"
@@ -440,8 +440,8 @@ TEST_F(MainScreen, aMarkComesWithTheTimeOfTheNextFreeSearch) {
   msg::HeroLotteryResMsg search;
   search.set_freecoin(1);
   search.set_freeyuanbao(0);
-  search.set_freecointime(serverTime() + 60'000);
-  search.set_freeyuanbaotime(serverTime() + 3'600'000);
+  search.set_freecointime(serverTime() + MINUTE);
+  search.set_freeyuanbaotime(serverTime() + HOUR);
   handle(search);
   enter({10, 15});
   ticks(1);

@@ -1,3 +1,4 @@
+#include "game/core/ServerTime.h"
 #include "game/hero/HeroExtractModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/HeroSoulModel.h"
@@ -74,7 +75,7 @@ TEST_F(RecruitTest, aSearchWhoseTimeIsLeftOutIsFreeAtOnce) {
   EXPECT_TRUE(search.isYuanbaoFree());
   EXPECT_FALSE(search.isCoinFree()) << "none is left";
   found.set_freecoin(1);
-  found.set_freeyuanbaotime(serverTime() + 60'000);
+  found.set_freeyuanbaotime(serverTime() + MINUTE);
   handle(found);
   EXPECT_FALSE(search.isYuanbaoFree());
   EXPECT_TRUE(search.isCoinFree());

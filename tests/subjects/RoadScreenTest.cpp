@@ -4,7 +4,6 @@
 #include "game/escort/DeliveryCar.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
-#include "game/player/VipModel.h"
 #include "game/social/HailFellowModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
@@ -22,7 +21,6 @@ using namespace testing;
 
 namespace {
 
-constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND, HOUR = 60 * MINUTE;
 constexpr int64_t OWN = 1, OTHER = 10'031;
 
 class RoadScreen : public TimedScreen {

@@ -4,7 +4,6 @@
 #include "game/award/AwardStep.h"
 #include "game/net/GameSocket.h"
 #include "game/ui/Modules.h"
-#include "proto/Ask.h"
 #include "proto/welfare.pb.h"
 #include "tests/engine/Folder.h"
 #include "tests/engine/Loopback.h"

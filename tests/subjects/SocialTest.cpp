@@ -5,7 +5,6 @@
 #include "game/social/HailFellowModel.h"
 #include "game/social/MailBoxModel.h"
 #include "game/social/RoleInfoModel.h"
-#include "game/ui/Badges.h"
 #include "proto/Ask.h"
 #include "proto/Chat.h"
 #include "proto/Friends.h"

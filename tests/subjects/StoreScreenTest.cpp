@@ -1,9 +1,9 @@
 #include <map>
 
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/core/Settings.h"
 #include "game/economy/MysticalStoreModel.h"
-#include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"

@@ -20,7 +20,7 @@ using namespace testing;
 
 namespace {
 
-constexpr int64_t PLAYER = 10001, NOON = 1'766'577'600'000, HOUR = 3'600'000;
+constexpr int64_t PLAYER = 10001, NOON = 1'766'577'600'000;
 
 class TournamentScreen : public TimedScreen {
  protected:

@@ -19,7 +19,7 @@ using namespace testing;
 namespace {
 
 constexpr int BOSS = 99;
-constexpr Point FIRST{274, 177}, SECOND{397, 244};  // on the drill ground
+constexpr Point FIRST_FOE{274, 177}, SECOND_FOE{397, 244};  // on the drill ground
 
 class TrainingScreen : public PlayedScreen {
  protected:
@@ -169,20 +169,20 @@ TEST_F(TrainingScreen, anAwardThatComesLateIsShownAtOnce) {
 
 TEST_F(TrainingScreen, onlyTheNextOpponentFights) {
   enterGround(ladder(1, 31));
-  EXPECT_TRUE(canFight(FIRST));
-  EXPECT_FALSE(canFight(SECOND));
+  EXPECT_TRUE(canFight(FIRST_FOE));
+  EXPECT_FALSE(canFight(SECOND_FOE));
   comeBack(31, true);  // and the news come later
   answer(ladder(1, 32));
-  EXPECT_FALSE(canFight(FIRST));
-  EXPECT_TRUE(canFight(SECOND));
+  EXPECT_FALSE(canFight(FIRST_FOE));
+  EXPECT_TRUE(canFight(SECOND_FOE));
 
   comeBack(32, false);
   EXPECT_TRUE(reads(lang("training_defeated")));
   press("btn_quedingbutton");
-  EXPECT_TRUE(canFight(SECOND));
+  EXPECT_TRUE(canFight(SECOND_FOE));
 
   answer(ladder(1, 32, 0));
-  EXPECT_FALSE(canFight(SECOND));
+  EXPECT_FALSE(canFight(SECOND_FOE));
   EXPECT_EQ(textOf("lb_infomation"), "是否花费20元宝购买10点体力？");
 }
 
@@ -194,12 +194,12 @@ TEST_F(TrainingScreen, whoHasWonALevelSeesTheNext) {
   EXPECT_EQ(seenIn("con_2"), "lb_exp img_liang");
   press("con_2");
   EXPECT_FALSE(isOpen(TRAINING_UI));
-  EXPECT_TRUE(canFight(FIRST));
+  EXPECT_TRUE(canFight(FIRST_FOE));
   EXPECT_EQ(model<TrainingModel>().nowNodeId, 34);
 
   msg::TrialResMsg next = ladder(8, 16);  // at midnight
   next.set_chapterids("8,9,10,11,12");
   answer(next);
   EXPECT_FALSE(isOpen(TRAINING_UI));
-  EXPECT_TRUE(canFight(FIRST));
+  EXPECT_TRUE(canFight(FIRST_FOE));
 }

@@ -1,7 +1,7 @@
 #include "engine/platform/Time.h"
 #include "game/core/Countdowns.h"
+#include "game/core/ServerTime.h"
 #include "game/formation/FormationModel.h"
-#include "game/net/ServerClock.h"
 #include "game/player/UserModel.h"
 #include "game/training/DiGongModel.h"
 #include "game/training/GongxunModel.h"
@@ -147,9 +147,9 @@ TEST_F(WorldBossTest, comesBackWhenItsTimeHasCome) {
   note<WorldBossUpdate, BossHpRes, Reborn>();
   msg::WorldBossHpResMsg beaten;
   beaten.set_bossmaxhp(1000);
-  beaten.set_next(now + 60'000);
+  beaten.set_next(now + MINUTE);
   handle(beaten);
-  EXPECT_EQ(boss.getBossRebornLastTime(), 60'000);
+  EXPECT_EQ(boss.getBossRebornLastTime(), MINUTE);
   pass(59'000);
   EXPECT_THAT(heard, ElementsAre("WorldBossUpdate", "BossHpRes"));
   pass(1000);

@@ -1,4 +1,4 @@
-#include "game/net/ServerClock.h"
+#include "game/core/ServerTime.h"
 #include "game/player/ConsumeInfo.h"
 #include "game/player/LvAndExpInfo.h"
 #include "game/player/UserModel.h"
@@ -165,7 +165,7 @@ TEST_F(UserTest, aTrialRaisesTheVipLevelWhileItRuns) {
   msg::PropertiesResMsg trial;
   trial.set_viplevel(2);
   trial.set_testviplevel(5);
-  trial.set_testvipexpired(serverTime() + 60'000);
+  trial.set_testvipexpired(serverTime() + MINUTE);
   handle(trial);
   EXPECT_EQ(user.vipLevel, 5);
   trial.set_testvipexpired(serverTime() - 1);

@@ -73,14 +73,13 @@ class WholeLoginTest : public Playing {
 }  // namespace
 
 TEST_F(WholeLoginTest, tellsEverythingInItsOrder) {
-  note<UserLoginDataOk, UserBaseDataChange, UpdateMorale, UpdatePower, UpdateFirstFight, UpdateUpStarInfo,
-       EquipUpdateSuccess, VipCountUpData, BookDataUpdate, DanceSoulServerRes, ArmyAdviserUpdate,
-       RecruitComplete>();
+  note<UserLoginDataOk, UserBaseDataChange, UpdateMorale, UpdatePower, UpdateUpStarInfo, EquipUpdateSuccess,
+       VipCountUpData, BookDataUpdate, DanceSoulServerRes, ArmyAdviserUpdate, RecruitComplete>();
   enter();
   ASSERT_TRUE(soon([this] { return !heard.empty() && heard.back() == "ArmyAdviserUpdate"; }));
-  EXPECT_THAT(heard, ElementsAre("UserLoginDataOk", "UpdateMorale", "UpdatePower", "UpdateFirstFight",
-                                 "UpdateUpStarInfo", "VipCountUpData", "BookDataUpdate", "DanceSoulServerRes",
-                                 "ArmyAdviserUpdate"));
+  EXPECT_THAT(heard,
+              ElementsAre("UserLoginDataOk", "UpdateMorale", "UpdatePower", "UpdateUpStarInfo",
+                          "VipCountUpData", "BookDataUpdate", "DanceSoulServerRes", "ArmyAdviserUpdate"));
   const UserVo& user = model<UserModel>().userVo;
   EXPECT_EQ(user.level, 1);
   EXPECT_EQ(user.sex, "") << "no role yet";

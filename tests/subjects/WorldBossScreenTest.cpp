@@ -21,7 +21,6 @@ using namespace testing;
 
 namespace {
 
-constexpr int64_t MINUTE = 60'000;
 constexpr auto ENTERS = "3 08 3D", LEAVES = "3 08 3E";
 
 class WorldBossScreen : public PlayedScreen {

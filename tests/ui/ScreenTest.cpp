@@ -2,6 +2,7 @@
 
 #include "game/core/Model.h"
 #include "game/core/Resources.h"
+#include "game/core/ServerTime.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/TimerText.h"
 #include "game/ui/Tips.h"
@@ -38,7 +39,7 @@ class GranaryView : public View {
     btn_buy.onTap([] { tradeGrain(100); });
     btn_sell.onTap([] { tradeGrain(-100); });
     on<GrainTraded>([this](auto&) { refresh(); });
-    closing_.countDown(600);
+    closing_.countDownTo(serverTime() + 10 * MINUTE);
     refresh();
   }
 

@@ -134,7 +134,7 @@ TEST_F(WidgetsTest, aCountdownFollowsTheSecondTick) {
   Label& label = stage.root().add<Label>();
   int over = 0;
   TimerText timer(label, [&] { ++over; });
-  timer.countDown(2);
+  timer.countDownTo(5'002'000);
   EXPECT_EQ(label.text(), "00:00:02");
   now += 1000;
   emit(TimeUpdate{});
@@ -145,8 +145,8 @@ TEST_F(WidgetsTest, aCountdownFollowsTheSecondTick) {
   EXPECT_FALSE(label.visible());
   EXPECT_EQ(over, 1);
 
-  timer.countUp(10);
-  now += 3'600'000;  // somebody sets the device's clock
+  timer.countUpFrom(serverTime() - 10 * SECOND);
+  now += HOUR;  // somebody sets the device's clock
   setServerTime(5'007'000);
   emit(TimeUpdate{});
   EXPECT_EQ(label.text(), "00:00:15");

@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int64_t HOUR = 3'600'000, MIDNIGHT = 1'799'971'200'000;
+constexpr int64_t MIDNIGHT = 1'799'971'200'000;
 constexpr int64_t PLAYER = 10001;
 
 class Digger {

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int64_t FIRST_MORNING = 1'800'000'000'000, DAY = 24 * 3'600'000;  // 8 o'clock
+constexpr int64_t FIRST_MORNING = 1'800'000'000'000;  // 8 o'clock
 constexpr int64_t PLAYER = 10001, FIRST_LORD = 1001;
 int64_t now = FIRST_MORNING;
 

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int64_t MIDNIGHT = 1'799'971'200'000, HOUR = 3'600'000;
+constexpr int64_t MIDNIGHT = 1'799'971'200'000;
 constexpr int64_t PLAYER = 10001;
 constexpr int FIRST_LEVEL = 14, DAYS = 30;
 

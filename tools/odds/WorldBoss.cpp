@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int64_t SOME_DAY = 1'800'000'000'000, MINUTE = 60'000;
+constexpr int64_t SOME_DAY = 1'800'000'000'000;
 constexpr int64_t PLAYER = 10001;
 constexpr int MINUTES = 180;
 

@@ -1,12 +1,11 @@
 // The activity centre: its list with marks, and each page with something to take and with everything taken.
 
 #include "proto/Activities.h"
+#include "engine/platform/Time.h"
 #include "game/app/Tour.h"
 #include "game/app/tour/ActivityNews.h"
 
 namespace {
-
-constexpr int64_t HOUR = 3'600'000;
 
 void schedule(int64_t since) {
   scheduleActivities({Activity::Recruit, Activity::LevelGifts, Activity::AdviserGifts, Activity::ThreeDays,

@@ -1,5 +1,6 @@
 // The ladder of the arena, what its panels tell, and who is the strongest of all.
 
+#include "engine/platform/Time.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/arena/ArenaModel.h"
@@ -12,8 +13,6 @@
 #include "proto/social.pb.h"
 
 namespace {
-
-constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 
 struct Lord {
   const char *name, *sex;
@@ -51,8 +50,7 @@ void addLog(msg::ArenaResMsg& state, int type, int result, int change, int64_t a
 msg::ArenaResMsg ladder() {
   constexpr int RANK = 32, ABOVE[] = {20, 15, 10, 7, 4, 2, 1};
   msg::ArenaResMsg state;
-  const UserVo& user = model<UserModel>().userVo;
-  *state.add_ranklist() = lord(RANK, user.userId, user.name, user.sex);
+  *state.add_ranklist() = lord(RANK, user().userId, user().name, user().sex);
   for (int i = 0; const int places : ABOVE) {
     *state.add_ranklist() = lord(RANK - places, 20'000 + i, LORDS[i].name, LORDS[i].sex);
     ++i;
@@ -121,7 +119,7 @@ const TourPart arena(62, [](Tour& tour) {
     msg::RankingObj& player = *ranking.add_list();
     player.set_userid(rank);
     player.set_rank(rank < 9 ? rank : 212);
-    player.set_name(rank < 9 ? LORDS[8 - rank].name : model<UserModel>().userVo.name);
+    player.set_name(rank < 9 ? LORDS[8 - rank].name : user().name);
     player.set_level(46 - rank);
     player.set_leaguename(rank % 3 ? "桃园" : "");
   }

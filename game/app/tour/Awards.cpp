@@ -56,8 +56,7 @@ const TourPart awards(25, [](Tour& tour) {
   open(AWARD_POPUP, {AwardNotice::Kind::Arena, EasyGet::analysisAwards(award)});
   leave(tour, "051-award-of-the-arena", "btn_quedingbutton");
 
-  const UserVo& user = model<UserModel>().userVo;
-  award.exp = user.maxExp;
+  award.exp = user().maxExp;
   open(AWARD, ordinaryReward(award));
   award.battleSoul = 30;
   award.goldCoin = 1;

@@ -60,8 +60,6 @@ std::string_view freshPart(const std::set<std::string>& known, const std::string
   return std::string_view(text).substr(read);
 }
 
-const UserVo& user() { return model<UserModel>().userVo; }
-
 const LineUp& lineUp() {
   const FormationModel& formations = model<FormationModel>();
   return *formations.getAllFormation().find(formations.currentlyZhenfaId);

@@ -20,7 +20,7 @@ void pictureOfTips(Tour& tour, const std::string& title, std::string_view pictur
   for (float x = 20; const TipMaker& tip : tips) {
     Node& ground = sheet.put(makePicture("img_regank", "UIResCommon"), x, 62);
     Node& body = sheet.put(tip(), x, 62);
-    ground.size(body.width(), body.height());
+    ground.size(body.size());
     x += body.width() + 12;
   }
   tour.pass(300ms);

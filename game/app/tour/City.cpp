@@ -2,7 +2,6 @@
 
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
-#include "game/economy/ProduceModel.h"
 #include "game/guide/GuideModel.h"
 #include "game/ui/Modules.h"
 #include "proto/GuidActionId.h"

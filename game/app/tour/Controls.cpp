@@ -4,7 +4,9 @@
 #include "engine/controls/ProgressBar.h"
 #include "engine/controls/TextInput.h"
 #include "engine/controls/TickBox.h"
+#include "engine/platform/Time.h"
 #include "game/app/tour/Catalogue.h"
+#include "game/core/ServerTime.h"
 #include "game/ui/ButtonLineItem.h"
 #include "game/ui/CallOutList.h"
 #include "game/ui/ComboList.h"
@@ -70,7 +72,7 @@ void showSmallThings(Catalogue& sheet) {
 
   Label& left =
       sheet.put<Label>({680, 164}, "", TextStyle{.size = 16, .color = Catalogue::INK, .bold = true});
-  TimerText(left).countDown(3725);
+  TimerText(left).countDownTo(serverTime() + HOUR);
 
   x = 24;
   for (auto [icon, amount] : {std::pair{Icon::Coin, "123万"},

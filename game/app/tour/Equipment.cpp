@@ -9,8 +9,8 @@
 #include "game/ui/Modules.h"
 #include "game/ui/ToolTip.h"
 #include "proto/GuidActionId.h"
-#include "proto/Heroes.h"
 #include "proto/Items.h"
+#include "proto/RoleHero.h"
 
 namespace {
 

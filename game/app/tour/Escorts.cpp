@@ -1,5 +1,6 @@
 // The road with carts of all kinds, what the player can do there, and what he hears of it elsewhere.
 
+#include "engine/platform/Time.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/core/ServerTime.h"
@@ -13,7 +14,6 @@
 
 namespace {
 
-constexpr int64_t SECOND = 1000, MINUTE = 60 * SECOND;
 constexpr const char* OWNERS[] = {"云中鹤",     "小乔流水", "霸王", "踏雪无痕",
                                   "长坂坡之狼", "貂蝉",     "卧龙", "江东小霸王"};
 
@@ -134,7 +134,7 @@ void showPanels(Tour& tour) {
     msg::TransRankObject& row = *ranking.add_ranklist();
     row.set_userid(rank);
     row.set_rank(rank);
-    row.set_name(rank == 5 ? model<UserModel>().userVo.name : name);
+    row.set_name(rank == 5 ? user().name : name);
     row.set_coin(292'500 - 21'000 * rank++);
   }
   hear(ranking);
@@ -155,7 +155,7 @@ void showNews(Tour& tour) {
   hear(robbery);
   msg::overTransResMsg home;
   home.set_transid(9000);
-  home.set_userid(model<UserModel>().userVo.userId);
+  home.set_userid(user().userId);
   home.set_vehicleid(1);
   home.set_createtime(serverTime() - CurrentDeliveryVo::DURATION);
   home.set_coin(24'375);

@@ -7,7 +7,6 @@
 #include "game/app/tour/Beginner.h"
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/player/UserModel.h"
-#include "game/ui/Modules.h"
 
 namespace {
 

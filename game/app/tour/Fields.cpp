@@ -5,7 +5,6 @@
 #include "game/battle/FightModel.h"
 #include "game/formation/FormationModel.h"
 #include "game/net/Handles.h"
-#include "game/player/UserModel.h"
 #include "game/training/DiGongModel.h"
 #include "game/ui/Modules.h"
 #include "proto/Battle.h"

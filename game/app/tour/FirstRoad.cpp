@@ -2,11 +2,7 @@
 
 #include "game/app/tour/FirstRoad.h"
 
-#include "engine/controls/TextInput.h"
-#include "game/core/TessarConfig.h"
 #include "game/net/GameSocket.h"
-#include "game/ui/MainView.h"
-#include "game/ui/Modules.h"
 
 namespace {
 

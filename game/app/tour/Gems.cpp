@@ -38,7 +38,7 @@ void train(Tour& tour, const char* button) {
 
 // Luck is rare: it takes as many trainings as the fragments are enough for.
 void trainUntil(Tour& tour, const char* word, std::string_view picture) {
-  while (model<UserModel>().userVo.piece1 >= TrainingPrice::GemFragments) {
+  while (user().piece1 >= TrainingPrice::GemFragments) {
     train(tour, "btn_normalTrain");
     if (!Tour::find(word)->visible()) continue;
     tour.pass(200ms);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/platform/Time.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/core/ServerTime.h"
@@ -17,8 +18,6 @@
 #include "proto/road.pb.h"
 
 namespace {
-
-constexpr int64_t MINUTE = 60'000;
 
 // As if the server had said so.
 void hear(const Message& message) {
@@ -41,8 +40,8 @@ void tellHoles(int level, int own = -1) {
   for (int i = 0; i < mine.count; ++i) {
     msg::GoldMineResMsg& hole = *holes.add_goldmine();
     const bool isTaken = i == own || i % 4 != 3, isDouble = i % 5 == 1;
-    hole.set_name(!isTaken ? "" : i == own ? model<UserModel>().userVo.name : HOLDERS[i % 6]);
-    hole.set_userid(!isTaken ? 0 : i == own ? model<UserModel>().userVo.userId : 90'000 + i);
+    hole.set_name(!isTaken ? "" : i == own ? user().name : HOLDERS[i % 6]);
+    hole.set_userid(!isTaken ? 0 : i == own ? user().userId : 90'000 + i);
     hole.set_leaguename(i % 2 ? "" : "龙虎");
     hole.set_isdouble(isDouble);
     hole.set_gold(mine.coinPerTime * 12 * (1 + isDouble));

@@ -4,7 +4,6 @@
 #include "game/app/Tour.h"
 #include "game/guide/GuidRemindView.h"
 #include "game/guide/GuideModel.h"
-#include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "proto/GuidActionId.h"
 

@@ -46,7 +46,7 @@ void visitZhaoYun(Tour& tour) {
   has(&UserVo::goldCoin, 2500);
   ask(tour, "btn_gold", "215-zhao-yun-for-gold");
   tell(tour, Activity::Vip7Tasks, R"({"1":1,"2":1,"3":1,"4":1})", "215-zhao-yun-all-done");
-  const int level = model<UserModel>().userVo.vipLevel;
+  const int level = user().vipLevel;
   model<UserModel>().userVo.vipLevel = 7;
   tell(tour, Activity::Vip7Tasks, "", "215-zhao-yun-at-vip-7");
   model<UserModel>().userVo.vipLevel = level;

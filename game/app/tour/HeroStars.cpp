@@ -14,8 +14,9 @@ const TourPart heroStars(33, [](Tour& tour) {
   tour.playAs("veteran");
   tour.visit(HERO_UP_STAR, "con_HeroInfo", "093-a-hero-in-training");
   const auto souls = [] { return dynamic_cast<Label&>(*Tour::find("lb_TrianNumber")).text(); };
+  const std::string before = souls();
   tour.tap("btn_heroTrian");
-  tour.waitFor("the next level", [souls, before = souls()] { return souls() != before; });
+  tour.waitFor("the next level", [&] { return souls() != before; });
   tour.pass(200ms);
   tour.picture("093-a-level-more");
   constexpr Point READY{70, 303};

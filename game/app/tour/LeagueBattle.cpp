@@ -36,7 +36,7 @@ void addDuel(msg::LeagueRoundRes& round, const std::string& own, const std::stri
 // The player wins, and then loses.
 void tellRound(int number, bool isOut, bool isLast) {
   const BundModel& bund = model<BundModel>();
-  const std::string me = model<UserModel>().userVo.name;
+  const std::string me = user().name;
   std::vector<std::string> fellows;
   for (const MyBundMemberVo& member : bund.members)
     if (member.name != me) fellows.push_back(member.name);

@@ -1,10 +1,10 @@
 // A beginner's line-up, and that of somebody who has played for a while, with the enemy opposite.
 
+#include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/app/tour/Opponents.h"
 #include "game/battle/BattlePosition.h"
 #include "game/formation/FormationModel.h"
-#include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 
 namespace {

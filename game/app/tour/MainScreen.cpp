@@ -2,6 +2,7 @@
 
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
+#include "game/core/ServerTime.h"
 #include "game/main/MainButtons.h"
 #include "game/main/OnHookManage.h"
 #include "game/main/SystemNews.h"

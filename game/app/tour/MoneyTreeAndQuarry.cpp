@@ -8,8 +8,8 @@
 
 namespace {
 
-int64_t coins() { return model<UserModel>().userVo.coin; }
-int64_t stones() { return model<UserModel>().userVo.strengthenStone; }
+int64_t coins() { return user().coin; }
+int64_t stones() { return user().strengthenStone; }
 
 const TourPart moneyTreeAndQuarry(41, [](Tour& tour) {
   tour.playAs("traveller");
@@ -26,8 +26,9 @@ const TourPart moneyTreeAndQuarry(41, [](Tour& tour) {
   tour.waitFor("the question", isAlertOpen);
   tour.pass(100ms);
   tour.picture("101-shake-it-for-gold");
+  const int64_t had = coins();
   tour.tap("btn_quedingtwobutton");
-  tour.waitFor("the coins", [had = coins()] { return coins() > had; });
+  tour.waitFor("the coins", [had] { return coins() > had; });
   tour.pass(500ms);
   tour.picture("101-coins-rain");
   tour.leave(MONEY_TREE.name);
@@ -44,8 +45,9 @@ const TourPart moneyTreeAndQuarry(41, [](Tour& tour) {
 
   tour.playAs("champion");
   tour.visit(QUARRY, "lb_right2", "101-take-the-stones-or-keep-the-vein");
+  const int64_t hadStones = stones();
   tour.tap("img_xibiank2");
-  tour.waitFor("the stones", [had = stones()] { return stones() > had; });
+  tour.waitFor("the stones", [hadStones] { return stones() > hadStones; });
   tour.pass(500ms);
   tour.picture("101-the-vein-is-kept");
   tour.leave(QUARRY.name);

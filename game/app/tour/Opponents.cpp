@@ -13,7 +13,7 @@ void meet(int map, int point) {
               .mapId = map,
               .strongholdName = info.pointName,
               .pointLevel = info.pointLevel};
-  for (const PointEnemy& enemy : enemiesAt(info, model<UserModel>().userVo.level))
+  for (const PointEnemy& enemy : enemiesAt(info, user().level))
     fight.enemies.push_back(
         {.heroId = enemy.hero.heroId, .position = enemy.seat + 1, .hp = enemy.soldiers, .nuQi = enemy.anger});
   model<FormationModel>().fight = std::move(fight);

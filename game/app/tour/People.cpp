@@ -30,7 +30,7 @@ void holdFinger(Tour& tour, std::string_view on, std::string_view picture) {
 
 const TourPart people(46, [](Tour& tour) {
   tour.playAs("veteran");
-  const int64_t other = model<UserModel>().userVo.userId;
+  const int64_t other = user().userId;
   tour.comeAs("champion");
   tour.tap("img_touxiangkuang");
   turnPages(tour, "own");

@@ -1,7 +1,6 @@
 // What the player wins, as he sees it.
 
 #include "game/app/Tour.h"
-#include "game/award/ItemIcon.h"
 #include "game/award/RewardVo.h"
 #include "game/core/Resources.h"
 #include "game/ui/MainView.h"

@@ -21,8 +21,6 @@
 
 namespace {
 
-const UserVo& user() { return model<UserModel>().userVo; }
-
 // Whoever has driven him off his rank last, if he can be challenged; else who stands above him.
 int rankToTake() {
   const ArenaModel& arena = model<ArenaModel>();

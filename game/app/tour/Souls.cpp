@@ -44,14 +44,15 @@ void train(Tour& tour) {
   tour.picture("091-and-gained");
 }
 
-int64_t blueSouls() { return model<UserModel>().userVo.blueSoul; }
+int64_t blueSouls() { return user().blueSoul; }
 
 void exchange(Tour& tour) {
   tour.tap("btn_exchange");
   tour.pass(300ms);
   tour.picture("091-souls-for-souls");
+  const int64_t had = blueSouls();
   tour.tap(*Tour::find("lb_orange")->parent()->find("btn_exchange"));  // the screen has one too
-  tour.waitFor("the purple souls", [had = blueSouls()] { return blueSouls() < had; });
+  tour.waitFor("the purple souls", [had] { return blueSouls() < had; });
   tour.pass(300ms);
   tour.picture("091-exchanged");
   tour.tap("btn_cancel");

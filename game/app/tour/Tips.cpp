@@ -2,7 +2,6 @@
 
 #include "game/ui/Tips.h"
 #include "game/app/tour/Catalogue.h"
-#include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/DragScrollSprite.h"

@@ -6,11 +6,9 @@
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/arena/GongFuMatchModel.h"
-#include "game/core/ServerTime.h"
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
-#include "proto/Activities.h"
 #include "proto/Battle.h"
 #include "proto/battle.pb.h"
 #include "proto/contest.pb.h"
@@ -48,10 +46,9 @@ constexpr int PLACE = 1;  // the player's
 // As a real one looks: half of all have won the first round.
 msg::TournamentRank standing(int place, int round) {
   const bool isPlayer = place == PLACE;
-  const UserVo& user = model<UserModel>().userVo;
   msg::TournamentRank rank;
-  rank.set_userid(isPlayer ? user.userId : place);
-  rank.set_name(isPlayer ? user.name : LORDS[place % std::size(LORDS)]);
+  rank.set_userid(isPlayer ? user().userId : place);
+  rank.set_name(isPlayer ? user().name : LORDS[place % std::size(LORDS)]);
   rank.set_rank(place);
   rank.set_win((2 * round * (27 - place) / 27 + 1) / 2);
   rank.set_lose(round - rank.win());
@@ -74,7 +71,7 @@ msg::TournamentOrderResMsg pairing(int round) {
   msg::TournamentOrderResMsg pairing;
   pairing.set_round(round);
   pairing.set_nexttime(50'000);
-  pairing.add_lista()->set_userid(model<UserModel>().userVo.userId);
+  pairing.add_lista()->set_userid(user().userId);
   pairing.add_listb()->set_userid(1);
   return pairing;
 }
@@ -94,7 +91,7 @@ msg::BattleResMsg bout() {
   msg::OnceBattleRes& fight = *battle.add_list();
   if (!google::protobuf::util::JsonStringToMessage(BOUT, &fight, asFarAsKnown).ok())
     throw std::runtime_error("the tour's bout is none");
-  fight.set_mn(model<UserModel>().userVo.name + ",m,36");
+  fight.set_mn(user().name + ",m,36");
   return battle;
 }
 

@@ -1,5 +1,6 @@
 // Everybody against Lü Bu.
 
+#include "engine/platform/Time.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/core/ServerTime.h"
@@ -10,8 +11,6 @@
 #include "proto/contest.pb.h"
 
 namespace {
-
-constexpr int64_t MINUTE = 60'000, HOUR = 60 * MINUTE;
 
 void tellBoss(int soldiers, int64_t next = 0) {
   msg::WorldBossHpResMsg boss;
@@ -37,7 +36,7 @@ void tellRanking() {
   for (const std::string name : NAMES) {
     msg::WorldBossPlayerRankItem& row = *ranking.add_players();
     row.set_id(ranking.players_size());
-    row.set_name(name.empty() ? model<UserModel>().userVo.name : name);
+    row.set_name(name.empty() ? user().name : name);
     row.set_damage(275'000 - 40'567 * row.id());
   }
   handle(ranking);
