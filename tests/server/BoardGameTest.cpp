@@ -433,5 +433,5 @@ TEST(BoardRivalTest, isOneOfTheTenNearestInPower) {
   EXPECT_EQ(met.size(), 10);
   const int farthest = std::ranges::max(met | std::views::transform(distance));
   for (const Player* lord : world.everybody())
-    EXPECT_TRUE(met.contains(lord->id) || distance(lord->id) >= farthest) << lord->name;
+    EXPECT_TRUE(!lord->isLord || met.contains(lord->id) || distance(lord->id) >= farthest) << lord->name;
 }

@@ -24,7 +24,8 @@ const Good GOODS[] = {{"coins", {AwardKind::Coin}},
                       {"stones", {AwardKind::StrengthenStone}},
                       {"anima", {AwardKind::Anima}},
                       {"hoes", {AwardKind::Hoe}},
-                      {"wills", {AwardKind::HeroSoul}}};
+                      {"wills", {AwardKind::HeroSoul}},
+                      {"gems", {AwardKind::Piece1, AwardKind::Piece2}}};
 
 double gotOf(const Takings& takings, const Good& good) {
   double sum = 0;
@@ -58,8 +59,7 @@ std::string sourcesOf(const std::map<std::string, Takings>& rooms, const Good& g
 }
 
 void tellDays(const std::vector<Evening>& evenings) {
-  std::puts(
-      "day level  power  map minutes  has: coins  gold  and what came that day, from where");
+  std::puts("day level  power  map minutes  has: coins  gold  and what came that day, from where");
   int number = 0;
   for (const Evening& evening : evenings) {
     double minutes = 0;
