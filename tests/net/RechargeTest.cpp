@@ -45,7 +45,7 @@ TEST_F(RechargeTest, IsToldFourTimes) {
 
 TEST_F(RechargeTest, EndsWithTheConfirmation) {
   std::string told;
-  confirmRecharge("another", 2, [&told](bool isSold) { told += isSold ? "sold " : "not sold "; });
+  tryRecharge("another", 2, [&told](bool isSold) { told += isSold ? "sold " : "not sold "; });
   hear();
   msg::PayResMsg credited;
   credited.set_orderid(1LL << 40);
