@@ -6,6 +6,7 @@
 #include "game/escort/DeliveryChanceInfo.h"
 #include "proto/VipFunc.h"
 #include "proto/road.pb.h"
+#include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/Armies.h"
 #include "server/DailyQuests.h"
@@ -118,7 +119,10 @@ void sendOff(Session& owner, int64_t partner) {
   player.escort.partner = partner;
   player.escort.fellows = fellowsOnRoad(owner.world, player);
   player.escort.since = wallClock();
-  if (partner) takeAlong(owner.world, partner);
+  if (partner) {
+    takeAlong(owner.world, partner);
+    notify(owner.world.session(partner), player.name + "请您一同护送镖车。");
+  }
   tellCart(owner.world, player);
   countDailyAction(owner, DailyAction::Escort);
 }
