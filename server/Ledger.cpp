@@ -34,6 +34,7 @@ Ledger::~Ledger() {
 }
 
 void Ledger::keep(const std::string& file, std::string content) {
+  if (!isWritten()) return;
   std::string& known = entries_[file];
   if (known == content) return;
   known = std::move(content);
@@ -42,7 +43,7 @@ void Ledger::keep(const std::string& file, std::string content) {
 
 void Ledger::keepForGood(const std::string& file, std::string content) {
   keep(file, std::move(content));
-  final_.insert(file);
+  if (isWritten()) final_.insert(file);
 }
 
 void Ledger::write() {

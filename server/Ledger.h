@@ -14,10 +14,12 @@
 class Ledger {
  public:
   // `onKept` tells that another group is on disk, on the thread of those who keep something: `post` leads
-  // there.
+  // there. Without `post` nothing is written: for worlds in which somebody only tries how things go.
   using Task = std::function<void()>;
   Ledger(std::filesystem::path folder, std::function<void(Task)> post, Task onKept);
   ~Ledger();  // writes what is left
+
+  bool isWritten() const { return post_ != nullptr; }
 
   // A folder must be there already; those below it may come and go. Both gather until write().
   void keep(const std::string& file, std::string content);

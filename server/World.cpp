@@ -113,11 +113,12 @@ bool World::act(const char* what, const std::function<void()>& deed) {
   silent_.clear();
   for (const int64_t id : std::exchange(changed_, {})) {
     const Player& player = players_.at(id);
-    ledger.keep(fileOf(player), written(player));
+    if (ledger.isWritten()) ledger.keep(fileOf(player), written(player));
     powers_.erase(id);
   }
   for (const auto& [name, record] : shared)
-    if (std::exchange(record->isChanged, false)) ledger.keep("shared/" + name + ".json", record->text());
+    if (std::exchange(record->isChanged, false) && ledger.isWritten())
+      ledger.keep("shared/" + name + ".json", record->text());
   ledger.write();
   for (Connection* each : std::exchange(told_, {})) each->release(ledger.latest());
   return isDone;

@@ -18,7 +18,7 @@ class Connection;
 // Everybody, players and lords, here or not, and what they share.
 class World {
  public:
-  World(const Settings& settings, std::function<void(Ledger::Task)> post);  // as a Ledger's
+  explicit World(const Settings& settings, std::function<void(Ledger::Task)> post = {});  // as a Ledger's
 
   // To look at. Null: there is nobody of that number or name.
   const Player* known(int64_t id) const;

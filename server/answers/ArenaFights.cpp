@@ -69,6 +69,7 @@ int rememberBoth(Session& session, const Player& rival, const Battle& battle, in
   Session& attacked = session.world.session(rival.id);
   remember(attacked.player, fight);
   attacked.send(told(attacked.player.arena.fights.back()));
+  if (places) notify(attacked, player.name + "在竞技场胜了您，您的名次下降" + std::to_string(places) + "。");
   const bool mayLook =
       attacked.player.fight.type != BattleType::Arena;  // else when he has seen his own fight
   if (places && mayLook && attacked.isHeard()) tellArena(attacked);

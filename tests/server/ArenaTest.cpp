@@ -343,6 +343,7 @@ TEST_F(LadderTest, everybodySeesSevenRivals) {
 TEST_F(LadderTest, lordsAttackWhoeverStandsAmongThemAndAllOfItIsSeenAgain) {
   constexpr int64_t PLAYER = 10001;
   constexpr int LORDS = 100;
+  world = std::make_unique<World>(settings, [](Ledger::Task) {});
   settleLords(LORDS);
   Player player = lords(LORDS)[LORDS / 2];
   player.id = PLAYER;

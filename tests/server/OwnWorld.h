@@ -28,5 +28,5 @@ class OwnWorld : public testing::Test {
   int64_t now = 1'799'971'200'000;  // midnight
   const Folder folder;
   const Settings settings{.folder = folder};
-  std::unique_ptr<World> world = std::make_unique<World>(settings, [](Ledger::Task) {});
+  std::unique_ptr<World> world = std::make_unique<World>(settings);  // on no disk
 };

@@ -118,7 +118,7 @@ class Digger {
   const std::filesystem::path folder_ =
       std::filesystem::temp_directory_path() / ("mines-" + std::to_string(getpid()));
   const Settings settings_{.folder = folder_};
-  World world_{settings_, [](Ledger::Task) {}};
+  World world_{settings_};
   Course course_{world_};
 };
 

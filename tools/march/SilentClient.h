@@ -11,7 +11,7 @@
 class SilentClient {
   std::filesystem::path folder_;
   Settings settings_{.folder = folder_};
-  World world_{settings_, [](Ledger::Task) {}};
+  World world_{settings_};
 
  public:
   explicit SilentClient(int lords = 0);  // who live beside him, and do what they do while time passes

@@ -100,7 +100,7 @@ class Climber {
   int64_t now_ = MIDNIGHT, counted_ = 0;
   const OwnFolder folder_;
   const Settings settings_{.folder = folder_.path};
-  World world_{settings_, [](Ledger::Task) {}};
+  World world_{settings_};
   Course course_{world_};
 };
 

@@ -46,7 +46,7 @@ const Odds fields{
       constexpr int PLACES = static_cast<int>(std::size(MERIT_PLACES)), FLOORS = 10;
       const Settings settings{.folder = std::filesystem::temp_directory_path() /
                                         ("fields-" + std::to_string(getpid()))};
-      World world{settings, [](Ledger::Task) {}};
+      World world{settings};
       std::map<int, std::array<Mean, PLACES + 1>> wins;  // by tens of levels: each guard, and the floors
       for (const Contender& lord : allLords()) {
         auto& tens = wins[lord.player.level / 10 * 10];

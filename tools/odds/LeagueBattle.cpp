@@ -43,7 +43,7 @@ const Odds leagueBattle{
       const Settings settings{.folder = folder};
       dice().seed(1);
       driveWallClock([] { return NOON; }, std::chrono::minutes(0));
-      World world{settings, [](Ledger::Task) {}};
+      World world{settings};
       int64_t number = 1001;
       for (const Contender& lord : allLords()) {
         Player settler = lord.player;

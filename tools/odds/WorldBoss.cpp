@@ -32,7 +32,7 @@ Afternoon spend(const Player& like, int cheers) {
   driveWallClock([&now] { return now; }, std::chrono::minutes(0));
   const Settings settings{.folder =
                               std::filesystem::temp_directory_path() / ("boss-" + std::to_string(getpid()))};
-  World world(settings, [](Ledger::Task) {});
+  World world(settings);
   Course course(world);
   int64_t number = 1001;
   for (const Contender& lord : allLords()) {
