@@ -189,11 +189,15 @@ void lookAtHoles(Session& session, int level) {
   session.mine = level;
 }
 
-void tellHoles(Session& session, int level) { session.send(holesOf(session.world, level)); }
+void tellHoles(Session& session, int level) {
+  if (session.isHeard()) session.send(holesOf(session.world, level));  // how strong they are takes a while
+}
 
 void tellHoles(World& world, int level) {
+  const std::vector<Session*> lookers = world.everybodyIn(Session::Room::Mines);
+  if (lookers.empty()) return;
   const msg::GoldMineListResMsg list = holesOf(world, level);
-  for (Session* each : world.everybodyIn(Session::Room::Mines))
+  for (Session* each : lookers)
     if (each->mine == level) each->send(list);
 }
 
