@@ -72,8 +72,8 @@ void checkWords(const Node& node) {
 
 }  // namespace
 
-const std::vector<Monkey::Deed> Monkey::DEEDS = {{54, &Monkey::tapWhatAnswers},
-                                                 {6, &Monkey::tapTheOther},
+const std::vector<Monkey::Deed> Monkey::DEEDS = {{48, &Monkey::tapWhatAnswers},
+                                                 {12, &Monkey::tapTheOther},
                                                  {6, &Monkey::leave},
                                                  {10, &Monkey::tapAnywhere},
                                                  {10, &Monkey::drag},
@@ -176,11 +176,13 @@ void Monkey::meet(const std::string& another) {
 void Monkey::goOut() {
   constexpr int SELDOM = 5;
   constexpr std::array HIDDEN = {SIGN, SEVEN_DAY_AWARD, ARMY_ADVISER_INFO};
+  constexpr std::array MEETING_PLACES = {ARENA, DELIVERY, GOLDORE, HAILFELLOW};
+  if (below(SELDOM) == 0) return goTo(oneOf(MEETING_PLACES).name);
   if (below(SELDOM) == 0) {
     diary_.note("turns to " + otherName_);
     return showPlayerMenu(stage(), otherId_, otherName_, {stage().width() / 2, stage().height() / 2});
   }
-  if (below(2 * SELDOM) == 0) return goTo(HIDDEN[static_cast<size_t>(below(HIDDEN.size()))].name);
+  if (below(2 * SELDOM) == 0) return goTo(oneOf(HIDDEN).name);
   std::string_view least;
   for (const MainIconButtonInfo& info : table<MainIconButtonInfo>()) {
     const Node* button = stage().find(info.btn);
@@ -192,6 +194,7 @@ void Monkey::goOut() {
 }
 
 void Monkey::goTo(std::string_view room) {
+  if (!isRoomOpen(room)) return;
   diary_.note("goes to " + std::string(room));
   ++modules_[room];  // some are over at once
   openByText(room);
@@ -254,7 +257,7 @@ Monkey::Place Monkey::whatAnswers() {
   return {least->bounds(stage()).center(), nameOf(*least)};
 }
 
-// Wherever he reads that name: in a ranking, on a cart, in the chat.
+// Wherever he reads that name: whatever answers a tap beside it, be it a rival, a cart or a line of the chat.
 void Monkey::tapTheOther() {
   std::vector<const Node*> names;
   const auto collect = [&](const auto& self, const Node& node) -> void {
@@ -264,7 +267,12 @@ void Monkey::tapTheOther() {
   };
   collect(collect, stage());
   if (names.empty()) return tapWhatAnswers();
-  tap({oneOf(names)->bounds(stage()).center(), otherName_});
+  const std::vector<Node*> all = allInReach();
+  const auto distance = [name = oneOf(names)->bounds(stage()).center()](const Node* node) {
+    return (node->bounds(stage()).center() - name).length();
+  };
+  if (!all.empty())
+    tap({(*std::ranges::min_element(all, {}, distance))->bounds(stage()).center(), otherName_});
 }
 
 void Monkey::leave() {

@@ -47,10 +47,7 @@ class Monkey {
   };
   static const std::vector<Deed> DEEDS, MISHAPS;
   void doOneOf(const std::vector<Deed>& deeds);
-  template <class T>
-  const T& oneOf(const std::vector<T>& all) {
-    return all[static_cast<size_t>(below(static_cast<int>(all.size())))];
-  }
+  const auto& oneOf(const auto& all) { return all[static_cast<size_t>(below(static_cast<int>(all.size())))]; }
   int below(int sides) { return static_cast<int>(dice_() % static_cast<uint32_t>(sides)); }
 
   // What he does.
