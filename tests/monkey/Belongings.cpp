@@ -5,6 +5,7 @@
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/adviser/ArmyAdviserModel.h"
 #include "game/arena/ArenaModel.h"
+#include "game/core/ServerTime.h"
 #include "game/economy/MysticalStoreModel.h"
 #include "game/economy/QuarryModel.h"
 #include "game/escort/DeliveryModel.h"
@@ -77,7 +78,8 @@ void addPastimes(std::vector<std::string>& all) {
     for (const std::string& state : activity.paramArr) all.back() += " " + state;
   }
   const ArenaModel& arena = model<ArenaModel>();
-  all.push_back(line("arena", arena.myArenaVo.rank, arena.leaveTimes, arena.cd));
+  all.push_back(
+      line("arena", arena.myArenaVo.rank, arena.leaveTimes, arena.cd > serverTime() ? arena.cd : 0));
   const XiaoYaoYouModel& board = model<XiaoYaoYouModel>();
   all.push_back(line("board", board.nowMapId, board.nowPoint, board.telecontrol, board.energyNow()));
   for (const MysticalStoreItemVo& goods : model<MysticalStoreModel>().itemV)
