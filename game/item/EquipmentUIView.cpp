@@ -119,14 +119,16 @@ class EquipmentUIView : public UIPanelBase {
 
   // On the first hero in sight: the arrow that puts such a thing on, or the one that is to grow.
   const Node* targetOf(const Step& step) {
-    for (int row = 0; row < std::min<int>(hero_list.count(), IN_SIGHT); ++row)
-      for (int type = step.itemType; type <= lastTypeOf(step); ++type) {
-        const HeroEquipmentUI& slot = hero_list.row(row)->slotFor(type);
+    for (int row = 0; row < hero_list.count(); ++row) {
+      const HeroListRenderer* hero = hero_list.row(row);
+      for (int type = step.itemType; hero && type <= lastTypeOf(step); ++type) {
+        const HeroEquipmentUI& slot = hero->slotFor(type);
         const Node* target = !step.grows      ? slot.find("btn_xiangshangjtbutton")
                              : slot.isEmpty() ? nullptr
                                               : &slot;
         if (target) return target;
       }
+    }
     return nullptr;
   }
 

@@ -8,9 +8,11 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
+#include "proto/GuidActionId.h"
 #include "proto/Heroes.h"
 #include "proto/Items.h"
 #include "proto/connection.pb.h"
+#include "proto/welfare.pb.h"
 #include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"
 
@@ -281,4 +283,18 @@ TEST_F(EquipmentScreen, theBestOfTheBagIsChosen) {
     const ItemVo* best = getBestBagItem(each.itemType, each.heroId);
     EXPECT_EQ(best ? best->signalId : -1, each.best) << each.bag.size();
   }
+}
+
+TEST_F(EquipmentScreen, aLessonPointsAtAHeroInSightHoweverFarTheyAreScrolled) {
+  meet({ROLE_HERO, 1, 2, 3, 4, 5, 6, 7, 8});
+  own({{SWORD, ItemType::Weapon, 1}});
+  msg::GuideResMsg lesson;
+  msg::Quest& task = *lesson.add_quests();
+  task.set_questid(GuidActionId::WearEquipment);
+  task.set_actionid(GuidActionId::WearEquipment);
+  answer(lesson);
+  openEquipment();
+  scroll(slot(ROLE_HERO, ItemType::Weapon));
+  tap(cell(0));
+  EXPECT_EQ(hint(), lang("guidZhuangb1"));
 }
