@@ -5,8 +5,6 @@
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/adviser/ArmyAdviserModel.h"
 #include "game/arena/ArenaModel.h"
-#include "game/core/ServerTime.h"
-#include "game/economy/MysticalStoreModel.h"
 #include "game/economy/QuarryModel.h"
 #include "game/escort/DeliveryModel.h"
 #include "game/formation/FormationModel.h"
@@ -78,12 +76,9 @@ void addPastimes(std::vector<std::string>& all) {
     for (const std::string& state : activity.paramArr) all.back() += " " + state;
   }
   const ArenaModel& arena = model<ArenaModel>();
-  all.push_back(
-      line("arena", arena.myArenaVo.rank, arena.leaveTimes, arena.cd > serverTime() ? arena.cd : 0));
+  all.push_back(line("arena", arena.myArenaVo.rank, arena.leaveTimes));
   const XiaoYaoYouModel& board = model<XiaoYaoYouModel>();
   all.push_back(line("board", board.nowMapId, board.nowPoint, board.telecontrol, board.energyNow()));
-  for (const MysticalStoreItemVo& goods : model<MysticalStoreModel>().itemV)
-    all.push_back(line("on sale", goods.id, goods.isSold));
   const DeliveryBaseVo& cart = model<DeliveryModel>().baseVo;
   all.push_back(line("cart", cart.vehicleid, cart.bufcount, cart.friendid, cart.transcount, cart.robcount));
 }
