@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "server/Armies.h"
 #include "server/Happenings.h"
 #include "server/Shared.h"
 #include "server/Uses.h"
@@ -52,7 +51,7 @@ const Happening lordsJoin(
       std::vector<std::pair<int, int64_t>> byPower;
       for (const Player* player : world.everybody())
         if (isLordForIt(player) || (!player->isLord && hasFunction(*player, "btn_jinji")))
-          byPower.emplace_back(-powerOf(armyOf(*player)), player->id);
+          byPower.emplace_back(-world.power(*player), player->id);
       std::ranges::sort(byPower);
       Ladder& all = ladder.change(world);
       all.hasLords = true;

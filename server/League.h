@@ -104,5 +104,6 @@ void callToWater(Session& member, League& league);
 
 // New data, and then a confirmation of that LeagueAction::…, so that open screens follow.
 void tellMembers(World& world, const League& league, int action);
+std::vector<Session*> officersHere(const World& world, const League& league);
 void tellOfficers(World& world, const League& league);  // of who wants to join
 void confirm(Session& session, int action);

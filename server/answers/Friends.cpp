@@ -8,7 +8,6 @@
 #include "proto/social.pb.h"
 #include "server/Announce.h"
 #include "server/Answers.h"
-#include "server/Armies.h"
 #include "server/DailyQuests.h"
 #include "server/Profile.h"
 #include "server/Rewards.h"
@@ -39,7 +38,7 @@ msg::PersonResMsg personOf(Session& session, const Player& player) {
   person.set_param(isHere);
   person.set_level(player.level);
   person.set_sex(player.sex == "m");
-  person.set_fightforce(powerOf(armyOf(player)));
+  person.set_fightforce(session.world.power(player));
   return person;
 }
 

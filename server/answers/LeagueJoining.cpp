@@ -95,9 +95,8 @@ void apply(Session& session, League& league) {
   if (!std::ranges::count(league.applicants, session.player.id, &Visit::player)) {
     league.applicants.push_back({session.player.id, wallClock()});
     tellOfficers(session.world, league);
-    for (const int64_t officer : league.officers)
-      if (const auto here = session.world.here.find(officer); here != session.world.here.end())
-        notify(*here->second, session.player.name + "申请加入同盟，请在同盟的审核里答复。");
+    for (Session* officer : officersHere(session.world, league))
+      notify(*officer, session.player.name + "申请加入同盟，请在同盟的审核里答复。");
   }
   confirm(session, LeagueAction::Apply);
 }

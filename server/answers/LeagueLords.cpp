@@ -4,7 +4,6 @@
 
 #include "engine/platform/Time.h"
 #include "game/league/LordLeagueInfo.h"
-#include "server/Armies.h"
 #include "server/Dice.h"
 #include "server/Happenings.h"
 #include "server/League.h"
@@ -21,8 +20,7 @@ bool isLordForIt(const Player* player) {
 std::vector<int64_t> strongestOf(const World& world, const League& league) {
   constexpr size_t OFFICERS = 3;
   std::vector<std::pair<int, int64_t>> byPower;
-  for (const int64_t id : membersOf(world, league))
-    byPower.emplace_back(-powerOf(armyOf(*world.known(id))), id);
+  for (const int64_t id : membersOf(world, league)) byPower.emplace_back(-world.power(*world.known(id)), id);
   std::ranges::sort(byPower);
   std::vector<int64_t> strongest;
   for (size_t i = 0; i < std::min(OFFICERS, byPower.size()); ++i) strongest.push_back(byPower[i].second);

@@ -173,13 +173,19 @@ void tellMembers(World& world, const League& league, int action) {
     }
 }
 
+std::vector<Session*> officersHere(const World& world, const League& league) {
+  std::vector<Session*> officers;
+  for (const int64_t id : league.officers)
+    if (const auto here = world.here.find(id); here != world.here.end()) officers.push_back(here->second);
+  return officers;
+}
+
 // It is no question of theirs, so that only what they look at follows.
 void tellOfficers(World& world, const League& league) {
-  for (const int64_t officer : league.officers)
-    if (const auto here = world.here.find(officer); here != world.here.end()) {
-      here->second->send(applicantsOf(world, league));
-      confirm(*here->second, LeagueAction::Apply);
-    }
+  for (Session* officer : officersHere(world, league)) {
+    officer->send(applicantsOf(world, league));
+    confirm(*officer, LeagueAction::Apply);
+  }
 }
 
 void confirm(Session& session, int action) {

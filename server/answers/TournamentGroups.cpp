@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <span>
 
-#include "server/Armies.h"
 #include "server/Dice.h"
 #include "server/Tournament.h"
 
@@ -31,7 +30,7 @@ std::vector<Contestants> drawGroups(const World& world, const Tournament& tourna
   std::vector<Rated> players, lords;
   for (const Player* each : world.everybody())
     if (each->isLord || tournament.cheers.contains(each->id))
-      (each->isLord ? lords : players).emplace_back(-powerOf(armyOf(*each)), each->id);
+      (each->isLord ? lords : players).emplace_back(-world.power(*each), each->id);
   std::ranges::sort(players);
   std::ranges::sort(lords);
   const auto strongerThan = [&](const Rated& one) {
