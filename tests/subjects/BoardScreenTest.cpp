@@ -240,12 +240,7 @@ TEST_F(BoardScreen, aLineThatBreaksOnTheWayStopsNobody) {
   stage.pass(3s);
   Node& player = *find("player");
   const Point before = player.position();
-  server.hangUp();
-  ASSERT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
-  logInAgain();
-  ASSERT_NE(hear(), "");
-  server.say(playerInfo(0));
-  ASSERT_TRUE(soon([] { return send(msg::PingReqMsg()); }));
+  reconnect();
   EXPECT_THAT(sent(), Contains("3 08 5E 10 01 10 01 10 01")) << "the board that he still sees";
   EXPECT_GT(player.x(), before.x);
   tell(BoardNews::Entered);

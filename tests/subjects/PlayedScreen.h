@@ -44,6 +44,16 @@ class PlayedScreen : public Online {
     });
   }
 
+  // His line breaks, and he logs in again.
+  void reconnect() {
+    server.hangUp();
+    ASSERT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
+    logInAgain();
+    ASSERT_NE(hear(), "");
+    server.say(playerInfo(0));
+    ASSERT_TRUE(soon([] { return send(msg::PingReqMsg()); }));
+  }
+
   // ---- What the player sees
   static Node* find(std::string_view element) { return ::stage().find(element); }
   static bool sees(std::string_view element) {

@@ -54,15 +54,6 @@ class StrengthenScreen : public PlayedScreen {
     no.set_errorcode(0);
     answer(no);
   }
-  void reconnect() {
-    server.hangUp();
-    ASSERT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
-    logInAgain();
-    ASSERT_NE(hear(), "");
-    server.say(playerInfo(0));
-    ASSERT_TRUE(soon([] { return send(msg::PingReqMsg()); }));
-    sent();
-  }
   void closeAlert() {
     removeAlert();
     stage.pass(500ms);
@@ -131,6 +122,7 @@ TEST_F(StrengthenScreen, aBrokenConnectionLeavesNoDeadButton) {
   tapOn("btn_upgrade");
   EXPECT_THAT(sent(), SizeIs(1));
   reconnect();
+  sent();
   isTold(5, 1);
   EXPECT_EQ(textOf("lb_strenghthenLel"), "+5") << "only the answer was lost";
   tapOn("btn_upgrade");
@@ -141,6 +133,7 @@ TEST_F(StrengthenScreen, aBrokenConnectionLeavesNoDeadButton) {
   tapOn("btn_upgrade");
   EXPECT_THAT(sent(), SizeIs(1));
   reconnect();
+  sent();
   isTold(5, 2);
   EXPECT_EQ(textOf("lb_text2"), "20");
   tapOn("btn_upgrade");
