@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "game/campaign/ChallengeMapInfo.h"
 #include "game/hero/RecruitHeroInfo.h"
 #include "proto/Ask.h"
@@ -16,16 +18,24 @@ namespace {
 
 using namespace std::chrono_literals;
 
-constexpr int LOSSES = 3;  // at a point, then he comes back tomorrow
-
-void followStory(Resident& lord) {
-  constexpr int MOST = 15;  // battles of an evening
-  for (int battles = 0, losses = 0; battles < MOST && losses < LOSSES; ++battles) {
-    lord.prepare();
-    const std::optional<bool> isWon = lord.fight(BattleType::Storyline, {lord.player.campaign.point});
+// Until there is nobody to fight, or he has lost often enough: then he comes back tomorrow.
+template <class Fight>
+void goOn(Fight fight, int most = std::numeric_limits<int>::max()) {
+  constexpr int PATIENCE = 3;
+  for (int fights = 0, losses = 0; fights < most && losses < PATIENCE; ++fights) {
+    const std::optional<bool> isWon = fight();
     if (!isWon) return;
     losses = *isWon ? 0 : losses + 1;
   }
+}
+
+void followStory(Resident& lord) {
+  constexpr int OF_AN_EVENING = 15;
+  const auto fight = [&] {
+    lord.prepare();
+    return lord.fight(BattleType::Storyline, {lord.player.campaign.point});
+  };
+  goOn(fight, OF_AN_EVENING);
 }
 
 // From the hardest map on, since that brings most.
@@ -36,30 +46,22 @@ void challenge(Resident& lord) {
 }
 
 void climbTraining(Resident& lord) {
-  for (int losses = 0; losses < LOSSES;) {
-    const std::optional<bool> isWon = climb(lord);
-    if (!isWon) return;
-    losses = *isWon ? 0 : losses + 1;
-  }
+  goOn([&] { return climb(lord); });
 }
 
 void fightForMerit(Resident& lord) {
   for (int point = 1; point <= static_cast<int>(std::size(MERIT_PLACES)); ++point)
-    for (int losses = 0; losses < LOSSES;) {
-      const std::optional<bool> isWon = lord.fight(BattleType::Merit, {point});
-      if (!isWon) break;
-      losses = *isWon ? 0 : losses + 1;
-    }
+    goOn([&] { return lord.fight(BattleType::Merit, {point}); });
   lord.ask(Ask::CollectMerit);
 }
 
 void explorePalace(Resident& lord) {
   const Palace& palace = lord.player.palace;
-  for (int losses = 0; losses < LOSSES;) {
+  goOn([&]() -> std::optional<bool> {
     const int floor = palace.floor;
-    if (!lord.fight(BattleType::Palace, {floor})) break;
-    losses = palace.floor > floor ? 0 : losses + 1;
-  }
+    if (!lord.fight(BattleType::Palace, {floor})) return {};
+    return palace.floor > floor;
+  });
   for (int box = PALACE_BOX_EVERY; box < palace.floor; box += PALACE_BOX_EVERY)
     lord.ask(Ask::OpenPalaceBox, {box});
 }

@@ -33,5 +33,3 @@ struct Life {
 std::vector<Evening> live(const Life& life);
 
 std::map<std::string, Takings> together(const std::vector<Evening>& evenings);  // by pastime
-
-std::map<std::string, Takings> together(const std::vector<Evening>& evenings);  // by pastime

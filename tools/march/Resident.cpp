@@ -70,11 +70,6 @@ std::optional<bool> Resident::fight(int battleType, const std::vector<int>& para
   return isWon;
 }
 
-void Resident::wait(std::chrono::minutes time) {
-  takings[room_].minutes += static_cast<double>(time.count());
-  pass(time);
-}
-
 void Resident::takeLetters() {
   static const std::map<std::string, std::string> senders = {{"讨伐吕布", "boss"},
                                                              {"比武大会", "tournament"},

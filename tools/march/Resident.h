@@ -23,8 +23,7 @@ class Resident : public Lord {
   // Whether he has won, where a campaign leads on from there; elsewhere `player` tells. Nothing: nobody was
   // there, or he may not.
   std::optional<bool> fight(int battleType, const std::vector<int>& params, int64_t rival = 0);
-  void wait(std::chrono::minutes time);  // for something that he wants to see
-  void spendTime(double minutes);        // on what is no fight and changes nothing that he has
+  void spendTime(double minutes);  // on what is no fight and changes nothing that he has
 
   void takeLetters();  // what they bring is booked for where it comes from
 

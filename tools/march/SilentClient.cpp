@@ -57,7 +57,7 @@ bool SilentClient::send(const Message& request) {
 
 void SilentClient::pass(std::chrono::minutes time) {
   const int before = day();
-  now += time.count() * 60'000;
+  now += time.count() * MINUTE;
   if (course_) course_->goOn();
   if (day() != before) welcome(session_);
   notice(nullptr);
@@ -65,13 +65,13 @@ void SilentClient::pass(std::chrono::minutes time) {
 
 void SilentClient::passUntilEight() {
   constexpr int64_t HALF_A_DAY = DAY / 2;
-  pass(std::chrono::minutes((HALF_A_DAY - (now - FIRST_MORNING) % HALF_A_DAY) / 60'000));
+  pass(std::chrono::minutes((HALF_A_DAY - (now - FIRST_MORNING) % HALF_A_DAY) / MINUTE));
 }
 
 void SilentClient::passUntil(std::chrono::minutes ofADay) {
   if (ofADay > hour()) pass(ofADay - hour());
 }
 
-std::chrono::minutes SilentClient::hour() const { return std::chrono::minutes(now % DAY / 60'000); }
+std::chrono::minutes SilentClient::hour() const { return std::chrono::minutes(now % DAY / MINUTE); }
 
 int SilentClient::day() const { return static_cast<int>((now - FIRST_MORNING + DAY / 3) / DAY) + 1; }

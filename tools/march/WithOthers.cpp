@@ -7,7 +7,6 @@
 #include "proto/league.pb.h"
 #include "proto/road.pb.h"
 #include "proto/social.pb.h"
-#include "server/Armies.h"
 #include "server/Escorts.h"
 #include "server/Ladder.h"
 #include "server/League.h"
@@ -31,7 +30,7 @@ void fightInArena(Resident& lord) {
   const std::vector<Rung> rivals = rivalsOf(lord.world(), lord.player.id);
   if (rivals.empty()) return;
   const Rung& weakest =
-      *std::ranges::min_element(rivals, {}, [](const Rung& one) { return powerOf(armyOf(*one.holder)); });
+      *std::ranges::min_element(rivals, {}, [&](const Rung& one) { return lord.world().power(*one.holder); });
   lord.fight(BattleType::Arena, {weakest.rank}, weakest.holder->id);
 }
 
