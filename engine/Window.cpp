@@ -153,6 +153,7 @@ void Window::run() {
 void Window::draw() {
   stage().paint(*painter_, system_->width, system_->height);
   SDL_GL_SwapWindow(system_->window);
+  system_->taps.drawn();
   if (!system_->shown) glFinish();  // no screen to wait for: the driver would pile up pictures without end
 }
 

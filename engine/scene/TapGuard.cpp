@@ -1,6 +1,7 @@
 #include "engine/scene/TapGuard.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/scene/Stage.h"
 
@@ -19,7 +20,7 @@ void TapGuard::touch(int finger, Phase phase, Point at) {
     return;
   }
   if (phase == Phase::Began) {
-    met_ = sightAt(at);
+    met_ = seen_ = sightAt(at);
     at_ = at;
   }
   const bool isTap =
@@ -28,15 +29,33 @@ void TapGuard::touch(int finger, Phase phase, Point at) {
   stage().touch(finger, phase, at);
 }
 
+void TapGuard::drawn() {
+  if (!isRecent()) return;
+  Sight sight = sightAt(at_);
+  if (sight.isSameAs(seen_)) return;
+  seen_ = std::move(sight);
+  seenSince_ = stage().steadyClock().now();
+}
+
 TapGuard::Sight TapGuard::sightAt(Point at) {
   Node* node = stage().hit(at);
   return node ? Sight{*node, std::string(node->name()), node->bounds(stage())} : Sight();
 }
 
-// What was only made anew, as the rows of a list are, is still the same to the player.
+bool TapGuard::Sight::isSameAs(const Sight& other) const {
+  return node.get() == other.node.get() || (name == other.name && place == other.place);
+}
+
+// What a tap brings up can wait for an answer, or for a slow step.
+bool TapGuard::isRecent() const {
+  constexpr double ANSWERED = 1500;
+  return stage().steadyClock().now() - ended_ < ANSWERED;
+}
+
 bool TapGuard::isMeantForOther(Point at) const {
   constexpr double QUICK = 300;
-  if (stage().steadyClock().now() - ended_ > QUICK || !isNear(at, at_)) return false;
-  const Sight now = sightAt(at);
-  return now.node.get() != met_.node.get() && !(now.name == met_.name && now.place == met_.place);
+  if (!isRecent() || !isNear(at, at_)) return false;
+  const Sight sight = sightAt(at);
+  if (sight.isSameAs(met_)) return false;
+  return !sight.isSameAs(seen_) || stage().steadyClock().now() - seenSince_ < QUICK;
 }

@@ -11,18 +11,26 @@
 class TapGuard {
  public:
   void touch(int finger, Phase phase, Point at);
+  void drawn();  // the player sees what has come up
 
  private:
   struct Sight {  // below a finger
     Ref<Node> node;
     std::string name;
     Rect place;
+
+    // What was only made anew, as the rows of a list are, is still the same to the player.
+    bool isSameAs(const Sight& other) const;
   };
   static Sight sightAt(Point at);
+  bool isRecent() const;
   bool isMeantForOther(Point at) const;
 
   Sight met_;  // by the latest tap
   Point at_;
-  double ended_ = std::numeric_limits<double>::lowest();  // when; in milliseconds of the steady clock
-  std::set<int> ignored_;                                 // fingers, until they are lifted
+  Sight seen_;  // there, when it was last drawn
+  // In milliseconds of the steady clock.
+  double ended_ = std::numeric_limits<double>::lowest();
+  double seenSince_ = 0;
+  std::set<int> ignored_;  // fingers, until they are lifted
 };

@@ -22,6 +22,7 @@ class TapGuardTest : public OnStage {
       guard.touch(0, Phase::Began, MIDDLE);
       stage.step();
       guard.touch(0, Phase::Ended, MIDDLE);
+      guard.drawn();
       stage.pass(apart);
     }
   }
@@ -49,6 +50,23 @@ TEST_F(TapGuardTest, whoeverHasSeenWhatCameUpMayTapIt) {
   above.onTap([&above] { above.remove(); });
   tapTwice(400ms);
   EXPECT_EQ(taps, "above below ");
+}
+
+TEST_F(TapGuardTest, whatComesUpLateIsSeenBeforeItIsTapped) {
+  put("below");
+  tapTwice(500ms);
+  put("question");
+  guard.touch(0, Phase::Began, MIDDLE);  // it was aimed at what was there
+  guard.touch(0, Phase::Ended, MIDDLE);
+  guard.drawn();
+  stage.pass(100ms);
+  guard.touch(0, Phase::Began, MIDDLE);
+  guard.touch(0, Phase::Ended, MIDDLE);
+  EXPECT_EQ(taps, "below below ");
+  stage.pass(250ms);
+  guard.touch(0, Phase::Began, MIDDLE);
+  guard.touch(0, Phase::Ended, MIDDLE);
+  EXPECT_EQ(taps, "below below question ");
 }
 
 TEST_F(TapGuardTest, aFingerThatWasLiftedUnseenCountsAgain) {
