@@ -161,12 +161,6 @@ bool pay(Session& session, const Purse& price) {
   return true;
 }
 
-bool pay(Player& player, const Purse& price) {
-  if (!canPay(player, price)) return false;
-  gain(player, costOf(price));
-  return true;
-}
-
 void tellTotals(const Player& player, msg::PlayerInfoResMsg& message) {
   for (const Currency& currency : CURRENCIES) set(message, currency.field, player.purse.*currency.amount);
   message.set_heroitems(counts(player.materials));

@@ -27,8 +27,7 @@ bool canPay(const Player& player, const Purse& price);
 // False, and nothing has happened, when the player has not so much.
 bool pay(Session& session, const Purse& price);
 
-// Both without a word to the client. Whether a level was reached.
+// Without a word to the client. Whether a level was reached.
 bool gain(Player& player, const Reward& reward);
-bool pay(Player& player, const Purse& price);
 
 void tellTotals(const Player& player, msg::PlayerInfoResMsg& message);

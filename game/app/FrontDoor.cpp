@@ -7,7 +7,6 @@
 #include "game/core/PlatformRun.h"
 #include "game/core/Resources.h"
 #include "game/core/Sounds.h"
-#include "game/core/TessarConfig.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Backdrop.h"
@@ -76,7 +75,6 @@ void FrontDoor::chooseServer(const LoggedIn& account) {
 
 void FrontDoor::enter(const Ticket& ticket) {
   ticket_ = ticket;
-  tessarConfig().loginName = ticket.loginName;
   loading_ = show<EntryView>();
   loadGroups({"base"}, 0, 0.5f, &FrontDoor::startGame);
 }

@@ -38,6 +38,8 @@ std::function<bool()> there(std::string_view element) {
   return [element] { return Tour::find(element) != nullptr; };
 }
 
+Point middleOf(std::string_view element) { return Tour::find(element)->bounds(stage()).center(); }
+
 void show(Tour& tour, std::string_view button, std::string_view picture) {
   tour.tap(button);
   tour.pass(700ms);
@@ -93,7 +95,7 @@ void Tour::load(const std::vector<std::string>& names) {
 
 void Tour::leaveGame() {
   if (!find("btn_denglu")) returnToLogin();
-  waitFor("the login panel", [] { return find("btn_denglu") != nullptr; });
+  waitFor("the login panel", there("btn_denglu"));
   pass(300ms);
   removeAlert();  // which says why he is back there
   pass(100ms);
@@ -104,7 +106,7 @@ void Tour::playAs(const std::string& player) {
   for (const char* field : {"txt_account", "txt_password"})
     dynamic_cast<TextInput&>(*find(field)).text(player);
   tap("btn_denglu");
-  waitFor("the servers", [] { return find("btn_jinru") != nullptr; });
+  waitFor("the servers", there("btn_jinru"));
   tap("btn_jinru");
   waitFor("the game of " + player, [] { return isOpen(HOME) || isOpen(STORYLINE); });
   pass(2s);
@@ -123,7 +125,7 @@ void Tour::goOnAs(const std::string& player) {
 
 void Tour::visit(const Module<>& module, std::string_view sign, std::string_view picture) {
   open(module);
-  waitFor(picture, [sign] { return find(sign) != nullptr; });
+  waitFor(picture, there(sign));
   pass(1s);
   this->picture(picture);
 }
@@ -163,6 +165,27 @@ void Tour::drag(Point from, Point to, milliseconds time) {
   }
   stage().touch(FINGER, Phase::Ended, to);
   stage().step();
+}
+
+void Tour::hold(Point at, std::string_view picture) {
+  stage().touch(FINGER, Phase::Began, at);
+  pass(100ms);
+  this->picture(picture);
+  stage().touch(FINGER, Phase::Ended, at);
+  pass(100ms);
+}
+
+void Tour::carry(Point from, Point over, std::string_view picture) {
+  constexpr Point NOWHERE{600, 20};
+  stage().touch(FINGER, Phase::Began, from);
+  pass(200ms);
+  for (const Point at : {from + Point{1, 0}, over}) {
+    stage().touch(FINGER, Phase::Moved, at);
+    pass(50ms);
+  }
+  this->picture(picture);
+  stage().touch(FINGER, Phase::Ended, NOWHERE);
+  pass(100ms);
 }
 
 void Tour::type(std::string_view text) {

@@ -44,6 +44,8 @@ class Tour {
   void tap(Node& node);
   void tapAt(Point at);
   void drag(Point from, Point to, milliseconds time = 300ms);
+  void hold(Point at, std::string_view picture);                 // a finger rests there
+  void carry(Point from, Point over, std::string_view picture);  // and lets go where nothing takes it
   void type(std::string_view text);
 
   void picture(std::string_view name);
@@ -59,6 +61,7 @@ class Tour {
 };
 
 std::function<bool()> there(std::string_view element);  // for waitFor()
+Point middleOf(std::string_view element);
 
 void show(Tour& tour, std::string_view button, std::string_view picture);  // what a tap on it brings
 

@@ -13,8 +13,6 @@ struct TessarConfig {
   std::string domainUrl;
   std::string vipPage, vipYearPage;  // where the platform sells its membership
   std::string signingSalt;           // shared with the login server; never in a trace
-
-  std::string loginName;  // as the login server gave it with the game server; "" before
 };
 TessarConfig& tessarConfig();
 

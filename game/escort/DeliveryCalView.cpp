@@ -8,6 +8,7 @@
 #include "game/core/Random.h"
 #include "game/escort/DeliveryPanels.h"
 #include "game/escort/DeliveryQuestions.h"
+#include "game/player/MoneyUnit.h"
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
@@ -220,12 +221,10 @@ class DeliveryCalMainView : public UIPanelBase {
     auto& body = add<DeliveryCalView>(*this);
     body.position(24, 62);
     anchor(body, Anchor::Center);
-    on<UserBaseDataChange>([this](auto&) { refresh(); });
-    refresh();
   }
 
  private:
-  void refresh() { lb_yuanbao.text(user().getGold()); }
+  MoneyUnit gold_{lb_yuanbao, MoneyUnit::GOLDCOIN, {.rises = false}};
 };
 
 }  // namespace

@@ -33,9 +33,7 @@ class GoldOreRobView : public View {
   ELEMENT(Label, lb_tongmeng);
   ELEMENT(Label, lb_zl);
   ELEMENT(Label, lb_zhanli);
-  ELEMENT(Label, lb_xs);
   ELEMENT(Label, lb_xiaoshiqianbi);
-  ELEMENT(Label, lb_jl);
   ELEMENT(Label, lb_qianbi);
   ELEMENT(Label, lb_cg);
   ELEMENT(Label, lb_chenggongqianbi);

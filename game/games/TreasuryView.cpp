@@ -28,7 +28,6 @@ struct TreasuryState {
 
 class TreasurySceneView : public View {
   static constexpr auto UI_NAME = "UITreasuryScene";
-  ELEMENT(Node, img_mjxbditu);
   ELEMENT(Button, btn_fangtenbutton);
   ELEMENT(Button, btn_fangninebutton);
   ELEMENT(Button, btn_fangeightbutton);

@@ -1,13 +1,6 @@
 #pragma once
 
-#include "game/core/Table.h"
+#include "game/hero/HeroMaterialInfo.h"
 
-// The same materials as HeroMaterialInfo, as the star-up screen shows them.
-struct HeroUpStarItemInfo : Row {
-  static constexpr auto TABLE = "heroUpItem";
-  int id = column("id");
-  int quality = column("quality");
-  std::string name = column("name");
-  std::string icon = column("icon");
-  std::string desc = column("desc");
-};
+// The same materials, as the star-up screen shows them.
+struct HeroUpStarItemInfo : HeroMaterialInfo {};

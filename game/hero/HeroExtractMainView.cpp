@@ -5,6 +5,7 @@
 #include "game/hero/HeroExtractAwardView.h"
 #include "game/hero/HeroExtractFaceView.h"
 #include "game/net/Questions.h"
+#include "game/player/MoneyUnit.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
@@ -50,15 +51,11 @@ class HeroExtractTopView : public View {
     const auto stretch = [this] { img_782liang.width(stage().width()); };
     stretch();
     stage().onResize(*this, stretch);
-    refresh();
-    on<UserBaseDataChange>([this](auto&) { refresh(); });
   }
 
  private:
-  void refresh() {
-    lb_coin.text(user().getCoin());
-    lb_gold.text(user().getGold());
-  }
+  MoneyUnit coins_{lb_coin, MoneyUnit::COIN, {.rises = false}};
+  MoneyUnit gold_{lb_gold, MoneyUnit::GOLDCOIN, {.rises = false}};
 };
 
 // The card of one kind of search. The layout has what both kinds need.

@@ -11,6 +11,7 @@
 #include "game/guide/GuideModel.h"
 #include "game/main/MainUIView.h"
 #include "game/net/Questions.h"
+#include "game/player/MoneyUnit.h"
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
@@ -60,15 +61,11 @@ class DiGongTopView : public View {
   DiGongTopView() : View(UI_NAME) {
     setIconTip(img_icoqianbi, "money");
     setIconTip(img_icoyuanbao, "goldCoin");
-    on<UserBaseDataChange>([this](auto&) { refresh(); });
-    refresh();
   }
 
  private:
-  void refresh() {
-    lb_qianbi.text(user().getCoin());
-    lb_yuanbao.text(user().getGold());
-  }
+  MoneyUnit coins_{lb_qianbi, MoneyUnit::COIN, {.rises = false}};
+  MoneyUnit gold_{lb_yuanbao, MoneyUnit::GOLDCOIN, {.rises = false}};
 };
 
 class DiGongView : public View {

@@ -8,7 +8,6 @@ namespace {
 struct Anchored {
   Ref<Node> node;
   Anchor anchor;
-  Size centred;
   Point moved;                   // by this, from where its layout has it
   const Node* parent = nullptr;  // in which that was
 };
@@ -19,13 +18,8 @@ std::map<const Node*, Anchored> anchored;
 Point wayOnStage(const Anchored& each) {
   int place = static_cast<int>(each.anchor);  // row by row
   Point share{static_cast<float>(place % 3) / 2, static_cast<float>(place / 3) / 2};
-  // The area begins where the centred one does, and ends there too.
-  auto along = [](float share, float stage, float base, float area) {
-    float size = area > 0 ? std::min(area, stage) : stage;
-    return std::round((stage - size) / 2 + (size - base) * share);
-  };
-  return {along(share.x, stage().width(), Stage::BASE_WIDTH, each.centred.width),
-          along(share.y, stage().height(), Stage::BASE_HEIGHT, each.centred.height)};
+  return {std::round((stage().width() - Stage::BASE_WIDTH) * share.x),
+          std::round((stage().height() - Stage::BASE_HEIGHT) * share.y)};
 }
 
 // An anchored node takes along what lies in it.
@@ -48,14 +42,11 @@ void place(Anchored& each) {
 
 }  // namespace
 
-void anchor(Node& node, Anchor anchor) { anchorWithin(node, anchor, {}); }
-
-void anchorWithin(Node& node, Anchor anchor, Size centred) {
+void anchor(Node& node, Anchor anchor) {
   std::erase_if(anchored, [](const auto& each) { return !each.second.node; });
   auto [entry, isNew] = anchored.try_emplace(&node);
   Anchored& each = entry->second;
   each.anchor = anchor;
-  each.centred = centred;
   if (isNew) {
     each.node = node;
     stage().onResize(node, [&each] { place(each); });

@@ -8,6 +8,3 @@ enum class Anchor { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bot
 
 // At once, from the place that its layout gave it, and whenever the stage's size changes.
 void anchor(Node& node, Anchor anchor);
-
-// The same within an area of that size in the middle of the screen.
-void anchorWithin(Node& node, Anchor anchor, Size centred);

@@ -1,15 +1,11 @@
 #include "tests/content/Rules.h"
 
 #include <algorithm>
-#include <cmath>
 #include <filesystem>
 #include <pugixml.hpp>
 
 #include "engine/Unicode.h"
 #include "engine/platform/Files.h"
-#include "game/battle/SkillImpact.h"
-#include "game/battle/SkillScope.h"
-#include "game/core/Language.h"
 #include "game/core/Split.h"
 #include "proto/Awards.h"
 #include "proto/Heroes.h"
@@ -113,39 +109,6 @@ void checkHeroes(Tables& tables) {
   for (int star = 1; star <= 5; ++star) tables.referToItems("heroUpGrow", "item" + std::to_string(star));
 }
 
-// What a skill says is what it does.
-void checkSkills(Tables& tables) {
-  tables.keepWord("skill", "skillDes", {"power"});
-  tables.keepWord("commanderSkill", "skillDes", {"power", "stateValue"});
-  tables.keepWord("heroTrainPro", "des", {"value"});
-  for (const char grade : {'1', '2', '3', '4', '5'})
-    tables.keepWord("magicWeaponProperty", std::string("des") + grade, {std::string("value") + grade});
-  tables.refer("skill", "followUp", "skill");
-  tables.refer("skill", "ownStates", "buff");
-  Sheet& skills = tables.sheet("skill");
-  std::size_t line = 0;
-  tables.each("skill", "skillDes", [&](Cell cell, const Complain& complain) {
-    const std::string sentence = cell;
-    const auto number = [&](const char* column) { return int(skills.cell(line, column)); };
-    const auto says = [&](const char* word) { return sentence.find(word) != std::string::npos; };
-    const bool strikes = number("kind") == SkillKind::Weapons || number("kind") == SkillKind::Magic;
-    if (strikes && number("maxAngerValue") && !says("%")) complain("doesn't say how strong it is");
-    if (says("物理伤害") && strikes && number("kind") != SkillKind::Weapons) complain("is no magic");
-    if (says("法术伤害") && strikes && number("kind") != SkillKind::Magic) complain("is magic");
-    if (says("有几率") != (number("chance") > 0 && number("chance") < 100)) complain("is no matter of luck");
-    if (number("effectObject") == SkillSide::Other &&
-        (number("attackAimRule") < 1 || number("attackAimRule") > 3))
-      complain("aims at nobody");
-    ++line;
-  });
-  for (const char* table : {"skill", "commanderSkill"})
-    tables.each(table, "states", [&](Cell cell, const Complain& complain) {
-      for (const int state : std::vector<int>(cell))
-        if (!tables.keys("buff").contains(std::to_string(std::abs(state))))
-          complain("there is no such state");
-    });
-}
-
 void checkCampaign(Tables& tables) {
   tables.shareOut("storylineChapter", "allPoint", "storylineNode");
   tables.shareOut("challengeChapter", "allPoint", "challengeNode");
@@ -157,116 +120,6 @@ void checkCampaign(Tables& tables) {
   tables.refer("storylineNode", "openFunctionId", "mainButton");  // without its row a win would never end
   tables.refer("gameWjfa", "pointId", "storylineNode");
   tables.referToItems("challengeNode", "itemIds");
-}
-
-// So high above a point ends what is said there.
-int mouthOf(int height) { return height ? 60 + 30 * height : 120; }
-
-// What somebody says ends over his own head, and not on another's.
-void checkCalls(Tables& tables, const char* chapters, const char* nodes) {
-  constexpr int HALF_FIGURE = 34, HEAD = 74, FEET = 18;
-  struct Speaker {
-    int x, y, mouth;
-  };
-  std::map<int, Speaker> speakers;
-  Sheet& points = tables.sheet(nodes);
-  std::size_t line = 0;
-  tables.each(nodes, "position", [&](Cell cell, const Complain&) {
-    const auto [x, y] = std::array<int, 2>(cell);
-    const int mouth = mouthOf(points.cell(line, "height"));
-    speakers[Cell(points.key(line++))] = {x, y, y - mouth};
-  });
-  tables.each(chapters, "allPoint", [&](Cell cell, const Complain& complain) {
-    const std::vector<int> all = cell;
-    for (const int one : all)
-      for (const int other : all) {
-        const Speaker &speaks = speakers[one], &stands = speakers[other];
-        if (one != other && std::abs(speaks.x - stands.x) <= HALF_FIGURE && speaks.mouth > stands.y - HEAD &&
-            speaks.mouth < stands.y + FEET)
-          complain(std::to_string(one) + " speaks over " + std::to_string(other));
-      }
-  });
-}
-
-// Along the top of the storyline's maps lie the player's wealth and the day's offers, and the lower left
-// corner has the chat's button.
-void checkStorylineMaps(Tables& tables) {
-  constexpr int PANELS = 104, BUBBLE_HEIGHT = 66, BUTTON_RIGHT = 96, BUTTON_TOP = 812, HALF_FIGURE = 34;
-  std::size_t line = 0;
-  tables.each("storylineNode", "position", [&](Cell cell, const Complain& complain) {
-    const int mouth = mouthOf(tables.sheet("storylineNode").cell(line++, "height"));
-    const auto [x, y] = std::array<int, 2>(cell);
-    if (y - mouth - BUBBLE_HEIGHT < PANELS) complain("speaks behind the main screen");
-    if (x - HALF_FIGURE < BUTTON_RIGHT && y > BUTTON_TOP) complain("stands behind the chat's button");
-  });
-}
-
-// The screen shows the same part of a challenge map all the time. Whoever stands there is to be seen in it,
-// beside the others and above the buttons at its foot, and what he says too, below the bar at its top.
-void checkChallengeMaps(Tables& tables) {
-  constexpr int LEFT = 200, RIGHT = 914, TOP = 60, BAR = 50, BUTTONS = 422;
-  constexpr int HALF_FIGURE = 34, BUBBLE_HEIGHT = 74, APART = 90;
-  std::map<int, std::array<int, 2>> others;
-  Sheet& points = tables.sheet("challengeNode");
-  std::size_t line = 0;
-  tables.each("challengeNode", "position", [&](Cell cell, const Complain& complain) {
-    const auto [x, y] = std::array<int, 2>(cell);
-    const int mouth = mouthOf(points.cell(line, "height"));
-    if (x - HALF_FIGURE < LEFT || x + HALF_FIGURE > RIGHT || y > BUTTONS) complain("is out of sight");
-    if (y - mouth - BUBBLE_HEIGHT < TOP + BAR) complain("speaks out of sight");
-    others[Cell(points.key(line++))] = {x, y};
-  });
-  tables.each("challengeChapter", "allPoint", [&](Cell cell, const Complain& complain) {
-    const std::vector<int> all = cell;
-    for (const int one : all)
-      for (const int other : all) {
-        const auto [x, y] = others[one];
-        if (one < other && std::hypot(x - others[other][0], y - others[other][1]) < APART)
-          complain(std::to_string(one) + " stands in the way of " + std::to_string(other));
-      }
-  });
-}
-
-// All holes of a gold mine are seen at once, each with its holder's name below it: apart from each other, and
-// from what else lies on the screen.
-void checkGoldMines(Tables& tables) {
-  struct Box {
-    int left, top, right, bottom;
-    bool meets(const Box& other) const {
-      return left < other.right && other.left < right && top < other.bottom && other.top < bottom;
-    }
-  };
-  constexpr Box SCREEN{0, 0, 800, 450};
-  constexpr Box TAKEN[] = {{0, 0, 800, 46},
-                           {80, 50, 160, 78},
-                           {711, 292, 800, 450},
-                           {8, 400, 140, 446}};  // bar, name, way out, news
-  pugi::xml_document looks;
-  looks.load_string(readFile("ui/UIGoldOreTitle.xml").value_or("").c_str());
-  Sheet& mines = tables.sheet("goldmine");
-  std::size_t line = 0;
-  tables.each("goldmine", "places", [&](Cell cell, const Complain& complain) {
-    constexpr int PLATE = 140, BELOW = 22, BELOW_LARGEST = 8;
-    const std::string button = "btn_" + std::to_string(line) + "jibutton";
-    const auto look = looks.first_child().first_child().find_child_by_attribute("name", button.c_str());
-    const int width = look.attribute("width").as_int(), height = look.attribute("height").as_int();
-    const std::vector<int> places = cell;
-    if (static_cast<int>(places.size()) != 2 * int(mines.cell(line, "count"))) complain("has other holes");
-    std::vector<Box> holes;
-    for (std::size_t i = 0; i + 1 < places.size(); i += 2) {
-      const int x = places[i], y = places[i + 1], overhang = std::max(0, (width - PLATE) / 2);
-      const Box hole{x - overhang, y, x + PLATE + overhang, y + height + (line ? BELOW : BELOW_LARGEST)};
-      const std::string name = "hole " + std::to_string(holes.size());
-      if (hole.left < SCREEN.left || hole.right > SCREEN.right || hole.bottom > SCREEN.bottom)
-        complain(name + " is out of sight");
-      for (const Box& taken : TAKEN)
-        if (hole.meets(taken)) complain(name + " lies behind the screen's own");
-      for (const Box& other : holes)
-        if (hole.meets(other)) complain(name + " covers another");
-      holes.push_back(hole);
-    }
-    ++line;
-  });
 }
 
 // Whoever is told of the challenges can enter the first of them.
@@ -483,107 +336,6 @@ void checkPrices(Tables& tables) {
       tables.fault("tables/consume.tsv has no price for function " + std::to_string(function));
 }
 
-// The server sends the names and things that a line tells of, at least one: {0}.
-void checkChat(Tables& tables) {
-  tables.each("chat", "content", [](Cell cell, const Complain& complain) {
-    const std::string text = cell;
-    const auto holes = std::max<std::ptrdiff_t>(1, std::ranges::count(text, '{'));
-    for (int i = 0; i < holes; ++i) {
-      const std::string hole = "{" + std::to_string(i) + "}";
-      if (text.find(hole) == text.npos) complain("no " + hole);
-    }
-  });
-}
-
-// What lords tell of the game is true: the cells that a tip quotes stand in it, and no number besides.
-void checkSayings(Tables& tables) {
-  const std::set<std::string> occasions = {"tip",     "day",   "morning", "noon",
-                                           "evening", "night", "answer",  "flowers"};
-  Sheet& sayings = tables.sheet("saying");
-  std::size_t line = 0;
-  tables.each("saying", "content", [&](Cell cell, const Complain& complain) {
-    std::string text = cell;
-    const std::string occasion = sayings.cell(line, "occasion");
-    const std::vector<std::string> quotes = sayings.cell(line, "quotes");
-    if (!occasions.contains(occasion)) complain("nobody says it: " + occasion);
-    if (occasion == "tip" && quotes.empty()) complain("nothing bears it out");
-    std::set<std::string> numbers = {"0"};  // {0}
-    for (const std::string& quote : quotes) {
-      const std::string quoted = tables.quoted(quote);
-      if (quoted.empty() || text.find(quoted) == text.npos) complain(quote + " is " + quoted);
-      numbers.insert(quoted);
-    }
-    for (const std::string& number : numbersIn(text))
-      if (!numbers.contains(number)) complain("says " + number + ", but quotes nothing of it");
-    ++line;
-  });
-}
-
-// Tables lean on texts by an id made of a word and a number of theirs.
-void checkTexts(Tables& tables) {
-  if (!readLanguage(readFile("config/language.xml").value_or("")))
-    return tables.fault("config/language.xml is missing or unreadable");
-  const auto needs = [&](const std::string& table, const std::string& column, const std::string& word) {
-    tables.each(table, column, [&](Cell cell, const Complain& complain) {
-      const std::string id = word + std::string(cell);
-      if (lang(id).empty()) complain("the text \"" + id + "\" has no sentence");
-    });
-  };
-  needs("heroCorps", "corpsId", "corp_");
-  needs("heroTrainPro", "type", "hero_train");
-  needs("bookUpPro", "type", "danceSoul_good");
-  needs("book", "bg", "book_");
-  for (int star = 1; star <= 5; ++star)
-    tables.each("heroUpGrow", "star" + std::to_string(star), [](Cell cell, const Complain& complain) {
-      const std::string id = "hero_texing_" + std::to_string(std::array<int, 2>(cell)[0]);
-      if (lang(id).empty()) complain("the text \"" + id + "\" has no sentence");
-    });
-
-  // The upgrade panel knows a property by its name alone.
-  std::set<std::string> names;
-  for (const char* id : {"magic_gongji1", "magic_fangyu1", "magic_fali1", "magic_mingzhong1", "magic_shanbi1",
-                         "magic_baoji1", "magic_mianbao1", "magic_didang1", "magic_xianzhi1", "magic_beishui",
-                         "magic_zhansha", "magic_miaosha", "magic_yibingbudao", "magic_xianji",
-                         "magic_gushou", "magic_qishi", "magic_bingzhongshuxing"})
-    names.insert(lang(id));
-  tables.each("magicWeaponProperty", "name", [&](Cell name, const Complain& complain) {
-    if (!names.contains(name)) complain("no text \"magic_…\" says " + std::string(name));
-  });
-}
-
-// The VIP screen tells in words how often each level may do what.
-void checkPrivileges(Tables& tables) {
-  constexpr std::pair<const char*, const char*> DEEDS[] = {
-      {"moneyTreeNum", "摇招财树"},
-      {"offerUpFreeNum", "残卷研习兵书"},
-      {"offerUpYBNum", "元宝研习兵书"},
-      {"moraleBuyNum", "挑战士气"},
-      {"goldHoeBuyNum", "金铲采石"},
-      {"arenaBuyNum", "竞技次数"},
-      {"ugBuyNum", "地宫次数"},
-      {"exp2soul", "炼化战魂"},
-      {"goldMineTimes", "占领金矿"},
-      {"buyTransFood", "购买押镖和劫镖各"},
-      {"buyTransRob", "购买押镖和劫镖各"},
-      {"refreshVehicleNum", "刷新镖车"},
-      {"treasuresLifeNum", "重新寻宝"},
-      {"zillBuyEnergy", "逍遥游体力和传送各"},
-      {"zillBuyTele", "逍遥游体力和传送各"},
-      {"bossBuyTimes", "讨伐吕布次数"},
-      {"slEnergyBuyNum", "演武场体力"},
-      {"msCollectNum", "采集功勋"},
-      {"purpleSoul", "培养紫魂"},
-  };
-  for (const auto& [column, deed] : DEEDS) {
-    int level = 0;
-    tables.each("vip", column, [&, deed = deed](Cell times, const Complain& complain) {
-      const std::string said = deed + std::string(times) + "次";
-      const std::string words = lang("vip_lvInfo" + std::to_string(level));
-      if (level++ && int{times} && words.find(said) == words.npos) complain("no \"vip_lvInfo\" says " + said);
-    });
-  }
-}
-
 }  // namespace
 
 std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
@@ -595,13 +347,8 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkKeys(tables, assets / "tables");
   checkLineUps(tables);
   checkHeroes(tables);
-  checkSkills(tables);
   checkCampaign(tables);
-  checkStorylineMaps(tables);
-  checkChallengeMaps(tables);
-  checkCalls(tables, "storylineChapter", "storylineNode");
-  checkCalls(tables, "challengeChapter", "challengeNode");
-  checkGoldMines(tables);
+  checkPlaces(tables);
   checkFirstChallenge(tables);
   checkWonThings(tables);
   checkStories(tables, pictures);
@@ -616,9 +363,6 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkTreasury(tables);
   checkItems(tables);
   checkPrices(tables);
-  checkChat(tables);
-  checkSayings(tables);
-  checkTexts(tables);
-  checkPrivileges(tables);
+  checkSentences(tables);
   return tables.faults();
 }

@@ -77,10 +77,6 @@ class BoardPanels : public PlayedScreen {
     stage.pass(1s);
     sent();
   }
-  std::string question() {
-    stage.pass(100ms);
-    return isAlertOpen() ? textOf("lb_infomation") : "";
-  }
 
   UserVo& user = model<UserModel>().userVo;
   const XiaoYaoYouModel& game = model<XiaoYaoYouModel>();

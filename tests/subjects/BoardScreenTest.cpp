@@ -106,14 +106,6 @@ class BoardScreen : public PlayedScreen {
     EXPECT_THAT(sent(), ElementsAre(ARRIVES));
     arriveAt(point);
   }
-  std::string question() {
-    stage.pass(100ms);
-    return isAlertOpen() ? textOf("lb_infomation") : "";
-  }
-  void dismiss() {
-    removeAlert();
-    stage.pass(200ms);
-  }
   static bool canThrow() { return dynamic_cast<Button&>(*find("btn_dice")).enabled(); }
 
   UserVo& user = model<UserModel>().userVo;

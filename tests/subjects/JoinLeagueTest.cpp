@@ -56,10 +56,6 @@ class JoinLeague : public PlayedScreen {
     answer(done);
     stage.pass(100ms);
   }
-  void press(std::string_view button) {
-    tapOn(button);
-    stage.pass(100ms);
-  }
   std::string toldAfter(int action, const std::string& condition = "") {
     end(action, condition);
     const std::string told = textOf("lb_infomation");

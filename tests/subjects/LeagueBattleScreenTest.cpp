@@ -94,10 +94,6 @@ class LeagueBattleScreen : public TimedScreen {
     ASSERT_TRUE(comes("img_tu"));
     stage.pass(300ms);
   }
-  void press(std::string_view button) {
-    tapOn(button);
-    stage.pass(100ms);
-  }
   // Names over the riders, as far as they are seen.
   std::vector<std::string> riders() {
     std::vector<std::string> names;

@@ -64,10 +64,6 @@ class LeagueDeeds : public PlayedScreen {
     stage.pass(300ms);
     sent();
   }
-  void press(std::string_view button) {
-    tapOn(button);
-    stage.pass(100ms);
-  }
   static msg::LeagueActionSucResMsg ended(int action) {
     msg::LeagueActionSucResMsg done;
     done.set_action(action);

@@ -75,10 +75,6 @@ class LeagueScreen : public PlayedScreen {
     ASSERT_TRUE(comes("btn_huodongbutton"));
     stage.pass(300ms);
   }
-  void press(std::string_view button) {
-    tapOn(button);
-    stage.pass(300ms);
-  }
   // The latest of several that read so.
   const Label& word(const std::string& text) {
     const Label* found = nullptr;

@@ -49,11 +49,6 @@ class PalaceScreen : public PlayedScreen {
     stage.pass(100ms);
     return isAlertOpen() ? textOf("lb_infomation") : "nothing";
   }
-  using OnStage::press;
-  void press(std::string_view button) {
-    tapOn(button);
-    stage.pass(100ms);
-  }
   // How far the bar is filled behind each ring that is reached.
   std::vector<int> bars() {
     std::vector<int> widths;

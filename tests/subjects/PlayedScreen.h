@@ -9,6 +9,7 @@
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/core/ServerTime.h"
+#include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Parts.h"
@@ -107,6 +108,21 @@ class PlayedScreen : public Online {
     const Node* node = find(element);
     ASSERT_TRUE(node && node->shown()) << element;
     tap(*node);
+  }
+
+  using OnStage::press;
+  void press(std::string_view element) {  // and sees what comes of it
+    tapOn(element);
+    stage.pass(100ms);
+  }
+
+  std::string question() {  // that he has to answer first; "" none
+    stage.pass(100ms);
+    return isAlertOpen() ? textOf("lb_infomation") : "";
+  }
+  void dismiss() {
+    removeAlert();
+    stage.pass(200ms);
   }
 
   // Taps where the tutorial's arrow ends, whatever that is.

@@ -139,10 +139,6 @@ class RoadScreen : public TimedScreen {
     stage.pass(100ms);
     return question();
   }
-  void dismiss() {
-    removeAlert();
-    stage.step();
-  }
   void agree() {
     tapOn("btn_quedingtwobutton");
     stage.pass(100ms);

@@ -57,10 +57,6 @@ class TrainingScreen : public PlayedScreen {
     stage.pass(500ms);
     sent();
   }
-  void press(std::string_view button) {
-    tapOn(button);
-    stage.pass(200ms);
-  }
   void comeBack(int point, bool isWin) {
     model<FormationModel>().fight.stronghold = point;
     emit(BattleLeft{.battleType = BattleType::Training, .isWin = isWin});

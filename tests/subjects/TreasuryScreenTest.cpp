@@ -80,14 +80,6 @@ class TreasuryScreen : public PlayedScreen {
     return seen;
   }
   std::string price() { return dynamic_cast<Label&>(*card(8).find("lb_text")).text(); }
-  std::string question() {
-    stage.pass(100ms);
-    return isAlertOpen() ? textOf("lb_infomation") : "";
-  }
-  void dismiss() {
-    removeAlert();
-    stage.pass(200ms);
-  }
   // The answer arrives, and no time passes after it.
   void tell(const msg::TreasureResMsg& state) {
     bool isTold = false;

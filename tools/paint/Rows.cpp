@@ -16,12 +16,6 @@ std::vector<std::string> cellsOf(const std::string& line) {
 
 }  // namespace
 
-std::string readText(const std::filesystem::path& file) {
-  std::ifstream in(file, std::ios::binary);
-  if (!in) throw std::runtime_error(file.string() + " is missing");
-  return {std::istreambuf_iterator<char>(in), {}};
-}
-
 const std::string& Row::operator[](std::string_view column) const {
   static const std::string none;
   const auto cell = cells.find(column);
@@ -42,7 +36,8 @@ double Row::number(std::string_view column, double missing) const {
 }
 
 std::vector<Row> readRows(const std::filesystem::path& file) {
-  std::istringstream text(readText(file));
+  std::ifstream text(file, std::ios::binary);
+  if (!text) throw std::runtime_error(file.string() + " is missing");
   std::vector<std::string> columns;
   std::vector<Row> rows;
   int number = 0;

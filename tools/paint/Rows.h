@@ -6,8 +6,6 @@
 #include <string_view>
 #include <vector>
 
-std::string readText(const std::filesystem::path& file);  // throws when there is no such file
-
 // One line of a painter's table: its cells by the names of the columns.
 class Row {
  public:

@@ -17,12 +17,6 @@
 
 namespace {
 
-void tell(Tour& tour, int activity, const std::vector<std::string>& params, const char* picture) {
-  tellActivity(activity, params);
-  tour.pass(300ms);
-  tour.picture(picture);
-}
-
 void visitCode(Tour& tour) {
   tellActivity(Activity::GiftCode, {"1"});
   showActivity(tour, Activity::GiftCode, "txt_code", "216-code");
@@ -33,14 +27,14 @@ void visitCode(Tour& tour) {
   tour.type("开仓放粮");
   tour.pass(300ms);
   tour.picture("216-code-typed");
-  tell(tour, Activity::GiftCode, {"2"}, "216-code-redeemed");
+  tellActivity(tour, Activity::GiftCode, {"2"}, "216-code-redeemed");
   tour.leave(EXCITING_ACTIVITY.name);
 }
 
 void visitMagicWeapon(Tour& tour) {
   tellActivity(Activity::VipGift, {"2"});
   showActivity(tour, Activity::VipGift, "btn_get", "216-magic-weapon");
-  tell(tour, Activity::VipGift, {"1"}, "216-magic-weapon-taken");
+  tellActivity(tour, Activity::VipGift, {"1"}, "216-magic-weapon-taken");
   tour.leave(EXCITING_ACTIVITY.name);
 }
 
@@ -55,7 +49,7 @@ void visitBags(Tour& tour) {
   tour.picture("216-what-was-in-the-bag");
   tour.tap("btn_quedingbutton");
   tour.pass(1s);
-  tell(tour, Activity::GoldSpent, {"64", "0"}, "216-lucky-bags-all-open");
+  tellActivity(tour, Activity::GoldSpent, {"64", "0"}, "216-lucky-bags-all-open");
   show(tour, "btn_1", "216-lucky-bags-too-little-gold");
   removeAlert();
   tour.pass(500ms);

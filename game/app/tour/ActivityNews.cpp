@@ -36,3 +36,9 @@ void tellActivity(int activity, const std::vector<std::string>& params) {
   for (const std::string& param : params) state.add_param(param);
   handle(states);
 }
+
+void tellActivity(Tour& tour, int activity, const std::vector<std::string>& params, const char* picture) {
+  tellActivity(activity, params);
+  tour.pass(300ms);
+  tour.picture(picture);
+}

@@ -12,3 +12,4 @@ void showActivity(Tour& tour, int activity, const char* element, const char* pic
 // there. The tour tells these news itself.
 void scheduleActivities(const std::vector<int>& open, int64_t since = 0);  // ms, of the player's first day
 void tellActivity(int activity, const std::vector<std::string>& params);
+void tellActivity(Tour& tour, int activity, const std::vector<std::string>& params, const char* picture);

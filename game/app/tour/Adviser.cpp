@@ -34,18 +34,12 @@ const TourPart veteran(36, [](Tour& tour) {
   study(tour, "096-a-new-star");
   tour.picture("096-and-its-place");
 
-  const Point first = Tour::find("con_skill1")->bounds(stage()).center();
+  const Point first = middleOf("con_skill1");
   tour.tapAt(first);
   tour.pass(300ms);
   tour.picture("096-what-a-skill-does");
   tour.tapAt({400, 440});
-  stage().touch(0, Phase::Began, first);
-  for (const Point way : {Point{20, 0}, Point{205, 10}}) {
-    stage().touch(0, Phase::Moved, first + way);
-    tour.pass(50ms);
-  }
-  tour.picture("096-a-skill-on-the-finger");
-  stage().touch(0, Phase::Ended, {400, 440});
+  tour.carry(first, first + Point{205, 10}, "096-a-skill-on-the-finger");
   tour.leave(ARMY_ADVISER.name);
 });
 
@@ -54,7 +48,7 @@ const TourPart champion(36, [](Tour& tour) {
   tour.visit(ARMY_ADVISER, "con_exp", "096-highest-adviser");
   tour.leave(ARMY_ADVISER.name);
   open(ARMY_ADVISER_INFO);
-  tour.waitFor("all titles", [] { return Tour::find("con_rankImg") != nullptr; });
+  tour.waitFor("all titles", there("con_rankImg"));
   tour.tap("btn_zuojtbutton");
   tour.pass(500ms);
   tour.picture("096-titles-of-the-adviser");

@@ -81,7 +81,7 @@ const TourPart arena(62, [](Tour& tour) {
   const msg::ArenaResMsg state = ladder();
   open(ARENA);
   hear(state);
-  tour.waitFor("the arena", [] { return Tour::find("con_down") != nullptr; });
+  tour.waitFor("the arena", there("con_down"));
   tour.breathe();
   hear(state);  // over what the server has said
   tour.pass(3s);
@@ -111,7 +111,7 @@ const TourPart arena(62, [](Tour& tour) {
   show(tour, "31", "202-what-the-pause-costs");
   tour.tap("btn_quxiaobutton");
   open(HOME);
-  tour.waitFor("the city", [] { return Tour::find("btn_chat") != nullptr; });
+  tour.waitFor("the city", there("btn_chat"));
 
   open(RANK_LIST);
   msg::RankingListResMsg ranking;
@@ -123,7 +123,7 @@ const TourPart arena(62, [](Tour& tour) {
     player.set_level(46 - rank);
     player.set_leaguename(rank % 3 ? "桃园" : "");
   }
-  tour.waitFor("the ranking", [] { return Tour::find("btn_rank1") != nullptr; });
+  tour.waitFor("the ranking", there("btn_rank1"));
   tour.breathe();
   hear(ranking);
   tour.pass(500ms);

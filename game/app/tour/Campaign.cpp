@@ -8,7 +8,7 @@ namespace {
 
 void show(Tour& tour, int map) {
   open(STORYLINE, map);
-  tour.waitFor("the map", [] { return Tour::find("btn_open") != nullptr; });
+  tour.waitFor("the map", there("btn_open"));
   tour.pass(1500ms);
 }
 

@@ -61,7 +61,7 @@ const TourPart chat(60, [](Tour& tour) {
   model<HailFellowModel>().addHailFellow({.userId = FRIEND, .name = "云中鹤", .type = FriendList::Friends});
   hearAll();
   open(HOME);
-  tour.waitFor("the city", [] { return Tour::find("btn_chat") != nullptr; });
+  tour.waitFor("the city", there("btn_chat"));
   tour.tap("btn_open");
   tour.pass(1s);
   tour.picture("200-news-beside-the-chat");

@@ -10,14 +10,14 @@ namespace {
 
 void comeHome(Tour& tour, std::string_view picture) {
   open(HOME);
-  tour.waitFor("the city", [] { return Tour::find("img_JZ_FuDi") != nullptr; });
+  tour.waitFor("the city", there("img_JZ_FuDi"));
   tour.pass(1s);
   tour.picture(picture);
 }
 
 void showPanel(Tour& tour, std::string_view building, std::string_view sign, std::string_view picture) {
   tour.tap(building);
-  tour.waitFor("its panel", [sign] { return Tour::find(sign) != nullptr; });
+  tour.waitFor("its panel", there(sign));
   tour.pass(300ms);
   tour.picture(picture);
 }

@@ -24,20 +24,6 @@ void select(Tour& tour, int itemType, std::string_view picture) {
   tour.picture(picture);
 }
 
-void liftOff(Tour& tour, std::string_view picture) {
-  const Rect bag = Tour::find("con_good")->bounds(stage());
-  const Point sword{bag.x + 36, bag.y + 36};
-  stage().touch(0, Phase::Began, sword);
-  tour.pass(200ms);
-  for (const Point at : {sword + Point{1, 0}, Point{300, 250}}) {
-    stage().touch(0, Phase::Moved, at);
-    tour.pass(50ms);
-  }
-  tour.picture(picture);
-  stage().touch(0, Phase::Ended, {600, 20});
-  tour.pass(100ms);
-}
-
 const TourPart beginner(27, [](Tour& tour) {
   tour.comeAs("traveller");
   tour.visit(EQUIPMENT, "con_bag", "085-equipment-of-a-beginner");
@@ -54,7 +40,8 @@ const TourPart veteran(27, [](Tour& tour) {
   select(tour, ItemType::Weapon, "086-weapon");
   select(tour, ItemType::Armor, "086-armour");
   select(tour, ItemType::MagicWeapon, "086-magic-weapon");
-  liftOff(tour, "086-a-thing-on-the-finger");
+  const Rect bag = Tour::find("con_good")->bounds(stage());
+  tour.carry({bag.x + 36, bag.y + 36}, {300, 250}, "086-a-thing-on-the-finger");
   tour.tap(*Tour::find("con_bag")->find("btn_hufu"));  // the main screen has one too
   select(tour, ItemType::Talisman, "086-talisman");
   tour.leave(EQUIPMENT.name);

@@ -49,7 +49,7 @@ const TourPart friends(61, [](Tour& tour) {
   tour.leave(HAILFELLOW.name);
 
   open(SENDFLOWER, {79, "貂蝉"});
-  tour.waitFor("the flowers", [] { return Tour::find("btn_huaabutton") != nullptr; });
+  tour.waitFor("the flowers", there("btn_huaabutton"));
   tour.pass(500ms);
   tour.picture("201-flowers-to-give");
   tour.leave(SENDFLOWER.name);

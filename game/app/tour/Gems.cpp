@@ -23,7 +23,7 @@ int setGem(const std::function<bool(int level)>& fits) {
 
 void openTraining(Tour& tour, int gem) {
   open(GEMSTONE_TRAIN, gem);
-  tour.waitFor("the training", [] { return Tour::find("btn_normalTrain") != nullptr; });
+  tour.waitFor("the training", there("btn_normalTrain"));
   tour.pass(1s);
 }
 

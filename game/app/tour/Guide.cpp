@@ -16,7 +16,7 @@ void give(Tour& tour, std::vector<GuidVo> tasks) {
 
 void goHome(Tour& tour) {
   open(HOME);
-  tour.waitFor("the city", [] { return Tour::find("btn_open") != nullptr; });
+  tour.waitFor("the city", there("btn_open"));
   tour.pass(2s);
 }
 
@@ -38,7 +38,7 @@ const TourPart guide(44, [](Tour& tour) {
   tour.pass(700ms);
   tour.picture("104-by-the-helper");
   tour.tap("btn_helper");
-  tour.waitFor("the helper panel", [] { return Tour::find("btn_guanbibutton") != nullptr; });
+  tour.waitFor("the helper panel", there("btn_guanbibutton"));
   tour.pass(1s);
   tour.picture("104-in-the-helper");
   tour.tap("btn_guanbibutton");
@@ -49,7 +49,7 @@ const TourPart guide(44, [](Tour& tour) {
         {.questId = GuidActionId::TrainGem, .actionId = GuidActionId::TrainGem, .nowCount = 1}});
   tour.picture("104-a-reward-waits");
   tour.tap("btn_lingqujianglibutton");
-  tour.waitFor("the tasks", [] { return Tour::find("btn_lqjlhbutton") != nullptr; });
+  tour.waitFor("the tasks", there("btn_lqjlhbutton"));
   tour.pass(700ms);
   tour.picture("104-rewards-of-tasks");
   tour.tap("btn_guanbibutton");
@@ -59,14 +59,14 @@ const TourPart guide(44, [](Tour& tour) {
   tour.pass(300ms);
   tour.picture("104-a-reminder");
   emit(OpenHoist{});
-  tour.waitFor("the panel", [] { return Tour::find("lb_gbzx") != nullptr; });
+  tour.waitFor("the panel", there("lb_gbzx"));
   tour.pass(500ms);
   tour.picture("104-ways-to-strength");
   close(GUID_HOIST);
 
   tour.playAs("traveller");
   emit(OpenHoist{});
-  tour.waitFor("the panel", [] { return Tour::find("lb_gbzx") != nullptr; });
+  tour.waitFor("the panel", there("lb_gbzx"));
   tour.pass(500ms);
   tour.picture("104-ways-of-a-beginner");
   close(GUID_HOIST);

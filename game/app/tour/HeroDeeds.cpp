@@ -32,23 +32,17 @@ void ask(Tour& tour, const char* button, const char* picture) {
   tour.pass(500ms);
 }
 
-void tell(Tour& tour, int activity, const char* param, const char* picture) {
-  tellActivity(activity, {param});
-  tour.pass(300ms);
-  tour.picture(picture);
-}
-
 void visitZhaoYun(Tour& tour) {
   tellActivity(Activity::Vip7Tasks, {});
   showActivity(tour, Activity::Vip7Tasks, "img_zhaoyun", "215-zhao-yun");
-  tell(tour, Activity::Vip7Tasks, R"({"1":1,"2":1})", "215-zhao-yun-half-done");
+  tellActivity(tour, Activity::Vip7Tasks, {R"({"1":1,"2":1})"}, "215-zhao-yun-half-done");
   ask(tour, "btn_gold", "215-zhao-yun-lack-of-gold");
   has(&UserVo::goldCoin, 2500);
   ask(tour, "btn_gold", "215-zhao-yun-for-gold");
-  tell(tour, Activity::Vip7Tasks, R"({"1":1,"2":1,"3":1,"4":1})", "215-zhao-yun-all-done");
+  tellActivity(tour, Activity::Vip7Tasks, {R"({"1":1,"2":1,"3":1,"4":1})"}, "215-zhao-yun-all-done");
   const int level = user().vipLevel;
   model<UserModel>().userVo.vipLevel = 7;
-  tell(tour, Activity::Vip7Tasks, "", "215-zhao-yun-at-vip-7");
+  tellActivity(tour, Activity::Vip7Tasks, {""}, "215-zhao-yun-at-vip-7");
   model<UserModel>().userVo.vipLevel = level;
   tour.leave(EXCITING_ACTIVITY.name);
 }
@@ -56,12 +50,12 @@ void visitZhaoYun(Tour& tour) {
 void visitDiaoChan(Tour& tour) {
   tellActivity(Activity::ThreeSteps, {""});
   showActivity(tour, Activity::ThreeSteps, "img_renwu", "215-diao-chan");
-  tell(tour, Activity::ThreeSteps, "1,2,", "215-diao-chan-last-deed");
+  tellActivity(tour, Activity::ThreeSteps, {"1,2,"}, "215-diao-chan-last-deed");
   ask(tour, "btn_gold", "215-diao-chan-for-gold");
   has(&UserVo::purpleSoul, 6000);
   tour.pass(300ms);
   ask(tour, "btn_lqbutton", "215-diao-chan-for-souls");
-  tell(tour, Activity::ThreeSteps, "1,2,3,", "215-diao-chan-all-done");
+  tellActivity(tour, Activity::ThreeSteps, {"1,2,3,"}, "215-diao-chan-all-done");
   tour.leave(EXCITING_ACTIVITY.name);
 }
 

@@ -75,7 +75,7 @@ const TourPart leagueBattle(64, [](Tour& tour) {
   tour.playAs("veteran");
   tour.visit(BUND, "btn_tongmengzhan", "206-what-members-do-together");
   tour.tap("btn_tongmengzhan");
-  tour.waitFor("the battle's panel", [] { return Tour::find("btn_baomingbutton") != nullptr; });
+  tour.waitFor("the battle's panel", there("btn_baomingbutton"));
   tour.pass(500ms);
   tour.picture("206-before-the-league-battle");
   tour.tap("btn_baomingbutton");

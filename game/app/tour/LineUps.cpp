@@ -13,7 +13,7 @@ constexpr int LU_BU = 20069;
 
 void openLineUp(Tour& tour, FormationMode mode) {
   open(ZHENGFA, mode);
-  tour.waitFor("the line-up", [] { return Tour::find("btn_huanweibutton") != nullptr; });
+  tour.waitFor("the line-up", there("btn_huanweibutton"));
   tour.pass(1s);
 }
 
@@ -62,7 +62,7 @@ const TourPart veteran(20, [](Tour& tour) {
   tapAndPicture(tour, battlePosition(2, model<FormationModel>().fight.enemies.front().position),
                 "038-range-of-an-enemy");
   tapAndPicture(tour, battlePosition(1, 6), "039-tip-of-a-hero");
-  tapAndPicture(tour, Tour::find("img_zhenrzdl")->bounds(stage()).center(), "039-tip-of-the-power");
+  tapAndPicture(tour, middleOf("img_zhenrzdl"), "039-tip-of-the-power");
   closeLineUp(tour);
 });
 

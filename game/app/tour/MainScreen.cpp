@@ -18,7 +18,7 @@ namespace {
 
 void showPanel(Tour& tour, const Module<>& panel, std::string_view picture) {
   open(panel);
-  tour.waitFor("the panel", [] { return Tour::find("btn_guanbibutton") != nullptr; });
+  tour.waitFor("the panel", there("btn_guanbibutton"));
   tour.pass(800ms);
   tour.picture(picture);
   tour.tap("btn_guanbibutton");
@@ -47,7 +47,7 @@ const TourPart traveller(21, [](Tour& tour) {
 const TourPart mainScreen(24, [](Tour& tour) {
   tour.playAs("veteran");
   open(HOME);
-  tour.waitFor("the city", [] { return Tour::find("con_upIcon") != nullptr; });
+  tour.waitFor("the city", there("con_upIcon"));
   model<SystemNewsModel>().waiting = {{.content = "今日10:00，押镖开始，诸位主公切莫错过！"}};
   emit(SystemNewsCom{});
   tour.pass(9s);

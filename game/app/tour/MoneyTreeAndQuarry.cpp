@@ -34,7 +34,7 @@ const TourPart moneyTreeAndQuarry(41, [](Tour& tour) {
   tour.leave(MONEY_TREE.name);
 
   open(QUARRY);
-  tour.waitFor("the quarry", [] { return Tour::find("btn_yincbutton") != nullptr; });
+  tour.waitFor("the quarry", there("btn_yincbutton"));
   tour.pass(300ms);
   constexpr Point SIXTEEN{300, 158};
   tour.tapAt(SIXTEEN);

@@ -9,7 +9,7 @@
 namespace {
 
 void turnPages(Tour& tour, const std::string& whose) {
-  tour.waitFor("the profile", [] { return Tour::find("btn_BaseInfo") != nullptr; });
+  tour.waitFor("the profile", there("btn_BaseInfo"));
   tour.pass(500ms);
   tour.picture("107-" + whose + "-profile");
   for (const auto& [tab, page] : {std::pair("btn_wujiangInfo", "-heroes"), std::pair("btn_tianshu", "-book"),
@@ -18,14 +18,6 @@ void turnPages(Tour& tour, const std::string& whose) {
     tour.pass(300ms);
     tour.picture("107-" + whose + page);
   }
-}
-
-void holdFinger(Tour& tour, std::string_view on, std::string_view picture) {
-  const Point at = Tour::find(on)->bounds(stage()).center();
-  stage().touch(0, Phase::Began, at);
-  tour.pass(100ms);
-  tour.picture(picture);
-  stage().touch(0, Phase::Ended, at);
 }
 
 const TourPart people(46, [](Tour& tour) {
@@ -38,8 +30,8 @@ const TourPart people(46, [](Tour& tour) {
   open(ROLEINFO, other);
   turnPages(tour, "somebodys");
   tour.tap("btn_wujiangInfo");
-  holdFinger(tour, "img_heroIcon", "107-what-a-hero-is-worth");
-  holdFinger(tour, "img_faBao", "107-what-he-wears");
+  tour.hold(middleOf("img_heroIcon"), "107-what-a-hero-is-worth");
+  tour.hold(middleOf("img_faBao"), "107-what-he-wears");
   tour.tap("btn_close");
 });
 

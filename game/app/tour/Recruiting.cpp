@@ -10,15 +10,9 @@
 
 namespace {
 
-void turnTo(Tour& tour, std::string_view tab, std::string_view picture) {
-  tour.tap(tab);
-  tour.pass(500ms);
-  tour.picture(picture);
-}
-
 void lookAt(Tour& tour, int heroId, std::string_view picture) {
   emit(EnterDetail{*table<RecruitHeroInfo>().find(heroId)});
-  tour.waitFor("his page", [] { return Tour::find("lb_heroDingwei") != nullptr; });
+  tour.waitFor("his page", there("lb_heroDingwei"));
   tour.pass(1s);
   tour.picture(picture);
   tour.tap("btn_guanbibutton");
@@ -28,19 +22,19 @@ void lookAt(Tour& tour, int heroId, std::string_view picture) {
 const TourPart beginner(30, [](Tour& tour) {
   tour.playAs("traveller");
   tour.visit(RECRUIT, "con_heroList", "090-recruits-of-a-beginner");
-  turnTo(tour, "btn_blue", "090-whom-he-can-have");
+  show(tour, "btn_blue", "090-whom-he-can-have");
   tour.tap("btn_guanbibutton");
   model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::RecruitHero}});
   tour.visit(RECRUIT, "con_heroList", "090-a-lesson");
-  turnTo(tour, "btn_blue", "090-and-its-second-step");
+  show(tour, "btn_blue", "090-and-its-second-step");
   tour.tap("btn_guanbibutton");
 });
 
 const TourPart veteran(30, [](Tour& tour) {
   tour.playAs("veteran");
   tour.visit(RECRUIT, "con_heroList", "090-recruits");
-  turnTo(tour, "btn_blue", "090-blue-recruits");
-  turnTo(tour, "btn_special", "090-special-recruits");
+  show(tour, "btn_blue", "090-blue-recruits");
+  show(tour, "btn_special", "090-special-recruits");
   lookAt(tour, 13, "090-one-who-is-locked");
   lookAt(tour, 1, "090-one-of-the-squad");
   lookAt(tour, 2, "090-one-who-has-left");
@@ -53,7 +47,7 @@ const TourPart veteran(30, [](Tour& tour) {
   tour.pass(300ms);
   tour.picture("090-his-price");
   tour.tap("btn_quedingbutton");
-  tour.waitFor("the news of him", [] { return Tour::find("btn_ljcz") != nullptr; });
+  tour.waitFor("the news of him", there("btn_ljcz"));
   tour.pass(500ms);
   tour.picture("090-he-has-joined");
   tour.tap("btn_chabutton");

@@ -82,9 +82,9 @@ double fight(Tour& tour, int number) {
   rest(tour);
   meet(MAP, points[static_cast<size_t>(number) * points.size() / BATTLES].pointId);
   open(ZHENGFA, FormationMode::BeforeBattle);
-  tour.waitFor("the line-up", [] { return Tour::find("btn_kaishizdbutton"); });
+  tour.waitFor("the line-up", there("btn_kaishizdbutton"));
   tour.tap("btn_kaishizdbutton");
-  tour.waitFor("the battle", [] { return Tour::find("btn_jieguobutton"); });
+  tour.waitFor("the battle", there("btn_jieguobutton"));
 
   const Owner listener;
   bool isOver = false;

@@ -25,7 +25,7 @@ const TourPart specialHeroes(37, [](Tour& tour) {
   tour.tap("btn_ljwcbutton");
   tour.pass(500ms);
   tour.tap("btn_quedingtwobutton");
-  tour.waitFor("Diao Chan", [] { return Tour::find("btn_ljcz") != nullptr; });
+  tour.waitFor("Diao Chan", there("btn_ljcz"));
   tour.pass(500ms);
   tour.picture("097-diao-chan-joins");
   tour.tap("btn_chabutton");
@@ -35,12 +35,12 @@ const TourPart specialHeroes(37, [](Tour& tour) {
   tour.playAs("champion");
   tour.visit(HERO_TRAIN, "con_HeroInfo", "097-three-lines-of-training");
   tour.tap("btn_dibutton3");
-  tour.waitFor("the line", [] { return Tour::find("lb_LineLv") != nullptr; });
+  tour.waitFor("the line", there("lb_LineLv"));
   tour.pass(2s);
   tour.picture("097-a-line-half-way");
   tour.leave(HERO_TRAIN_LINE.name);
   tour.tap("btn_dibutton1");
-  tour.waitFor("the line", [] { return Tour::find("lb_LineLv") != nullptr; });
+  tour.waitFor("the line", there("lb_LineLv"));
   tour.pass(2s);
   tour.picture("097-a-line-at-its-top");
   tour.leave(HERO_TRAIN_LINE.name);

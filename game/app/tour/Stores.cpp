@@ -6,23 +6,17 @@
 
 namespace {
 
-void turnTo(Tour& tour, std::string_view button, std::string_view picture) {
-  tour.tap(button);
-  tour.pass(400ms);
-  tour.picture(picture);
-}
-
 const TourPart store(40, [](Tour& tour) {
   tour.playAs("veteran");
   tour.visit(STORE, "btn_goumai1button", "100-store");
-  turnTo(tour, "btn_baoshibutton", "100-store-gems");
-  turnTo(tour, "img_djkuang", "100-store-tip");
-  turnTo(tour, "img_5x", "100-store-gems-behind-the-palace");
-  turnTo(tour, "btn_hufubutton", "100-store-talismans");
-  turnTo(tour, "btn_huigoubutton", "100-store-buys-back");
-  turnTo(tour, "btn_goumai1button", "100-store-asks");
+  show(tour, "btn_baoshibutton", "100-store-gems");
+  show(tour, "img_djkuang", "100-store-tip");
+  show(tour, "img_5x", "100-store-gems-behind-the-palace");
+  show(tour, "btn_hufubutton", "100-store-talismans");
+  show(tour, "btn_huigoubutton", "100-store-buys-back");
+  show(tour, "btn_goumai1button", "100-store-asks");
   tour.tap("btn_quedingbutton");
-  tour.waitFor("what was bought", [] { return Tour::find("gains") != nullptr; });
+  tour.waitFor("what was bought", there("gains"));
   tour.pass(500ms);
   tour.picture("100-store-has-sold");
   tour.leave(STORE.name);
@@ -32,10 +26,10 @@ const TourPart mysticalStore(40, [](Tour& tour) {
   tour.playAs("veteran");
   saveVar("mysticalStoreData", {31, 16, 37, 4, 1, 28, 24, 19, 40, 9, 2, 3, 0});  // two have come since
   tour.visit(MYSTICAL_STORE, "btn_shuaxinbutton", "100-mystical-store");
-  turnTo(tour, "img_djkuang", "100-mystical-store-tip");
-  turnTo(tour, "btn_1goumaibutton", "100-mystical-store-asks");
+  show(tour, "img_djkuang", "100-mystical-store-tip");
+  show(tour, "btn_1goumaibutton", "100-mystical-store-asks");
   tour.tap("btn_quxiaobutton");
-  turnTo(tour, "btn_shuaxinbutton", "100-mystical-store-asks-for-gold");
+  show(tour, "btn_shuaxinbutton", "100-mystical-store-asks-for-gold");
   const int first = model<MysticalStoreModel>().itemV[0].id;
   tour.tap("btn_quedingtwobutton");
   tour.waitFor("other goods", [&] { return model<MysticalStoreModel>().itemV[0].id != first; });

@@ -10,7 +10,7 @@ namespace {
 const TourPart strengthening(28, [](Tour& tour) {
   tour.comeAs("veteran");
   open(STRENGTHEN);
-  tour.waitFor("the strengthen panel", [] { return Tour::find("con_2") != nullptr; });
+  tour.waitFor("the strengthen panel", there("con_2"));
   tour.pass(1s);
   const auto hero = [](float row) {
     const Rect heroes = Tour::find("con_3")->bounds(stage());

@@ -13,34 +13,14 @@ namespace {
 
 void openFor(Tour& tour, int heroId, std::string_view picture) {
   open(HUFU, heroId);
-  tour.waitFor(picture, [] { return Tour::find("con_heroTalisman") != nullptr; });
+  tour.waitFor(picture, there("con_heroTalisman"));
   tour.pass(1s);
   tour.picture(picture);
 }
 
-Point middleOf(std::string_view element) { return Tour::find(element)->bounds(stage()).center(); }
-
-// The first cell of the bag on show, held over something.
-void carry(Tour& tour, Point to, std::string_view picture) {
+Point firstCellOfBag() {
   const Rect bag = Tour::find("con_bag")->bounds(stage());
-  const Point cell{bag.x + 36, bag.y + 36};
-  stage().touch(0, Phase::Began, cell);
-  tour.pass(200ms);
-  for (const Point at : {cell + Point{1, 0}, to}) {
-    stage().touch(0, Phase::Moved, at);
-    tour.pass(50ms);
-  }
-  tour.picture(picture);
-  stage().touch(0, Phase::Ended, {600, 20});
-  tour.pass(100ms);
-}
-
-void touch(Tour& tour, Point at, std::string_view picture) {
-  stage().touch(0, Phase::Began, at);
-  tour.pass(100ms);
-  tour.picture(picture);
-  stage().touch(0, Phase::Ended, at);
-  tour.pass(100ms);
+  return {bag.x + 36, bag.y + 36};
 }
 
 const TourPart talismans(38, [](Tour& tour) {
@@ -51,14 +31,14 @@ const TourPart talismans(38, [](Tour& tour) {
   openFor(tour, EMPTY, "098-an-empty-talisman");
   tour.tap(*Tour::find("con_hufu")->find("btn_talisman"));
   tour.picture("098-the-bag-of-talismans");
-  carry(tour, middleOf("con_heroTalisman"), "098-a-talisman-on-the-finger");
+  tour.carry(firstCellOfBag(), middleOf("con_heroTalisman"), "098-a-talisman-on-the-finger");
   tour.leave(HUFU.name);
 
   openFor(tour, ROLE_HERO, "098-a-full-talisman");
-  touch(tour, middleOf("2"), "098-a-gem-and-its-tip");
+  tour.hold(middleOf("2"), "098-a-gem-and-its-tip");
   tour.picture("098-the-gem-to-train");
-  touch(tour, (middleOf("1") + middleOf("5")) * 0.5f, "098-a-talisman-and-its-tip");
-  carry(tour, middleOf("btn_factory"), "098-a-gem-over-the-furnace");
+  tour.hold((middleOf("1") + middleOf("5")) * 0.5f, "098-a-talisman-and-its-tip");
+  tour.carry(firstCellOfBag(), middleOf("btn_factory"), "098-a-gem-over-the-furnace");
   tour.drag((middleOf("1") + middleOf("5")) * 0.5f, middleOf("btn_factory"));
   tour.pass(500ms);
   tour.picture("098-how-a-full-talisman-is-taken-apart");

@@ -109,7 +109,7 @@ const TourPart tournament(66, [](Tour& tour) {
   msg::MyTournamentResMsg stranger;
   stranger.set_round(0);
   hear(stranger);
-  tour.waitFor("the stage", [] { return Tour::find("btn_bmbutton") != nullptr; });
+  tour.waitFor("the stage", there("btn_bmbutton"));
   tour.pass(2s);
   tour.picture("208-sign-up");
   hear(own(0, 0));
@@ -128,12 +128,12 @@ const TourPart tournament(66, [](Tour& tour) {
   tour.picture("208-before-the-first-round");
 
   fight(1);
-  tour.waitFor("a bout", [] { return Tour::find("img_hpbg") != nullptr; });
+  tour.waitFor("a bout", there("img_hpbg"));
   tour.pass(900ms);
   tour.picture("208-what-an-adviser-casts");
   tour.pass(4s);
   tour.picture("208-a-bout");
-  tour.waitFor("its end", [] { return Tour::find("img_dilun") != nullptr; });
+  tour.waitFor("its end", there("img_dilun"));
   tour.pass(500ms);
   tour.picture("208-standings");
 
@@ -151,7 +151,7 @@ const TourPart tournament(66, [](Tour& tour) {
   award.set_award("130声望，24000钱币，40战魂，10强化石");
   hear(award);
   tour.pass(1s);
-  tour.waitFor("its end", [] { return Tour::find("img_dilun") != nullptr; });
+  tour.waitFor("its end", there("img_dilun"));
   tour.pass(500ms);
   tour.picture("208-after-the-last-round");
   tour.pass(6s);

@@ -48,7 +48,7 @@ const TourPart worldBoss(65, [](Tour& tour) {
   show(tour, "btn_ybgwbutton", "207-a-cheer-for-gold");
   tour.tap("btn_quxiaobutton");
   tour.tap("btn_kstzbutton");
-  tour.waitFor("the line-up", [] { return Tour::find("btn_kaishizdbutton") != nullptr; });
+  tour.waitFor("the line-up", there("btn_kaishizdbutton"));
   tour.pass(1s);
   tour.picture("207-lining-up-against-him");
   tour.tap("btn_kaishizdbutton");
