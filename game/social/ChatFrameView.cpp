@@ -7,6 +7,7 @@
 #include "game/core/Format.h"
 #include "game/guide/DebugWords.h"
 #include "game/main/MainButtons.h"
+#include "game/ui/Badges.h"
 #include "game/ui/InReach.h"
 #include "game/ui/Modules.h"
 #include "proto/Chat.h"
@@ -65,6 +66,8 @@ ChatFrameView::ChatFrameView(ChatPlace place)
   });
 
   on<SelectedSiLiao>([this](auto&) { speakOn(ChatChannel::Private); });
+  model<ChatModel>().unheard = 0;
+  refreshBadge(CHAT);
   speakOn(model<ChatModel>().siLiao ? ChatChannel::Private : ChatChannel::World);
 }
 
@@ -115,5 +118,7 @@ void ChatFrameView::sendInput() {
   const std::string words = trim(input_.text());
   if (words.empty()) return;
   if (const auto answer = obey(words)) return input_.text(*answer);
-  if (speak(channel_, words)) input_.text("");
+  speak(*this, channel_, words, [this, words] {
+    if (trim(input_.text()) == words) input_.text("");
+  });
 }
