@@ -157,7 +157,7 @@ TEST_F(SocialTest, mailsAreOrderedByNumber) {
     handle(done);
   }
   EXPECT_EQ(box.canIsRead(), 2);
-  EXPECT_THAT(heard, ElementsAre("ReadSucc", "GetAwardSucc", "DeleteMail"));
+  EXPECT_THAT(heard, ElementsAre("MailDataCom", "ReadSucc", "GetAwardSucc", "DeleteMail"));
 }
 
 TEST_F(SocialTest, aProfileLeavesThePlayersOwnPortraitAlone) {
