@@ -47,6 +47,7 @@ ChatFrameView::ChatFrameView(ChatPlace place)
   auto& lines = con_list.add<NewsListView>(isAlone ? Links::Act : Links::Rest);
   lines.y(room);
   lines.size(window.width, window.height);
+  lines.scrollTo(lines.farthest());
   btn_liaotianbutton.visible(isAlone);
   btn_liaotianbutton.enabled(false);  // that is here
   btn_haoyoubutton.visible(isAlone && isRoomOpen(HAILFELLOW.name));
