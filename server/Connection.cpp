@@ -127,10 +127,10 @@ void Connection::enter(Player& player) {
   int32_t seed = newSeed();
   turn_.seed(seed);
   session_->act("welcome", [&] {
-    player.cameAt = wallClock();
+    const bool isFirstToday = dateOf(std::exchange(player.cameAt, wallClock())) != dateOf(wallClock());
     openFunctions(player);
     send(snapshot(player, seed));
-    guarded("welcome", [&] { welcome(*session_); });  // better a part of it than none
+    guarded("welcome", [&] { welcome(*session_, isFirstToday); });  // better a part of it than none
   });
 }
 

@@ -76,7 +76,7 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
   return message;
 }
 
-void welcome(Session& session) {
+void welcome(Session& session, bool isFirstToday) {
   beginDay(session);
   welcomeBack(session.player);
   countDay(session);
@@ -116,7 +116,7 @@ void welcome(Session& session) {
   tellFriends(session);
   tellLeague(session);
   tellMineRobberies(session);
-  tellNotices(session, true);
+  tellNotices(session, isFirstToday);
 }
 
 void followDay(Session& session) {

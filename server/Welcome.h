@@ -7,7 +7,7 @@
 msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed);
 
 // What the client is told after it, in the order that it relies on.
-void welcome(Session& session);
+void welcome(Session& session, bool isFirstToday);
 
 // What each subject tells, in its own file. Most of it is told again when it changes.
 void tellEventTimes(Session& session);
@@ -47,7 +47,7 @@ void tellActivities(Session& session);
 void tellRechargeDay(Session& session);
 void tellCompensation(Session& session);
 void tellMineRobberies(Session& session);
-void tellNotices(Session& session, bool hasJustCome);
+void tellNotices(Session& session, bool greets);
 
 void welcomeBack(Player& player);   // with a gift, if he was away for long
 void raiseAdviser(Player& player);  // as far as what he has learned pays for by now

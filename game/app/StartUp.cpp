@@ -42,6 +42,7 @@ void openFrontDoor(const std::filesystem::path& newerFiles) {
   read("config/language.xml", readLanguage);
   read("config/sound.xml", readSounds);
   read("config/assetUI.xml", readResourceList);
+  installTraceView();  // it has words on its buttons
   showFrontDoor();
 }
 
@@ -53,7 +54,6 @@ void startUp(const std::string& loginServer) {
   read("config/config.xml", readConfig);
   if (!loginServer.empty()) useLoginServer(loginServer);
   device().keepAwake(true);
-  installTraceView();
   beginAnew();
   analytics().track("start");
   platformRun().platformInit([] { patchService().checkUpdate(openFrontDoor); });

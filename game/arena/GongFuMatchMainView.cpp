@@ -199,7 +199,7 @@ class GongFuMatchMainView : public Node {
   Button& buzhenBtn_ = adopt(makeButton("btn_bzbutton", "UIResGongFuMatch"));
   GongFuMatchTopView& topView_ = add<GongFuMatchTopView>();
   Node& panels_ = add();
-  MiniMainUI& overlay_ = add<MiniMainUI>(Hidden{"btn_zhengzhan", "btn_zhenxing"});
+  MiniMainUI& overlay_ = add<MiniMainUI>(Hidden{"btn_zhengzhan", "btn_zhenxing", "notices"});
   Ref<Node> panel_, replay_;  // a bout is on as long as that is there
   Ref<GongFuMatchBattleView> field_;
   std::vector<std::string> packs_ = packsOfPlayer();  // loaded for his bout

@@ -160,7 +160,8 @@ class BattleRepeatRewardPanel : public View {
     if (!reward->battle) return;
     lb_jinggongzhe.text(reward->battle->attacker);
     lb_fangshouzhe.text(reward->battle->defender);
-    adopt(makePicture(reward->battle->isWin ? "img_sheng" : "img_bai", PACK)).position(219, 53);
+    const char* seal = reward->battle->attackerWins ? "img_sheng" : "img_bai";  // it stands beside him
+    adopt(makePicture(seal, PACK)).position(219, 53);
   }
 };
 

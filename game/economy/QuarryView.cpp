@@ -130,14 +130,19 @@ class QuarryView : public UIPanelBase {
 
   // ---- What the player does
 
+  // Whoever taps twice to begin does not want to stop.
+  bool hasJustBegun() const { return shovel_ && stage().clock().now() - begun_ < 300; }
+
   void digSilver() {
+    if (hasJustBegun()) return;
     digsOn_ = false;
     if (shovel_) return stop();
     digsOn_ = quarry().dragUntilMuti > 0;
-    dig(QuarryType::Silver);
+    begin(QuarryType::Silver);
   }
 
   void digGold() {
+    if (hasJustBegun()) return;
     if (shovel_) return stop();
     if (!user().vipLevel) return alert(*this, lang("quarry_reqVip"));
     if (goldDigsLeft() <= 0)
@@ -145,7 +150,12 @@ class QuarryView : public UIPanelBase {
                                                         ::close(QUARRY);
                                                         open(VIP);
                                                       }});
-    spendGold(*this, VipFunc::GoldHoe, lang("quarry_goldPopUp"), [this] { dig(QuarryType::Gold); });
+    spendGold(*this, VipFunc::GoldHoe, lang("quarry_goldPopUp"), [this] { begin(QuarryType::Gold); });
+  }
+
+  void begin(QuarryType shovel) {
+    begun_ = stage().clock().now();
+    dig(shovel);
   }
 
   // While the shovel is still in the ground. What the server has heard of can't be undone.
@@ -269,6 +279,7 @@ class QuarryView : public UIPanelBase {
   ProgressBar& bar_ = con_loadBar.add<ProgressBar>(img_jindutiao2, img_jindutiaodi2);
   MoneyUnit gold_{lb_yuanbao, MoneyUnit::GOLDCOIN};
   std::optional<QuarryType> shovel_;         // in use, until the answer
+  double begun_ = 0;                         // when the player last did; milliseconds
   Ref<Tween> filling_;                       // the bar, before the server is asked
   bool digsOn_ = false;                      // by itself, with silver shovels
   int64_t stones_ = user().strengthenStone;  // before the last dig or choice

@@ -37,6 +37,7 @@ Node& addLight(Node& to, const Rect& card) {
   Node& light = to.adopt(makePicture("img_guang", "UIResCommon"));
   light.position(card.x - REACH, card.y - REACH);
   light.size(card.width + 2 * REACH, card.height + 2 * REACH);
+  light.name("light");
   light.touchable(false);
   return light;
 }
@@ -92,7 +93,6 @@ class DeliveryCalView : public View {
     for (int cart = 1; cart <= CARDS; ++cart) {
       auto& card = add<DeliveryCalItem>(cart);
       card.position(13 + static_cast<float>(cart - 1) * (WIDTH + GAP), 7);
-      card.seletect(cart == own().vehicleid);
       cards_[static_cast<size_t>(cart - 1)] = &card;
     }
     btn_mfsxbcbutton.onTap([] { ask(EscortDeed<EscortAction::DrawCart>()); });
@@ -129,7 +129,11 @@ class DeliveryCalView : public View {
   // Once the cart is on the road there is nothing left to choose.
   void refresh() {
     if (model<DeliveryModel>().carts().find(user().userId)) return panel_.remove();
-    for (DeliveryCalItem* card : cards_) card->refresh();
+    const bool isDrawing = turning_ || waiting<EscortDeed<EscortAction::DrawCart>>();
+    for (DeliveryCalItem* card : cards_) {
+      card->refresh();
+      if (!isDrawing) card->seletect(card->id() == own().vehicleid);
+    }
     lb_lv6.text(at(own().vehiclelevel, TOP_CART));
     lb_award6.text(awardOf(TOP_CART));
     lb_xiaohaoyuanbao.text(priceOfTopCart());

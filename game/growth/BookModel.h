@@ -20,7 +20,9 @@ class BookModel : public Model {
   std::vector<int> bookSkillIds;    // lead skills that it has taught
   std::vector<int> bookProperties;  // attack, defence, magic, troops
 
-  const BookInfo* nextStar() const { return table<BookInfo>().find(currentNowId); }  // null: all shine
+  const BookInfo* nextStar() const {  // null: all shine
+    return currentNowId > table<BookInfo>().back().id ? nullptr : table<BookInfo>().find(currentNowId);
+  }
   bool canLightStar() const;  // the player has the souls for it
 };
 

@@ -35,6 +35,9 @@ struct SearchHeroes {
   bool isAnswer(const msg::HeroLotteryResMsg& found) const { return found.result_size() > 0; }
 };
 
+// The line broke before the answer came, and the player is back.
+struct SearchLost {};
+
 bool isGuided(int task) { return model<GuideModel>().isRunning(task); }
 
 class HeroExtractTopView : public View {
@@ -98,6 +101,9 @@ class HeroExtractInsideItemView : public View {
     refresh();
     on<GetHeroSuccess>([this](auto&) { refresh(); });
     on<UserBaseDataChange>([this](auto&) { refresh(); });
+    on<UserLoginDataOk>([this](auto&) {
+      if (std::exchange(isLost_, false)) emit(SearchLost{});
+    });
     const int lesson = isForCoins_ ? GuidActionId::FirstSearch : GuidActionId::SecondSearch;
     if (isGuided(lesson)) openGuid(*this, one(), lang("guidtanxun2"), lesson);
   }
@@ -130,11 +136,12 @@ class HeroExtractInsideItemView : public View {
     const bool isFree = isFree_ && times == Times::One;
     if (waiting<SearchHeroes>()) return;
     if (!isFree && !canPay(times)) return isForCoins_ ? alertLackOfCoins(*this) : alertLackOfGold(*this);
-    ask(SearchHeroes{times, isForCoins_ ? SearchKind::Coins : SearchKind::Gold});
+    ask(*this, SearchHeroes{times, isForCoins_ ? SearchKind::Coins : SearchKind::Gold},
+        [this](Ending how) { isLost_ = how == Ending::Lost; });
   }
 
   const bool isForCoins_;
-  bool isFree_ = false;
+  bool isFree_ = false, isLost_ = false;
 };
 
 class HeroExtractInsideView : public Node {
@@ -167,6 +174,7 @@ class HeroExtractMainView : public Node {
     anchor(btn_guanbi, Anchor::TopRight);
     btn_guanbi.onTap([this] { inside_ && !isScripted_ ? quit() : remove(); });
     on<GetHeroSuccess>([this](auto&) { showFinds(); });
+    on<SearchLost>([this](auto&) { clearTable(); });
     if (isScripted_) enter(SearchKind::Gold);
     showFinds();
   }
@@ -185,6 +193,13 @@ class HeroExtractMainView : public Node {
     if (!isScripted_) return;
     inside_->remove();
     enter(SearchKind::Gold);
+  }
+
+  // Else what an earlier search has found would pass for what this one did.
+  void clearTable() {
+    inside_->remove();
+    enter(kind_);
+    alert(*this, lang("heroExtract_lost"));
   }
 
   void quit() {

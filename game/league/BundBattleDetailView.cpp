@@ -37,10 +37,11 @@ class BundBattleDetailItem : public Node {
   void show(const BundBattleFruitVo& round) {
     constexpr float HEADING = 8, FIRST = 35, BELOW = 18;
     constexpr Color GOLD = 0xFFE27A, PLAIN = 0xF4E4C4, WON = 0x8CF07A, LOST = 0xFF9A86, LINK = 0x8CC8FF;
-    const std::vector<BundBattleDetailVo> duels = round.ownDuels();
+    const bool isUnderway = round.round == model<BundBattleModel>().underway;
+    const auto duels = isUnderway ? std::vector<BundBattleDetailVo>() : round.ownDuels();
     removeChildren();
     Node& ground = adopt(makePicture("img_di", "UIResBundBattle"));
-    line(HEADING, lang("bundBattleDelail1", {{"num", round.round}}), GOLD);
+    line(HEADING, lang("bundBattleDelail1", {{"num", round.round}}) + "　" + rivalIn(round), GOLD);
     float y = FIRST;
     for (const BundBattleDetailVo& duel : duels) {
       line(y, lang(duel.isWin ? "bundBattleJiLu1" : "bundBattleJiLu2", {{"name", escaped(duel.thName)}}),
@@ -52,8 +53,9 @@ class BundBattleDetailItem : public Node {
     }
     const char* outcome = round.isFlag() ? "bundBattleDelail2" : "bundBattleDelail3";
     line(y,
-         duels.empty() ? lang("bundBattleKong")
-                       : lang(outcome, {{"name", escaped(model<BundModel>().bundInfo.name)}}),
+         isUnderway      ? lang("bundBattleUnderway")
+         : duels.empty() ? lang("bundBattleKong")
+                         : lang(outcome, {{"name", escaped(model<BundModel>().bundInfo.name)}}),
          PLAIN);
     ground.height(y + BELOW);
   }
@@ -61,6 +63,10 @@ class BundBattleDetailItem : public Node {
  private:
   static constexpr float SIDE = 12;
 
+  static std::string rivalIn(const BundBattleFruitVo& round) {
+    return round.otherBund() ? lang("bundBattleRival", {{"name", escaped(round.otherBund()->bundName)}})
+                             : lang("bundBattleBye");
+  }
   Label& line(float y, const std::string& markup, Color color) {
     auto& line = add<Label>("", TextStyle{.size = 13, .color = color});
     line.markup(markup);
@@ -77,15 +83,20 @@ class BundBattleDetailView : public View {
 
  public:
   BundBattleDetailView() : View(UI_NAME) {
-    if (model<BundBattleModel>().rounds.empty()) lb_none.text(lang("bundBattleNoRounds"));
     btn_guanbibutton.onTap([this] { remove(); });
     auto& list = con_list.add<List<BundBattleDetailItem, BundBattleFruitVo>>();
     list.size(con_list.size());
     list.arrange(column({.gap = 4}));
     list.thinBar();
-    std::vector<BundBattleFruitVo> rounds;
-    for (const auto& [number, round] : model<BundBattleModel>().rounds) rounds.push_back(round);
-    list.data(std::move(rounds));
+    const auto refresh = [this, &list](const auto&...) {
+      std::vector<BundBattleFruitVo> rounds;
+      for (const auto& [number, round] : model<BundBattleModel>().rounds) rounds.push_back(round);
+      lb_none.text(rounds.empty() ? lang("bundBattleNoRounds") : "");
+      list.data(std::move(rounds));
+    };
+    refresh();
+    on<BundBattleDataCome>(refresh);
+    on<BundBattleShown>(refresh);
   }
 };
 

@@ -64,6 +64,7 @@ class BundBattleMainView : public MembersPanel {
     on<BundBattleKill>([this](auto&) {
       if (!duels_) kills_.setView();  // else it would tell who wins
     });
+    model<BundBattleModel>().underway = 0;
     if (const BundBattleFruitVo* latest = latestRound()) seen_ = latest->round;
     show(Field::Bare);
     refresh();
@@ -158,6 +159,7 @@ class BundBattleMainView : public MembersPanel {
     if (std::exchange(seen_, latest->round) != latest->round) {
       if (duels_) duels_->remove();
       if (latest->action == LeagueRound::Fought) duels_ = con_field.add();
+      model<BundBattleModel>().underway = duels_ ? latest->round : 0;
       if (duels_) play(*duels_, showRound(*latest));
     }
     if (!duels_) showNext();
@@ -173,6 +175,8 @@ class BundBattleMainView : public MembersPanel {
       co_await scene.playBattle(std::move(batch));
       scene.remove();
     }
+    model<BundBattleModel>().underway = 0;
+    emit(BundBattleShown{});
     showNext();
     duels_->remove();
   }

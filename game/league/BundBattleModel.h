@@ -11,6 +11,7 @@
 struct BundBattleDataCome {};
 struct BundBattleSign {};
 struct BundBattleKill {};
+struct BundBattleShown {};  // a round, to its end
 
 struct BundBattleBundVo {
   int bundId = 0;
@@ -63,4 +64,5 @@ class BundBattleModel : public Model {
   int64_t nextTime = 0;  // of the next round; the server's clock in ms, 0 none follows
   OrderedMap<int, BundBattleFruitVo> rounds;
   std::vector<BundBattleKillVo> kills;
+  int underway = 0;  // the round that the player is shown; nothing may tell him its end
 };

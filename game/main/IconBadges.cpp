@@ -19,6 +19,7 @@
 #include "game/player/UserModel.h"
 #include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
+#include "game/social/ChatModel.h"
 #include "game/social/HailFellowModel.h"
 #include "game/social/MailBoxModel.h"
 #include "game/training/TrainingModel.h"
@@ -163,6 +164,7 @@ constexpr Rule RULES[] = {
     {HAILFELLOW.name, "btn_haoyou", Badge::Number,
      [] { return static_cast<int>(model<HailFellowModel>().getHailFellowList(FriendList::Requests).size()); },
      DOWN},
+    {CHAT.name, "btn_chat", Badge::Number, [] { return model<ChatModel>().unheard; }, {48, 10}},
     {WORLD_BOSS.name, "btn_taofalvbu", Badge::Number, [] { return model<WorldBossModel>().attemptsNow(); }},
     {DELIVERY.name, "btn_yunbiao", Badge::Number, [] { return model<DeliveryModel>().baseVo.transcount; }},
 };

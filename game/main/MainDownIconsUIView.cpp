@@ -11,7 +11,6 @@
 #include "game/guide/GuidRemindView.h"
 #include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
-#include "game/main/IconBadges.h"
 #include "game/main/OnHookManage.h"
 #include "game/main/OnHookView.h"
 #include "game/main/TaskButton.h"
@@ -67,7 +66,6 @@ MainDownIconsUIView::MainDownIconsUIView(Hidden hidden)
   on<OpenFunctionIcon>([this](const OpenFunctionIcon& opened) { announce(opened); });
   on<OpenGuid>([this](const OpenGuid& guid) { point(guid); });
   on<OpenRemind>([this](const OpenRemind& remind) { show(remind); });
-  carryBadges(*this);
 }
 
 void MainDownIconsUIView::leadToFeatures() {

@@ -1,6 +1,7 @@
 #include "game/main/MainUIView.h"
 
 #include "game/escort/Robbing.h"
+#include "game/main/IconBadges.h"
 #include "game/main/MainButtons.h"
 #include "game/main/MainDownIconsUIView.h"
 #include "game/main/MainUpIconsUIView.h"
@@ -48,6 +49,7 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   for (const std::string& name : hidden)
     if (Node* part = find(name)) part->visible(false);
   news.visible(btn_chat.visible());
+  carryBadges(*this);
   tellRobberies(*this);
   SystemNewsView::showAlways();
   onFrame([this] { visible(!isOpen(STORY_DIALOGUE)); });  // a story has the scene to itself

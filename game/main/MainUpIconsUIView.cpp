@@ -53,7 +53,6 @@ MainUpIconsUIView::MainUpIconsUIView(const Hidden& hidden)
     if (const Node* button = buttonFor(guid, *this))
       openGuid(*this, *button, lang("guid_" + guid.button), model<GuideModel>().currentGuidId);
   });
-  carryBadges(*this);
 }
 
 void MainUpIconsUIView::leadToFeatures() {

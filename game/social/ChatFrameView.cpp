@@ -7,6 +7,7 @@
 #include "game/core/Format.h"
 #include "game/guide/DebugWords.h"
 #include "game/main/MainButtons.h"
+#include "game/ui/Badges.h"
 #include "game/ui/InReach.h"
 #include "game/ui/Modules.h"
 #include "proto/Chat.h"
@@ -46,6 +47,7 @@ ChatFrameView::ChatFrameView(ChatPlace place)
   auto& lines = con_list.add<NewsListView>(isAlone ? Links::Act : Links::Rest);
   lines.y(room);
   lines.size(window.width, window.height);
+  lines.scrollTo(lines.farthest());
   btn_liaotianbutton.visible(isAlone);
   btn_liaotianbutton.enabled(false);  // that is here
   btn_haoyoubutton.visible(isAlone && isRoomOpen(HAILFELLOW.name));
@@ -65,6 +67,8 @@ ChatFrameView::ChatFrameView(ChatPlace place)
   });
 
   on<SelectedSiLiao>([this](auto&) { speakOn(ChatChannel::Private); });
+  model<ChatModel>().unheard = 0;
+  refreshBadge(CHAT);
   speakOn(model<ChatModel>().siLiao ? ChatChannel::Private : ChatChannel::World);
 }
 
@@ -115,5 +119,7 @@ void ChatFrameView::sendInput() {
   const std::string words = trim(input_.text());
   if (words.empty()) return;
   if (const auto answer = obey(words)) return input_.text(*answer);
-  if (speak(channel_, words)) input_.text("");
+  speak(*this, channel_, words, [this, words] {
+    if (trim(input_.text()) == words) input_.text("");
+  });
 }

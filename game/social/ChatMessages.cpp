@@ -4,9 +4,11 @@
 #include "game/core/Cell.h"
 #include "game/core/Language.h"
 #include "game/net/Handles.h"
+#include "game/player/UserModel.h"
 #include "game/social/ChatInfo.h"
 #include "game/social/ChatWords.h"
 #include "game/social/HailFellowModel.h"
+#include "game/ui/Badges.h"
 #include "proto/Chat.h"
 #include "proto/Friends.h"
 #include "proto/social.pb.h"
@@ -115,8 +117,18 @@ std::optional<SingleChatVo> lineOf(const msg::ChatResMsg& message) {
   return {};
 }
 
+void countUnheard(const SingleChatVo& line) {
+  const bool isOwn = !line.clickVoList.empty() && line.clickVoList[0].currencyId == user().userId;
+  if (isOwn || isOpen(CHAT) || isOpen(HAILFELLOW)) return;
+  ++model<ChatModel>().unheard;
+  refreshBadge(CHAT);
+}
+
 const Handles<msg::ChatResMsg> said{[](const msg::ChatResMsg& message) {
-  if (auto line = lineOf(message)) model<ChatModel>().setChatVo(std::move(*line));
+  auto line = lineOf(message);
+  if (!line) return;
+  if (line->channel == ChatChannel::Private) countUnheard(*line);
+  model<ChatModel>().setChatVo(std::move(*line));
 }};
 
 }  // namespace

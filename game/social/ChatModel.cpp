@@ -10,8 +10,16 @@ void ChatModel::setChatVo(SingleChatVo line) {
   const bool isNews = isShown(line.channel);
   line.number = ++lines;
   chatList.push_back(std::move(line));
-  if (chatList.size() > MAX) chatList.pop_front();
+  if (chatList.size() > MAX) forgetOne();
   if (isNews) emit(ChatUpdate{});
+}
+
+// What was said to the player alone is not to drown in what all the others say.
+void ChatModel::forgetOne() {
+  constexpr int KEPT = 10;
+  const bool isFull = std::ranges::count(chatList, ChatChannel::Private, &SingleChatVo::channel) > KEPT;
+  const auto isOther = [](const SingleChatVo& line) { return line.channel != ChatChannel::Private; };
+  chatList.erase(isFull ? chatList.begin() : std::ranges::find_if(chatList, isOther));
 }
 
 void ChatModel::setFirst() {

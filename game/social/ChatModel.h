@@ -36,7 +36,8 @@ class ChatModel : public Model {
   void setChatVo(SingleChatVo line);
   void setFirst();  // at each login: a few words of welcome
 
-  void sendSystemNews(const std::string& markup);  // for this player alone, who sees it whatever he has ticked
+  void sendSystemNews(
+      const std::string& markup);  // for this player alone, who sees it whatever he has ticked
 
   // The player ticks the channels that he wants to see.
   void addChatType(int channel) { show(channel, true); }
@@ -45,9 +46,11 @@ class ChatModel : public Model {
   std::vector<SingleChatVo> filterData() const;
 
   std::optional<SiLiao> siLiao;   // the private partner, while a chat is open
+  int unheard = 0;                // lines to the player alone since he last had the chat before him
   std::optional<double> spokeAt;  // to all or to the league, by the steady clock
 
  private:
+  void forgetOne();
   void show(int channel, bool isShown);
 
   std::set<int> hidden;

@@ -33,6 +33,7 @@ const Handles<msg::MailListResMsg> mails{[](const msg::MailListResMsg& message) 
     box.deleteMail(id);
   for (const msg::MailInfoResMsg& mail : message.mail()) box.setMailVo(mailOf(mail));
   refreshMailBadges();
+  emit(MailDataCom{});
 }};
 
 const Handles<msg::MailInfoResMsg> newMail{[](const msg::MailInfoResMsg& message) {

@@ -43,7 +43,10 @@ void NewsListView::refresh() {
   const float at = scrolled().y, end = farthest().y;
   const bool isAtEnd = at > end - NEARLY;
   const std::vector<SingleChatVo> lines = model<ChatModel>().filterData();
-  while (count() && (lines.empty() || data().front().number < lines.front().number)) erase(0);
+  for (int row = 0; row < count();) {
+    const int number = data()[static_cast<size_t>(row)].number;
+    std::ranges::binary_search(lines, number, {}, &SingleChatVo::number) ? void(++row) : erase(row);
+  }
   const float gone = end - farthest().y;
   const auto isSame = [](const SingleChatVo& one, const SingleChatVo& other) {
     return one.number == other.number;

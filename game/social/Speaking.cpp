@@ -1,9 +1,11 @@
 #include "game/social/Speaking.h"
 
 #include "engine/scene/Stage.h"
+#include "game/core/Json.h"
 #include "game/core/Language.h"
 #include "game/net/ChannelReport.h"
 #include "game/net/GameSocket.h"
+#include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/social/ChatModel.h"
 #include "game/ui/Modules.h"
@@ -37,6 +39,18 @@ std::string obstacle(int channel) {
   return "";
 }
 
+// The answer is what he hears himself say.
+struct Whisper {
+  static constexpr bool REPEATABLE = true;
+  msg::ChatReqMsg line;
+
+  const msg::ChatReqMsg& message() const { return line; }
+  bool isAnswer(const msg::ChatResMsg& said) const {
+    return said.channel() == ChatChannel::Private && said.inputmsg() == line.content() &&
+           said.appenddata_size() && numberIn(readJson(said.appenddata(0)), "userId") == user().userId;
+  }
+};
+
 }  // namespace
 
 void whisper(int64_t id, const std::string& name) {
@@ -44,21 +58,24 @@ void whisper(int64_t id, const std::string& name) {
   isOpen(CHAT) || isOpen(HAILFELLOW) ? emit(SelectedSiLiao{}) : open(CHAT);
 }
 
-bool speak(int channel, const std::string& words) {
+void speak(const Owner& owner, int channel, const std::string& words, std::function<void()> heard) {
   ChatModel& chat = model<ChatModel>();
-  if (const std::string why = obstacle(channel); !why.empty()) {
-    chat.sendSystemNews(lang(why));
-    return false;
-  }
+  if (const std::string why = obstacle(channel); !why.empty()) return chat.sendSystemNews(lang(why));
   msg::ChatReqMsg line;
   line.set_channel(channel);
   line.set_sender(user().userId);
-  if (channel == ChatChannel::Private) line.set_receiver(chat.siLiao->id);
   line.set_content(words);
-  if (!send(line)) return false;
+  if (channel == ChatChannel::Private) {
+    line.set_receiver(chat.siLiao->id);
+    ask(owner, Whisper{line}, [heard = std::move(heard)](Ending how) {
+      if (how == Ending::Answered) heard();
+    });
+  } else {
+    if (!send(line)) return;
+    chat.spokeAt = stage().steadyClock().now();
+    heard();
+  }
   reportChat({user().serverId, user().level, user().name, user().sex}, reportedChannel(channel), words);
-  if (channel != ChatChannel::Private) chat.spokeAt = stage().steadyClock().now();
-  return true;
 }
 
 void callToWater() {

@@ -1,8 +1,11 @@
 #include "game/welfare/FillMoney.h"
 
 #include <algorithm>
+#include <optional>
+#include <utility>
 
 #include "engine/platform/Time.h"
+#include "engine/scene/Stage.h"
 #include "game/core/Language.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Random.h"
@@ -40,9 +43,19 @@ PayOrder orderNumbered(int64_t number) {
           .platform = ticket().platform};
 }
 
+// Whoever taps twice pays once.
+struct LatestOrder : Model {
+  std::optional<double> time;  // by the steady clock
+};
+bool hasJustOrdered(double now) {
+  constexpr double TWICE = 1000;
+  const std::optional<double> before = std::exchange(model<LatestOrder>().time, now);
+  return before && now - *before < TWICE;
+}
+
 struct Payment : Node {
   Payment() {
-    platformPay();
+    if (!hasJustOrdered(stage().steadyClock().now())) platformPay();
     remove();
   }
 };

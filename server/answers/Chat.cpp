@@ -63,11 +63,15 @@ void sayToLeague(Session& session, const std::string& words) {
     if (each->player.allegiance.league == league->number) each->send(line);
 }
 
+// Who speaks to one alone hears himself, or why the other does not: until then the words stay in his field.
 void sayTo(Session& session, int64_t receiver, const std::string& words) {
   World& world = session.world;
   const Player* listener = world.known(receiver);
-  if (!listener || listener->sex.empty()) return notify(session, "找不到这位玩家。");
-  if (!world.isHere(*listener)) return notify(session, listener->name + "不在线，听不到您的话。");
+  const bool isKnown = listener && !listener->sex.empty();
+  if (!isKnown || !world.isHere(*listener)) {
+    notify(session, isKnown ? listener->name + "不在线，听不到您的话。" : "找不到这位玩家。");
+    return session.refuse();
+  }
   whisper(session, world.session(receiver), words);
   if (listener->isLord) letAnswer(world, *listener, session.player, words);
 }
@@ -79,7 +83,10 @@ const Answers<msg::ChatReqMsg> say{[](Session& session, const msg::ChatReqMsg& w
       std::ranges::all_of(words, [](char32_t each) { return each <= U' ' || each == U'\u3000'; });
   const size_t length = isBlank ? 0 : words.size();
   if (session.player.sex.empty() || length > LONGEST_LINE) return session.refuse();
-  if (session.player.isSilenced) return notify(session, "您已被禁言，没有人听得到您的话。");
+  if (session.player.isSilenced) {
+    notify(session, "您已被禁言，没有人听得到您的话。");
+    return wish.channel() == ChatChannel::Private ? session.refuse() : void();
+  }
   switch (wish.channel()) {
     case ChatChannel::World:
       if (length) return sayToAll(session, oneLine(wish.content()));

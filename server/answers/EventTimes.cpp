@@ -110,9 +110,9 @@ void followEventTimes(Session& session) {
   if (changed <= wallClock()) session.act("event times", [&] { tellEventTimes(session); });
 }
 
-// A greeting, and every ten minutes what the player can still attend today. The client shows the last one
-// first, and the one behind it when that has begun.
-void tellNotices(Session& session, bool hasJustCome) {
+// A greeting, once a day, and every ten minutes what the player can still attend today. The client shows the
+// last one first, and the one behind it when that has begun.
+void tellNotices(Session& session, bool greets) {
   const int64_t now = wallClock(), midnight = lastOf(MIDNIGHT, now);
   std::vector<msg::NoticeInfo> reminders;
   for (const auto& [hours, what, button] : ANNOUNCED)
@@ -123,7 +123,7 @@ void tellNotices(Session& session, bool hasJustCome) {
   std::ranges::stable_sort(reminders, std::greater(), &msg::NoticeInfo::expire);
   msg::NoticeResMsg notices;
   notices.mutable_list()->Add(reminders.begin(), reminders.end());
-  if (hasJustCome) {
+  if (greets) {
     msg::NoticeInfo& greeting = *notices.add_list();
     greeting.set_id(0);
     const std::string news = newsOfWeek(session);

@@ -55,10 +55,14 @@ void found(Session& session, const msg::LeagueReqMsg& wish) {
   confirm(session, LeagueAction::Found);
 }
 
+// Only what he lacks.
 void tellCondition(Session& session, const League& league) {
+  League lacks{.needsRank = league.needsRank};
+  if (isWelcome(session.world, lacks, session.player)) lacks.needsRank = 0;
+  if (session.player.level < league.needsLevel) lacks.needsLevel = league.needsLevel;
   msg::LeagueActionSucResMsg refusal;
   refusal.set_action(LeagueAction::ConditionNotMet);
-  refusal.set_condition(conditionOf(league));
+  refusal.set_condition(conditionOf(lacks));
   session.send(refusal);
 }
 

@@ -1,7 +1,7 @@
 #include <algorithm>
-#include <span>
 
 #include "server/Dice.h"
+#include "server/Friends.h"
 #include "server/Tournament.h"
 
 namespace {
@@ -10,39 +10,67 @@ using Rated = std::pair<int, int64_t>;  // by power, the strongest first
 
 constexpr int STRONGER = 8;  // of the 25 lords whom a player meets
 
-// Lords come who are about as strong as the players. One of them may fight in several groups.
-Contestants groupOf(std::span<const Rated> players, std::span<const Rated> lords) {
-  const auto stronger = std::ranges::lower_bound(lords, players[players.size() / 2]) - lords.begin();
-  const size_t free = std::min(lords.size(), TOURNAMENT_GROUP - players.size());
-  const size_t first = std::min<size_t>(std::max<long>(stronger - STRONGER, 0), lords.size() - free);
+// Lords come who are about as strong as the players: each of these in turn brings the next one from around
+// him. A lord may fight in several groups.
+Contestants groupOf(const std::vector<Rated>& players, const std::vector<Rated>& lords) {
+  struct Around {
+    size_t above, below;  // lords: how many are stronger than the next two who may come, and the next weaker
+    int stronger = 0, weaker = 0;  // who have come for this player
+  };
+  constexpr int WEAKER = TOURNAMENT_ROUNDS - STRONGER;
+  std::vector<Around> places;
   Contestants group;
-  for (const auto& some : {players, lords.subspan(first, free)})
-    for (const auto& [power, id] : some) group.push_back({.player = id});
+  for (const Rated& player : players) {
+    const size_t place = std::ranges::lower_bound(lords, player) - lords.begin();
+    places.push_back({place, place});
+    group.push_back({.player = player.second});
+  }
+  std::vector<bool> comes(lords.size());
+  const size_t size = std::min<size_t>(TOURNAMENT_GROUP, players.size() + lords.size());
+  for (size_t turn = 0; group.size() < size; ++turn) {
+    auto& [above, below, stronger, weaker] = places[turn % places.size()];
+    while (above && comes[above - 1]) --above, ++stronger;
+    while (below < lords.size() && comes[below]) ++below, ++weaker;
+    if (!above && below == lords.size()) continue;
+    const bool isStronger = below == lords.size() || (above && stronger * WEAKER < weaker * STRONGER);
+    const size_t lord = isStronger ? --above : below++;
+    ++(isStronger ? stronger : weaker);
+    comes[lord] = true;
+    group.push_back({.player = lords[lord].second});
+  }
   std::ranges::shuffle(group, dice());  // or the strongest would come first
   return group;
 }
 
 }  // namespace
 
-// Players share a group when only a few lords stand between them.
+// Players share a group when only a few lords stand between them, and friends always do.
 std::vector<Contestants> drawGroups(const World& world, const Tournament& tournament) {
-  if (tournament.cheers.empty()) return {};
-  std::vector<Rated> players, lords;
+  std::vector<Rated> left, lords;
   for (const Player* each : world.everybody())
     if (each->isLord || tournament.cheers.contains(each->id))
-      (each->isLord ? lords : players).emplace_back(-world.power(*each), each->id);
-  std::ranges::sort(players);
+      (each->isLord ? lords : left).emplace_back(-world.power(*each), each->id);
+  std::ranges::sort(left);
   std::ranges::sort(lords);
   const auto strongerThan = [&](const Rated& one) {
     return std::ranges::lower_bound(lords, one) - lords.begin();
   };
   std::vector<Contestants> groups;
-  for (std::span<const Rated> left = players; !left.empty();) {
-    const auto isFar = [&](const Rated& one) { return strongerThan(one) - strongerThan(left[0]) > STRONGER; };
-    const size_t near = std::ranges::find_if(left, isFar) - left.begin();
-    const size_t together = std::min<size_t>(near, TOURNAMENT_GROUP);
-    groups.push_back(groupOf(left.first(together), lords));
-    left = left.subspan(together);
+  while (!left.empty()) {
+    std::vector<Rated> together;
+    const auto belongs = [&](const Rated& one) {
+      const auto isFriend = [&](const Rated& other) {
+        return isIn(world.known(one.second)->friends.friends, other.second);
+      };
+      return together.empty() || strongerThan(one) - strongerThan(together[0]) <= STRONGER ||
+             std::ranges::any_of(together, isFriend);
+    };
+    for (auto next = left.begin(); next != left.end() && together.size() < TOURNAMENT_GROUP;
+         next = std::ranges::find_if(left, belongs)) {
+      together.push_back(*next);
+      left.erase(next);
+    }
+    groups.push_back(groupOf(together, lords));
   }
   return groups;
 }

@@ -71,6 +71,7 @@ TEST_F(ChatTest, whoeverIsNotHeardReadsWhy) {
   }));
   say(tom, ChatChannel::Private, "在吗", 5);
   EXPECT_EQ(notice(tom), "找不到这位玩家。");
+  EXPECT_TRUE(tom.hear<msg::ErrorResMsg>()) << "his words stay where he wrote them";
   say(tom, ChatChannel::League, "浇水啦");
   EXPECT_THAT(notice(tom), HasSubstr("同盟"));
   msg::ChatReqMsg silence;

@@ -72,6 +72,8 @@ TEST_F(FriendsTest, everyWishHasItsAnswer) {
   EXPECT_EQ(wholeLists(*tom)->spelist_size(), 0);
   act(*tom, FriendAction::Add, annId);
   EXPECT_EQ(changed(*tom, FriendList::Close)->userid(), annId) << "the menu makes close friends";
+  EXPECT_EQ(notice(*ann), "关羽成了您的好友。");
+  EXPECT_EQ(notice(*ann), "关羽把您当作密友了。");
   EXPECT_EQ(wholeLists(*ann)->reqlist_size(), 0);
   act(*ann, FriendAction::Accept, tomId);
   EXPECT_TRUE(ann->hear<msg::ErrorResMsg>()) << "nobody has asked";

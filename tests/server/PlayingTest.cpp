@@ -329,6 +329,22 @@ TEST_F(ClockTest, nobodyIsCalledToWhatHeCannotAttend) {
   EXPECT_THAT(told, ElementsAre(HALF_PAST_SEVEN, GREETING));
 }
 
+TEST_F(ClockTest, aPlayerIsGreetedOnceADay) {
+  const auto isGreeted = [this] {
+    const auto notices = tom.hear<msg::NoticeResMsg>();
+    return notices && std::ranges::count(notices->list(), 0, &msg::NoticeInfo::id);
+  };
+  play({{"level", 5}});
+  EXPECT_TRUE(isGreeted());
+  ASSERT_TRUE(tom.comeBack("tom"));
+  EXPECT_FALSE(isGreeted()) << "his line was broken";
+  server.reset();
+  now += DAY;
+  open();
+  ASSERT_TRUE(tom.comeBack("tom"));
+  EXPECT_TRUE(isGreeted());
+}
+
 TEST_F(PlayingTest, aMagicWeaponRisesForMerit) {
   play({{"purse", {{"merit", 30}}},
         {"items", {{{"id", 1}, {"type", ItemType::MagicWeapon}, {"row", 1}, {"container", Bag::Equip}}}}});

@@ -264,6 +264,28 @@ TEST_F(TournamentWorld, playersOfSimilarStrengthShareAGroupWithLords) {
   EXPECT_EQ(std::ranges::count_if(groups[0], [&](auto& one) { return powerIn(one) > power; }), 8);
 }
 
+TEST_F(TournamentWorld, friendsMeetHoweverStrongTheyAre) {
+  settleLordsAround({30, 50, 70});
+  signUp(1, 30);
+  signUp(2, 70);
+  signUp(3, 50);
+  for (const auto& [one, other] : {std::pair{1, 2}, {2, 1}}) world->player(one).friends.friends = {other};
+  const std::vector<Contestants> groups = drawGroups(*world, tournament(*world));
+  ASSERT_EQ(groups.size(), 2);
+  const auto powerIn = [&](const Contestant& one) { return world->power(*world->known(one.player)); };
+  for (const Contestants& group : groups) {
+    std::set<int64_t> all;
+    for (const Contestant& one : group) all.insert(one.player);
+    EXPECT_EQ(all.size(), 26);
+    EXPECT_EQ(all.contains(1), all.contains(2));
+    EXPECT_NE(all.contains(1), all.contains(3));
+    if (!all.contains(1)) continue;
+    const int between = (powerIn({.player = 1}) + powerIn({.player = 2})) / 2;
+    EXPECT_EQ(std::ranges::count_if(group, [&](auto& one) { return powerIn(one) > between; }), 13)
+        << "each has his equals there";
+  }
+}
+
 TEST_F(TournamentWorld, nobodyHasToBeThereForHisReward) {
   settleLordsAround({30});
   signUp(1, 30);

@@ -135,7 +135,7 @@ TEST_F(WeeklyTasksTest, sendAtTheWeeksEndWhatWasLeft) {
 TEST_F(WeeklyTasksTest, areNamedToWhoComesFirstInAWeek) {
   const auto greeting = [&] {
     const auto notices = tom.hear<msg::NoticeResMsg>();
-    return notices ? notices->list().rbegin()->content() : "";
+    return notices && notices->list_size() ? notices->list().rbegin()->content() : "";
   };
   play({{"level", 10}, {"weeklyTasks", {{"monday", "monday"}, {"days", {{ARENA, 2}}}}}});
   EXPECT_THAT(greeting(), HasSubstr("开山采石、竞技争锋、功勋沙场"));

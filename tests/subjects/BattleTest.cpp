@@ -118,6 +118,7 @@ TEST_F(Battles, aFightGoesAsTheServerSays) {
     EXPECT_THAT(keys, ElementsAre("1_1_1", "1_2_2", "1_3_1", "1_4_2", "2_5_1", "2_6_2", "2_7_1", "2_8_2",
                                   "2_9_1", "3_10_1", "3_11_1"));
     EXPECT_EQ(replay.fight.whoIsWin, BattleResList::Mine);
+    EXPECT_EQ(battleInfo(replay.fight).attackerWins, !replay.fight.isDefence) << "the seal is his";
     EXPECT_EQ(replay.fight.mine.lossHP, 600);
     EXPECT_EQ(replay.fight.enemy.lossHP, 1600);
 

@@ -40,10 +40,15 @@ class ChatScreen : public PlayedScreen {
   }
   static std::string written() { return dynamic_cast<TextInput&>(*find("txt_input")).text(); }
 
-  void hear(int channel, int64_t player, const std::string& name, const std::string& words) {
+  void hear(int channel, int64_t player, const std::string& name, const std::string& words,
+            const std::optional<SiLiao>& listener = {}) {
+    const auto piece = [](int64_t id, const std::string& name) {
+      return R"({"type":2,"userId":")" + std::to_string(id) + R"(","name":")" + name + "\"}";
+    };
     msg::ChatResMsg line;
     line.set_channel(channel);
-    line.add_appenddata(R"({"type":2,"userId":")" + std::to_string(player) + R"(","name":")" + name + "\"}");
+    line.add_appenddata(piece(player, name));
+    if (listener) line.add_appenddata(piece(listener->id, listener->name));
     line.set_inputmsg(words);
     const std::string before = last();
     server.say(frame(line));
@@ -91,6 +96,7 @@ TEST_F(ChatScreen, theWorldHearsOneLineAtATimeFromLevelTwenty) {
   whisper(77, "阿布");
   say("hi");
   EXPECT_THAT(sent(), ElementsAre("16 08 06 10 91 4E 18 4D 22 02 68 69"));
+  hear(ChatChannel::Private, 10001, "我", "hi", {{77, "阿布"}});
 
   stage.pass(5s);
   user.level = 19;
@@ -114,6 +120,32 @@ TEST_F(ChatScreen, nobodyHearsWordsToNobody) {
   tapOn("img_shousuo");
   tapOn("img_shousuo");
   EXPECT_EQ(find("con_popup")->children(), 0) << "a second tap closes it";
+}
+
+TEST_F(ChatScreen, wordsToOneWhoHasLeftStay) {
+  enter();
+  whisper(77, "阿布");
+  say("hi");
+  answer(msg::ErrorResMsg());
+  EXPECT_EQ(written(), "hi");
+  tapOn("btn_fasongbutton");
+  hear(ChatChannel::Private, 77, "阿布", "hi", {{10001, "我"}});
+  EXPECT_EQ(written(), "hi") << "that was the other";
+  hear(ChatChannel::Private, 10001, "我", "hi", {{77, "阿布"}});
+  EXPECT_EQ(written(), "");
+}
+
+TEST_F(ChatScreen, privateWordsAreMarkedUntilTheChatIsOpened) {
+  open(HOME);
+  ASSERT_TRUE(comes("btn_chat"));
+  const auto isMarked = [] { return find("btn_chat")->find("badge") != nullptr; };
+  hear(ChatChannel::World, 77, "阿布", "hi");
+  hear(ChatChannel::Private, 10001, "我", "hi", {{77, "阿布"}});
+  EXPECT_FALSE(isMarked());
+  hear(ChatChannel::Private, 77, "阿布", "hi", {{10001, "我"}});
+  EXPECT_TRUE(isMarked());
+  enter();
+  EXPECT_FALSE(isMarked());
 }
 
 TEST_F(ChatScreen, aNameLeadsToItsPlayer) {

@@ -2,7 +2,9 @@
 
 #include "engine/controls/TextInput.h"
 #include "game/player/UserModel.h"
+#include "game/social/ChatModel.h"
 #include "game/social/HailFellowModel.h"
+#include "game/social/NewsListView.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
@@ -80,6 +82,14 @@ TEST_F(FriendsScreen, aFriendIsChosenTalkedToAndBlocked) {
 
   change(FriendList::Friends, 300, "貂蝉", false);
   EXPECT_FALSE(sees("btn_qxpbbutton")) << "who is no friend any more is not chosen";
+}
+
+TEST_F(FriendsScreen, theNewestWordsAreWholeFromTheStart) {
+  for (int i = 0; i < 25; ++i) model<ChatModel>().sendSystemNews("天下大势");
+  enter({});
+  auto& lines = dynamic_cast<NewsListView&>(find("con_list")->child(0));
+  EXPECT_GT(lines.farthest().y, 0);
+  EXPECT_EQ(lines.scrolled().y, lines.farthest().y);
 }
 
 TEST_F(FriendsScreen, whoAsksIsAnswered) {

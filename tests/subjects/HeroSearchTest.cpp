@@ -136,6 +136,19 @@ TEST_F(HeroSearchScreen, aRefusalLeavesTheButtonsAliveAndASlowServerIsPaidOnce) 
   }
 }
 
+TEST_F(HeroSearchScreen, oldFindsDoNotPassForThoseOfASearchBehindABrokenLine) {
+  choose("btn_annioubutton1");
+  search("lb_txtone");
+  answer(found({{LotteryPrize::Merit, 0, 20}}));
+  stage.pass(5s);
+  const Node* card = find("lb_txtone");
+  search("lb_txtone");
+  reconnect();
+  EXPECT_TRUE(soon([] { return isAlertOpen(); }));
+  EXPECT_TRUE(reads(lang("heroExtract_lost")));
+  EXPECT_NE(find("lb_txtone"), card) << "a new one, with nothing on it";
+}
+
 TEST_F(HeroSearchScreen, whatIsFoundShowsAlsoWhenThePlayerHasLeftTheCard) {
   choose("btn_annioubutton1");
   search("lb_txtone");

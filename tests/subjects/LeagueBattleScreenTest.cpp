@@ -228,6 +228,19 @@ TEST_F(LeagueBattleScreen, aRoundIsIntroducedFoughtAndFollowedByTheNext) {
   EXPECT_FALSE(sees("img_jinji") || sees("img_shengtu"));
 }
 
+TEST_F(LeagueBattleScreen, theDetailsDoNotTellTheEndBeforeItIsSeen) {
+  setTime(EIGHT);
+  enter(state(LeagueBattleState::SignedUp));
+  answer(fought(1));
+  press("btn_zdxqbutton");
+  EXPECT_TRUE(reads("第1轮　对阵山贼"));
+  EXPECT_TRUE(reads(lang("bundBattleUnderway")));
+  EXPECT_FALSE(reads("桃园赢得了这一轮"));
+  pass(20s);
+  EXPECT_TRUE(reads("桃园赢得了这一轮"));
+  EXPECT_FALSE(reads(lang("bundBattleUnderway")));
+}
+
 TEST_F(LeagueBattleScreen, whoComesLateSeesHowItStands) {
   const struct {
     msg::LeagueBattleResMsg rounds;
@@ -249,7 +262,7 @@ TEST_F(LeagueBattleScreen, hisOwnDuelsCanBeSeenAgain) {
   setTime(EIGHT + MINUTE);
   enter(state(LeagueBattleState::NotSignedUp), fought(1, false, {{"p", "y1"}, {"x", "y2"}}));
   press("btn_zdxqbutton");
-  EXPECT_TRUE(reads("第1轮"));
+  EXPECT_TRUE(reads("第1轮　对阵山贼"));
   EXPECT_TRUE(reads("桃园赢得了这一轮"));
   const auto labels = all<Label>(stage);
   tap(**std::ranges::find(labels, lang("chatAction4"), [](const Label* label) { return label->text(); }));

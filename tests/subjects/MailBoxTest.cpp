@@ -84,6 +84,16 @@ TEST_F(MailBox, theNewestLetterIsReadOnce) {
   EXPECT_EQ(model<MailBoxModel>().canIsRead(), 0);
 }
 
+TEST_F(MailBox, aLetterThatWasEmptiedBehindABrokenLineSaysSo) {
+  open({{100, FOOD}});
+  EXPECT_TRUE(sees("btn_lqwjbutton"));
+  msg::MailListResMsg list;
+  *list.add_mail() = message({100, FOOD, true, true});
+  handle(list);
+  EXPECT_FALSE(sees("btn_lqwjbutton"));
+  EXPECT_TRUE(sees("img_yilingqu"));
+}
+
 TEST_F(MailBox, aClaimMarksItsOwnLetterOnly) {
   open({{99, FOOD}, {100, FOOD}});
   const Point claim = middle(*find("btn_lqwjbutton"));

@@ -55,6 +55,7 @@ TEST_F(QuarryTest, aDigTakesASecondAndCanBeStopped) {
   user().hoe = 2;
   openQuarry();
   tapOn("btn_yincbutton");
+  tapOn("btn_yincbutton");  // he only meant it well
   stage.pass(500ms);
   tapOn("btn_jincbutton");
   tapOn("btn_yincbutton");

@@ -56,6 +56,9 @@ TEST_F(Recharge, aShopHearsWhoBuys) {
   BundModel& league = model<BundModel>();
   league.bundInfo.name = "桃园";
   open(FILLMONEY);
+  open(FILLMONEY);
+  EXPECT_EQ(orders.size(), 1) << "a quick second tap buys nothing";
+  stage.pass(1100ms);
   league.myBund.leagueId = 7;
   open(FILLMONEY);
   ASSERT_EQ(orders.size(), 2);

@@ -295,6 +295,24 @@ TEST_F(RoadScreen, aLightFindsTheCartThatWasDrawn) {
   EXPECT_THAT(lasts(5) + answered, AllOf(Ge(70), Le(100)));
 }
 
+TEST_F(RoadScreen, theLightIsOnTheCartThatWasDrawnBehindABrokenLine) {
+  enter();
+  tapOn("btn_ksybbutton");
+  ASSERT_TRUE(comes("btn_kshsbutton"));
+  const auto lit = [this] {
+    std::vector<float> places;
+    for (const Node* light : all<Node>(stage))
+      if (light->name() == "light" && light->shown()) places.push_back(light->toStage({0, 0}).x);
+    return places;
+  };
+  const std::vector<float> first = lit();
+  ASSERT_EQ(first.size(), 1);
+  auto drawn = state();
+  drawn.set_vehicleid(3);
+  answer(drawn);
+  EXPECT_THAT(lit(), ElementsAre(Gt(first[0] + 200)));
+}
+
 TEST_F(RoadScreen, aFriendGoesAlong) {
   model<HailFellowModel>().addHailFellow(
       {.userId = OTHER, .name = "子龙", .type = FriendList::Friends, .fightForce = 52'000});

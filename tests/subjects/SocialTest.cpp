@@ -103,6 +103,18 @@ TEST_F(ChatTest, keepsTheLastLinesAndTellsOfThoseThatAreShown) {
   EXPECT_EQ(chat.filterData().size(), ChatModel::MAX);
 }
 
+TEST_F(ChatTest, privateWordsOutliveTheChatterOfTheWorld) {
+  handle(line(ChatChannel::Private, {player(8, "Bo"), player(9, "Al")}, "hi"));
+  for (int i = 0; i < 30; ++i) handle(line(ChatChannel::World, {player(8, "Bo")}, std::to_string(i)));
+  EXPECT_EQ(chat.chatList.size(), ChatModel::MAX);
+  EXPECT_EQ(chat.chatList.front().channel, ChatChannel::Private);
+  EXPECT_THAT(last().tidings, HasSubstr("29"));
+  for (int i = 0; i < 30; ++i)
+    handle(line(ChatChannel::Private, {player(8, "Bo"), player(9, "Al")}, std::to_string(i)));
+  EXPECT_EQ(chat.chatList.size(), ChatModel::MAX);
+  EXPECT_THAT(last().tidings, HasSubstr("29"));
+}
+
 TEST_F(SocialTest, friendsChangeByWholeListsOrByChanges) {
   note<HailFellowDataCom, FlowerCom>();
   msg::FriendPopupResMsg lists;
@@ -145,7 +157,7 @@ TEST_F(SocialTest, mailsAreOrderedByNumber) {
     handle(done);
   }
   EXPECT_EQ(box.canIsRead(), 2);
-  EXPECT_THAT(heard, ElementsAre("ReadSucc", "GetAwardSucc", "DeleteMail"));
+  EXPECT_THAT(heard, ElementsAre("MailDataCom", "ReadSucc", "GetAwardSucc", "DeleteMail"));
 }
 
 TEST_F(SocialTest, aProfileLeavesThePlayersOwnPortraitAlone) {

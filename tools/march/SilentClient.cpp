@@ -31,7 +31,7 @@ SilentClient::SilentClient(int lords)
   if (lords) course_.emplace(world_).goOn();
   world_.here[player.id] = &session_;
   player.cameAt = now;
-  welcome(session_);
+  welcome(session_, true);
 }
 
 SilentClient::~SilentClient() {
@@ -59,7 +59,7 @@ void SilentClient::pass(std::chrono::minutes time) {
   const int before = day();
   now += time.count() * MINUTE;
   if (course_) course_->goOn();
-  if (day() != before) welcome(session_);
+  if (day() != before) welcome(session_, true);
   notice(nullptr);
 }
 
