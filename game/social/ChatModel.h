@@ -36,8 +36,8 @@ class ChatModel : public Model {
   void setChatVo(SingleChatVo line);
   void setFirst();  // at each login: a few words of welcome
 
-  void sendSystemNews(
-      const std::string& markup);  // for this player alone, who sees it whatever he has ticked
+  // For this player alone, who sees it whatever he has ticked.
+  void sendSystemNews(const std::string& markup);
 
   // The player ticks the channels that he wants to see.
   void addChatType(int channel) { show(channel, true); }
