@@ -49,6 +49,7 @@ void sendBattle(int battleType, const std::vector<int>& params, int64_t rival, c
   if (changed) changed->addTo(battle);
   ask(mainView(), BattleRequest{std::move(battle)}, [battleType](Ending how) {
     if (how != Ending::Refused || isTold(how) || isBetweenPlayers(battleType)) return;
+    if (battleType == BattleType::WorldBoss && !isOpen(ZHENGFA)) return;  // his room has told why
     close(ZHENGFA);  // midnight has brought others, or somebody was quicker
     openSmallPanel(lang("battleRefused"));
   });

@@ -164,7 +164,7 @@ constexpr Rule RULES[] = {
     {HAILFELLOW.name, "btn_haoyou", Badge::Number,
      [] { return static_cast<int>(model<HailFellowModel>().getHailFellowList(FriendList::Requests).size()); },
      DOWN},
-    {CHAT.name, "btn_chat", Badge::Number, [] { return model<ChatModel>().unheard; }, {48, 10}},
+    {CHAT.name, "btn_chat", Badge::Number, [] { return model<ChatModel>().unheard; }},
     {WORLD_BOSS.name, "btn_taofalvbu", Badge::Number, [] { return model<WorldBossModel>().attemptsNow(); }},
     {DELIVERY.name, "btn_yunbiao", Badge::Number, [] { return model<DeliveryModel>().baseVo.transcount; }},
 };

@@ -184,8 +184,13 @@ TEST_F(WorldBossScreen, whoeverLinesUpHearsThatHeHasGone) {
   EXPECT_EQ(fight.type, BattleType::WorldBoss);
   ASSERT_EQ(fight.enemies.size(), 1);
   EXPECT_EQ(fight.enemies[0].hp, 2'500'000);
+  tapOn("btn_kaishizdbutton");
   tellBoss(0);
+  msg::ErrorResMsg late;
+  late.set_errorcode(0);
+  answer(late);
   stage.pass(100ms);
+  EXPECT_FALSE(reads(lang("battleRefused"))) << "once is enough";
   EXPECT_FALSE(isOpen(ZHENGFA));
   EXPECT_EQ(textOf("lb_infomation"), lang("worldBoss_bossEndTip"));
   EXPECT_TRUE(sees("btn_kstzbutton"));
