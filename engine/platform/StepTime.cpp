@@ -7,7 +7,7 @@
 
 namespace {
 
-double longest = 0, loading = 0;
+double longest = 0;
 
 }  // namespace
 
@@ -17,8 +17,6 @@ double workedMs() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-StepTimer::~StepTimer() { longest = std::max(longest, workedMs() - began - std::exchange(loading, 0)); }
-
-LoadingTimer::~LoadingTimer() { loading += workedMs() - began; }
+StepTimer::~StepTimer() { longest = std::max(longest, workedMs() - began); }
 
 double takeLongestStep() { return std::exchange(longest, 0); }

@@ -9,11 +9,4 @@ struct StepTimer {
   ~StepTimer();
 };
 
-// What lasts to the end of its block is loading: a view stands before it that says so, and no step is counted
-// the longer for it.
-struct LoadingTimer {
-  const double began = workedMs();
-  ~LoadingTimer();
-};
-
 double takeLongestStep();  // in milliseconds, since it was last asked

@@ -87,21 +87,35 @@ void Painter::picture(const Look& look, const Picture& picture, const Rect& at) 
   float stretchX = at.width / picture.size.width, stretchY = at.height / picture.size.height;
   float scale = picture.texture->scale();
   float left = at.x + picture.offset.x * stretchX, top = at.y + picture.offset.y * stretchY;
-  float right = left + picture.area.width / scale * stretchX,
-        bottom = top + picture.area.height / scale * stretchY;
+  float right = left + picture.area.width / scale * stretchX;
 
   const Matrix& m = look.place;
   const Rect& area = picture.area;
-  uint16_t u0 = eighths(area.x), v0 = eighths(area.y), u1 = eighths(area.right()),
-           v1 = eighths(area.bottom());
+  uint16_t u0 = eighths(area.x), u1 = eighths(area.right());
   uint32_t color = ink(look.tint, look.alpha);
   auto corner = [&](float x, float y, uint16_t u, uint16_t v) {
     return Vertex{m.a * x + m.c * y + m.tx, m.b * x + m.d * y + m.ty, u, v, color};
   };
-  quad(picture.texture,
-       {corner(left, top, u0, v0), corner(right, top, u1, v0), corner(left, bottom, u0, v1),
-        corner(right, bottom, u1, v1)},
-       picture.tone);
+  auto rows = [&](const std::shared_ptr<const Texture>& texture, float first, float from, float to) {
+    const float upper = top + (from - area.y) / scale * stretchY,
+                lower = top + (to - area.y) / scale * stretchY;
+    const uint16_t v0 = eighths(from - first), v1 = eighths(to - first);
+    quad(texture,
+         {corner(left, upper, u0, v0), corner(right, upper, u1, v0), corner(left, lower, u0, v1),
+          corner(right, lower, u1, v1)},
+         picture.tone);
+  };
+  const std::shared_ptr<const Texture>* texture = &picture.texture;
+  float first = 0, from = area.y;  // the row that the texture begins with, and the next to be drawn
+  while ((*texture)->below()) {
+    const float next = first + static_cast<float>((*texture)->height() - Texture::SHARED_ROWS);
+    const float seam = next + Texture::SHARED_ROWS / 2;
+    if (area.bottom() <= seam) break;
+    if (from < seam) rows(*texture, first, std::exchange(from, seam), seam);
+    first = next;
+    texture = &(*texture)->below();
+  }
+  rows(*texture, first, from, area.bottom());
 }
 
 void Painter::fill(const Look& look, const Rect& area, Color color, float alpha) {

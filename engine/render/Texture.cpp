@@ -83,7 +83,7 @@ void Texture::update(int x, int y, int width, int height, const uint8_t* pixels)
 
 Picture::Picture(std::shared_ptr<const Texture> whole) : texture(std::move(whole)) {
   if (!texture) return;
-  area = {0, 0, static_cast<float>(texture->width()), static_cast<float>(texture->height())};
+  area = {0, 0, static_cast<float>(texture->width()), static_cast<float>(texture->wholeHeight())};
   size = {area.width / texture->scale(), area.height / texture->scale()};
 }
 

@@ -30,11 +30,19 @@ class Texture {
   void scale(float scale) { scale_ = scale; }
   unsigned id() const { return id_; }
 
+  // A picture too tall for one texture goes on in another. Both hold the rows on either side of the seam, so
+  // that it does not show.
+  static constexpr int SHARED_ROWS = 2;
+  void goOnIn(std::shared_ptr<const Texture> below) { below_ = std::move(below); }
+  const std::shared_ptr<const Texture>& below() const { return below_; }
+  int wholeHeight() const { return below_ ? height_ - SHARED_ROWS + below_->wholeHeight() : height_; }
+
  private:
   int width_, height_;
   float scale_;
   Kind kind_;
   unsigned id_ = 0;
+  std::shared_ptr<const Texture> below_;
 };
 
 // Gives the memory of unused textures back, until then: for all that a screen was drawn from it takes longer

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/platform/StepTime.h"
-
 namespace {
 
-constexpr size_t SMALL = 10000;         // a file of fewer bytes is decoded before a thread for it would begin
-constexpr int ROWS = 256;               // at a time
-constexpr int LARGEST_STRIP = 2 << 20;  // bytes, where there is a choice
+constexpr size_t SMALL = 10000;  // a file of fewer bytes is decoded before a thread for it would begin
+
+// In bytes. Room for it is there in a millisecond; from two MiB on it would be made of large pages, for each
+// of which a busy system may tidy up its memory first.
+constexpr int LARGEST_STRIP = 3 << 19;
 
 }  // namespace
 
@@ -19,37 +19,36 @@ TextureReader::TextureReader(Source source) : scale_(source.scale), cuts_(source
 }
 
 bool TextureReader::workUntil(std::chrono::steady_clock::time_point enough) {
-  const LoadingTimer timer;
   if (decoding_.valid()) {
     if (decoding_.wait_until(enough) == std::future_status::timeout) return false;
     pixels_ = decoding_.get();
     if (!pixels_) return true;
     strips_ = std::make_shared<TextureStrips>();
   }
-  do {
-    if (rows_ == end_) {
-      beginStrip();
-      continue;
-    }
-    const TextureStrip& strip = strips_->back();
-    const int rows = std::min(ROWS, end_ - rows_);
-    const size_t start = static_cast<size_t>(rows_) * static_cast<size_t>(pixels_->width) * 4;
-    strip.texture->update(0, rows_ - strip.top, pixels_->width, rows, pixels_->bytes.data() + start);
-    rows_ += rows;
-  } while (rows_ < pixels_->height && std::chrono::steady_clock::now() < enough);
-  return rows_ == pixels_->height;
+  do addStrip();
+  while (next_ < pixels_->height && std::chrono::steady_clock::now() < enough);
+  return next_ == pixels_->height;
 }
 
 // The strips are measured from the bottom, for there a pack has all that is small: what a screen draws by
 // turns then lies in one texture.
-void TextureReader::beginStrip() {
-  const int most = LARGEST_STRIP / (4 * pixels_->width);
-  end_ = pixels_->height;
-  while (end_ - rows_ > most) {
-    auto cut = std::ranges::lower_bound(cuts_, end_ - most);
-    if (cut != cuts_.begin() && (cut == cuts_.end() || *cut >= end_)) --cut;  // a higher one must do
-    if (cut == cuts_.end() || *cut >= end_ || *cut <= rows_) break;
-    end_ = *cut;
+void TextureReader::addStrip() {
+  const int most = std::max(LARGEST_STRIP / (4 * pixels_->width), 2 * Texture::SHARED_ROWS);
+  int end = pixels_->height;
+  while (end - next_ > most) {
+    auto cut = std::ranges::lower_bound(cuts_, end - most);
+    if (cut != cuts_.begin() && (cut == cuts_.end() || *cut >= end)) --cut;  // a higher one must do
+    if (cut == cuts_.end() || *cut >= end || *cut <= next_) break;
+    end = *cut;
   }
-  strips_->push_back({rows_, std::make_shared<Texture>(pixels_->width, end_ - rows_, nullptr, scale_)});
+  const bool isTooTall = end - next_ > most;
+  if (isTooTall) end = next_ + most;
+
+  const size_t start = static_cast<size_t>(next_) * static_cast<size_t>(pixels_->width) * 4;
+  auto texture =
+      std::make_shared<Texture>(pixels_->width, end - next_, pixels_->bytes.data() + start, scale_);
+  if (goesOn_) strips_->back().texture->goOnIn(texture);
+  strips_->push_back({next_, std::move(texture)});
+  next_ = isTooTall ? end - Texture::SHARED_ROWS : end;
+  goesOn_ = isTooTall;
 }

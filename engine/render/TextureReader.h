@@ -12,8 +12,7 @@
 #include "engine/render/Texture.h"
 
 // Makes textures of a file little by little, for a large one takes longer than a step: a thread of its own
-// reads and decodes it, and each call brings some more rows to the graphics side. To make room for many rows
-// takes its time as well, so a picture that may be cut is cut.
+// reads and decodes it, and each call brings some more strips of it to the graphics side.
 class TextureReader {
  public:
   struct Source {
@@ -21,7 +20,7 @@ class TextureReader {
     size_t size = 0;                    // about as many
     float scale = 1;
     bool isMultiplied = false;
-    std::vector<int> cuts = {};  // before which rows, from the top
+    std::vector<int> cuts = {};  // before which rows it is cut best, from the top
   };
   explicit TextureReader(Source source);
 
@@ -31,13 +30,13 @@ class TextureReader {
   }  // then; null when the file is no picture
 
  private:
-  void beginStrip();
+  void addStrip();
 
   float scale_;
   std::vector<int> cuts_;
   std::future<std::optional<Pixels>> decoding_;
   std::optional<Pixels> pixels_;
   std::shared_ptr<TextureStrips> strips_;
-  int rows_ = 0;  // that are there
-  int end_ = 0;   // of the last strip
+  int next_ = 0;         // the row that the next strip begins with
+  bool goesOn_ = false;  // in it, for there was no good place to cut
 };

@@ -213,6 +213,7 @@ void Tour::look() { window_.draw(); }
 
 void Tour::finish() {
   for (; !writing_.empty(); writing_.pop_front()) writing_.front().get();
+  if (steps_.empty()) return;
   constexpr int ENOUGH = 10;
   std::puts("The slowest steps, in milliseconds of work:");
   for (int told = 0; const auto& [time, picture] : steps_)

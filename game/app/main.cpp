@@ -9,6 +9,7 @@
 
 #include "engine/Window.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/StepTime.h"
 #include "engine/platform/Time.h"
 #include "engine/scene/Stage.h"
 #include "game/app/StartUp.h"
@@ -58,6 +59,7 @@ void loadLogin() {
   paceLoading(1s);
   stage().step();
   paceLoading();
+  takeLongestStep();  // this one held up nobody
 }
 
 void drawUntilThere(Window& window, const std::string& element) {

@@ -173,7 +173,7 @@ TEST_F(Resources, aLargePictureHoldsUpNoStep) {
   stage.step();
   EXPECT_FALSE(isLoaded("map"));
   while (!isLoaded("map")) stage.step();
-  EXPECT_EQ(pictureOf("map").texture->width(), SIDE);
+  EXPECT_EQ(pictureOf("map").size, (Size{SIDE / 2, SIDE / 2}));
 }
 
 TEST_F(Resources, aLargePackIsCutBetweenItsFrames) {

@@ -1,5 +1,5 @@
 // What the program holds on to: every screen is opened and ten battles are fought, again and again. No round
-// may leave much more memory in use than the first.
+// may leave much more memory in use than the first. It tells the slowest step as well.
 
 #include <unistd.h>
 
@@ -7,6 +7,7 @@
 #include <fstream>
 #include <stdexcept>
 
+#include "engine/platform/StepTime.h"
 #include "game/app/Finger.h"
 #include "game/app/Tour.h"
 #include "game/app/tour/Opponents.h"
@@ -106,6 +107,7 @@ double round(Tour& tour) {
   rest(tour);
   const double left = memory();
   std::printf("After every screen and %d battles: %.0f MiB, in a battle at most %.0f\n", BATTLES, left, most);
+  std::printf("The slowest step: %.1f ms of work\n", takeLongestStep());
   return left;
 }
 
