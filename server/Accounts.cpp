@@ -40,8 +40,8 @@ std::string Accounts::enroll(const std::string& name, const std::string& passwor
   std::string token = newKey();
   Account account{.name = name, .password = sealPassword(password), .devices = {fingerprint(token)}};
 
-  std::lock_guard lock(mutex_);
-  if (accounts_.contains(name)) throw LoginRefused{LoginCode::NameTaken};
+  std::lock_guard writing(writing_);
+  if (isTaken(name)) throw LoginRefused{LoginCode::NameTaken};
   account.player = ++lastPlayer_;
   keep(account);
   return token;
@@ -54,12 +54,13 @@ std::string Accounts::logIn(const std::string& name, const std::string& password
   if (!opens(password, seal)) throw LoginRefused{LoginCode::WrongPassword};
   std::string token = newKey();
 
-  std::lock_guard lock(mutex_);
-  guesses_.erase({name, address});
-  Account account = accounts_.at(name);
+  std::lock_guard writing(writing_);
+  Account account = find(name);
   account.devices.insert(account.devices.begin(), fingerprint(token));
   account.devices.resize(std::min(account.devices.size(), DEVICES));
   keep(account);
+  std::lock_guard lock(mutex_);
+  guesses_.erase({name, address});
   return token;
 }
 
@@ -78,8 +79,8 @@ std::string Accounts::openGame(const std::string& name, const std::string& token
   check(name, token);
   std::string key = newKey();
 
-  std::lock_guard lock(mutex_);
-  Account account = accounts_.at(name);
+  std::lock_guard writing(writing_);
+  Account account = find(name);
   account.game = fingerprint(key);
   account.last = server;
   keep(account);
@@ -112,5 +113,6 @@ void Accounts::countGuess(const Guesser& guesser) {
 void Accounts::keep(const Account& account) {
   std::string text = nlohmann::json(account).dump(1);
   if (!writeWhole(folder_ / (account.name + ".json"), text)) throw LoginRefused{LoginCode::OutOfOrder};
+  std::lock_guard lock(mutex_);
   accounts_[account.name] = account;
 }

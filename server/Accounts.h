@@ -48,7 +48,8 @@ class Accounts {
   void keep(const Account& account);
 
   std::filesystem::path folder_;
-  mutable std::mutex mutex_;
+  std::mutex writing_;        // taken first: whoever has it alone changes accounts
+  mutable std::mutex mutex_;  // never held while the disk works, since the game itself asks for players
   std::map<std::string, Account> accounts_;
   std::map<Guesser, Guesses> guesses_;  // at passwords
   int64_t lastPlayer_ = 10000;

@@ -30,7 +30,11 @@ int32_t newSeed() {
 }  // namespace
 
 Connection::Connection(asio::ip::tcp::socket socket, const Accounts& accounts, World& world)
-    : socket_(std::move(socket)), timer_(socket_.get_executor()), accounts_(accounts), world_(world) {}
+    : socket_(std::move(socket)), timer_(socket_.get_executor()), accounts_(accounts), world_(world) {
+  asio::error_code hasLeft;
+  socket_.set_option(asio::ip::tcp::no_delay(true),
+                     hasLeft);  // else an answer waits until the last one is heard
+}
 
 asio::awaitable<void> Connection::listen() {
   try {
@@ -144,14 +148,21 @@ void Connection::send(const Message& message) {
 }
 
 void Connection::write() {
-  if (isWriting_ || outgoing_.empty() || outgoing_.front().group > world_.ledger.kept()) return;
+  if (isWriting_) return;
+  std::vector<asio::const_buffer> ready;
+  for (const Outgoing& each : outgoing_) {
+    if (each.group > world_.ledger.kept()) break;
+    ready.push_back(asio::buffer(each.frame));
+  }
+  if (ready.empty()) return;
   isWriting_ = true;
-  asio::async_write(socket_, asio::buffer(outgoing_.front().frame),
-                    [self = shared_from_this()](auto error, size_t size) {
+  asio::async_write(socket_, ready,
+                    [self = shared_from_this(), count = ready.size()](auto error, size_t size) {
                       self->isWriting_ = false;
                       if (error) return self->close();
                       self->waiting_ -= size;
-                      self->outgoing_.pop_front();
+                      self->outgoing_.erase(self->outgoing_.begin(),
+                                            self->outgoing_.begin() + static_cast<ptrdiff_t>(count));
                       self->write();
                     });
 }

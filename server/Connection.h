@@ -23,7 +23,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
   asio::awaitable<void> ping(std::chrono::milliseconds every);
 
   void send(const Message& message);
-  void write();                  // what may go
+  void write();                  // all that may go
   void release(uint64_t group);  // what was said in the deed that has just ended: it is in this group
   void forget();                 // or it has failed
   void close();

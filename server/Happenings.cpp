@@ -91,15 +91,23 @@ int64_t Course::startOfClock() {
 void Course::goOn() {
   const int64_t now = wallClock();
   if (next(now).time <= now) world_.act("what happens by itself", [&] { letHappen(now); });
-  if (now - lastTime() >= MINUTE) keepTime();
+  // Each minute, but of each player at a second of his own, so that nobody waits for all of them.
+  std::vector<Session*> due = world_.everybodyHere();
+  std::erase_if(due, [now, former = std::exchange(kept_, now)](const Session* session) {
+    const int64_t own = session->player.id * SECOND;
+    return (now + own) / MINUTE == (former + own) / MINUTE;
+  });
+  if (!due.empty() || now - lastTime() >= MINUTE) keepTime(due);
   beginDay();
 }
 
-void Course::keepTime() {
-  world_.act("time", [this] {
+void Course::keepTime() { keepTime(world_.everybodyHere()); }
+
+void Course::keepTime(const std::vector<Session*>& online) {
+  world_.act("time", [&] {
     Progress& at = progress.change(world_);
     at.time = std::max(at.time, wallClock());
-    for (const Session* session : world_.everybodyHere()) world_.change(session->player);
+    for (const Session* session : online) world_.writeDown(session->player);
   });
 }
 

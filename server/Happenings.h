@@ -71,6 +71,7 @@ class Course {
     const Happening* happening = nullptr;
   };
 
+  void keepTime(const std::vector<Session*>& online);
   void letHappen(int64_t now);
   void beginDay();
   Next next(int64_t now);
@@ -78,6 +79,7 @@ class Course {
   void plan(int64_t day);
 
   World& world_;
+  int64_t kept_ = 0;         // when somebody's time was last looked at
   int64_t planned_ = 0;      // the day of the deeds below, and the one after it
   std::vector<Deed> deeds_;  // by time
   std::set<const Happening*> stuck_;

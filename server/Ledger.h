@@ -19,11 +19,15 @@ class Ledger {
   Ledger(std::filesystem::path folder, std::function<void(Task)> post, Task onKept);
   ~Ledger();  // writes what is left
 
+  using Files = std::map<std::string, std::set<std::string>>;  // names, by folder
+
   bool isWritten() const { return post_ != nullptr; }
 
-  // A folder must be there already; those below it may come and go. Both gather until write().
-  void keep(const std::string& file, std::string content);
-  void keepForGood(const std::string& file, std::string content);  // what never changes
+  // A folder must be there already; those below it may come and go. All gathers until write(). The text is
+  // made while it is written, beside those who keep something: it has to bring all that it needs.
+  using Text = std::function<std::string()>;
+  void keep(const std::string& file, Text text);
+  std::string content(const std::string& file) const;  // as it was kept last; empty: never
 
   void write();  // all that has gathered, as the next group
 
@@ -34,17 +38,23 @@ class Ledger {
  private:
   using Contents = std::map<std::string, std::string>;
 
-  Contents contentsOf(const std::set<std::string>& files) const;
-  bool writeTogether(const Contents& contents) const;
-  bool dealOut(const Contents& contents) const;
+  using Texts = std::map<std::string, Text>;
+
+  void finishFormer();
+  bool writeTogether(const Texts& texts);
+  bool dealOut(const Contents& contents);
+  void settle();
   void finish(uint64_t group, bool isWhole);
 
   std::filesystem::path folder_;
   std::function<void(Task)> post_;
   Task onKept_;
-  Contents entries_;
-  std::set<std::string> final_;  // of the entries, those that nobody needs once they are written
-  std::set<std::string> gathered_, inWriting_;
+  Texts gathered_, inWriting_;
   uint64_t next_ = 1, kept_ = 0;
   std::future<void> writer_;
+
+  // Of the writer.
+  size_t noted_ = 0;  // bytes, since the notes began
+  Files unsettled_;   // likewise: those that are in them
+  std::future<Files> settler_;
 };

@@ -432,6 +432,7 @@ struct Player {
   std::vector<int> soldMagicWeapons;  // rows that the store gives back
   std::vector<int> unasked;           // functions that spend gold without a question
   Today today;
+  bool operator==(const Player&) const = default;
 };
 
 int64_t dateOf(int64_t time);                     // as Today names it

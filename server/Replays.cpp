@@ -33,7 +33,8 @@ int keepReplay(World& world, std::string report, int days) {
   const std::string lastDay = std::to_string(dateOf(wallClock() + days * DAY));
   if (std::error_code unimportant; fs::create_directories(folderOf(world) / lastDay, unimportant))
     removeOld(folderOf(world));
-  world.ledger.keepForGood("replays/" + lastDay + "/" + std::to_string(number) + ".json", std::move(report));
+  world.ledger.keep("replays/" + lastDay + "/" + std::to_string(number) + ".json",
+                    [report = std::move(report)] { return report; });
   return number;
 }
 

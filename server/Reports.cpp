@@ -1,13 +1,13 @@
 #include "server/Reports.h"
 
 #include <algorithm>
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <set>
 
 #include "engine/platform/Files.h"
 #include "game/core/Cell.h"
 #include "server/Fight.h"
+#include "server/Ledger.h"
 
 using nlohmann::json;
 
@@ -17,6 +17,12 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(PointRecords, fights)
 namespace {
 
 constexpr size_t LISTED = 2;
+
+constexpr auto FOLDER = "reports";
+
+std::string fileOf(int battleType, int point) {
+  return FOLDER + ("/" + std::to_string(battleType) + "-" + std::to_string(point) + ".json");
+}
 
 // The first ones in this order, each of another player.
 template <class Order>
@@ -103,18 +109,21 @@ std::string reportOf(const msg::OnceBattleRes& course, const Army& first, const 
   return report.dump(-1, ' ', false, json::error_handler_t::replace);
 }
 
-Reports::Reports(std::filesystem::path folder) : folder_(std::move(folder)) { removeDrafts(folder_); }
+Reports::Reports(const std::filesystem::path& world, Ledger& ledger) : ledger_(ledger) {
+  if (!ledger.isWritten()) return;
+  std::filesystem::create_directories(world / FOLDER);
+  removeDrafts(world / FOLDER);
+}
 
 PointRecords Reports::at(int battleType, int point) const {
-  const json records = json::parse(std::ifstream(fileOf(battleType, point)), nullptr, false);
+  const json records = json::parse(ledger_.content(fileOf(battleType, point)), nullptr, false);
   return records.is_object() ? records.get<PointRecords>() : PointRecords();
 }
 
 void Reports::add(int battleType, int point, WonFight fight) const {
   PointRecords records = at(battleType, point);
   records.add(std::move(fight));
-  std::filesystem::create_directories(folder_);
-  writeWhole(fileOf(battleType, point), json(records).dump());
+  ledger_.keep(fileOf(battleType, point), [records] { return json(records).dump(); });
 }
 
 std::string Reports::name(int battleType, int point, const WonFight& fight) {
@@ -126,8 +135,4 @@ std::optional<std::string> Reports::named(const std::string& name) const {
   const PointRecords records = at(battleType, point);
   const auto fight = std::ranges::find(records.fights, number, &WonFight::number);
   return fight == records.fights.end() ? std::nullopt : std::optional(fight->report);
-}
-
-std::filesystem::path Reports::fileOf(int battleType, int point) const {
-  return folder_ / (std::to_string(battleType) + "-" + std::to_string(point) + ".json");
 }

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+class Ledger;
 struct Army;
 namespace msg {
 class OnceBattleRes;
@@ -35,16 +36,15 @@ std::string reportOf(const msg::OnceBattleRes& course, const Army& first, const 
 // A file for each point.
 class Reports {
  public:
-  explicit Reports(std::filesystem::path folder);
+  Reports(const std::filesystem::path& world, Ledger& ledger);
 
   PointRecords at(int battleType, int point) const;
-  void add(int battleType, int point, WonFight fight) const;
+  void add(int battleType, int point, WonFight fight) const;  // within a deed
 
   // Clients name a report by such a text.
   static std::string name(int battleType, int point, const WonFight& fight);
   std::optional<std::string> named(const std::string& name) const;
 
  private:
-  std::filesystem::path fileOf(int battleType, int point) const;
-  std::filesystem::path folder_;
+  Ledger& ledger_;
 };

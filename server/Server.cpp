@@ -107,7 +107,13 @@ asio::awaitable<void> Server::everySecond() {
   while (true) {
     second.expires_at(second.expiry() + 1s);  // no slower than the players' clocks, however long it works
     co_await second.async_wait(use_awaitable);
-    for (Session* session : world_.everybodyHere()) {
+    std::vector<int64_t> online;
+    for (const auto& [id, session] : world_.here) online.push_back(id);
+    for (const int64_t id : online) {
+      co_await asio::post(io_, use_awaitable);  // whoever has asked something needs not wait for all of them
+      const auto here = world_.here.find(id);
+      if (here == world_.here.end()) continue;
+      Session* session = here->second;
       ++session->player.today.online;
       guarded("event times", [&] { followEventTimes(*session); });
       guarded("new day", [&] { followDay(*session); });

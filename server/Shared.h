@@ -31,7 +31,10 @@ class Shared {
   struct Kept : SharedRecord {
     Record record;
     void read(const std::string& text) override { record = nlohmann::json::parse(text).get<Record>(); }
-    std::string text() const override { return keptText(record); }
+    const void* address() const override { return &record; }
+    std::function<std::string()> text() const override {
+      return [record = record] { return keptText(record); };
+    }
   };
 
   const char* name_;

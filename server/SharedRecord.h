@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -8,10 +9,12 @@
 class SharedRecord {
  public:
   virtual ~SharedRecord() = default;
-  virtual void read(const std::string& text) = 0;  // throws what derives from std::exception
-  virtual std::string text() const = 0;
+  virtual void read(const std::string& text) = 0;         // throws what derives from std::exception
+  virtual std::function<std::string()> text() const = 0;  // of what it is now, whenever that is asked for
 
-  bool isChanged = false;  // since it was kept
+  virtual const void* address() const = 0;  // by which the world knows it
+
+  bool isChanged = false;  // perhaps, since it was kept
 
   using Maker = std::unique_ptr<SharedRecord> (*)();
   static void announce(const char* name, Maker maker);  // twice the same name is a fault of ours

@@ -27,7 +27,6 @@ bool isLordHere(int64_t id) { return minutesSinceLordCame(id) < 2 * 60; }
 
 World::World(const Settings& settings, std::function<void(Ledger::Task)> post)
     : settings(settings),
-      reports(settings.folder / "reports"),
       ledger(settings.folder, std::move(post),
              [this] {
                for (Session* session : everybodyHere()) session->sendKept();
@@ -108,24 +107,26 @@ bool World::act(const char* what, const std::function<void()>& deed) {
   }
   isActing_ = true;
   const bool isDone = attempt(what, deed);
-  undo_.clear();
   isActing_ = false;
   silent_.clear();
   for (const int64_t id : std::exchange(changed_, {})) {
     const Player& player = players_.at(id);
-    if (ledger.isWritten()) ledger.keep(fileOf(player), written(player));
+    if (!writtenDown_.contains(id) && !isChanged(&player)) continue;
+    if (ledger.isWritten()) ledger.keep(fileOf(player), [player] { return written(player); });
     powers_.erase(id);
   }
   for (const auto& [name, record] : shared)
-    if (std::exchange(record->isChanged, false) && ledger.isWritten())
+    if (std::exchange(record->isChanged, false) && ledger.isWritten() && isChanged(record->address()))
       ledger.keep("shared/" + name + ".json", record->text());
+  writtenDown_.clear();
+  before_.clear();
   ledger.write();
   for (Connection* each : std::exchange(told_, {})) each->release(ledger.latest());
   return isDone;
 }
 
 bool World::attempt(const char* what, const std::function<void()>& part) {
-  auto before = std::exchange(undo_, {});
+  auto before = std::exchange(before_, {});
   const size_t toldBefore = told_.size();
   bool isDone = false;
   guarded(what, [&] {
@@ -133,18 +134,29 @@ bool World::attempt(const char* what, const std::function<void()>& part) {
     isDone = true;
   });
   if (isDone) {
-    before.merge(undo_);  // what was there first stays
+    before.merge(before_);  // what was there first stays
   } else {
-    for (const auto& [thing, undo] : undo_) undo();
+    for (const auto& [thing, former] : before_) former->restore();
     for (; told_.size() > toldBefore; told_.pop_back()) told_.back()->forget();
   }
-  undo_ = std::move(before);
+  before_ = std::move(before);
   return isDone;
 }
 
 void World::change(const Player& player) {
   changed_.insert(player.id);
   if (const auto known = players_.find(player.id); known != players_.end()) willChange(known->second);
+}
+
+void World::writeDown(const Player& player) {
+  change(player);
+  writtenDown_.insert(player.id);
+}
+
+// Most of what players ask for changes nothing. Who is new was not there before.
+bool World::isChanged(const void* thing) const {
+  const auto before = before_.find(thing);
+  return before == before_.end() || !before->second->isSame();
 }
 
 Player& World::player(int64_t id) {

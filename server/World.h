@@ -39,6 +39,8 @@ class World {
   bool act(const char* what, const std::function<void()>& deed);
   bool attempt(const char* what, const std::function<void()>& part);  // of a deed that goes on without it
   void change(const Player& player);  // the deed changes him; whoever gets his session needs not say so
+  void writeDown(
+      const Player& player);  // also when it does not: what counts by itself, such as his time here
   template <class Thing>
   void willChange(Thing& thing);  // it is as before if the deed fails
 
@@ -46,24 +48,45 @@ class World {
   void settle(Player player);  // who has played elsewhere
 
   const Settings& settings;
-  const Reports reports;  // of the campaign
   std::map<int64_t, Session*> here;
   Ledger ledger;
+  const Reports reports{settings.folder, ledger};               // of the campaign
   std::map<std::string, std::unique_ptr<SharedRecord>> shared;  // see server/Shared.h
 
  private:
   friend class Connection;
 
+  // Something as it was when the deed began.
+  struct Before {
+    virtual ~Before() = default;
+    virtual void restore() = 0;
+    virtual bool isSame() const = 0;
+  };
+  template <class Thing>
+  struct BeforeOf;
+
+  bool isChanged(const void* thing) const;
+
   std::map<int64_t, Player> players_;
   std::map<int64_t, Session> silent_;  // of those who are not connected, during a deed
-  std::set<int64_t> changed_;
+  std::set<int64_t> changed_;          // or about to be
+  std::set<int64_t> writtenDown_;
   mutable std::map<int64_t, int> powers_;
-  std::map<const void*, std::function<void()>> undo_;  // what the deed has changed so far
+  std::map<const void*, std::unique_ptr<Before>> before_;  // what the deed has changed so far
   bool isActing_ = false;
   std::vector<Connection*> told_;  // once for each message
 };
 
 template <class Thing>
+struct World::BeforeOf : Before {
+  explicit BeforeOf(Thing& thing) : thing(thing), former(thing) {}
+  void restore() override { thing = std::move(former); }
+  bool isSame() const override { return thing == former; }
+  Thing& thing;
+  Thing former;
+};
+
+template <class Thing>
 void World::willChange(Thing& thing) {
-  if (isActing_ && !undo_.contains(&thing)) undo_[&thing] = [&thing, before = thing] { thing = before; };
+  if (isActing_ && !before_.contains(&thing)) before_[&thing] = std::make_unique<BeforeOf<Thing>>(thing);
 }

@@ -61,6 +61,8 @@ class Descriptor {
     return true;
   }
   bool sync() { return ::fsync(number_) == 0; }
+  off_t size() const { return ::lseek(number_, 0, SEEK_END); }
+  void cut(off_t size) { [[maybe_unused]] const int unimportant = ::ftruncate(number_, size); }
   bool close() { return number_ < 0 || ::close(std::exchange(number_, -1)) == 0; }
   explicit operator bool() const { return number_ >= 0; }
 
@@ -86,10 +88,17 @@ class Draft {
   Draft(const Draft&) = delete;
   Draft& operator=(const Draft&) = delete;
 
-  bool replace() {
+  bool sync() {
     if (isWhole_) {
       Descriptor written(::open(name_.c_str(), O_RDONLY | O_CLOEXEC));
-      isWhole_ = written && written.sync() && ::rename(name_.c_str(), file_.c_str()) == 0;
+      isWhole_ = written && written.sync();
+      note();
+    }
+    return isWhole_;
+  }
+  bool replace() {
+    if (isWhole_) {
+      isWhole_ = ::rename(name_.c_str(), file_.c_str()) == 0;
       note();
     }
     if (isWhole_) name_.clear();
@@ -158,9 +167,35 @@ bool writeWhole(const fs::path& folder, const std::map<std::string, std::string>
   std::list<Draft> drafts;  // all of them first: the disk takes them together
   for (const auto& [name, content] : contents) drafts.emplace_back(folder / name, content);
   bool isWhole = true;
-  for (Draft& draft : drafts) isWhole &= draft.replace();
+  for (Draft& draft : drafts) isWhole &= draft.sync() && draft.replace();
   syncNames(folder);  // the contents are whole either way
   return isWhole;
+}
+
+bool placeWhole(const fs::path& folder, const std::map<std::string, std::string>& contents) {
+  bool isWhole = true;
+  for (const auto& [name, content] : contents) isWhole &= Draft(folder / name, content).replace();
+  return isWhole;
+}
+
+bool syncWhole(const fs::path& folder, const std::set<std::string>& names) {
+  bool isWhole = true;
+  for (const std::string& name : names) {
+    Descriptor written(::open((folder / name).c_str(), O_RDONLY | O_CLOEXEC));
+    isWhole &= written ? written.sync() : errno == ENOENT;
+  }
+  return (syncNames(folder) || errno == ENOENT) && isWhole;
+}
+
+bool append(const fs::path& file, std::string_view content) {
+  std::error_code unimportant;
+  const bool isNew = !fs::exists(file, unimportant);
+  Descriptor end(::open(file.c_str(), O_WRONLY | O_APPEND | O_CREAT | O_CLOEXEC, 0600));
+  const off_t before = end ? end.size() : 0;
+  if (end && end.write(content) && end.sync() && (!isNew || syncNames(file.parent_path()))) return true;
+  trace("not written: " + file.string() + ": " + std::strerror(errno));
+  if (end) end.cut(before);
+  return false;
 }
 
 bool removeForGood(const fs::path& file) {

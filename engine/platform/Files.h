@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,6 +27,14 @@ bool writeWhole(const std::filesystem::path& file, std::string_view content);
 
 // Many files of one folder, by name, hardly slower than one. False: some have their old content.
 bool writeWhole(const std::filesystem::path& folder, const std::map<std::string, std::string>& contents);
+
+// The same for whoever can write them again: they are there at once, but a machine that stops may lose them
+// until syncWhole() has put them on the disk.
+bool placeWhole(const std::filesystem::path& folder, const std::map<std::string, std::string>& contents);
+bool syncWhole(const std::filesystem::path& folder, const std::set<std::string>& names);  // but for lost ones
+
+// Puts it at the end of the file, and on the disk. False: the file is as it was.
+bool append(const std::filesystem::path& file, std::string_view content);
 
 // Gone also after a crash. True where there was no such file.
 bool removeForGood(const std::filesystem::path& file);

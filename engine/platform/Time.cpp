@@ -1,5 +1,6 @@
 #include "engine/platform/Time.h"
 
+#include <algorithm>
 #include <atomic>
 #include <ctime>
 #include <utility>
@@ -11,6 +12,8 @@ std::atomic<int64_t> ahead = 0;  // of the device's clock
 thread_local std::optional<int64_t> standsAt;
 std::optional<std::chrono::minutes> drivenZone;
 
+constexpr std::time_t CHANGE = 3 * 60 * 60;  // more than any change of the clocks to summer time
+
 std::tm calendar(std::time_t time) {
   std::tm fields{};
   if (drivenZone) {
@@ -20,6 +23,18 @@ std::tm calendar(std::time_t time) {
     localtime_r(&time, &fields);
   }
   return fields;
+}
+
+// As the device's zone has it. std::mktime() asks the disk each time whether the device has moved, so only
+// what comes twice or never, when the clocks are changed, is left to it.
+std::time_t timeOf(std::tm fields) {
+  std::tm plain = fields;
+  const std::time_t there = timegm(&plain);  // as if it were Greenwich
+  std::time_t time = there;
+  for (int i = 0; i < 2; ++i) time = there - calendar(time).tm_gmtoff;
+  const std::time_t around[] = {time - CHANGE, time, time + CHANGE};
+  const auto isThen = [&](std::time_t at) { return calendar(at).tm_gmtoff == there - time; };
+  return std::ranges::all_of(around, isThen) ? time : std::mktime(&fields);
 }
 
 int64_t deviceClock() {
@@ -59,7 +74,7 @@ int64_t sinceEpoch(const LocalTime& local) {
   fields.tm_sec = local.second;
   fields.tm_isdst = -1;  // the zone knows whether it is summer time
   std::time_t time =
-      drivenZone ? timegm(&fields) - std::chrono::seconds(*drivenZone).count() : std::mktime(&fields);
+      drivenZone ? timegm(&fields) - std::chrono::seconds(*drivenZone).count() : timeOf(fields);
   return int64_t{time} * 1000;
 }
 

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+#include <ctime>
+
 namespace {
 
 class TimeTest : public testing::Test {
@@ -32,6 +35,22 @@ TEST_F(TimeTest, knowsMomentsBeforeTheEpoch) {
   driveWallClock(nullptr, 0min);
   EXPECT_EQ(localTime(-1).second, 59);
   EXPECT_EQ(localTime(-1).year, 1969);
+}
+
+// In Havana the clocks are changed at midnight: one day has none, and another one has two.
+TEST_F(TimeTest, countsAsTheSystemDoes) {
+  const char* former = std::getenv("TZ");
+  const std::string zone = former ? former : "";
+  setenv("TZ", "America/Havana", 1);
+  tzset();
+  for (int hour = 0; hour < 366 * 24; ++hour) {
+    std::tm fields{.tm_hour = hour % 24, .tm_mday = 1 + hour / 24, .tm_year = 126, .tm_isdst = -1};
+    const int64_t time =
+        sinceEpoch({.year = 2026, .month = 1, .day = fields.tm_mday, .hour = fields.tm_hour});
+    EXPECT_EQ(time, std::mktime(&fields) * 1000) << hour;
+  }
+  former ? setenv("TZ", zone.c_str(), 1) : unsetenv("TZ");
+  tzset();
 }
 
 TEST_F(TimeTest, findsTheDevicesOwnZoneAgain) {

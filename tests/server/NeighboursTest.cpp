@@ -204,6 +204,29 @@ TEST_F(CourseTest, whatWasHalfWrittenIsFinished) {
   EXPECT_FALSE(std::filesystem::exists(folder / "unfinished.json"));
 }
 
+// The latest word counts, and what was on its way when the machine stopped has never been.
+TEST_F(CourseTest, whatWasNotedIsReadInItsOrder) {
+  world.reset();
+  const auto noted = [](int coin) {
+    const Player player{.id = 1001, .name = "甲", .purse = {.coin = coin}};
+    return json{{"players/1001.json", written(player)}}.dump() + '\n';
+  };
+  ASSERT_TRUE(writeWhole(folder / "unfinished-older.json", noted(1)));
+  ASSERT_TRUE(writeWhole(folder / "unfinished.json", noted(2) + noted(3) + noted(4).substr(0, 30)));
+  open();
+  EXPECT_EQ(world->known(1001)->purse.coin, 3);
+}
+
+TEST_F(CourseTest, whoeverOnlyLooksWritesNothing) {
+  open();
+  world->settle({.id = 1001, .today = {.date = dateOf(wallClock())}});
+  const uint64_t before = world->ledger.latest();
+  world->act("look", [&] { world->session(1001); });
+  EXPECT_EQ(world->ledger.latest(), before);
+  world->act("gain", [&] { ++world->session(1001).player.purse.coin; });
+  EXPECT_GT(world->ledger.latest(), before);
+}
+
 TEST_F(CourseTest, replaysHaveTheirNumbersForEverAndGoAfterTheirTime) {
   world->act("test", [&] {
     EXPECT_EQ(keepReplay(*world, "first", 1), 1);
