@@ -31,9 +31,9 @@ int32_t newSeed() {
 
 Connection::Connection(asio::ip::tcp::socket socket, const Accounts& accounts, World& world)
     : socket_(std::move(socket)), timer_(socket_.get_executor()), accounts_(accounts), world_(world) {
+  // Else an answer waits until the last one is heard.
   asio::error_code hasLeft;
-  socket_.set_option(asio::ip::tcp::no_delay(true),
-                     hasLeft);  // else an answer waits until the last one is heard
+  socket_.set_option(asio::ip::tcp::no_delay(true), hasLeft);
 }
 
 asio::awaitable<void> Connection::listen() {
