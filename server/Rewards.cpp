@@ -134,8 +134,12 @@ void give(Session& session, const Reward& reward, int show) {
   Player& player = session.player;
   msg::PropertiesResMsg news;
   news.set_type(show);
+  // The client adds what it shows when the player takes it, who may have spent some by then: what finds no
+  // room now would find it there.
+  Purse change = reward.purse;
+  change.anima = std::min(change.anima, MOST_ANIMA - player.purse.anima);
   for (const Currency& currency : CURRENCIES)
-    if (const int change = reward.purse.*currency.amount) set(news, currency.field, change);
+    if (const int amount = change.*currency.amount) set(news, currency.field, amount);
   if (!reward.materials.empty()) news.set_heroitems(counts(reward.materials));
   if (reward.exp) news.set_exp(reward.exp);
   news.mutable_otheritems()->Add(reward.things.begin(), reward.things.end());

@@ -7,7 +7,6 @@
 #include "engine/controls/AnyList.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/TextInput.h"
-#include "engine/platform/Cursor.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Tour.h"
 #include "game/main/MainButtons.h"
@@ -33,7 +32,7 @@ bool isRow(const Node& node) {
 bool answersTaps(const Node& node) {
   if (auto* button = dynamic_cast<const Button*>(&node)) return button->enabled();
   if (isRow(node) || dynamic_cast<const TextInput*>(&node)) return true;
-  return node.cursor() == HAND && !(node.parent() && node.parent()->cursor() == HAND);
+  return !node.cursor().empty() && !(node.parent() && !node.parent()->cursor().empty());
 }
 
 // The topmost first.

@@ -11,6 +11,7 @@
 #include "game/app/StartUp.h"
 #include "game/core/Resources.h"
 #include "game/main/SystemNews.h"
+#include "game/net/Login.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
@@ -23,6 +24,16 @@ constexpr int FINGER = 0;
 std::vector<const TourPart*>& parts() {
   static std::vector<const TourPart*> all;
   return all;
+}
+
+// After each step, or the server would seem silent: it works in real time. When it is slow the game waits for
+// it as long as for any player.
+milliseconds patience() {
+  constexpr auto REAL = milliseconds(static_cast<int>(STEP_MS));
+  constexpr double SLOW = 1000;
+  const auto wait = model<Questions>().longestWait();
+  if (isLoggingIn() || wait > SLOW) return REAL;
+  return wait ? 2ms : 0ms;
 }
 
 bool isBlank(const Screenshot& shot) {
@@ -64,8 +75,7 @@ void walkAll(Tour& tour, const std::string& only) {
 void Tour::pass(milliseconds time) {
   for (int steps = static_cast<int>(static_cast<double>(time.count()) / STEP_MS + 0.5); steps > 0; --steps) {
     stage().step();
-    if (model<Questions>().longestWait())
-      std::this_thread::sleep_for(2ms);  // or the server would seem silent
+    std::this_thread::sleep_for(patience());
   }
 }
 

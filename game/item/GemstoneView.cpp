@@ -1,5 +1,6 @@
 #include "game/item/GemstoneView.h"
 
+#include "engine/platform/Cursor.h"
 #include "game/award/ItemIcon.h"
 #include "game/item/ItemModel.h"
 #include "game/item/TalismanModel.h"
@@ -47,6 +48,7 @@ void GemstoneView::show(const ItemVo& place, bool isOpen) {
   put(place);
   showThing(gemstoneIcon_, place, 46);
   touchable(isOpen);
+  cursor(isEmpty() ? "" : HAND);
   xiangqianSprite_.visible(isOpen);
   look();
 }

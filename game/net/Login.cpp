@@ -16,7 +16,12 @@ constexpr int CHECK_TICKS = 25200;  // 42 minutes
 class Login : public Model {
  public:
   Login() {
-    on<Connected>([this](const auto&) { ticket.gateway ? greetGateway() : sendLogin(); });
+    on<Connected>([this](const auto&) {
+      isUnderWay = true;
+      ticket.gateway ? greetGateway() : sendLogin();
+    });
+    on<LetIn>([this](const auto&) { isUnderWay = false; });
+    on<ConnectionLost>([this](const auto&) { isUnderWay = false; });
   }
 
   void connect() { model<GameSocket>().connect(ticket.host, ticket.port); }
@@ -33,6 +38,7 @@ class Login : public Model {
   }
 
   Ticket ticket;
+  bool isUnderWay = false;
 
  private:
   void greetGateway() {
@@ -71,5 +77,7 @@ void logIn(Ticket ticket) {
 }
 
 void logInAgain() { model<Login>().connect(); }
+
+bool isLoggingIn() { return model<Login>().isUnderWay; }
 
 const Ticket& ticket() { return model<Login>().ticket; }

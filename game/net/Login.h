@@ -31,4 +31,6 @@ void logIn(Ticket ticket);
 // The same once more, after the connection was lost.
 void logInAgain();
 
+bool isLoggingIn();  // and has not heard how that ends
+
 const Ticket& ticket();

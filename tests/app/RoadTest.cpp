@@ -3,6 +3,7 @@
 #include "engine/controls/Button.h"
 #include "engine/controls/TextInput.h"
 #include "engine/platform/Log.h"
+#include "game/app/Finger.h"
 #include "game/app/StartUp.h"
 #include "game/app/Tour.h"
 #include "game/battle/FightModel.h"
@@ -362,6 +363,16 @@ TEST_F(Road, whoeverIsPreparedCanPlay) {
     tour.playAs(player);
     EXPECT_EQ(model<UserModel>().userVo.level, level);
   }
+}
+
+// Taps pass faster than the real time that a login takes.
+TEST_F(Road, thereIsAWayHomeFromASlowServer) {
+  startServer({.delay = 400ms}, PROJECT_ROOT "/server/players");
+  startUp(far->address());
+  waitFor("btn_denglu");
+  for (const char* field : {"txt_account", "txt_password"}) write(field, "traveller");
+  goHome(tour);
+  EXPECT_EQ(model<UserModel>().logins, 1);
 }
 
 TEST_F(Road, whoeverReturnsAfterAWeekMeetsOneGiftAndFewMarks) {

@@ -19,6 +19,7 @@
 #include "game/app/Tour.h"
 #include "game/campaign/ChallengeList.h"
 #include "game/core/LoadingPace.h"
+#include "game/escort/DeliveryModel.h"
 #include "game/main/MainButtons.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
@@ -166,10 +167,12 @@ std::string Monkey::self() const {
   return std::to_string(user.userId) + " " + user.name;
 }
 
-// Who both ask are friends.
+// Who both ask are friends. Their carts set off together from now on, or they would hardly ever meet on the
+// road.
 void Monkey::meet(const std::string& another) {
   std::istringstream(another) >> otherId_ >> otherName_;
   send(friendRequest(FriendAction::Add, otherId_));
+  sendDelivery(EscortAction::SetAutomatic, {"1"});
 }
 
 // To the other player, to a room that no button leads to, or to the one that he knows least.

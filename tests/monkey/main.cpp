@@ -89,7 +89,7 @@ int main(int count, char** words) {
   constexpr auto ACT = "act", GO_HOME = "go home", DONE = "done";
   constexpr int A_WHILE = 100;            // acts
   constexpr int LORDS = 100, GOLD = 300;  // for an order
-  constexpr unsigned FOR_EVER = 120;      // seconds
+  constexpr unsigned FOR_EVER = 300;      // seconds
   const Options options = read(count, words);
   SharedClock clock(
       sinceEpoch({.year = 2026, .month = 3, .day = 2, .hour = options.hour, .minute = options.minute}));

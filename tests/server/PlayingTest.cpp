@@ -3,6 +3,7 @@
 #include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "proto/Activities.h"
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/Buildings.h"
 #include "proto/Items.h"
 #include "proto/VipFunc.h"
@@ -263,6 +264,13 @@ TEST_F(ClockTest, theFarmIsHarvestedByThePiece) {
   ask(Ask::Harvest, {Building::Anima});
   EXPECT_EQ(tom.hear<msg::BuildingResMsg>()->producetime(), now);
   EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->anima(), 150);
+}
+
+TEST_F(ClockTest, provisionsThatFindNoRoomAreNotTold) {
+  play({{"purse", {{"anima", MOST_ANIMA - 100}}}});
+  now += 9000 * 1000;
+  ask(Ask::Harvest, {Building::Anima});
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->anima(), 100);
 }
 
 TEST_F(ClockTest, moraleComesBackWithTime) {

@@ -182,6 +182,8 @@ TEST_F(TalismanScreen, aGemComesOffForGoldAfterTwoQuestions) {
   EXPECT_THAT(sent(), IsEmpty());
 
   has(10);
+  EXPECT_NE(hole(3).cursor(), "") << "it looks as if it can be chosen";
+  EXPECT_EQ(hole(1).cursor(), "");
   tap(hole(3));
   tapOn("btn_peiyangbutton");
   EXPECT_TRUE(isOpen(GEMSTONE_TRAIN));
