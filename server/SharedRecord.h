@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 // One of the records that players of one world share, whatever is in it: server/Shared.h
 class SharedRecord {
@@ -14,6 +15,9 @@ class SharedRecord {
   bool isChanged = false;  // since it was kept
 
   using Maker = std::unique_ptr<SharedRecord> (*)();
-  static void announce(const char* name, Maker maker);  // twice the same name is a fault of ours
+  static size_t announce(const char* name,
+                         Maker maker);  // its number; twice the same name is a fault of ours
   static std::map<std::string, std::unique_ptr<SharedRecord>> makeAll();
+  static std::vector<SharedRecord*> byNumber(
+      const std::map<std::string, std::unique_ptr<SharedRecord>>& records);
 };

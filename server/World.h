@@ -49,7 +49,8 @@ class World {
   const Reports reports;  // of the campaign
   std::map<int64_t, Session*> here;
   Ledger ledger;
-  std::map<std::string, std::unique_ptr<SharedRecord>> shared;  // see server/Shared.h
+  const std::map<std::string, std::unique_ptr<SharedRecord>> shared;  // see server/Shared.h
+  const std::vector<SharedRecord*> sharedByNumber;                    // the same, for whoever asks often
 
  private:
   friend class Connection;
