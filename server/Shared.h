@@ -15,13 +15,14 @@
 template <class Record>
 class Shared {
  public:
-  explicit Shared(const char* name) : name_(name) {
-    SharedRecord::announce(name, [] { return std::unique_ptr<SharedRecord>(new Kept); });
-  }
+  explicit Shared(const char* name)
+      : number_(SharedRecord::announce(name, [] { return std::unique_ptr<SharedRecord>(new Kept); })) {}
 
-  const Record& of(const World& world) const { return static_cast<Kept&>(*world.shared.at(name_)).record; }
+  const Record& of(const World& world) const {
+    return static_cast<Kept&>(*world.sharedByNumber[number_]).record;
+  }
   Record& change(World& world) const {
-    Kept& kept = static_cast<Kept&>(*world.shared.at(name_));
+    Kept& kept = static_cast<Kept&>(*world.sharedByNumber[number_]);
     kept.isChanged = true;
     world.willChange(kept.record);
     return kept.record;
@@ -37,5 +38,5 @@ class Shared {
     }
   };
 
-  const char* name_;
+  size_t number_;
 };

@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 // One of the records that players of one world share, whatever is in it: server/Shared.h
 class SharedRecord {
@@ -17,6 +18,8 @@ class SharedRecord {
   bool isChanged = false;  // perhaps, since it was kept
 
   using Maker = std::unique_ptr<SharedRecord> (*)();
-  static void announce(const char* name, Maker maker);  // twice the same name is a fault of ours
-  static std::map<std::string, std::unique_ptr<SharedRecord>> makeAll();
+  using All = std::map<std::string, std::unique_ptr<SharedRecord>>;
+  static size_t announce(const char* name, Maker maker);  // its number; twice one name is a fault of ours
+  static All makeAll();
+  static std::vector<SharedRecord*> byNumber(const All& records);
 };

@@ -31,7 +31,8 @@ World::World(const Settings& settings, std::function<void(Ledger::Task)> post)
              [this] {
                for (Session* session : everybodyHere()) session->sendKept();
              }),
-      shared(SharedRecord::makeAll()) {
+      shared(SharedRecord::makeAll()),
+      sharedByNumber(SharedRecord::byNumber(shared)) {
   constexpr unsigned READERS = 3;  // more would be in each other's way
   std::mutex oneByOne;
   const auto take = [&](const std::string& name, const std::string& text) {

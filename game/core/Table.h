@@ -1,10 +1,12 @@
 #pragma once
 
+#include <charconv>
 #include <map>
 #include <set>
 #include <string>
 #include <string_view>
 #include <typeinfo>
+#include <unordered_map>
 #include <vector>
 
 #include "game/core/Sheet.h"
@@ -65,7 +67,10 @@ class Table {
   Table();
 
   const RowType* find(std::string_view key) const;  // null: there is no such row, as the log says once
-  const RowType* find(int key) const { return find(std::to_string(key)); }
+  const RowType* find(int key) const {
+    const auto place = numbers.find(key);
+    return place == numbers.end() ? find(std::to_string(key)) : &rows[place->second];
+  }
 
   auto begin() const { return rows.begin(); }
   auto end() const { return rows.end(); }
@@ -78,6 +83,7 @@ class Table {
  private:
   std::vector<RowType> rows;
   std::map<std::string, std::size_t, std::less<>> places;
+  std::unordered_map<int, std::size_t> numbers;  // the same for keys that are one: a fight asks for thousands
   std::vector<std::string> found;
   mutable std::set<std::string, std::less<>> missed;
 };
@@ -104,6 +110,11 @@ Table<RowType>::Table() {
       rows.push_back(RowType{line});
     else
       rows[place->second] = RowType{line};  // the later record wins
+  }
+  for (const auto& [key, place] : places) {
+    int number = 0;
+    std::from_chars(key.data(), key.data() + key.size(), number);
+    if (std::to_string(number) == key) numbers[number] = place;
   }
   traceUnread(sheet, typeid(RowType).name());
   found = sheet.faults();

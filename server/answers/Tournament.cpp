@@ -7,7 +7,6 @@
 #include "proto/Awards.h"
 #include "proto/Cheers.h"
 #include "server/Answers.h"
-#include "server/Armies.h"
 #include "server/DailyQuests.h"
 #include "server/Rewards.h"
 #include "server/Uses.h"
@@ -53,13 +52,13 @@ const AnswersAsk cheer(Ask::CheerTournament, [](Session& session, const msg::Int
   session.send(ownTournament(session.world, session.player.id));
 });
 
-msg::TournamentOrder told(const Player& player) {
+msg::TournamentOrder told(const World& world, const Player& player) {
   msg::TournamentOrder one;
   one.set_userid(player.id);
   one.set_name(player.name);
   one.set_sex(player.sex);
   one.set_level(player.level);
-  one.set_combatpower(powerOf(armyOf(player)));
+  one.set_combatpower(world.power(player));
   return one;
 }
 
@@ -98,8 +97,8 @@ msg::TournamentOrderResMsg pairingOf(const World& world, const Contestants& grou
   pairing.set_round(std::max(now.round, 1));
   pairing.set_nexttime(std::max<int64_t>(now.nextRound() - wallClock(), 0));
   for (const auto& [one, other] : pairsOf(group, pairing.round())) {
-    *pairing.add_lista() = told(*world.known(group[one].player));
-    *pairing.add_listb() = told(*world.known(group[other].player));
+    *pairing.add_lista() = told(world, *world.known(group[one].player));
+    *pairing.add_listb() = told(world, *world.known(group[other].player));
   }
   return pairing;
 }

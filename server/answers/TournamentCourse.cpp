@@ -76,9 +76,11 @@ void fightOut(World& world, const Tournament& now, Contestants& group) {
   }
   place(group);
 
+  const std::vector<Session*> viewers = world.everybodyIn(Session::Room::Tournament);
+  if (viewers.empty()) return;
   const msg::TournamentOrderResMsg pairing = pairingOf(world, group);
   const msg::TournamentRankResMsg standings = standingsOf(world, group);
-  for (Session* viewer : world.everybodyIn(Session::Room::Tournament)) {
+  for (Session* viewer : viewers) {
     const auto own = std::ranges::find(group, viewer->player.id, &Contestant::player);
     if (own == group.end()) continue;
     viewer->send(pairing);

@@ -57,7 +57,6 @@ std::map<std::string, Takings> together(const std::vector<Evening>& evenings) {
       for (const auto& [kind, amount] : takings.got) sum.got[kind] += amount;
       for (const auto& [kind, amount] : takings.spent) sum.spent[kind] += amount;
       sum.minutes += takings.minutes;
-      sum.visits += takings.visits;
       sum.fights += takings.fights;
     }
   return all;

@@ -47,7 +47,6 @@ void Resident::enter(const std::string& room) {
   busy_ -= late;
   if (late) pass(std::chrono::minutes(late));
   room_ = room;
-  ++takings[room].visits;
 }
 
 void Resident::stayAwayUntil(std::chrono::minutes ofADay) {

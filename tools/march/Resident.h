@@ -8,7 +8,7 @@
 struct Takings {
   std::map<int, int64_t> got, spent;  // by AwardKind::…
   double minutes = 0;                 // that he was busy
-  int visits = 0, fights = 0;
+  int fights = 0;
 };
 
 // Lives among lords. Whatever he gets or spends is booked for the room in which he is at that moment, however
