@@ -99,8 +99,9 @@ TEST_F(ChatTest, lordsKeepTheWorldFromFallingSilent) {
   settings.lords = 80;
   open();
   Guest tom = guest();
-  const int64_t tomId = enter(tom, "tom", "关羽");
+  const int64_t tomId = tom.arrive("tom")->userid();
   ASSERT_TRUE(next(tom)) << "somebody speaks up as soon as he is there";
+  takeRole(tom, "关羽");
   now += 10 * MINUTE;
   std::vector<std::unique_ptr<msg::ChatResMsg>> lines;
   lines.push_back(next(tom));
@@ -126,8 +127,9 @@ TEST_F(ChatTest, lordsAnswerWhoeverWhispersToThem) {
   settings.lords = 80;
   open();
   Guest tom = guest();
-  enter(tom, "tom", "关羽");
+  tom.arrive("tom");
   const int64_t lord = lordIn(*next(tom));
+  takeRole(tom, "关羽");
   say(tom, ChatChannel::Private, "Hi", lord);
   EXPECT_EQ(heard(tom, ChatChannel::Private)->inputmsg(), "Hi");
   now += 5 * SECOND;  // and it takes the server a second to see it

@@ -20,12 +20,15 @@ class Hosted : public testing::Test {
   // A new player, with a role.
   static int64_t enter(Guest& guest, const std::string& account, const std::string& name) {
     const int64_t id = guest.arrive(account)->userid();
+    takeRole(guest, name);
+    return id;
+  }
+  static void takeRole(Guest& guest, const std::string& name) {
     msg::ChooseSexReqMsg role;
     role.set_name(name);
     role.set_sex("m");
     guest.send(role);
     EXPECT_EQ(guest.hear<msg::ChooseSexResMsg>()->issuc(), 1);
-    return id;
   }
   Guest guest() const { return Guest(server->settings()); }
 
