@@ -173,7 +173,7 @@ TEST_F(RoadWorldTest, aPlayerIsAttackedAboutOnceADay) {
     lost += static_cast<int>(player().road.robberies.size());
     act([](Session& owner) { owner.player.road.robberies.clear(); });
   }
-  const int attacks = nlohmann::json::parse(world->shared.at("replays")->text()).value("last", 0);
+  const int attacks = nlohmann::json::parse(world->shared.at("replays")->text()()).value("last", 0);
   EXPECT_THAT(attacks, AllOf(Ge(15), Le(45)));
   EXPECT_THAT(100 * lost / attacks, AllOf(Ge(35), Le(80)));
 }
