@@ -47,15 +47,16 @@ PayOrder orderNumbered(int64_t number) {
 struct LatestOrder : Model {
   std::optional<double> time;  // by the steady clock
 };
-bool hasJustOrdered(double now) {
+bool hasJustOrdered() {
   constexpr double TWICE = 1000;
+  const double now = stage().steadyClock().now();
   const std::optional<double> before = std::exchange(model<LatestOrder>().time, now);
   return before && now - *before < TWICE;
 }
 
 struct Payment : Node {
   Payment() {
-    if (!hasJustOrdered(stage().steadyClock().now())) platformPay();
+    platformPay();
     remove();
   }
 };
@@ -65,6 +66,7 @@ const ModuleSpec fillMoney = module<Payment>(FILLMONEY, {.form = Form::Free});
 }  // namespace
 
 void platformPay() {
+  if (hasJustOrdered()) return;
   const int64_t number = nextOrder();
   const PayOrder order = orderNumbered(number);
   platformRun().platformPay(order);
