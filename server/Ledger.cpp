@@ -10,9 +10,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Groups, one a line: a single write brings each to the disk. Then its files take their places, and the disk
-// may take its time with them. Whoever starts after a crash deals them out again. The older notes are those
-// whose files are just being settled.
+// Groups, one a line: a single write brings each to the disk. Only then are its files written over, and the
+// disk may take its time with them. Whoever starts after a crash, which may have left them half written,
+// deals them out again. The older notes are those whose files are just being settled.
 constexpr auto NOTES = "unfinished.json", OLDER_NOTES = "unfinished-older.json";
 constexpr size_t MOST_NOTED = 16 << 20;  // bytes
 

@@ -62,7 +62,7 @@ class Descriptor {
   }
   bool sync() { return ::fsync(number_) == 0; }
   off_t size() const { return ::lseek(number_, 0, SEEK_END); }
-  void cut(off_t size) { [[maybe_unused]] const int unimportant = ::ftruncate(number_, size); }
+  bool cut(off_t size) { return ::ftruncate(number_, size) == 0; }
   bool close() { return number_ < 0 || ::close(std::exchange(number_, -1)) == 0; }
   explicit operator bool() const { return number_ >= 0; }
 
@@ -172,9 +172,17 @@ bool writeWhole(const fs::path& folder, const std::map<std::string, std::string>
   return isWhole;
 }
 
+// Drafts that take the places of files cost ten times as much: the disk begins to work for each.
 bool placeWhole(const fs::path& folder, const std::map<std::string, std::string>& contents) {
   bool isWhole = true;
-  for (const auto& [name, content] : contents) isWhole &= Draft(folder / name, content).replace();
+  for (const auto& [name, content] : contents) {
+    const fs::path path = folder / name;
+    Descriptor file(::open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600));
+    const auto size = static_cast<off_t>(content.size());
+    if (file && file.write(content) && (file.size() == size || file.cut(size)) && file.close()) continue;
+    trace("not written: " + path.string() + ": " + std::strerror(errno));
+    isWhole = false;
+  }
   return isWhole;
 }
 

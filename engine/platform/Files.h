@@ -28,8 +28,8 @@ bool writeWhole(const std::filesystem::path& file, std::string_view content);
 // Many files of one folder, by name, hardly slower than one. False: some have their old content.
 bool writeWhole(const std::filesystem::path& folder, const std::map<std::string, std::string>& contents);
 
-// The same for whoever can write them again: they are there at once, but a machine that stops may lose them
-// until syncWhole() has put them on the disk.
+// For whoever can write them again, since false or a kill leaves some half written, and a machine that stops
+// may lose them until syncWhole() has put them on the disk. In return they are there at once.
 bool placeWhole(const std::filesystem::path& folder, const std::map<std::string, std::string>& contents);
 bool syncWhole(const std::filesystem::path& folder, const std::set<std::string>& names);  // but for lost ones
 

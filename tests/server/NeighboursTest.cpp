@@ -198,6 +198,8 @@ TEST_F(CourseTest, whatWasHalfWrittenIsFinished) {
   const Player rich{.id = 1001, .name = "甲", .purse = {.coin = 7}}, poor{.id = 1002, .name = "乙"};
   const json group = {{"players/1001.json", written(rich)}, {"players/1002.json", written(poor)}};
   ASSERT_TRUE(writeWhole(folder / "unfinished.json", group.dump()));
+  ASSERT_TRUE(writeWhole(folder / "players/1001.json", written(rich).substr(0, 10)));
+  ASSERT_TRUE(writeWhole(folder / "players/1002.json", written(poor) + " and the end of a longer one"));
   open();
   EXPECT_EQ(world->known(1001)->purse.coin, 7);
   EXPECT_EQ(world->known(1002)->name, "乙");
