@@ -1,6 +1,5 @@
 #include "server/Replays.h"
 
-#include "engine/platform/Files.h"
 #include "engine/platform/Time.h"
 #include "server/Shared.h"
 
@@ -18,6 +17,10 @@ const Shared<ReplayCount> count("replays");
 // A folder for each day on which fights are there for the last time.
 fs::path folderOf(const World& world) { return world.settings.folder / "replays"; }
 
+std::string fileOf(const std::string& day, int number) {
+  return "replays/" + day + "/" + std::to_string(number) + ".json";
+}
+
 bool isOver(const fs::path& day) { return std::atoll(day.filename().c_str()) < dateOf(wallClock()); }
 
 void removeOld(const fs::path& folder) {
@@ -33,8 +36,7 @@ int keepReplay(World& world, std::string report, int days) {
   const std::string lastDay = std::to_string(dateOf(wallClock() + days * DAY));
   if (std::error_code unimportant; fs::create_directories(folderOf(world) / lastDay, unimportant))
     removeOld(folderOf(world));
-  world.ledger.keep("replays/" + lastDay + "/" + std::to_string(number) + ".json",
-                    [report = std::move(report)] { return report; });
+  world.ledger.keep(fileOf(lastDay, number), [report = std::move(report)] { return report; });
   return number;
 }
 
@@ -42,6 +44,7 @@ std::optional<std::string> replay(const World& world, int number) {
   std::error_code none;
   for (const auto& day : fs::directory_iterator(folderOf(world), none))
     if (!isOver(day))
-      if (auto report = readWhole(day.path() / (std::to_string(number) + ".json"))) return report;
+      if (auto report = world.ledger.content(fileOf(day.path().filename(), number)); !report.empty())
+        return report;
   return {};
 }

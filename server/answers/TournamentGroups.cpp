@@ -14,8 +14,8 @@ constexpr int STRONGER = 8;  // of the 25 lords whom a player meets
 // him. A lord may fight in several groups.
 Contestants groupOf(const std::vector<Rated>& players, const std::vector<Rated>& lords) {
   struct Around {
-    size_t above, below;  // lords: how many are stronger than the next two who may come, and the next weaker
-    int stronger = 0, weaker = 0;  // who have come for this player
+    size_t above, below;           // lords before the one place, and from the other on, may still come
+    int stronger = 0, weaker = 0;  // lords who have come for this player
   };
   constexpr int WEAKER = TOURNAMENT_ROUNDS - STRONGER;
   std::vector<Around> places;
@@ -62,7 +62,7 @@ std::vector<Contestants> drawGroups(const World& world, const Tournament& tourna
       const auto isFriend = [&](const Rated& other) {
         return isIn(world.known(one.second)->friends.friends, other.second);
       };
-      return together.empty() || strongerThan(one) - strongerThan(together[0]) <= STRONGER ||
+      return strongerThan(one) - strongerThan(together[0]) <= STRONGER ||
              std::ranges::any_of(together, isFriend);
     };
     for (auto next = left.begin(); next != left.end() && together.size() < TOURNAMENT_GROUP;

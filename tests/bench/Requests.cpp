@@ -27,6 +27,8 @@ using Numbers = std::vector<int>;
 constexpr int ONCE = 1, FOR_GOLD = 0, FIRST_LORD = 1001, LAST_LORD = 1400;
 
 int64_t anybody(Somebody& he) { return he.any(FIRST_LORD, LAST_LORD); }
+void anyLeague(Somebody& he, msg::LeagueReqMsg& wish) { wish.add_intparams(he.any(101, 110)); }
+Numbers hisPoint(Somebody& he) { return {BattleType::Storyline, he.player.campaign.point}; }
 
 // ---- Requests of one form each
 
@@ -195,15 +197,9 @@ const std::vector<Request>& allRequests() {
       fight("fight the boss", BattleType::WorldBoss),
       fight("fight for a mine", BattleType::GoldMine, holder),
       fight("rob a cart", BattleType::Escort, owner),
-      ask("end a fight", Ask::EndBattle,
-          [](Somebody& he) {
-            return Numbers{BattleType::Storyline, he.player.campaign.point};
-          }),
+      ask("end a fight", Ask::EndBattle, hisPoint),
       ask("give up a fight", Ask::GiveUpBattle, {BattleType::Arena}),
-      ask("who fought there", Ask::PointReports,
-          [](Somebody& he) {
-            return Numbers{BattleType::Storyline, he.player.campaign.point};
-          }),
+      ask("who fought there", Ask::PointReports, hisPoint),
       ask("challenges", Ask::Challenges),
       ask("buy morale", Ask::BuyMorale),
       ask("pass a training", Ask::PassTraining, {1}),
@@ -235,10 +231,8 @@ const std::vector<Request>& allRequests() {
       // Leagues
       league("league", LeagueAction::Open),
       league("join any league", LeagueAction::QuickJoin),
-      league("leave the league", LeagueAction::Quit,
-             [](Somebody& he, msg::LeagueReqMsg& wish) { wish.add_intparams(he.any(101, 110)); }),
-      league("want to join a league", LeagueAction::Apply,
-             [](Somebody& he, msg::LeagueReqMsg& wish) { wish.add_intparams(he.any(101, 110)); }),
+      league("leave the league", LeagueAction::Quit, anyLeague),
+      league("want to join a league", LeagueAction::Apply, anyLeague),
       league("donate", LeagueAction::Donate, {1}),
       league("water", LeagueAction::Water, {1}),
       league("turn the wheel", LeagueAction::SpinWheel),

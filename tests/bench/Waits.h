@@ -10,8 +10,6 @@ class Waits {
   void add(const std::string& what, double ms, bool isRefused = false);
   void clear() { all_.clear(); }
 
-  double median() const { return of(0.5); }
-  double longest() const { return of(1); }
   double of(double share) const;  // so many waited no longer
   size_t count() const;
   std::string slowest(size_t most) const;  // a table of them
