@@ -1,7 +1,9 @@
 #include "server/Ledger.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <utility>
+#include <vector>
 
 #include "engine/platform/Files.h"
 #include "game/core/Split.h"
@@ -10,16 +12,14 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Groups, one a line: a single write brings each to the disk. Only then are its files written over, and the
-// disk may take its time with them. Whoever starts after a crash, which may have left them half written,
-// deals them out again. The older notes are those whose files are just being settled.
+// Groups, one a line: a single write brings each to the disk, and whoever waits for it can go on. The files
+// themselves follow when there are many notes, and at the end. Whoever starts after a crash finishes that.
+// The older notes are those whose files are just being written.
 constexpr auto NOTES = "unfinished.json", OLDER_NOTES = "unfinished-older.json";
 constexpr size_t MOST_NOTED = 16 << 20;  // bytes
 
-bool sync(const fs::path& folder, const Ledger::Files& files) {
-  bool isWhole = true;
-  for (const auto& [below, names] : files) isWhole &= syncWhole(folder / below, names);
-  return isWhole;
+std::string inQuotes(const std::string& text) {
+  return nlohmann::json(text).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
 }
 
 }  // namespace
@@ -31,11 +31,18 @@ Ledger::Ledger(fs::path folder, std::function<void(Task)> post, Task onKept)
 }
 
 Ledger::~Ledger() {
-  if (writer_.valid()) writer_.wait();
+  for (std::future<void>* each : {&writer_, &settler_})
+    if (each->valid()) each->wait();
   gathered_.merge(inWriting_);  // nobody has heard whether these are there
-  const bool isWhole = gathered_.empty() || writeTogether(gathered_);
-  const bool isOlderSettled = !settler_.valid() || settler_.get().empty();  // else that would undo these
-  if (noted_ && isWhole && isOlderSettled && sync(folder_, unsettled_)) removeForGood(folder_ / NOTES);
+  if (!gathered_.empty()) {
+    std::optional<Contents> last = note(gathered_);
+    if (!last) return;  // the notes that are there hold until the next start
+    last->merge(noted_);
+    noted_ = std::move(*last);
+  }
+  noted_.merge(inSettling_);
+  if (!noted_.empty() && dealOut(noted_) && removeForGood(folder_ / OLDER_NOTES))
+    removeForGood(folder_ / NOTES);
 }
 
 // What is only half there at the end was on its way when the machine stopped: nobody has heard of it.
@@ -56,8 +63,7 @@ void Ledger::finishFormer() {
     }
   }
   if (!isThere) return;
-  if (!dealOut(all) || !sync(folder_, std::exchange(unsettled_, {})) ||
-      !removeForGood(folder_ / OLDER_NOTES) || !removeForGood(folder_ / NOTES))
+  if (!dealOut(all) || !removeForGood(folder_ / OLDER_NOTES) || !removeForGood(folder_ / NOTES))
     throw std::runtime_error("what was decided last cannot be written to " + folder_.string());
 }
 
@@ -68,6 +74,8 @@ void Ledger::keep(const std::string& file, Text text) {
 std::string Ledger::content(const std::string& file) const {
   for (const Texts* texts : {&gathered_, &inWriting_})
     if (const auto text = texts->find(file); text != texts->end()) return text->second();
+  for (const Contents* contents : {&noted_, &inSettling_})
+    if (const auto content = contents->find(file); content != contents->end()) return content->second;
   return readWhole(folder_ / file).value_or("");
 }
 
@@ -75,33 +83,73 @@ void Ledger::write() {
   if (gathered_.empty() || !inWriting_.empty()) return;
   inWriting_ = std::exchange(gathered_, {});
   writer_ = std::async(std::launch::async, [this, group = next_++, &texts = std::as_const(inWriting_)] {
-    const bool isWhole = writeTogether(texts);
-    post_([this, group, isWhole] { finish(group, isWhole); });
+    post_([this, group, noted = note(texts)]() mutable { finish(group, std::move(noted)); });
   });
 }
 
+// Without a copy of anything: sometimes that is hundreds of players at once.
+std::optional<Ledger::Contents> Ledger::note(const Texts& texts) {
+  constexpr size_t FEW = 16, MOST_THREADS = 4;
+  struct Noted {
+    const std::string* file;
+    const Text* text;
+    std::string content, line;
+  };
+  std::vector<Noted> all;
+  for (const auto& [file, text] : texts) all.push_back({&file, &text, {}, {}});
+  const auto make = [&all](size_t first, size_t step) {
+    for (size_t i = first; i < all.size(); i += step) {
+      all[i].content = (*all[i].text)();
+      all[i].line = inQuotes(*all[i].file) + ':' + inQuotes(all[i].content);
+    }
+  };
+  const size_t threads = std::clamp(all.size() / FEW, size_t{1}, MOST_THREADS);
+  std::vector<std::future<void>> others;
+  for (size_t i = 1; i < threads; ++i) others.push_back(std::async(std::launch::async, make, i, threads));
+  make(0, threads);
+  for (auto& other : others) other.get();
+
+  std::string group;
+  for (const Noted& each : all) group += (group.empty() ? '{' : ',') + each.line;
+  if (!append(folder_ / NOTES, group + "}\n")) return {};
+  Contents contents;
+  for (Noted& each : all) contents[*each.file] = std::move(each.content);
+  return contents;
+}
+
 // What failed is tried again, together with all that has gathered since, and its players wait.
-void Ledger::finish(uint64_t group, bool isWhole) {
-  if (!isWhole) return gathered_.merge(std::exchange(inWriting_, {}));
+void Ledger::finish(uint64_t group, std::optional<Contents> noted) {
+  if (!noted) return gathered_.merge(std::exchange(inWriting_, {}));
   inWriting_.clear();
+  for (auto& [file, content] : *noted) noted_[file] = std::move(content);
   kept_ = group;
+  settle();
   write();
   onKept_();
 }
 
-bool Ledger::writeTogether(const Texts& texts) {
-  using nlohmann::json;
-  Contents contents;
-  for (const auto& [file, text] : texts) contents[file] = text();
-  const std::string line = json(contents).dump(-1, ' ', false, json::error_handler_t::replace) + '\n';
-  if (!append(folder_ / NOTES, line)) return false;
-  noted_ += line.size();
-  if (!dealOut(contents)) return false;
-  if (noted_ > MOST_NOTED) settle();
-  return true;
+// Beside the writer, who begins new notes. When it takes longer than those, they just grow.
+void Ledger::settle() {
+  if (isSettling_) return;
+  if (inSettling_.empty()) {
+    std::error_code failed;
+    const auto size = fs::file_size(folder_ / NOTES, failed);
+    if (failed || size < MOST_NOTED) return;
+    fs::rename(folder_ / NOTES, folder_ / OLDER_NOTES, failed);
+    if (failed) return;
+    inSettling_ = std::exchange(noted_, {});
+  }
+  isSettling_ = true;
+  settler_ = std::async(std::launch::async, [this] {
+    const bool isWhole = dealOut(inSettling_) && removeForGood(folder_ / OLDER_NOTES);
+    post_([this, isWhole] {
+      if (isWhole) inSettling_.clear();
+      isSettling_ = false;
+    });
+  });
 }
 
-bool Ledger::dealOut(const Contents& contents) {
+bool Ledger::dealOut(const Contents& contents) const {
   std::map<fs::path, Contents> folders;
   for (const auto& [file, content] : contents) {
     const fs::path path = file;
@@ -110,26 +158,8 @@ bool Ledger::dealOut(const Contents& contents) {
   bool isWhole = true;
   for (const auto& [folder, files] : folders) {
     std::error_code told;  // by whoever writes there
-    if (folder.has_parent_path()) fs::create_directories(folder_ / folder, told);
-    isWhole &= placeWhole(folder_ / folder, files);
-    for (const auto& [name, content] : files) unsettled_[folder].insert(name);
+    if (!folder.empty()) fs::create_directories(folder_ / folder, told);
+    isWhole &= writeOver(folder_ / folder, files);
   }
   return isWhole;
-}
-
-// Beside the writer, who begins new notes. When it takes longer than those, they just grow.
-void Ledger::settle() {
-  using namespace std::chrono_literals;
-  if (settler_.valid() && settler_.wait_for(0s) != std::future_status::ready) return;
-  Files older = settler_.valid() ? settler_.get() : Files();  // that the disk has refused
-  if (older.empty()) {
-    std::error_code failed;
-    fs::rename(folder_ / NOTES, folder_ / OLDER_NOTES, failed);
-    if (failed) return;
-    noted_ = 0;
-    older = std::exchange(unsettled_, {});
-  }
-  settler_ = std::async(std::launch::async, [this, older = std::move(older)] {
-    return sync(folder_, older) && removeForGood(folder_ / OLDER_NOTES) ? Files() : older;
-  });
 }

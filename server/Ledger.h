@@ -5,7 +5,7 @@
 #include <functional>
 #include <future>
 #include <map>
-#include <set>
+#include <optional>
 #include <string>
 
 // Files that must be on disk before anybody hears of what is in them. What belongs together gets there as one
@@ -19,12 +19,10 @@ class Ledger {
   Ledger(std::filesystem::path folder, std::function<void(Task)> post, Task onKept);
   ~Ledger();  // writes what is left
 
-  using Files = std::map<std::string, std::set<std::string>>;  // names, by folder
-
   bool isWritten() const { return post_ != nullptr; }
 
-  // A folder must be there already; those below it may come and go. All gathers until write(). The text is
-  // made while it is written, beside those who keep something: it has to bring all that it needs.
+  // All gathers until write(). The text is made while it is written, beside those who keep something, and on
+  // several threads: it has to bring all that it needs.
   using Text = std::function<std::string()>;
   void keep(const std::string& file, Text text);
   std::string content(const std::string& file) const;  // as it was kept last; empty: never
@@ -36,25 +34,21 @@ class Ledger {
   uint64_t kept() const { return kept_; }
 
  private:
+  using Texts = std::map<std::string, Text>;
   using Contents = std::map<std::string, std::string>;
 
-  using Texts = std::map<std::string, Text>;
-
   void finishFormer();
-  bool writeTogether(const Texts& texts);
-  bool dealOut(const Contents& contents);
+  std::optional<Contents> note(const Texts& texts);
+  void finish(uint64_t group, std::optional<Contents> noted);
   void settle();
-  void finish(uint64_t group, bool isWhole);
+  bool dealOut(const Contents& contents) const;
 
   std::filesystem::path folder_;
   std::function<void(Task)> post_;
   Task onKept_;
   Texts gathered_, inWriting_;
+  Contents noted_, inSettling_;  // on disk, but not in their own files yet
+  bool isSettling_ = false;
   uint64_t next_ = 1, kept_ = 0;
-  std::future<void> writer_;
-
-  // Of the writer.
-  size_t noted_ = 0;  // bytes, since the notes began
-  Files unsettled_;   // likewise: those that are in them
-  std::future<Files> settler_;
+  std::future<void> writer_, settler_;
 };

@@ -4,7 +4,6 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
-#include "engine/platform/Files.h"
 #include "game/core/Cell.h"
 #include "server/Fight.h"
 #include "server/Ledger.h"
@@ -18,10 +17,8 @@ namespace {
 
 constexpr size_t LISTED = 2;
 
-constexpr auto FOLDER = "reports";
-
 std::string fileOf(int battleType, int point) {
-  return FOLDER + ("/" + std::to_string(battleType) + "-" + std::to_string(point) + ".json");
+  return "reports/" + std::to_string(battleType) + "-" + std::to_string(point) + ".json";
 }
 
 // The first ones in this order, each of another player.
@@ -107,12 +104,6 @@ std::string reportOf(const msg::OnceBattleRes& course, const Army& first, const 
   tellValues(report["mH"], first);
   tellValues(report["eH"], second);
   return report.dump(-1, ' ', false, json::error_handler_t::replace);
-}
-
-Reports::Reports(const std::filesystem::path& world, Ledger& ledger) : ledger_(ledger) {
-  if (!ledger.isWritten()) return;
-  std::filesystem::create_directories(world / FOLDER);
-  removeDrafts(world / FOLDER);
 }
 
 PointRecords Reports::at(int battleType, int point) const {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <optional>
 #include <string>
 #include <vector>
@@ -36,7 +35,7 @@ std::string reportOf(const msg::OnceBattleRes& course, const Army& first, const 
 // A file for each point.
 class Reports {
  public:
-  Reports(const std::filesystem::path& world, Ledger& ledger);
+  explicit Reports(Ledger& ledger) : ledger_(ledger) {}
 
   PointRecords at(int battleType, int point) const;
   void add(int battleType, int point, WonFight fight) const;  // within a deed

@@ -49,7 +49,7 @@ class World {
   const Settings& settings;
   std::map<int64_t, Session*> here;
   Ledger ledger;
-  const Reports reports{settings.folder, ledger};                     // of the campaign
+  const Reports reports{ledger};                                      // of the campaign
   const std::map<std::string, std::unique_ptr<SharedRecord>> shared;  // see server/Shared.h
   const std::vector<SharedRecord*> sharedByNumber;                    // the same, for whoever asks often
 

@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
-#include <list>
 #include <span>
 #include <utility>
 
@@ -72,48 +71,9 @@ class Descriptor {
 
 constexpr std::string_view DRAFT = ".draft-";
 
-// Gone when it has not taken the place of its file.
-class Draft {
- public:
-  Draft(fs::path file, std::string_view content) : file_(std::move(file)) {
-    std::string name = file_.string() + std::string(DRAFT) + "XXXXXX";
-    Descriptor written(::mkostemp(name.data(), O_CLOEXEC));
-    if (written) name_ = name;
-    isWhole_ = written && written.write(content) && written.close();
-    note();
-  }
-  ~Draft() {
-    if (!name_.empty()) ::unlink(name_.c_str());
-  }
-  Draft(const Draft&) = delete;
-  Draft& operator=(const Draft&) = delete;
-
-  bool sync() {
-    if (isWhole_) {
-      Descriptor written(::open(name_.c_str(), O_RDONLY | O_CLOEXEC));
-      isWhole_ = written && written.sync();
-      note();
-    }
-    return isWhole_;
-  }
-  bool replace() {
-    if (isWhole_) {
-      isWhole_ = ::rename(name_.c_str(), file_.c_str()) == 0;
-      note();
-    }
-    if (isWhole_) name_.clear();
-    return isWhole_;
-  }
-
- private:
-  void note() const {
-    if (!isWhole_) trace("not written: " + file_.string() + ": " + std::strerror(errno));
-  }
-
-  fs::path file_;
-  std::string name_;
-  bool isWhole_ = false;
-};
+void traceUnwritten(const fs::path& file) {
+  trace("not written: " + file.string() + ": " + std::strerror(errno));
+}
 
 // New names and lost ones reach the disk.
 bool syncNames(const fs::path& folder) {
@@ -160,39 +120,37 @@ std::optional<std::string> readWhole(const fs::path& file) {
 }
 
 bool writeWhole(const fs::path& file, std::string_view content) {
-  return writeWhole(file.parent_path(), {{file.filename(), std::string(content)}});
-}
-
-bool writeWhole(const fs::path& folder, const std::map<std::string, std::string>& contents) {
-  std::list<Draft> drafts;  // all of them first: the disk takes them together
-  for (const auto& [name, content] : contents) drafts.emplace_back(folder / name, content);
-  bool isWhole = true;
-  for (Draft& draft : drafts) isWhole &= draft.sync() && draft.replace();
-  syncNames(folder);  // the contents are whole either way
-  return isWhole;
+  std::string draft = file.string() + std::string(DRAFT) + "XXXXXX";
+  Descriptor written(::mkostemp(draft.data(), O_CLOEXEC));
+  if (written && written.write(content) && written.sync() && written.close() &&
+      ::rename(draft.c_str(), file.c_str()) == 0) {
+    syncNames(file.parent_path());  // the content is whole either way
+    return true;
+  }
+  traceUnwritten(file);
+  ::unlink(draft.c_str());
+  return false;
 }
 
 // Drafts that take the places of files cost ten times as much: the disk begins to work for each.
-bool placeWhole(const fs::path& folder, const std::map<std::string, std::string>& contents) {
-  bool isWhole = true;
-  for (const auto& [name, content] : contents) {
-    const fs::path path = folder / name;
-    Descriptor file(::open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600));
+bool writeOver(const fs::path& folder, const std::map<std::string, std::string>& contents) {
+  const auto each = [&](const auto& work) {
+    bool isWhole = true;
+    for (const auto& [name, content] : contents) {
+      const fs::path path = folder / name;
+      Descriptor file(::open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600));
+      if (file && work(file, content)) continue;
+      traceUnwritten(path);
+      isWhole = false;
+    }
+    return isWhole;
+  };
+  const bool isWritten = each([](Descriptor& file, const std::string& content) {
     const auto size = static_cast<off_t>(content.size());
-    if (file && file.write(content) && (file.size() == size || file.cut(size)) && file.close()) continue;
-    trace("not written: " + path.string() + ": " + std::strerror(errno));
-    isWhole = false;
-  }
-  return isWhole;
-}
-
-bool syncWhole(const fs::path& folder, const std::set<std::string>& names) {
-  bool isWhole = true;
-  for (const std::string& name : names) {
-    Descriptor written(::open((folder / name).c_str(), O_RDONLY | O_CLOEXEC));
-    isWhole &= written ? written.sync() : errno == ENOENT;
-  }
-  return (syncNames(folder) || errno == ENOENT) && isWhole;
+    return file.write(content) && (file.size() == size || file.cut(size));
+  });
+  return isWritten && each([](Descriptor& file, const std::string&) { return file.sync(); }) &&
+         syncNames(folder);
 }
 
 bool append(const fs::path& file, std::string_view content) {
@@ -201,7 +159,7 @@ bool append(const fs::path& file, std::string_view content) {
   Descriptor end(::open(file.c_str(), O_WRONLY | O_APPEND | O_CREAT | O_CLOEXEC, 0600));
   const off_t before = end ? end.size() : 0;
   if (end && end.write(content) && end.sync() && (!isNew || syncNames(file.parent_path()))) return true;
-  trace("not written: " + file.string() + ": " + std::strerror(errno));
+  traceUnwritten(file);
   if (end) end.cut(before);
   return false;
 }

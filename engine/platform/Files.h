@@ -3,7 +3,6 @@
 #include <filesystem>
 #include <map>
 #include <optional>
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -25,13 +24,9 @@ std::optional<std::string> readWhole(const std::filesystem::path& file);
 // A crash or a full disk leaves the old or the new content, never a mixture.
 bool writeWhole(const std::filesystem::path& file, std::string_view content);
 
-// Many files of one folder, by name, hardly slower than one. False: some have their old content.
-bool writeWhole(const std::filesystem::path& folder, const std::map<std::string, std::string>& contents);
-
-// For whoever can write them again, since false or a kill leaves some half written, and a machine that stops
-// may lose them until syncWhole() has put them on the disk. In return they are there at once.
-bool placeWhole(const std::filesystem::path& folder, const std::map<std::string, std::string>& contents);
-bool syncWhole(const std::filesystem::path& folder, const std::set<std::string>& names);  // but for lost ones
+// Many files of one folder, by name, hardly slower than one. For whoever can write them again, since false, a
+// kill or a machine that stops can leave some of them half written.
+bool writeOver(const std::filesystem::path& folder, const std::map<std::string, std::string>& contents);
 
 // Puts it at the end of the file, and on the disk. False: the file is as it was.
 bool append(const std::filesystem::path& file, std::string_view content);

@@ -166,18 +166,20 @@ TEST_F(GameServerTest, survivesItsKilling) {
   }
 }
 
-// A disk that takes nothing: the folder of players has gone.
+// A disk that takes nothing: a folder stands where the notes would.
 TEST_F(GameServerTest, confirmsNothingWhileTheDiskFails) {
   Guest tom = guest();
   ASSERT_TRUE(tom.arrive("tom"));
-  const auto players = folder / "players", away = folder / "away";
-  std::filesystem::rename(players, away);
+  const auto notes = folder / "unfinished.json", away = folder / "away";
+  std::filesystem::rename(notes, away);
+  std::filesystem::create_directory(notes);
   std::jthread repair([&] {
     std::this_thread::sleep_for(500ms);
-    std::filesystem::rename(away, players);
+    std::filesystem::remove(notes);
+    std::filesystem::rename(away, notes);
   });
   EXPECT_EQ(choose(tom, "张飞"), 1);
-  EXPECT_TRUE(std::filesystem::exists(players)) << "as soon as it works again";
+  EXPECT_TRUE(std::filesystem::is_regular_file(notes)) << "as soon as it works again";
 }
 
 TEST_F(GameServerTest, sharesNeitherPlayersNorPorts) {

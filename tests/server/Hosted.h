@@ -32,7 +32,15 @@ class Hosted : public testing::Test {
   }
   Guest guest() const { return Guest(server->settings()); }
 
+  // Of a running server, too, whose notes are newer than its files.
   static std::string content(const std::filesystem::path& file) {
+    const std::string name = file.parent_path().filename() / file.filename();
+    const auto notes = readWhole(file.parent_path().parent_path() / "unfinished.json").value_or("");
+    const size_t last = notes.rfind('"' + name + "\":");
+    if (last != notes.npos) {
+      const size_t begin = notes.rfind('\n', last) + 1;  // 0 for the first line
+      return nlohmann::json::parse(notes.substr(begin, notes.find('\n', last) - begin)).at(name);
+    }
     std::ostringstream text;
     text << std::ifstream(file).rdbuf();
     return text.str();
