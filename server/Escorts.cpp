@@ -86,6 +86,10 @@ int64_t arrivalOf(const Player& owner) {
   return owner.escort.since ? owner.escort.since + ESCORT_LASTS : Happening::NEVER;
 }
 
+int64_t earnedOn(int64_t date, const Player& carrier) {
+  return carrier.road.day == date ? carrier.road.earned : 0;
+}
+
 int escortsLeft(const Player& player) { return allowed(player, VipFunc::BuyEscort) - player.today.escorts; }
 
 int robberiesLeft(const Player& player) {
@@ -141,7 +145,7 @@ void tellEscorts(Session& session) {
   own.set_transcount(escortsLeft(player));
   own.set_robcount(robberiesLeft(player));
   own.set_robcd(player.road.pauseUntil);
-  own.set_coin(player.road.earned);
+  own.set_coin(earnedOn(dateOf(wallClock()), player));
   own.set_vehicleid(cart.cart);
   own.set_transcd(cart.since ? arrivalOf(player) : 0);
   own.set_bufcount(cart.cheers);

@@ -15,6 +15,7 @@ int priceOfBestCart();                        // in gold
 int worthOf(const Player& player, int cart);  // in coins
 int bringsNow(const Player& owner);           // his cart
 int64_t arrivalOf(const Player& owner);       // Happening::NEVER: he has none on the road
+int64_t earnedOn(int64_t date, const Player& carrier);  // by his carts
 int escortsLeft(const Player& player);
 int robberiesLeft(const Player& player);
 int refusalToRob(const Player& robber, const Player& owner);  // EscortRefusal::…, 0: he may

@@ -89,8 +89,15 @@ int64_t Course::startOfClock() {
 }
 
 void Course::goOn() {
+  while (!goOnBriefly()) {
+  }
+}
+
+bool Course::goOnBriefly() {
   const int64_t now = wallClock();
-  if (next(now).time <= now) world_.act("what happens by itself", [&] { letHappen(now); });
+  bool isAll = true;
+  if (next(now).time <= now) world_.act("what happens by itself", [&] { isAll = letHappen(now); });
+  if (!isAll) return false;
   // Each minute, but of each player at a second of his own, so that nobody waits for all of them.
   std::vector<Session*> due = world_.everybodyHere();
   std::erase_if(due, [now, former = std::exchange(kept_, now)](const Session* session) {
@@ -99,6 +106,7 @@ void Course::goOn() {
   });
   if (!due.empty() || now - lastTime() >= MINUTE) keepTime(due);
   beginDay();
+  return true;
 }
 
 void Course::keepTime() { keepTime(world_.everybodyHere()); }
@@ -118,7 +126,9 @@ void Course::beginDay() {
   for (const Player* player : world_.everybody()) ::beginDay(world_.player(player->id));
 }
 
-void Course::letHappen(int64_t now) {
+bool Course::letHappen(int64_t now) {
+  using std::chrono::steady_clock;
+  const auto end = steady_clock::now() + milliseconds(3);
   Progress& at = progress.change(world_);
   at.time = std::max(at.time, now - DAY);
   at.deed = std::max(at.deed, now - DAY);
@@ -139,9 +149,11 @@ void Course::letHappen(int64_t now) {
     }
     // By the clock that next() asks too: somebody may be here now who was not then.
     if (due.happening && due.happening->when(world_) <= due.time) stuck_.insert(due.happening);
+    if (steady_clock::now() > end) return false;
   }
   at.time = std::max(at.time, now);
   for (const Happening* each : std::exchange(stuck_, {})) trace("it does not go on: " + each->what);
+  return true;
 }
 
 Course::Next Course::next(int64_t now) {

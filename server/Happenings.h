@@ -51,6 +51,7 @@ class Course {
   explicit Course(World& world) : world_(world) {}
 
   void goOn();
+  bool goOnBriefly();  // so that others needn't wait for all of it; true: that was all
   void keepTime();  // until now the world was there, and those who are here were online
 
   // The clock never goes back behind that, or some things would happen twice.
@@ -72,7 +73,7 @@ class Course {
   };
 
   void keepTime(const std::vector<Session*>& online);
-  void letHappen(int64_t now);
+  bool letHappen(int64_t now);
   void beginDay();
   Next next(int64_t now);
   const Deed* nextDeed(int64_t after);

@@ -276,7 +276,7 @@ struct Robbery {
 
 // How he fares on the road. Times are the server's clock in ms.
 struct OnTheRoad {
-  int64_t earned = 0;              // since midnight
+  int64_t earned = 0, day = 0;     // on that date
   int64_t pauseUntil = 0;          // after a robbery
   std::vector<Arrival> arrived;    // that he has not looked at yet
   std::vector<Robbery> robberies;  // of his carts, likewise

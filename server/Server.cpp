@@ -122,7 +122,11 @@ asio::awaitable<void> Server::everySecond() {
       guarded("guide", [&] { followGuide(*session); });
     }
     if (course_.lastTime() - wallClock() > PATIENCE) setWallClock(course_.startOfClock());  // it was set back
-    guarded("course", [&] { course_.goOn(); });
+    for (bool isAll = false; !isAll;) {
+      co_await asio::post(io_, use_awaitable);
+      isAll = true;  // also when it fails
+      guarded("course", [&] { isAll = course_.goOnBriefly(); });
+    }
     guarded("save", [&] { world_.ledger.write(); });
   }
 }

@@ -19,7 +19,9 @@ void comeHome(Session& owner) {
   const int coin = bringsNow(player);
   const Escort cart = std::exchange(player.escort, {});
   give(owner, {.purse = {.coin = coin}});
-  player.road.earned += coin;
+  const int64_t today = dateOf(wallClock());
+  player.road.earned = earnedOn(today, player) + coin;
+  player.road.day = today;
   player.today.automaticFrom = wallClock();
   tellGone(owner.world, cart);
   if (!player.isLord)

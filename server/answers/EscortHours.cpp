@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <functional>
 #include <ranges>
 
 #include "engine/platform/Time.h"
@@ -12,17 +13,16 @@
 #include "server/Letters.h"
 #include "server/Rewards.h"
 #include "server/Shared.h"
-#include "server/Welcome.h"
 
 namespace {
 
-// ---- Who has earned most today
+// ---- Who has earned most that day
 
-std::vector<const Player*> byEarnings(const World& world) {
+std::vector<const Player*> byEarnings(const World& world, int64_t date) {
+  const auto earned = [date](const Player* player) { return earnedOn(date, *player); };
   std::vector<const Player*> carriers = world.everybody();
-  std::erase_if(carriers, [](const Player* player) { return !player->road.earned; });
-  std::ranges::stable_sort(carriers, std::greater(),
-                           [](const Player* player) { return player->road.earned; });
+  std::erase_if(carriers, std::not_fn(earned));
+  std::ranges::stable_sort(carriers, std::greater(), earned);
   return carriers;
 }
 
@@ -39,18 +39,13 @@ void award(Session& carrier, size_t rank) {
                .attachment = {{AwardKind::Coin, award.coin}, {AwardKind::Prestige, award.prestige}}});
 }
 
-void endDay(World& world) {
+void endDay(World& world, int64_t date) {
   size_t rank = 0;
-  for (const Player* each : byEarnings(world)) {
-    Session& carrier = world.session(each->id);
+  for (const Player* carrier : byEarnings(world, date)) {
     ++rank;
-    if (!each->isLord) award(carrier, rank);
-    carrier.player.road.earned = 0;
+    if (!carrier->isLord) award(world.session(carrier->id), rank);
   }
-  for (Session* each : world.everybodyHere()) {
-    followDay(*each);  // the state goes by what he has used today
-    tellEscorts(*each);
-  }
+  for (Session* each : world.everybodyHere()) tellEscorts(*each);
   tellRoad(world, rankingOfCarriers(world));
 }
 
@@ -78,7 +73,7 @@ int64_t nextHour(const World& world) {
 
 const Happening turns("the road opens, closes and counts", nextHour, [](World& world) {
   const int64_t now = wallClock(), before = std::exchange(hours.change(world).last, now);
-  dateOf(now) == dateOf(before) ? openOrClose(world) : endDay(world);
+  dateOf(now) == dateOf(before) ? openOrClose(world) : endDay(world, dateOf(before));
 });
 
 }  // namespace
@@ -86,12 +81,13 @@ const Happening turns("the road opens, closes and counts", nextHour, [](World& w
 msg::TransFoodRankResMsg rankingOfCarriers(const World& world) {
   constexpr size_t LISTED = 10;
   msg::TransFoodRankResMsg ranking;
-  for (const Player* carrier : byEarnings(world) | std::views::take(LISTED)) {
+  const int64_t today = dateOf(wallClock());
+  for (const Player* carrier : byEarnings(world, today) | std::views::take(LISTED)) {
     msg::TransRankObject& row = *ranking.add_ranklist();
     row.set_userid(carrier->id);
     row.set_rank(ranking.ranklist_size());
     row.set_name(carrier->name);
-    row.set_coin(carrier->road.earned);
+    row.set_coin(earnedOn(today, *carrier));
   }
   return ranking;
 }
