@@ -1,6 +1,7 @@
 #include "server/LeagueBattle.h"
 
 #include <algorithm>
+#include <future>
 #include <utility>
 
 #include "proto/Battle.h"
@@ -20,7 +21,8 @@ int soldiersOf(const Army& army) {
 }
 
 struct Warrior {
-  Warrior(const Player& player, int cheers) : player(&player), army(armyOf(player)), all(soldiersOf(army)) {
+  Warrior(const Player& player, int cheers)
+      : player(&player), army(armyOf(player)), power(powerOf(army)), all(soldiersOf(army)) {
     army.vigour = 1 + HARM_BY_CHEER * cheers / 100.0;
   }
   double share() const { return 1.0 * soldiersOf(army) / all; }
@@ -33,6 +35,7 @@ struct Warrior {
 
   const Player* player;
   Army army;
+  int power;
   int all;  // his soldiers before the first blow
 };
 
@@ -49,23 +52,23 @@ Hosts gather(const World& world) {
     if (warrior.all) hosts[league->number].push_back(std::move(warrior));
   }
   for (auto& [league, warriors] : hosts)
-    std::ranges::stable_sort(warriors, {}, [](const Warrior& each) { return powerOf(each.army); });
+    std::ranges::stable_sort(warriors, {}, &Warrior::power);
   return hosts;
 }
 
-// Lords don't look at their fights again.
-int keep(World& world, const Outcome& outcome, const Warrior& first, const Warrior& second) {
-  constexpr int DAYS = 1;  // until the next battle
-  if (first.player->isLord && second.player->isLord) return 0;
-  return keepReplay(world, reportOf(outcome.course, first.army, second.army), DAYS);
-}
+// Two leagues on a thread of their own: hundreds of duels take a while.
+struct Meeting {
+  LeaguePairing pairing;
+  std::map<size_t, std::string> reports;  // by the number of the duel
+};
 
-// Whoever has lost leaves the field, also after a draw with soldiers that he still has.
-LeagueDuel duel(World& world, Warrior& first, Warrior& second) {
-  const Outcome outcome = fight(BattleType::Arena, first.army, second.army, static_cast<uint32_t>(dice()()));
-  LeagueDuel duel{.first = {first.player->id, first.share()},
-                  .second = {second.player->id, second.share()},
-                  .report = keep(world, outcome, first, second)};
+// Whoever has lost leaves the field, also after a draw with soldiers that he still has. Lords don't look at
+// their fights again.
+LeagueDuel duel(Warrior& first, Warrior& second, uint32_t seed, std::string& report) {
+  const Outcome outcome = fight(BattleType::Arena, first.army, second.army, seed);
+  LeagueDuel duel{.first = {first.player->id, first.share()}, .second = {second.player->id, second.share()}};
+  if (!first.player->isLord || !second.player->isLord)
+    report = reportOf(outcome.course, first.army, second.army);
   first.goOn(outcome.course.mhre());
   second.goOn(outcome.course.ehre());
   duel.first.after = first.share();
@@ -75,19 +78,30 @@ LeagueDuel duel(World& world, Warrior& first, Warrior& second) {
 }
 
 // The weakest step forward first.
-LeaguePairing meet(World& world, const Hosts& hosts, int first, int second) {
-  LeaguePairing pairing{.first = first, .second = second};
+Meeting meet(const Hosts& hosts, int first, int second, uint32_t seed) {
+  Meeting meeting{.pairing = {.first = first, .second = second}, .reports = {}};
+  LeaguePairing& pairing = meeting.pairing;
+  std::mt19937 dice(seed);
   Warriors ours = hosts.at(first), theirs = hosts.at(second);
   auto one = ours.begin(), other = theirs.begin();
   while (one != ours.end() && other != theirs.end()) {
-    LeagueDuel next = duel(world, *one, *other);
+    std::string report;
+    LeagueDuel next = duel(*one, *other, static_cast<uint32_t>(dice()), report);
+    if (!report.empty()) meeting.reports[pairing.duels.size()] = std::move(report);
     const bool stays = !pairing.duels.empty() && pairing.duels.back().winner == next.winner;
     next.wins = stays ? pairing.duels.back().wins + 1 : 1;
     ++(next.winner == next.first.player ? other : one);
     pairing.duels.push_back(next);
   }
   pairing.winner = one != ours.end() ? first : second;
-  return pairing;
+  return meeting;
+}
+
+LeaguePairing keep(World& world, Meeting meeting) {
+  constexpr int DAYS = 1;  // until the next battle
+  for (auto& [duel, report] : meeting.reports)
+    meeting.pairing.duels[duel].report = keepReplay(world, std::move(report), DAYS);
+  return std::move(meeting.pairing);
 }
 
 LeagueEvening begin(World& world, const Hosts& hosts) {
@@ -114,15 +128,18 @@ LeagueEvening fightLeagueBattle(World& world) {
   while (left.size() > 1) {
     ++evening.rounds;
     std::ranges::shuffle(left, dice());
+    std::vector<std::future<Meeting>> meetings;
+    for (size_t i = 0; i + 1 < left.size(); i += 2)
+      meetings.push_back(std::async(std::launch::async, meet, std::cref(hosts), left[i], left[i + 1],
+                                    static_cast<uint32_t>(dice()())));
     std::vector<int> winners;
-    for (size_t i = 0; i < left.size(); i += 2) {
-      const bool hasBye = i + 1 == left.size();
-      LeaguePairing pairing = hasBye ? LeaguePairing{.first = left[i], .winner = left[i]}
-                                     : meet(world, hosts, left[i], left[i + 1]);
+    const auto note = [&](LeaguePairing pairing) {
       pairing.round = evening.rounds;
       winners.push_back(pairing.winner);
       evening.pairings.push_back(std::move(pairing));
-    }
+    };
+    for (auto& meeting : meetings) note(keep(world, meeting.get()));
+    if (left.size() % 2) note({.first = left.back(), .winner = left.back()});
     left = std::move(winners);
   }
   return evening;

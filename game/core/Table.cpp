@@ -3,6 +3,8 @@
 #include <cxxabi.h>
 
 #include <cstdlib>
+#include <mutex>
+#include <set>
 
 #include "engine/platform/Log.h"
 
@@ -15,5 +17,9 @@ void traceUnread(const Sheet& sheet, const char* rowType) {
 }
 
 void traceMissing(std::string_view table, std::string_view key) {
-  trace(std::string(table) + " has no row " + std::string(key));
+  static std::mutex oneByOne;
+  static std::set<std::string> told;
+  const std::lock_guard lock(oneByOne);
+  const std::string line = std::string(table) + " has no row " + std::string(key);
+  if (told.insert(line).second) trace(line);
 }

@@ -2,7 +2,6 @@
 
 #include <charconv>
 #include <map>
-#include <set>
 #include <string>
 #include <string_view>
 #include <typeinfo>
@@ -85,7 +84,6 @@ class Table {
   std::map<std::string, std::size_t, std::less<>> places;
   std::unordered_map<int, std::size_t> numbers;  // the same for keys that are one: a fight asks for thousands
   std::vector<std::string> found;
-  mutable std::set<std::string, std::less<>> missed;
 };
 
 // The one table of this row type, read when it is first asked for.
@@ -97,7 +95,7 @@ const Table<RowType>& table() {
 
 // Says once for each column that the row type has no member for it.
 void traceUnread(const Sheet& sheet, const char* rowType);
-void traceMissing(std::string_view table, std::string_view key);
+void traceMissing(std::string_view table, std::string_view key);  // likewise; on any thread
 
 template <class RowType>
 Table<RowType>::Table() {
@@ -124,6 +122,6 @@ template <class RowType>
 const RowType* Table<RowType>::find(std::string_view key) const {
   const auto place = places.find(key);
   if (place != places.end()) return &rows[place->second];
-  if (key != "0" && missed.emplace(key).second) traceMissing(RowType::TABLE, key);
+  if (key != "0") traceMissing(RowType::TABLE, key);
   return nullptr;
 }

@@ -87,7 +87,7 @@ TEST_F(RoadWorldTest, threeRedCartsComeHomeByThemselves) {
   act([](Session& session) { setAutomatic(session, 2); });
   EXPECT_EQ(player().purse.gold, 0);
   pass(5 * HOUR);
-  EXPECT_EQ(player().road.earned, 3 * 97'500);
+  EXPECT_EQ(earnedOn(dateOf(wallClock()), player()), 3 * 97'500);
   EXPECT_EQ(player().today.automatic, 0);
   EXPECT_EQ(player().road.arrived.size(), 3u);
 }
@@ -101,7 +101,7 @@ TEST_F(RoadWorldTest, nobodyPaysForCartsThatCannotLeave) {
   act([](Session& session) { setAutomatic(session, 2); });
   EXPECT_EQ(player().purse.gold, 250) << "it is too late";
   pass(15 * HOUR);
-  EXPECT_EQ(player().road.earned, 0);
+  EXPECT_EQ(earnedOn(dateOf(wallClock()), player()), 0);
   EXPECT_EQ(player().purse.coin, prepared("challenger").purse.coin + 97'500);
 }
 
@@ -124,7 +124,7 @@ TEST_F(RoadWorldTest, midnightBringsTheAwardOfTheDay) {
   pass(MINUTE);
   act([](Session& owner) { sendOff(owner); });
   pass(14 * HOUR);
-  EXPECT_EQ(player().road.earned, 0);
+  EXPECT_EQ(earnedOn(dateOf(wallClock()), player()), 0);
   ASSERT_EQ(player().mails.size(), 1u);
   EXPECT_THAT(player().mails[0].attachment, ElementsAre(Pair(2, 200'000), Pair(6, 500)));
 }
