@@ -38,8 +38,8 @@ Army opponents(Session& session, const msg::BattleReqMsg& wish) {
 }
 
 Reward rewardOf(const TrainingStep& step) {
-  constexpr int COINS = 1000;  // of a boss, for each of his levels
-  return {.purse = {.coin = step.isBoss ? COINS * step.level : 0}, .exp = step.exp};
+  constexpr int COINS = 1000, SOULS = 30;  // of a boss, coins for each of his levels
+  return {.purse = {.coin = step.isBoss ? COINS * step.level : 0, .purpleSoul = step.isBoss ? SOULS : 0}, .exp = step.exp};
 }
 
 Reward win(Session& session) {

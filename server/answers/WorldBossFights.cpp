@@ -61,7 +61,7 @@ void driveOff(Session& session) {
 }
 
 void settle(Session& session, const msg::BattleReqMsg&, const Battle& battle) {
-  constexpr int FOR_A_COIN = 5, SOULS = 20;
+  constexpr int FOR_A_COIN = 5, SOULS = 20, PURPLE_SOULS = 15;
   constexpr Purse LAST_BLOW{.coin = 50'000, .peach = 5, .heroSoul = 5};
   WorldBoss& boss = worldBoss.change(session.world);
   const int harm = harmOf(boss, session, battle);
@@ -70,6 +70,7 @@ void settle(Session& session, const msg::BattleReqMsg&, const Battle& battle) {
   Purse reward = boss.soldiers ? Purse() : LAST_BLOW;
   reward.coin += harm / FOR_A_COIN;
   reward.wuSoul = SOULS;  // whoever has stood up to him
+  reward.purpleSoul = PURPLE_SOULS;
   give(session, {.purse = reward}, AwardShowType::WorldBoss);
   AgainstBoss& own = againstBoss(session);
   own.fights < BOSS_ATTEMPTS ? ++own.fights : --own.bought;
