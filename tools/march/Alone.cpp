@@ -69,7 +69,7 @@ void explorePalace(Resident& lord) {
 
 // What those cost who would come soon, and he has not.
 int soulsMissing(const Player& player, int kind) {
-  constexpr int SOON = 4;  // levels
+  constexpr int SOON = 6;  // levels
   int price = 0;
   for (const RecruitHeroInfo& hero : table<RecruitHeroInfo>())
     if (hero.soulType == kind && !isHere(player, hero.heroId) && hero.viewLevel <= player.level + SOON)
@@ -79,7 +79,7 @@ int soulsMissing(const Player& player, int kind) {
 
 // With coins that he can spare. Purple souls are dear enough to let them grow.
 void trainSouls(Resident& lord) {
-  constexpr int PATIENCE = 10, ENOUGH = 6 * SoulRule::Balls;
+  constexpr int PATIENCE = 5, ENOUGH = 6 * SoulRule::Balls;
   const Player& player = lord.player;
   const int kind = player.level >= SoulRule::PurpleLevel ? SoulKind::Purple : SoulKind::Blue;
   const int price = kind == SoulKind::Blue ? TrainingPrice::BlueSouls : TrainingPrice::PurpleSouls;

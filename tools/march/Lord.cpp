@@ -19,6 +19,7 @@
 #include "game/hero/RecruitHeroInfo.h"
 #include "game/hero/SkillInfo.h"
 #include "game/item/EquipInfo.h"
+#include "game/item/GemstoneInfo.h"
 #include "game/item/MagicWeaponInfo.h"
 #include "game/item/TalismanInfo.h"
 #include "proto/Activities.h"
@@ -443,13 +444,18 @@ void Lord::setGems(int hero) {
   const Item* talisman = itemAt(player, {hero, TALISMAN_SLOT});
   const int id = talisman ? talisman->id : 0;
   const int holes = talisman ? table<TalismanInfo>().find(talisman->row)->hole : 0;
+  const auto gemFor = [this](int hole) {
+    return std::ranges::find_if(player.items, [=](const Item& item) {
+      return item.container == Bag::Gem && table<GemstoneInfo>().find(item.row)->position == hole + 1;
+    });
+  };
   for (int hole = 0; hole < holes; ++hole) {
     const int goods = GEM + hole % COLOURS;
     if (itemAt(player, {id, hole})) continue;
-    if (hole >= FIRST_HOLES && !canSpare(table<StoreItemInfo>().find(goods)->cost)) return;
-    ask(Ask::BuyGoods, {goods, StoreItemInfo::GEM_OF_COLOUR, hole + 1});
-    const auto gem = std::ranges::find(player.items, int{Bag::Gem}, &Item::container);
-    if (gem == player.items.end()) return;
-    ask(Ask::SetGem, {Bag::Gem, gem->cell, hero, TALISMAN_SLOT});
+    const bool isAffordable = hole < FIRST_HOLES || canSpare(table<StoreItemInfo>().find(goods)->cost);
+    if (gemFor(hole) == player.items.end() && isAffordable)
+      ask(Ask::BuyGoods, {goods, StoreItemInfo::GEM_OF_COLOUR, hole + 1});
+    if (const auto gem = gemFor(hole); gem != player.items.end())
+      ask(Ask::SetGem, {Bag::Gem, gem->cell, hero, TALISMAN_SLOT});
   }
 }
