@@ -80,11 +80,11 @@ int fifthsLeft(const Battle& battle) {
 Purse spoils(int kind, int level) {
   switch (kind) {
     case XYYEvenInfo::StrongBattle:
-      return {.coin = 500 * level, .heroSoul = 5};
+      return {.coin = 500 * level, .heroSoul = 5, .purpleSoul = 20};
     case XYYEvenInfo::Duel:
-      return {.coin = 300 * level};
+      return {.coin = 300 * level, .purpleSoul = 10};
   }
-  return {.coin = 150 * level};
+  return {.coin = 150 * level, .purpleSoul = 6};
 }
 
 void win(Session& session, const Battle& battle) {

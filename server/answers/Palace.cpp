@@ -67,7 +67,8 @@ void climb(Session& session) {
   int& floor = session.player.palace.floor;
   const int level = table<DiGongPointInfo>().find(floor)->pointLevel;
   ++floor;
-  give(session, {.purse = {.coin = 100 * level, .gemFragments = 20, .gemEssence = 3}}, AwardShowType::Palace);
+  give(session, {.purse = {.coin = 100 * level, .purpleSoul = 12, .gemFragments = 20, .gemEssence = 3}},
+       AwardShowType::Palace);
   if (floor % PALACE_BOX_EVERY == 0)
     announce(session, ChatText::ReachedFloor, {session.player, Piece::number(floor)});
   countGuideStep(session, GuidActionId::EnterPalace);

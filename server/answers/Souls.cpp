@@ -38,14 +38,14 @@ const Answers<msg::InitHeroSoulReqMsg> train{[](Session& session, const msg::Ini
   const bool isUnderWay = !player.souls.balls.empty();
   if (isUnderWay || !mayTrain(player, kind) || !payTraining(session, kind)) return session.refuse();
   player.souls = {.kind = kind};
-  for (int i = 0; i < SoulRule::Balls; ++i) player.souls.balls.push_back(3 + roll(8));
+  for (int i = 0; i < SoulRule::Balls; ++i) player.souls.balls.push_back(2 + roll(7));
   session.send(soulBalls(player.souls));
   countDailyAction(session, DailyAction::TrainSouls);
 }};
 
-// It may also burst.
+// It may also burst, which hurts the more the larger it is: whoever goes on beyond half of a full one loses.
 int grow(int count) {
-  return chance(25) ? 1 + roll(count) : std::min<int>(count + 1 + roll(5), SoulRule::FullBall);
+  return chance(35) ? 1 + roll(count) : std::min<int>(count + 1 + roll(3), SoulRule::FullBall);
 }
 
 const Answers<msg::GrowHeroSoulReqMsg> continueTraining{[](Session& session, const msg::GrowHeroSoulReqMsg&) {

@@ -38,8 +38,8 @@ Army opponents(Session& session, const msg::BattleReqMsg& wish) {
 }
 
 Reward rewardOf(const TrainingStep& step) {
-  constexpr int COINS = 1000;  // of a boss, for each of his levels
-  return {.purse = {.coin = step.isBoss ? COINS * step.level : 0}, .exp = step.exp};
+  if (step.isBoss) return {.purse = {.coin = 1000 * step.level, .gold = 20, .purpleSoul = 30}};
+  return {.exp = step.exp};
 }
 
 Reward win(Session& session) {
@@ -79,7 +79,7 @@ const AnswersAsk pass(Ask::PassTraining, [](Session& session, const msg::IntReqM
   do {
     const Reward more = win(session);
     reward.exp += more.exp;
-    reward.purse.coin += more.purse.coin;
+    if (first.isBoss) reward.purse = more.purse;
     countDailyAction(session, DailyAction::Train);
   } while (nextStep(player).place > 0);
   give(session, reward, AwardShowType::Training);

@@ -61,15 +61,20 @@ void driveOff(Session& session) {
 }
 
 void settle(Session& session, const msg::BattleReqMsg&, const Battle& battle) {
-  constexpr int FOR_A_COIN = 5, SOULS = 20;
+  constexpr int FOR_A_COIN = 5;
+  constexpr Purse FOR_COURAGE{.gold = 5, .purpleSoul = 12, .wuSoul = 20};
   constexpr Purse LAST_BLOW{.coin = 50'000, .peach = 5, .heroSoul = 5};
   WorldBoss& boss = worldBoss.change(session.world);
   const int harm = harmOf(boss, session, battle);
   boss.soldiers -= harm;
   boss.harm[session.player.id] += harm;
-  Purse reward = boss.soldiers ? Purse() : LAST_BLOW;
-  reward.coin += harm / FOR_A_COIN;
-  reward.wuSoul = SOULS;  // whoever has stood up to him
+  Purse reward = FOR_COURAGE;
+  reward.coin = harm / FOR_A_COIN;
+  if (!boss.soldiers) {
+    reward.coin += LAST_BLOW.coin;
+    reward.peach = LAST_BLOW.peach;
+    reward.heroSoul = LAST_BLOW.heroSoul;
+  }
   give(session, {.purse = reward}, AwardShowType::WorldBoss);
   AgainstBoss& own = againstBoss(session);
   own.fights < BOSS_ATTEMPTS ? ++own.fights : --own.bought;

@@ -274,7 +274,7 @@ TEST_F(ActivitiesTest, sendTheAwardOfTheLastMapWithItsLastWin) {
   ask(Ask::Activities, {});
   EXPECT_THAT(state(Activity::ChapterAwards), ElementsAre(R"({"1":0})"));
   fight(BattleType::Storyline, 20570);
-  EXPECT_THAT(letter(), ElementsAre(Pair("通关章节 1", 300'000), Pair("通关章节 3", 84)));
+  EXPECT_THAT(letter(), ElementsAre(Pair("通关章节 1", 300'000), Pair("通关章节 3", 51)));
   for (int award = 901; award <= 927; ++award) ask(Ask::TakeActivityAward, {Activity::ChapterAwards, award});
   for (int award = 901; award < 927; ++award) state(Activity::ChapterAwards);
   EXPECT_THAT(state(Activity::ChapterAwards), ElementsAre(R"({"1":928})")) << "nothing is left";

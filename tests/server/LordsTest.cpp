@@ -18,8 +18,8 @@ class LordsTest : public Test {
     readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
     return lords(1000);
   }
-  static bool beats(const Player& one, const Player& other) {
-    return fight(BattleType::Arena, armyOf(one), armyOf(other), 1).winner == 1;
+  static bool beats(const Player& one, const Player& other, uint32_t luck) {
+    return fight(BattleType::Arena, armyOf(one), armyOf(other), luck).winner == 1;
   }
   auto ofLevel(int level) const {
     return all | std::views::filter([level](const Player& lord) { return lord.level == level; });
@@ -72,11 +72,13 @@ TEST_F(LordsTest, leadArmiesOfTheirOwn) {
 }
 
 TEST_F(LordsTest, beatWhoStandsThreeLevelsBelow) {
+  constexpr uint32_t TRIES = 5;
   for (int from = 10; from < 80; from += 10) {
     int wins = 0, fights = 0;
     for (int level = from; level < from + 10; level += 2)
       for (const Player& lord : ofLevel(level))
-        for (const Player& other : ofLevel(level - 3)) ++fights, wins += beats(lord, other);
+        for (const Player& other : ofLevel(level - 3))
+          for (uint32_t luck = 1; luck <= TRIES; ++luck) ++fights, wins += beats(lord, other, luck);
     EXPECT_GE(wins, fights * 3 / 4) << from;
   }
 }

@@ -94,7 +94,8 @@ TEST_F(WorldBossTest, hasThreeAttemptsWithAPauseBetweenThem) {
   EXPECT_EQ(fight(PLAYER), 0) << "that was his last attempt";
   ask(PLAYER, Ask::BuyWorldBossAttempt);
   EXPECT_GT(fight(PLAYER), 0);
-  EXPECT_EQ(player(PLAYER).purse.gold, prepared("challenger").purse.gold - 20 - 20);
+  EXPECT_EQ(player(PLAYER).purse.gold, prepared("challenger").purse.gold - 20 - 20 + 4 * 5)
+      << "each brings some";
 }
 
 TEST_F(WorldBossTest, leavesTheLastSoldiersOfHisToPlayers) {

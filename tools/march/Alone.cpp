@@ -1,4 +1,5 @@
 #include <limits>
+#include <numeric>
 
 #include "game/campaign/ChallengeMapInfo.h"
 #include "game/hero/RecruitHeroInfo.h"
@@ -66,20 +67,33 @@ void explorePalace(Resident& lord) {
     lord.ask(Ask::OpenPalaceBox, {box});
 }
 
-// With coins that he can spare, as long as somebody is left to be hired for them.
+// What those cost who would come soon, and he has not.
+int soulsMissing(const Player& player, int kind) {
+  constexpr int SOON = 6;  // levels
+  int price = 0;
+  for (const RecruitHeroInfo& hero : table<RecruitHeroInfo>())
+    if (hero.soulType == kind && !isHere(player, hero.heroId) && hero.viewLevel <= player.level + SOON)
+      price += hero.heroSoul;
+  return price - (kind == SoulKind::Blue ? player.purse.blueSoul : player.purse.purpleSoul);
+}
+
+// With coins that he can spare. Purple souls are dear enough to let them grow.
 void trainSouls(Resident& lord) {
-  constexpr int PATIENCE = 10, SPARED = 10;
+  constexpr int PATIENCE = 5, ENOUGH = 6 * SoulRule::Balls;
   const Player& player = lord.player;
   const int kind = player.level >= SoulRule::PurpleLevel ? SoulKind::Purple : SoulKind::Blue;
   const int price = kind == SoulKind::Blue ? TrainingPrice::BlueSouls : TrainingPrice::PurpleSouls;
-  const auto isAwaited = [&](const RecruitHeroInfo& hero) {
-    return hero.soulType == kind && hero.heroSoul && !isHere(player, hero.heroId);
-  };
-  if (!lord.has("btn_zmbutton") || std::ranges::none_of(table<RecruitHeroInfo>(), isAwaited)) return;
-  for (int times = 0; times < PATIENCE && player.purse.coin > SPARED * price; ++times) {
+  if (!lord.has("btn_zmbutton")) return;
+  for (int times = 0; times < PATIENCE && soulsMissing(player, kind) > 0 && lord.canSpare(price); ++times) {
     msg::InitHeroSoulReqMsg train;
     train.set_collecttype(kind);
     lord.send(train);
+    msg::GrowHeroSoulReqMsg grow;
+    grow.set_collecttype(kind);
+    const std::vector<int>& balls = player.souls.balls;
+    while (kind == SoulKind::Purple && std::accumulate(balls.begin(), balls.end(), 0) < ENOUGH &&
+           lord.send(grow)) {
+    }
     msg::ReceiveHeroSoulReqMsg take;
     take.set_msgtype(SoulGain::Take);
     lord.send(take);

@@ -51,18 +51,21 @@ void playBoard(Resident& lord) {
   }
 }
 
-// One deal a day, with coins that he can spare.
+// With coins that he can spare, from house to house.
 void turnCards(Resident& lord) {
-  constexpr int SPARED = 10;  // times what a card costs
+  constexpr int PATIENCE = 8, ONWARDS = 1, BACK = 2;
   if (!lord.has("btn_mijingxunbao")) return;
   const Treasury& treasury = lord.player.treasury;
   lord.ask(Ask::Treasury);
-  lord.ask(Ask::DealCards);  // refused while there are some for coins
-  for (int place = 0; place < TREASURY_CARDS && std::ssize(treasury.turned) < CARDS_FOR_COINS; ++place) {
+  for (int deals = 0; deals < PATIENCE; ++deals) {
     const TreasuryLvInfo& house = *table<TreasuryLvInfo>().find(treasury.house);
-    if (lord.player.purse.coin < SPARED * house.drawCoin) return;
-    lord.ask(Ask::TurnCard, {place});
-    if (lord.ask(Ask::MoveInTreasury, {1, 0})) return;
+    if (!lord.canSpare(house.resetCoin + CARDS_FOR_COINS * house.drawCoin)) return;
+    if (std::ssize(treasury.turned) >= CARDS_FOR_COINS && !lord.ask(Ask::DealCards))
+      lord.ask(Ask::MoveInTreasury, {BACK, 0});  // in the last house nobody deals again
+    for (int place = 0; place < TREASURY_CARDS && std::ssize(treasury.turned) < CARDS_FOR_COINS; ++place) {
+      lord.ask(Ask::TurnCard, {place});
+      if (lord.ask(Ask::MoveInTreasury, {ONWARDS, 0})) break;
+    }
   }
 }
 

@@ -19,7 +19,9 @@
 #include "game/hero/RecruitHeroInfo.h"
 #include "game/hero/SkillInfo.h"
 #include "game/item/EquipInfo.h"
+#include "game/item/GemstoneInfo.h"
 #include "game/item/MagicWeaponInfo.h"
+#include "game/item/TalismanInfo.h"
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/Awards.h"
@@ -45,7 +47,7 @@ constexpr int ONCE = 1, FOR_COINS = 1, FOR_GOLD = 2;  // Ask::SearchHeroes
 constexpr int FOR_PEACHES = 1;                        // Ask::OfferToAdviser, or for gold
 constexpr int FOR_EXPERIENCE = 1;                     // Ask::ForgeSoul
 constexpr int TRAIN = 1, NEXT_STAR = 2;               // Ask::TrainHero
-constexpr int WEAPON_IN_STORE = 1, ARMOR_IN_STORE = 2;
+constexpr int WEAPON_IN_STORE = 1, ARMOR_IN_STORE = 2, PLAIN_TALISMAN = 9, BEST_TALISMAN = 12;
 
 const MagicWeaponInfo* magicOf(const Item& item) {
   return item.type == ItemType::MagicWeapon ? table<MagicWeaponInfo>().find(item.row) : nullptr;
@@ -408,24 +410,52 @@ void Lord::shop() {
     }
 }
 
-// The plain ones that everybody can buy, with a gem in each hole.
+// The plain ones that everybody can buy, better ones with coins that he can spare, and a gem in each hole.
 void Lord::buyTalismans() {
   if (!has("btn_hufu")) return;
-  constexpr int TALISMAN = 9, GEM = 3, HOLES = 2;  // in the store
   for (const int hero : seated()) {
-    if (itemAt(player, {hero, TALISMAN_SLOT})) continue;
-    ask(Ask::BuyGoods, {TALISMAN, ItemType::Talisman});
-    const auto talisman = std::ranges::find(player.items, int{Bag::Talisman}, &Item::container);
-    if (talisman == player.items.end()) return;
-    ask(Ask::MoveItem, {Bag::Talisman, talisman->cell, hero, TALISMAN_SLOT});
-  }
-  for (const int hero : seated())
-    for (int hole = 0; hole < HOLES; ++hole) {
-      const Item* talisman = itemAt(player, {hero, TALISMAN_SLOT});
-      if (!talisman || itemAt(player, {talisman->id, hole})) continue;
-      ask(Ask::BuyGoods, {GEM + hole, StoreItemInfo::GEM_OF_COLOUR, hole + 1});
-      const auto gem = std::ranges::find(player.items, int{Bag::Gem}, &Item::container);
-      if (gem == player.items.end()) return;
-      ask(Ask::SetGem, {Bag::Gem, gem->cell, hero, TALISMAN_SLOT});
+    const int worn = talismanOf(hero);
+    if (!worn && std::ranges::count(player.items, int{Bag::Talisman}, &Item::container) == 0)
+      ask(Ask::BuyGoods, {PLAIN_TALISMAN, ItemType::Talisman});
+    for (int better = BEST_TALISMAN; better > PLAIN_TALISMAN; --better) {
+      const StoreItemInfo& goods = *table<StoreItemInfo>().find(better);
+      if (goods.ids > worn && canSpare(goods.cost) && ask(Ask::BuyGoods, {better, ItemType::Talisman})) break;
     }
+    const Item* best = nullptr;
+    for (const Item& item : player.items)
+      if (item.container == Bag::Talisman && (!best || item.row > best->row)) best = &item;
+    if (best && best->row > worn) ask(Ask::MoveItem, {Bag::Talisman, best->cell, hero, TALISMAN_SLOT});
+  }
+  for (const int hero : seated()) setGems(hero);
+}
+
+int Lord::talismanOf(int hero) const {
+  const Item* worn = itemAt(player, {hero, TALISMAN_SLOT});
+  return worn ? worn->row : 0;
+}
+
+bool Lord::canSpare(int coins) const {
+  constexpr int SPARED = 5;
+  return player.purse.coin > SPARED * coins;
+}
+
+void Lord::setGems(int hero) {
+  constexpr int GEM = 3, COLOURS = 3, FIRST_HOLES = 2;  // in the store
+  const Item* talisman = itemAt(player, {hero, TALISMAN_SLOT});
+  const int id = talisman ? talisman->id : 0;
+  const int holes = talisman ? table<TalismanInfo>().find(talisman->row)->hole : 0;
+  const auto gemFor = [this](int hole) {
+    return std::ranges::find_if(player.items, [=](const Item& item) {
+      return item.container == Bag::Gem && table<GemstoneInfo>().find(item.row)->position == hole + 1;
+    });
+  };
+  for (int hole = 0; hole < holes; ++hole) {
+    const int goods = GEM + hole % COLOURS;
+    if (itemAt(player, {id, hole})) continue;
+    const bool isAffordable = hole < FIRST_HOLES || canSpare(table<StoreItemInfo>().find(goods)->cost);
+    if (gemFor(hole) == player.items.end() && isAffordable)
+      ask(Ask::BuyGoods, {goods, StoreItemInfo::GEM_OF_COLOUR, hole + 1});
+    if (const auto gem = gemFor(hole); gem != player.items.end())
+      ask(Ask::SetGem, {Bag::Gem, gem->cell, hero, TALISMAN_SLOT});
+  }
 }

@@ -28,6 +28,7 @@ class Lord : public SilentClient {
   void rest();     // leaves until the next morning or evening
   void win(int battleType, int point);
   bool has(std::string_view button) const;  // of the main screen, by the campaign
+  bool canSpare(int coins) const;
   void lose() { caresForArmy_ |= manner_ == Manner::Reminded; }
 
  private:
@@ -52,6 +53,8 @@ class Lord : public SilentClient {
   void lightStars();
   void shop();
   void buyTalismans();
+  void setGems(int hero);
+  int talismanOf(int hero) const;  // its row; 0: none
 
   // Whom he leads, whatever they wear
   std::vector<int> strongest(size_t most) const;

@@ -35,6 +35,11 @@ double gotOf(const Takings& takings, const Good& good) {
   return sum;
 }
 
+double coinsSpent(const Takings& takings) {
+  const auto spent = takings.spent.find(AwardKind::Coin);
+  return spent == takings.spent.end() ? 0 : static_cast<double>(spent->second);
+}
+
 double sumOf(const std::map<std::string, Takings>& rooms, const Good& good) {
   double sum = 0;
   for (const auto& [name, takings] : rooms) sum += gotOf(takings, good);
@@ -72,19 +77,24 @@ void tellDays(const std::vector<Evening>& evenings) {
   }
 }
 
-// The share of each room in all that came, and in his time.
+// The share of each room in all that came, in the coins that went, and in his time.
 void tellRooms(const std::vector<Evening>& evenings) {
   const std::map<std::string, Takings> rooms = together(evenings);
-  double minutes = 0;
-  for (const auto& [name, takings] : rooms) minutes += takings.minutes;
+  double minutes = 0, spent = 0;
+  for (const auto& [name, takings] : rooms) {
+    minutes += takings.minutes;
+    spent += coinsSpent(takings);
+  }
   const auto days = static_cast<double>(evenings.size());
-  std::printf("\n%-14s minutes fights", "a day");
+  std::printf("\n%-14s minutes fights     spent", "a day");
   for (const Good& good : GOODS) std::printf(" %9s", good.name);
-  std::printf("\n%-14s %7.1f %6s", "all", minutes / days, "");
+  std::printf("\n%-14s %7.1f %6s %9.0f", "all", minutes / days, "", spent / days);
   for (const Good& good : GOODS) std::printf(" %9.0f", sumOf(rooms, good) / days);
   std::puts("");
   for (const auto& [name, takings] : rooms) {
     std::printf("%-14s %6.1f%% %6.1f", name.c_str(), 100 * takings.minutes / minutes, takings.fights / days);
+    const double paid = coinsSpent(takings);
+    paid ? std::printf(" %8.1f%%", 100 * paid / spent) : std::printf(" %9s", "");
     for (const Good& good : GOODS) {
       const double got = gotOf(takings, good);
       got ? std::printf(" %8.1f%%", 100 * got / sumOf(rooms, good)) : std::printf(" %9s", "");
