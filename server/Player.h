@@ -39,6 +39,7 @@ struct DecidedFight {
   int power = 0;       // of his heroes
   int64_t date = 0;    // as Today names it
   std::string report;  // only when he has won
+  std::string news;    // for whoever does not see it since his line breaks
   bool operator==(const DecidedFight&) const = default;
 };
 

@@ -53,9 +53,10 @@ bool TapGuard::isRecent() const {
 }
 
 bool TapGuard::isMeantForOther(Point at) const {
-  constexpr double QUICK = 300;
+  constexpr double TWICE = 250, SEEN = 150;  // whoever buys one thing after the other is no slower
   if (!isRecent() || !isNear(at, at_)) return false;
   const Sight sight = sightAt(at);
   if (sight.isSameAs(met_)) return false;
-  return !sight.isSameAs(seen_) || stage().steadyClock().now() - seenSince_ < QUICK;
+  const double now = stage().steadyClock().now();
+  return !sight.isSameAs(seen_) || now - ended_ < TWICE || now - seenSince_ < SEEN;
 }

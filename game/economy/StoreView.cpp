@@ -2,6 +2,7 @@
 
 #include "engine/controls/List.h"
 #include "engine/controls/Tabs.h"
+#include "engine/scene/Sequence.h"
 #include "game/award/FloatingGains.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -278,11 +279,14 @@ class StoreView : public View {
   }
 
   void buy(const StoreItemVo& goods) {
-    if (waiting<BuyGoods>()) return;
-    offer(*this, STORE, goods, [this, goods] {
-      ask(*this, BuyGoods{goods.order}, [goods](Ending how) {
-        if (how == Ending::Answered) floatGains({goods});
-      });
+    offer(*this, STORE, goods, [this, goods] { play(*this, order(goods)); });
+  }
+
+  // Whoever buys faster than the server answers gets all of it: the same question twice at once would be one.
+  Sequence order(StoreItemVo goods) {
+    while (waiting<BuyGoods>()) co_await pause(50ms);
+    ask(*this, BuyGoods{goods.order}, [goods](Ending how) {
+      if (how == Ending::Answered) floatGains({goods});
     });
   }
 

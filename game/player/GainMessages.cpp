@@ -3,12 +3,14 @@
 #include "game/award/RewardVo.h"
 #include "game/battle/FightModel.h"
 #include "game/core/Bounded.h"
+#include "game/core/Language.h"
 #include "game/core/ServerTime.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Badges.h"
+#include "game/ui/SmallPanel.h"
 #include "proto/Ask.h"
 #include "proto/Awards.h"
 #include "proto/VipFunc.h"
@@ -76,7 +78,10 @@ void show(const AwardInfo& gains) {
     case AwardShowType::WorldBoss:
       return model<RewardPool>().keep(gains.showType, battleReward(gains));
   }
-  open(REWARD, ordinaryReward(gains));
+  const Reward reward = ordinaryReward(gains);
+  if (!reward->awardItemList.empty()) return open(REWARD, reward);
+  model<UserModel>().updateData(gains);
+  if (user().anima >= UserVo::MAX_ANIMA) openSmallPanel(lang("award_fullAnima"));  // there was nothing else
 }
 
 const Handles<msg::PropertiesResMsg> gains{[](const msg::PropertiesResMsg& message) {

@@ -30,6 +30,7 @@ constexpr Channel CHANNELS[] = {
 
 ChatFrameView::ChatFrameView(ChatPlace place)
     : View(UI_NAME),
+      lines_(con_list.add<NewsListView>(place == ChatPlace::Alone ? Links::Act : Links::Rest)),
       input_(add<TextInput>(img_shuruwenben.width(), img_shuruwenben.height(), TextStyle{.size = 15})),
       nameIcon_(con_name.add<Label>("", NAME)) {
   constexpr size_t LONGEST = 30;
@@ -42,12 +43,8 @@ ChatFrameView::ChatFrameView(ChatPlace place)
   nameIcon_.name("lb_name");
 
   const bool isAlone = place == ChatPlace::Alone;
-  const float room = isAlone ? 0 : FRIEND;
-  const Size window{con_list.width(), con_list.height() - room};
-  auto& lines = con_list.add<NewsListView>(isAlone ? Links::Act : Links::Rest);
-  lines.y(room);
-  lines.size(window.width, window.height);
-  lines.scrollTo(lines.farthest());
+  lines_.size(window_.width, window_.height);
+  lines_.scrollTo(lines_.farthest());
   btn_liaotianbutton.visible(isAlone);
   btn_liaotianbutton.enabled(false);  // that is here
   btn_haoyoubutton.visible(isAlone && isRoomOpen(HAILFELLOW.name));
@@ -70,6 +67,14 @@ ChatFrameView::ChatFrameView(ChatPlace place)
   model<ChatModel>().unheard = 0;
   refreshBadge(CHAT);
   speakOn(model<ChatModel>().siLiao ? ChatChannel::Private : ChatChannel::World);
+}
+
+// Whoever reads the newest line goes on with it.
+void ChatFrameView::leaveRoom(float above) {
+  const bool isAtEnd = lines_.scrolled().y >= lines_.farthest().y;
+  lines_.y(above);
+  lines_.size(window_.width, window_.height - above);
+  if (isAtEnd) lines_.scrollTo(lines_.farthest());
 }
 
 void ChatFrameView::left() { model<ChatModel>().siLiao.reset(); }

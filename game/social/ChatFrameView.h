@@ -20,10 +20,8 @@ class ChatFrameView : public View {
   ELEMENT(Node, con_popup);
 
  public:
-  static constexpr float FRIEND =
-      45;  // the room above the lines for the one who is spoken to, beside friends
-
   explicit ChatFrameView(ChatPlace place);
+  void leaveRoom(float above);  // the lines
 
  protected:
   void left() override;
@@ -34,6 +32,8 @@ class ChatFrameView : public View {
   void sendInput();
 
   const float roomForName_ = con_name.width();
+  const Size window_ = con_list.size();
+  NewsListView& lines_;
   TextInput& input_;
   Label& nameIcon_;
   int channel_ = 0;       // ChatChannel::…

@@ -157,7 +157,6 @@ class HailFellowMainView : public UIPanelBase {
 
  public:
   HailFellowMainView() : UIPanelBase(UI_NAME) {
-    con_chat.add<ChatFrameView>(ChatPlace::BesideFriends);
     friends_.list.onSelect([this](int row) { choose(row); });
     btn_tjhybutton.onTap([] { popUp<HailFellowPopup>(); });
     btn_pdbutton.onTap([] {
@@ -202,9 +201,13 @@ class HailFellowMainView : public UIPanelBase {
   void showChosen() {
     const HailFellowVo* fellow = model<HailFellowModel>().getHailFellow(FriendList::Friends, chosen_);
     row_.visible(fellow);
+    chat_.leaveRoom(fellow ? ROW : 0);
     if (fellow) row_.show(*fellow);
   }
 
+  static constexpr float ROW = 45;  // of the chat, for the one who is chosen
+
+  ChatFrameView& chat_ = con_chat.add<ChatFrameView>(ChatPlace::BesideFriends);
   People<HailFellowItem>& friends_ =
       con_friends.add<People<HailFellowItem>>(con_friends.width(), con_friends.height(), "还没有好友");
   People<RequestRow>& requests_ =

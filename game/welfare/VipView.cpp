@@ -131,7 +131,7 @@ class VipView : public View {
     lb_nowLv.text(user().vipLevel);
     bar_.value(span ? std::clamp(static_cast<float>(paid) / static_cast<float>(span), 0.f, 1.f)
                     : static_cast<float>(paid >= 0));
-    lb_bar.text(std::to_string(std::max(paid, 0)) + "/" + std::to_string(span));
+    lb_bar.text(std::to_string(std::max(paid, 0)) + (next ? "/" + std::to_string(span) : ""));
     lb_noteLevelUp.visible(user().vipLevel < HIGHEST);
     lb_noteLevelUp.text(lang("vip_nextRequire", {{"payAmount", std::max(to - user().payAmount, 0)},
                                                  {"nextLv", user().vipLevel + 1}}));

@@ -84,15 +84,24 @@ void count(Session& session) {
   countGuideStep(session, GuidActionId::FightInArena);
 }
 
+std::string newsOf(const Player& rival, const Battle& battle, int places) {
+  constexpr const char* HOW[] = {"战平了", "战胜了", "败给了"};  // by the winner's side, 0 nobody
+  return std::string("竞技场战报：您") + HOW[battle.outcome.winner] + rival.name +
+         (places ? "，名次上升" + std::to_string(places) : "") + "。可在挑战记录中观战。";
+}
+
 void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battle) {
   constexpr int FAMOUS = 10;
   World& world = session.world;
-  const Player &player = session.player, &rival = *world.known(wish.relateduid());
+  Player& player = session.player;
+  const Player& rival = *world.known(wish.relateduid());
   const int own = rankOf(world, player.id), his = rankOf(world, rival.id);
   const bool rises = battle.isWon() && his < own;
   count(session);
   if (rises) swapPlaces(world, player.id, rival.id);
-  const int report = rememberBoth(session, rival, battle, rises ? own - his : 0);
+  const int places = rises ? own - his : 0;
+  const int report = rememberBoth(session, rival, battle, places);
+  if (!player.isLord) player.fight.news = newsOf(rival, battle, places);
   if (rises && his == 1) announce(session, ChatText::FirstInArena, {player, Piece::arenaReward(1)});
   if (battle.isWon() && his <= FAMOUS && !player.isLord)
     announce(session, ChatText::WonInArena, {player, rival, Piece::battleReport(report)});

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <functional>
+#include <utility>
 
 #include "engine/platform/Time.h"
 #include "proto/Activities.h"
@@ -110,8 +111,8 @@ void followEventTimes(Session& session) {
   if (changed <= wallClock()) session.act("event times", [&] { tellEventTimes(session); });
 }
 
-// A greeting, once a day, and every ten minutes what the player can still attend today. The client shows the
-// last one first, and the one behind it when that has begun.
+// How a fight went that he has not seen to its end, a greeting, once a day, and every ten minutes what he can
+// still attend today. The client shows the last one first, and the one behind it when that has begun.
 void tellNotices(Session& session, bool greets) {
   const int64_t now = wallClock(), midnight = lastOf(MIDNIGHT, now);
   std::vector<msg::NoticeInfo> reminders;
@@ -128,6 +129,11 @@ void tellNotices(Session& session, bool greets) {
     greeting.set_id(0);
     const std::string news = newsOfWeek(session);
     greeting.set_content("主公驾到！" + (news.empty() ? "愿今日旗开得胜。" : news));
+  }
+  if (!session.player.fight.news.empty()) {
+    msg::NoticeInfo& missed = *notices.add_list();
+    missed.set_id(0);
+    missed.set_content(std::exchange(session.player.fight, {}).news);
   }
   session.send(notices);
 }

@@ -43,6 +43,10 @@ void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battl
     owner.escort.robbedAt = robbery.time;
   }
   tellRobber(session, robbery);
+  if (!robber.isLord)
+    robber.fight.news = battle.isWon() ? "劫镖战报：您劫得" + owner.name + "的镖车，获得" +
+                                             std::to_string(robbery.coin) + "钱币！"
+                                       : "劫镖战报：您没能劫下" + owner.name + "的镖车。";
   tellEscorts(session);
   if (!battle.isWon()) return;
   tellCart(world, owner);

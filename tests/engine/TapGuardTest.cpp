@@ -52,6 +52,27 @@ TEST_F(TapGuardTest, whoeverHasSeenWhatCameUpMayTapIt) {
   EXPECT_EQ(taps, "above below ");
 }
 
+// As in a shop, whose question lies over the button that has opened it.
+TEST_F(TapGuardTest, anEvenPaceIsNoDoubleTap) {
+  Button& goods = put("goods");
+  goods.onTap([&] {
+    stage.steadyClock().after(stage, 100ms, [&] {  // on a slow device
+      Button& yes = put("yes");
+      yes.onTap([&yes] { yes.remove(); });
+    });
+  });
+  for (int i = 0; i < 6; ++i) {
+    guard.touch(0, Phase::Began, MIDDLE);
+    stage.pass(50ms);
+    guard.touch(0, Phase::Ended, MIDDLE);
+    for (int frame = 0; frame < 19; ++frame) {  // 2.7 taps a second
+      guard.drawn();
+      stage.step();
+    }
+  }
+  EXPECT_EQ(taps, "goods yes goods yes goods yes ");
+}
+
 TEST_F(TapGuardTest, whatComesUpLateIsSeenBeforeItIsTapped) {
   put("below");
   tapTwice(500ms);

@@ -195,4 +195,8 @@ TEST_F(CartsTest, aRobberTakesAQuarterTwice) {
   EXPECT_EQ(tom.hear<msg::TransAllLogResMsg>()->loglist_size(), 1) << "he has seen the other one";
   now += 21 * MINUTE;
   EXPECT_EQ(tom.hear<msg::overTransResMsg>()->coin(), 16250);
+
+  Visitor back = visitor(STRONG);
+  EXPECT_THAT(back.hear<msg::NoticeResMsg>()->list().rbegin()->content(), HasSubstr("获得8125钱币"))
+      << "his line broke before he saw it";
 }

@@ -90,6 +90,7 @@ TEST_F(FriendsScreen, theNewestWordsAreWholeFromTheStart) {
   auto& lines = dynamic_cast<NewsListView&>(find("con_list")->child(0));
   EXPECT_GT(lines.farthest().y, 0);
   EXPECT_EQ(lines.scrolled().y, lines.farthest().y);
+  EXPECT_EQ(lines.y(), 0) << "nobody is chosen who would stand above them";
 }
 
 TEST_F(FriendsScreen, whoAsksIsAnswered) {

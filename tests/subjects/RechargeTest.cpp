@@ -112,7 +112,7 @@ TEST_F(Recharge, theBarLeadsToTheNextLevel) {
   for (const auto& [level, paid, bar, note] :
        {Case{0, 150, "150/100", "再充值0元宝，即可成为VIP1"},    // the server has not raised him yet
         Case{5, 100, "0/5000", "再充值9900元宝，即可成为VIP6"},  // a trial
-        Case{10, 200000, "0/0", nullptr}}) {
+        Case{10, 200500, "500", nullptr}}) {
     model<UserModel>().userVo.vipLevel = level;
     model<UserModel>().userVo.payAmount = paid;
     emit(UserBaseDataChange{});

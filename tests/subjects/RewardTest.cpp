@@ -3,6 +3,7 @@
 #include "game/award/RewardVo.h"
 #include "game/hero/HeroMaterialInfo.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Modules.h"
 #include "proto/Awards.h"
 #include "proto/player.pb.h"
 #include "tests/subjects/Playing.h"
@@ -55,6 +56,18 @@ TEST_F(RewardTest, waitsForItsOwnFeature) {
   gainReward(*pool.take(AwardShowType::BoardGame));
   EXPECT_EQ(user.coin, 1500);
   EXPECT_FALSE(pool.isReward(AwardShowType::BoardGame));
+}
+
+// What finds no room is not even told.
+TEST_F(RewardTest, provisionsForAFullGranaryOpenNoEmptyPanel) {
+  user.anima = UserVo::MAX_ANIMA;
+  msg::PropertiesResMsg gain;
+  gain.set_type(AwardShowType::Panel);
+  handle(gain);
+  EXPECT_FALSE(isOpen(REWARD));
+  gain.set_coin(500);
+  handle(gain);
+  EXPECT_TRUE(isOpen(REWARD));
 }
 
 TEST_F(RewardTest, showsAmountsBeforeItemsAndNoCosts) {

@@ -160,6 +160,24 @@ TEST_F(StoreScreen, aFullBagIsSaid) {
   EXPECT_EQ(asked(), "宝石背包已满。");
 }
 
+TEST_F(StoreScreen, whoeverBuysFasterThanTheServerAnswersGetsAllOfIt) {
+  has(1'000'000);
+  openStore();
+  answer(msg::StoreResMsg());  // what he can buy back
+  for (int i = 0; i < 2; ++i) {
+    tapOn("btn_goumai1button");
+    stage.pass(300ms);
+    tapOn("btn_quedingbutton");
+    stage.pass(100ms);
+  }
+  const std::vector<std::string> first = sent();
+  EXPECT_THAT(first, SizeIs(1));
+  server.say(frame(msg::StoreResMsg()));
+  std::vector<std::string> second;
+  soon([&] { return !(second = sent()).empty(); });
+  EXPECT_EQ(second, first);
+}
+
 TEST_F(StoreScreen, soldMagicWeaponsCanBeBoughtBack) {
   has(1000);
   openStore();
