@@ -7,6 +7,7 @@
 
 #include "engine/platform/Files.h"
 #include "game/core/Split.h"
+#include "server/Kept.h"
 
 namespace fs = std::filesystem;
 
@@ -18,8 +19,10 @@ namespace {
 constexpr auto NOTES = "unfinished.json", OLDER_NOTES = "unfinished-older.json";
 constexpr size_t MOST_NOTED = 16 << 20;  // bytes
 
-std::string inQuotes(const std::string& text) {
-  return nlohmann::json(text).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+// Lines end only between the words of a JSON text.
+std::string inOneLine(std::string text) {
+  std::erase(text, '\n');
+  return text;
 }
 
 }  // namespace
@@ -59,7 +62,7 @@ void Ledger::finishFormer() {
       if (group.is_discarded() && !isLast)
         throw std::runtime_error((folder_ / notes).string() + " cannot be read: it was changed from outside");
       if (group.is_object())
-        for (const auto& [file, content] : group.items()) all[file] = content;
+        for (const auto& [file, content] : group.items()) all[file] = content.is_string() ? content.get<std::string>() : keptText(content);
     }
   }
   if (!isThere) return;
@@ -100,7 +103,7 @@ std::optional<Ledger::Contents> Ledger::note(const Texts& texts) {
   const auto make = [&all](size_t first, size_t step) {
     for (size_t i = first; i < all.size(); i += step) {
       all[i].content = (*all[i].text)();
-      all[i].line = inQuotes(*all[i].file) + ':' + inQuotes(all[i].content);
+      all[i].line = nlohmann::json(*all[i].file).dump() + ':' + inOneLine(all[i].content);
     }
   };
   const size_t threads = std::clamp(all.size() / FEW, size_t{1}, MOST_THREADS);

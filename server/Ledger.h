@@ -21,8 +21,8 @@ class Ledger {
 
   bool isWritten() const { return post_ != nullptr; }
 
-  // All gathers until write(). The text is made while it is written, beside those who keep something, and on
-  // several threads: it has to bring all that it needs.
+  // All gathers until write(). The text, which is JSON, is made while it is written, beside those who keep
+  // something, and on several threads: it has to bring all that it needs.
   using Text = std::function<std::string()>;
   void keep(const std::string& file, Text text);
   std::string content(const std::string& file) const;  // as it was kept last; empty: never

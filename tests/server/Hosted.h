@@ -39,7 +39,7 @@ class Hosted : public testing::Test {
     const size_t last = notes.rfind('"' + name + "\":");
     if (last != notes.npos) {
       const size_t begin = notes.rfind('\n', last) + 1;  // 0 for the first line
-      return nlohmann::json::parse(notes.substr(begin, notes.find('\n', last) - begin)).at(name);
+      return nlohmann::json::parse(notes.substr(begin, notes.find('\n', last) - begin)).at(name).dump();
     }
     std::ostringstream text;
     text << std::ifstream(file).rdbuf();

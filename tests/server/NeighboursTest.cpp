@@ -231,17 +231,17 @@ TEST_F(CourseTest, whoeverOnlyLooksWritesNothing) {
 
 TEST_F(CourseTest, replaysHaveTheirNumbersForEverAndGoAfterTheirTime) {
   world->act("test", [&] {
-    EXPECT_EQ(keepReplay(*world, "first", 1), 1);
-    EXPECT_EQ(keepReplay(*world, "second", 3), 2);
+    EXPECT_EQ(keepReplay(*world, "[1]", 1), 1);
+    EXPECT_EQ(keepReplay(*world, "[2]", 3), 2);
   });
   open();
-  EXPECT_EQ(replay(*world, 1), "first");
+  EXPECT_EQ(replay(*world, 1), "[1]");
   setTo(MIDNIGHT + 2 * DAY);
-  world->act("test", [&] { EXPECT_EQ(keepReplay(*world, "third", 1), 3); });
+  world->act("test", [&] { EXPECT_EQ(keepReplay(*world, "[3]", 1), 3); });
   open();
   EXPECT_EQ(replay(*world, 1), std::nullopt);
-  EXPECT_EQ(replay(*world, 2), "second");
-  EXPECT_EQ(replay(*world, 3), "third");
+  EXPECT_EQ(replay(*world, 2), "[2]");
+  EXPECT_EQ(replay(*world, 3), "[3]");
 }
 
 TEST_F(CourseTest, aDeedThatFailsHasNotBegun) {
