@@ -11,7 +11,7 @@
 #include "engine/platform/Time.h"
 #include "server/Shared.h"
 
-using std::chrono::milliseconds;
+using std::chrono::milliseconds, std::chrono::steady_clock;
 
 namespace {
 
@@ -88,15 +88,18 @@ int64_t Course::startOfClock() {
   return std::max(start, lastTime());
 }
 
-void Course::goOn() {
-  while (!goOnBriefly()) {
-  }
-}
+void Course::goOn() { goOnUntil(steady_clock::time_point::max()); }
 
 bool Course::goOnBriefly() {
+  constexpr int64_t LATE = 2 * MINUTE;
+  const bool isLate = wallClock() - lastTime() > LATE;
+  return goOnUntil(isLate ? steady_clock::time_point::max() : steady_clock::now() + milliseconds(3));
+}
+
+bool Course::goOnUntil(steady_clock::time_point end) {
   const int64_t now = wallClock();
   bool isAll = true;
-  if (next(now).time <= now) world_.act("what happens by itself", [&] { isAll = letHappen(now); });
+  if (next(now).time <= now) world_.act("what happens by itself", [&] { isAll = letHappen(now, end); });
   if (!isAll) return false;
   // Each minute, but of each player at a second of his own, so that nobody waits for all of them.
   std::vector<Session*> due = world_.everybodyHere();
@@ -126,9 +129,7 @@ void Course::beginDay() {
   for (const Player* player : world_.everybody()) ::beginDay(world_.player(player->id));
 }
 
-bool Course::letHappen(int64_t now) {
-  using std::chrono::steady_clock;
-  const auto end = steady_clock::now() + milliseconds(3);
+bool Course::letHappen(int64_t now, steady_clock::time_point end) {
   Progress& at = progress.change(world_);
   at.time = std::max(at.time, now - DAY);
   at.deed = std::max(at.deed, now - DAY);

@@ -51,7 +51,9 @@ class Course {
   explicit Course(World& world) : world_(world) {}
 
   void goOn();
-  bool goOnBriefly();  // so that others needn't wait for all of it; true: that was all
+  // A part of it, so that nobody has to wait for the rest; true: that was all. After a time in which nothing
+  // happened nobody comes between.
+  bool goOnBriefly();
   void keepTime();  // until now the world was there, and those who are here were online
 
   // The clock never goes back behind that, or some things would happen twice.
@@ -73,7 +75,8 @@ class Course {
   };
 
   void keepTime(const std::vector<Session*>& online);
-  bool letHappen(int64_t now);
+  bool goOnUntil(std::chrono::steady_clock::time_point end);
+  bool letHappen(int64_t now, std::chrono::steady_clock::time_point end);
   void beginDay();
   Next next(int64_t now);
   const Deed* nextDeed(int64_t after);

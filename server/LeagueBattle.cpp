@@ -1,7 +1,8 @@
 #include "server/LeagueBattle.h"
 
 #include <algorithm>
-#include <future>
+#include <optional>
+#include <random>
 #include <utility>
 
 #include "proto/Battle.h"
@@ -11,6 +12,7 @@
 #include "server/League.h"
 #include "server/Replays.h"
 #include "server/Reports.h"
+#include "server/Together.h"
 
 namespace {
 
@@ -42,21 +44,23 @@ struct Warrior {
 using Warriors = std::vector<Warrior>;
 using Hosts = std::map<int, Warriors>;  // by the number of the league
 
-// Lords need not be asked.
+// Lords need not be asked. Like their duels, hundreds of armies take a while: on several threads.
 Hosts gather(const World& world) {
+  std::vector<const Player*> players = world.everybody();
+  std::erase_if(players, [&](const Player* player) {
+    return !leagueOf(world, *player) || !(player->isLord || player->leagueSignUp.isDone);
+  });
+  std::vector<std::optional<Warrior>> warriors(players.size());
+  together(players.size(),
+           [&](size_t i) { warriors[i].emplace(*players[i], players[i]->leagueSignUp.cheers); });
+  std::ranges::stable_sort(warriors, {}, [](const auto& warrior) { return warrior.value().power; });
   Hosts hosts;
-  for (const Player* player : world.everybody()) {
-    const League* league = leagueOf(world, *player);
-    if (!league || !(player->isLord || player->leagueSignUp.isDone)) continue;
-    Warrior warrior(*player, player->leagueSignUp.cheers);
-    if (warrior.all) hosts[league->number].push_back(std::move(warrior));
-  }
-  for (auto& [league, warriors] : hosts)
-    std::ranges::stable_sort(warriors, {}, &Warrior::power);
+  for (std::optional<Warrior>& warrior : warriors)
+    if (warrior->all) hosts[warrior->player->allegiance.league].push_back(std::move(*warrior));
   return hosts;
 }
 
-// Two leagues on a thread of their own: hundreds of duels take a while.
+// Of two leagues.
 struct Meeting {
   LeaguePairing pairing;
   std::map<size_t, std::string> reports;  // by the number of the duel
@@ -128,17 +132,18 @@ LeagueEvening fightLeagueBattle(World& world) {
   while (left.size() > 1) {
     ++evening.rounds;
     std::ranges::shuffle(left, dice());
-    std::vector<std::future<Meeting>> meetings;
-    for (size_t i = 0; i + 1 < left.size(); i += 2)
-      meetings.push_back(std::async(std::launch::async, meet, std::cref(hosts), left[i], left[i + 1],
-                                    static_cast<uint32_t>(dice()())));
+    std::vector<Meeting> meetings(left.size() / 2);
+    const auto seed = static_cast<uint32_t>(dice()());
+    together(meetings.size(), [&](size_t i) {
+      meetings[i] = meet(hosts, left[2 * i], left[2 * i + 1], seed + static_cast<uint32_t>(i));
+    });
     std::vector<int> winners;
     const auto note = [&](LeaguePairing pairing) {
       pairing.round = evening.rounds;
       winners.push_back(pairing.winner);
       evening.pairings.push_back(std::move(pairing));
     };
-    for (auto& meeting : meetings) note(keep(world, meeting.get()));
+    for (Meeting& meeting : meetings) note(keep(world, std::move(meeting)));
     if (left.size() % 2) note({.first = left.back(), .winner = left.back()});
     left = std::move(winners);
   }

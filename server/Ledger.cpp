@@ -1,6 +1,5 @@
 #include "server/Ledger.h"
 
-#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <utility>
 #include <vector>
@@ -8,6 +7,7 @@
 #include "engine/platform/Files.h"
 #include "game/core/Split.h"
 #include "server/Kept.h"
+#include "server/Together.h"
 
 namespace fs = std::filesystem;
 
@@ -92,7 +92,7 @@ void Ledger::write() {
 
 // Without a copy of anything: sometimes that is hundreds of players at once.
 std::optional<Ledger::Contents> Ledger::note(const Texts& texts) {
-  constexpr size_t FEW = 16, MOST_THREADS = 4;
+  constexpr size_t FEW = 16;
   struct Noted {
     const std::string* file;
     const Text* text;
@@ -100,17 +100,11 @@ std::optional<Ledger::Contents> Ledger::note(const Texts& texts) {
   };
   std::vector<Noted> all;
   for (const auto& [file, text] : texts) all.push_back({&file, &text, {}, {}});
-  const auto make = [&all](size_t first, size_t step) {
-    for (size_t i = first; i < all.size(); i += step) {
-      all[i].content = (*all[i].text)();
-      all[i].line = nlohmann::json(*all[i].file).dump() + ':' + inOneLine(all[i].content);
-    }
+  const auto make = [&all](size_t i) {
+    all[i].content = (*all[i].text)();
+    all[i].line = nlohmann::json(*all[i].file).dump() + ':' + inOneLine(all[i].content);
   };
-  const size_t threads = std::clamp(all.size() / FEW, size_t{1}, MOST_THREADS);
-  std::vector<std::future<void>> others;
-  for (size_t i = 1; i < threads; ++i) others.push_back(std::async(std::launch::async, make, i, threads));
-  make(0, threads);
-  for (auto& other : others) other.get();
+  all.size() < FEW ? together(all.size(), make, 1) : together(all.size(), make);
 
   std::string group;
   for (const Noted& each : all) group += (group.empty() ? '{' : ',') + each.line;

@@ -1,11 +1,10 @@
 #include "server/Records.h"
 
-#include <atomic>
-#include <future>
 #include <stdexcept>
 #include <vector>
 
 #include "engine/platform/Files.h"
+#include "server/Together.h"
 
 namespace fs = std::filesystem;
 
@@ -18,16 +17,12 @@ void readRecords(const fs::path& folder,
   for (const auto& entry : fs::directory_iterator(folder))
     if (entry.path().extension() == ".json") files.push_back(entry.path());
 
-  std::atomic<size_t> next = 0;
-  const auto readOn = [&] {
-    for (size_t i = next++; i < files.size(); i = next++) try {
-        read(files[i].stem(), readWhole(files[i]).value());
-      } catch (const std::exception& fault) {
-        throw std::runtime_error(files[i].string() + " cannot be read: " + fault.what());
-      }
+  const auto readOne = [&](size_t i) {
+    try {
+      read(files[i].stem(), readWhole(files[i]).value());
+    } catch (const std::exception& fault) {
+      throw std::runtime_error(files[i].string() + " cannot be read: " + fault.what());
+    }
   };
-  std::vector<std::future<void>> others;
-  while (others.size() + 1 < threads) others.push_back(std::async(std::launch::async, readOn));
-  readOn();
-  for (auto& other : others) other.get();
+  together(files.size(), readOne, threads);
 }

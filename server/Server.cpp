@@ -103,7 +103,7 @@ void Server::take(tcp::socket client) {
 
 asio::awaitable<void> Server::everySecond() {
   constexpr int64_t PATIENCE = MINUTE;
-  asio::steady_timer second(io_, std::chrono::steady_clock::now());
+  asio::steady_timer second(io_, std::chrono::steady_clock::now()), pause(io_);
   while (true) {
     second.expires_at(second.expiry() + 1s);  // no slower than the players' clocks, however long it works
     co_await second.async_wait(use_awaitable);
@@ -123,9 +123,13 @@ asio::awaitable<void> Server::everySecond() {
     }
     if (course_.lastTime() - wallClock() > PATIENCE) setWallClock(course_.startOfClock());  // it was set back
     for (bool isAll = false; !isAll;) {
-      co_await asio::post(io_, use_awaitable);
       isAll = true;  // also when it fails
       guarded("course", [&] { isAll = course_.goOnBriefly(); });
+      const uint64_t group = world_.ledger.latest();
+      while (!isAll && world_.ledger.kept() < group) {  // whoever has asked comes before the next part
+        pause.expires_after(1ms);
+        co_await pause.async_wait(use_awaitable);
+      }
     }
     guarded("save", [&] { world_.ledger.write(); });
   }

@@ -63,16 +63,16 @@ TEST_F(LedgerTest, theLatestTextCountsHoweverFarItsFileIs) {
   const std::string much = '"' + std::string(17 << 20, 'a') + '"';
   {
     Ledger ledger = open(folder);
-    write(ledger, "players/1.json", "[1]");
-    EXPECT_EQ(afterCrash("players/1.json"), "[1]");
+    write(ledger, "players/1.json", "1");
+    EXPECT_EQ(afterCrash("players/1.json"), "1");
     write(ledger, "players/2.json", much);
-    write(ledger, "players/1.json", "[2]");
-    EXPECT_EQ(ledger.content("players/1.json"), "[2]");
+    write(ledger, "players/1.json", "2");
+    EXPECT_EQ(ledger.content("players/1.json"), "2");
     while (std::filesystem::exists(folder / "unfinished-older.json")) std::this_thread::sleep_for(1ms);
     EXPECT_EQ(readWhole(folder / "players/2.json"), much);
-    EXPECT_EQ(afterCrash("players/1.json"), "[2]");
-    ledger.keep("players/1.json", [] { return "[3]"; });
+    EXPECT_EQ(afterCrash("players/1.json"), "2");
+    ledger.keep("players/1.json", [] { return "3"; });
   }
-  EXPECT_EQ(readWhole(folder / "players/1.json"), "[3]");
+  EXPECT_EQ(readWhole(folder / "players/1.json"), "3");
   EXPECT_FALSE(std::filesystem::exists(folder / "unfinished.json"));
 }

@@ -141,9 +141,6 @@ TEST_F(TournamentTest, whoeverComesLaterSeesHowItStands) {
   EXPECT_EQ(hours->time(EventTime::TournamentSignUp), AT_THREE + 30 * MINUTE);
   EXPECT_EQ(hours->time(EventTime::TournamentSignUpEnd), AT_THREE + 6 * HOUR);
   EXPECT_EQ(guest.hear<msg::SystemActiveResMsg>()->state(), 0);
-  std::unique_ptr<msg::TournamentOrderResMsg> last;
-  do last = guest.hear<msg::TournamentOrderResMsg>();
-  while (last && last->round() < 25);
   player.ask(Ask::EnterTournament);
   const std::vector<std::string> all = player.hearUntil<msg::TournamentAwardResMsg>();
   EXPECT_FALSE(std::ranges::count(all, "msg.BattleResMsg")) << "he was not there";
