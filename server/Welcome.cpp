@@ -116,7 +116,8 @@ void welcome(Session& session, bool isFirstToday) {
   tellFriends(session);
   tellLeague(session);
   tellMineRobberies(session);
-  tellNotices(session, isFirstToday);
+  DecidedFight& fight = session.player.fight;  // that he has not seen to its end
+  tellNotices(session, isFirstToday, fight.news.empty() ? "" : std::exchange(fight, {}).news);
 }
 
 void followDay(Session& session) {

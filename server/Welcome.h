@@ -47,7 +47,7 @@ void tellActivities(Session& session);
 void tellRechargeDay(Session& session);
 void tellCompensation(Session& session);
 void tellMineRobberies(Session& session);
-void tellNotices(Session& session, bool greets);
+void tellNotices(Session& session, bool greets, const std::string& missed = {});
 
 void welcomeBack(Player& player);   // with a gift, if he was away for long
 void raiseAdviser(Player& player);  // as far as what he has learned pays for by now

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <functional>
-#include <utility>
 
 #include "engine/platform/Time.h"
 #include "proto/Activities.h"
@@ -111,9 +110,9 @@ void followEventTimes(Session& session) {
   if (changed <= wallClock()) session.act("event times", [&] { tellEventTimes(session); });
 }
 
-// How a fight went that he has not seen to its end, a greeting, once a day, and every ten minutes what he can
-// still attend today. The client shows the last one first, and the one behind it when that has begun.
-void tellNotices(Session& session, bool greets) {
+// What he has missed, a greeting, once a day, and every ten minutes what he can still attend today. The client
+// shows the last one first, and the one behind it when that has begun.
+void tellNotices(Session& session, bool greets, const std::string& missed) {
   const int64_t now = wallClock(), midnight = lastOf(MIDNIGHT, now);
   std::vector<msg::NoticeInfo> reminders;
   for (const auto& [hours, what, button] : ANNOUNCED)
@@ -130,10 +129,10 @@ void tellNotices(Session& session, bool greets) {
     const std::string news = newsOfWeek(session);
     greeting.set_content("主公驾到！" + (news.empty() ? "愿今日旗开得胜。" : news));
   }
-  if (!session.player.fight.news.empty()) {
-    msg::NoticeInfo& missed = *notices.add_list();
-    missed.set_id(0);
-    missed.set_content(std::exchange(session.player.fight, {}).news);
+  if (!missed.empty()) {
+    msg::NoticeInfo& news = *notices.add_list();
+    news.set_id(0);
+    news.set_content(missed);
   }
   session.send(notices);
 }
