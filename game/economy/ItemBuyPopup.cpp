@@ -94,16 +94,20 @@ bool canPay(const StoreItemVo& goods) {
   return has >= goods.cost;
 }
 
+bool canBuy(const Owner& owner, const Module<>& store, const StoreItemVo& goods) {
+  const char* full = fullBagFor(goods);
+  if (!canPay(goods))
+    tellLack(owner, store, goods.costType);
+  else if (full)
+    alert(owner, lang(full));
+  else
+    return true;
+  return false;
+}
+
 Node* offer(const Owner& owner, const Module<>& store, const StoreItemVo& goods,
             std::function<void()> agreed) {
-  if (!canPay(goods)) {
-    tellLack(owner, store, goods.costType);
-    return nullptr;
-  }
-  if (const char* full = fullBagFor(goods)) {
-    alert(owner, lang(full));
-    return nullptr;
-  }
+  if (!canBuy(owner, store, goods)) return nullptr;
   if (shown) shown->remove();  // the later wish counts
   shown = popUp<ItemBuyPopup>(goods, agreed);
   closeWith(*shown, owner);

@@ -4,6 +4,7 @@
 #include "game/ui/Modules.h"
 
 bool canPay(const StoreItemVo& goods);
+bool canBuy(const Owner& owner, const Module<>& store, const StoreItemVo& goods);  // or he is told why not
 
 // Asks the player whether he buys it. Who has too little, or no room for it, is told so instead, and led to
 // where there is more. The question ends with its owner, the store's screen:

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <deque>
 #include <optional>
 #include <vector>
 
 #include "game/core/Model.h"
 #include "game/economy/StoreItemInfo.h"
+#include "game/economy/StoreItemVo.h"
 
 struct BuyBackUpdate {};
 
@@ -26,6 +28,9 @@ class StoreModel : public Model {
   int selectable() const;              // the last star or hole on sale, 0 none
   int getLvReq(int starOrHole) const;  // the floor behind which it is
   bool isBtnGemClickable() const;
+
+  // What he has agreed to buy, one after the other. The first one is being bought.
+  std::deque<StoreItemVo> orders;
 
   // Magic weapons that the player has sold.
   void askForBuyBackList() const;  // once after each login

@@ -2,7 +2,6 @@
 
 #include "engine/controls/List.h"
 #include "engine/controls/Tabs.h"
-#include "engine/scene/Sequence.h"
 #include "game/award/FloatingGains.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -29,6 +28,26 @@ struct BuyGoods {
   auto message() const { return request(Ask::BuyGoods, order); }
   bool isAnswer(const msg::StoreResMsg&) const { return true; }  // tells what can be bought back by then
 };
+
+// Whoever buys faster than the server answers gets all of it, also when he has left the store: the same
+// question twice at once would be one.
+void buyNext() {
+  StoreModel& store = model<StoreModel>();
+  while (!store.orders.empty() && !canBuy(store, STORE, store.orders.front())) store.orders.pop_front();
+  if (store.orders.empty()) return;
+  ask(store, BuyGoods{store.orders.front().order}, [&store](Ending how) {
+    const StoreItemVo goods = store.orders.front();
+    store.orders.pop_front();
+    if (how == Ending::Answered) floatGains({goods});
+    if (how == Ending::Lost) return store.orders.clear();
+    buyNext();
+  });
+}
+
+void order(const StoreItemVo& goods) {
+  model<StoreModel>().orders.push_back(goods);
+  if (model<StoreModel>().orders.size() == 1) buyNext();
+}
 
 // ---- What lies on the shelves
 
@@ -279,15 +298,7 @@ class StoreView : public View {
   }
 
   void buy(const StoreItemVo& goods) {
-    offer(*this, STORE, goods, [this, goods] { play(*this, order(goods)); });
-  }
-
-  // Whoever buys faster than the server answers gets all of it: the same question twice at once would be one.
-  Sequence order(StoreItemVo goods) {
-    while (waiting<BuyGoods>()) co_await pause(50ms);
-    ask(*this, BuyGoods{goods.order}, [goods](Ending how) {
-      if (how == Ending::Answered) floatGains({goods});
-    });
+    offer(*this, STORE, goods, [goods] { order(goods); });
   }
 
   StoreModel& store_ = model<StoreModel>();

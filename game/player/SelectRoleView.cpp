@@ -169,6 +169,7 @@ SelectRoleMainUIView::SelectRoleMainUIView()
   });
   on<ChooseSexFailure>([this](const ChooseSexFailure& failure) {
     alert(*this, lang(failure.isNameUnlawful ? "selectRoleNameUnlawful" : "selectRoleNameRepeat"));
+    if (showsDrawnName_) drawName();  // else he would be offered it again
   });
   on<UserLoginDataOk>([this](auto&) {  // or the role is there, and only its answer was lost
     if (!user().sex.empty()) leave();

@@ -17,11 +17,11 @@ void tellGone(World& world, const Escort& cart) {
 void comeHome(Session& owner) {
   Player& player = owner.player;
   const int coin = bringsNow(player);
+  const int64_t day = dateOf(arrivalOf(player));  // also when nobody was there to see it arrive
   const Escort cart = std::exchange(player.escort, {});
   give(owner, {.purse = {.coin = coin}});
-  const int64_t today = dateOf(wallClock());
-  player.road.earned = earnedOn(today, player) + coin;
-  player.road.day = today;
+  player.road.earned = earnedOn(day, player) + coin;
+  player.road.day = day;
   player.today.automaticFrom = wallClock();
   tellGone(owner.world, cart);
   if (!player.isLord)

@@ -170,6 +170,8 @@ TEST_F(StoreScreen, whoeverBuysFasterThanTheServerAnswersGetsAllOfIt) {
     tapOn("btn_quedingbutton");
     stage.pass(100ms);
   }
+  close(STORE);
+  stage.pass(500ms);
   const std::vector<std::string> first = sent();
   EXPECT_THAT(first, SizeIs(1));
   server.say(frame(msg::StoreResMsg()));
