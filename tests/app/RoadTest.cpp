@@ -453,6 +453,10 @@ TEST_F(Road, aNameIsCheckedWhereItIsWritten) {
   EXPECT_EQ(name.text(), "");  // a drawn name makes room
   tour.tapAt({400, 30});
   EXPECT_EQ(name.text(), drawn);
+  emit(ChooseSexFailure{.isNameUnlawful = false});
+  EXPECT_NE(name.text(), drawn) << "somebody has it";
+  waitFor("btn_quedingbutton");
+  tour.tap("btn_quedingbutton");
 
   tour.tap("txt_name");
   stage.typist()->typed("赵云赵子");
