@@ -177,3 +177,16 @@ TEST_F(RoadWorldTest, aPlayerIsAttackedAboutOnceADay) {
   EXPECT_THAT(attacks, AllOf(Ge(15), Le(45)));
   EXPECT_THAT(100 * lost / attacks, AllOf(Ge(35), Le(80)));
 }
+
+TEST_F(RoadWorldTest, aCartThatArrivesWhileThereIsNoServerCountsForItsDay) {
+  settlePlayer();
+  now += 11 * HOUR;
+  pass(MINUTE);
+  act([](Session& owner) { sendOff(owner); });
+  pass(HOUR);
+  const int64_t earned = earnedOn(dateOf(wallClock()), player());
+  act([](Session& owner) { sendOff(owner); });
+  pass(3 * DAY);
+  ASSERT_EQ(player().mails.size(), 1u);
+  EXPECT_THAT(player().mails[0].content, testing::HasSubstr("共得" + std::to_string(2 * earned) + "钱币"));
+}
