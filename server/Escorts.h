@@ -11,10 +11,10 @@ constexpr int64_t ESCORT_LASTS = 1'800'000;  // ms
 bool isRoadOpen(int64_t time);       // for carts to leave
 int64_t roadOpenFrom(int64_t time);  // then, or when it opens next
 bool canUseRoad(const Player& player);
-int priceOfBestCart();                        // in gold
-int worthOf(const Player& player, int cart);  // in coins
-int bringsNow(const Player& owner);           // his cart
-int64_t arrivalOf(const Player& owner);       // Happening::NEVER: he has none on the road
+int priceOfBestCart();                                  // in gold
+int worthOf(const Player& player, int cart);            // in coins
+int bringsNow(const Player& owner);                     // his cart
+int64_t arrivalOf(const Player& owner);                 // Happening::NEVER: he has none on the road
 int64_t earnedOn(int64_t date, const Player& carrier);  // by his carts
 int escortsLeft(const Player& player);
 int robberiesLeft(const Player& player);

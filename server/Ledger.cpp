@@ -62,7 +62,8 @@ void Ledger::finishFormer() {
       if (group.is_discarded() && !isLast)
         throw std::runtime_error((folder_ / notes).string() + " cannot be read: it was changed from outside");
       if (group.is_object())
-        for (const auto& [file, content] : group.items()) all[file] = content.is_string() ? content.get<std::string>() : keptText(content);
+        for (const auto& [file, content] : group.items())
+          all[file] = content.is_string() ? content.get<std::string>() : keptText(content);
     }
   }
   if (!isThere) return;
@@ -90,7 +91,7 @@ void Ledger::write() {
   });
 }
 
-// Without a copy of anything: sometimes that is hundreds of players at once.
+// Sometimes that is hundreds of players at once.
 std::optional<Ledger::Contents> Ledger::note(const Texts& texts) {
   constexpr size_t FEW = 16;
   struct Noted {

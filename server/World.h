@@ -38,7 +38,7 @@ class World {
   // False: it has failed. Then nothing has changed, and nobody hears anything.
   bool act(const char* what, const std::function<void()>& deed);
   bool attempt(const char* what, const std::function<void()>& part);  // of a deed that goes on without it
-  void change(const Player& player);  // the deed changes him; whoever gets his session needs not say so
+  void change(const Player& player);     // the deed changes him; whoever gets his session needs not say so
   void writeDown(const Player& player);  // also when it does not: what counts by itself, as his time here
   template <class Thing>
   void willChange(Thing& thing);  // it is as before if the deed fails

@@ -110,8 +110,8 @@ void followEventTimes(Session& session) {
   if (changed <= wallClock()) session.act("event times", [&] { tellEventTimes(session); });
 }
 
-// What he has missed, a greeting, once a day, and every ten minutes what he can still attend today. The client
-// shows the last one first, and the one behind it when that has begun.
+// What he has missed, a greeting, once a day, and every ten minutes what he can still attend today. The
+// client shows the last one first, and the one behind it when that has begun.
 void tellNotices(Session& session, bool greets, const std::string& missed) {
   const int64_t now = wallClock(), midnight = lastOf(MIDNIGHT, now);
   std::vector<msg::NoticeInfo> reminders;
@@ -123,16 +123,15 @@ void tellNotices(Session& session, bool greets, const std::string& missed) {
   std::ranges::stable_sort(reminders, std::greater(), &msg::NoticeInfo::expire);
   msg::NoticeResMsg notices;
   notices.mutable_list()->Add(reminders.begin(), reminders.end());
+  const auto add = [&notices](const std::string& words) {
+    msg::NoticeInfo& notice = *notices.add_list();
+    notice.set_id(0);
+    notice.set_content(words);
+  };
   if (greets) {
-    msg::NoticeInfo& greeting = *notices.add_list();
-    greeting.set_id(0);
     const std::string news = newsOfWeek(session);
-    greeting.set_content("主公驾到！" + (news.empty() ? "愿今日旗开得胜。" : news));
+    add("主公驾到！" + (news.empty() ? "愿今日旗开得胜。" : news));
   }
-  if (!missed.empty()) {
-    msg::NoticeInfo& news = *notices.add_list();
-    news.set_id(0);
-    news.set_content(missed);
-  }
+  if (!missed.empty()) add(missed);
   session.send(notices);
 }
