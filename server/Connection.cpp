@@ -11,8 +11,8 @@
 #include "engine/platform/Time.h"
 #include "proto/Codec.h"
 #include "server/Answers.h"
-#include "server/Campaign.h"
 #include "server/Welcome.h"
+#include "server/campaign/Campaign.h"
 
 using asio::use_awaitable;
 
@@ -151,7 +151,7 @@ void Connection::write() {
   if (isWriting_) return;
   std::vector<asio::const_buffer> ready;
   for (const Outgoing& each : outgoing_) {
-    if (each.group > world_.ledger.kept()) break;
+    if (each.group > world_.log.committed()) break;
     ready.push_back(asio::buffer(each.frame));
   }
   if (ready.empty()) return;

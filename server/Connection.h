@@ -9,9 +9,9 @@
 
 #include "proto/Frame.h"
 #include "proto/connection.pb.h"
-#include "server/Accounts.h"
 #include "server/Session.h"
 #include "server/Turn.h"
+#include "server/login/Accounts.h"
 
 // One client of the game port, from its first byte to its last. What goes wrong here ends this connection
 // and nothing else.
@@ -38,7 +38,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
   static constexpr uint64_t UNDECIDED = std::numeric_limits<uint64_t>::max();
   struct Outgoing {
     std::string frame;
-    uint64_t group = 0;  // of the ledger, that must be on disk before
+    uint64_t group = 0;  // of the log, that must be on disk before
   };
 
   asio::ip::tcp::socket socket_;

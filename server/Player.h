@@ -220,7 +220,7 @@ struct MeritField {
   bool operator==(const MeritField&) const = default;
 };
 
-// Against the world boss, server/WorldBoss.h.
+// Against the world boss, server/training/WorldBoss.h.
 struct AgainstBoss {
   int64_t coming = 0;  // of his, since when the rest counts; server clock in ms
   int fights = 0;      // of those that everybody has
@@ -284,13 +284,13 @@ struct OnTheRoad {
   bool operator==(const OnTheRoad&) const = default;
 };
 
-// In the gold mines. Who holds which hole stands in server/Mines.h.
+// In the gold mines. Who holds which hole stands in server/escort/Mines.h.
 struct InMines {
   std::vector<std::string> robberies;  // words about those that he has not heard of yet
   bool operator==(const InMines&) const = default;
 };
 
-// A fight on the ladder of the arena, server/Ladder.h, as one of the two remembers it.
+// A fight on the ladder of the arena, server/arena/Ladder.h, as one of the two remembers it.
 struct LadderFight {
   int report = 0;     // of its replay
   std::string other;  // his name
@@ -332,7 +332,7 @@ struct BoardGame {
   bool operator==(const BoardGame&) const = default;
 };
 
-// To a league, server/League.h. Whoever leaves it loses what he has gained there.
+// To a league, server/league/League.h. Whoever leaves it loses what he has gained there.
 struct Allegiance {
   int league = 0;                   // 0: none
   int contribution = 0, total = 0;  // to be spent, and all that he has gained

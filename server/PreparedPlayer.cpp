@@ -6,8 +6,8 @@
 #include <stdexcept>
 
 #include "engine/platform/Time.h"
-#include "server/Items.h"
-#include "server/WeeklyTasks.h"
+#include "server/activity/WeeklyTasks.h"
+#include "server/item/Items.h"
 
 using nlohmann::json;
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/platform/Files.h"
-#include "server/Together.h"
+#include "server/ParallelFor.h"
 
 namespace fs = std::filesystem;
 
@@ -24,5 +24,5 @@ void readRecords(const fs::path& folder,
       throw std::runtime_error(files[i].string() + " cannot be read: " + fault.what());
     }
   };
-  together(files.size(), readOne, threads);
+  parallelFor(files.size(), readOne, threads);
 }

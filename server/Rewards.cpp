@@ -9,8 +9,8 @@
 #include "proto/Activities.h"
 #include "proto/Awards.h"
 #include "proto/Items.h"
-#include "server/ActivityRow.h"
 #include "server/Welcome.h"
+#include "server/activity/ActivityRow.h"
 
 namespace {
 

@@ -6,13 +6,13 @@
 #include "engine/Owner.h"
 #include "engine/platform/Time.h"
 #include "game/content/Tables.h"
-#include "server/Compensation.h"
 #include "server/Connection.h"
 #include "server/Lords.h"
 #include "server/Port.h"
 #include "server/PreparedPlayer.h"
 #include "server/Records.h"
 #include "server/Welcome.h"
+#include "server/welfare/Compensation.h"
 
 using asio::use_awaitable;
 using asio::ip::tcp;
@@ -23,7 +23,7 @@ Server::Server(Settings settings)
       tableFaults_(std::async(std::launch::async, checkTables)),
       lock_(settings_.folder),
       accounts_(settings_.folder / "accounts"),
-      world_(settings_, [this](Ledger::Task task) { asio::post(io_, std::move(task)); }),
+      world_(settings_, [this](WriteAheadLog::Task task) { asio::post(io_, std::move(task)); }),
       port_(openPort(io_.get_executor(), settings_.address, settings_.gamePort)) {
   if (std::string faults = tableFaults_.get(); !faults.empty()) throw std::runtime_error(faults);
   startClock();
@@ -125,12 +125,12 @@ asio::awaitable<void> Server::everySecond() {
     for (bool isAll = false; !isAll;) {
       isAll = true;  // also when it fails
       guarded("course", [&] { isAll = course_.goOnBriefly(); });
-      const uint64_t group = world_.ledger.latest();
-      while (!isAll && world_.ledger.kept() < group) {  // whoever has asked comes before the next part
+      const uint64_t group = world_.log.latest();
+      while (!isAll && world_.log.committed() < group) {  // whoever has asked comes before the next part
         pause.expires_after(1ms);
         co_await pause.async_wait(use_awaitable);
       }
     }
-    guarded("save", [&] { world_.ledger.write(); });
+    guarded("save", [&] { world_.log.commit(); });
   }
 }

@@ -4,12 +4,12 @@
 #include <future>
 #include <thread>
 
-#include "server/Accounts.h"
 #include "server/FolderLock.h"
 #include "server/Happenings.h"
-#include "server/LoginServer.h"
 #include "server/Settings.h"
 #include "server/World.h"
+#include "server/login/Accounts.h"
+#include "server/login/LoginServer.h"
 
 // The login server and one game server. Both serve from the constructor to the destructor, which keeps
 // everything that the players did.
@@ -31,7 +31,7 @@ class Server {
   std::future<std::string> tableFaults_;  // they are read while the players are
   FolderLock lock_;
   Accounts accounts_;
-  asio::io_context io_;  // outlives the world, whose ledger reports there
+  asio::io_context io_;  // outlives the world, whose log reports there
   World world_;
   Course course_{world_};
   asio::ip::tcp::acceptor port_;

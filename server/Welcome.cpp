@@ -8,9 +8,9 @@
 #include "game/main/MainIconButtonInfo.h"
 #include "game/player/LvAndExpInfo.h"
 #include "server/Answers.h"
-#include "server/Gifts.h"
 #include "server/Rewards.h"
-#include "server/WeeklyTasks.h"
+#include "server/activity/WeeklyTasks.h"
+#include "server/welfare/Gifts.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 
 #include "engine/Owner.h"
 #include "engine/platform/Time.h"
-#include "server/Armies.h"
 #include "server/Connection.h"
 #include "server/Records.h"
 #include "server/Welcome.h"
+#include "server/battle/Armies.h"
 
 namespace {
 
@@ -25,12 +25,12 @@ bool isLordHere(int64_t id) { return minutesSinceLordCame(id) < 2 * 60; }
 
 }  // namespace
 
-World::World(const Settings& settings, std::function<void(Ledger::Task)> post)
+World::World(const Settings& settings, std::function<void(WriteAheadLog::Task)> post)
     : settings(settings),
-      ledger(settings.folder, std::move(post),
-             [this] {
-               for (Session* session : everybodyHere()) session->sendKept();
-             }),
+      log(settings.folder, std::move(post),
+          [this] {
+            for (Session* session : everybodyHere()) session->sendKept();
+          }),
       shared(SharedRecord::makeAll()),
       sharedByNumber(SharedRecord::byNumber(shared)) {
   constexpr unsigned READERS = 3;  // more would be in each other's way
@@ -113,16 +113,16 @@ bool World::act(const char* what, const std::function<void()>& deed) {
   for (const int64_t id : std::exchange(changed_, {})) {
     const Player& player = players_.at(id);
     if (!writtenDown_.contains(id) && !isChanged(&player)) continue;
-    if (ledger.isWritten()) ledger.keep(fileOf(player), [player] { return written(player); });
+    if (log.isWritten()) log.keep(fileOf(player), [player] { return written(player); });
     powers_.erase(id);
   }
   for (const auto& [name, record] : shared)
-    if (std::exchange(record->isChanged, false) && ledger.isWritten() && isChanged(record->address()))
-      ledger.keep("shared/" + name + ".json", record->text());
+    if (std::exchange(record->isChanged, false) && log.isWritten() && isChanged(record->address()))
+      log.keep("shared/" + name + ".json", record->text());
   writtenDown_.clear();
   before_.clear();
-  ledger.write();
-  for (Connection* each : std::exchange(told_, {})) each->release(ledger.latest());
+  log.commit();
+  for (Connection* each : std::exchange(told_, {})) each->release(log.latest());
   return isDone;
 }
 

@@ -6,19 +6,20 @@
 #include <string_view>
 #include <vector>
 
-#include "server/Ledger.h"
 #include "server/Player.h"
-#include "server/Reports.h"
 #include "server/Session.h"
 #include "server/Settings.h"
 #include "server/SharedRecord.h"
+#include "server/WriteAheadLog.h"
+#include "server/battle/Reports.h"
 
 class Connection;
 
 // Everybody, players and lords, here or not, and what they share.
 class World {
  public:
-  explicit World(const Settings& settings, std::function<void(Ledger::Task)> post = {});  // as a Ledger's
+  explicit World(const Settings& settings,
+                 std::function<void(WriteAheadLog::Task)> post = {});  // as a WriteAheadLog's
 
   // To look at. Null: there is nobody of that number or name.
   const Player* known(int64_t id) const;
@@ -48,8 +49,8 @@ class World {
 
   const Settings& settings;
   std::map<int64_t, Session*> here;
-  Ledger ledger;
-  const Reports reports{ledger};                                      // of the campaign
+  WriteAheadLog log;
+  const Reports reports{log};                                         // of the campaign
   const std::map<std::string, std::unique_ptr<SharedRecord>> shared;  // see server/Shared.h
   const std::vector<SharedRecord*> sharedByNumber;                    // the same, for whoever asks often
 

@@ -8,7 +8,7 @@
 #include "game/battle/BattleController.h"
 #include "game/battle/BattleReader.h"
 #include "proto/Battle.h"
-#include "server/Fight.h"
+#include "server/battle/Fight.h"
 #include "tests/subjects/Playing.h"
 
 namespace {

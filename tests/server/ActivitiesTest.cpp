@@ -13,8 +13,8 @@
 #include "proto/Souls.h"
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
-#include "server/ActivityRow.h"
 #include "server/Announce.h"
+#include "server/activity/ActivityRow.h"
 #include "tests/server/Fighting.h"
 #include "tests/server/Prepared.h"
 

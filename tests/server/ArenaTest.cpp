@@ -9,8 +9,8 @@
 #include "proto/item.pb.h"
 #include "proto/welfare.pb.h"
 #include "server/Dice.h"
-#include "server/Ladder.h"
-#include "server/Replays.h"
+#include "server/arena/Ladder.h"
+#include "server/battle/Replays.h"
 #include "tests/server/Neighbours.h"
 #include "tests/server/OwnWorld.h"
 #include "tests/server/Prepared.h"
@@ -346,7 +346,7 @@ TEST_F(LadderTest, everybodySeesSevenRivals) {
 TEST_F(LadderTest, lordsAttackWhoeverStandsAmongThemAndAllOfItIsSeenAgain) {
   constexpr int64_t PLAYER = 10001;
   constexpr int LORDS = 100;
-  world = std::make_unique<World>(settings, [](Ledger::Task) {});
+  world = std::make_unique<World>(settings, [](WriteAheadLog::Task) {});
   settleLords(LORDS);
   Player player = lords(LORDS)[LORDS / 2];
   player.id = PLAYER;
@@ -366,7 +366,7 @@ TEST_F(LadderTest, lordsAttackWhoeverStandsAmongThemAndAllOfItIsSeenAgain) {
   }
   EXPECT_THAT(attacks.size(), testing::AllOf(testing::Ge(12u), testing::Le(32u)));
   world.reset();  // which writes what is left
-  world = std::make_unique<World>(settings, [](Ledger::Task) {});
+  world = std::make_unique<World>(settings, [](WriteAheadLog::Task) {});
   for (const int report : attacks)
     EXPECT_THAT(replay(*world, report).value_or(""), testing::HasSubstr("关羽"));
 }

@@ -9,8 +9,8 @@
 #include "proto/Items.h"
 #include "proto/Souls.h"
 #include "proto/campaign.pb.h"
-#include "server/Campaign.h"
 #include "server/Connection.h"
+#include "server/campaign/Campaign.h"
 #include "tests/server/Fighting.h"
 #include "tests/server/Prepared.h"
 
@@ -62,7 +62,7 @@ TEST_F(CampaignTest, theFirstStoryAndTheFirstBattleComeOnce) {
 // Without a client, since nobody could watch so many fights.
 TEST_F(CampaignTest, everyPointOfTheStorylineOpensInItsTurn) {
   const Settings alone{.folder = folder / "alone"};
-  World world(alone, [](Ledger::Task) {});
+  World world(alone, [](WriteAheadLog::Task) {});
   Player player = invincible();
   Session session(player, world);
   std::set<int> opened;
@@ -197,7 +197,7 @@ TEST_F(CampaignTest, everyDayEachChallengeMapHasAnotherRun) {
 
 TEST_F(CampaignTest, aRunThatEndsAfterMidnightWasYesterdays) {
   const Settings alone{.folder = folder / "alone"};
-  World world(alone, [](Ledger::Task) {});
+  World world(alone, [](WriteAheadLog::Task) {});
   Player player = prepared("challenger");
   Session session(player, world);
   const auto isOpen = [&player] { return !opponents(player, BattleType::Challenge, 1).fighters.empty(); };

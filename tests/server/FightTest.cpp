@@ -1,4 +1,4 @@
-#include "server/Fight.h"
+#include "server/battle/Fight.h"
 
 #include <gmock/gmock.h>
 
@@ -10,7 +10,7 @@
 #include "proto/Frame.h"
 #include "proto/Heroes.h"
 #include "proto/Items.h"
-#include "server/Armies.h"
+#include "server/battle/Armies.h"
 
 using namespace testing;
 

@@ -12,7 +12,7 @@
 #include "proto/league.pb.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
-#include "server/Items.h"
+#include "server/item/Items.h"
 #include "tests/server/Fighting.h"
 
 using namespace testing;

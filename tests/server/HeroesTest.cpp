@@ -11,7 +11,7 @@
 #include "proto/formation.pb.h"
 #include "proto/home.pb.h"
 #include "proto/item.pb.h"
-#include "server/Heroes.h"
+#include "server/hero/Heroes.h"
 #include "tests/server/Playing.h"
 
 using testing::ElementsAre;

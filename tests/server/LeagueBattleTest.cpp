@@ -1,9 +1,9 @@
 #include "proto/Ask.h"
 #include "proto/battle.pb.h"
 #include "server/Dice.h"
-#include "server/League.h"
-#include "server/LeagueBattle.h"
 #include "server/Lords.h"
+#include "server/league/League.h"
+#include "server/league/LeagueBattle.h"
 #include "tests/server/Fellows.h"
 
 using namespace testing;
@@ -192,7 +192,7 @@ TEST_F(LeagueBattleTest, equalsMostlyWinTheirFirstDuel) {
   server.reset();
   const Folder elsewhere;
   const Settings alone{.folder = elsewhere};
-  World world(alone, [](Ledger::Task) {});
+  World world(alone, [](WriteAheadLog::Task) {});
   for (int64_t id = 1; Player lord : lords(320)) {
     lord.id = id++;
     lord.allegiance.league = 1 + static_cast<int>(id % LEAGUES);

@@ -1,12 +1,12 @@
-#include "server/Letters.h"
+#include "server/social/Letters.h"
 
 #include "proto/Ask.h"
 #include "proto/Battle.h"
 #include "proto/Items.h"
 #include "proto/social.pb.h"
 #include "server/Answers.h"
-#include "server/Campaign.h"
-#include "server/Items.h"
+#include "server/campaign/Campaign.h"
+#include "server/item/Items.h"
 #include "tests/server/Hosted.h"
 #include "tests/server/Prepared.h"
 
@@ -22,7 +22,7 @@ class Letters : public Test {
   }
   void open() {
     world.reset();
-    world = std::make_unique<World>(settings, [](Ledger::Task) {});
+    world = std::make_unique<World>(settings, [](WriteAheadLog::Task) {});
   }
 
   Folder folder;

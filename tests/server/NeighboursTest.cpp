@@ -3,13 +3,13 @@
 #include "proto/battle.pb.h"
 #include "proto/social.pb.h"
 #include "server/Answers.h"
-#include "server/Armies.h"
-#include "server/Contest.h"
 #include "server/Dice.h"
 #include "server/Happenings.h"
 #include "server/Lords.h"
-#include "server/Replays.h"
 #include "server/Shared.h"
+#include "server/battle/Armies.h"
+#include "server/battle/Contest.h"
+#include "server/battle/Replays.h"
 #include "tests/server/Hosted.h"
 #include "tests/subjects/SmallServer.h"
 
@@ -74,7 +74,7 @@ class CourseTest : public testing::Test {
   }
   void open() {
     world.reset();
-    world = std::make_unique<World>(settings, [](Ledger::Task) {});
+    world = std::make_unique<World>(settings, [](WriteAheadLog::Task) {});
   }
   void goOn() { Course(*world).goOn(); }
   int rung() const { return bells.of(*world).rung; }
@@ -171,7 +171,7 @@ TEST_F(CourseTest, theSameDiceBringTheSameWeek) {
   const auto week = [this] {
     const Folder place;
     const Settings there{.folder = place};
-    World other(there, [](Ledger::Task) {});
+    World other(there, [](WriteAheadLog::Task) {});
     Course course(other);
     int64_t number = 1001;
     for (Player& lord : lords(50)) {
@@ -222,11 +222,11 @@ TEST_F(CourseTest, whatWasNotedIsReadInItsOrder) {
 TEST_F(CourseTest, whoeverOnlyLooksWritesNothing) {
   open();
   world->settle({.id = 1001, .today = {.date = dateOf(wallClock())}});
-  const uint64_t before = world->ledger.latest();
+  const uint64_t before = world->log.latest();
   world->act("look", [&] { world->session(1001); });
-  EXPECT_EQ(world->ledger.latest(), before);
+  EXPECT_EQ(world->log.latest(), before);
   world->act("gain", [&] { ++world->session(1001).player.purse.coin; });
-  EXPECT_GT(world->ledger.latest(), before);
+  EXPECT_GT(world->log.latest(), before);
 }
 
 TEST_F(CourseTest, replaysHaveTheirNumbersForEverAndGoAfterTheirTime) {

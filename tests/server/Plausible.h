@@ -9,8 +9,8 @@
 #include "game/item/EquipInfo.h"
 #include "game/player/LvAndExpInfo.h"
 #include "proto/Items.h"
-#include "server/Armies.h"
-#include "server/LineUps.h"
+#include "server/battle/Armies.h"
+#include "server/formation/LineUps.h"
 
 // That somebody could have come so far by playing. Whoever changes the tables, or players by hand, learns
 // here what no longer fits.

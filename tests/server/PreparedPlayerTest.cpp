@@ -1,6 +1,6 @@
 #include "proto/Battle.h"
 #include "proto/formation.pb.h"
-#include "server/Items.h"
+#include "server/item/Items.h"
 #include "tests/server/Plausible.h"
 #include "tests/server/Playing.h"
 #include "tests/server/Prepared.h"

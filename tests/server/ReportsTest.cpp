@@ -1,4 +1,4 @@
-#include "server/Reports.h"
+#include "server/battle/Reports.h"
 
 #include <gmock/gmock.h>
 

@@ -1,10 +1,10 @@
 #include <nlohmann/json.hpp>
 
 #include "proto/Battle.h"
-#include "server/Contest.h"
 #include "server/Dice.h"
-#include "server/Escorts.h"
-#include "server/League.h"
+#include "server/battle/Contest.h"
+#include "server/escort/Escorts.h"
+#include "server/league/League.h"
 #include "tests/server/OwnWorld.h"
 #include "tests/server/Prepared.h"
 

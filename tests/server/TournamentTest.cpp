@@ -1,4 +1,4 @@
-#include "server/Tournament.h"
+#include "server/arena/Tournament.h"
 
 #include <set>
 
@@ -8,11 +8,11 @@
 #include "proto/Chat.h"
 #include "proto/battle.pb.h"
 #include "server/Answers.h"
-#include "server/Armies.h"
 #include "server/Dice.h"
 #include "server/Happenings.h"
 #include "server/Hours.h"
 #include "server/Lords.h"
+#include "server/battle/Armies.h"
 #include "tests/server/Neighbours.h"
 #include "tests/server/Prepared.h"
 
@@ -184,7 +184,7 @@ class TournamentWorld : public testing::Test {
   void open() {
     course.reset();
     world.reset();  // which writes what is left
-    world = std::make_unique<World>(settings, [](Ledger::Task) {});
+    world = std::make_unique<World>(settings, [](WriteAheadLog::Task) {});
     course = std::make_unique<Course>(*world);
     course->goOn();
   }

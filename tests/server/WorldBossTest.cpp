@@ -1,4 +1,4 @@
-#include "server/WorldBoss.h"
+#include "server/training/WorldBoss.h"
 
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"
@@ -71,7 +71,7 @@ class WorldBossTest : public Test {
   Folder folder;
   const Settings settings{.folder = folder};
   int64_t now = MORNING;
-  World world{settings, [](Ledger::Task) {}};
+  World world{settings, [](WriteAheadLog::Task) {}};
   Course course{world};
   const WorldBoss& boss = worldBoss.of(world);
 };

@@ -8,7 +8,7 @@
 #include "engine/platform/Files.h"
 #include "game/player/RandomNameInfo.h"
 #include "proto/Battle.h"
-#include "server/Armies.h"
+#include "server/battle/Armies.h"
 #include "tools/march/March.h"
 
 // Makes the people of a new world, whom server/Lords.h reads. Diligent players march through the campaign,

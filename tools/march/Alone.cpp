@@ -9,7 +9,7 @@
 #include "proto/Palace.h"
 #include "proto/Souls.h"
 #include "proto/hero.pb.h"
-#include "server/Heroes.h"
+#include "server/hero/Heroes.h"
 #include "tools/march/Climb.h"
 #include "tools/march/Month.h"
 

@@ -2,8 +2,8 @@
 
 #include "proto/Battle.h"
 #include "proto/battle.pb.h"
-#include "server/Training.h"
-#include "server/Uses.h"
+#include "server/player/Uses.h"
+#include "server/training/Training.h"
 
 std::optional<bool> climb(SilentClient& client) {
   Player& player = client.player;

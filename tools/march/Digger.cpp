@@ -15,7 +15,7 @@
 #include "server/Dice.h"
 #include "server/Happenings.h"
 #include "server/Lords.h"
-#include "server/Mines.h"
+#include "server/escort/Mines.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "game/games/XiaoYaoYouMap.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
-#include "server/Board.h"
 #include "server/Dice.h"
+#include "server/games/Board.h"
 #include "tools/march/Month.h"
 
 // The board and the cards.

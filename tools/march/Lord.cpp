@@ -35,11 +35,11 @@
 #include "proto/item.pb.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
-#include "server/Campaign.h"
-#include "server/Heroes.h"
-#include "server/Items.h"
 #include "server/Rewards.h"
-#include "server/Uses.h"
+#include "server/campaign/Campaign.h"
+#include "server/hero/Heroes.h"
+#include "server/item/Items.h"
+#include "server/player/Uses.h"
 
 namespace {
 

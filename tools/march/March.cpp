@@ -6,9 +6,9 @@
 #include "game/campaign/ChallengeMapInfo.h"
 #include "game/campaign/StorylineMapInfo.h"
 #include "proto/Battle.h"
-#include "server/Armies.h"
-#include "server/Campaign.h"
 #include "server/Dice.h"
+#include "server/battle/Armies.h"
+#include "server/campaign/Campaign.h"
 #include "tools/march/Climb.h"
 
 namespace {

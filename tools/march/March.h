@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "server/Fight.h"
+#include "server/battle/Fight.h"
 #include "tools/march/Lord.h"
 
 // How far the campaign lets a player come who thinks about what he does, and one who does not. Whoever

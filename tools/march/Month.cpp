@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "server/Armies.h"
 #include "server/Dice.h"
+#include "server/battle/Armies.h"
 
 namespace {
 

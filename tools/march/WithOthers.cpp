@@ -7,11 +7,11 @@
 #include "proto/league.pb.h"
 #include "proto/road.pb.h"
 #include "proto/social.pb.h"
-#include "server/Escorts.h"
-#include "server/Ladder.h"
-#include "server/League.h"
-#include "server/Mines.h"
-#include "server/Uses.h"
+#include "server/arena/Ladder.h"
+#include "server/escort/Escorts.h"
+#include "server/escort/Mines.h"
+#include "server/league/League.h"
+#include "server/player/Uses.h"
 #include "tools/march/Month.h"
 
 // What he does with other players, and against them. He pays for none of it with gold.

@@ -3,7 +3,7 @@
 #include <cstdlib>
 
 #include "engine/platform/Files.h"
-#include "server/Armies.h"
+#include "server/battle/Armies.h"
 #include "tools/march/March.h"
 
 namespace {

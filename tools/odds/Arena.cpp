@@ -7,10 +7,10 @@
 #include "proto/Battle.h"
 #include "proto/battle.pb.h"
 #include "server/Answers.h"
-#include "server/Armies.h"
 #include "server/Dice.h"
 #include "server/Happenings.h"
-#include "server/Ladder.h"
+#include "server/arena/Ladder.h"
+#include "server/battle/Armies.h"
 #include "tools/odds/Odds.h"
 
 namespace {

@@ -8,8 +8,8 @@
 #include "proto/Ask.h"
 #include "proto/Battle.h"
 #include "proto/battle.pb.h"
-#include "server/Board.h"
 #include "server/PreparedPlayer.h"
+#include "server/games/Board.h"
 #include "tools/march/SilentClient.h"
 #include "tools/odds/Odds.h"
 

@@ -11,7 +11,7 @@
 #include "proto/Battle.h"
 #include "proto/MeritField.h"
 #include "proto/Palace.h"
-#include "server/Contest.h"
+#include "server/battle/Contest.h"
 #include "tools/odds/Odds.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "engine/platform/Time.h"
 #include "server/Dice.h"
 #include "server/Happenings.h"
-#include "server/LeagueBattle.h"
+#include "server/league/LeagueBattle.h"
 #include "tools/odds/Odds.h"
 
 namespace {

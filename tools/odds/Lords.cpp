@@ -3,7 +3,7 @@
 #include <cstdlib>
 
 #include "game/hero/HeroInfo.h"
-#include "server/Armies.h"
+#include "server/battle/Armies.h"
 #include "tools/odds/Odds.h"
 
 namespace {

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "server/Fight.h"
 #include "server/Player.h"
+#include "server/battle/Fight.h"
 
 // A question that tools/player-odds answers. It stands in a file of its own here:
 //

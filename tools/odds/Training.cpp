@@ -1,7 +1,7 @@
 #include <cstdio>
 #include <map>
 
-#include "server/Training.h"
+#include "server/training/Training.h"
 #include "tools/march/Climb.h"
 #include "tools/odds/Odds.h"
 

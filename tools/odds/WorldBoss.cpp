@@ -11,7 +11,7 @@
 #include "server/Happenings.h"
 #include "server/Hours.h"
 #include "server/Welcome.h"
-#include "server/WorldBoss.h"
+#include "server/training/WorldBoss.h"
 #include "tools/odds/Odds.h"
 
 namespace {

@@ -3,8 +3,8 @@
 
 #include "engine/platform/Files.h"
 #include "proto/Battle.h"
-#include "server/Armies.h"
 #include "server/Lords.h"
+#include "server/battle/Armies.h"
 #include "tools/march/March.h"
 #include "tools/odds/Odds.h"
 

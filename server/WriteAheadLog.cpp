@@ -1,0 +1,163 @@
+#include "server/WriteAheadLog.h"
+
+#include <nlohmann/json.hpp>
+#include <utility>
+#include <vector>
+
+#include "engine/platform/Files.h"
+#include "game/core/Split.h"
+#include "server/Kept.h"
+#include "server/ParallelFor.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// Groups, one a line: a single write brings each to the disk, and whoever waits for it can go on. The files
+// themselves follow at a checkpoint, when the log has grown large, and at the end. Whoever starts after a
+// crash recovers them from it. The older log is that whose files are just being written.
+constexpr auto LOG = "unfinished.json", OLDER_LOG = "unfinished-older.json";
+constexpr size_t LARGEST_LOG = 16 << 20;  // bytes
+
+// Lines end only between the words of a JSON text.
+std::string inOneLine(std::string text) {
+  std::erase(text, '\n');
+  return text;
+}
+
+}  // namespace
+
+WriteAheadLog::WriteAheadLog(fs::path folder, std::function<void(Task)> post, Task onCommitted)
+    : folder_(std::move(folder)), post_(std::move(post)), onCommitted_(std::move(onCommitted)) {
+  removeDrafts(folder_);
+  recover();
+}
+
+WriteAheadLog::~WriteAheadLog() {
+  for (std::future<void>* each : {&writer_, &checkpointer_})
+    if (each->valid()) each->wait();
+  gathered_.merge(inWriting_);  // nobody has heard whether these are there
+  if (!gathered_.empty()) {
+    std::optional<Contents> last = append(gathered_);
+    if (!last) return;  // the log that is there holds until the next start
+    last->merge(logged_);
+    logged_ = std::move(*last);
+  }
+  logged_.merge(inCheckpoint_);
+  if (!logged_.empty() && writeFiles(logged_) && removeForGood(folder_ / OLDER_LOG))
+    removeForGood(folder_ / LOG);
+}
+
+// What is only half there at the end was on its way when the machine stopped: nobody has heard of it.
+void WriteAheadLog::recover() {
+  Contents all;
+  bool isThere = false;
+  for (const char* log : {OLDER_LOG, LOG}) {
+    const std::string text = readWhole(folder_ / log).value_or("");
+    isThere |= !text.empty();
+    for (const std::string_view line : split(text, '\n')) {
+      if (line.empty()) continue;
+      const auto group = nlohmann::json::parse(line, nullptr, false);
+      const bool isLast = line.data() + line.size() == text.data() + text.size();
+      if (group.is_discarded() && !isLast)
+        throw std::runtime_error((folder_ / log).string() + " cannot be read: it was changed from outside");
+      if (group.is_object())
+        for (const auto& [file, content] : group.items())
+          all[file] = content.is_string() ? content.get<std::string>() : keptText(content);
+    }
+  }
+  if (!isThere) return;
+  if (!writeFiles(all) || !removeForGood(folder_ / OLDER_LOG) || !removeForGood(folder_ / LOG))
+    throw std::runtime_error("what was decided last cannot be written to " + folder_.string());
+}
+
+void WriteAheadLog::keep(const std::string& file, Text text) {
+  if (isWritten()) gathered_[file] = std::move(text);
+}
+
+std::string WriteAheadLog::content(const std::string& file) const {
+  for (const Texts* texts : {&gathered_, &inWriting_})
+    if (const auto text = texts->find(file); text != texts->end()) return text->second();
+  for (const Contents* contents : {&logged_, &inCheckpoint_})
+    if (const auto content = contents->find(file); content != contents->end()) return content->second;
+  return readWhole(folder_ / file).value_or("");
+}
+
+void WriteAheadLog::commit() {
+  if (gathered_.empty() || !inWriting_.empty()) return;
+  inWriting_ = std::exchange(gathered_, {});
+  writer_ = std::async(std::launch::async, [this, group = next_++, &texts = std::as_const(inWriting_)] {
+    post_([this, group, logged = append(texts)]() mutable { finish(group, std::move(logged)); });
+  });
+}
+
+// Sometimes that is hundreds of players at once.
+std::optional<WriteAheadLog::Contents> WriteAheadLog::append(const Texts& texts) {
+  constexpr size_t FEW = 16;
+  struct Entry {
+    const std::string* file;
+    const Text* text;
+    std::string content, line;
+  };
+  std::vector<Entry> all;
+  for (const auto& [file, text] : texts) all.push_back({&file, &text, {}, {}});
+  const auto make = [&all](size_t i) {
+    all[i].content = (*all[i].text)();
+    all[i].line = nlohmann::json(*all[i].file).dump() + ':' + inOneLine(all[i].content);
+  };
+  all.size() < FEW ? parallelFor(all.size(), make, 1) : parallelFor(all.size(), make);
+
+  std::string group;
+  for (const Entry& each : all) group += (group.empty() ? '{' : ',') + each.line;
+  if (!::append(folder_ / LOG, group + "}\n")) return {};
+  Contents contents;
+  for (Entry& each : all) contents[*each.file] = std::move(each.content);
+  return contents;
+}
+
+// What failed is tried again, together with all that has gathered since, and its players wait.
+void WriteAheadLog::finish(uint64_t group, std::optional<Contents> logged) {
+  if (!logged) return gathered_.merge(std::exchange(inWriting_, {}));
+  inWriting_.clear();
+  for (auto& [file, content] : *logged) logged_[file] = std::move(content);
+  committed_ = group;
+  checkpoint();
+  commit();
+  onCommitted_();
+}
+
+// Beside the writer, who begins a new log. When it takes longer than that, it just grows.
+void WriteAheadLog::checkpoint() {
+  if (isInCheckpoint_) return;
+  if (inCheckpoint_.empty()) {
+    std::error_code failed;
+    const auto size = fs::file_size(folder_ / LOG, failed);
+    if (failed || size < LARGEST_LOG) return;
+    fs::rename(folder_ / LOG, folder_ / OLDER_LOG, failed);
+    if (failed) return;
+    inCheckpoint_ = std::exchange(logged_, {});
+  }
+  isInCheckpoint_ = true;
+  checkpointer_ = std::async(std::launch::async, [this] {
+    const bool isWhole = writeFiles(inCheckpoint_) && removeForGood(folder_ / OLDER_LOG);
+    post_([this, isWhole] {
+      if (isWhole) inCheckpoint_.clear();
+      isInCheckpoint_ = false;
+    });
+  });
+}
+
+bool WriteAheadLog::writeFiles(const Contents& contents) const {
+  std::map<fs::path, Contents> folders;
+  for (const auto& [file, content] : contents) {
+    const fs::path path = file;
+    folders[path.parent_path()][path.filename()] = content;
+  }
+  bool isWhole = true;
+  for (const auto& [folder, files] : folders) {
+    std::error_code told;  // by whoever writes there
+    if (!folder.empty()) fs::create_directories(folder_ / folder, told);
+    isWhole &= writeOver(folder_ / folder, files);
+  }
+  return isWhole;
+}

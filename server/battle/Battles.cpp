@@ -1,0 +1,122 @@
+#include <limits>
+#include <nlohmann/json.hpp>
+
+#include "game/core/Cell.h"
+#include "proto/Ask.h"
+#include "proto/Battle.h"
+#include "proto/Strongholds.h"
+#include "server/Answers.h"
+#include "server/Dice.h"
+#include "server/battle/Armies.h"
+#include "server/battle/Contest.h"
+#include "server/battle/Replays.h"
+#include "server/escort/Escorts.h"
+#include "server/formation/LineUps.h"
+
+namespace {
+
+uint32_t anyNumber() { return static_cast<uint32_t>(roll(std::numeric_limits<int>::max())); }
+
+// The line-up that comes with the request fights; to save it is a request of its own.
+const Answers<msg::BattleReqMsg> begin{[](Session& session, const msg::BattleReqMsg& wish) {
+  Player& player = session.player;
+  const Contest::Rules* contest = contestOf(wish.battletype());
+  if (!contest) return session.refuse();
+  Battle battle{.enemies = contest->opponents(session, wish)};
+  const std::optional<Player> ready = battle.enemies.fighters.empty() ? std::nullopt : linedUp(player, wish);
+  if (!ready) return session.refuse(contest->refusal ? contest->refusal(session, wish) : 0);
+  battle.army = armyOf(*ready);
+  if (contest->strengthen) contest->strengthen(session, battle.army);
+  battle.outcome = fight(wish.battletype(), battle.army, battle.enemies, player.fightNumber);
+  player.fight = {.type = wish.battletype(),
+                  .point = numberOf(wish, 0),
+                  .power = powerOf(battle.army),
+                  .date = player.today.date,
+                  .report = battle.isWon() && contest->won ? battle.report() : ""};
+  if (contest->toldFirst || contest->decided) player.fightNumber = anyNumber();
+  if (contest->toldFirst) contest->toldFirst(session, wish, battle);
+  msg::BattleResMsg told;
+  told.set_type(wish.battletype());
+  *told.add_list() = battle.outcome.course;
+  session.send(told);
+  if (contest->decided) contest->decided(session, wish, battle);
+}};
+
+// ---- After it
+
+void tellOver(Session& session, int type) {
+  const Contest::Rules* contest = contestOf(type);
+  if (contest && contest->over) contest->over(session);
+  msg::BattleOverResMsg over;
+  over.set_isover(1);
+  session.send(over);
+}
+
+// The fight that the player reports, if it is the one that he has fought. Another one awaits him. What was
+// settled at once, such as a duel, has no point that a report could name.
+DecidedFight finish(Player& player, const msg::IntReqMsg& ask) {
+  const int type = numberOf(ask, 0);
+  const Contest::Rules* contest = contestOf(type);
+  const bool isAtPoint = contest && contest->won;
+  if (player.fight.type != type || (isAtPoint && player.fight.point != numberOf(ask, 1))) return {};
+  player.fightNumber = anyNumber();
+  return std::exchange(player.fight, {});
+}
+
+void keepReport(Session& session, const DecidedFight& fight) {
+  const Player& player = session.player;
+  session.world.reports.add(fight.type, fight.point,
+                            {.player = player.id,
+                             .name = player.name,
+                             .level = player.level,
+                             .power = fight.power,
+                             .report = fight.report});
+}
+
+const AnswersAsk end(Ask::EndBattle, [](Session& session, const msg::IntReqMsg& ask) {
+  const int type = numberOf(ask, 0), point = numberOf(ask, 1);
+  DecidedFight fight = finish(session.player, ask);
+  fight.point = point;  // the first one needs no server
+  const bool isWon = !fight.report.empty();
+  const bool isFirst = type == BattleType::Storyline && point == FirstStronghold::Point;
+  if (isWon) keepReport(session, fight);
+  if (!(isWon || isFirst) || !contestOf(type)->won(session, fight)) tellOver(session, type);
+});
+
+const AnswersAsk giveUp(Ask::GiveUpBattle, [](Session& session, const msg::IntReqMsg& ask) {
+  finish(session.player, ask);
+  tellOver(session, numberOf(ask, 0));
+});
+
+// ---- Reports
+
+std::string recordOf(const msg::IntReqMsg& ask, const WonFight& fight) {
+  return nlohmann::json{{"0", fight.name},
+                        {"1", fight.level},
+                        {"2", fight.power},
+                        {"3", Reports::name(numberOf(ask, 0), numberOf(ask, 1), fight)}}
+      .dump();
+}
+
+const AnswersAsk reportsOfPoint(Ask::PointReports, [](Session& session, const msg::IntReqMsg& ask) {
+  const PointRecords records = session.world.reports.at(numberOf(ask, 0), numberOf(ask, 1));
+  msg::PveRecordResMsg list;
+  if (const WonFight* first = records.first()) list.set_fastest(recordOf(ask, *first));
+  for (const WonFight* fight : records.weakest()) list.add_lowest(recordOf(ask, *fight));
+  for (const WonFight* fight : records.latest()) list.add_latest(recordOf(ask, *fight));
+  session.send(list);
+});
+
+const AnswersAsk report(Ask::BattleReport, [](Session& session, const msg::IntReqMsg& ask) {
+  const std::string name = textOf(ask, 0);
+  const bool isOfCampaign = name.find(',') != name.npos;
+  const std::optional<std::string> json =
+      isOfCampaign ? session.world.reports.named(name) : replay(session.world, Cell(name));
+  if (numberOf(ask, 0) == BattleType::Escort) seeRobbery(session, Cell(name));
+  if (!json) return session.refuse();
+  msg::BatReportResMsg report;
+  report.set_json(*json);
+  session.send(report);
+});
+
+}  // namespace

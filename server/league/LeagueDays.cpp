@@ -1,0 +1,32 @@
+#include "engine/platform/Time.h"
+#include "proto/Ask.h"
+#include "server/Happenings.h"
+#include "server/league/League.h"
+
+namespace {
+
+int64_t midnightAfter(int64_t time) {
+  LocalTime day = localTime(time);
+  day.hour = day.minute = day.second = 0;
+  ++day.day;
+  return sinceEpoch(day);
+}
+
+// Everybody can give and water again, and whoever looks at that sees it.
+const Happening newDay(
+    "a day begins in the leagues",
+    [](const World& world) {
+      return leagues(world).all.empty() ? Happening::NEVER : midnightAfter(leagues(world).day);
+    },
+    [](World& world) {
+      Leagues& all = changeLeagues(world);
+      all.day = wallClock();
+      for (auto& [number, league] : all.all) {
+        league.donations.clear();
+        league.watering.clear();
+        for (const int action : {LeagueAction::Donate, LeagueAction::Water})
+          tellMembers(world, league, action);
+      }
+    });
+
+}  // namespace

@@ -1,0 +1,124 @@
+#include <algorithm>
+
+#include "engine/platform/Time.h"
+#include "proto/Ask.h"
+#include "proto/GuidActionId.h"
+#include "server/Rewards.h"
+#include "server/Welcome.h"
+#include "server/guide/Guide.h"
+#include "server/league/LeagueAnswers.h"
+#include "server/player/Names.h"
+#include "server/player/Uses.h"
+
+namespace {
+
+// Others whom he has asked need not answer any more.
+void belong(Session& session, League& league, int news) {
+  const int64_t id = session.player.id;
+  session.player.allegiance = {.league = league.number};
+  note(league, news, session.player.name);
+  for (auto& [number, each] : changeLeagues(session.world).all)
+    if (std::erase_if(each.applicants, [id](const Visit& one) { return one.player == id; }) &&
+        number != league.number)
+      tellOfficers(session.world, each);
+}
+
+bool isNameFree(const World& world, const std::string& name) {
+  return std::ranges::none_of(leagues(world).all,
+                              [&](const auto& league) { return league.second.name == name; });
+}
+
+League& newLeague(World& world) {
+  Leagues& leagues = changeLeagues(world);
+  if (leagues.all.empty()) leagues.day = wallClock();
+  League& league = leagues.all[++leagues.last];
+  league.number = leagues.last;
+  return league;
+}
+
+void found(Session& session, const msg::LeagueReqMsg& wish) {
+  constexpr int BANNERS = 6, PRICE = 100'000;
+  const int banner = numberOf(wish, 0);
+  const std::string name = textOf(wish, 0);
+  if (banner < 1 || banner > BANNERS) return session.refuse();
+  if (!isName(name) || !isNameFree(session.world, name))
+    return confirm(session, LeagueAction::FoundNameRefused);
+  if (!pay(session, {.coin = PRICE})) return session.refuse();
+  League& league = newLeague(session.world);
+  league.name = name;
+  league.banner = banner;
+  league.officers = {session.player.id};
+  league.nextLord = wallClock() + MINUTE;
+  belong(session, league, LeagueNews::Founded);
+  announce(session.world, ChatText::FoundedLeague, {session.player, Piece::text(name)});
+  tellLeague(session);
+  confirm(session, LeagueAction::Found);
+}
+
+// Only what he lacks.
+void tellCondition(Session& session, const League& league) {
+  League lacks{.needsRank = league.needsRank};
+  if (isWelcome(session.world, lacks, session.player)) lacks.needsRank = 0;
+  if (session.player.level < league.needsLevel) lacks.needsLevel = league.needsLevel;
+  msg::LeagueActionSucResMsg refusal;
+  refusal.set_action(LeagueAction::ConditionNotMet);
+  refusal.set_condition(conditionOf(lacks));
+  session.send(refusal);
+}
+
+void applyToOne(Session& session, const msg::LeagueReqMsg& wish) {
+  auto& all = changeLeagues(session.world).all;
+  const auto league = all.find(numberOf(wish, 0));
+  if (league != all.end()) return apply(session, league->second);
+  notify(session, "这个同盟已经解散。");
+  session.refuse();
+}
+
+void joinAny(Session& session, const msg::LeagueReqMsg&) {
+  const World& world = session.world;
+  for (const League* league : leaguesByRank(world))
+    if (league->takesAnybody && isWelcome(world, *league, session.player) && !isFull(world, *league))
+      return takeIn(session, changeLeagues(session.world).all.at(league->number));
+  confirm(session, LeagueAction::QuickJoinFailed);
+}
+
+const AnswersLeague answers[] = {
+    {LeagueAction::Found, found}, {LeagueAction::Apply, applyToOne}, {LeagueAction::QuickJoin, joinAny}};
+
+const GuideStep look{GuidActionId::LookAtLeague,
+                     [](Player& player) { return hasFunction(player, "btn_tongmeng"); },
+                     [](Player& player) { return player.allegiance.league > 0; }};
+
+}  // namespace
+
+void apply(Session& session, League& league) {
+  if (!isWelcome(session.world, league, session.player)) return tellCondition(session, league);
+  if (isFull(session.world, league)) return refuseFull(session);
+  countGuideStep(session, GuidActionId::LookAtLeague);
+  if (league.takesAnybody) return takeIn(session, league);
+  if (!std::ranges::count(league.applicants, session.player.id, &Visit::player)) {
+    league.applicants.push_back({session.player.id, wallClock()});
+    tellOfficers(session.world, league);
+    for (Session* officer : officersHere(session.world, league))
+      notify(*officer, session.player.name + "申请加入同盟，请在同盟的审核里答复。");
+  }
+  confirm(session, LeagueAction::Apply);
+}
+
+void takeIn(Session& session, League& league) {
+  belong(session, league, LeagueNews::Joined);
+  announce(session.world, league, ChatText::JoinedLeague, {session.player});
+  tellMembers(session.world, league, LeagueAction::Accept);
+  confirm(session, LeagueAction::Joined);
+}
+
+void turnDown(Session& session, League& league) {
+  std::erase_if(league.applicants, [&](const Visit& one) { return one.player == session.player.id; });
+  notify(session, "同盟" + league.name + "没有接受您的申请。");
+  tellMembers(session.world, league, LeagueAction::Refuse);
+}
+
+void refuseFull(Session& session) {
+  notify(session, "这个同盟的人数已满。");
+  session.refuse();
+}

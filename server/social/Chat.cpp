@@ -1,0 +1,116 @@
+#include <algorithm>
+
+#include "engine/Unicode.h"
+#include "engine/platform/Time.h"
+#include "proto/Chat.h"
+#include "proto/social.pb.h"
+#include "server/Announce.h"
+#include "server/Answers.h"
+#include "server/league/League.h"
+#include "server/social/Voices.h"
+
+namespace {
+
+constexpr size_t LONGEST_LINE = 30;  // characters, as many as the game lets him type
+constexpr int LEVEL_FOR_WORLD = 20;
+constexpr int64_t PAUSE = 3000;  // ms between two lines to many
+
+// A line to the console names whom to silence. ChatCode::Test names nobody and does nothing.
+void command(Session& session, const msg::ChatReqMsg& wish) {
+  if (!session.world.settings.takesCommands) return session.refuse();
+  if (wish.code() == ChatCode::Test) return;
+  const Player* named = session.world.named(wish.content());
+  const bool silences = wish.code() == ChatCode::Block;
+  if (!named || !(silences || wish.code() == ChatCode::Unblock)) return session.refuse();
+  session.world.session(named->id).player.isSilenced = silences;
+}
+
+// One line: a break in it would let the rest pass for somebody else's.
+std::string oneLine(std::string words) {
+  std::ranges::replace_if(
+      words, [](unsigned char letter) { return letter < ' '; }, ' ');
+  return words;
+}
+
+msg::ChatResMsg lineOf(const Player& speaker, int channel, const std::string& words) {
+  msg::ChatResMsg line;
+  line.set_channel(channel);
+  line.set_inputmsg(words);
+  line.add_appenddata(Piece(speaker).json);
+  return line;
+}
+
+bool hasBreath(Session& session) {
+  const bool isRested = wallClock() - session.spokeToMany >= PAUSE;
+  if (isRested) session.spokeToMany = wallClock();
+  if (!isRested) notify(session, "说话太快了，歇一歇吧。");
+  return isRested;
+}
+
+void sayToAll(Session& session, const std::string& words) {
+  if (session.player.level < LEVEL_FOR_WORLD) return notify(session, "达到20级后才能在这里发言。");
+  if (hasBreath(session)) sayToWorld(session.world, session.player, words);
+}
+
+// No words are a call to its tree.
+void sayToLeague(Session& session, const std::string& words) {
+  const League* league = leagueOf(session.world, session.player);
+  if (!league) return notify(session, "您还没有加入同盟，没有盟友听得到。");
+  if (!hasBreath(session)) return;
+  if (words.empty()) return callToWater(session, changeLeagues(session.world).all.at(league->number));
+  const msg::ChatResMsg line = lineOf(session.player, ChatChannel::League, words);
+  for (Session* each : session.world.everybodyHere())
+    if (each->player.allegiance.league == league->number) each->send(line);
+}
+
+// Who speaks to one alone hears himself, or why the other does not: until then the words stay in his field.
+void sayTo(Session& session, int64_t receiver, const std::string& words) {
+  World& world = session.world;
+  const Player* listener = world.known(receiver);
+  const bool isKnown = listener && !listener->sex.empty();
+  if (!isKnown || !world.isHere(*listener)) {
+    notify(session, isKnown ? listener->name + "不在线，听不到您的话。" : "找不到这位玩家。");
+    return session.refuse();
+  }
+  whisper(session, world.session(receiver), words);
+  if (listener->isLord) letAnswer(world, *listener, session.player, words);
+}
+
+const Answers<msg::ChatReqMsg> say{[](Session& session, const msg::ChatReqMsg& wish) {
+  if (wish.channel() == ChatChannel::Console) return command(session, wish);
+  const std::u32string words = characters(wish.content());
+  const bool isBlank =
+      std::ranges::all_of(words, [](char32_t each) { return each <= U' ' || each == U'\u3000'; });
+  const size_t length = isBlank ? 0 : words.size();
+  if (session.player.sex.empty() || length > LONGEST_LINE) return session.refuse();
+  if (session.player.isSilenced) {
+    notify(session, "您已被禁言，没有人听得到您的话。");
+    return wish.channel() == ChatChannel::Private ? session.refuse() : void();
+  }
+  switch (wish.channel()) {
+    case ChatChannel::World:
+      if (length) return sayToAll(session, oneLine(wish.content()));
+      break;
+    case ChatChannel::Private:
+      if (length) return sayTo(session, wish.receiver(), oneLine(wish.content()));
+      break;
+    case ChatChannel::League:
+      if (length || wish.code() == ChatCode::CallToWater)
+        return sayToLeague(session, length ? oneLine(wish.content()) : "");
+  }
+  session.refuse();
+}};
+
+}  // namespace
+
+void sayToWorld(World& world, const Player& speaker, const std::string& words) {
+  const msg::ChatResMsg line = lineOf(speaker, ChatChannel::World, words);
+  for (Session* each : world.everybodyHere()) each->send(line);
+}
+
+void whisper(Session& speaker, Session& listener, const std::string& words) {
+  msg::ChatResMsg line = lineOf(speaker.player, ChatChannel::Private, words);
+  line.add_appenddata(Piece(listener.player).json);
+  listener.send(line);
+  if (&speaker != &listener) speaker.send(line);
+}

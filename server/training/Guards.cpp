@@ -1,0 +1,20 @@
+#include "server/training/Guards.h"
+
+#include <algorithm>
+
+#include "server/battle/Armies.h"
+
+Guards::Guards(std::vector<int> heroes, int level)
+    : level(level), generals(std::move(heroes)), formation(seatsOfGuards(level)) {
+  const size_t count = std::min(generals.size(), formation.size());
+  generals.resize(count);
+  formation.resize(count);
+}
+
+// Until they are grown they strike harder, since players are further than their level by then.
+Army Guards::army(int point) const {
+  constexpr int GROWN = 38;
+  Army army = armyOf(point, enemiesAt(*this, level), level);
+  army.vigour = 1 + 0.12 * std::clamp(GROWN - level, 0, 10);
+  return army;
+}

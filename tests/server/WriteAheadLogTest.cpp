@@ -1,0 +1,78 @@
+#include "server/WriteAheadLog.h"
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/platform/Files.h"
+#include "tests/engine/Folder.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+// Whoever keeps something works through what is posted, as a server does.
+class WriteAheadLogTest : public testing::Test {
+ protected:
+  WriteAheadLog open(const std::filesystem::path& folder) {
+    return {folder,
+            [this](const WriteAheadLog::Task& task) {
+              const std::lock_guard lock(oneByOne);
+              posted.push_back(task);
+              isPosted.notify_one();
+            },
+            [] {}};
+  }
+  bool workOn() {  // false: nothing comes any more
+    std::unique_lock lock(oneByOne);
+    if (!isPosted.wait_for(lock, 10s, [this] { return !posted.empty(); })) return false;
+    const WriteAheadLog::Task task = posted.front();
+    posted.erase(posted.begin());
+    lock.unlock();
+    task();
+    return true;
+  }
+  void write(WriteAheadLog& log, const std::string& file, const std::string& text) {
+    log.keep(file, [text] { return text; });
+    const uint64_t group = log.latest();
+    log.commit();
+    while (log.committed() < group) ASSERT_TRUE(workOn());
+  }
+  // What whoever starts finds when the machine stops now.
+  std::string afterCrash(const std::string& file) {
+    const Folder copy;
+    std::filesystem::copy(folder, copy, std::filesystem::copy_options::recursive);
+    { const WriteAheadLog next(copy, nullptr, nullptr); }
+    return readWhole(copy / file).value_or("");
+  }
+
+  const Folder folder;
+  std::mutex oneByOne;
+  std::condition_variable isPosted;
+  std::vector<WriteAheadLog::Task> posted;
+};
+
+}  // namespace
+
+// The long text is more than the notes may have, so that files are written while newer notes begin.
+TEST_F(WriteAheadLogTest, theLatestTextCountsHoweverFarItsFileIs) {
+  const std::string much = '"' + std::string(17 << 20, 'a') + '"';
+  {
+    WriteAheadLog log = open(folder);
+    write(log, "players/1.json", "1");
+    EXPECT_EQ(afterCrash("players/1.json"), "1");
+    write(log, "players/2.json", much);
+    write(log, "players/1.json", "2");
+    EXPECT_EQ(log.content("players/1.json"), "2");
+    while (std::filesystem::exists(folder / "unfinished-older.json")) std::this_thread::sleep_for(1ms);
+    EXPECT_EQ(readWhole(folder / "players/2.json"), much);
+    EXPECT_EQ(afterCrash("players/1.json"), "2");
+    log.keep("players/1.json", [] { return "3"; });
+  }
+  EXPECT_EQ(readWhole(folder / "players/1.json"), "3");
+  EXPECT_FALSE(std::filesystem::exists(folder / "unfinished.json"));
+}
