@@ -3,9 +3,7 @@
 #include "engine/controls/Button.h"
 #include "engine/controls/TextInput.h"
 #include "engine/platform/Log.h"
-#include "game/app/Finger.h"
 #include "game/app/StartUp.h"
-#include "game/app/Tour.h"
 #include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/core/Model.h"
@@ -29,6 +27,8 @@
 #include "tests/TestFolder.h"
 #include "tests/app/FarServer.h"
 #include "tests/engine/OnStage.h"
+#include "tools/tour/Finger.h"
+#include "tools/tour/Tour.h"
 
 namespace {
 

@@ -15,8 +15,6 @@
 #include "engine/controls/Label.h"
 #include "engine/controls/TextInput.h"
 #include "engine/platform/Network.h"
-#include "game/app/Finger.h"
-#include "game/app/Tour.h"
 #include "game/campaign/ChallengeList.h"
 #include "game/core/LoadingPace.h"
 #include "game/escort/DeliveryModel.h"
@@ -33,6 +31,8 @@
 #include "tests/app/FarServer.h"
 #include "tests/monkey/Belongings.h"
 #include "tests/monkey/Diary.h"
+#include "tools/tour/Finger.h"
+#include "tools/tour/Tour.h"
 
 namespace {
 

@@ -19,7 +19,6 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Time.h"
 #include "game/app/StartUp.h"
-#include "game/app/Tour.h"
 #include "game/core/Random.h"
 #include "server/Dice.h"
 #include "tests/TestFolder.h"
@@ -28,6 +27,7 @@
 #include "tests/monkey/Monkey.h"
 #include "tests/monkey/SharedClock.h"
 #include "tests/monkey/Turns.h"
+#include "tools/tour/Tour.h"
 
 namespace {
 

@@ -5,7 +5,6 @@
 
 #include "engine/controls/Label.h"
 #include "engine/platform/Files.h"
-#include "game/app/tour/Hint.h"
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/core/ServerTime.h"
@@ -16,6 +15,7 @@
 #include "proto/Frame.h"
 #include "tests/SharedScreens.h"
 #include "tests/net/Online.h"
+#include "tools/tour/Hint.h"
 
 // The game's screens as a player who has logged in sees and taps them, and every message that goes out. The
 // test is the server.

@@ -1,6 +1,0 @@
-#pragma once
-
-#include "game/app/Tour.h"
-
-// Waits for the story that follows, and taps through it and those that come after it.
-void hearOut(Tour& tour);
