@@ -132,7 +132,6 @@ enum {
   Morale = 10,          // [morale, most or -1, ms until the next point or -1]
   HeroLeft = 11,        // [hero]
   HeroGranted = 12,     // [hero]
-  LoadActivityTitlesLater = 100,
 };
 }
 

@@ -42,6 +42,7 @@ enum {
   Item = 18,
   LeagueExp = 19,
   LeagueContribution = 20,
+  WuSoul = 21,
   HeroSoul = 23,
   TreasuryExit = 999,
 };

@@ -111,6 +111,12 @@ std::map<int, int> amountsOf(const Reward& reward) {
   return amounts;
 }
 
+std::map<std::string, int> amountsOf(const Purse& purse) {
+  std::map<std::string, int> amounts;
+  for (const Currency& currency : CURRENCIES) amounts[currency.field] = purse.*currency.amount;
+  return amounts;
+}
+
 // Weapons and armour are known by their level.
 msg::PropertiesItem gainOf(const msg::ItemInfoResMsg& item) {
   msg::PropertiesItem gain;

@@ -12,9 +12,10 @@ struct Reward {
 };
 
 bool isNothing(const Reward& reward);
-Reward rewardOf(int award);                          // a row of the table of awards
-Reward rewardOf(const std::map<int, int>& amounts);  // by AwardKind::…
-std::map<int, int> amountsOf(const Reward& reward);  // likewise, without materials and things
+Reward rewardOf(int award);                                // a row of the table of awards
+Reward rewardOf(const std::map<int, int>& amounts);        // by AwardKind::…
+std::map<int, int> amountsOf(const Reward& reward);        // likewise, without materials and things
+std::map<std::string, int> amountsOf(const Purse& purse);  // by the messages' fields
 
 msg::PropertiesItem gainOf(const msg::ItemInfoResMsg& item);  // as rewards show what lies in the bag now
 

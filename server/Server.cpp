@@ -5,7 +5,7 @@
 
 #include "engine/Owner.h"
 #include "engine/platform/Time.h"
-#include "game/content/Tables.h"
+#include "game/core/Table.h"
 #include "server/Connection.h"
 #include "server/Lords.h"
 #include "server/Port.h"

@@ -1,7 +1,7 @@
 #include "engine/platform/Time.h"
 
-#include <algorithm>
 #include <atomic>
+#include <cstdlib>
 #include <ctime>
 #include <utility>
 
@@ -12,7 +12,9 @@ std::atomic<int64_t> ahead = 0;  // of the device's clock
 thread_local std::optional<int64_t> standsAt;
 std::optional<std::chrono::minutes> drivenZone;
 
-constexpr std::time_t CHANGE = 3 * 60 * 60;  // more than any change of the clocks to summer time
+// As the device has it. Where nobody has set the zone, std::mktime() asks the disk each time whether the
+// device has moved, which takes ten times as long as all the rest.
+[[maybe_unused]] const int zoneIsSet = setenv("TZ", ":/etc/localtime", false);
 
 std::tm calendar(std::time_t time) {
   std::tm fields{};
@@ -23,18 +25,6 @@ std::tm calendar(std::time_t time) {
     localtime_r(&time, &fields);
   }
   return fields;
-}
-
-// As the device's zone has it. std::mktime() asks the disk each time whether the device has moved, so only
-// what comes twice or never, when the clocks are changed, is left to it.
-std::time_t timeOf(std::tm fields) {
-  std::tm plain = fields;
-  const std::time_t there = timegm(&plain);  // as if it were Greenwich
-  std::time_t time = there;
-  for (int i = 0; i < 2; ++i) time = there - calendar(time).tm_gmtoff;
-  const std::time_t around[] = {time - CHANGE, time, time + CHANGE};
-  const auto isThen = [&](std::time_t at) { return calendar(at).tm_gmtoff == there - time; };
-  return std::ranges::all_of(around, isThen) ? time : std::mktime(&fields);
 }
 
 int64_t deviceClock() {
@@ -73,8 +63,8 @@ int64_t sinceEpoch(const LocalTime& local) {
   fields.tm_min = local.minute;
   fields.tm_sec = local.second;
   fields.tm_isdst = -1;  // the zone knows whether it is summer time
-  std::time_t time =
-      drivenZone ? timegm(&fields) - std::chrono::seconds(*drivenZone).count() : timeOf(fields);
+  const std::time_t time =
+      drivenZone ? timegm(&fields) - std::chrono::seconds(*drivenZone).count() : std::mktime(&fields);
   return int64_t{time} * 1000;
 }
 

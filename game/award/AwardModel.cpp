@@ -26,6 +26,7 @@ constexpr struct {
     {"peach", "peach"},
     {"prestige", "mailAward_18"},
     {"purpleSoul", "recruit_purpleSoul"},
+    {"orangeSoul", "mailAward_10"},
     {"strengthenStone", "strengthenStone"},
     {"heroSoul", "heroSoul"},
     {"wuSoul", "hero_trainmsg0"},

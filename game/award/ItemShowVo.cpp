@@ -14,51 +14,18 @@
 #include "game/item/MagicWeaponInfo.h"
 #include "game/item/TalismanInfo.h"
 #include "game/item/WeaponInfo.h"
+#include "game/player/Currencies.h"
 #include "proto/Awards.h"
 #include "proto/Items.h"
 
 namespace {
 
 int amountOf(const AwardInfo& award, int kind) {
-  switch (kind) {
-    case AwardKind::Exp:
-      return award.exp;
-    case AwardKind::Coin:
-      return award.coin;
-    case AwardKind::Gold:
-      return award.goldCoin;
-    case AwardKind::Anima:
-      return award.anima;
-    case AwardKind::BattleSoul:
-      return award.battleSoul;
-    case AwardKind::Prestige:
-      return award.prestige;
-    case AwardKind::Peach:
-      return award.peach;
-    case AwardKind::Merit:
-      return award.minStone;
-    case AwardKind::StrengthenStone:
-      return award.strengthenStone;
-    case AwardKind::Hoe:
-      return award.hoe;
-    case AwardKind::BlueSoul:
-      return award.generalSoulBlue;
-    case AwardKind::PurpleSoul:
-      return award.generalSoulPurple;
-    case AwardKind::OrangeSoul:
-      return award.generalSoulOrange;
-    case AwardKind::Piece1:
-      return award.piece1;
-    case AwardKind::Piece2:
-      return award.piece2;
-    case AwardKind::GemEssence:
-      return award.gemEssence;
-    case AwardKind::GemFragment:
-      return award.gemFragment;
-    case AwardKind::HeroSoul:
-      return award.heroSoul;
-  }
-  return 0;
+  if (kind == AwardKind::Exp) return award.exp;
+  if (kind == AwardKind::GemEssence) return award.gemEssence;
+  if (kind == AwardKind::GemFragment) return award.gemFragment;
+  const auto* currency = std::ranges::find(CURRENCIES, kind, &CurrencyRow::kind);
+  return currency == std::end(CURRENCIES) ? 0 : award.*currency->gain;
 }
 
 // In this order fixed rewards are shown.

@@ -7,9 +7,8 @@
 
 namespace {
 
-enum { Stunned = 116, LastSoldier = 112 };  // BufferInfo::buffId
-enum { RunsUp = 1, Springs = 3 };           // SkillInfo::isNotMove
-constexpr size_t MOST_CASTS = 2;            // of a round
+enum { RunsUp = 1, Springs = 3 };  // SkillInfo::isNotMove
+constexpr size_t MOST_CASTS = 2;   // of a round
 
 constexpr milliseconds FIRST_ENTRY = 1s, ENTRY = 300ms;
 constexpr milliseconds BEFORE_POISON = 300ms, AFTER_RESULTS = 300ms, AFTER_STRIKE = 200ms, AFTER_CAST = 500ms;
@@ -20,7 +19,7 @@ constexpr milliseconds PATIENCE = 4s, LONG_PATIENCE = 10s;
 std::vector<BattleSeat> sparedIn(const BattleAttackResultVo& hit) {
   std::vector<BattleSeat> spared;
   for (const BattleSkillVo& result : hit.specialRes)
-    if (result.hp == "1" && result.buffId == LastSoldier) spared.push_back(result.at);
+    if (result.hp == "1" && result.buffId == Buff::Shield) spared.push_back(result.at);
   return spared;
 }
 
@@ -74,7 +73,7 @@ Sequence BattleController::playPoison(const BattleVo& action) {
 
 Sequence BattleController::playAction(const BattleVo& action, milliseconds entry) {
   const bool acts = !action.attacks.empty();
-  if (acts && heroes_.has(action.actor, Stunned)) heroes_.removeBuffer(action.actor, Stunned);
+  if (acts && heroes_.has(action.actor, Buff::Stunned)) heroes_.removeBuffer(action.actor, Buff::Stunned);
   heroes_.setBufferTime(action.actor);
   if (!acts) co_return;
 

@@ -8,6 +8,29 @@
 
 #include "engine/platform/Log.h"
 
+namespace {
+
+using Faults = const std::vector<std::string>& (*)();
+
+std::vector<Faults>& checked() {
+  static std::vector<Faults> tables;  // which ask to be in it before main() begins
+  return tables;
+}
+
+}  // namespace
+
+bool checkAtStart(Faults faults) {
+  checked().push_back(faults);
+  return true;
+}
+
+std::string checkTables() {
+  std::string all;
+  for (const Faults faultsOf : checked())
+    for (const std::string& fault : faultsOf()) all += fault + "\n";
+  return all;
+}
+
 void traceUnread(const Sheet& sheet, const char* rowType) {
   if (sheet.size() == 0) return;
   char* name = abi::__cxa_demangle(rowType, nullptr, nullptr, nullptr);

@@ -88,7 +88,23 @@ class Table {
 
 // The one table of this row type, read when it is first asked for.
 template <class RowType>
+const Table<RowType>& table();
+
+// Reads every table that anything in this program asks for. Says what is missing or wrong, a line for each
+// fault; empty: all is well.
+std::string checkTables();
+
+bool checkAtStart(const std::vector<std::string>& (*faults)());
+
+// A table is checked because somebody asks for it: nobody lists them.
+template <class RowType>
+const bool CHECKED_AT_START = checkAtStart([]() -> const std::vector<std::string>& {
+  return table<RowType>().faults();
+});
+
+template <class RowType>
 const Table<RowType>& table() {
+  static_cast<void>(&CHECKED_AT_START<RowType>);
   static const Table<RowType> rows;
   return rows;
 }

@@ -10,7 +10,7 @@ struct BundAwardInfo : Row {
   std::string name = column("name");
 };
 
-// How much of it there is.
+// How much of the prize in this slot there is for a league of that level.
 inline int getBundAwardNum(int slot, int leagueLevel) {
   const Bounded level(leagueLevel), half(leagueLevel / 2);
   switch (slot) {
@@ -26,9 +26,9 @@ inline int getBundAwardNum(int slot, int leagueLevel) {
       return half + 4;
     case 6:  // stones
       return level * 5 + 20;
-    case 7:
+    case 7:  // a large bag of coins
       return level * 10000 + 40000;
-    case 8:
+    case 8:  // many war souls
       return level * 20 + 80;
   }
   return 0;

@@ -7,6 +7,7 @@
 #include "game/core/ServerTime.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
+#include "game/player/Currencies.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Badges.h"
@@ -14,7 +15,6 @@
 #include "proto/Ask.h"
 #include "proto/Awards.h"
 #include "proto/VipFunc.h"
-#include "proto/player.pb.h"
 
 namespace {
 
@@ -23,23 +23,8 @@ AwardInfo gainsOf(const msg::PropertiesResMsg& message) {
   gains.number = ++model<UserModel>().gains;
   gains.showType = message.type();
   gains.exp = message.exp();
-  gains.anima = message.anima();
-  gains.coin = message.coin();
-  gains.goldCoin = message.yuanbao();
-  gains.battleSoul = message.battlesoul();
-  gains.generalSoulBlue = message.bluesoul();
-  gains.generalSoulPurple = message.purplesoul();
-  gains.generalSoulOrange = message.orangesoul();
-  gains.hoe = message.hoe();
-  gains.minStone = message.minstone();
-  gains.peach = message.peach();
-  gains.prestige = message.prestige();
   gains.prestigeLevel = upTo(MOST_LEVEL, message.prestigelevel());
-  gains.strengthenStone = message.strengthenstone();
-  gains.piece1 = message.piece1();
-  gains.piece2 = message.piece2();
-  gains.heroSoul = message.herosoul();
-  gains.wuSoul = message.wusoul();
+  for (const CurrencyRow& currency : CURRENCIES) gains.*currency.gain = (message.*currency.change)();
   gains.heroItems = itemCounts(message.heroitems());
   gains.currentLv = upTo(MOST_LEVEL, message.level());
   gains.currentExp = message.currentexp();

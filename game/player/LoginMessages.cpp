@@ -9,11 +9,11 @@
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 #include "game/net/ServerClock.h"
+#include "game/player/Currencies.h"
 #include "game/player/UserModel.h"
 #include "game/social/ChatModel.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
-#include "proto/player.pb.h"
 
 namespace {
 
@@ -26,25 +26,13 @@ void tellUser(UserVo& user, const msg::PlayerInfoResMsg& message) {
   user.exp = message.exp();
   user.maxExp = message.expmax();
 
-  user.coin = message.coin();
-  user.goldCoin = message.yuanbao();
-  user.anima = std::min<int64_t>(message.anima(), UserVo::MAX_ANIMA);
-  user.peach = message.peach();
-  user.battleSoul = message.battlesoul();
-  user.strengthenStone = message.strengthenstone();
-  user.minStone = message.minstone();
-  user.hoe = message.hoe();
-  user.piece1 = message.piece1();
-  user.piece2 = message.piece2();
-  if (message.has_bluesoul()) user.blueSoul = message.bluesoul();
-  if (message.has_purplesoul()) user.purpleSoul = message.purplesoul();
-  if (message.has_orangesoul()) user.orangeSoul = message.orangesoul();
-  if (message.has_wusoul()) user.wuSoul = message.wusoul();
-  user.heroSoul = message.herosoul();
+  user.heroSoul = 0;  // unless told otherwise; of the other souls he keeps what a server does not tell
+  for (const CurrencyRow& currency : CURRENCIES)
+    if ((message.*currency.isTold)()) user.*currency.amount = (message.*currency.total)();
+  user.anima = std::min(user.anima, UserVo::MAX_ANIMA);
   user.heroItems.clear();
   for (const auto& [id, count] : itemCounts(message.heroitems())) user.heroItems[id] = count;
 
-  user.prestige = message.prestige();
   user.prestigeLevel = upTo(MOST_LEVEL, message.prestigelevel());
   user.vipLevel = upTo(MOST_LEVEL, message.viplevel());
   user.testVipLevel = message.testviplevel();

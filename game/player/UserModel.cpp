@@ -7,34 +7,12 @@
 #include "game/core/ServerTime.h"
 #include "game/net/ChannelReport.h"
 #include "game/net/GameSocket.h"
+#include "game/player/Currencies.h"
 #include "game/player/LvAndExpInfo.h"
 #include "game/ui/Badges.h"
 #include "proto/Ask.h"
 
 namespace {
-
-// What a gain adds, and to what. Experience has a rule of its own.
-constexpr struct {
-  int AwardInfo::*change;
-  int64_t UserVo::*amount;
-} CURRENCIES[] = {
-    {&AwardInfo::anima, &UserVo::anima},
-    {&AwardInfo::battleSoul, &UserVo::battleSoul},
-    {&AwardInfo::coin, &UserVo::coin},
-    {&AwardInfo::strengthenStone, &UserVo::strengthenStone},
-    {&AwardInfo::minStone, &UserVo::minStone},
-    {&AwardInfo::goldCoin, &UserVo::goldCoin},
-    {&AwardInfo::hoe, &UserVo::hoe},
-    {&AwardInfo::peach, &UserVo::peach},
-    {&AwardInfo::prestige, &UserVo::prestige},
-    {&AwardInfo::piece1, &UserVo::piece1},
-    {&AwardInfo::piece2, &UserVo::piece2},
-    {&AwardInfo::heroSoul, &UserVo::heroSoul},
-    {&AwardInfo::generalSoulBlue, &UserVo::blueSoul},
-    {&AwardInfo::generalSoulPurple, &UserVo::purpleSoul},
-    {&AwardInfo::generalSoulOrange, &UserVo::orangeSoul},
-    {&AwardInfo::wuSoul, &UserVo::wuSoul},
-};
 
 void refreshBadgesOf(const AwardInfo& award) {
   if (award.hoe) refreshBadge(QUARRY);
@@ -57,7 +35,7 @@ void UserModel::loginOk() {
 }
 
 void UserModel::updateData(const AwardInfo& award) {
-  for (const auto& [change, amount] : CURRENCIES) userVo.*amount += award.*change;
+  for (const CurrencyRow& currency : CURRENCIES) userVo.*currency.amount += award.*currency.gain;
   userVo.anima = std::min(userVo.anima, UserVo::MAX_ANIMA);
   for (const auto& [id, count] : award.heroItems)
     userVo.heroItems[id] = Bounded(userVo.heroItems[id]) + count;

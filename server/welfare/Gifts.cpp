@@ -80,18 +80,11 @@ const AnswersAsk takeGift(Ask::TakeGift, [](Session& session, const msg::IntReqM
 }  // namespace
 
 std::string giftTold(int id, const Purse& contents, const std::string& name, int gold) {
-  return nlohmann::json{{"id", id},
-                        {"name", name},
-                        {"ybCost", gold},
-                        {"coin", contents.coin},
-                        {"anima", contents.anima},
-                        {"battleSoul", contents.battleSoul},
-                        {"heroSoul", contents.heroSoul},
-                        {"blueSoul", contents.blueSoul},
-                        {"purpleSoul", contents.purpleSoul},
-                        {"strengthenStone", contents.strengthenStone},
-                        {"hoe", contents.hoe}}
-      .dump();
+  nlohmann::json gift = amountsOf(contents);
+  gift["jewelMaterialNormal"] = contents.gemFragments;  // a gift's own names for the two
+  gift["jewelMaterialGreat"] = contents.gemEssence;
+  gift.update({{"id", id}, {"name", name}, {"ybCost", gold}});
+  return gift.dump();
 }
 
 void tellGiftsForGold(Session& session) {

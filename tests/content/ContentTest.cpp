@@ -4,7 +4,6 @@
 
 #include "engine/platform/Files.h"
 #include "engine/platform/Log.h"
-#include "game/content/Tables.h"
 #include "game/core/Table.h"
 #include "game/growth/BookInfo.h"
 #include "game/growth/HeroUpStarProInfo.h"

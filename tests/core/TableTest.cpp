@@ -48,6 +48,13 @@ struct General : Row {
   std::vector<ItemCount> items = column("items");
 };
 
+struct Horse : Row {
+  static constexpr auto TABLE = "horse";
+  int id = column("id");
+};
+
+[[maybe_unused]] bool hasHorses() { return table<Horse>().size() > 0; }  // nobody calls it
+
 }  // namespace
 
 TEST_F(TableTest, givesEachMemberItsCell) {
@@ -123,6 +130,10 @@ TEST_F(TableTest, namesWhatIsMissing) {
   write("general", "id\tname\tshare\tplace\titems\n1\t\t\t\t\n2\t\t\n");
   EXPECT_THAT(Table<General>().faults(), ElementsAre("tables/general.tsv, line 3: 3 cells for 5 columns",
                                                      "tables/general.tsv has no column \"seats\""));
+}
+
+TEST_F(TableTest, isCheckedWhereverTheProgramCouldAskForIt) {
+  EXPECT_EQ(checkTables(), "tables/horse.tsv is missing\n");
 }
 
 TEST_F(TableTest, unreadableItemsAreNoneAndALineInTheLog) {

@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <ctime>
+#include <string>
 
 namespace {
 
@@ -37,19 +38,21 @@ TEST_F(TimeTest, knowsMomentsBeforeTheEpoch) {
   EXPECT_EQ(localTime(-1).year, 1969);
 }
 
-// In Havana the clocks are changed at midnight: one day has none, and another one has two.
-TEST_F(TimeTest, countsAsTheSystemDoes) {
-  const char* former = std::getenv("TZ");
-  const std::string zone = former ? former : "";
-  setenv("TZ", "America/Havana", 1);
-  tzset();
-  for (int hour = 0; hour < 366 * 24; ++hour) {
-    std::tm fields{.tm_hour = hour % 24, .tm_mday = 1 + hour / 24, .tm_year = 126, .tm_isdst = -1};
-    const int64_t time =
-        sinceEpoch({.year = 2026, .month = 1, .day = fields.tm_mday, .hour = fields.tm_hour});
-    EXPECT_EQ(time, std::mktime(&fields) * 1000) << hour;
-  }
-  former ? setenv("TZ", zone.c_str(), 1) : unsetenv("TZ");
+// In Havana the clocks are changed at midnight: in 2026 the 8th of March has none, and the 1st of November
+// has two.
+TEST_F(TimeTest, knowsSummerTime) {
+  const std::string former = std::getenv("TZ");
+  setenv("TZ", "America/Havana", true);
+  const auto hours = [](int month, int day, int hour) {
+    const int64_t midnight = sinceEpoch({.year = 2026, .month = month, .day = day});
+    return (sinceEpoch({.year = 2026, .month = month, .day = day, .hour = hour}) - midnight) / HOUR;
+  };
+  EXPECT_EQ(sinceEpoch({.year = 2026, .month = 1, .day = 1}), 1'767'243'600'000);
+  EXPECT_EQ(hours(3, 7, 24), 24);
+  EXPECT_EQ(hours(3, 7, 25), 24) << "one o'clock is the first hour of that day";
+  EXPECT_EQ(hours(7, 1, 24), 24);
+  EXPECT_EQ(hours(10, 31, 48), 49);
+  setenv("TZ", former.c_str(), true);
   tzset();
 }
 

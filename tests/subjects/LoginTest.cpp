@@ -64,10 +64,11 @@ TEST_F(LoginTest, isWholeWhateverItsMaterialsLookLike) {
 }
 
 TEST_F(LoginTest, keepsWhatTheServerDoesNotName) {
-  user.blueSoul = 12;
+  user.blueSoul = user.heroSoul = 12;
   model<HeroSoulModel>().soulArr = {{3, 5}};
   handle(snapshot);
   EXPECT_EQ(user.blueSoul, 12);
+  EXPECT_EQ(user.heroSoul, 0) << "none is not told";
   EXPECT_EQ(model<HeroSoulModel>().soulArr.size(), 1);
 }
 

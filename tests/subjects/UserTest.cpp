@@ -81,8 +81,6 @@ TEST_F(UserTest, aGainThatWaitedNeverLowersTheLevel) {
   EXPECT_EQ(user.exp, 130);
 }
 
-// A level-up, a gain after it, and the next level-up: whatever the order, the player ends as the server has
-// him.
 TEST_F(UserTest, aRewardThatIsTakenLateNeverLowersThePrestigeLevel) {
   AwardInfo early, late;
   early.prestigeLevel = 3;
@@ -91,6 +89,8 @@ TEST_F(UserTest, aRewardThatIsTakenLateNeverLowersThePrestigeLevel) {
   EXPECT_EQ(user.prestigeLevel, 4);
 }
 
+// A level-up, a gain after it, and the next level-up: whatever the order, the player ends as the server has
+// him.
 TEST_F(UserTest, shownGainsAreTakenInAnyOrder) {
   AwardInfo plain;
   plain.exp = 40;
