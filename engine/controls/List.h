@@ -67,7 +67,7 @@ class List : public AnyList {
   Node& makeRow() override { return content().adopt(maker_()); }
   void fill(Node& row, int index) override {
     const Data& data = data_[static_cast<size_t>(index)];
-    if (std::string name = rowName(data); !name.empty()) row.name(std::move(name));
+    if (std::string name = rowName(data); !name.empty()) row.name('#' + name);
     static_cast<Row&>(row).show(data);
   }
   void mark(Node& row, bool selected) override {
