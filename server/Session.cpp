@@ -29,6 +29,7 @@ void Session::leave() {
 bool Session::act(const char* what, const std::function<void()>& deed) {
   return world.act(what, [&] {
     world.change(player);
+    world.willChange<Presence>(*this);
     deed();
   });
 }

@@ -13,17 +13,11 @@
 class Connection;
 class World;
 
-// One player, with whom something is done. He hears of it when he is connected.
-class Session {
- public:
+// What counts of a player only while he is connected.
+struct Presence {
   // Where he hears of all that happens, from his request to enter until he leaves or his connection ends.
   enum class Room { None, Boss, Tournament, Road, Mines };
 
-  Session(Player& player, World& world, Connection* connection = nullptr)
-      : player(player), world(world), connection_(connection) {}
-
-  Player& player;
-  World& world;
   std::vector<GuideTask> tasksTold;           // as he knows them
   std::map<int, std::string> activitiesTold;  // likewise
   int64_t dayTold = 0;                        // likewise
@@ -33,6 +27,18 @@ class Session {
   int mine = 0;                                        // whose holes he looks at in Room::Mines, by level
   int64_t spokeToMany = 0;                             // when he last did; the clock in ms
   std::vector<std::shared_ptr<const Message>> unseen;  // news of a fight that he still watches
+
+  bool operator==(const Presence&) const = default;
+};
+
+// One player, with whom something is done. He hears of it when he is connected.
+class Session : public Presence {
+ public:
+  Session(Player& player, World& world, Connection* connection = nullptr)
+      : player(player), world(world), connection_(connection) {}
+
+  Player& player;
+  World& world;
 
   void send(const Message& message);
   void tell(int told, const std::vector<int>& params = {}, const std::vector<std::string>& texts = {});

@@ -1,5 +1,6 @@
 #include "server/World.h"
 
+#include <algorithm>
 #include <mutex>
 #include <utility>
 
@@ -85,7 +86,10 @@ Session& World::session(int64_t id) {
   Player& player = players_.at(id);
   change(player);
   beginDay(player);
-  if (const auto connected = here.find(id); connected != here.end()) return *connected->second;
+  if (const auto connected = here.find(id); connected != here.end()) {
+    willChange<Presence>(*connected->second);
+    return *connected->second;
+  }
   return silent_.try_emplace(id, player, *this).first->second;
 }
 
@@ -110,6 +114,7 @@ bool World::act(const char* what, const std::function<void()>& deed) {
   const bool isDone = attempt(what, deed);
   isActing_ = false;
   silent_.clear();
+  for (auto& [file, text] : std::exchange(kept_, {})) log.keep(file, std::move(text));
   for (const int64_t id : std::exchange(changed_, {})) {
     const Player& player = players_.at(id);
     if (!writtenDown_.contains(id) && !isChanged(&player)) continue;
@@ -128,7 +133,7 @@ bool World::act(const char* what, const std::function<void()>& deed) {
 
 bool World::attempt(const char* what, const std::function<void()>& part) {
   auto before = std::exchange(before_, {});
-  const size_t toldBefore = told_.size();
+  const size_t toldBefore = told_.size(), keptBefore = kept_.size();
   bool isDone = false;
   guarded(what, [&] {
     part();
@@ -139,6 +144,7 @@ bool World::attempt(const char* what, const std::function<void()>& part) {
   } else {
     for (const auto& [thing, former] : before_) former->restore();
     for (; told_.size() > toldBefore; told_.pop_back()) told_.back()->forget();
+    kept_.resize(keptBefore);
   }
   before_ = std::move(before);
   return isDone;
@@ -152,6 +158,16 @@ void World::change(const Player& player) {
 void World::writeDown(const Player& player) {
   change(player);
   writtenDown_.insert(player.id);
+}
+
+void World::keep(const std::string& file, WriteAheadLog::Text text) {
+  kept_.emplace_back(file, std::move(text));
+}
+
+std::string World::content(const std::string& file) const {
+  const auto latest =
+      std::find_if(kept_.rbegin(), kept_.rend(), [&](auto& each) { return each.first == file; });
+  return latest == kept_.rend() ? log.content(file) : latest->second();
 }
 
 // Most of what players ask for changes nothing. Who is new was not there before.

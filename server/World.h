@@ -43,6 +43,9 @@ class World {
   void writeDown(const Player& player);  // also when it does not: what counts by itself, as his time here
   template <class Thing>
   void willChange(Thing& thing);  // it is as before if the deed fails
+  // A file of its own, such as a fight to be seen again, as a WriteAheadLog's; none if the deed fails.
+  void keep(const std::string& file, WriteAheadLog::Text text);
+  std::string content(const std::string& file) const;
 
   Player& player(int64_t id);  // a new one has no role yet
   void settle(Player player);  // who has played elsewhere
@@ -50,7 +53,7 @@ class World {
   const Settings& settings;
   std::map<int64_t, Session*> here;
   WriteAheadLog log;
-  const Reports reports{log};                                         // of the campaign
+  const Reports reports{*this};                                       // of the campaign
   const std::map<std::string, std::unique_ptr<SharedRecord>> shared;  // see server/Shared.h
   const std::vector<SharedRecord*> sharedByNumber;                    // the same, for whoever asks often
 
@@ -73,7 +76,8 @@ class World {
   std::set<int64_t> changed_;          // or about to be
   std::set<int64_t> writtenDown_;
   mutable std::map<int64_t, int> powers_;
-  std::map<const void*, std::unique_ptr<Before>> before_;  // what the deed has changed so far
+  std::map<const void*, std::unique_ptr<Before>> before_;          // what the deed has changed so far
+  std::vector<std::pair<std::string, WriteAheadLog::Text>> kept_;  // by it, in this order
   bool isActing_ = false;
   std::vector<Connection*> told_;  // once for each message
 };

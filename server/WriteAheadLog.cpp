@@ -1,5 +1,7 @@
 #include "server/WriteAheadLog.h"
 
+#include <zlib.h>
+
 #include <nlohmann/json.hpp>
 #include <utility>
 #include <vector>
@@ -13,9 +15,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Groups, one a line: a single write brings each to the disk, and whoever waits for it can go on. The files
-// themselves follow at a checkpoint, when the log has grown large, and at the end. Whoever starts after a
-// crash recovers them from it. The older log is that whose files are just being written.
+// Groups, one a line, each behind a check of its content: a single write brings each to the disk, and whoever
+// waits for it can go on. The files themselves follow at a checkpoint, when the log has grown large, and at
+// the end. Whoever starts after a crash recovers them from it. The older log is that whose files are just
+// being written.
 constexpr auto LOG = "unfinished.json", OLDER_LOG = "unfinished-older.json";
 constexpr size_t LARGEST_LOG = 16 << 20;  // bytes
 
@@ -23,6 +26,25 @@ constexpr size_t LARGEST_LOG = 16 << 20;  // bytes
 std::string inOneLine(std::string text) {
   std::erase(text, '\n');
   return text;
+}
+
+constexpr size_t CHECK = 8;  // characters
+
+std::string checkOf(std::string_view group) {
+  const uLong sum = crc32_z(0, reinterpret_cast<const Bytef*>(group.data()), group.size());
+  std::string check(CHECK, '0');
+  for (size_t i = 0; i < CHECK; ++i) check[i] = "0123456789abcdef"[sum >> (CHECK - 1 - i) * 4 & 15];
+  return check;
+}
+
+// Discarded: it is damaged. Older logs have no checks.
+nlohmann::json groupIn(std::string_view line) {
+  if (!line.starts_with('{')) {
+    const std::string_view check = line.substr(0, CHECK);
+    line.remove_prefix(check.size());
+    if (check != checkOf(line)) return nlohmann::json::value_t::discarded;
+  }
+  return nlohmann::json::parse(line, nullptr, false);
 }
 
 }  // namespace
@@ -48,22 +70,24 @@ WriteAheadLog::~WriteAheadLog() {
     removeForGood(folder_ / LOG);
 }
 
-// What is only half there at the end was on its way when the machine stopped: nobody has heard of it.
+// A damaged last line was on its way when the machine stopped: nobody has heard of it.
 void WriteAheadLog::recover() {
   Contents all;
+  std::optional<fs::path> damaged;  // the log whose latest line is
   bool isThere = false;
-  for (const char* log : {OLDER_LOG, LOG}) {
-    const std::string text = readWhole(folder_ / log).value_or("");
+  for (const fs::path& log : {folder_ / OLDER_LOG, folder_ / LOG}) {
+    const std::string text = readWhole(log).value_or("");
     isThere |= !text.empty();
     for (const std::string_view line : split(text, '\n')) {
       if (line.empty()) continue;
-      const auto group = nlohmann::json::parse(line, nullptr, false);
-      const bool isLast = line.data() + line.size() == text.data() + text.size();
-      if (group.is_discarded() && !isLast)
-        throw std::runtime_error((folder_ / log).string() + " cannot be read: it was changed from outside");
-      if (group.is_object())
-        for (const auto& [file, content] : group.items())
-          all[file] = content.is_string() ? content.get<std::string>() : keptText(content);
+      if (damaged) throw std::runtime_error(damaged->string() + " cannot be read: it has been damaged");
+      const nlohmann::json group = groupIn(line);
+      if (!group.is_object()) {
+        damaged = log;
+        continue;
+      }
+      for (const auto& [file, content] : group.items())
+        all[file] = content.is_string() ? content.get<std::string>() : keptText(content);
     }
   }
   if (!isThere) return;
@@ -107,9 +131,12 @@ std::optional<WriteAheadLog::Contents> WriteAheadLog::append(const Texts& texts)
   };
   all.size() < FEW ? parallelFor(all.size(), make, 1) : parallelFor(all.size(), make);
 
-  std::string group;
-  for (const Entry& each : all) group += (group.empty() ? '{' : ',') + each.line;
-  if (!::append(folder_ / LOG, group + "}\n")) return {};
+  std::string line(CHECK, ' ');
+  for (const Entry& each : all) line += (line.size() == CHECK ? '{' : ',') + each.line;
+  line += '}';
+  line.replace(0, CHECK, checkOf(std::string_view(line).substr(CHECK)));
+  line += '\n';
+  if (!::append(folder_ / LOG, line)) return {};
   Contents contents;
   for (Entry& each : all) contents[*each.file] = std::move(each.content);
   return contents;

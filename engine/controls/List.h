@@ -1,12 +1,31 @@
 #pragma once
 
+#include <concepts>
+
 #include "engine/controls/AnyList.h"
+
+// The name of a row: what tells its data from others, however they change. Empty: nothing does.
+template <class Data>
+std::string rowName(const Data& data) {
+  if constexpr (std::integral<Data>)
+    return std::to_string(data);
+  else if constexpr (requires { std::to_string(data.id); })
+    return std::to_string(data.id);
+  else if constexpr (requires { std::to_string(data.userId); })
+    return std::to_string(data.userId);
+  else if constexpr (requires { std::to_string(data.signalId); })
+    return std::to_string(data.signalId);
+  else
+    return {};
+}
 
 // Rows of one kind in a scroller, each for one piece of data.
 //   auto& friends = con_list.add<List<FriendRow, Friend>>();
 //   friends.size(175, 265);
 //   friends.data(model<FriendModel>().friends);
-// A row is any node with show(const Data&), and selected(bool) if the player shall see which one is.
+// A row is any node with show(const Data&), and selected(bool) if the player shall see which one is. It is
+// called after its data, by which TapGuard knows that somebody else has moved up. Where these have no number,
+// `id`, `userId` or `signalId`, show() may name it.
 template <class Row, class Data>
 class List : public AnyList {
  public:
@@ -46,7 +65,11 @@ class List : public AnyList {
  private:
   int length() const { return static_cast<int>(data_.size()); }
   Node& makeRow() override { return content().adopt(maker_()); }
-  void fill(Node& row, int index) override { static_cast<Row&>(row).show(data_[static_cast<size_t>(index)]); }
+  void fill(Node& row, int index) override {
+    const Data& data = data_[static_cast<size_t>(index)];
+    if (std::string name = rowName(data); !name.empty()) row.name('#' + name);
+    static_cast<Row&>(row).show(data);
+  }
   void mark(Node& row, bool selected) override {
     if constexpr (requires(Row & each) { each.selected(selected); })
       static_cast<Row&>(row).selected(selected);

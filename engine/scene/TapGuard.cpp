@@ -10,6 +10,12 @@ namespace {
 constexpr float REACH = 30;
 bool isNear(Point one, Point other) { return std::hypot(one.x - other.x, one.y - other.y) < REACH; }
 
+std::string fullName(const Node& innermost) {
+  std::string name;
+  for (const Node* node = &innermost; node; node = node->parent()) name += node->name() + '/';
+  return name;
+}
+
 }  // namespace
 
 void TapGuard::touch(int finger, Phase phase, Point at) {
@@ -26,7 +32,8 @@ void TapGuard::touch(int finger, Phase phase, Point at) {
   const bool isTap =
       phase == Phase::Ended && isNear(at, at_);  // and no swipe, after which a list has moved on
   if (isTap) ended_ = stage().steadyClock().now();
-  stage().touch(finger, phase, at);
+  const bool isOther = isTap && met_.node && fullName(*met_.node) != met_.name;
+  stage().touch(finger, isOther ? Phase::Cancelled : phase, at);
 }
 
 void TapGuard::drawn() {
@@ -39,11 +46,11 @@ void TapGuard::drawn() {
 
 TapGuard::Sight TapGuard::sightAt(Point at) {
   Node* node = stage().hit(at);
-  return node ? Sight{*node, std::string(node->name()), node->bounds(stage())} : Sight();
+  return node ? Sight{*node, fullName(*node), node->bounds(stage())} : Sight();
 }
 
 bool TapGuard::Sight::isSameAs(const Sight& other) const {
-  return node.get() == other.node.get() || (name == other.name && place == other.place);
+  return name == other.name && (node.get() == other.node.get() || place == other.place);
 }
 
 // What a tap brings up can wait for an answer, or for a slow step.

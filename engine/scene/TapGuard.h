@@ -16,10 +16,11 @@ class TapGuard {
  private:
   struct Sight {  // below a finger
     Ref<Node> node;
-    std::string name;
+    std::string name;  // with those of all that it lies in
     Rect place;
 
-    // What was only made anew, as the rows of a list are, is still the same to the player.
+    // What was only made anew is still the same to the player. A row that shows somebody else, and is called
+    // after him, is not.
     bool isSameAs(const Sight& other) const;
   };
   static Sight sightAt(Point at);

@@ -23,6 +23,7 @@ RecruitHeroRender::RecruitHeroRender() : View(UI_NAME) {
 
 void RecruitHeroRender::show(const RecruitHeroVo& hero) {
   hero_ = &hero.info;
+  name('#' + std::to_string(hero_->heroId));
   portrait_.load(hero_->icon);
   img_lankapai.visible(hero_->heroQuality == RecruitHeroInfo::BLUE);
   img_zikapai.visible(hero_->heroQuality == RecruitHeroInfo::PURPLE);

@@ -20,18 +20,13 @@ class BundAuditingItem : public ButtonLineItem {
   }
 
   void show(const BundAuditingVo& applicant) {
-    if (std::exchange(applicant_, applicant.id) != applicant.id) rest();
+    applicant_ = applicant.id;
     name_.text(applicant.name);
     level_.text(applicant.level);
     rank_.text(applicant.sportsRan > 0 ? std::to_string(applicant.sportsRan) : lang("gameWu"));
   }
 
  private:
-  // Whoever taps twice means the one who stood here before.
-  void rest() {
-    touchable(false);
-    after(300ms, [this] { touchable(true); });
-  }
   Button& put(std::unique_ptr<Button> button, float x) {
     button->position(x, (ROW.height - button->height()) / 2);
     return static_cast<Button&>(adopt(std::move(button)));

@@ -201,6 +201,7 @@ class MailBoxEditView : public View {
   // The same letter stays as it is: a finger may lie on its button.
   void show(const MailVo& mail) {
     if (const std::pair state(mail.id, mail.isTaken); std::exchange(shown_, state) == state) return;
+    name('#' + std::to_string(mail.id));  // its buttons are others than those of the last one
     lb_name.text(mail.senderName);
     lb_theme.text(mail.title);
     lb_content.markup(mail.content);

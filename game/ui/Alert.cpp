@@ -124,6 +124,7 @@ void show(const Owner& owner, const std::string& text, AlertOptions options) {
   options.refused = Callback<>(owner, std::move(options.refused));
   if (options.functionId != -1 && !alertLinks().asksFirst(options.functionId)) return options.agreed();
   Node& box = showPanel(std::make_unique<UICommonPopup>(text, options), {.modal = options.isLock});
+  box.name(text);  // the next question has other buttons, however alike the boxes are
   closeWith(box, owner);
   shown = box;
 }

@@ -36,7 +36,7 @@ int keepReplay(World& world, std::string report, int days) {
   const std::string lastDay = std::to_string(dateOf(wallClock() + days * DAY));
   if (std::error_code unimportant; fs::create_directories(folderOf(world) / lastDay, unimportant))
     removeOld(folderOf(world));
-  world.log.keep(fileOf(lastDay, number), [report = std::move(report)] { return report; });
+  world.keep(fileOf(lastDay, number), [report = std::move(report)] { return report; });
   return number;
 }
 
@@ -44,7 +44,6 @@ std::optional<std::string> replay(const World& world, int number) {
   std::error_code none;
   for (const auto& day : fs::directory_iterator(folderOf(world), none))
     if (!isOver(day))
-      if (auto report = world.log.content(fileOf(day.path().filename(), number)); !report.empty())
-        return report;
+      if (auto report = world.content(fileOf(day.path().filename(), number)); !report.empty()) return report;
   return {};
 }

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "game/core/Cell.h"
-#include "server/WriteAheadLog.h"
+#include "server/World.h"
 #include "server/battle/Fight.h"
 
 using nlohmann::json;
@@ -107,14 +107,14 @@ std::string reportOf(const msg::OnceBattleRes& course, const Army& first, const 
 }
 
 PointRecords Reports::at(int battleType, int point) const {
-  const json records = json::parse(log_.content(fileOf(battleType, point)), nullptr, false);
+  const json records = json::parse(world_.content(fileOf(battleType, point)), nullptr, false);
   return records.is_object() ? records.get<PointRecords>() : PointRecords();
 }
 
 void Reports::add(int battleType, int point, WonFight fight) const {
   PointRecords records = at(battleType, point);
   records.add(std::move(fight));
-  log_.keep(fileOf(battleType, point), [records] { return json(records).dump(); });
+  world_.keep(fileOf(battleType, point), [records] { return json(records).dump(); });
 }
 
 std::string Reports::name(int battleType, int point, const WonFight& fight) {

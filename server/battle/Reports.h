@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-class WriteAheadLog;
 struct Army;
+class World;
 namespace msg {
 class OnceBattleRes;
 }
@@ -35,7 +35,7 @@ std::string reportOf(const msg::OnceBattleRes& course, const Army& first, const 
 // A file for each point.
 class Reports {
  public:
-  explicit Reports(WriteAheadLog& log) : log_(log) {}
+  explicit Reports(World& world) : world_(world) {}
 
   PointRecords at(int battleType, int point) const;
   void add(int battleType, int point, WonFight fight) const;  // within a deed
@@ -45,5 +45,5 @@ class Reports {
   std::optional<std::string> named(const std::string& name) const;
 
  private:
-  WriteAheadLog& log_;
+  World& world_;
 };

@@ -45,19 +45,39 @@ msg::MailInfoResMsg messageOf(const Mail& mail, int64_t receiver) {
   return message;
 }
 
-void add(Player& player, Mail letter) {
+void tellDone(Session& session, int action, int64_t mail) {
+  msg::MailActionResMsg done;
+  done.set_actionid(action);
+  done.set_id(mail);
+  done.set_receiverid(session.player.id);
+  session.send(done);
+}
+
+bool holdsSomething(const Mail& letter) { return !letter.taken && !attachmentOf(letter).empty(); }
+
+// The oldest gives way, one that he has read before one that he has not. What still holds something stays,
+// however many there are.
+void makeRoom(Session& session) {
   constexpr size_t MOST = 100;
-  const auto bringsNothing = [](const Mail& old) { return old.taken || attachmentOf(old).empty(); };
-  const auto oldest = std::ranges::find_if(player.mails, bringsNothing);
-  if (player.mails.size() >= MOST && oldest != player.mails.end()) player.mails.erase(oldest);
+  enum Worth { Read, Unread, Full };
+  const auto worth = [](const Mail& each) { return holdsSomething(each) ? Full : each.read ? Read : Unread; };
+  std::vector<Mail>& mails = session.player.mails;
+  while (mails.size() >= MOST) {
+    const auto least = std::ranges::min_element(mails, {}, worth);
+    if (worth(*least) == Full) return;
+    tellDone(session, MailAction::Delete, least->id);
+    mails.erase(least);
+  }
+}
+
+void add(Player& player, Mail letter) {
   letter.id = ++player.lastMail;
   letter.time = wallClock();
   player.mails.push_back(std::move(letter));
 }
 
 bool canBeTaken(Player& player, const Mail& letter) {
-  return !letter.taken && !attachmentOf(letter).empty() &&
-         (!letter.thing.type || freePlace(player, letter.thing.type));
+  return holdsSomething(letter) && (!letter.thing.type || freePlace(player, letter.thing.type));
 }
 
 // Takes a copy, since a gift may bring the next letter.
@@ -90,16 +110,13 @@ const Answers<msg::MailActionReqMsg> action{[](Session& session, const msg::Mail
     default:
       return session.refuse();
   }
-  msg::MailActionResMsg done;
-  done.set_actionid(wish.actionid());
-  done.set_id(wish.id());
-  done.set_receiverid(session.player.id);
-  session.send(done);
+  tellDone(session, wish.actionid(), wish.id());
 }};
 
 }  // namespace
 
 void writeLetter(Session& to, Mail letter) {
+  makeRoom(to);
   add(to.player, std::move(letter));
   to.send(messageOf(to.player.mails.back(), to.player.id));
 }
@@ -117,10 +134,12 @@ void tellMails(Session& session) {
                          .content = "主公，乱世已至，天下英雄都在等着您。附上一份薄礼，助您起兵！日后打开「特"
                                     "权」礼包，填入兑换码「桃园结义」，还有一份心意。",
                          .attachment = {{AwardKind::Coin, 5000}, {AwardKind::Anima, 100}}});
-  constexpr size_t ROOM = LONGEST_FRAME - 2000;  // older ones come when there is room for them
+  // The newest first, as many in a list as a frame takes: the client adds the later lists to the first.
+  constexpr size_t ROOM = LONGEST_FRAME - 2000;
   msg::MailListResMsg mails;
-  for (const Mail& mail : session.player.mails | std::views::reverse)
-    if (mails.ByteSizeLong() < ROOM) *mails.add_mail() = messageOf(mail, session.player.id);
-  std::ranges::reverse(*mails.mutable_mail());
+  for (const Mail& mail : session.player.mails | std::views::reverse) {
+    if (mails.ByteSizeLong() >= ROOM) session.send(std::exchange(mails, {}));
+    *mails.add_mail() = messageOf(mail, session.player.id);
+  }
   session.send(mails);
 }

@@ -1,6 +1,7 @@
 #include "engine/scene/TapGuard.h"
 
 #include "engine/controls/Button.h"
+#include "engine/controls/List.h"
 #include "tests/engine/OnStage.h"
 
 namespace {
@@ -22,6 +23,7 @@ class TapGuardTest : public OnStage {
       guard.touch(0, Phase::Began, MIDDLE);
       stage.step();
       guard.touch(0, Phase::Ended, MIDDLE);
+      stage.step();  // whatever moves has its new place when it is drawn
       guard.drawn();
       stage.pass(apart);
     }
@@ -109,6 +111,83 @@ TEST_F(TapGuardTest, aButtonThatIsMadeAnewIsTheSame) {
   });
   tapTwice();
   EXPECT_EQ(taps, "row row ");
+}
+
+// ---- Rows that move up
+
+namespace {
+
+struct Guest {
+  int id;
+  int greetings = 0;
+};
+std::function<void(int guest)> greeted;
+
+struct GuestRow : Node {
+  GuestRow() {
+    button.size(200, 40);
+    button.onTap([this] { greeted(id); });
+  }
+  void show(const Guest& guest) {
+    id = guest.id;
+    button.caption(std::to_string(guest.greetings));
+  }
+  Button& button = add<Button>();
+  int id = 0;
+};
+
+class RowsTest : public TapGuardTest {
+ protected:
+  RowsTest() {
+    list.position(40, 100);
+    list.size(200, 200);
+    list.data({{1}, {2}, {3}, {4}});
+    stage.step();
+    greeted = [this](int guest) {
+      met += std::to_string(guest) + " ";
+      receive(guest);
+    };
+  }
+  ~RowsTest() override { greeted = nullptr; }
+
+  void leave() {
+    std::vector<Guest> others = list.data();
+    others.erase(others.begin());
+    list.refresh(others);
+  }
+
+  List<GuestRow, Guest>& list = stage.root().add<List<GuestRow, Guest>>();
+  std::function<void(int guest)> receive = [](int) {};
+  std::string met;
+};
+
+}  // namespace
+
+TEST_F(RowsTest, aSecondTapDoesNotHitWhoeverMovesUp) {
+  receive = [this](int) { leave(); };
+  tapTwice();
+  EXPECT_EQ(met, "1 ");
+  stage.pass(300ms);
+  tapTwice(400ms);
+  EXPECT_EQ(met, "1 2 3 ") << "whoever has seen the next one is no slower";
+}
+
+TEST_F(RowsTest, noTapIsLostOnARowThatOnlyChanges) {
+  receive = [this](int guest) { list.replace(0, {guest, list.data().front().greetings + 1}); };
+  for (int i = 0; i < 5; ++i) tapTwice(20ms);
+  EXPECT_EQ(list.data().front().greetings, 10);
+}
+
+TEST_F(RowsTest, aFingerThatLiesThereMeansWhomItTouched) {
+  guard.touch(0, Phase::Began, MIDDLE);
+  leave();
+  stage.pass(500ms);
+  guard.touch(0, Phase::Ended, MIDDLE);
+  EXPECT_EQ(met, "");
+  guard.drawn();
+  stage.pass(300ms);
+  tapTwice(400ms);
+  EXPECT_EQ(met, "2 2 ");
 }
 
 TEST_F(TapGuardTest, swipesFollowEachOtherAsFastAsTheyCan) {

@@ -5,6 +5,8 @@
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
+#include "server/Answers.h"
+#include "server/social/Letters.h"
 #include "tests/server/Playing.h"
 
 using testing::ElementsAre;
@@ -12,6 +14,10 @@ using testing::ElementsAre;
 namespace {
 
 // What the server gives away.
+constexpr int WRITE_TO_ME = 99'001;
+const AnswersAsk writeToMe(WRITE_TO_ME,
+                           [](Session& session, const msg::IntReqMsg&) { writeLetter(session, {}); });
+
 class DailyTest : public Playing {
  protected:
   void sign(int action) {
@@ -100,11 +106,30 @@ TEST_F(DailyTest, nobodyHasTooManyLettersToEnter) {
   for (int id = 1; id <= MANY; ++id)
     letters.push_back({{"id", id}, {"title", "背包已满"}, {"attachment", {{2, 500}}}});
   play({{"lastMail", MANY}, {"mails", letters}});
-  const auto mails = tom.hear<msg::MailListResMsg>();
-  ASSERT_TRUE(mails);
-  EXPECT_LT(mails->mail_size(), MANY);
-  EXPECT_EQ(mails->mail(mails->mail_size() - 1).id(), MANY);
+  int next = MANY;  // the newest first
+  while (next > 0) {
+    const auto mails = tom.hear<msg::MailListResMsg>();
+    ASSERT_TRUE(mails);
+    for (const msg::MailInfoResMsg& mail : mails->mail()) EXPECT_EQ(mail.id(), next--);
+  }
   EXPECT_TRUE(tom.hear<msg::FriendPopupResMsg>()) << "what else a login tells";
+}
+
+TEST_F(DailyTest, aFullBoxMakesRoomWithWhatHeMissesLeast) {
+  json letters = json::array();
+  for (int id = 1; id <= 100; ++id)
+    letters.push_back({{"id", id}, {"read", id > 98}, {"attachment", {{2, 500}}}});
+  letters[49].erase("attachment");
+  letters[98]["taken"] = true;
+  play({{"lastMail", 100}, {"mails", letters}});
+  for (const int goes : {99, 50, 101}) {  // read, unread; then there are only full ones
+    ask(WRITE_TO_ME, {});
+    const auto gone = tom.hear<msg::MailActionResMsg>();
+    ASSERT_TRUE(gone);
+    EXPECT_EQ(gone->actionid(), MailAction::Delete);
+    EXPECT_EQ(gone->id(), goes);
+    EXPECT_GT(tom.hear<msg::MailInfoResMsg>()->id(), 100);
+  }
 }
 
 TEST_F(DailyTest, mailsGiveTheirAttachmentOnce) {

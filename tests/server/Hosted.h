@@ -38,7 +38,7 @@ class Hosted : public testing::Test {
     const auto notes = readWhole(file.parent_path().parent_path() / "unfinished.json").value_or("");
     const size_t last = notes.rfind('"' + name + "\":");
     if (last != notes.npos) {
-      const size_t begin = notes.rfind('\n', last) + 1;  // 0 for the first line
+      const size_t begin = notes.find('{', notes.rfind('\n', last) + 1);  // behind its check
       return nlohmann::json::parse(notes.substr(begin, notes.find('\n', last) - begin)).at(name).dump();
     }
     std::ostringstream text;

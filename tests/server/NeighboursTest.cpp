@@ -1,5 +1,6 @@
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"
+#include "proto/Battle.h"
 #include "proto/battle.pb.h"
 #include "proto/social.pb.h"
 #include "server/Answers.h"
@@ -261,6 +262,50 @@ TEST_F(CourseTest, aDeedThatFailsHasNotBegun) {
   }));
   EXPECT_EQ(hoes(), before + 1) << "what was done before the part that fails stays";
   EXPECT_EQ(rung(), 1);
+}
+
+TEST_F(CourseTest, aFightOfADeedThatFailsWasNeverFought) {
+  constexpr int POINT = 20002;
+  const auto fight = [this](const std::string& report) {
+    world->reports.add(BattleType::Storyline, POINT, {.player = 1001, .report = report});
+    return keepReplay(*world, report, 1);
+  };
+  const auto won = [this] { return world->reports.at(BattleType::Storyline, POINT).fights.size(); };
+  world->act("test", [&] {
+    EXPECT_EQ(fight("[1]"), 1);
+    EXPECT_FALSE(world->attempt("test", [&] {
+      EXPECT_EQ(fight("[2]"), 2);
+      EXPECT_EQ(won(), 2u) << "the deed itself knows it";
+      throw std::runtime_error("test");
+    }));
+    EXPECT_EQ(won(), 1u);
+  });
+  EXPECT_FALSE(world->act("test", [&] {
+    fight("[3]");
+    throw std::runtime_error("test");
+  }));
+  for (const char* when : {"at once", "after a restart"}) {
+    EXPECT_EQ(won(), 1u) << when;
+    EXPECT_EQ(replay(*world, 1), "[1]") << when;
+    EXPECT_EQ(replay(*world, 2), std::nullopt) << when;
+    open();
+  }
+}
+
+// Else he would never hear of it.
+TEST_F(CourseTest, nobodyCountsAsToldByADeedThatFails) {
+  Session session(world->player(1001), *world);
+  session.act("test", [&] {
+    session.hoursTold = 1;
+    session.unseen.emplace_back();
+  });
+  session.act("test", [&] {
+    session.hoursTold = 2;
+    session.unseen.clear();
+    throw std::runtime_error("test");
+  });
+  EXPECT_EQ(session.hoursTold, 1);
+  EXPECT_EQ(session.unseen.size(), 1u);
 }
 
 TEST_F(CourseTest, whatCountsOnByItselfHappensAsOftenAsItShould) {

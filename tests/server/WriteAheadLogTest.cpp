@@ -76,3 +76,44 @@ TEST_F(WriteAheadLogTest, theLatestTextCountsHoweverFarItsFileIs) {
   EXPECT_EQ(readWhole(folder / "players/1.json"), "3");
   EXPECT_FALSE(std::filesystem::exists(folder / "unfinished.json"));
 }
+
+TEST_F(WriteAheadLogTest, whatWasTornAtTheEndNeverWasAndDamageBeforeItIsTold) {
+  std::vector<std::string> lines;
+  {
+    WriteAheadLog log = open(folder);
+    for (const char* text : {"11", "22", "33"}) write(log, "a.json", text);
+    const std::string all = *readWhole(folder / "unfinished.json");
+    for (size_t from = 0, to; (to = all.find('\n', from)) != all.npos; from = to + 1)
+      lines.push_back(all.substr(from, to + 1 - from));
+  }
+  ASSERT_EQ(lines.size(), 3u);
+  const auto with = [](std::string line, const std::string& was, const std::string& is) {
+    return line.replace(line.find(was), was.size(), is);
+  };
+  const std::string first = lines[0], second = lines[1], third = lines[2], olderLine = "{\"a.json\":44}\n";
+  struct Case {
+    const char* what;
+    std::string older, newer, found;  // none: it does not start
+  } cases[] = {
+      {"whole", first, second + third, "33"},
+      {"cut off", "", second + third.substr(0, third.size() - 3), "22"},
+      {"torn, and yet it ends like a whole one", "", second + with(third, "33", "03"), "22"},
+      {"a hole in it", "", second + with(third, "33", std::string(2, '\0')), "22"},
+      {"hardly begun", first, third.substr(0, 3), "11"},
+      {"the only one", "", with(first, "11", "01"), "0"},
+      {"damage in the middle", "", first + with(second, "22", "02") + third, ""},
+      {"damage before the newer log", with(first, "11", "01"), second, ""},
+      {"from before there were checks", olderLine, olderLine + olderLine.substr(0, 9), "44"},
+      {"the same, damaged in the middle", "", olderLine.substr(1) + olderLine, ""},
+  };
+  for (const Case& each : cases) {
+    const Folder place;
+    writeWhole(place / "a.json", "0");
+    writeWhole(place / "unfinished-older.json", each.older);
+    writeWhole(place / "unfinished.json", each.newer);
+    if (each.found.empty())
+      EXPECT_THROW(WriteAheadLog(place, nullptr, nullptr), std::runtime_error) << each.what;
+    else
+      EXPECT_EQ(WriteAheadLog(place, nullptr, nullptr).content("a.json"), each.found) << each.what;
+  }
+}

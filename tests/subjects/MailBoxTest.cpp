@@ -1,5 +1,6 @@
 #include "game/social/MailBoxModel.h"
 
+#include "engine/scene/TapGuard.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
@@ -110,6 +111,26 @@ TEST_F(MailBox, aClaimMarksItsOwnLetterOnly) {
   EXPECT_THAT(sent(), ElementsAre(wish(MailAction::Delete, 100)));
   done(MailAction::Delete, 100);
   EXPECT_EQ(textOf("lb_theme"), "第99封");
+}
+
+TEST_F(MailBox, whoeverDeletesALetterTwiceKeepsTheNext) {
+  open({{99, ""}, {100, ""}});
+  const Point trash = middle(*find("btn_scbutton"));
+  TapGuard fingers;
+  const auto tap = [&] {
+    fingers.touch(0, Phase::Began, trash);
+    fingers.touch(0, Phase::Ended, trash);
+  };
+  tap();
+  EXPECT_THAT(sent(), ElementsAre(wish(MailAction::Delete, 100)));
+  done(MailAction::Delete, 100);
+  fingers.drawn();
+  stage.pass(100ms);
+  tap();
+  EXPECT_THAT(sent(), IsEmpty());
+  stage.pass(300ms);
+  tap();
+  EXPECT_THAT(sent(), ElementsAre(wish(MailAction::Delete, 99)));
 }
 
 TEST_F(MailBox, aLetterThatComesWaitsAboveTheOneThatIsRead) {
