@@ -18,7 +18,7 @@ std::shared_ptr<void> Newcomers::add(const std::shared_ptr<tcp::socket>& client)
 
   const std::lock_guard lock(mutex_);
   if (std::ranges::count_if(all_, isNeighbour) >= MOST) dismiss(std::ranges::find_if(all_, isNeighbour));
-  all_[++latest_] = {address, steady_clock::now(), client};
+  all_[++latest_] = {address, steady_clock::now(), client->get_executor(), client};
   return {this, [this, number = latest_](void*) {
             const std::lock_guard lock(mutex_);
             all_.erase(number);
@@ -37,12 +37,11 @@ bool Newcomers::makeRoom() {
   return true;
 }
 
-// Whoever listens to him notices, and lets him go on a thread of his port.
+// Whoever listens to him notices. To hold him here, even for a moment, could free him under the lock.
 void Newcomers::dismiss(Place newcomer) {
-  if (const auto client = newcomer->second.client.lock())
-    asio::post(client->get_executor(), [silent = newcomer->second.client] {
-      asio::error_code hasLeft;
-      if (const auto client = silent.lock()) client->shutdown(tcp::socket::shutdown_both, hasLeft);
-    });
+  asio::post(newcomer->second.port, [silent = newcomer->second.client] {
+    asio::error_code hasLeft;
+    if (const auto client = silent.lock()) client->shutdown(tcp::socket::shutdown_both, hasLeft);
+  });
   all_.erase(newcomer);
 }

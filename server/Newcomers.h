@@ -25,6 +25,7 @@ class Newcomers {
   struct Newcomer {
     std::string address;
     std::chrono::steady_clock::time_point since;
+    asio::any_io_executor port;  // where he may be touched, and let go
     std::weak_ptr<asio::ip::tcp::socket> client;
   };
   using Place = std::map<uint64_t, Newcomer>::iterator;
