@@ -28,6 +28,7 @@ enum {
   TooManyGuesses = 9,  // at the password; a minute later it may be tried again
   NoQuestion = 10,     // to the keepers of the server: nothing, or too much
   TooManyQuestions = 11,
+  TooManyAccounts = 12,  // were made at this address just now
 };
 }
 

@@ -1,7 +1,5 @@
 #include "server/Connection.h"
 
-#include <poll.h>
-
 #include <array>
 #include <random>
 #include <stdexcept>
@@ -10,7 +8,9 @@
 #include "engine/platform/Log.h"
 #include "engine/platform/Time.h"
 #include "proto/Codec.h"
+#include "proto/battle.pb.h"
 #include "server/Answers.h"
+#include "server/Port.h"
 #include "server/Welcome.h"
 #include "server/campaign/Campaign.h"
 
@@ -36,12 +36,15 @@ Connection::Connection(asio::ip::tcp::socket socket, const Accounts& accounts, W
   socket_.set_option(asio::ip::tcp::no_delay(true), hasLeft);
 }
 
-asio::awaitable<void> Connection::listen() {
+asio::awaitable<void> Connection::listen(Newcomers& newcomers) {
+  isNewcomer_ = newcomers.add({shared_from_this(), &socket_});
   try {
     co_await passGateway();
     std::array<char, 4096> bytes;
     while (true) {
-      while (auto frame = isLeft() ? std::nullopt : frames_.next()) take(*frame);
+      // Who has hung up was told that his last wishes came to nothing. They may still lie here when the
+      // server was slow.
+      while (auto frame = hasHungUp(socket_) ? std::nullopt : frames_.next()) take(*frame);
       size_t size = co_await socket_.async_read_some(asio::buffer(bytes), use_awaitable);
       frames_.add({bytes.data(), size});
     }
@@ -49,13 +52,6 @@ asio::awaitable<void> Connection::listen() {
     trace(std::string("a client leaves: ") + end.what());
   }
   close();
-}
-
-// Who has hung up was told that his last wishes came to nothing. They may still lie here when the server was
-// slow.
-bool Connection::isLeft() const {
-  pollfd line{const_cast<asio::ip::tcp::socket&>(socket_).native_handle(), POLLRDHUP, 0};
-  return ::poll(&line, 1, 0) > 0;
 }
 
 // Our own accounts come through a gateway, which is greeted with a few lines of text and says when it is
@@ -88,6 +84,8 @@ asio::awaitable<void> Connection::ping(std::chrono::milliseconds every) {
 void Connection::take(const Frame& frame) {
   if (!turn_.next(frame)) throw std::runtime_error("a frame out of turn");
   pings_ = 0;
+  static const int REPORT = idOf(msg::BatReportResMsg());
+  if (frame.id == REPORT) throw std::runtime_error("a zipped message, which costs time and no client sends");
   auto message = decode(frame.id, frame.body);
   if (!message || dynamic_cast<const msg::PingReqMsg*>(message.get())) return;
   if (!session_) return logIn(*message);
@@ -122,6 +120,7 @@ void Connection::logIn(const Message& message) {
 
 void Connection::enter(Player& player) {
   session_.emplace(player, world_, this);
+  isNewcomer_.reset();
   // The same player may be here on another device, or on a connection that broke unnoticed.
   if (auto former = world_.here.find(player.id); former != world_.here.end()) {
     former->second->send(msg::ReLoginResMsg());

@@ -9,6 +9,7 @@
 
 #include "proto/Frame.h"
 #include "proto/connection.pb.h"
+#include "server/Newcomers.h"
 #include "server/Session.h"
 #include "server/Turn.h"
 #include "server/login/Accounts.h"
@@ -19,7 +20,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
  public:
   Connection(asio::ip::tcp::socket socket, const Accounts& accounts, World& world);
 
-  asio::awaitable<void> listen();
+  asio::awaitable<void> listen(Newcomers& newcomers);
   asio::awaitable<void> ping(std::chrono::milliseconds every);
 
   void send(const Message& message);
@@ -30,7 +31,6 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
  private:
   asio::awaitable<void> passGateway();
-  bool isLeft() const;
   void take(const Frame& frame);
   void logIn(const Message& message);
   void enter(Player& player);
@@ -47,7 +47,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
   World& world_;
   FrameCutter frames_;
   Turn turn_;
-  std::optional<Session> session_;  // from the login on
+  std::shared_ptr<void> isNewcomer_;  // until the login
+  std::optional<Session> session_;    // from then on
   std::deque<Outgoing> outgoing_;
   size_t waiting_ = 0;  // bytes of them
   bool isWriting_ = false;

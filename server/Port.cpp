@@ -1,5 +1,6 @@
 #include "server/Port.h"
 
+#include <poll.h>
 #include <sys/resource.h>
 
 #include <stdexcept>
@@ -33,13 +34,19 @@ tcp::acceptor openPort(asio::any_io_executor executor, const std::string& addres
   throw std::runtime_error("port " + std::to_string(port) + " cannot be opened: " + fault.what());
 }
 
-asio::awaitable<void> acceptAll(tcp::acceptor& port, std::function<void(tcp::socket)> take) {
+bool hasHungUp(tcp::socket& client) {
+  pollfd line{client.native_handle(), POLLRDHUP, 0};
+  return ::poll(&line, 1, 0) > 0;
+}
+
+asio::awaitable<void> acceptAll(tcp::acceptor& port, Newcomers& newcomers,
+                                std::function<void(tcp::socket)> take) {
   asio::steady_timer pause(port.get_executor());
   while (true) {
     tcp::socket client(port.get_executor());
     asio::error_code full;
     co_await port.async_accept(client, asio::redirect_error(use_awaitable, full));
-    if (!full && !isCrowded(client)) {
+    if (!full && (!isCrowded(client) || newcomers.makeRoom())) {
       take(std::move(client));
       continue;
     }

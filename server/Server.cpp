@@ -23,6 +23,7 @@ Server::Server(Settings settings)
       tableFaults_(std::async(std::launch::async, checkTables)),
       lock_(settings_.folder),
       accounts_(settings_.folder / "accounts"),
+      newcomers_(settings_.loginWithin),
       world_(settings_, [this](WriteAheadLog::Task task) { asio::post(io_, std::move(task)); }),
       port_(openPort(io_.get_executor(), settings_.address, settings_.gamePort)) {
   if (std::string faults = tableFaults_.get(); !faults.empty()) throw std::runtime_error(faults);
@@ -32,10 +33,10 @@ Server::Server(Settings settings)
   course_.goOn();
   for (const Player* player : world_.everybody()) world_.power(*player);  // else the first who asks waits
   settings_.gamePort = port_.local_endpoint().port();
-  login_.emplace(accounts_, settings_);
+  login_.emplace(accounts_, newcomers_, settings_);
   settings_.loginPort = login_->port();
   beginService(world_);
-  asio::co_spawn(io_, acceptAll(port_, [this](tcp::socket client) { take(std::move(client)); }),
+  asio::co_spawn(io_, acceptAll(port_, newcomers_, [this](tcp::socket client) { take(std::move(client)); }),
                  asio::detached);
   asio::co_spawn(io_, everySecond(), asio::detached);
   thread_ = std::thread([this] { io_.run(); });
@@ -96,7 +97,7 @@ void Server::startClock() {
 void Server::take(tcp::socket client) {
   auto connection = std::make_shared<Connection>(std::move(client), accounts_, world_);
   asio::co_spawn(
-      io_, [connection] { return connection->listen(); }, asio::detached);
+      io_, [connection, this] { return connection->listen(newcomers_); }, asio::detached);
   asio::co_spawn(
       io_, [connection, this] { return connection->ping(settings_.pingEvery); }, asio::detached);
 }
@@ -131,6 +132,7 @@ asio::awaitable<void> Server::everySecond() {
         co_await pause.async_wait(use_awaitable);
       }
     }
+    newcomers_.dismissLate();
     guarded("save", [&] { world_.log.commit(); });
   }
 }

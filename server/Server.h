@@ -6,6 +6,7 @@
 
 #include "server/FolderLock.h"
 #include "server/Happenings.h"
+#include "server/Newcomers.h"
 #include "server/Settings.h"
 #include "server/World.h"
 #include "server/login/Accounts.h"
@@ -31,6 +32,7 @@ class Server {
   std::future<std::string> tableFaults_;  // they are read while the players are
   FolderLock lock_;
   Accounts accounts_;
+  Newcomers newcomers_;
   asio::io_context io_;  // outlives the world, whose log reports there
   World world_;
   Course course_{world_};

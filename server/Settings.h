@@ -19,4 +19,5 @@ struct Settings {
   int recharge = 0;            // gold for each order of the client's shop, which sells for no money; 0: none
   bool takesCommands = false;  // from players who test: Ask::Test, and lines to the console
   std::chrono::milliseconds pingEvery = std::chrono::seconds(10);
+  std::chrono::milliseconds loginWithin = std::chrono::seconds(10);  // else a client has to leave
 };

@@ -37,6 +37,7 @@ Accounts::Accounts(std::filesystem::path folder) : folder_(std::move(folder)) {
 std::string Accounts::enroll(const std::string& name, const std::string& password) {
   if (!isName(name)) throw LoginRefused{LoginCode::BadName};
   if (!isPassword(password)) throw LoginRefused{LoginCode::BadPassword};
+  if (isTaken(name)) throw LoginRefused{LoginCode::NameTaken};  // without that work
   std::string token = newKey();
   Account account{.name = name, .password = sealPassword(password), .devices = {fingerprint(token)}};
 
@@ -49,13 +50,14 @@ std::string Accounts::enroll(const std::string& name, const std::string& passwor
 
 std::string Accounts::logIn(const std::string& name, const std::string& password,
                             const std::string& address) {
-  std::string seal = find(name).password;
   countGuess({name, address});
-  if (!opens(password, seal)) throw LoginRefused{LoginCode::WrongPassword};
+  const auto known = find(name);
+  if (!opens(password, known ? known->password : sealOfNobody()))
+    throw LoginRefused{LoginCode::WrongPassword};
   std::string token = newKey();
 
   std::lock_guard writing(writing_);
-  Account account = find(name);
+  Account account = find(name).value();
   account.devices.insert(account.devices.begin(), fingerprint(token));
   account.devices.resize(std::min(account.devices.size(), DEVICES));
   keep(account);
@@ -64,15 +66,21 @@ std::string Accounts::logIn(const std::string& name, const std::string& password
   return token;
 }
 
+bool Accounts::isPlayer(int64_t number) const {
+  std::lock_guard lock(mutex_);
+  return std::ranges::any_of(accounts_, [&](const auto& each) { return each.second.player == number; });
+}
+
 bool Accounts::isTaken(const std::string& name) const {
   std::lock_guard lock(mutex_);
   return accounts_.contains(name);
 }
 
 Account Accounts::check(const std::string& name, const std::string& token) const {
-  Account account = find(name);
-  if (std::ranges::count(account.devices, fingerprint(token)) == 0) throw LoginRefused{LoginCode::LogInAgain};
-  return account;
+  auto account = find(name);
+  if (!account || std::ranges::count(account->devices, fingerprint(token)) == 0)
+    throw LoginRefused{LoginCode::LogInAgain};
+  return *account;
 }
 
 std::string Accounts::openGame(const std::string& name, const std::string& token, int server) {
@@ -80,7 +88,7 @@ std::string Accounts::openGame(const std::string& name, const std::string& token
   std::string key = newKey();
 
   std::lock_guard writing(writing_);
-  Account account = find(name);
+  Account account = find(name).value();
   account.game = fingerprint(key);
   account.last = server;
   keep(account);
@@ -94,10 +102,10 @@ std::optional<int64_t> Accounts::playerOf(const std::string& name, const std::st
   return known->second.player;
 }
 
-Account Accounts::find(const std::string& name) const {
+std::optional<Account> Accounts::find(const std::string& name) const {
   std::lock_guard lock(mutex_);
   auto known = accounts_.find(name);
-  if (known == accounts_.end()) throw LoginRefused{LoginCode::WrongPassword};
+  if (known == accounts_.end()) return {};
   return known->second;
 }
 

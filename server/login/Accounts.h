@@ -30,6 +30,7 @@ class Accounts {
   std::string enroll(const std::string& name, const std::string& password);
   std::string logIn(const std::string& name, const std::string& password, const std::string& address);
 
+  bool isPlayer(int64_t number) const;
   bool isTaken(const std::string& name) const;
   Account check(const std::string& name, const std::string& token) const;
   std::string openGame(const std::string& name, const std::string& token, int server);  // gives the key
@@ -42,7 +43,7 @@ class Accounts {
     int64_t last = 0;
   };
 
-  Account find(const std::string& name) const;
+  std::optional<Account> find(const std::string& name) const;
   using Guesser = std::pair<std::string, std::string>;  // at which account, from which address
   void countGuess(const Guesser& guesser);
   void keep(const Account& account);

@@ -4,19 +4,22 @@
 
 #include "engine/platform/Files.h"
 #include "engine/platform/Log.h"
+#include "engine/platform/Time.h"
 #include "proto/Account.h"
 #include "proto/Md5.h"
 #include "server/Port.h"
 
 using asio::ip::tcp;
 using nlohmann::json;
-using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int SERVER = 1;      // the one game server there is
-constexpr size_t THREADS = 4;  // each password takes one of them a tenth of a second
-constexpr auto PATIENCE = 5s;  // for everything that a client has to say
+constexpr int SERVER = 1;  // the one game server there is
+constexpr size_t THREADS = 4;
+
+// As many as there are players may come through one proxy, though not all at once.
+constexpr int ACCOUNTS_AT_ONCE = 50;
+constexpr int64_t ACCOUNTS_PAUSE = 5 * SECOND;
 
 json welcome(const Account& account, const std::string& token) {
   json server = {{"sid", SERVER}, {"name", "桃园结义"}, {"state", ServerState::Smooth}};
@@ -26,17 +29,22 @@ json welcome(const Account& account, const std::string& token) {
           {"last", account.last}};
 }
 
+std::string said(const json& content) { return webAnswer("application/json; charset=utf-8", content.dump()); }
+
 }  // namespace
 
-LoginServer::LoginServer(Accounts& accounts, const Settings& settings)
-    : questions_(settings.folder / "questions.jsonl", settings.salt),
+LoginServer::LoginServer(Accounts& accounts, Newcomers& newcomers, const Settings& settings)
+    : newcomers_(newcomers),
+      newAccounts_(ACCOUNTS_AT_ONCE, ACCOUNTS_PAUSE),
+      questions_(settings.folder / "questions.jsonl", settings.salt, accounts),
       threads_(THREADS),
       port_(openPort(threads_.get_executor(), settings.address, settings.loginPort)) {
   auto action = [&](const std::string& name) -> auto& {
     return answers_["/" + settings.model + "/user!" + name + ".mtomobile"];
   };
-  action("register") = [&accounts, salt = settings.salt](Form& form, auto&) {
+  action("register") = [this, &accounts, salt = settings.salt](Form& form, const std::string& address) {
     if (form["k"] != md5(form["name"] + form["t"] + salt)) throw LoginRefused{LoginCode::BadSignature};
+    if (!newAccounts_.allows(address)) throw LoginRefused{LoginCode::TooManyAccounts};
     std::string token = accounts.enroll(form["name"], form["password"]);
     return welcome(accounts.check(form["name"], token), token);
   };
@@ -51,15 +59,16 @@ LoginServer::LoginServer(Accounts& accounts, const Settings& settings)
     int port = settings.gatewayPort ? settings.gatewayPort : settings.gamePort;
     return json{{"userName", form["name"]}, {"host", settings.address}, {"port", port}, {"k", key}};
   };
-  answers_["/" + settings.model + "/support!commit.mtomobile"] = [this](Form& form, auto&) {
-    return json{{"next_time", questions_.take(form)}};
+  answers_["/" + settings.model + "/support!commit.mtomobile"] = [this](Form& form,
+                                                                        const std::string& address) {
+    return json{{"next_time", questions_.take(form, address)}};
   };
 
   auto take = [this](tcp::socket client) {
     auto kept = std::make_shared<tcp::socket>(std::move(client));
     asio::co_spawn(asio::make_strand(threads_), serve(kept), asio::detached);
   };
-  asio::co_spawn(threads_, acceptAll(port_, take), asio::detached);
+  asio::co_spawn(threads_, acceptAll(port_, newcomers_, take), asio::detached);
 }
 
 LoginServer::~LoginServer() {
@@ -68,22 +77,34 @@ LoginServer::~LoginServer() {
 }
 
 asio::awaitable<void> LoginServer::serve(std::shared_ptr<tcp::socket> client) try {
-  asio::steady_timer patience(co_await asio::this_coro::executor, PATIENCE);
-  patience.async_wait([client](auto cancelled) {
-    asio::error_code unimportant;
-    if (!cancelled) client->close(unimportant);
-  });
+  const auto isNewcomer = newcomers_.add(client);
   FormPost post = co_await readFormPost(*client);
   const std::string address = client->remote_endpoint().address().to_string();
-  const std::string text = answer(std::move(post), address);
+  std::string text;
+  if (PasswordQueue* queue = queueFor(post)) {
+    const auto task = [this, client, post, address] {
+      if (!hasHungUp(*client)) asio::write(*client, asio::buffer(answer(post, address)));
+    };
+    if (queue->add(address, task)) co_return;
+    text = said({{"code", LoginCode::OutOfOrder}});
+  } else {
+    text = answer(std::move(post), address);
+  }
   co_await asio::async_write(*client, asio::buffer(text), asio::use_awaitable);
 } catch (const std::exception& end) {
   trace(std::string("nothing for the login server: ") + end.what());
 }
 
+// None for whoever needs no password.
+PasswordQueue* LoginServer::queueFor(const FormPost& post) {
+  if (post.path.ends_with("/user!register.mtomobile")) return &registrations_;
+  const auto token = post.form.find("token");
+  const bool hasToken = token != post.form.end() && !token->second.empty();
+  return post.path.ends_with("/user!login.mtomobile") && !hasToken ? &logins_ : nullptr;
+}
+
 std::string LoginServer::answer(FormPost post, const std::string& address) const {
-  if (!pictures_.contains(post.path))
-    return webAnswer("application/json; charset=utf-8", answer(post.path, post.form, address).dump());
+  if (!pictures_.contains(post.path)) return said(answer(post.path, post.form, address));
   const auto picture = readFile(post.path.substr(1));
   if (!picture) throw std::runtime_error("nobody has painted " + post.path);
   return webAnswer("image/png", *picture);

@@ -1,24 +1,27 @@
 #pragma once
 
-#include <deque>
+#include <cstdint>
 #include <filesystem>
 #include <map>
 #include <mutex>
 #include <string>
 
-// What players ask the keepers of the server, proto/Support.h. The latest thousand lie in a file, a line
-// each.
+#include "server/login/Accounts.h"
+#include "server/login/Pace.h"
+
+// What players ask the keepers of the server, proto/Support.h. It lies in a file, a line each, which the
+// keepers may empty at any time. A full box takes nothing more: it forgets no question.
 class QuestionBox {
  public:
-  QuestionBox(std::filesystem::path file, std::string salt);
+  QuestionBox(std::filesystem::path file, std::string salt, const Accounts& accounts);
 
   // When he can ask again. Throws LoginRefused.
-  int64_t take(const std::map<std::string, std::string>& question);
+  int64_t take(const std::map<std::string, std::string>& question, const std::string& address);
 
  private:
   std::filesystem::path file_;
   std::string salt_;
+  const Accounts& accounts_;
   std::mutex mutex_;
-  std::deque<std::string> lines_;
-  std::map<std::string, int64_t> next_;  // by the player's number
+  Pace pace_;  // and none for each player: anybody can write his number on a question
 };

@@ -61,6 +61,8 @@ std::string sealPassword(std::string_view password) {
   return salt + scrypt(password, salt);
 }
 
+std::string sealOfNobody() { return std::string(SALT_DIGITS, '0'); }
+
 bool opens(std::string_view password, std::string_view seal) {
   if (seal.size() < SALT_DIGITS) return false;
   std::string_view salt = seal.substr(0, SALT_DIGITS);

@@ -224,6 +224,15 @@ TEST_F(GameServerTest, endsAConnectionThatSpeaksOutOfTurn) {
   EXPECT_TRUE(tom.left());
 }
 
+TEST_F(GameServerTest, unzipsNothing) {
+  Guest tom = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  msg::BatReportResMsg bomb;
+  bomb.set_json(std::string(4'000'000, ' '));
+  tom.send(bomb);
+  EXPECT_TRUE(tom.left());
+}
+
 TEST_F(GameServerTest, endsOnlyTheConnectionThatSendsGarbage) {
   Guest tom = guest();
   ASSERT_TRUE(tom.arrive("tom"));
@@ -265,6 +274,35 @@ TEST_F(GameServerTest, savesHoweverManyIdleClientsThereAre) {
   ASSERT_TRUE(tom.arrive("tom"));
   std::list<Guest> idle;
   for (int i = 0; i < 80; ++i) ASSERT_TRUE(idle.emplace_back(tom.server()).connect());
+  EXPECT_EQ(choose(tom, "张飞"), 1);
+  EXPECT_TRUE(Guest(tom.server()).arrive("tim")) << "they make room";
+}
+
+TEST_F(GameServerTest, letsSilentNeighboursMakeRoom) {
+  const SmallServer small(folder / "small");
+  Guest tom({.loginPort = small.loginPort()});
+  ASSERT_TRUE(tom.arrive("tom"));
+  std::list<Guest> silent;
+  for (int i = 0; i < 250; ++i) ASSERT_TRUE(silent.emplace_back(tom.server()).connect());
+  Guest tim(tom.server());
+  ASSERT_TRUE(tim.arrive("tim"));
+  EXPECT_TRUE(silent.front().left());
+  EXPECT_TRUE(silent.back().isConnected());
+  EXPECT_EQ(choose(tom, "张飞"), 1) << "whoever has logged in does not count";
+}
+
+TEST_F(GameServerTest, waitsForALoginSomeSeconds) {
+  settings.loginWithin = 100ms;
+  open();
+  Guest tom = guest(), silent = guest(), chatty = guest();
+  ASSERT_TRUE(tom.arrive("tom"));
+  ASSERT_TRUE(silent.connect());
+  ASSERT_TRUE(chatty.connect());
+  EXPECT_TRUE(soon([&] {
+    chatty.send(msg::PingReqMsg());
+    return !chatty.isConnected();
+  }));
+  EXPECT_TRUE(silent.left());
   EXPECT_EQ(choose(tom, "张飞"), 1);
 }
 

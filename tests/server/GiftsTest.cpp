@@ -141,8 +141,9 @@ TEST_F(GiftsTest, whoHasComeFurtherHasWhatOpensThereNow) {
   EXPECT_THAT(functionsAtLogin(), Contains(PRIVILEGES)) << "it opens with the point before";
 }
 
-TEST_F(GiftsTest, theKeepersTakeAQuestionAMinuteFromEachPlayer) {
+TEST_F(GiftsTest, theKeepersTakeQuestionsAtAnEvenPace) {
   const std::string salt = "0123456789abcdefghij";
+  guest().enroll("tom");
   settings.salt = salt;
   open();
   Guest player = guest();
@@ -159,15 +160,26 @@ TEST_F(GiftsTest, theKeepersTakeAQuestionAMinuteFromEachPlayer) {
   EXPECT_EQ(question["k"], "bdf276e594ad4dd111db494ae7dc17a9");
   EXPECT_EQ(taken["code"], LoginCode::Good);
   EXPECT_NEAR(taken["next_time"].get<double>(), wallClock() + MINUTE, 5000);
-  EXPECT_EQ(commit()["code"], LoginCode::TooManyQuestions);
-  question["uid"] = "10002";
   question["content"] = " \n";
   EXPECT_EQ(commit()["code"], LoginCode::NoQuestion);
   question["content"] = "第二个人\n也有话说";
-  EXPECT_EQ(commit()["code"], LoginCode::Good);
+  question["uid"] = "10002";
+  EXPECT_EQ(commit()["code"], LoginCode::NoQuestion) << "nobody has this number";
+  question["uid"] = "10001";
+  EXPECT_EQ(commit()["code"], LoginCode::Good) << "the first may have been somebody else's";
 
-  const std::string kept = content(folder / "questions.jsonl");
+  const auto box = folder / "questions.jsonl";
+  const std::string kept = content(box);
   EXPECT_EQ(std::ranges::count(kept, '\n'), 2);
   EXPECT_THAT(kept, HasSubstr("元宝 50%"));
   EXPECT_THAT(kept, Not(HasSubstr(salt)));
+
+  const std::string full(5 << 20, '\n');
+  writeWhole(box, full);
+  EXPECT_EQ(commit()["code"], LoginCode::OutOfOrder);
+  EXPECT_EQ(content(box), full) << "nothing is forgotten";
+  std::filesystem::remove(box);
+  int more = 0;
+  while (more < 20 && commit()["code"] == LoginCode::Good) ++more;
+  EXPECT_EQ(more, 7) << "ten from an address, and then one in a while";
 }

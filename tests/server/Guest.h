@@ -99,6 +99,7 @@ class Guest : public Owner {
     });
     return names;
   }
+  bool isConnected() const { return tcp_.connected(); }
   bool left() {
     return soon([this] { return !tcp_.connected(); });
   }

@@ -1,4 +1,9 @@
+#include <ctime>
+#include <latch>
+
 #include "proto/Account.h"
+#include "server/login/Pace.h"
+#include "server/login/PasswordQueue.h"
 #include "tests/server/Hosted.h"
 
 using testing::IsEmpty;
@@ -41,7 +46,8 @@ TEST_F(LoginServerTest, saysWhatIsWrong) {
             LoginCode::BadSignature);
   EXPECT_EQ(code(tom.post("login", {{"name", "tom"}, {"password", "Secret"}})), LoginCode::WrongPassword);
   EXPECT_EQ(code(tom.post("login", {{"name", "tim"}, {"password", "secret"}})), LoginCode::WrongPassword);
-  EXPECT_EQ(code(tom.post("login", {{"name", "tom"}, {"token", "guessed"}})), LoginCode::LogInAgain);
+  for (const char* name : {"tom", "tim"})  // nobody learns who has an account
+    EXPECT_EQ(code(tom.post("login", {{"name", name}, {"token", "guessed"}})), LoginCode::LogInAgain);
   EXPECT_EQ(code(tom.post("gotogame", {{"name", "tom"}, {"token", "guessed"}, {"sid", "1"}})),
             LoginCode::LogInAgain);
   EXPECT_EQ(code(tom.post("gotogame", {{"name", "tom"}, {"token", token}, {"sid", "2"}})),
@@ -54,9 +60,9 @@ TEST(Accounts, restAfterTooManyGuesses) {
   Folder folder;
   Accounts accounts(folder);
   accounts.enroll("tom", "secret");
-  auto guess = [&](const char* password, const char* address = "10.0.0.1") {
+  auto guess = [&](const char* password, const char* address = "10.0.0.1", const char* name = "tom") {
     try {
-      accounts.logIn("tom", password, address);
+      accounts.logIn(name, password, address);
       return int{LoginCode::Good};
     } catch (const LoginRefused& refused) {
       return refused.code;
@@ -65,10 +71,89 @@ TEST(Accounts, restAfterTooManyGuesses) {
   for (int i = 0; i < 5; ++i) EXPECT_EQ(guess("sesame"), LoginCode::WrongPassword);
   EXPECT_EQ(guess("secret"), LoginCode::TooManyGuesses);
   EXPECT_EQ(guess("secret", "10.0.0.2"), LoginCode::Good) << "the owner is elsewhere";
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(guess("secret", "10.0.0.1", "nobody"), LoginCode::WrongPassword);
+  EXPECT_EQ(guess("secret", "10.0.0.1", "nobody"), LoginCode::TooManyGuesses) << "as if there were one";
   now += 61'000;
   EXPECT_EQ(guess("sesame"), LoginCode::WrongPassword);
   EXPECT_EQ(guess("secret"), LoginCode::Good);
   driveWallClock({});
+}
+
+TEST(Accounts, takeAsLongForAnUnknownName) {
+  Folder folder;
+  Accounts accounts(folder);
+  accounts.enroll("tom", "secret");
+  const auto workFor = [&](const char* name) {
+    const std::clock_t start = std::clock();
+    EXPECT_THROW(accounts.logIn(name, "sesame", ""), LoginRefused);
+    return std::clock() - start;
+  };
+  EXPECT_GT(workFor("nobody"), workFor("tom") / 3);
+}
+
+TEST(Pace, isEvenForEachAddress) {
+  int64_t now = 1'000'000;
+  driveWallClock([&] { return now; });
+  Pace pace(3, SECOND);
+  const auto allowed = [&](const char* address) {
+    int times = 0;
+    while (pace.allows(address)) ++times;
+    return times;
+  };
+  EXPECT_EQ(allowed("10.0.0.1"), 3);
+  EXPECT_EQ(allowed("10.0.0.2"), 3);
+  now += SECOND;
+  EXPECT_EQ(allowed("10.0.0.1"), 1);
+  now += HOUR;
+  EXPECT_EQ(allowed("10.0.0.1"), 3);
+  now -= HOUR;
+  EXPECT_EQ(allowed("10.0.0.1"), 3) << "the clock was set back";
+  driveWallClock({});
+}
+
+TEST(PasswordQueue, letsAddressesTakeTurns) {
+  std::vector<std::string> done;
+  std::latch asked(1), over(5);
+  PasswordQueue queue(1, 3);
+  queue.add("somebody", [&] { asked.wait(); });
+  while (queue.add("a", [&] {
+    done.push_back("a");
+    over.count_down();
+  })) {
+  }
+  for (const std::string who : {"b", "c"})
+    queue.add(who, [&, who] {
+      done.push_back(who);
+      over.count_down();
+    });
+  asked.count_down();
+  over.wait();
+  EXPECT_THAT(done, testing::ElementsAre("a", "b", "c", "a", "a"));
+}
+
+TEST_F(LoginServerTest, letsPlayersInWhileManyRegister) {
+  guest().enroll("tom");
+  const Owner hostile;
+  int made = 0;
+  for (int i = 0; i < 30; ++i) {
+    const std::string name = "many" + std::to_string(i);
+    const std::string url = "http://127.0.0.1:" + std::to_string(server->settings().loginPort) +
+                            "/tessar/user!register.mtomobile";
+    httpPost(hostile, url, {{"name", name}, {"password", "secret"}, {"t", "1"}, {"k", md5(name + "1")}},
+             [&](auto&) { ++made; });
+  }
+  ASSERT_TRUE(soon([&] { return made > 0; }));
+  EXPECT_EQ(code(guest().post("login", {{"name", "tom"}, {"password", "secret"}})), LoginCode::Good);
+  EXPECT_LT(made, 15);
+}
+
+TEST_F(LoginServerTest, makesSoManyAccountsForAnAddress) {
+  Guest tom = guest();
+  tom.enroll("tom");
+  int asked = 1;
+  while (asked < 60 && code(tom.enroll("tom")) == LoginCode::NameTaken) ++asked;
+  EXPECT_GE(asked, 50);
+  EXPECT_LT(asked, 60) << "a few more, since that took its time";
 }
 
 TEST_F(LoginServerTest, keepsAccountsButNoSecretInTheClear) {
