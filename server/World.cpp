@@ -1,5 +1,6 @@
 #include "server/World.h"
 
+#include <algorithm>
 #include <mutex>
 #include <utility>
 
@@ -142,6 +143,10 @@ bool World::attempt(const char* what, const std::function<void()>& part) {
   }
   before_ = std::move(before);
   return isDone;
+}
+
+bool World::isHeardByOthers(const Session& who) const {
+  return std::ranges::any_of(told_, [&](const Connection* line) { return !who.speaksThrough(line); });
 }
 
 void World::change(const Player& player) {

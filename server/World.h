@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "server/Manners.h"
 #include "server/Player.h"
 #include "server/Session.h"
 #include "server/Settings.h"
@@ -42,13 +43,15 @@ class World {
   void change(const Player& player);     // the deed changes him; whoever gets his session needs not say so
   void writeDown(const Player& player);  // also when it does not: what counts by itself, as his time here
   template <class Thing>
-  void willChange(Thing& thing);  // it is as before if the deed fails
+  void willChange(Thing& thing);                   // it is as before if the deed fails
+  bool isHeardByOthers(const Session& who) const;  // what has been done so far
 
   Player& player(int64_t id);  // a new one has no role yet
   void settle(Player player);  // who has played elsewhere
 
   const Settings& settings;
   std::map<int64_t, Session*> here;
+  std::map<int64_t, Manners> manners;  // of each player; nobody writes them down
   WriteAheadLog log;
   const Reports reports{log};                                         // of the campaign
   const std::map<std::string, std::unique_ptr<SharedRecord>> shared;  // see server/Shared.h
