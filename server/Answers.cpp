@@ -4,6 +4,8 @@
 #include <stdexcept>
 
 #include "engine/platform/Log.h"
+#include "proto/player.pb.h"
+#include "server/Announce.h"
 
 namespace {
 
@@ -42,7 +44,17 @@ void registerAnswer(std::type_index request, std::function<void(Session&, const 
 void answer(Session& session, const Message& request) {
   auto known = answers().find(typeid(request));
   if (known == answers().end()) return trace("nobody answers " + request.GetTypeName());
+  // Whoever has no role yet is nobody whom others could meet.
+  const bool makesRole = typeid(request) == typeid(msg::ChooseSexReqMsg);
+  if (session.player.sex.empty() && !makesRole) return session.refuse();
+  if (session.player.isLord) return known->second(session, request);
+  Allowance& deeds = session.world.manners[session.player.id].deeds;
+  if (deeds.isSpent()) {
+    notify(session, "您的动作太快了，歇一歇吧。");
+    return session.refuse();
+  }
   known->second(session, request);
+  if (session.world.isHeardByOthers(session)) deeds.spend();
 }
 
 int numberOf(const msg::IntReqMsg& ask, int place) {

@@ -32,7 +32,7 @@ KEPT(Palace, floor, opened)
 KEPT(Treasury, house, cards, turned)
 KEPT(MeritField, date, playerLevel, level, fallen, fought)
 KEPT(AgainstBoss, coming, fights, bought, cheers, pauseUntil)
-KEPT(FlowerGift, date, count)
+KEPT(FlowerGift, date, count, dayBefore)
 KEPT(Friends, friends, close, blocked, requests, asked, flowers, gifts)
 KEPT(Escort, cart, cheers, since, number, partner, fellows, robbed, robbedAt)
 KEPT(Arrival, number, cart, since, coin)
@@ -48,8 +48,8 @@ KEPT(Allegiance, league, contribution, total)
 KEPT(LeagueSignUp, isDone, cheers)
 KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, robberies,
      hasEscorted, automatic, automaticFrom, automaticPaid, bestSent, arenaFights, palaceFights, palaceRefills,
-     hasMemberGift, hasSentFlowers, flowersOfLords, contribution, hasDonated, hasWatered, goldBought,
-     hasRechargeAward)
+     hasMemberGift, hasSentFlowers, flowersOfLords, contribution, hasDonated, hasWatered, hasFruit,
+     goldBought, hasRechargeAward)
 KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,

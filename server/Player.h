@@ -233,6 +233,7 @@ struct AgainstBoss {
 struct FlowerGift {
   int64_t date = 0;  // as Today names it
   int count = 0;
+  int dayBefore = 0;  // how many the same player gave then
   bool operator==(const FlowerGift&) const = default;
 };
 
@@ -369,6 +370,7 @@ struct Today {
   int flowersOfLords = 0;  // gifts that he got from them
   int contribution = 0;    // to his league
   bool hasDonated = false, hasWatered = false;
+  bool hasFruit = false;  // of the tree
   int goldBought = 0;
   bool hasRechargeAward = false;
   bool operator==(const Today&) const = default;

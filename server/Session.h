@@ -25,7 +25,6 @@ struct Presence {
   int64_t hoursTold = 0;                      // when he was told of the day's events
   Room room = Room::None;
   int mine = 0;                                        // whose holes he looks at in Room::Mines, by level
-  int64_t spokeToMany = 0;                             // when he last did; the clock in ms
   std::vector<std::shared_ptr<const Message>> unseen;  // news of a fight that he still watches
 
   bool operator==(const Presence&) const = default;
@@ -46,6 +45,7 @@ class Session : public Presence {
       int refusal = 0);  // Refusal::…; 0 says nothing to the player, but no button waits for an answer
   void leave();
   bool isHeard() const { return connection_; }  // else nobody needs to be told anything
+  bool speaksThrough(const Connection* line) const { return line == connection_; }
 
   // Does something for the player. What he is told of it waits until it is on disk. False: it has failed.
   bool act(const char* what, const std::function<void()>& deed);

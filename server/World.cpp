@@ -150,6 +150,10 @@ bool World::attempt(const char* what, const std::function<void()>& part) {
   return isDone;
 }
 
+bool World::isHeardByOthers(const Session& who) const {
+  return std::ranges::any_of(told_, [&](const Connection* line) { return !who.speaksThrough(line); });
+}
+
 void World::change(const Player& player) {
   changed_.insert(player.id);
   if (const auto known = players_.find(player.id); known != players_.end()) willChange(known->second);

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "server/Manners.h"
 #include "server/Player.h"
 #include "server/Session.h"
 #include "server/Settings.h"
@@ -46,12 +47,14 @@ class World {
   // A file of its own, such as a fight to be seen again, as a WriteAheadLog's; none if the deed fails.
   void keep(const std::string& file, WriteAheadLog::Text text);
   std::string content(const std::string& file) const;
+  bool isHeardByOthers(const Session& who) const;  // what has been done so far
 
   Player& player(int64_t id);  // a new one has no role yet
   void settle(Player player);  // who has played elsewhere
 
   const Settings& settings;
   std::map<int64_t, Session*> here;
+  std::map<int64_t, Manners> manners;  // of each player; nobody writes them down
   WriteAheadLog log;
   const Reports reports{*this};                                       // of the campaign
   const std::map<std::string, std::unique_ptr<SharedRecord>> shared;  // see server/Shared.h

@@ -99,13 +99,24 @@ void endPause(Session& session) {
 
 // ---- Who is there. The client opens the road when it hears the player's own state.
 
+// The player's own one, and the latest: of very many the others are nearly home.
+std::vector<const Player*> cartsToShow(const Session& session) {
+  constexpr size_t MOST = 250;
+  std::vector<const Player*> owners = session.world.everybody();
+  std::erase_if(owners, [](const Player* player) { return !player->escort.since; });
+  std::ranges::stable_sort(owners, std::greater(), [&](const Player* owner) {
+    return std::pair(owner->id == session.player.id, owner->escort.since);
+  });
+  owners.resize(std::min(owners.size(), MOST));
+  return owners;
+}
+
 void enter(Session& session) {
   session.room = Session::Room::Road;
   session.tell(isRoadOpen(wallClock()) ? Told::EscortsBegin : Told::EscortsEnd);
   tellEscortNews(session);
   msg::TransAllFoodResMsg road;
-  for (const Player* owner : session.world.everybody())
-    if (owner->escort.since) *road.add_translist() = cartTold(session.world, *owner);
+  for (const Player* owner : cartsToShow(session)) *road.add_translist() = cartTold(session.world, *owner);
   session.send(road);
   session.send(rankingOfCarriers(session.world));
   tellEscorts(session);

@@ -75,6 +75,9 @@ const Leagues& leagues(const World& world);
 
 constexpr size_t MOST_MEMBERS = 30;
 
+// All of them are told at once.
+constexpr size_t MOST_LEAGUES = 200, MOST_APPLICANTS = 50;
+
 const Player* leaderOf(const World& world, const League& league);
 const League* leagueOf(const World& world, const Player& player);          // null: he is in none
 std::vector<int64_t> membersOf(const World& world, const League& league);  // officers first

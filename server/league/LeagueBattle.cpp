@@ -109,14 +109,13 @@ LeaguePairing keep(World& world, Meeting meeting) {
 }
 
 LeagueEvening begin(World& world, const Hosts& hosts) {
+  for (const Player* player : world.everybody())
+    if (player->leagueSignUp.isDone) world.session(player->id).player.leagueSignUp = {};
   LeagueEvening evening;
   for (const auto& [league, warriors] : hosts) {
     LeagueHost& host = evening.hosts[league];
     host.league = leagues(world).all.at(league).name;
-    for (const Warrior& warrior : warriors) {
-      host.fighters.push_back(warrior.player->id);
-      if (!warrior.player->isLord) world.session(warrior.player->id).player.leagueSignUp = {};
-    }
+    for (const Warrior& warrior : warriors) host.fighters.push_back(warrior.player->id);
   }
   return evening;
 }

@@ -26,9 +26,11 @@ const AnswersLeague answer(LeagueAction::Donate, Post::Member, giveOnce);
 }  // namespace
 
 void donate(Session& session, League& league, int tier) {
+  constexpr size_t LISTED = 2 * MOST_MEMBERS;
   const auto& [price, words, contribution, prestige, exp] = TIERS[tier - 1];
   session.player.today.hasDonated = true;
   league.donations.insert(league.donations.begin(), {session.player.id, tier});
+  if (league.donations.size() > LISTED) league.donations.pop_back();  // many have come, given and left
   contribute(session.player, contribution);
   give(session, {.purse = {.prestige = prestige}});
   countDailyAction(session, DailyAction::Donate);

@@ -43,6 +43,10 @@ void found(Session& session, const msg::LeagueReqMsg& wish) {
   if (banner < 1 || banner > BANNERS) return session.refuse();
   if (!isName(name) || !isNameFree(session.world, name))
     return confirm(session, LeagueAction::FoundNameRefused);
+  if (leagues(session.world).all.size() >= MOST_LEAGUES) {
+    notify(session, "天下同盟已经太多，不如加入其中一家。");
+    return session.refuse();
+  }
   if (!pay(session, {.coin = PRICE})) return session.refuse();
   League& league = newLeague(session.world);
   league.name = name;
@@ -97,6 +101,10 @@ void apply(Session& session, League& league) {
   countGuideStep(session, GuidActionId::LookAtLeague);
   if (league.takesAnybody) return takeIn(session, league);
   if (!std::ranges::count(league.applicants, session.player.id, &Visit::player)) {
+    if (league.applicants.size() >= MOST_APPLICANTS) {
+      notify(session, "申请加入这个同盟的人太多了，请稍后再来，或者另选一家。");
+      return session.refuse();
+    }
     league.applicants.push_back({session.player.id, wallClock()});
     tellOfficers(session.world, league);
     for (Session* officer : officersHere(session.world, league))

@@ -41,6 +41,7 @@ void part(Session& session, League& league) {
   std::erase(league.officers, session.player.id);
   session.player.allegiance = {};
   session.player.today.contribution = 0;
+  session.player.leagueSignUp = {};
   if (league.officers.empty()) {  // then he was the last
     changeLeagues(session.world).all.erase(int{league.number});
   } else {

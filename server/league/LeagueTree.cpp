@@ -10,15 +10,22 @@ namespace {
 
 constexpr int IMMORTAL = 0;  // among those who have watered
 
-// For each member who has watered it. What it brings the league is the answer.
+// Each member who has watered it has his share once a day, since all of them may water again at once. What it
+// brings the league is the answer: nothing when nobody has paid for it or has a share.
 int bearFruit(World& world, League& league) {
   constexpr int CONTRIBUTION = 50, EXP = 100;
-  for (const int64_t id : league.watering)
-    if (const Player* member = world.known(id); member && member->allegiance.league == league.number)
-      contribute(world.session(id).player, CONTRIBUTION);
+  bool isEarned = std::ranges::count(league.watering, IMMORTAL) > 0;
+  for (const int64_t id : league.watering) {
+    const Player* member = world.known(id);
+    if (!member || member->allegiance.league != league.number) continue;
+    Player& player = world.session(id).player;
+    if (std::exchange(player.today.hasFruit, true)) continue;
+    contribute(player, CONTRIBUTION);
+    isEarned = true;
+  }
   league.watering.clear();
   note(league, LeagueNews::BoreFruit, "");
-  return EXP;
+  return isEarned ? EXP : 0;
 }
 
 void waterAsWished(Session& session, League& league, const msg::LeagueReqMsg& wish) {
@@ -38,14 +45,16 @@ void water(Session& session, League& league, bool byImmortal) {
   constexpr int CONTRIBUTION = 50, PRESTIGE = 10, OF_IMMORTAL = 100, EXP = 20;
   Player& player = session.player;
   const int before = player.allegiance.total;
+  int exp = EXP;
   if (byImmortal) {
     contribute(player, OF_IMMORTAL);
   } else if (!std::exchange(player.today.hasWatered, true)) {
     contribute(player, CONTRIBUTION);
     give(session, {.purse = {.prestige = PRESTIGE}});
+  } else {
+    exp = 0;
   }
   league.watering.push_back(byImmortal ? IMMORTAL : player.id);
-  int exp = EXP;
   if (league.watering.size() >= UNTIL_FRUIT) exp += bearFruit(session.world, league);
   gainExperience(session.world, league, exp);
   countDailyAction(session, DailyAction::Water);

@@ -1,6 +1,8 @@
 #include <nlohmann/json.hpp>
+#include <ranges>
 
 #include "proto/Ask.h"
+#include "proto/Frame.h"
 #include "server/Answers.h"
 #include "server/Welcome.h"
 #include "server/arena/Ladder.h"
@@ -91,7 +93,7 @@ msg::LeagueMembersResMsg listOf(const World& world, const League& league) {
 
 msg::LeagueRequestsResMsg applicantsOf(const World& world, const League& league) {
   msg::LeagueRequestsResMsg applicants;
-  for (const auto& [id, time] : league.applicants) {
+  for (const auto& [id, time] : league.applicants | std::views::take(MOST_APPLICANTS)) {
     const Player* player = world.known(id);
     if (!player) continue;
     msg::LeagueRequest& applicant = *applicants.add_requests();
@@ -108,8 +110,7 @@ msg::LeagueRequestsResMsg applicantsOf(const World& world, const League& league)
 
 AnswersLeague::AnswersLeague(int action, void (*function)(Session&, const msg::LeagueReqMsg&)) {
   functions()[action] = [function](Session& session, const msg::LeagueReqMsg& wish) {
-    const bool isFree = !session.player.sex.empty() && !leagueOf(session.world, session.player);
-    isFree ? function(session, wish) : session.refuse();
+    leagueOf(session.world, session.player) ? session.refuse() : function(session, wish);
   };
 }
 
@@ -147,17 +148,21 @@ void tellLeague(Session& session) {
   if (postOf(*league, player.id) > Post::Member) session.send(applicantsOf(session.world, *league));
 }
 
+// Of very many only the best introduce themselves.
 void tellLeagues(Session& session) {
+  constexpr size_t ROOM = LONGEST_FRAME / 3;
+  size_t words = 0;
   const World& world = session.world;
   msg::LeagueListResMsg list;
-  for (const League* league : leaguesByRank(world)) {
+  for (const League* league : leaguesByRank(world) | std::views::take(MOST_LEAGUES)) {
     const Player* leader = leaderOf(world, *league);
     if (!leader) continue;
     msg::LeagueSingle& each = *list.add_list();
     each.set_leagueid(league->number);
     each.set_membernum(static_cast<int>(membersOf(world, *league).size()));
     each.set_level(league->level);
-    each.set_introduce(league->introduction);
+    words += league->introduction.size();
+    each.set_introduce(words < ROOM ? league->introduction : "");
     each.set_name(league->name);
     each.set_mastername(leader->name);
     each.set_vip(leader->vipLevel);

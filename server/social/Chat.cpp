@@ -1,19 +1,18 @@
 #include <algorithm>
 
 #include "engine/Unicode.h"
-#include "engine/platform/Time.h"
 #include "proto/Chat.h"
 #include "proto/social.pb.h"
 #include "server/Announce.h"
 #include "server/Answers.h"
 #include "server/league/League.h"
+#include "server/social/Friends.h"
 #include "server/social/Voices.h"
 
 namespace {
 
 constexpr size_t LONGEST_LINE = 30;  // characters, as many as the game lets him type
 constexpr int LEVEL_FOR_WORLD = 20;
-constexpr int64_t PAUSE = 3000;  // ms between two lines to many
 
 // A line to the console names whom to silence. ChatCode::Test names nobody and does nothing.
 void command(Session& session, const msg::ChatReqMsg& wish) {
@@ -32,6 +31,10 @@ std::string oneLine(std::string words) {
   return words;
 }
 
+bool hears(const Player& listener, const Player& speaker) {
+  return !isIn(listener.friends.blocked, speaker.id);
+}
+
 msg::ChatResMsg lineOf(const Player& speaker, int channel, const std::string& words) {
   msg::ChatResMsg line;
   line.set_channel(channel);
@@ -40,27 +43,21 @@ msg::ChatResMsg lineOf(const Player& speaker, int channel, const std::string& wo
   return line;
 }
 
-bool hasBreath(Session& session) {
-  const bool isRested = wallClock() - session.spokeToMany >= PAUSE;
-  if (isRested) session.spokeToMany = wallClock();
-  if (!isRested) notify(session, "说话太快了，歇一歇吧。");
-  return isRested;
-}
-
 void sayToAll(Session& session, const std::string& words) {
   if (session.player.level < LEVEL_FOR_WORLD) return notify(session, "达到20级后才能在这里发言。");
-  if (hasBreath(session)) sayToWorld(session.world, session.player, words);
+  if (hasBreath(session, &Manners::linesToMany)) sayToWorld(session.world, session.player, words);
 }
 
 // No words are a call to its tree.
 void sayToLeague(Session& session, const std::string& words) {
   const League* league = leagueOf(session.world, session.player);
   if (!league) return notify(session, "您还没有加入同盟，没有盟友听得到。");
-  if (!hasBreath(session)) return;
+  if (!hasBreath(session, &Manners::linesToMany)) return;
   if (words.empty()) return callToWater(session, changeLeagues(session.world).all.at(league->number));
   const msg::ChatResMsg line = lineOf(session.player, ChatChannel::League, words);
   for (Session* each : session.world.everybodyHere())
-    if (each->player.allegiance.league == league->number) each->send(line);
+    if (each->player.allegiance.league == league->number && hears(each->player, session.player))
+      each->send(line);
 }
 
 // Who speaks to one alone hears himself, or why the other does not: until then the words stay in his field.
@@ -72,6 +69,7 @@ void sayTo(Session& session, int64_t receiver, const std::string& words) {
     notify(session, isKnown ? listener->name + "不在线，听不到您的话。" : "找不到这位玩家。");
     return session.refuse();
   }
+  if (!hasBreath(session, &Manners::linesToOne)) return session.refuse();
   whisper(session, world.session(receiver), words);
   if (listener->isLord) letAnswer(world, *listener, session.player, words);
 }
@@ -82,7 +80,7 @@ const Answers<msg::ChatReqMsg> say{[](Session& session, const msg::ChatReqMsg& w
   const bool isBlank =
       std::ranges::all_of(words, [](char32_t each) { return each <= U' ' || each == U'\u3000'; });
   const size_t length = isBlank ? 0 : words.size();
-  if (session.player.sex.empty() || length > LONGEST_LINE) return session.refuse();
+  if (length > LONGEST_LINE) return session.refuse();
   if (session.player.isSilenced) {
     notify(session, "您已被禁言，没有人听得到您的话。");
     return wish.channel() == ChatChannel::Private ? session.refuse() : void();
@@ -103,14 +101,23 @@ const Answers<msg::ChatReqMsg> say{[](Session& session, const msg::ChatReqMsg& w
 
 }  // namespace
 
-void sayToWorld(World& world, const Player& speaker, const std::string& words) {
-  const msg::ChatResMsg line = lineOf(speaker, ChatChannel::World, words);
-  for (Session* each : world.everybodyHere()) each->send(line);
+bool hasBreath(Session& speaker, Allowance Manners::*lines) {
+  Allowance& left = speaker.world.manners[speaker.player.id].*lines;
+  const bool isRested = !left.isSpent();
+  isRested ? left.spend() : notify(speaker, "说话太快了，歇一歇吧。");
+  return isRested;
 }
 
+void sayToWorld(World& world, const Player& speaker, const std::string& words) {
+  const msg::ChatResMsg line = lineOf(speaker, ChatChannel::World, words);
+  for (Session* each : world.everybodyHere())
+    if (hears(each->player, speaker)) each->send(line);
+}
+
+// Whoever is blocked does not learn of it.
 void whisper(Session& speaker, Session& listener, const std::string& words) {
   msg::ChatResMsg line = lineOf(speaker.player, ChatChannel::Private, words);
   line.add_appenddata(Piece(listener.player).json);
-  listener.send(line);
+  if (hears(listener.player, speaker.player)) listener.send(line);
   if (&speaker != &listener) speaker.send(line);
 }

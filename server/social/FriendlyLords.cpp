@@ -58,10 +58,10 @@ const Happening request("lords want to be friends", isAskedAt, beAsked);
 
 // As many flowers as he got from that player the day before, or one.
 int flowersFor(const Player& lord, int64_t player) {
-  const auto gift = lord.friends.gifts.find(player);
-  const bool isFromYesterday =
-      gift != lord.friends.gifts.end() && gift->second.date == dateOf(wallClock() - DAY);
-  return isFromYesterday ? gift->second.count : 1;
+  const auto found = lord.friends.gifts.find(player);
+  const FlowerGift gift = found == lord.friends.gifts.end() ? FlowerGift() : found->second;
+  if (gift.date == dateOf(wallClock() - DAY)) return gift.count;
+  return gift.date == dateOf(wallClock()) && gift.dayBefore ? gift.dayBefore : 1;
 }
 
 const Habit flowers("flowers", {.times = 1, .from = 8h, .until = 22h}, [](Session& lord) {

@@ -1,6 +1,8 @@
 #include "server/social/Friends.h"
 
 #include <algorithm>
+#include <ranges>
+#include <span>
 
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"
@@ -22,6 +24,9 @@ constexpr std::pair<int, List> LISTS[] = {{FriendList::Friends, &Friends::friend
                                           {FriendList::Close, &Friends::close},
                                           {FriendList::Blocked, &Friends::blocked},
                                           {FriendList::Requests, &Friends::requests}};
+
+// On each list. All of them are told at once.
+constexpr size_t MOST = 100;
 
 struct Bouquet {
   int flowers = 0, prestige = 0;
@@ -68,13 +73,27 @@ void tell(Session& owner, int kind, const Player& person, bool isAdded) {
   owner.send(change);
 }
 
-void put(Session& owner, int kind, List list, const Player& person) {
-  if (!isIn(owner.player.friends.*list, person.id)) (owner.player.friends.*list).push_back(person.id);
-  tell(owner, kind, person, true);
-}
-
 void drop(Session& owner, int kind, List list, const Player& person) {
   if (std::erase(owner.player.friends.*list, person.id)) tell(owner, kind, person, false);
+}
+
+// The oldest give way. Friends don't: whoever has enough of them gets no more.
+void put(Session& owner, int kind, List list, const Player& person) {
+  std::vector<int64_t>& people = owner.player.friends.*list;
+  if (!isIn(people, person.id)) people.push_back(person.id);
+  tell(owner, kind, person, true);
+  while (list != &Friends::friends && people.size() > MOST) {
+    const Player* oldest = owner.world.known(people.front());
+    oldest ? drop(owner, kind, list, *oldest) : void(people.erase(people.begin()));
+  }
+}
+
+bool haveRoom(Session& session, const Session& other) {
+  const bool isOwnFull = session.player.friends.friends.size() >= MOST;
+  if (!isOwnFull && other.player.friends.friends.size() < MOST) return true;
+  notify(session, isOwnFull ? "您的好友已满，请先删去几位。" : other.player.name + "的好友已满。");
+  session.refuse();
+  return false;
 }
 
 void answer(Session& session, int news) {
@@ -120,7 +139,7 @@ void block(Session& session, Session& other) {
 // They wait until he has looked at them.
 void addGifts(Session& session, msg::FriendPopupResMsg& message) {
   const Friends& friends = session.player.friends;
-  for (const auto& [id, gift] : friends.gifts)
+  for (const auto& [id, gift] : friends.gifts | std::views::take(MOST))
     if (const Player* giver = session.world.known(id)) {
       msg::PersonResMsg& person = *message.add_flowerlist();
       person = personOf(session, *giver);
@@ -149,6 +168,8 @@ void buyFlowers(Session& session, Session& other, int count) {
 
 const Answers<msg::FriendReqMsg> friends{[](Session& session, const msg::FriendReqMsg& wish) {
   if (wish.act() == FriendAction::Open) return tellFriends(session);
+  const bool speaks = wish.act() == FriendAction::AddByName || wish.act() == FriendAction::Add;
+  if (speaks && !hasBreath(session, &Manners::linesToOne)) return session.refuse();
   if (wish.act() == FriendAction::AddByName)
     return askByName(session, wish.strparams_size() ? wish.strparams(0) : "");
   const Player* person = session.world.known(wish.fuid());
@@ -186,9 +207,11 @@ bool isIn(const std::vector<int64_t>& list, int64_t player) { return std::ranges
 // Whoever has blocked him hears nothing of it, and he does not learn that.
 void askToBeFriends(Session& session, Session& other) {
   if (isIn(session.player.friends.requests, other.player.id)) return becomeFriends(session, other);
-  if (!isIn(other.player.friends.blocked, session.player.id)) {
+  if (!haveRoom(session, other)) return;
+  const Friends& his = other.player.friends;
+  if (!isIn(his.blocked, session.player.id) && !isIn(his.requests, session.player.id)) {
     other.player.friends.asked = wallClock();
-    if (!isIn(other.player.friends.requests, session.player.id) && hasFunction(other.player, "btn_haoyou"))
+    if (hasFunction(other.player, "btn_haoyou"))
       notify(other, session.player.name + "想加您为好友，请在好友的动态里答复。");
     put(other, FriendList::Requests, &Friends::requests, session.player);
   }
@@ -196,6 +219,7 @@ void askToBeFriends(Session& session, Session& other) {
 }
 
 void becomeFriends(Session& session, Session& other) {
+  if (!haveRoom(session, other)) return;
   for (const auto& [one, another] : {std::pair{&session, &other}, {&other, &session}}) {
     drop(*one, FriendList::Requests, &Friends::requests, another->player);
     put(*one, FriendList::Friends, &Friends::friends, another->player);
@@ -208,7 +232,12 @@ void sendFlowers(Session& session, Session& other, int count) {
   const Player& giver = session.player;
   session.player.today.hasSentFlowers = true;
   other.player.friends.flowers += count;
-  other.player.friends.gifts[giver.id] = {giver.today.date, count};
+  std::map<int64_t, FlowerGift>& gifts = other.player.friends.gifts;
+  FlowerGift& gift = gifts[giver.id];
+  const bool isFromYesterday = gift.date == dateOf(wallClock() - DAY);
+  gift = {.date = giver.today.date, .count = count, .dayBefore = isFromYesterday ? gift.count : 0};
+  const auto dateOfGift = [](const auto& one) { return one.second.date; };
+  while (gifts.size() > MOST) gifts.erase(std::ranges::min_element(gifts, {}, dateOfGift));
   const auto bouquet = std::ranges::find(BOUQUETS, count, &Bouquet::flowers);
   give(other, {.purse = {.prestige = bouquet->prestige}});
   if (other.isHeard()) tellFlowers(other);
@@ -217,10 +246,12 @@ void sendFlowers(Session& session, Session& other, int count) {
 
 void tellFriends(Session& session) {
   msg::FriendPopupResMsg lists;
-  for (const auto& [kind, list] : LISTS)
-    for (const int64_t id : session.player.friends.*list)
+  for (const auto& [kind, list] : LISTS) {
+    const std::span people(session.player.friends.*list);
+    for (const int64_t id : people.last(std::min(people.size(), MOST)))
       if (const Player* player = session.world.known(id))
         *listIn(lists, kind)->Add() = personOf(session, *player);
+  }
   addGifts(session, lists);
   session.send(lists);
 }

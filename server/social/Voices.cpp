@@ -13,7 +13,8 @@
 namespace {
 
 constexpr int LEVEL_TO_SPEAK = 20;
-constexpr size_t NOT_AGAIN = 30;  // sayings after which one may come again
+constexpr size_t NOT_AGAIN = 30;      // sayings after which one may come again
+constexpr size_t MOST_REPLIES = 200;  // that wait, some until both are here again
 
 struct Reply {
   int64_t time = 0, lord = 0, player = 0;
@@ -154,6 +155,7 @@ void letReply(World& world, const Player& lord, const Player& player,
   Talk& now = talk.change(world);
   const auto waits = [&](const Reply& reply) { return reply.lord == lord.id && reply.player == player.id; };
   if (std::ranges::any_of(now.replies, waits)) return;
+  if (now.replies.size() >= MOST_REPLIES) now.replies.erase(now.replies.begin());
   now.replies.push_back(
       {wallClock() + SECOND + roll(3 * SECOND), lord.id, player.id, say(now, lord, sayings)});
 }

@@ -8,6 +8,9 @@
 void sayToWorld(World& world, const Player& speaker, const std::string& words);
 void whisper(Session& speaker, Session& listener, const std::string& words);  // both read it
 
+// False: he has to rest first, and is told so.
+bool hasBreath(Session& speaker, Allowance Manners::*lines);
+
 // Lords answer whoever whispers to them, and thank for flowers: a little later, or when both are there.
 void letAnswer(World& world, const Player& lord, const Player& player, const std::string& words);
 void letThank(World& world, const Player& lord, const Player& player);

@@ -1,6 +1,7 @@
 #include "server/training/WorldBoss.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/platform/Time.h"
 #include "game/arena/ArenaAwardInfo.h"
@@ -81,8 +82,9 @@ msg::WorldBossHpResMsg stateOf(const World& world) {
 }
 
 msg::WorldBossRankResMsg rankingOf(const World& world) {
+  constexpr size_t LISTED = 500;
   msg::WorldBossRankResMsg ranking;
-  for (const BossFighter& fighter : bossRanking(world)) {
+  for (const BossFighter& fighter : bossRanking(world) | std::views::take(LISTED)) {
     msg::WorldBossPlayerRankItem& row = *ranking.add_players();
     row.set_id(ranking.players_size());
     row.set_name(fighter.player->name);

@@ -230,6 +230,7 @@ TEST_F(CampaignTest, aThirdPlayerFindsWhoHasWonBeforeHim) {
   for (const auto& [name, charm] : {std::pair("former", 90'000), std::pair("latter", 100'000)}) {
     Player player = invincible();
     player.name = name;
+    player.sex = "m";
     player.warSouls[WarSoul::Attack].level = charm;
     player.campaign = {.point = 20003, .open = {20003}};
     ASSERT_TRUE(writeWhole(settings.players / (std::string(name) + ".json"), written(player)));
@@ -240,7 +241,7 @@ TEST_F(CampaignTest, aThirdPlayerFindsWhoHasWonBeforeHim) {
     fight(BattleType::Storyline, 20003);
     ASSERT_TRUE(progress());
   }
-  ASSERT_TRUE(tom.arrive("third"));
+  enter(tom, "third", "third");
   ask(Ask::PointReports, {BattleType::Storyline, 20003});
   const auto reports = tom.hear<msg::PveRecordResMsg>();
   const auto nameIn = [](const std::string& record) { return json::parse(record)["0"].get<std::string>(); };

@@ -84,6 +84,46 @@ TEST_F(ChatTest, whoeverIsNotHeardReadsWhy) {
   EXPECT_THAT(notice(tom), HasSubstr("禁言"));
 }
 
+TEST_F(ChatTest, whoFloodsSomebodyHasToRest) {
+  open();
+  Guest tom = guest(), ann = guest();
+  enter(tom, "tom", "关羽");
+  const int64_t annId = enter(ann, "ann", "貂蝉");
+  constexpr int AT_ONCE = 10, MORE = 200;
+  for (int line = 1; line <= AT_ONCE + MORE; ++line)
+    say(tom, ChatChannel::Private, std::to_string(line), annId);
+  for (int refused = 0; refused < MORE; ++refused) {
+    ASSERT_EQ(notice(tom), "说话太快了，歇一歇吧。");
+    ASSERT_TRUE(tom.hear<msg::ErrorResMsg>());
+  }
+  now += 3 * SECOND;
+  say(tom, ChatChannel::Private, "对不起", annId);
+  for (int line = 1; line <= AT_ONCE; ++line)
+    EXPECT_EQ(heard(ann, ChatChannel::Private)->inputmsg(), std::to_string(line));
+  EXPECT_EQ(heard(ann, ChatChannel::Private)->inputmsg(), "对不起");
+  ASSERT_TRUE(tom.comeBack("tom"));
+  say(tom, ChatChannel::Private, "我又来了", annId);
+  EXPECT_EQ(notice(tom), "说话太快了，歇一歇吧。") << "also on another line";
+}
+
+TEST_F(ChatTest, whoeverIsBlockedIsNotHeard) {
+  open();
+  Guest tom = guest(), ann = guest();
+  const int64_t tomId = enter(tom, "tom", "关羽"), annId = enter(ann, "ann", "貂蝉");
+  riseToLevel20(tom);
+  act(ann, FriendAction::Block, tomId);
+  EXPECT_EQ(notice(ann), "已屏蔽关羽，不再听到他的话。");
+  say(tom, ChatChannel::Private, "在吗", annId);
+  EXPECT_EQ(heard(tom, ChatChannel::Private)->inputmsg(), "在吗") << "he doesn't learn of it";
+  say(tom, ChatChannel::World, "有人吗");
+  EXPECT_EQ(heard(tom, ChatChannel::World)->inputmsg(), "有人吗");
+  act(ann, FriendAction::Unblock, tomId);
+  EXPECT_EQ(notice(ann), "已取消屏蔽关羽。");
+  now += 3 * SECOND;
+  say(tom, ChatChannel::World, "听得到吗");
+  EXPECT_EQ(next(ann)->inputmsg(), "听得到吗");
+}
+
 TEST_F(ChatTest, everybodyHearsOfDeeds) {
   open();
   Guest tom = guest(), ann = guest();

@@ -99,6 +99,15 @@ TEST_F(FriendsTest, whoIsBlockedStaysAFriendAndIsToldOfAtLogin) {
   EXPECT_EQ(wholeLists(*ann)->blocklist_size(), 0);
 }
 
+TEST_F(FriendsTest, aRequestIsToldOnce) {
+  meet();
+  for (int time = 0; time < 3; ++time) act(*tom, FriendAction::Add, annId);
+  for (int time = 0; time < 3; ++time) EXPECT_EQ(notice(*tom), "已向貂蝉发出好友申请。");
+  EXPECT_EQ(changed(*ann, FriendList::Requests)->userid(), tomId);
+  act(*ann, FriendAction::Open, 1);
+  EXPECT_EQ(ann->hear<msg::FriendPopupResMsg>()->action_size(), 0) << "the next one is her own list";
+}
+
 TEST_F(FriendsTest, flowersAreGivenOnceADay) {
   meet();
   act(*tom, FriendAction::SendFlowers, annId, "", {9});
@@ -137,6 +146,7 @@ TEST_F(FriendsTest, flowersWaitForWhoeverIsAway) {
 
 TEST_F(FriendsTest, lordsAgreeAndGiveFlowersBack) {
   settings.lords = 80;
+  now += 10 * HOUR + 30 * MINUTE;  // so late that lords give no more flowers that day
   meet();
   auto line = heard(*tom, ChatChannel::System);
   while (line && line->code() == 1) line = heard(*tom, ChatChannel::System);
@@ -153,7 +163,11 @@ TEST_F(FriendsTest, lordsAgreeAndGiveFlowersBack) {
   EXPECT_EQ(sent(*tom), 1);
   now += 5 * SECOND;
   EXPECT_THAT(heard(*tom, ChatChannel::Private)->appenddata(0), HasSubstr(friendly->name())) << "thanks";
-  now += DAY + 11 * HOUR;
+  now += 2 * HOUR;
+  EXPECT_EQ(sent(*tom), 0);
+  act(*tom, FriendAction::SendFlowers, lord, "", {1});  // before he looks at those of the day before
+  EXPECT_EQ(sent(*tom), 1);
+  now += 22 * HOUR;
   const auto flowers = changed(*tom, FriendList::Flowers);
   ASSERT_TRUE(flowers);
   EXPECT_EQ(flowers->userid(), lord);

@@ -6,7 +6,9 @@
 
 #include "proto/Ask.h"
 #include "proto/Awards.h"
+#include "proto/Friends.h"
 #include "proto/battle.pb.h"
+#include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
 #include "tests/server/Hosted.h"
@@ -61,9 +63,23 @@ TEST_F(GameServerTest, showsANewPlayerWhereToBegin) {
   EXPECT_THAT(player->funcids(), testing::Not(testing::Contains(9))) << "the home city opens later";
 }
 
+TEST_F(GameServerTest, whoHasNoRoleCanOnlyMakeOne) {
+  Guest tom = guest(), nobody = guest();
+  const int64_t id = enter(tom, "tom", "张飞");
+  ASSERT_TRUE(nobody.arrive("nobody"));
+  msg::FriendReqMsg wish;
+  wish.set_act(FriendAction::Add);
+  wish.set_fuid(id);
+  nobody.send(wish);
+  EXPECT_TRUE(nobody.hear<msg::ErrorResMsg>());
+  EXPECT_EQ(choose(nobody, "关羽"), 1);
+  nobody.send(wish);
+  EXPECT_EQ(nobody.hear<msg::ChatResMsg>()->inputmsg(), "已向张飞发出好友申请。");
+}
+
 TEST_F(GameServerTest, nobodyHearsOfAPartThatHasFailed) {
   Guest tom = guest();
-  ASSERT_TRUE(tom.arrive("tom"));
+  enter(tom, "tom", "张飞");
   msg::IntReqMsg ask;
   ask.set_msgtype(ASK_WHAT_FAILS_IN_PART);
   tom.send(ask);
@@ -100,7 +116,7 @@ TEST_F(GameServerTest, createsARoleOnce) {
 
 TEST_F(GameServerTest, leavesUnreadWhatLiesInAClosedConnection) {
   Guest tom = guest();
-  ASSERT_TRUE(tom.arrive("tom"));
+  enter(tom, "tom", "赵云");
   std::optional<Guest> tim(std::in_place, server->settings());
   ASSERT_TRUE(tim->arrive("tim"));
   {
@@ -115,7 +131,9 @@ TEST_F(GameServerTest, leavesUnreadWhatLiesInAClosedConnection) {
     tim->send(wish);
     tim.reset();  // he was told that the line broke
   }
-  EXPECT_EQ(choose(tom, "张飞"), 1) << "nobody has the name";
+  Guest ann = guest();
+  ASSERT_TRUE(ann.arrive("ann"));
+  EXPECT_EQ(choose(ann, "张飞"), 1) << "nobody has the name";
 }
 
 TEST_F(GameServerTest, remembersPlayersWhenItStartsAgain) {

@@ -85,6 +85,18 @@ TEST_F(LeagueBattleTest, goldCheersLongerThanCoins) {
   EXPECT_EQ(ask(*all[1], Ask::CheerLeagueBattle, {0}), REFUSED);
 }
 
+TEST_F(LeagueBattleTest, whoLeavesHisLeagueDoesNotFightForAnother) {
+  const auto all = founders({{"tom", founder()}});
+  Fellow& tom = *all[0];
+  EXPECT_EQ(ask(tom, Ask::JoinLeagueBattle), LeagueBattleState::SignedUp);
+  EXPECT_EQ(ask(tom, Ask::CheerLeagueBattle, {0}), LeagueBattleState::SignedUp);
+  EXPECT_EQ(tom.ask(LeagueAction::Quit, {tom.own.leagueid()}), LeagueAction::Quit);
+  EXPECT_EQ(ask(tom, Ask::CheerLeagueBattle, {0}), REFUSED);
+  EXPECT_EQ(tom.ask(LeagueAction::Found, {1}, {"龙虎"}), LeagueAction::Found);
+  EXPECT_EQ(ask(tom, Ask::LeagueBattle), LeagueBattleState::NotSignedUp);
+  EXPECT_EQ(cheers, 0);
+}
+
 TEST_F(LeagueBattleTest, theNextSignUpBeginsAfterTheBattle) {
   const auto all = founders({{"tom", founder()}});
   for (const auto& [hour, minute] : {std::pair{19, 30}, {20, 0}, {20, 59}}) {

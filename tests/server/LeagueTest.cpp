@@ -185,6 +185,40 @@ TEST_F(LeagueTest, theEighthWateringMakesTheTreeBearFruit) {
   EXPECT_EQ(ann.watered.devote(), 0) << "she has had it today";
 }
 
+TEST_F(LeagueTest, aDayBringsEachMemberOneShareOfItsFruit) {
+  constexpr const char* EIGHT[] = {"a", "b", "c", "d", "e", "f", "g", "h"};
+  std::map<std::string, json> players;
+  for (const std::string name : EIGHT) players[name] = {{"allegiance", {{"league", LEAGUE}}}};
+  players["a"] = {{"purse", {{"coin", 100'000}}}};
+  settle(players);
+  std::vector<std::unique_ptr<Fellow>> all;
+  for (const char* name : EIGHT)
+    all.push_back(std::make_unique<Fellow>(server->settings(), std::string("player") + name));
+  ASSERT_EQ(all[0]->ask(LeagueAction::Found, {3}, {"龙虎"}), LeagueAction::Found);
+  const auto waterAll = [&] {
+    for (const auto& each : all) {
+      msg::LeagueReqMsg wish;
+      wish.set_action(LeagueAction::Water);
+      wish.add_intparams(1);
+      each->send(wish);
+      for (const auto& hears : all) EXPECT_EQ(hears->next(), LeagueAction::Water);
+    }
+  };
+  for (int fruit = 1; fruit <= 3; ++fruit) {
+    waterAll();
+    EXPECT_EQ(all[7]->league.watering(), "") << "it has borne fruit, and all may water again";
+    for (const auto& each : all) EXPECT_EQ(each->own.devotecurrent(), 100) << fruit;
+    EXPECT_EQ(all[7]->league.exp(), 8 * 20 + 100) << fruit;
+  }
+  now += DAY;
+  for (const auto& each : all) {
+    EXPECT_EQ(each->next(), LeagueAction::Donate);
+    EXPECT_EQ(each->next(), LeagueAction::Water);
+  }
+  waterAll();
+  for (const auto& each : all) EXPECT_EQ(each->own.devotecurrent(), 200);
+}
+
 TEST_F(LeagueTest, theWheelGivesWhatItShows) {
   constexpr int SPINS = 20;
   const auto all = together({{}, {}}, SPINS * 400 + 399);

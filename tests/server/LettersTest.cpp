@@ -53,7 +53,8 @@ TEST_F(Letters, reachWhoeverIsAway) {
 
 TEST_F(Letters, bringWhatFindsNoRoom) {
   constexpr int LAMP = 2;  // a magic weapon
-  Player player = preparedPlayer(R"({"campaign": {"map": 301, "point": 20014, "open": [20014]}})");
+  Player player =
+      preparedPlayer(R"({"sex": "m", "campaign": {"map": 301, "point": 20014, "open": [20014]}})");
   for (int cell = 0; cell < BagSize::Equip; ++cell)
     player.items.push_back(
         {.id = 1 + cell, .type = ItemType::Weapon, .row = 1, .container = Bag::Equip, .cell = cell});
