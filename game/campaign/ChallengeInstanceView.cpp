@@ -6,11 +6,15 @@
 #include "game/campaign/ChallengeModel.h"
 #include "game/campaign/ChallengePointInfo.h"
 #include "game/campaign/InstanceMapView.h"
+#include "game/core/Language.h"
+#include "game/guide/GuidCaseView.h"
+#include "game/guide/GuideModel.h"
 #include "game/main/MainUIView.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/ScreenBorder.h"
 #include "proto/Battle.h"
+#include "proto/GuidActionId.h"
 
 namespace {
 
@@ -51,21 +55,39 @@ void followWin(const ChallengeMapInfo& map) {
 
 class ChallengeInstanceView : public Node {
  public:
-  explicit ChallengeInstanceView(int mapId) {
+  explicit ChallengeInstanceView(int mapId) : land_(showLand(mapId)) {
     const ChallengeMapInfo& map = *table<ChallengeMapInfo>().find(mapId);
-    holdMap<ChallengePointInfo>(BattleType::Challenge, map);
-    lead(nextPoint(map));
-    InstanceMapView& land = add<InstanceMapView>();
-    land.draggable(false);
-    land.moveTo(WINDOW);
+    land_.draggable(false);
+    land_.moveTo(WINDOW);
     buildScreenBorder(*this);
     add<MainUIView>(Hidden{"con_upIcon", "con_userInfo", "btn_wujiangliezhuan", "btn_tiaozhan", "btn_guanqia",
                            "btn_jiangli"});
     add<ChallengeInstanceTopUIView>();
     on<UserChallengeDataChange>([&map](auto&) { followWin(map); });
-    on<MapValueDataChange>([&map](auto&) { lead(nextPoint(map)); });
+    on<MapValueDataChange>([this, &map](auto&) {
+      lead(nextPoint(map));
+      teach();
+    });
     keepListed(*this);
+    teach();
   }
+
+ private:
+  InstanceMapView& showLand(int mapId) {
+    const ChallengeMapInfo& map = *table<ChallengeMapInfo>().find(mapId);
+    holdMap<ChallengePointInfo>(BattleType::Challenge, map);
+    lead(nextPoint(map));
+    return add<InstanceMapView>();
+  }
+
+  void teach() {
+    constexpr int LESSON = GuidActionId::OpenChallenges;
+    const int next = model<InstanceDataMotor>().currentPointId;
+    if (next != -1 && model<GuideModel>().isRunning(LESSON))
+      openGuid(*this, land_.callOf(next), lang("guidtiaozhan2"), LESSON);
+  }
+
+  InstanceMapView& land_;
 };
 
 const ModuleSpec challenge = module<ChallengeInstanceView>(

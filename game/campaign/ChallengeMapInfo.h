@@ -11,4 +11,5 @@ struct ChallengeMapInfo : Row {
   std::vector<int> allPoint = column("allPoint");
   std::string headIcon = column("headIcon");
   std::string mapDesc = column("mapDesc");  // what a hero's recruitment asks for
+  std::string battleSceneRes = column("battleSceneRes");
 };

@@ -5,6 +5,7 @@
 #include "game/award/AwardImageListUI.h"
 #include "game/battle/FightModel.h"
 #include "game/campaign/BattleReportModel.h"
+#include "game/campaign/ChallengeMapInfo.h"
 #include "game/campaign/ChallengePointInfo.h"
 #include "game/campaign/PointEnemies.h"
 #include "game/campaign/StorylineMapInfo.h"
@@ -23,8 +24,6 @@
 
 namespace {
 
-constexpr auto SNOW_FIELD = "TZ_ZD_XueDiChangJing.jpg";
-
 bool isStoryline() { return model<InstanceDataMotor>().mapData().battleType == BattleType::Storyline; }
 
 template <class Row>
@@ -36,9 +35,13 @@ std::vector<FormationVo> enemiesOf(int pointId) {
   return enemies;
 }
 
+template <class Map>
+std::string fieldOn(int mapId) {
+  const Map* map = table<Map>().find(mapId);
+  return map ? map->battleSceneRes : "";
+}
 std::string fieldOf(const InstancePointData& point) {
-  const StorylineMapInfo* map = isStoryline() ? table<StorylineMapInfo>().find(point.mapId) : nullptr;
-  return map ? map->battleSceneRes : SNOW_FIELD;
+  return isStoryline() ? fieldOn<StorylineMapInfo>(point.mapId) : fieldOn<ChallengeMapInfo>(point.mapId);
 }
 
 std::vector<ItemShowVo> awardsOf(const InstancePointData& point) {

@@ -142,13 +142,16 @@ InstanceMapView::InstanceMapView() : DragScrollSprite(LAND) {
   } else {
     add<Fill>(LAND.width, LAND.height, MEADOW);  // its points can be fought all the same
   }
-  Node &figures = add(), &bubbles = add();
+  Node& figures = add();
   for (const InstancePointData& point : motor.pointsData()) {
     figures.add<InstancePointAvatarView>(point);
-    bubbles.add<InstancePointPopView>(point);
+    bubbles_.add<InstancePointPopView>(point);
   }
+  bubbles_.raise();
   on<MoveToCurrentNowPoint>([this](const MoveToCurrentNowPoint& move) { moveToMapPoint(move.pointId); });
 }
+
+const Node& InstanceMapView::callOf(int pointId) const { return *bubbles_.find(std::to_string(pointId)); }
 
 void InstanceMapView::moveToMapPoint(int pointId, bool glides) {
   const InstancePointData* point = model<InstanceDataMotor>().getPointData(pointId);

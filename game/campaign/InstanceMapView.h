@@ -16,6 +16,11 @@ class InstanceMapView : public DragScrollSprite {
 
   // Its bubble comes into the middle of the screen, as far as the land reaches.
   void moveToMapPoint(int pointId, bool glides = true);
+
+  const Node& callOf(int pointId) const;  // the bubble
+
+ private:
+  Node& bubbles_ = add();
 };
 
 // What the module of such a map takes, and what it shows of it.

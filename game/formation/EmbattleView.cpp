@@ -25,24 +25,41 @@ Node& addInOrder(Node& layer, std::unique_ptr<Node> node, int depth) {
   return layer.adopt(std::move(node), index);
 }
 
+// They lie side by side.
+class Tile : public Node {
+ public:
+  Node* hit(Point own) override {
+    return std::abs(own.x) / ROOM.right() + std::abs(own.y) / ROOM.bottom() < 1 ? Node::hit(own) : nullptr;
+  }
+
+ private:
+  static constexpr Rect ROOM{-49, -26, 98, 52};
+  std::optional<Rect> area() const override { return ROOM; }
+};
+
 // Where a tap means a seat: on its tile, and on whoever stands there from head to foot.
 class SeatArea : public Node {
  public:
   explicit SeatArea(bool isTaken) : isTaken_(isTaken) {}
+  Tile& tile = add<Tile>();
 
  private:
-  static constexpr Rect TILE{-49, -26, 98, 52};  // they lie side by side
-  static constexpr Rect FIGURE{-29, 16 - HEAD, 58, HEAD};
-  static bool isOnTile(Point own) {
-    return std::abs(own.x) / TILE.right() + std::abs(own.y) / TILE.bottom() < 1;
-  }
-
-  std::optional<Rect> area() const override { return isTaken_ ? TILE.united(FIGURE) : TILE; }
-  Node* hit(Point own) override {
-    return isOnTile(own) || (isTaken_ && FIGURE.contains(own)) ? Node::hit(own) : nullptr;
+  std::optional<Rect> area() const override {
+    return isTaken_ ? std::optional(Rect{-29, 16 - HEAD, 58, HEAD}) : std::nullopt;
   }
 
   const bool isTaken_;
+};
+
+// Figures hide each other, tiles don't: a tap takes the tile that it hits, whoever stands before it.
+class SeatAreas : public Node {
+  Node* hit(Point own) override {
+    for (int i = 0; i < children(); ++i) {
+      auto& seat = static_cast<SeatArea&>(child(i));
+      if (Node* tile = seat.tile.hit({own.x - seat.x(), own.y - seat.y()})) return tile;
+    }
+    return Node::hit(own);
+  }
 };
 
 }  // namespace
@@ -54,10 +71,11 @@ EmbattleView::EmbattleView(int camp, std::function<void(int)> tapped)
       attackScopeBox_(add()),
       selection_(add()),
       roleBox_(add()),
+      offered_(add()),
       jianBox_(add()),
-      touches_(add()),
-      freeSeats_(add()) {
-  for (Node* layer : {&tiles_, &attackScopeBox_, &selection_, &roleBox_, &jianBox_}) layer->touchable(false);
+      touches_(add<SeatAreas>()) {
+  for (Node* layer : {&tiles_, &attackScopeBox_, &selection_, &roleBox_, &offered_, &jianBox_})
+    layer->touchable(false);
 }
 
 // In the middle of its seat.
@@ -69,7 +87,7 @@ Node& EmbattleView::mark(Node& on, std::string_view part, int seat) {
 }
 
 void EmbattleView::setEmbattleType(const std::vector<int>& seats) {
-  for (Node* layer : {&tiles_, &selection_, &roleBox_, &touches_, &freeSeats_}) layer->removeChildren();
+  for (Node* layer : {&tiles_, &selection_, &roleBox_, &offered_, &touches_}) layer->removeChildren();
   closeAttackScope();
   seats_.clear();
   selected_ = 0;
@@ -80,15 +98,14 @@ void EmbattleView::setEmbattleType(const std::vector<int>& seats) {
   setCanUpFormation(movable_);
 }
 
-// A free seat is tapped also through whoever stands before it.
 void EmbattleView::takeTouches(int seat, const TipMaker& tip) {
   Seat& known = seats_[seat];
   if (known.touched) known.touched->remove();
-  const bool isTaken = static_cast<bool>(known.unit);
   const Point at = battlePosition(camp_, seat);
-  auto area = std::make_unique<SeatArea>(isTaken);
+  auto area = std::make_unique<SeatArea>(static_cast<bool>(known.unit));
   area->position(at.x, at.y);
-  Node& touched = addInOrder(isTaken ? touches_ : freeSeats_, std::move(area), depthOf(camp_, seat));
+  known.place = area->tile;
+  Node& touched = addInOrder(touches_, std::move(area), depthOf(camp_, seat));
   if (camp_ == 1) {
     onTap(touched, TAP, [this, seat](Touch&) { tapped_(seat); });
   } else {  // is only looked at, so that nothing can be meant otherwise
@@ -150,6 +167,12 @@ void EmbattleView::setCanUpFormation(bool movable) {
   if (!movable) return;
   for (const auto& [seat, view] : seats_)
     if (seat != selected_) mark(selection_, "img_huangx", seat).alpha(0.55f);
+}
+
+void EmbattleView::offer(int seat) {
+  offered_.removeChildren();
+  if (seats_.contains(seat))
+    tween(mark(offered_, "img_huangs", seat), 600ms, Ease::InOut).alpha(0.4f).repeat().toAndFro();
 }
 
 void EmbattleView::addAttackScope(const std::vector<int>& seats, int target) {

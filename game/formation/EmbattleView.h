@@ -22,10 +22,11 @@ class EmbattleView : public Node {
   void comeDown(int seat);
   void addLock(int seat);  // it opens next
 
-  const Node& placeOf(int seat) const { return *seats_.at(seat).touched; }  // where a tap means it
+  const Node& placeOf(int seat) const { return *seats_.at(seat).place; }  // its tile, where a tap means it
 
   void setSelected(int seat);            // 0 none
   void setCanUpFormation(bool movable);  // whoever is tapped changes his seat
+  void offer(int seat);                  // it shines through whoever stands before it; 0 none
 
   // Whom a skill of the other side would strike, with an arrow on whom it aims at.
   void addAttackScope(const std::vector<int>& seats, int target);
@@ -33,14 +34,14 @@ class EmbattleView : public Node {
 
  private:
   struct Seat {
-    Ref<Node> tile, unit, touched;
+    Ref<Node> tile, unit, touched, place;
   };
   Node& mark(Node& on, std::string_view part, int seat);
   void takeTouches(int seat, const TipMaker& tip);
 
   const int camp_;
   std::function<void(int)> tapped_;
-  Node &tiles_, &attackScopeBox_, &selection_, &roleBox_, &jianBox_, &touches_, &freeSeats_;
+  Node &tiles_, &attackScopeBox_, &selection_, &roleBox_, &offered_, &jianBox_, &touches_;
   std::map<int, Seat> seats_;
   Ref<Tween> pulse_;  // of the scope that is shown
   int selected_ = 0;

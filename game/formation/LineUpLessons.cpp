@@ -25,7 +25,9 @@ LineUpLessons::LineUpLessons(const Screen& screen)
                 model<GuideModel>().isSomebodyNew) {}
 
 void LineUpLessons::teach(int selectedSeat, const Node* openTab) {
-  if (isSuggesting_ || (isTaught_ && inviteSomebody(selectedSeat, openTab)) || recommend(openTab)) return;
+  if (isSuggesting_) return;
+  screen_.heroes.offer(0);
+  if ((isTaught_ && inviteSomebody(selectedSeat, openTab)) || recommend(openTab)) return;
   const bool isSomebodyLeftOut = model<GuideModel>().isSomebodyNew && !hasPlaced_;  // all seats are taken
   if ((isTaught_ && !isSomebodyLeftOut) || isRecommended_)
     openGuid(screen_.self, screen_.end, lang("guidShangZhen2"));
@@ -43,8 +45,7 @@ bool LineUpLessons::inviteSomebody(int selectedSeat, const Node* openTab) {
   if (lineUp.heroOn(selectedSeat) == LineUp::OPEN && openTab == &screen_.partnerTab)
     openGuid(screen_.self, *partner, lang("guidShangZhen3"));
   else
-    openGuid(screen_.self, screen_.heroes.placeOf(seat),
-             lang(hasPlaced_ ? "guidShangZhen4" : "guidShangZhen1"));
+    pointAtSeat(seat, lang(hasPlaced_ ? "guidShangZhen4" : "guidShangZhen1"));
   return true;
 }
 
@@ -61,8 +62,13 @@ bool LineUpLessons::replaceSomebody(int selectedSeat, const Node* openTab, const
   for (int seat = 1; seat <= LineUp::SEATS; ++seat)
     if (canLeave(seat) && (!weakest || powerOf(lineUp.heroOn(seat)) < powerOf(lineUp.heroOn(weakest))))
       weakest = seat;
-  if (weakest) openGuid(screen_.self, screen_.heroes.placeOf(weakest), lang("guidShangZhen6"));
+  if (weakest) pointAtSeat(weakest, lang("guidShangZhen6"));
   return weakest > 0;
+}
+
+void LineUpLessons::pointAtSeat(int seat, const std::string& text) {
+  screen_.heroes.offer(seat);
+  openGuid(screen_.self, screen_.heroes.placeOf(seat), text);
 }
 
 // Another lead skill or formation: first its tab, and in the open drawer the thing itself.
@@ -93,7 +99,10 @@ int LineUpLessons::unusedLeadSkill() const {
 }
 
 void LineUpLessons::suggest() {
-  if (std::exchange(isSuggesting_, false)) closeGuid(screen_.self);
+  if (std::exchange(isSuggesting_, false)) {
+    closeGuid(screen_.self);
+    screen_.heroes.offer(0);
+  }
   std::vector<ChangeHero>& wishes = model<GuideModel>().changeHeroes;
   while (!wishes.empty() && !isSuggesting_) {
     const ChangeHero wish = wishes.front();
@@ -101,8 +110,7 @@ void LineUpLessons::suggest() {
     const HeroInfo* hero = getHeroInfo(wish.heroId);
     const int now = screen_.draft.lineUp().heroOn(wish.seat);
     if (!hero || now == wish.heroId || now == LineUp::CLOSED) continue;
-    openGuid(screen_.self, screen_.heroes.placeOf(wish.seat),
-             lang("guidShangZhen5", {{"name", hero->heroName}}));
+    pointAtSeat(wish.seat, lang("guidShangZhen5", {{"name", hero->heroName}}));
     isSuggesting_ = true;
   }
 }

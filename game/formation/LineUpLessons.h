@@ -13,7 +13,7 @@ class LineUpLessons {
   struct Screen {
     Node& self;
     const LineUpDraft& draft;
-    const EmbattleView& heroes;
+    EmbattleView& heroes;
     PartnerListView& partners;
     const FormationGridList &formations, &skills;
     const Node &formationTab, &partnerTab, &skillTab;
@@ -30,6 +30,7 @@ class LineUpLessons {
  private:
   bool inviteSomebody(int selectedSeat, const Node* openTab);
   bool replaceSomebody(int selectedSeat, const Node* openTab, const Node& partner);
+  void pointAtSeat(int seat, const std::string& text);
   bool recommend(const Node* openTab);
   bool recommend(const Node& tab, const Node* openTab, const Node* item, const std::string& text);
   int unusedLeadSkill() const;

@@ -2,6 +2,7 @@
 
 #include "game/growth/BookModel.h"
 #include "game/guide/GuidRemindView.h"
+#include "game/guide/Guide.h"
 #include "game/hero/HeroExtractModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/Recruiting.h"
@@ -80,7 +81,7 @@ class GuidHoistStrengthView : public View {
     for (Button* button : {&btn_guanbibutton, &btn_djkuangbutton8})
       button->onTap([this] {
         remove();
-        remindOfStronghold();
+        if (isBetweenTasks()) remindOfStronghold();
       });
   }
 

@@ -9,12 +9,14 @@
 #include "game/core/Split.h"
 #include "game/formation/FormationModel.h"
 #include "game/growth/BookModel.h"
+#include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroAllSkillInfo.h"
 #include "game/hero/HeroModel.h"
 #include "game/item/BestItem.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Closed.h"
+#include "game/ui/MainView.h"
 #include "proto/Battle.h"
 
 namespace {
@@ -87,7 +89,8 @@ void remindOfStrength(int battleType) {
   if (battleType == BattleType::BoardPoint || battleType == BattleType::BoardRival) return;
   if (battleType == BattleType::WorldBoss) return;  // nobody beats him alone
   const bool isHintThere = battleType != BattleType::Arena && !whatIsLacking().empty();
-  isHintThere || isSomebodyIdle() || isSomebodyUnarmed() ? remindOfStronghold() : open(GUID_HOIST);
+  const bool isLacking = isHintThere || isSomebodyIdle() || isSomebodyUnarmed();
+  isLacking&& isBetweenTasks() ? remindOfStronghold() : open(GUID_HOIST);  // rooms have boxes of their own
 }
 
 // No star makes up for a hero who stays at home.
@@ -108,6 +111,7 @@ void remindOfStronghold() {
 Sequence untilAdvised() {
   co_await untilClosed(GUID_HOIST);
   co_await pause(1ms);
+  if (Node* reminder = mainView().find(REMINDER)) co_await gone(*reminder);
   for (const std::string_view room :
        {ZHENGFA.name, EQUIPMENT.name, BOOK.name, RECRUIT.name, HUFU.name, HERO_EXTRACT.name})
     co_await untilClosed(room);
@@ -132,11 +136,11 @@ GuidRemindView::GuidRemindView(GuidRemindType type) : View(UI_NAME) {
   lb_txt.y(std::round(131 - lb_txt.height() / 2));
   btn_ljckbutton.onTap([this, remind] {
     openByText(remind.goTo, remind.parameter);
-    remove();
+    parent()->remove();
   });
   // Whoever taps anything else has read it.
   stage().onTouch(*this, [this](const Touch& touch) {
-    if (touch.phase == Phase::Began && !bounds(stage()).contains(touch.at)) remove();
+    if (touch.phase == Phase::Began && !bounds(stage()).contains(touch.at)) parent()->remove();
   });
   // Who has been there by himself needs no reminder.
   on<ModuleClosed>([this, remind](const ModuleClosed& closed) {

@@ -9,15 +9,16 @@ enum class GuidRemindType { EquipHeroes, SwitchLeadSkill, ChangeFormation, Light
 struct OpenRemind {
   GuidRemindType type;
 };
+constexpr auto REMINDER = "reminder";  // the node that holds it, from the wish for it until it is read
 
 // The campaign's table knows what is lacking where the player stands. It is one thing, which a reminder
 // names, or else the panel with all that there is to improve. Whoever closes that one without a choice is
 // reminded too. Heroes who stay at home matter more, and so do weapons in the bag when nothing else is
-// lacking.
+// lacking. In rooms with boxes of their own it is the panel, and no reminder follows.
 void remindOfStrength(int battleType);  // BattleType::… of the lost fight
 void remindOfStronghold();
 
-Sequence untilAdvised();  // the panel has gone, and so has the screen to which it has led
+Sequence untilAdvised();  // panel and reminder have gone, and so has the screen to which it has led
 
 bool isSomebodyIdle();  // while there is a seat for him
 

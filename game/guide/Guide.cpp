@@ -86,7 +86,7 @@ Sequence leadOn() {
   while (isAtWork()) {
     co_await pause(200ms);  // the screen that is open knows first, or it may still be loading
     if (isGuidInSight()) co_return;
-    Node* out = isAtWork() ? wayOut() : nullptr;
+    Node* out = isAtWork() && !isOpen(GUID_HOIST) ? wayOut() : nullptr;
     if (!out) continue;
     openGuid(*out->parent(), *out, lang("guid_btn_guanbibutton"));
     co_await gone(*out);
@@ -123,6 +123,8 @@ const GuidInfo* taskToOffer() {
       std::ranges::find_if(tasks, [&](const GuidVo& task) { return guide.isRunning(task.questId); });
   return table<GuidInfo>().find(running == tasks.end() ? tasks.back().questId : running->questId);
 }
+
+bool isBetweenTasks() { return isOpen(HOME) || isOpen(STORYLINE); }
 
 bool carryTask(int task) {
   GuideModel& guide = model<GuideModel>();

@@ -11,6 +11,9 @@ void followGuide();
 // The first task that still runs, or the last one done. Only tasks with a reward are offered; null: none.
 const GuidInfo* taskToOffer();
 
+// In the city or on the campaign, where the ways to all tasks begin. Elsewhere he has a matter of his own.
+bool isBetweenTasks();
+
 // Points at the way to a task. False when nothing on the screen leads there.
 bool carryTask(int task);  // GuidActionId::…
 

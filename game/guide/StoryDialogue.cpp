@@ -7,6 +7,7 @@
 #include "engine/scene/Sequence.h"
 #include "game/battle/FightModel.h"
 #include "game/core/Resources.h"
+#include "game/hero/HeroModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
@@ -32,6 +33,14 @@ std::string withPlayersName(std::string text) {
   for (size_t at = 0; (at = text.find(ROLE, at)) != text.npos; at += name.size())
     text.replace(at, ROLE.size(), name);
   return text;
+}
+
+// A line can be meant for a player who has a hero, or for one who has not: with="2", without="2".
+bool isMeantForHim(pugi::xml_node speech) {
+  const auto has = [&speech](const char* who) {
+    return model<HeroModel>().getHeroVo(speech.attribute(who).as_int()) != nullptr;
+  };
+  return (!speech.attribute("with") || has("with")) && !has("without");
 }
 
 class StoryDialogueView : public View {
@@ -130,7 +139,7 @@ class StoryDialogue : public Node {
     const pugi::xml_document script = scriptOf(story_);
     for (const pugi::xml_node part : script.document_element().children()) {
       const std::string_view kind = part.name();
-      if (kind == "speak") co_await speak(part);
+      if (kind == "speak" && isMeantForHim(part)) co_await speak(part);
       if (kind == "movie") co_await show(part.attribute("movieRes").value());
     }
     if (story_ == OPENING) beginFirstBattle();

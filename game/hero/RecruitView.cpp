@@ -2,6 +2,7 @@
 
 #include "engine/controls/List.h"
 #include "engine/controls/Tabs.h"
+#include "game/campaign/ChallengeMapInfo.h"
 #include "game/core/Language.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
@@ -43,7 +44,6 @@ class RecruitMainCenterFrameView : public View {
       close(RECRUIT);
       open(HEROSOUL);
     });
-    lb_nobody.text(lang("recruit_nobody"));
     btn_zuojtbutton.onTap([this] { turn(-1); });
     btn_youjtbutton.onTap([this] { turn(1); });
     onFrame([this] { showWhetherMoreFollow(); });
@@ -126,8 +126,25 @@ class RecruitMainCenterFrameView : public View {
   }
 
   void showWhetherEmpty() {
-    lb_nobody.visible(
-        std::ranges::none_of(lists(), [](const Heroes* list) { return list->visible() && list->count(); }));
+    const bool isEmpty =
+        std::ranges::none_of(lists(), [](const Heroes* list) { return list->visible() && list->count(); });
+    lb_nobody.visible(isEmpty);
+    if (isEmpty) lb_nobody.text(whoComesNext());
+  }
+
+  // Only purple heroes keep a beginner waiting.
+  static std::string whoComesNext() {
+    const RecruitHeroInfo* next = nullptr;
+    for (const RecruitHeroInfo& hero : table<RecruitHeroInfo>())
+      if (hero.heroQuality == RecruitHeroInfo::PURPLE && hero.viewLevel > user().level &&
+          (!next || hero.viewLevel < next->viewLevel))
+        next = &hero;
+    const HeroInfo* hero = next ? getHeroInfo(next->heroId) : nullptr;
+    if (!hero) return "";
+    const auto* map = table<ChallengeMapInfo>().find(next->pointId);
+    const bool isWon = next->pointId < model<UserModel>().userChallengeVo.challengeMapId;
+    return lang("recruit_nobody", {{"level", next->viewLevel}, {"name", hero->heroName}}) +
+           (map && !isWon ? '\n' + map->mapDesc : "");
   }
 
   void refresh() {

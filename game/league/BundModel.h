@@ -84,6 +84,7 @@ struct OtherBundVo {
   int number = 0;  // of members
   std::string bundIntroduce;
   int vip = 0;
+  bool takesPlayer = false;  // if he applies
 };
 
 // What the player's watering has brought.

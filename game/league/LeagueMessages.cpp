@@ -77,7 +77,8 @@ const Handles<msg::LeagueListResMsg> leagues{[](const msg::LeagueListResMsg& mes
                        .bundHost = league.mastername(),
                        .number = league.membernum(),
                        .bundIntroduce = league.introduce(),
-                       .vip = league.vip()});
+                       .vip = league.vip(),
+                       .takesPlayer = league.takesplayer()});
 }};
 
 const Handles<msg::LeagueWaterResMsg> watered{[](const msg::LeagueWaterResMsg& message) {

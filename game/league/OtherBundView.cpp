@@ -80,10 +80,19 @@ class OtherBundListView : public View {
     btn_tmanniubutton.onTap([this] { sort(&OtherBundVo::placing, std::less()); });
     btn_tmanniubutton1.onTap([this] { sort(&OtherBundVo::level, std::greater()); });
     list_.data(leagues_);
-    if (!leagues_.empty()) list_.select(0);
+    chooseOneForHim();
   }
 
  private:
+  // The first that would take him; he may look at the others.
+  void chooseOneForHim() {
+    if (leagues_.empty()) return;
+    const auto league = std::ranges::find(leagues_, true, &OtherBundVo::takesPlayer);
+    const int row = league == leagues_.end() ? 0 : static_cast<int>(league - leagues_.begin());
+    list_.select(row);
+    list_.scrollToRow(row);
+  }
+
   // The chosen one stays chosen. After a broken line it can be gone, or nothing was chosen yet.
   template <class Order>
   void sort(int OtherBundVo::*by, Order order) {

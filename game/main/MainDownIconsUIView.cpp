@@ -53,9 +53,9 @@ MainDownIconsUIView::MainDownIconsUIView(Hidden hidden)
   OnHookView& training = add<OnHookView>();
   training.position(145, 130);  // as far from the right edge as from the lower one
 
-  // Between the player's wealth and the day's offers, where it covers nothing of a map.
+  // Between the player's wealth and the day's offers, whose names it leaves to be read.
   TaskButton& task = add<TaskButton>(*this);
-  task.position(134, -34);
+  task.position(126, -10);
   anchor(task, Anchor::Top);
 
   leadToFeatures();
@@ -150,9 +150,10 @@ void MainDownIconsUIView::show(const OpenRemind& remind) {
   if (remind_) remind_->remove();
   Node& place = add();
   remind_ = place;
+  place.name(REMINDER);
   place.position(100, 20);
   loadQuietly(place, {layout("UIGuidRemind")}, [&place, type = remind.type](bool complete) {
-    if (complete) place.add<GuidRemindView>(type);
+    complete ? void(place.add<GuidRemindView>(type)) : place.remove();
   });
 }
 
@@ -163,6 +164,16 @@ void MainDownIconsUIView::announce(const OpenFunctionIcon& opened) {
   Node* button = isHere ? find(info.btn) : nullptr;
   if (!info.show || !button) return;  // it opens without a word
   opened.isTaken = true;
+  // What this scene does without is found in the city.
+  if (std::ranges::count(hidden_, info.btn) && btn_home.visible())
+    return newFunctions_.introduce({.button = info,
+                                    .makeRoom =
+                                        [this] {
+                                          if (folded_) fold(false, false);
+                                          return btn_home.bounds(stage()).center();
+                                        },
+                                    .arrived = [] {},
+                                    .shrinks = true});
   newFunctions_.introduce({.button = info,
                            .makeRoom =
                                [this, button, position] {

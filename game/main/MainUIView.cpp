@@ -66,7 +66,7 @@ void MainUIView::foldRow() { downIcons_->foldRow(); }
 
 MiniMainUI::MiniMainUI(const Hidden& more) : MainUIView(withMore(more)) {
   // The task stands in the scene's upper bar, and hides nobody.
-  constexpr Point HIGHER{-34, -59};
+  constexpr Point HIGHER{-26, -83};
   Node& task = *find("xinshourenwu");
   task.position(task.x() + HIGHER.x, task.y() + HIGHER.y);
 }

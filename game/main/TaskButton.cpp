@@ -44,7 +44,7 @@ TaskButton::TaskButton(const View& bar) : bar_(bar) {
 // Whoever was on his way to a task when this scene began is led on at once.
 void TaskButton::goOn() {
   offer();
-  if (task_ && task_ == model<GuideModel>().currentGuidId) carryTask(task_);
+  if (task_ && isBetweenTasks() && task_ == model<GuideModel>().currentGuidId) carryTask(task_);
 }
 
 void TaskButton::offer() {
@@ -57,5 +57,6 @@ void TaskButton::offer() {
   button.size(ROOM.width, ROOM.height);
   write(button, lang(isDone ? "xinshourenwu_done" : "xinshourenwu_task"), info->task);
   button.onTap([task = task_] { task ? void(carryTask(task)) : open(TEACH_TASK); });
-  openGuid(*this, button, lang(isDone ? "xinshourenwu_getaward" : "xinshourenwu_start"));
+  if (isBetweenTasks())
+    openGuid(*this, button, lang(isDone ? "xinshourenwu_getaward" : "xinshourenwu_start"));
 }

@@ -135,9 +135,9 @@ int challengeOf(const Player& player, const ChallengeMapInfo& map) {
 
 bool isOpen(Player& player, const ChallengePointInfo& point) {
   const ChallengeMapInfo* map = mapOf<ChallengeMapInfo>(point.pointId);
-  return map && map->mapId <= player.campaign.challengeMap && map->openLv <= player.level &&
-         point.unlockLevel <= player.level && challengeOf(player, *map) == point.pointId &&
-         moraleOf(player) > 0;
+  return map && hasFunction(player, "btn_tiaozhan") && map->mapId <= player.campaign.challengeMap &&
+         map->openLv <= player.level && point.unlockLevel <= player.level &&
+         challengeOf(player, *map) == point.pointId && moraleOf(player) > 0;
 }
 
 // Each map has one run a day.

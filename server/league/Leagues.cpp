@@ -166,6 +166,7 @@ void tellLeagues(Session& session) {
     each.set_name(league->name);
     each.set_mastername(leader->name);
     each.set_vip(leader->vipLevel);
+    each.set_takesplayer(isWelcome(world, *league, session.player) && !isFull(world, *league));
   }
   session.send(list);
 }

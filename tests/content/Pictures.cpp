@@ -12,7 +12,7 @@ namespace {
 const std::map<std::string, std::vector<std::string>> NAMED = {
     {"storylineChapter", {"mapRes", "titleRes", "battleSceneRes"}},
     {"storylineNode", {"modelRes", "pointInfoIcon"}},
-    {"challengeChapter", {"mapRes", "headIcon"}},
+    {"challengeChapter", {"mapRes", "headIcon", "battleSceneRes"}},
     {"challengeNode", {"modelRes", "pointInfoIcon"}},
     {"trialChapter", {"icon"}},
     {"trialNode", {"modelRes"}},

@@ -40,7 +40,7 @@ TEST_F(BattlesTest, whoMayNotFightThereIsRefused) {
   begin(BattleType::Storyline, 20030);
   EXPECT_TRUE(refused()) << "the next map";
   begin(BattleType::Challenge, 1);
-  EXPECT_TRUE(refused()) << "too young, and without morale";
+  EXPECT_TRUE(refused()) << "before challenges open";
   begin(BattleType::Arena, 1);
   EXPECT_TRUE(refused());
   begin(BattleType::Storyline, 20003, "-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1");

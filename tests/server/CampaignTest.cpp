@@ -38,7 +38,7 @@ std::string textOf(const msg::ChallengeInfo& map) {
 // One against whom nobody stands.
 Player invincible() {
   Player player = preparedPlayer(
-      R"({"level": 90, "lineUps": [{"formation": 1, "seats": [-1, 0, 0, -1, -1, 900, 0, -1, -1, 0, -1, -1, -1, -1, -1, -1]}]})");
+      R"({"level": 90, "functions": [22], "lineUps": [{"formation": 1, "seats": [-1, 0, 0, -1, -1, 900, 0, -1, -1, 0, -1, -1, -1, -1, -1, -1]}]})");
   player.warSouls[WarSoul::Attack].level = player.warSouls[WarSoul::Troops].level = 100'000;
   return player;
 }

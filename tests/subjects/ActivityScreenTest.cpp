@@ -325,7 +325,7 @@ TEST_F(ActivityScreen, zhaoYunComesForDeedsOrGoldAndIsAnnouncedOnce) {
   enter(Activity::Vip7Tasks);
   EXPECT_THAT(ends(), ElementsAre(BUTTON, "", "", ""));
   tapShown(BUTTON);
-  EXPECT_TRUE(reads("需要先在招贤纳士中招募公孙瓒。"));
+  EXPECT_TRUE(reads("需要先在小助手的“招募”里招到公孙瓒。"));
   removeAlert();
   stage.pass(500ms);
 
@@ -366,7 +366,7 @@ TEST_F(ActivityScreen, zhaoYunJoinsWhoeverIsOfVipLevel7) {
   enter(Activity::Vip7Tasks);
   EXPECT_THAT(ends(), IsEmpty());
   tapOn("btn_recruit");
-  EXPECT_TRUE(reads("需要先在招贤纳士中招募公孙瓒。"));
+  EXPECT_TRUE(reads("需要先在小助手的“招募”里招到公孙瓒。"));
   removeAlert();
   stage.pass(500ms);
   meet({ROLE_HERO, ZhaoYun::Friend});
@@ -387,7 +387,7 @@ TEST_F(ActivityScreen, diaoChanAsksBeforeSoulsOrGoldGo) {
   emit(UserBaseDataChange{});
   stage.step();
   tapShown(BUTTON);
-  EXPECT_TRUE(reads("需要先招募王允。"));
+  EXPECT_TRUE(reads("需要先在小助手的“招募”里招到王允。"));
   removeAlert();
   stage.pass(500ms);
   model<RecruitModel>().left.insert(DiaoChan::Friend);

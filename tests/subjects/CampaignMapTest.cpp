@@ -3,6 +3,7 @@
 #include "game/award/RewardVo.h"
 #include "game/campaign/AfterWin.h"
 #include "game/campaign/ChallengeMapInfo.h"
+#include "game/campaign/ChallengePointInfo.h"
 #include "game/campaign/InstanceEnemyInfoPanel.h"
 #include "game/campaign/InstanceMapView.h"
 #include "game/campaign/InstanceModel.h"
@@ -197,15 +198,19 @@ TEST_F(CampaignMap, theLastWinLeadsToTheNextMapWithItsStoryOnce) {
 }
 
 TEST_F(CampaignMap, theChallengesOpenWithTheirFirstMap) {
-  constexpr int AMBUSH = 20059, CHALLENGES = 22;
-  EXPECT_EQ(table<StorylinePointInfo>().find(AMBUSH)->pointLevel, table<ChallengeMapInfo>().begin()->openLv);
-  stand(303, AMBUSH, AMBUSH, 20);
+  constexpr int AMBUSH = 20059, CITY = 9, CHALLENGES = 22, EARLY = 12;
+  const ChallengeMapInfo& first = *table<ChallengeMapInfo>().begin();
+  EXPECT_LE(first.openLv, EARLY);
+  for (const int each : first.allPoint) EXPECT_LE(table<ChallengePointInfo>().find(each)->unlockLevel, EARLY);
+  stand(303, AMBUSH, AMBUSH, EARLY);
+  user.userVo.openMainIconButtonIds = {CITY};
   openMap(303);
   win(303, AMBUSH + 1, "20060");
   EXPECT_TRUE(soon([] { return isFunctionIntroduced(); }));
-  EXPECT_THAT(user.userVo.openMainIconButtonIds, ElementsAre(CHALLENGES));
+  EXPECT_THAT(user.userVo.openMainIconButtonIds, ElementsAre(CITY, CHALLENGES));
   EXPECT_TRUE(tapsUntil([] { return !isFunctionIntroduced(); }));
   EXPECT_TRUE(isButtonOpen("btn_tiaozhan"));
+  EXPECT_FALSE(sees("btn_tiaozhan")) << "this map never has it: it flew home";
 }
 
 TEST_F(CampaignMap, theLastWinOfAllTellsTheEnding) {

@@ -3,6 +3,8 @@
 #include "game/campaign/ChallengeModel.h"
 #include "game/campaign/ChallengeSelectMapData.h"
 #include "game/campaign/InstanceDataMotor.h"
+#include "game/core/Language.h"
+#include "game/guide/GuideModel.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
@@ -10,6 +12,7 @@
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/GuidActionId.h"
 #include "proto/VipFunc.h"
 #include "proto/campaign.pb.h"
 #include "tests/subjects/PlayedScreen.h"
@@ -92,7 +95,7 @@ TEST_F(Playing, theListOfChallengesShowsWhatTheLevelHasOpened) {
     int chosen;
   } const cases[] = {{62, 4, {}, "fffoxxxxL---", 3},  {99, 4, 2, "fffoxxxxx---", 1},
                      {99, 10, {}, "fffffffff---", 8}, {48, 7, {}, "ffffffL-----", 5},
-                     {20, 2, {}, "fL----", 0},        {10, 1, {}, "L-----", -1}};
+                     {20, 2, {}, "fL----", 0},        {10, 1, {}, "oL----", 0}};
   for (const auto& each : cases) {
     stand(each.level, each.map, 1);
     const auto rows = listChallengeMaps();
@@ -121,6 +124,20 @@ TEST_F(ChallengeScreen, theListIsAskedForOnceInEachLogin) {
   EXPECT_EQ(textOf("lb_leftTimes"), "1");
 }
 
+// The way there ends here, and no arrow leads away again.
+TEST_F(ChallengeScreen, theTutorialWantsAFight) {
+  constexpr int LESSON = GuidActionId::OpenChallenges;
+  model<GuideModel>().setGuidArr({{LESSON, LESSON, 0}});
+  model<GuideModel>().currentGuidId = LESSON;
+  model<ChallengeModel>().setMapValueMap({});
+  stand(20, PEACH_GARDEN, 1);
+  openMap(PEACH_GARDEN);
+  stage.pass(1s);
+  EXPECT_EQ(hint(), lang("guidtiaozhan2"));
+  obey();
+  EXPECT_TRUE(sees("btn_attack"));
+}
+
 TEST_F(ChallengeScreen, aMapThatIsShutSaysWhatIsLacking) {
   const auto says = [this](const std::string& word) {
     const bool isSaid = soon([&] { return reads(word); });
@@ -128,12 +145,12 @@ TEST_F(ChallengeScreen, aMapThatIsShutSaysWhatIsLacking) {
     return isSaid;
   };
   model<ChallengeModel>().setMapValueMap({});
-  stand(19, PEACH_GARDEN, 1);
-  open(CHALLENGE_SELECT);
+  stand(19, HUNTING_GROUND, 8);
+  open(CHALLENGE_SELECT, HUNTING_GROUND);
   ASSERT_TRUE(comes("btn_go"));
   stage.pass(500ms);
   tapOn("btn_go");
-  EXPECT_TRUE(says(lang("instanceChallengeMapLevel", {{"lv", 20}})));
+  EXPECT_TRUE(says(lang("instanceChallengeMapLevel", {{"lv", 25}})));
   close(CHALLENGE_SELECT);
 
   stand(25, PEACH_GARDEN, 1);

@@ -211,6 +211,23 @@ TEST_F(Guide, whoeverChoosesNothingIsRemindedOfWhatIsLackingWhereHeStands) {
   EXPECT_FALSE(find("img_jhtszi")) << "it can be put away";
 }
 
+TEST_F(Guide, leavesHimAloneInARoomThatHeHasChosen) {
+  constexpr int ZHOU_CANG = 1;
+  tell({{GuidActionId::StrengthenEquipment, 0}});
+  model<GuideModel>().currentGuidId = GuidActionId::StrengthenEquipment;
+  open(DIGONG);
+  ASSERT_TRUE(comes("btn_ksbutton"));
+  stage.pass(1s);
+  EXPECT_FALSE(hintInSight()) << "no arrow leads away";
+
+  meet({ROLE_HERO, ZHOU_CANG}, {ROLE_HERO, LineUp::OPEN});
+  emit(BattleLeft{.battleType = BattleType::Palace});
+  ASSERT_TRUE(comes("lb_gbzx"));
+  tap(*find("lb_gbzx")->parent()->find("btn_guanbibutton"));
+  stage.pass(500ms);
+  EXPECT_FALSE(find(REMINDER)) << "one box is enough";
+}
+
 TEST_F(Guide, whoeverWantsToBeStrongerSeesWhatHelpsAtOnce) {
   constexpr int ZHOU_CANG = 1, SWORD = 4711, GOURD = 4712;
   const auto marked = [&] {

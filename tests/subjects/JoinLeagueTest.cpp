@@ -145,7 +145,10 @@ TEST_F(JoinLeague, theTutorialAsksToApply) {
   constexpr int LESSON = GuidActionId::LookAtLeague;
   model<GuideModel>().setGuidArr({{LESSON, LESSON, 0}});
   model<GuideModel>().currentGuidId = LESSON;
-  enter();
+  msg::LeagueListResMsg list = leagues();
+  list.mutable_list(1)->set_takesplayer(true);
+  enter(list);
+  EXPECT_EQ(textOf("lb_name"), "虎牢") << "the first would refuse him";
   EXPECT_EQ(hint(), lang("guidtongmeng1"));
 }
 

@@ -153,15 +153,17 @@ TEST_F(LineUpScreen, aHeroFromTheListChangesSeatsWithAnother) {
   EXPECT_EQ(dynamic_cast<Label&>(*stage.find("lb_power")).text(), "1500");
 }
 
-TEST_F(LineUpScreen, aFreeSeatIsTappedThroughWhoeverStandsBeforeIt) {
-  know("-1,0,0,-1,-1,12,900,-1,-1,0,-1,-1,-1,-1,-1,-1", {12});
+TEST_F(LineUpScreen, aSeatIsTappedThroughWhoeverStandsBeforeIt) {
+  know("-1,0,14,-1,-1,12,900,-1,-1,0,-1,-1,-1,-1,-1,-1", {12, 14});
   openLineUp();
   tapSeat(2);
   EXPECT_THAT(marked("img_huangs", 1), ElementsAre(2));
+  tapSeat(3);
+  EXPECT_THAT(marked("img_huangs", 1), ElementsAre(3)) << "where somebody stands too";
   tap(battlePosition(1, 7) - Point{0, 10});
   EXPECT_THAT(marked("img_huangs", 1), ElementsAre(7));
   tap(battlePosition(1, 6) - Point{0, 70});
-  EXPECT_THAT(marked("img_huangs", 1), ElementsAre(6)) << "by his head, where no free seat lies";
+  EXPECT_THAT(marked("img_huangs", 1), ElementsAre(6)) << "by his head, where no seat lies";
 }
 
 TEST_F(LineUpScreen, everybodyShowsWhomHeStrikes) {

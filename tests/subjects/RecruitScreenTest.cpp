@@ -135,6 +135,15 @@ TEST_F(RecruitScreen, theListOpensAtWhomHeCanHaveAndTellsOfTheOthers) {
   EXPECT_TRUE(sees("btn_youjtbutton"));
 }
 
+TEST_F(RecruitScreen, whoeverWaitsForGreatHeroesReadsWhatBringsTheFirst) {
+  meet({ROLE_HERO});
+  be(24, 1, 0);
+  openList("btn_purple");
+  EXPECT_EQ(textOf("lb_nobody"), "达到25级，马超就会慕名而来。\n通过挑战「西凉马场」后可招募");
+  tapOn("btn_blue");
+  EXPECT_FALSE(sees("lb_nobody"));
+}
+
 TEST_F(RecruitScreen, onlyWhoWasAskedForIsAnnounced) {
   meet({ROLE_HERO, ZHOU_CANG});
   be(1, 1, 100);

@@ -2,6 +2,7 @@
 
 #include "engine/controls/Label.h"
 #include "game/core/Model.h"
+#include "game/hero/HeroModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Closed.h"
@@ -82,6 +83,21 @@ TEST_F(StoryTest, aPlayerMayBeCalledRole) {
   tell(SPEECH);
   tap(MIDDLE);
   EXPECT_EQ(textOf("lb_txt"), "role2，你好！我也叫role2。");
+}
+
+TEST_F(StoryTest, whoeverServesHimSpeaksAsAFriend) {
+  constexpr auto BOTH = R"(<speak showType="1" roleImageRes="role" roleName="friend" with="2" roleSpeak="!"/>
+                           <speak showType="1" roleImageRes="role" roleName="stranger" without="2" roleSpeak="?"/>)";
+  tell(BOTH);
+  EXPECT_EQ(textOf("lb_name"), "stranger");
+  tap(MIDDLE);
+  tap(MIDDLE);
+  EXPECT_EQ(told, 1);
+  HeroVo hero;
+  hero.id = 2;
+  model<HeroModel>().putHero(hero);
+  tell(BOTH, STORY + 1);
+  EXPECT_EQ(textOf("lb_name"), "friend");
 }
 
 TEST_F(StoryTest, whatCannotBeShownIsSkippedAndTheEndIsToldOnce) {
