@@ -19,12 +19,27 @@
 
 namespace {
 
-std::string taskOf(const ItemCount& asked) {
+struct Deed {
+  ItemCount asked, given;
+};
+
+std::vector<Deed> deeds() {
+  std::vector<Deed> deeds;
+  const ActiveParamInfo* info = table<ActiveParamInfo>().find("20131013diaochan");
+  for (size_t i = 0; info && i < std::min(info->values.size(), info->counts.size()); ++i)
+    deeds.push_back({countIn(info->values[i]), countIn(info->counts[i])});
+  return deeds;
+}
+
+std::string handingOver(const ItemCount& asked) {
   const std::string number = lang("e_active_diaochan5") + std::to_string(asked.count);
-  if (asked.id == DiaoChan::Asks::Coins)
-    return lang("e_active_diaochan14") + number + lang("e_active_diaochan6");
+  if (asked.id == DiaoChan::Asks::Coins) return number + lang("e_active_diaochan6");
   if (asked.id == DiaoChan::Asks::StrengthenStones) return number + lang("e_active_diaochan7");
   return asked.id == DiaoChan::Asks::SoulsOrGold ? lang("e_active_diaochan8") : "";
+}
+
+std::string taskOf(const ItemCount& asked) {
+  return (asked.id == DiaoChan::Asks::Coins ? lang("e_active_diaochan14") : "") + handingOver(asked);
 }
 
 std::vector<ItemShowVo> awardsOf(const ItemCount& given) {
@@ -50,9 +65,7 @@ class DiaochanView : public View {
  private:
   std::vector<AwardStep> steps() {
     std::vector<AwardStep> steps;
-    const ActiveParamInfo* info = table<ActiveParamInfo>().find("20131013diaochan");
-    for (size_t i = 0; info && i < std::min(info->values.size(), info->counts.size()); ++i)
-      steps.push_back({taskOf(countIn(info->values[i])), awardsOf(countIn(info->counts[i]))});
+    for (const Deed& deed : deeds()) steps.push_back({taskOf(deed.asked), awardsOf(deed.given)});
     const auto done =
         static_cast<size_t>(model<ExcitingActivityModel>().stateOf(Activity::ThreeSteps).taken());
     for (size_t i = 0; i < std::min(done, steps.size()); ++i) steps[i].stamp = AwardStep::Stamp::Taken;
@@ -63,7 +76,7 @@ class DiaochanView : public View {
   void offer(AwardStep& step, size_t done) {
     if (done == 0 && user().coin >= DiaoChan::Coins) step.take = [this] { handCoins(); };
     if (done == 1 && user().strengthenStone >= DiaoChan::StrengthenStones)
-      step.take = takes(Activity::ThreeSteps, {2});
+      step.take = [this] { exchange(2); };
     if (done != 2) return;
     if (user().purpleSoul >= DiaoChan::PurpleSouls)
       step.take = [this] { handSouls(); };
@@ -73,8 +86,17 @@ class DiaochanView : public View {
   }
 
   void handCoins() {
-    if (model<RecruitModel>().hasWon(DiaoChan::Friend)) return takes(Activity::ThreeSteps, {1})();
+    if (model<RecruitModel>().hasWon(DiaoChan::Friend)) return exchange(1);
     alert(*this, lang("e_active_diaochan2"), {.mode = AlertMode::OnlyButtonCancel});
+  }
+
+  void exchange(int number) {
+    const Deed deed = deeds()[static_cast<size_t>(number - 1)];
+    std::string award;
+    for (const ItemShowVo& each : awardsOf(deed.given))
+      award += each.name + "×" + std::to_string(each.number);
+    alert(*this, lang("e_active_diaochan15", {{"task", handingOver(deed.asked)}, {"award", award}}),
+          {.mode = AlertMode::ButtonOkAndCancel, .agreed = takes(Activity::ThreeSteps, {number})});
   }
 
   void handSouls() {

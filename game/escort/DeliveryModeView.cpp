@@ -44,9 +44,9 @@ class DeliveryModeView : public View {
   // The best carts cost no more than they would one by one, and one may stand ready. Who has paid today pays
   // less: the server knows.
   static int priceOfBest() {
-    const DeliveryBaseVo& own = model<DeliveryModel>().baseVo;
-    const bool standsReady = own.vehicleid == TOP_CART && !own.transcd;
-    return std::clamp((std::max(1, own.transcount) - standsReady) * priceOfTopCart(), PRICE_OF_AUTOMATIC,
+    const DeliveryModel& road = model<DeliveryModel>();
+    const bool standsReady = road.baseVo.vehicleid == TOP_CART && !road.baseVo.transcd;
+    return std::clamp((std::max(1, road.cartsToCome()) - standsReady) * priceOfTopCart(), PRICE_OF_AUTOMATIC,
                       PRICE_OF_AUTOMATIC_BEST);
   }
 

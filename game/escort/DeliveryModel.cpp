@@ -14,13 +14,33 @@
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/Escorts.h"
+
+namespace {
+
+constexpr struct {
+  int from, until;
+} HOURS[] = {{EventTime::FirstEscorts, EventTime::FirstEscortsEnd},
+             {EventTime::SecondEscorts, EventTime::SecondEscortsEnd}};
+
+}  // namespace
+
+int64_t CurrentDeliveryVo::toRob() const { return rate > 0 ? int64_t{coin} * ROBBED_AT_ONCE / rate : 0; }
 
 bool DeliveryModel::isDelivery() const {
-  const auto between = [now = serverTime()](int from, int to) {
-    return eventTime(from) <= now && now < eventTime(to);
-  };
-  return between(EventTime::FirstEscorts, EventTime::FirstEscortsEnd) ||
-         between(EventTime::SecondEscorts, EventTime::SecondEscortsEnd);
+  return std::ranges::any_of(HOURS, [now = serverTime()](const auto& hours) {
+    return eventTime(hours.from) <= now && now < eventTime(hours.until);
+  });
+}
+
+int DeliveryModel::cartsToCome() const {
+  int carts = 0;
+  int64_t next = std::max(serverTime(), baseVo.transcd);
+  for (const auto& [from, until] : HOURS)
+    for (next = std::max(next, eventTime(from)); carts < baseVo.transcount && next < eventTime(until);
+         next += CurrentDeliveryVo::DURATION)
+      ++carts;
+  return carts;
 }
 
 std::vector<DeliveryLogVo> DeliveryModel::getTimToMyList() const {

@@ -55,9 +55,11 @@ struct CurrentDeliveryVo {
   int64_t createTime = 0;
   int64_t robedtime = 0;
   int coin = 0;
-  int rate = 0;
+  int rate = 0;       // coin, in percent of what the cart is worth by itself
   int trackid = 0;    // from 1
   int deviation = 0;  // pixels behind the place that its time gives
+
+  int64_t toRob() const;  // coins for whoever wins against it
 };
 
 struct DeliveryLogVo {
@@ -91,6 +93,7 @@ class DeliveryModel : public Model {
  public:
   bool isOpen = false;      // the event runs
   bool isDelivery() const;  // it is one of the two times of the day for it
+  int cartsToCome() const;  // that can still leave today, one after the other
 
   DeliveryBaseVo baseVo;
   OrderedMap<int64_t, DeliveryOverVo> overs;          // by transid

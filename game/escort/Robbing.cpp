@@ -55,7 +55,9 @@ void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
     return spendGold(owner,
                      {ASKED_ALWAYS, [&vip] { return vip.calcGoldCoin(VipFunc::BuyRobbery).value_or(0); }},
                      lang("yunbiao_goumaijiebiao"), [] { ask(EscortDeed<EscortAction::BuyRobbery>()); });
-  alert(owner, lang("yunbiao_jiebiaoTishi", {{"name", escaped(cart.userName)}, {"level", cart.userLevel}}),
+  alert(owner,
+        lang("yunbiao_jiebiaoTishi",
+             {{"name", escaped(cart.userName)}, {"level", cart.userLevel}, {"num", cart.toRob()}}),
         {.mode = AlertMode::ButtonOkAndCancel,
          .agreed = [transid = cart.transid, owner = cart.userid] { robDelivery(transid, owner); }});
 }

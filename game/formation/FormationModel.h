@@ -19,6 +19,7 @@ struct FormationVo {
   int position = 0;  // seat 1 to 16
   int hp = 0;
   int nuQi = 0;  // anger at the start
+  bool operator==(const FormationVo&) const = default;
 };
 
 // What the campaign offers at a point.

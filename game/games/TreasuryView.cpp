@@ -57,7 +57,7 @@ class TreasurySceneView : public View {
     mov_sward_.position(arrow.x - 5, arrow.y - 20);
   }
 
-  Point placeOf(int level) const { return buildings_[static_cast<size_t>(level) - 1]->bounds().center(); }
+  Rect houseOf(int level) const { return buildings_[static_cast<size_t>(level) - 1]->bounds(); }
   Sequence drive(int level) { return cartoon_.animatPath(level); }
   void hideCart() { cartoon_.removeChildren(); }
 
@@ -83,7 +83,10 @@ class TreasurySceneView : public View {
 // Goes along with the player, from house to house.
 class TreasuryMap : public DragScrollSprite {
  public:
-  TreasuryMap() : DragScrollSprite(TreasurySceneView::SIZE) {
+  using Covered = std::function<std::vector<Rect>()>;  // what lies over the map by now
+
+  explicit TreasuryMap(Covered covered)
+      : DragScrollSprite(TreasurySceneView::SIZE), covered_(std::move(covered)) {
     refresh();
     moveTo(cornerOf(treasury_.nowLv));
     on<TreasuryStateRes>([this](auto&) { refresh(); });
@@ -106,13 +109,19 @@ class TreasuryMap : public DragScrollSprite {
     if (isInReach(*this, {stage().width() / 2, stage().height() / 2})) open(TREASURY_GAME);
   }
 
-  // With the house in the middle of the screen, as far as the land reaches.
+  // With the house in the middle of the screen, as far as the land reaches and no button lies over it.
   Point cornerOf(int level) const {
-    return scene_.placeOf(level) - Point{stage().width() / 2, stage().height() / 2};
+    constexpr float ARROW = 30;  // above it
+    Rect house = scene_.houseOf(level);
+    const Point middle = house.center() - Point{stage().width() / 2, stage().height() / 2};
+    house.y -= ARROW;
+    house.height += ARROW;
+    return cornerToSee({house}, covered_(), middle);
   }
 
   TreasuryModel& treasury_ = model<TreasuryModel>();
   TreasurySceneView& scene_ = add<TreasurySceneView>();
+  Covered covered_;
   int shown_ = 0;
   Ref<Node> driving_;
 };
@@ -157,10 +166,9 @@ class TreasuryBaseView : public View {
 
  public:
   TreasuryBaseView() : View(UI_NAME) {
-    adopt(std::make_unique<TreasuryMap>(), 0);
     Node& border = add();
     buildScreenBorder(border);
-    border.index(1);
+    border.index(0);
     for (const float x : {-8.f, 132.f}) purse_.adopt(spare("img_zidi")).position(x, -1);
     purse_.add<MysticalStoreTopView>();
     con_2.add<TreasuryRightView>();
@@ -168,17 +176,26 @@ class TreasuryBaseView : public View {
     img_mijxbzi.touchable(false);
     anchor(con_1, Anchor::Top);
     anchor(con_2, Anchor::BottomRight);
-    add<MiniMainUI>().foldRow();  // it would hide how he fares
+    main_.foldRow();  // it would hide how he fares
     Node& help = adopt(makeMark(13));
     help.position(600, 28);
     anchor(help, Anchor::Top);
+    adopt(std::make_unique<TreasuryMap>([this] { return covered(); }), 0);
     // It makes room for the cards.
     onFrame([this] { purse_.y(isOpen(TREASURY_GAME) ? -con_1.y() : 0); });
     nextFrame([] { open(TREASURY_GAME); });
   }
 
  private:
+  std::vector<Rect> covered() const {
+    std::vector<Rect> covered{con_1.bounds(stage()), con_2.bounds(stage())};
+    for (const char* button : {"btn_zhengzhan", "btn_xyybutton", "btn_home", "btn_open"})
+      if (const Node& lies = *main_.find(button); lies.visible()) covered.push_back(lies.bounds(stage()));
+    return covered;
+  }
+
   Node& purse_ = con_1.add();
+  MiniMainUI& main_ = add<MiniMainUI>();
 };
 
 const ModuleSpec treasury = module<TreasuryBaseView>(

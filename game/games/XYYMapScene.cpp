@@ -111,31 +111,15 @@ void XYYMapScene::pointAt(const std::set<int>& points) {
 }
 
 void XYYMapScene::reveal(const std::set<int>& points, const std::vector<Rect>& covered) {
-  constexpr float STEP = 10;
-  const auto cost = [&](Point corner) {
-    const auto hidden = std::ranges::count_if(points_, [&](const auto& point) {
-      return points.contains(point.first) && !isSeen(*point.second, corner, covered);
-    });
-    return std::pair(hidden, (corner - this->corner()).length());
-  };
-  const Size land = sizeOf(*game_.nowMap());  // the points at its right edge need all of it
-  Point best = corner();
-  auto least = cost(best);
-  for (float x = land.width - stage().width(); x >= 0; x -= STEP)
-    for (float y = land.height - stage().height(); y >= 0; y -= STEP)
-      if (const auto here = cost({x, y}); here < least) {
-        best = {x, y};
-        least = here;
-      }
-  if (!(best == corner())) glideTo(best, 600ms);
-}
-
-bool XYYMapScene::isSeen(const Node& marker, Point corner, const std::vector<Rect>& covered) {
   constexpr Rect LOOKS{-34, -98, 68, 116};  // with its arrow
-  const Point at = marker.position() - corner;
-  const Rect looks{at.x + LOOKS.x, at.y + LOOKS.y, LOOKS.width, LOOKS.height};
-  return looks.common({0, 0, stage().width(), stage().height()}) == looks &&
-         std::ranges::all_of(covered, [&](const Rect& each) { return looks.common(each).empty(); });
+  std::vector<Rect> markers;
+  for (const int id : points)
+    if (const auto marker = points_.find(id); marker != points_.end()) {
+      const Point at = marker->second->position();
+      markers.push_back({at.x + LOOKS.x, at.y + LOOKS.y, LOOKS.width, LOOKS.height});
+    }
+  const Point best = cornerToSee(markers, covered, corner());
+  if (!(best == corner())) glideTo(best, 600ms);
 }
 
 void XYYMapScene::follow() { glideTo(cornerAt(figure_.position())); }

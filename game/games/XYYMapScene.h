@@ -50,7 +50,6 @@ class XYYMapScene : public DragScrollSprite {
   Sequence walk();  // along the way that the last throw gave
 
  private:
-  static bool isSeen(const Node& marker, Point corner, const std::vector<Rect>& covered);
   void put(Point place);
   void addMark(const XYYLineVo& line);
   static Point cornerAt(Point place);

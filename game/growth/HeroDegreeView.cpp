@@ -75,27 +75,36 @@ void HeroDegreeView::passNext() {
   if (!next || waiting<AdvanceHero>()) return;
   switch (quests.done) {
     case OwnHero:
-      if (model<HeroModel>().getHeroVo(next->heroId)) return ask(false);
+      if (model<HeroModel>().getHeroVo(next->heroId)) return asks(false)();
       if (const HeroInfo* hero = getHeroInfo(next->heroId))
         alert(*this, lang("hero_traintxt2", {{"value", hero->heroName}}));
       return;
     case PayCoins:
-      return user().coin < next->coinCost ? alertLackOfCoins(*this) : ask(false);
+      if (user().coin < next->coinCost) return alertLackOfCoins(*this);
+      return handOver(next->coinCost, "hero_traintxt8");
     case PayStones:
       if (!degree_.goldBuysStones && user().strengthenStone < next->strengthenStoneCost)
         return alert(*this, lang("hero_traintxt3"));
-      return pay(user().strengthenStone, next->strengthenStoneCost, next->goldCoin);
+      return pay(user().strengthenStone, next->strengthenStoneCost, "hero_traintxt9", next->goldCoin);
     case PaySouls:
-      return pay(user().heroSoul, next->heroSoulCost, next->goldCoin);
+      return pay(user().heroSoul, next->heroSoulCost, "hero_traintxt10", next->goldCoin);
   }
 }
 
-void HeroDegreeView::pay(int64_t owned, int cost, int gold) {
-  if (owned >= cost) return ask(false);
-  spendGold(*this, {ASKED_ALWAYS, gold}, lang("hero_traintxt5"),
-            [this, quest = questsOf(degree_.heroId).done] {
-              if (questsOf(degree_.heroId).done == quest) ask(true);  // he may have passed it meanwhile
-            });
+void HeroDegreeView::pay(int64_t owned, int cost, std::string_view question, int gold) {
+  if (owned >= cost) return handOver(cost, question);
+  spendGold(*this, {ASKED_ALWAYS, gold}, lang("hero_traintxt5"), asks(true));
 }
 
-void HeroDegreeView::ask(bool forGold) { ::ask(AdvanceHero{degree_.heroId, forGold}); }
+// It is a large part of what he has.
+void HeroDegreeView::handOver(int cost, std::string_view question) {
+  alert(*this, lang(question, {{"value", cost}}),
+        {.mode = AlertMode::ButtonOkAndCancel, .agreed = asks(false)});
+}
+
+// He may have passed this quest by the time that he agrees.
+std::function<void()> HeroDegreeView::asks(bool forGold) {
+  return [this, forGold, quest = questsOf(degree_.heroId).done] {
+    if (questsOf(degree_.heroId).done == quest) ask(AdvanceHero{degree_.heroId, forGold});
+  };
+}

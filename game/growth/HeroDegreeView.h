@@ -16,8 +16,9 @@ class HeroDegreeView : public View {
 
   void refresh();
   void passNext();
-  void pay(int64_t owned, int cost, int gold);
-  void ask(bool forGold);
+  void handOver(int cost, std::string_view question);
+  void pay(int64_t owned, int cost, std::string_view question, int gold);
+  std::function<void()> asks(bool forGold);
   Node& place(size_t quest) const;
 
   const HeroDegree& degree_;

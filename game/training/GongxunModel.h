@@ -15,6 +15,7 @@ struct GongxunPointInfoVO {
   std::vector<FormationVo> enemies;  // none: they are beaten
 
   bool isBeaten() const { return enemies.empty(); }
+  bool operator==(const GongxunPointInfoVO&) const = default;
 };
 
 class GongxunModel : public Model {

@@ -148,7 +148,8 @@ class GongxunBaseView : public View {
   GongxunBaseView() : View(UI_NAME) {
     on<BattleLeft>([this](auto& fight) { see(fight); });  // before the map asks who stands there
     on<GongxunUpdate>([this](auto&) {
-      if (model<FightModel>().isFight()) return;
+      const bool isNews = places_ != field().pointInfos;  // a login tells what he sees already
+      if (!isNews || model<FightModel>().isFight()) return;
       places_ = field().pointInfos;
       map_->refresh();
       if (!isOpen(ZHENGFA)) return;

@@ -1,5 +1,7 @@
 #include "game/ui/DragScrollSprite.h"
 
+#include <algorithm>
+
 #include "engine/scene/Stage.h"
 
 namespace {
@@ -37,6 +39,33 @@ void DragScrollSprite::glideTo(Point corner, Tween::Time time, std::function<voi
 
 Point DragScrollSprite::inside(Point corner) const {
   return {within(corner.x, size_.width, stage().width()), within(corner.y, size_.height, stage().height())};
+}
+
+Point DragScrollSprite::cornerToSee(const std::vector<Rect>& places, const std::vector<Rect>& covered,
+                                    Point near) const {
+  constexpr float STEP = 10;
+  const Rect screen{0, 0, stage().width(), stage().height()};
+  const auto isSeen = [&](Rect place, Point corner) {
+    place.x -= corner.x;
+    place.y -= corner.y;
+    return place.common(screen) == place &&
+           std::ranges::all_of(covered, [&](const Rect& each) { return place.common(each).empty(); });
+  };
+  const auto cost = [&](Point corner) {
+    const auto hidden = std::ranges::count_if(places, [&](auto& place) { return !isSeen(place, corner); });
+    return std::pair(hidden, (corner - near).length());
+  };
+  near = inside(near);
+  Point best = near;
+  auto least = cost(best);
+  // From the far edges on: places that lie there need all of the map.
+  for (float x = size_.width - screen.width; x >= 0; x -= STEP)
+    for (float y = size_.height - screen.height; y >= 0; y -= STEP)
+      if (const auto here = cost({x, y}); here < least) {
+        best = {x, y};
+        least = here;
+      }
+  return best;
 }
 
 void DragScrollSprite::letGo() {

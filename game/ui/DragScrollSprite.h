@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/Tween.h"
 
 // A map that is larger than the screen. The player drags it, and its edges never come into the screen.
@@ -19,6 +21,10 @@ class DragScrollSprite : public Node {
   void moveTo(Point corner);
   // The player cannot drag it until it is there.
   void glideTo(Point corner, Tween::Time time = 1s, std::function<void()> done = {});
+
+  // The corner nearest to this one from which these places of the map are in sight: on the screen, and not
+  // behind what covers it. Where that can't be, as many of them as possible.
+  Point cornerToSee(const std::vector<Rect>& places, const std::vector<Rect>& covered, Point near) const;
 
  protected:
   std::optional<Rect> area() const override { return Rect{0, 0, size_.width, size_.height}; }

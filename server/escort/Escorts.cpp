@@ -4,6 +4,7 @@
 
 #include "engine/platform/Time.h"
 #include "game/escort/DeliveryChanceInfo.h"
+#include "proto/Escorts.h"
 #include "proto/VipFunc.h"
 #include "proto/road.pb.h"
 #include "server/Announce.h"
@@ -34,8 +35,8 @@ int allowed(const Player& player, int function) {
 
 // What the cart brings, in percent of its worth.
 int rateOf(const Escort& cart) {
-  constexpr int FELLOW = 20, ROBBERY = 25;
-  return 100 + FELLOW * cart.fellows - ROBBERY * cart.robbed;
+  constexpr int FELLOW = 20;
+  return 100 + FELLOW * cart.fellows - ROBBED_AT_ONCE * cart.robbed;
 }
 
 int fellowsOnRoad(const World& world, const Player& player) {

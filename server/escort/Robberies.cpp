@@ -32,7 +32,7 @@ void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battl
   Session& robbed = world.session(wish.relateduid());
   Player& owner = robbed.player;
   Robbery robbery{.other = owner.name,
-                  .coin = battle.isWon() ? worthOf(owner, owner.escort.cart) / 4 : 0,
+                  .coin = battle.isWon() ? worthOf(owner, owner.escort.cart) * ROBBED_AT_ONCE / 100 : 0,
                   .time = wallClock()};
   if (!robber.isLord || !owner.isLord) robbery.report = keepReplay(world, battle.report(), DAYS);
   ++robber.today.robberies;

@@ -375,7 +375,7 @@ TEST_F(ActivityScreen, zhaoYunJoinsWhoeverIsOfVipLevel7) {
   EXPECT_THAT(sent(), ElementsAre("3 08 30 10 CA D9 CC 09 10 05"));
 }
 
-TEST_F(ActivityScreen, diaoChanAsksBeforeSoulsOrGoldGo) {
+TEST_F(ActivityScreen, diaoChanAsksBeforeSheTakesAnything) {
   user.coin = 99'999, user.strengthenStone = 200, user.purpleSoul = 5999, user.goldCoin = 1599;
   schedule({Activity::ThreeSteps});
   tell(Activity::ThreeSteps, {"", ""});
@@ -392,9 +392,16 @@ TEST_F(ActivityScreen, diaoChanAsksBeforeSoulsOrGoldGo) {
   stage.pass(500ms);
   model<RecruitModel>().left.insert(DiaoChan::Friend);
   tapShown(BUTTON);
+  EXPECT_TRUE(reads("是否上交100000钱币，<br/>换取紫魂×50？"));
+  EXPECT_THAT(sent(), IsEmpty());
+  tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 30 10 C5 D9 CC 09 10 01"));
   tell(Activity::ThreeSteps, {"1,", ""});
   EXPECT_THAT(ends(), ElementsAre(TAKEN, BUTTON, ""));
+  tapShown(BUTTON);
+  EXPECT_TRUE(reads("是否上交200个强化石，<br/>换取经验×20000？"));
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 30 10 C5 D9 CC 09 10 02"));
 
   tell(Activity::ThreeSteps, {"1,2,", ""});
   tapShown("btn_gold");

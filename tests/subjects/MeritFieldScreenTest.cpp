@@ -125,6 +125,19 @@ TEST_F(MeritFieldScreen, theLastWinNamesTheNewLevel) {
   EXPECT_EQ(standing(), 5) << "it is midnight";
 }
 
+TEST_F(MeritFieldScreen, onlyOtherGuardsEndTheLineUp) {
+  enter(field(21, ALL));
+  tap(Point{426 - 25, 379 - 75});
+  ASSERT_TRUE(comes("btn_kaishizdbutton"));
+  reconnect();
+  answer(field(21, ALL));
+  EXPECT_TRUE(isOpen(ZHENGFA)) << "a login has told what he knows";
+  EXPECT_FALSE(reads(lang("battleRefused")));
+  answer(field(22, ALL));
+  EXPECT_FALSE(isOpen(ZHENGFA));
+  EXPECT_TRUE(reads(lang("battleRefused")));
+}
+
 TEST_F(MeritFieldScreen, theTutorialLeadsFromTheGiftToAGuard) {
   model<GuideModel>().setGuidArr({{GuidActionId::FightForMerit, GuidActionId::FightForMerit, 0}});
   model<GuideModel>().currentGuidId = GuidActionId::FightForMerit;

@@ -189,10 +189,19 @@ TEST_F(RoadScreen, aRobbedCartIsSpareForAMinute) {
   stage.pass(100ms);
   EXPECT_TRUE(sees("img_dao"));
   EXPECT_TRUE(reads("37"));
-  EXPECT_EQ(askedByCar("2"), "确定要劫霸王（37级）的镖车吗？得手可劫走镖银的四分之一。");
+  EXPECT_EQ(askedByCar("2"), "确定要劫霸王（37级）的镖车吗？得手可劫走8125钱币。");
   sent();
   tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("2 08 14 10 14 18 02")) << "by the owner's number";
+}
+
+TEST_F(RoadScreen, whatFellowsAddToACartIsNotToRob) {
+  auto accompanied = cart(2, 0, MINUTE);
+  accompanied.set_coin(44'800);
+  accompanied.set_rate(140);
+  enter({accompanied});
+  EXPECT_THAT(askedByCar("2"), HasSubstr("得手可劫走8000钱币"));
+  EXPECT_TRUE(reads("劫镖可得：8000钱币"));
 }
 
 TEST_F(RoadScreen, thePauseBetweenRobberiesCostsTwoGoldAMinute) {
@@ -359,6 +368,30 @@ TEST_F(RoadScreen, theRestOfTheDayGoesOffByItself) {
   EXPECT_FALSE(sees("btn_zdhsbutton"));
   tapOn("btn_qxzdhsbutton");
   EXPECT_THAT(sent(), ElementsAre("23 08 0B 12 01 30"));
+}
+
+// The server reckons likewise: whoever is on his way home has fewer to send.
+TEST_F(RoadScreen, onlyCartsThatCanStillLeaveAreForSale) {
+  enter();
+  const auto price = [this](milliseconds beforeTheEnd, int64_t onTheWay) {
+    now = 1'800'000'000'000 + HOUR - beforeTheEnd.count();
+    stage.pass(100ms);
+    auto underWay = state();
+    underWay.set_transcd(onTheWay ? now + onTheWay : 0);
+    answer(underWay);
+    tapOn("btn_zdhsbutton");
+    EXPECT_TRUE(comes("btn_quedingbutton"));
+    const Node& panel = *find("btn_quedingbutton")->parent();
+    const std::string price = dynamic_cast<Label&>(*panel.find("lb_text2")).text();
+    tapOn("btn_guanbibutton");
+    stage.pass(500ms);
+    return price;
+  };
+  EXPECT_EQ(price(61min, 0), "400");
+  EXPECT_EQ(price(59min, 0), "300");
+  EXPECT_EQ(price(59min, 20 * MINUTE), "300");
+  EXPECT_EQ(price(59min, 30 * MINUTE), "150");
+  EXPECT_EQ(price(15min, 0), "150");
 }
 
 TEST_F(RoadScreen, newsOfCartsWaitInTheCity) {

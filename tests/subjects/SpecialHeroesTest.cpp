@@ -82,7 +82,13 @@ TEST_F(SpecialHeroes, diaoChanComesForThreeDeedsAndGoldInPlaceOfTheFourth) {
   meet({ROLE_HERO, WANG_YUN});
   for (const int done : {1, 2, 3}) {
     tapOn("btn_ljwchbutton");
-    tapOn("btn_ljwchbutton");
+    if (done == 1) {
+      tapOn("btn_ljwchbutton");
+    } else {
+      EXPECT_TRUE(reads(done == 2 ? "是否上交100000钱币？" : "是否上交1000个强化石？"));
+      EXPECT_THAT(sent(), IsEmpty());
+      tapOn("btn_quedingbutton");
+    }
     EXPECT_THAT(sent(), ElementsAre(asked(91, {DIAO_CHAN, 0}))) << done;
     answer(quests(DIAO_CHAN, done));
     EXPECT_EQ(marks(), done);

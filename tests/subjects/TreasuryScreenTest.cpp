@@ -5,9 +5,11 @@
 #include "game/games/TreasuryLvInfo.h"
 #include "game/games/TreasuryModel.h"
 #include "game/item/ItemModel.h"
+#include "game/main/MainIconButtonInfo.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/InReach.h"
 #include "game/ui/Modules.h"
 #include "game/ui/PopUpLayer.h"
 #include "proto/Awards.h"
@@ -233,6 +235,27 @@ TEST_F(TreasuryScreen, onlyTheAnswerToADealShuffles) {
   EXPECT_FALSE(sees("btn_xpbutton"));
   stage.pass(4s);
   EXPECT_EQ(backs(), 9);
+}
+
+TEST_F(TreasuryScreen, noButtonLiesOverTheHouseWhereHeIs) {
+  constexpr const char* HOUSES[] = {"ten",  "nine", "eight", "seven", "six",
+                                    "five", "four", "three", "two",   "one"};
+  for (const MainIconButtonInfo& button : table<MainIconButtonInfo>())
+    user.openMainIconButtonIds.push_back(button.id);
+  enter(fresh(1));
+  for (int level = 1; level <= TREASURY_HOUSES; ++level) {
+    if (level > 1) answer(fresh(level));
+    stage.pass(5s);  // the cart has arrived
+    close(TREASURY_GAME);
+    stage.pass(1s);
+    ASSERT_TRUE(sees("btn_zhengzhan"));
+    const Node& house = *find("btn_fang" + std::string(HOUSES[level - 1]) + "button");
+    const Rect place = house.bounds(stage);
+    for (const float x : {.1f, .5f, .9f})
+      for (const float y : {.1f, .5f, .9f})
+        EXPECT_TRUE(isInReach(house, {place.x + x * place.width, place.y + y * place.height}))
+            << level << " at " << x << ", " << y;
+  }
 }
 
 TEST_F(TreasuryScreen, theCartBringsHimToTheNextHouse) {
