@@ -29,6 +29,14 @@ std::string ArenaLogVo::change() const {
 
 int64_t ArenaModel::pauseLeft() const { return cd ? std::max<int64_t>(0, Bounded(cd) - serverTime()) : 0; }
 
+const ArenaLogVo* ArenaModel::lastChallengeOf(const std::string& rival) const {
+  const auto isIt = [&rival](const auto& entry) {
+    return entry.second.type == ArenaLogVo::ATTACKED && entry.second.relatedName == rival;
+  };
+  const auto last = std::find_if(logHash.rbegin(), logHash.rend(), isIt);
+  return last == logHash.rend() ? nullptr : &last->second;
+}
+
 int ArenaModel::unnoticedAttack() const {
   const auto viewed = savedVar<std::set<int64_t>>(VIEWED, {});
   return static_cast<int>(std::ranges::count_if(logHash, [&](const auto& entry) {

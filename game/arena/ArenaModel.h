@@ -66,6 +66,7 @@ class ArenaModel : public Model {
   std::map<int64_t, ArenaLogVo> logHash;  // by time
   int unnoticedAttack() const;            // those by others that he has not looked at
   void noticeAttacks();
+  const ArenaLogVo* lastChallengeOf(const std::string& rival) const;  // by the player; null: none is known
 
   std::vector<LateLyAwardVo> latelyAwardsArr;  // today's first
   bool isNotGetAllAward() const;               // nothing is due

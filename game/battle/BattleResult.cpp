@@ -48,13 +48,14 @@ bool bringsAward(int battleType, const Fight& fight) {
   return true;  // in the arena it is the player's new rank
 }
 
-// The answer to the report has told it.
-Reward withRank(const Reward& reward) {
+// The answer to the report has told it, and of whoever has attacked him meanwhile.
+Reward withRank(const Reward& reward, const std::string& rival) {
   const ArenaModel& arena = model<ArenaModel>();
-  if (arena.logHash.empty()) return reward;
+  const ArenaLogVo* fight = arena.lastChallengeOf(rival);
+  if (!fight) return reward;
   RewardVo told = *reward;
   told.news = lang("arena_won", {{"rank", arena.myArenaVo.rank},
-                                 {"change", arena.logHash.rbegin()->second.change()},
+                                 {"change", fight->change()},
                                  {"award", awardOf(arena.myArenaVo.rank)}});
   return std::make_shared<RewardVo>(std::move(told));
 }
@@ -116,7 +117,8 @@ Sequence showBattleResult(const BattleResList& battle, Fight fight, bool isAband
     open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
   } else {
     if (!reward) reward = battleReward();
-    if (type == BattleType::Arena && reward->panelType == RewardPanelType::Victory) reward = withRank(reward);
+    if (type == BattleType::Arena && reward->panelType == RewardPanelType::Victory)
+      reward = withRank(reward, battle.enemy.name);
     co_await showReward(reward);
   }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Cursor.h"
 #include "engine/scene/Gestures.h"
+#include "game/battle/KeepCurrent.h"
 #include "game/core/Language.h"
 #include "game/escort/DeliveryPanels.h"
 #include "game/escort/DeliveryQuestions.h"
@@ -48,8 +49,7 @@ class DeliverySceneTopView : public View {
     toolTipTouch(bufImg_, [] {
       return std::make_unique<TxtTip>(lang("yunbiao_tongmengbuf", {{"num", own().bundcount * 20}}));
     });
-    on<UserBaseDataChange>([this](auto&) { refresh(); });
-    on<DeliveryBaseDataCom>([this](auto&) { refresh(); });
+    keepCurrent<UserBaseDataChange, DeliveryBaseDataCom>(*this, [this] { refresh(); });
     refresh();
   }
 
@@ -86,7 +86,7 @@ class DeliverySceneLeftView : public View {
     btn_zdhsbutton.onTap([this] { openAutomaticEscort(*this); });
     btn_qxzdhsbutton.onTap([] { ask(EscortDeed<EscortAction::SetAutomatic>{{"0"}}); });
     btn_sxhsbutton.onTap([] { ask(EnterRoad()); });
-    on<DeliveryBaseDataCom>([this](auto&) { refresh(); });
+    keepCurrent<DeliveryBaseDataCom>(*this, [this] { refresh(); });
     refresh();
   }
 
@@ -123,9 +123,7 @@ class DeliverySceneBottomView : public View {
     letFingersThrough(*this);
     btn_ksybbutton.onTap([this] { start(); });
     btn_ertiaobutton.onTap([this] { clearRobberyPause(*this); });
-    on<DeliveryBaseDataCom>([this](auto&) { refresh(); });
-    on<DeliveryUpdate>([this](auto&) { refresh(); });
-    on<DeliveryClose>([this](auto&) { refresh(); });
+    keepCurrent<DeliveryBaseDataCom, DeliveryUpdate, DeliveryClose>(*this, [this] { refresh(); });
     refresh();
   }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Image.h"
+#include "game/battle/KeepCurrent.h"
 #include "game/core/Language.h"
 #include "game/core/Random.h"
 #include "game/core/Resources.h"
@@ -43,8 +44,7 @@ DeliveryRoad::DeliveryRoad() : DragScrollSprite(ROAD, {0, 0}) {
   refresh();
   glideTo(WHERE_THEY_DRIVE);
   onFrame([this] { drive(); });
-  on<DeliveryUpdate>([this](auto&) { refresh(); });
-  on<DeliveryClose>([this](auto&) { refresh(); });
+  keepCurrent<DeliveryUpdate, DeliveryClose>(*this, [this] { refresh(); });
   // He sees his cart set off.
   on<DeliveryActionType>([this](const DeliveryActionType& answer) {
     answer.actionid == EscortAction::Start ? showOwnCar() : refuse(answer.actionid);

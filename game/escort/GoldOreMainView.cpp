@@ -1,6 +1,6 @@
 // The gold mines: all levels at a glance, or the holes of one of them.
 
-#include "game/battle/FightModel.h"
+#include "game/battle/KeepCurrent.h"
 #include "game/core/Resources.h"
 #include "game/escort/GoldOreInfo.h"
 #include "game/escort/GoldOreQuestions.h"
@@ -28,10 +28,7 @@ class GoldOreTopView : public View {
   GoldOreTopView() : View(UI_NAME) {
     setIconTip(img_icoqianbi, "money");
     setIconTip(img_icoyuanbao, "goldCoin");
-    on<UserBaseDataChange>([this](auto&) {
-      if (!model<FightModel>().isFight()) refresh();  // it would tell how the fight ends
-    });
-    on<BattleLeft>([this](auto&) { refresh(); });
+    keepCurrent<UserBaseDataChange>(*this, [this] { refresh(); });
     refresh();
   }
 

@@ -5,7 +5,7 @@
 
 #include "engine/platform/Time.h"
 #include "engine/scene/Stage.h"
-#include "game/battle/FightModel.h"
+#include "game/battle/KeepCurrent.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Language.h"
 #include "game/core/ServerTime.h"
@@ -108,8 +108,7 @@ std::string mineName(int level) { return "img_" + std::to_string(std::min(level,
 GoldOreView::GoldOreView(const GoldOreTitleView& looks) : looks_(looks) {
   on<EnterKdds>([this](auto&) { setView(model<GoldOreModel>().selectedType); });
   on<OutKdds>([this](auto&) { removeBox(); });
-  on<GoldOreUpdate>([this](auto&) { fill(); });
-  on<BattleLeft>([this](auto&) { fill(); });
+  keepCurrent<GoldOreUpdate>(*this, [this] { fill(); });
 }
 
 void GoldOreView::setView(int level) {
@@ -127,10 +126,8 @@ void GoldOreView::setView(int level) {
   name.touchable(false);
 }
 
-// A list of another length is that of a level that he has just left. And whoever fights for a hole is not
-// told how that ends before he has seen it.
+// A list of another length is that of a level that he has just left.
 void GoldOreView::fill() {
-  if (model<FightModel>().isFight()) return;
   const std::vector<GoldOreVo>& holes = model<GoldOreModel>().holes;
   if (holes.size() != list_.size()) return;
   for (size_t i = 0; i < holes.size(); ++i) list_[i]->setData(holes[i]);

@@ -3,6 +3,7 @@
 #include "engine/scene/Gestures.h"
 #include "engine/scene/Stage.h"
 #include "game/award/RewardVo.h"
+#include "game/battle/KeepCurrent.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -78,8 +79,7 @@ class XYYMainUIView : public View {
     for (Node* number : {static_cast<Node*>(&lb_txt1), static_cast<Node*>(&lb_txt2), &img_quan, &img_number})
       number->touchable(false);
     lb_txtTime.outline();
-    on<XYYUpdateEnergy>([this](auto&) { refresh(); });
-    on<TimeUpdate>([this](auto&) { refresh(); });
+    keepCurrent<XYYUpdateEnergy, TimeUpdate>(*this, [this] { refresh(); });
     refresh();
   }
 

@@ -105,7 +105,7 @@ const Handles<msg::WorldBossUserResMsg> bossFighter{[](const msg::WorldBossUserR
 const Handles<msg::WorldBossRankResMsg> bossRanking{[](const msg::WorldBossRankResMsg& message) {
   WorldBossModel& boss = model<WorldBossModel>();
   boss.userRank = 0;
-  if (message.players_size()) boss.rankVos.clear();
+  boss.rankVos.clear();  // an empty one: he has come anew, and nobody has struck him yet
   for (const msg::WorldBossPlayerRankItem& player : message.players()) {
     boss.rankVos.push_back({player.id(), player.name(), player.damage()});
     if (player.name() == user().name) boss.userRank = player.id();

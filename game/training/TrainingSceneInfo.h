@@ -9,6 +9,6 @@ struct TrainingSceneInfo : Row {
   std::vector<int> nodeIds = column("nodeIds");  // three points, the last is the boss
   std::string icon = column("icon");
   std::array<int, 2> level = column("level");
-  std::vector<int> rewardRate = column("rewardRate");
+  std::vector<int> rewardRate = column("rewardRate");  // of the experience in percent, the boss's first
   std::string name = column("name");
 };

@@ -5,7 +5,7 @@
 #include "engine/controls/List.h"
 #include "engine/controls/ProgressBar.h"
 #include "engine/scene/Image.h"
-#include "game/battle/FightModel.h"
+#include "game/battle/KeepCurrent.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -149,19 +149,15 @@ class WorldBossView : public View {
   }
 
   void listen() {
+    keepCurrent<BossHpRes, WorldBossUpdate, Reborn>(*this, [this] { refresh(); });
+    keepCurrent<UserRes>(*this, [this] { refreshPlayer(); });
+    keepCurrent<RankListRes>(*this, [this] { showRanking(); });
+    on<TimeUpdate>([this](auto&) { refreshTimes(); });
     on<BossHpRes>([this](auto&) {
-      refresh();
       if (isDown() && liningUp_ && !model<FightModel>().isFight()) turnBack();
     });
-    on<WorldBossUpdate>([this](auto&) { refresh(); });
-    on<Reborn>([this](auto&) { refresh(); });
-    on<UserRes>([this](auto&) { refreshPlayer(); });
-    on<RankListRes>([this](auto&) { showRanking(); });
-    on<TimeUpdate>([this](auto&) { refreshTimes(); });
-    on<BattleLeft>([this](auto&) {
-      login();  // whoever has only watched his own fight hears what the others have done
-      refresh();
-    });
+    // Whoever has only watched his own fight hears what the others have done.
+    on<BattleLeft>([](auto&) { login(); });
   }
 
   // ---- What he sees

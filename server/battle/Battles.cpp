@@ -33,8 +33,7 @@ const Answers<msg::BattleReqMsg> begin{[](Session& session, const msg::BattleReq
                   .power = powerOf(battle.army),
                   .date = player.today.date,
                   .report = battle.isWon() && contest->won ? battle.report() : ""};
-  if (contest->toldFirst || contest->decided) player.fightNumber = anyNumber();
-  if (contest->toldFirst) contest->toldFirst(session, wish, battle);
+  if (contest->decided) player.fightNumber = anyNumber();
   msg::BattleResMsg told;
   told.set_type(wish.battletype());
   *told.add_list() = battle.outcome.course;

@@ -31,9 +31,6 @@ struct Contest {
     // called right after he is told of the battle.
     std::function<void(Session&, const msg::BattleReqMsg&, const Battle&)> decided = nullptr;
 
-    // The same, called right before: for what his screens have to know when they show the battle.
-    std::function<void(Session&, const msg::BattleReqMsg&, const Battle&)> toldFirst = nullptr;
-
     // What follows when he has seen himself win. False: nothing new.
     std::function<bool(Session&, const DecidedFight&)> won = nullptr;
 

@@ -57,7 +57,7 @@ void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battl
 
 const Contest robbery(BattleType::Escort, {.opponents = guardsOf,
                                            .strengthen = [](Session&, Army& army) { army.vigour = 1.1; },
-                                           .toldFirst = settle,
+                                           .decided = settle,
                                            .over = tellUnseen});
 
 }  // namespace

@@ -63,7 +63,7 @@ int bossOf(const Training& ladder) { return chapterAt(ladder, LEVELS).nodeIds.ba
 // What so many of its points bring together.
 int expUpTo(const TrainingSceneInfo& chapter, int level, int points) {
   const auto& rates = chapter.rewardRate;
-  return 25 * level * level * std::accumulate(rates.begin(), rates.begin() + points, 0) / 100;
+  return 25 * level * level * std::accumulate(rates.rbegin(), rates.rbegin() + points, 0) / 100;
 }
 
 // ---- Its energy

@@ -1,3 +1,4 @@
+#include "game/arena/ArenaModel.h"
 #include "game/award/RewardVo.h"
 #include "game/award/SpecialAward.h"
 #include "game/battle/BattleAttributeManager.h"
@@ -17,6 +18,7 @@
 #include "proto/Awards.h"
 #include "proto/Battle.h"
 #include "proto/battle.pb.h"
+#include "proto/contest.pb.h"
 #include "tests/TestFolder.h"
 #include "tests/subjects/PlayedScreen.h"
 #include "tests/subjects/TenActions.h"
@@ -24,6 +26,7 @@
 namespace {
 
 constexpr int POINT = 20002;
+constexpr auto RIVAL = "云长";
 
 // What only one panel has.
 constexpr auto VICTORY = "img_guang", DEFEAT = "btn_woyaobianq", REPEAT = "lb_jinggongzhe",
@@ -45,6 +48,7 @@ class BattleTest : public PlayedScreen {
     battle.isReport = false;
     battle.battleType = battleType;
     battle.whoIsWin = winner;
+    battle.enemy.name = RIVAL;
     model<FightModel>().enter(battle);
     ASSERT_TRUE(comes("btn_jieguobutton"));
   }
@@ -271,6 +275,32 @@ TEST_F(BattleTest, endsInThePanelOfItsKind) {
     close(BATTLE);
     close(REWARD);
   }
+}
+
+TEST_F(BattleTest, whoWinsInTheArenaReadsOfThatFight) {
+  watch(BattleType::Arena);
+  tapOn("btn_jieguobutton");
+  msg::ArenaResMsg state;
+  const auto add = [&state](int type, const char* other, int places, int64_t time) {
+    msg::ArenaLogResMsg& log = *state.add_logs();
+    log.set_reportid(time);
+    log.set_relatedname(other);
+    log.set_type(type);
+    log.set_result(ArenaLogVo::WON);
+    log.set_rankchange(places);
+    log.set_createtime(time);
+  };
+  add(ArenaLogVo::ATTACKED, RIVAL, 2, 10);
+  add(ArenaLogVo::ATTACKED, RIVAL, 5, 20);
+  add(ArenaLogVo::WAS_ATTACKED, RIVAL, 3, 30);  // while he watched
+  handle(state);
+  takeNote();
+  ASSERT_TRUE(comes(VICTORY));
+  const auto labels = all<Label>(stage);
+  EXPECT_TRUE(std::ranges::any_of(labels, [](const Label* words) {
+    return words->shown() && words->text().find("名次上升") != std::string::npos &&
+           words->text().find("5") != std::string::npos;
+  }));
 }
 
 TEST_F(BattleTest, aLostOneMayBringSomethingOnBothWaysOut) {

@@ -159,9 +159,9 @@ TEST_F(CartsTest, aRobberTakesAQuarterTwice) {
   tom.state(EscortAction::Start);
   ASSERT_TRUE(robber.hear<msg::OneTransResMsg>());
   robber.rob(tom.id);
-  EXPECT_THAT(robber.hearUntil<msg::BattleResMsg>(),
-              ElementsAre("msg.PropertiesResMsg", "msg.TransLogResMsg", "msg.TransInfoResMsg",
-                          "msg.OneTransResMsg", "msg.BattleResMsg"));
+  EXPECT_THAT(robber.hearUntil<msg::OneTransResMsg>(),
+              ElementsAre("msg.BattleResMsg", "msg.PropertiesResMsg", "msg.TransLogResMsg",
+                          "msg.TransInfoResMsg", "msg.OneTransResMsg"));
   const auto log = tom.hear<msg::TransLogResMsg>();
   ASSERT_TRUE(log);
   EXPECT_EQ(log->type(), 2);

@@ -103,7 +103,7 @@ TEST_F(TrainingTest, theFirstLadderBeginsAtThePlayersLevel) {
 
 TEST_F(TrainingTest, awardsComeWithTheFight) {
   playAs("champion", ladderOf(13));
-  const int exp[] = {2112, 1690, 423};  // 4225 together, as the card says
+  const int exp[] = {422, 1690, 2113};  // 4225 together, as the card says
   for (int i = 0; i < 3; ++i) {
     EXPECT_EQ(state.nownodeid(), i + 1);
     fight();
@@ -200,7 +200,7 @@ TEST_F(TrainingTest, energyIsForSale) {
 TEST_F(TrainingTest, aLevelIsPassedAtOnce) {
   playAs("champion", ladderOf(20, 1));
   ask(Ask::PassTraining, {3});
-  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->exp(), 5000);  // half of it
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->exp(), 9000);  // but for the tenth of the first
   hearState();
   EXPECT_EQ(state.energy(), 7);
   EXPECT_EQ(state.nownodeid(), 4);

@@ -1,11 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "game/escort/GoldOreInfo.h"
 #include "game/escort/GoldOreQuestions.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
+#include "proto/Mines.h"
 #include "proto/VipFunc.h"
 #include "proto/player.pb.h"
 #include "proto/road.pb.h"
@@ -243,6 +245,16 @@ TEST_F(GoldMineScreen, thePlayerHarvestsHisOwn) {
   EXPECT_FALSE(reads("子龙"));
   tapHole(5);
   EXPECT_TRUE(reads("0/40000")) << "it is as empty as any other";
+}
+
+TEST_F(GoldMineScreen, theRulesSayHowLongEachMineFills) {
+  const std::map<int, std::string> words = {{500, "八小时二十分"}, {560, "同盟金矿要九小时二十分"}};
+  for (const GoldOreInfo& mine : table<GoldOreInfo>()) {
+    int minutes = 0;
+    while (coinsInHole(minutes * MINUTE, mine.coinPerTime, false, 0, mine.maxCoin) < mine.maxCoin) ++minutes;
+    ASSERT_TRUE(words.contains(minutes)) << mine.level << " takes " << minutes;
+    EXPECT_THAT(lang("goldOre_wenhao"), HasSubstr(words.at(minutes)));
+  }
 }
 
 TEST_F(GoldMineScreen, fiveAttemptsADayAreForSale) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/battle/BattleReader.h"
 #include "game/battle/FightModel.h"
 #include "game/escort/DeliveryCar.h"
 #include "game/net/Questions.h"
@@ -14,7 +15,9 @@
 #include "proto/Friends.h"
 #include "proto/VipFunc.h"
 #include "proto/connection.pb.h"
+#include "proto/player.pb.h"
 #include "proto/road.pb.h"
+#include "tests/subjects/TenActions.h"
 #include "tests/subjects/TimedScreen.h"
 
 using namespace testing;
@@ -268,6 +271,33 @@ TEST_F(RoadScreen, tellsHowTheRobberyWentAndNoOlderOne) {
   open(HOME);
   ASSERT_TRUE(comes("btn_chat"));
   EXPECT_EQ(fight(false), "没能劫下霸王的镖车。") << "he has left the road meanwhile";
+}
+
+TEST_F(RoadScreen, aRobberyIsSeenBeforeWhatItBrings) {
+  enter({cart(OTHER, 0, MINUTE)});
+  const std::string before = textOf("lb_qianbi");
+  BattleResList fight = readReport(TEN_ACTIONS);
+  fight.isReport = false;
+  fight.battleType = BattleType::Escort;
+  model<FightModel>().enter(fight);
+  msg::PropertiesResMsg loot;
+  loot.set_coin(8125);
+  answer(loot);
+  auto robbed = cart(OTHER, 0, MINUTE);
+  robbed.set_robedtime(now);
+  answer(robbed);
+  auto resting = state();
+  resting.set_robcount(2);
+  answer(resting);
+  EXPECT_EQ(user.coin, 8125);
+  EXPECT_EQ(textOf("lb_qianbi"), before);
+  EXPECT_TRUE(find("img_dao")->visible());
+  EXPECT_EQ(textOf("surplusJiBiaoNum"), "3");
+  close(BATTLE);
+  stage.pass(100ms);
+  EXPECT_EQ(textOf("lb_qianbi"), "8125");
+  EXPECT_FALSE(find("img_dao")->visible());
+  EXPECT_EQ(textOf("surplusJiBiaoNum"), "2");
 }
 
 TEST_F(RoadScreen, theStartSaysWhyThereIsNone) {

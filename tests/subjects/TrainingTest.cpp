@@ -173,7 +173,7 @@ TEST_F(WorldBossTest, ranksByDamage) {
   EXPECT_EQ(boss.rankVos[0].name, "关羽");
   handle(msg::WorldBossRankResMsg());
   EXPECT_EQ(boss.userRank, 0);
-  EXPECT_EQ(boss.rankVos.size(), 2);
+  EXPECT_TRUE(boss.rankVos.empty()) << "he has come anew";
 }
 
 TEST_F(WorldBossTest, everyLevelHasABoss) {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "game/battle/BattleReader.h"
+#include "game/battle/FightModel.h"
 #include "game/core/Countdowns.h"
 #include "game/formation/FormationModel.h"
 #include "game/net/Handles.h"
@@ -16,6 +18,7 @@
 #include "proto/contest.pb.h"
 #include "proto/player.pb.h"
 #include "tests/subjects/PlayedScreen.h"
+#include "tests/subjects/TenActions.h"
 
 using namespace testing;
 
@@ -134,7 +137,22 @@ TEST_F(WorldBossScreen, tellsHowThePlayerStands) {
   EXPECT_FALSE(reads("7."));
   answer(msg::WorldBossRankResMsg());
   EXPECT_EQ(textOf("lb_text3"), lang("worldBoss_unrank"));
-  EXPECT_TRUE(reads("23万")) << "until the next first blow";
+  EXPECT_FALSE(reads("23万")) << "that was against the one who has gone";
+}
+
+TEST_F(WorldBossScreen, aBlowIsSeenBeforeWhatItHasDone) {
+  BattleResList fight = readReport(TEN_ACTIONS);
+  fight.isReport = false;
+  fight.battleType = BattleType::WorldBoss;
+  model<FightModel>().enter(fight);
+  tellOwn({.damage = 2'000'000});
+  tellBoss(0);
+  EXPECT_EQ(textOf("lb_text2"), "0");
+  EXPECT_TRUE(find("img_lb")->visible());
+  close(BATTLE);
+  stage.pass(100ms);
+  EXPECT_EQ(textOf("lb_text2"), "200万");
+  EXPECT_FALSE(find("img_lb")->visible());
 }
 
 TEST_F(WorldBossScreen, fiveCheersAreForSale) {

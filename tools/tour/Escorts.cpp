@@ -1,7 +1,11 @@
 // The road with carts of all kinds, what the player can do there, and what he hears of it elsewhere.
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "engine/platform/Time.h"
 #include "engine/scene/Stage.h"
+#include "game/battle/FightModel.h"
 #include "game/core/ServerTime.h"
 #include "game/escort/DeliveryModel.h"
 #include "game/net/Handles.h"
@@ -171,6 +175,30 @@ void showNews(Tour& tour) {
   tour.tap("btn_guanbibutton");
 }
 
+// The road looks as before until he has seen how it ends.
+void rob(Tour& tour) {
+  tour.playAs("champion");
+  open(DELIVERY);
+  tour.waitFor("the road", there("btn_ksybbutton"));
+  tour.pass(2s);
+  tour.picture("209-before-a-robbery");
+  const auto& carts = model<DeliveryModel>().carts();
+  const auto spare = std::ranges::find_if(carts, [](const auto& each) { return !each.second.robedtime; });
+  if (spare == carts.end()) throw std::runtime_error("nobody is on the road");
+  robDelivery(spare->second.transid, spare->first);
+  tour.waitFor("the battle", [] { return model<FightModel>().isFight(); });
+  tour.picture("209-a-robbery-begins");
+  tour.waitFor("its field", there("btn_jieguobutton"));
+  tour.tap("btn_jieguobutton");
+  tour.waitFor("how it ended", there("btn_quedingbutton"));
+  tour.pass(1s);
+  tour.tap("btn_quedingbutton");
+  tour.waitFor("the way back", [] { return !isOpen(BATTLE); });
+  tour.pass(1s);
+  tour.picture("209-what-it-brought");
+  tour.tap("btn_quedingbutton");
+}
+
 const TourPart escorts(67, [](Tour& tour) {
   tour.playAs("challenger");
   open(DELIVERY);
@@ -185,6 +213,7 @@ const TourPart escorts(67, [](Tour& tour) {
   chooseCart(tour);
   showPanels(tour);
   showNews(tour);
+  rob(tour);
 });
 
 }  // namespace
