@@ -77,3 +77,5 @@ inline constexpr int MAGIC_WEAPON = 15;  // the row of its table
 namespace GiftList {
 enum { ForGold = 1, Privileges = 2 };
 }
+
+inline constexpr int PRIVILEGE_LIST = 1;  // AwardListResMsg.type

@@ -95,6 +95,10 @@ std::optional<fs::path> findFile(std::string_view name) {
 
 std::optional<std::string> readFile(std::string_view name) { return contentOf(findFile(name)); }
 
+std::optional<std::string> readFileIn(const fs::path& folder, std::string_view name) {
+  return contentOf(findInside(folder, name));
+}
+
 void keepRecordsIn(fs::path folder) { recordFolder = std::move(folder); }
 
 std::optional<std::string> readRecord(std::string_view name) {
@@ -107,6 +111,12 @@ bool writeRecord(std::string_view name, std::string_view content) {
   std::error_code failed;
   fs::create_directories(recordFolder, failed);
   return writeWhole(recordFolder / name, content);
+}
+
+fs::path findRecordFolder(std::string_view name) {
+  std::error_code failed;
+  const fs::path folder = recordFolder / name;
+  return !recordFolder.empty() && fs::is_directory(folder, failed) ? folder : fs::path();
 }
 
 std::optional<std::string> readWhole(const fs::path& file) {

@@ -13,11 +13,13 @@ void readFilesFrom(std::vector<std::filesystem::path> folders);
 void readFilesFirstFrom(std::filesystem::path folder);  // newer ones than those of the other folders
 std::optional<std::string> readFile(std::string_view name);
 std::optional<std::filesystem::path> findFile(std::string_view name);
+std::optional<std::string> readFileIn(const std::filesystem::path& folder, std::string_view name);
 
 // What the player's device keeps: small records by name, each written as a whole or not at all.
 void keepRecordsIn(std::filesystem::path folder);
 std::optional<std::string> readRecord(std::string_view name);
 bool writeRecord(std::string_view name, std::string_view content);  // false: the old one stands
+std::filesystem::path findRecordFolder(std::string_view name);  // that somebody has put among them, or none
 
 // Any file, on any thread.
 std::optional<std::string> readWhole(const std::filesystem::path& file);

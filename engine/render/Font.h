@@ -1,10 +1,16 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
+#include <string>
 #include <vector>
 
-// The game's one font, WenQuanYi Micro Hei. Measures are fractions of its size, so they are the same on
-// every screen.
+// The game writes in one font: WenQuanYi Micro Hei, unless another is used before anything is written.
+struct FontFile;
+std::shared_ptr<FontFile> openFont(std::string content);  // null: it can't be read, or has no Chinese
+void useFont(std::shared_ptr<FontFile> font);
+
+// Fractions of the font's size, so they are the same on every screen.
 struct FontMeasures {
   float ascent, descent;  // above and below the base line
 };

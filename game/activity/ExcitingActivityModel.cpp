@@ -45,7 +45,7 @@ bool ExcitingActivityModel::isGet7Award() const {
   if (!days) return false;
   const std::vector<int> taken = Cell(days->param(0));
   const int today = Cell(days->param(2));
-  return today && !std::ranges::count(taken, today);
+  return today >= 1 && today <= 7 && !std::ranges::count(taken, today);
 }
 
 std::array<int, 7> ExcitingActivityModel::getChrisAwardGainArr() const {

@@ -6,6 +6,8 @@
 #include "game/app/StartUp.h"
 #include "game/award/SpecialAward.h"
 #include "game/campaign/AfterWin.h"
+#include "game/core/Language.h"
+#include "game/core/PageBridge.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Sounds.h"
 #include "game/guide/Guide.h"
@@ -19,6 +21,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/SmallPanel.h"
 #include "game/ui/Wait.h"
 #include "proto/Ask.h"
 
@@ -26,7 +29,7 @@ void linkSubjects() {
   Node& main = mainView();
   main.on<ConnectionLost>([](const ConnectionLost& lost) {
     if (lost.isLoginOver) return returnToLogin();
-    open(NETWORK_ISSUE);
+    isInPage() ? openSmallPanel(lang("socketError_label2"), {}, false) : open(NETWORK_ISSUE);
   });
   main.on<UserLoginDataOk>([](auto&) { enterAgain(); });
   main.on<Refused>([&main](const Refused& refused) {

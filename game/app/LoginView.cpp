@@ -4,6 +4,7 @@
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/core/Settings.h"
+#include "game/core/TessarConfig.h"
 #include "game/ui/Anchors.h"
 #include "proto/Account.h"
 
@@ -40,9 +41,10 @@ LoginView::LoginView(std::function<void(const LoggedIn&)> loggedIn)
   });
   showNewAccount(false);
 
-  account_.text(savedVar<std::string>(ACCOUNT, ""));
+  const std::string& tester = tessarConfig().test.openId;
+  account_.text(tester.empty() ? savedVar<std::string>(ACCOUNT, "") : tester);
   std::string token = savedVar<std::string>(TOKEN, "");
-  if (automatic_.ticked() && !token.empty() && begin("正在登录……"))
+  if (tester.empty() && automatic_.ticked() && !token.empty() && begin("正在登录……"))
     logInDevice(*this, account_.text(), token, [this](const auto& reply) { take(reply); });
 }
 

@@ -4,9 +4,11 @@
 
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
+#include "engine/render/Font.h"
 #include "game/app/FrontDoor.h"
 #include "game/app/Links.h"
 #include "game/app/LoginView.h"
+#include "game/core/CodeModules.h"
 #include "game/core/Language.h"
 #include "game/core/Model.h"
 #include "game/core/PlatformRun.h"
@@ -27,6 +29,14 @@ void read(const char* file, bool (*reader)(std::string_view)) {
     throw std::runtime_error(std::string(file) + (text ? " cannot be read" : " is missing"));
 }
 
+const CodeModule embedMyFont{"EmbedMyFont", openFont};
+
+// Before anything is written: what has been laid out keeps its measures.
+void loadFont(const std::filesystem::path& newerFiles) {
+  ModuleFileLoader loader("font/EmbedMyFont.ttf", newerFiles, "build/art");
+  loader.doLoad([](const ModuleRoot& font) { useFont(std::static_pointer_cast<FontFile>(font)); });
+}
+
 // What the player sees and owns.
 void beginAnew() {
   stage().root().removeChildren();
@@ -39,6 +49,7 @@ Node& showFrontDoor() { return mainView().adopt(std::make_unique<FrontDoor>(), 1
 
 void openFrontDoor(const std::filesystem::path& newerFiles) {
   if (!newerFiles.empty()) readFilesFirstFrom(newerFiles);
+  loadFont(newerFiles);
   read("config/language.xml", readLanguage);
   read("config/sound.xml", readSounds);
   read("config/assetUI.xml", readResourceList);

@@ -42,10 +42,10 @@ class ArenaAlert : public View {
   explicit ArenaAlert(const ArenaVo& rival) : View(UI_NAME) {
     lb_pvpMsg.text(lang("arena_pvp", {{"value", rival.userName}}));
     con_face.add<DisplayImageLoader>(faceOf(rival.sex), con_face.size());
-    const ArenaVo& own = model<ArenaModel>().myArenaVo;
-    compareStrength(lb_AtkVauletxt, rival.atkValue, own.atkValue);
-    compareStrength(lb_ArgValuetxt, rival.argValue, own.argValue);
-    const bool wouldRise = rival.rank < own.rank;
+    // The ladder only knows how strong he was when he came.
+    compareStrength(lb_AtkVauletxt, rival.atkValue, user().fightForce);
+    compareStrength(lb_ArgValuetxt, rival.argValue, user().firstFightValue);
+    const bool wouldRise = rival.rank < model<ArenaModel>().myArenaVo.rank;
     lb_RankValuetxt.text(wouldRise ? awardOf(rival.rank) : lang("arena_noRise"));
     if (!wouldRise) lb_RankValuetxt.color(0xC0B090);
     btn_cancel.onTap([this] { remove(); });

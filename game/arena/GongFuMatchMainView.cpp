@@ -125,12 +125,12 @@ class GongFuMatchMainView : public Node {
     do {
       if (match_.bout)
         co_await showBout();
-      else
+      else if (!match_.isOver())
         co_await pause(500ms);
       show(makeRankPanel());
       co_await told([this] { return match_.bout || match_.isOver(); });
     } while (match_.bout);
-    co_await pause(5s);
+    if (field_) co_await pause(5s);  // to see where his last bout has brought him
     co_await told([this] { return match_.rankAward.has_value(); });
     if (field_) field_->remove();
     showIf(true, {&ground_, &topView_});

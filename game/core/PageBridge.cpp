@@ -3,14 +3,17 @@
 namespace {
 
 std::unique_ptr<PageBridge>& current() {
-  static auto bridge = std::make_unique<PageBridge>();
+  static std::unique_ptr<PageBridge> bridge;
   return bridge;
 }
 
 }  // namespace
 
-PageBridge& page() { return *current(); }
+bool isInPage() { return current() != nullptr; }
 
-void usePage(std::unique_ptr<PageBridge> other) {
-  current() = other ? std::move(other) : std::make_unique<PageBridge>();
+PageBridge& page() {
+  static PageBridge none;
+  return isInPage() ? *current() : none;
 }
+
+void usePage(std::unique_ptr<PageBridge> other) { current() = std::move(other); }

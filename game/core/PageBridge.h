@@ -13,4 +13,5 @@ class PageBridge {
   virtual void offer(const std::string& /*callback*/, std::function<void(const std::string&)>) {}
 };
 PageBridge& page();
+bool isInPage();
 void usePage(std::unique_ptr<PageBridge> other);

@@ -1,5 +1,6 @@
 #include "game/core/PlatformRun.h"
 
+#include "engine/platform/Files.h"
 #include "engine/platform/Log.h"
 
 namespace {
@@ -30,7 +31,7 @@ void PlatformRun::platformExit() { trace("the channel would say goodbye"); }
 
 void PatchService::checkUpdate(std::function<void(const std::filesystem::path&)> complete) {
   trace("the patch service would look for newer files");
-  complete({});
+  complete(findRecordFolder("patch"));
 }
 void PatchService::vibrateMe() { trace("the device would shake"); }
 void PatchService::sendNotification(int id, const std::string& text, int64_t) {

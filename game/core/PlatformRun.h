@@ -47,7 +47,8 @@ void usePlatformRun(std::unique_ptr<PlatformRun> other);
 class PatchService {
  public:
   virtual ~PatchService() = default;
-  // Tells the folder of the newer files; an empty path when there are none. They are data, never code.
+  // Tells the folder of the newer files; an empty path when there are none. They are data, never code. Ours
+  // are whatever lies in the folder "patch" beside the device's records.
   virtual void checkUpdate(std::function<void(const std::filesystem::path& newer)> complete);
   virtual void vibrateMe();
   virtual void sendNotification(int id, const std::string& text, int64_t at);

@@ -36,6 +36,10 @@ bool readConfig(std::string_view xml) {
   config.vipPage = root.child("vipURL").child("vipPtURL").text().get();
   config.vipYearPage = root.child("vipURL").child("vipYearURL").text().get();
   config.signingSalt = text("signingSalt");
+  const pugi::xml_node test = root.child("userLoginTest");
+  config.test = {.openId = test.attribute("openId").value(),
+                 .openKey = test.attribute("openKey").value(),
+                 .pf = test.attribute("pf").value()};
   return bool(server);
 }
 

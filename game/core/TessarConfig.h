@@ -3,6 +3,12 @@
 #include <string>
 #include <string_view>
 
+// For whoever tries a build out. What is empty stays as players have it.
+struct UserLoginTestConfig {
+  std::string openId;       // the account that the login panel names
+  std::string openKey, pf;  // what the game server hears in place of the platform's words
+};
+
 // What this build is and where its servers are: assets/config/config.xml.
 struct TessarConfig {
   std::string platform;     // whose accounts: "mine" are our own, otherwise a distribution channel's
@@ -13,6 +19,7 @@ struct TessarConfig {
   std::string domainUrl;
   std::string vipPage, vipYearPage;  // where the platform sells its membership
   std::string signingSalt;           // shared with the login server; never in a trace
+  UserLoginTestConfig test;
 };
 TessarConfig& tessarConfig();
 

@@ -4,6 +4,7 @@
 #include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/core/Json.h"
+#include "game/core/ServerTime.h"
 #include "game/core/Split.h"
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/net/Handles.h"
@@ -112,8 +113,17 @@ void takeRunRoute(const msg::MyZillionaireResMsg& message) {
     model<XiaoYaoYouModel>().runRoute = routeOf(route);
 }
 
+// Where the server doesn't say since when the next energy grows, it goes on growing as it did.
+int64_t nextEnergy(const msg::MyZillionaireResMsg& message) {
+  constexpr int64_t WHOLE = XiaoYaoYouModel::ENERGY_TIME;
+  if (message.reversetime() > 0) return upTo(MOST_TIME, message.reversetime()) + WHOLE;
+  const int64_t left = model<XiaoYaoYouModel>().untilNextEnergy();
+  return serverTime() + (left ? left : WHOLE);
+}
+
 void takePlace(const msg::MyZillionaireResMsg& message) {
   XiaoYaoYouModel& game = model<XiaoYaoYouModel>();
+  game.reverseTime = nextEnergy(message);  // before the energy changes
   game.nowMapId = message.nowmapid();
   game.nowPoint = message.nowpoint();
   game.energy = upTo(MOST_USES, message.energy());
@@ -121,7 +131,6 @@ void takePlace(const msg::MyZillionaireResMsg& message) {
   game.nodeId = Cell(message.nodeid());
   game.timeWait = message.timewait();
   game.fightTimes = message.fighttimes();
-  game.reverseTime = upTo(MOST_TIME, message.reversetime()) + XiaoYaoYouModel::ENERGY_TIME;
   refreshBadge(XIAOYAOYOU);
 }
 

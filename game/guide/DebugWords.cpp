@@ -5,9 +5,9 @@
 #include "game/core/Cell.h"
 #include "game/core/Settings.h"
 #include "game/core/Split.h"
+#include "game/core/TessarConfig.h"
 #include "game/guide/GuideModel.h"
 #include "game/net/GameSocket.h"
-#include "game/net/Login.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 #include "game/ui/TraceView.h"
@@ -97,7 +97,7 @@ std::optional<std::string> obey(const std::string& line) {
   constexpr std::string_view OPEN = "#:open:", BLOCK = "#:shie:", UNBLOCK = "#:undo:", TEST = "#:undi:";
   if (!allowsDebugWords()) return {};
   if (line == "#:id") return std::to_string(user().userId);
-  if (line == "#:username") return ticket().openId;
+  if (line == "#:username") return tessarConfig().test.openId;
   const auto upToComma = [&line](std::string_view order) {
     return line.substr(order.size(), line.find(',') - order.size());
   };
@@ -131,6 +131,7 @@ void callOut(std::string_view word, const std::vector<std::string>& parameters) 
     emit(GuiComplete{});
     return close(CHAT);
   }
+  if (word == "denglu" || word == "tianjiatubiao") return close(CHAT);  // they run as long as the game
   if (word == "yunbiao") debugFlags().yabiao = true;
   openBy(word, parameters.empty() ? "" : parameters.front());
 }

@@ -32,9 +32,11 @@ BundBattleVo duelOf(const BundBattlePlayerVo& duel) {
 }
 
 bool rides(const BundBattleBatch& batch, const BundBattleVo& duel) {
-  return std::ranges::any_of(batch, [&duel](const BundBattleVo& other) {
-    return other.leftName == duel.leftName || other.rightName == duel.rightName ||
-           other.leftName == duel.rightName || other.rightName == duel.leftName;
+  const auto isIn = [](const std::string& name, const BundBattleVo& other) {
+    return !name.empty() && (name == other.leftName || name == other.rightName);
+  };
+  return std::ranges::any_of(batch, [&](const BundBattleVo& other) {
+    return isIn(duel.leftName, other) || isIn(duel.rightName, other);
   });
 }
 
@@ -82,15 +84,21 @@ Sequence BundBattleScene::playBattle(BundBattleBatch batch) {
   std::array late = {0, 1, 2};  // steps: they don't move as one
   shuffle(late);
   std::vector<Ref<Node>> duels;
-  for (const BundBattleVo& duel : batch) {
-    auto& left = add<BundBattleCavalry>(duel.leftName, getHeroColor(ENEMY), duel.leftSexMan, FACE_RIGHT,
-                                        duel.leftEndHp);
-    auto& right = add<BundBattleCavalry>(duel.rightName, ownColor(duel.rightName), duel.rightSexMan,
-                                         FACE_LEFT, duel.rightEndHp);
-    const size_t slot = duels.size();
-    left.position(LEFT, FIRST + BELOW * static_cast<float>(slot));
-    right.position(RIGHT, left.y());
-    duels.emplace_back(play(*this, fight(left, right, duel.rightIsWinner, late.at(slot))));
+  for (float y = FIRST; const BundBattleVo& duel : batch) {
+    BundBattleCavalry *left = nullptr, *right = nullptr;
+    if (!duel.leftName.empty()) {
+      left = &add<BundBattleCavalry>(duel.leftName, getHeroColor(ENEMY), duel.leftSexMan, FACE_RIGHT,
+                                     duel.leftEndHp);
+      left->position(LEFT, y);
+    }
+    if (!duel.rightName.empty()) {
+      right = &add<BundBattleCavalry>(duel.rightName, ownColor(duel.rightName), duel.rightSexMan, FACE_LEFT,
+                                      duel.rightEndHp);
+      right->position(RIGHT, y);
+    }
+    y += BELOW;
+    if (left && right)  // else he waits beside the others
+      duels.emplace_back(play(*this, fight(*left, *right, duel.rightIsWinner, late.at(duels.size()))));
   }
   for (const Ref<Node>& duel : duels)
     if (duel) co_await gone(*duel);

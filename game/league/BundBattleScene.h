@@ -7,7 +7,7 @@
 
 struct BundBattleFruitVo;
 
-// A duel as the player sees it. His league rides on the right.
+// A duel as the player sees it. His league rides on the right. A side without a name has nobody to send.
 struct BundBattleVo {
   std::string leftName, rightName;
   bool leftSexMan = false, rightSexMan = false;

@@ -4,6 +4,7 @@
 #include "engine/scene/Stage.h"
 #include "game/core/Countdowns.h"
 #include "game/core/PageBridge.h"
+#include "game/core/TessarConfig.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 #include "proto/Ask.h"
@@ -29,8 +30,9 @@ class Login : public Model {
   void sendLogin() {
     msg::UserLoginReqMsg login;
     login.set_openid(ticket.loginName);
-    login.set_openkey(ticket.openKey);
-    login.set_pf(ticket.pf);
+    const UserLoginTestConfig& test = tessarConfig().test;
+    login.set_openkey(test.openKey.empty() ? ticket.openKey : test.openKey);
+    login.set_pf(test.pf.empty() ? ticket.pf : test.pf);
     login.set_appcustom(ticket.appCustom + ",");
     login.set_contractid(ticket.taskId);
     login.set_pfkey(ticket.pfKey);

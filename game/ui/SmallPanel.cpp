@@ -42,5 +42,6 @@ void openSmallPanel(std::string text, std::function<void()> pressed, bool closes
   trace(text);
   // It also tells what could not be loaded, and its own layout may be among that.
   if (!isLoaded("UICommonSmallPanel") || CommonSmallPanelView::shows(text)) return;
-  popUp<CommonSmallPanelView>(text, std::move(pressed), closes);
+  Node& panel = popUp<CommonSmallPanelView>(text, std::move(pressed), closes);
+  if (!closes) keepOnTop(panel);
 }

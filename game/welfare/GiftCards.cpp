@@ -28,7 +28,7 @@ struct GiftsForGold {
 struct PrivilegeGifts {
   static constexpr bool REPEATABLE = true;
   auto message() const { return request(Ask::PrivilegeGifts); }
-  bool isAnswer(const msg::AwardListResMsg&) const { return true; }
+  bool isAnswer(const msg::AwardListResMsg& list) const { return list.type() == PRIVILEGE_LIST; }
 };
 
 // The player's code; where none is asked for, the number that the list told in its place.
@@ -36,7 +36,7 @@ struct TakePrivilegeGift {
   int gift;
   std::string code;
   auto message() const { return request(Ask::TakePrivilegeGift, {}, {std::to_string(gift), code}); }
-  bool isAnswer(const msg::AwardListResMsg&) const { return true; }
+  bool isAnswer(const msg::AwardListResMsg& list) const { return list.type() == PRIVILEGE_LIST; }
 };
 
 // Asks for the code of a gift.

@@ -27,7 +27,6 @@ const Handles<msg::AwardGiftInfoResMsg> contents{[](const msg::AwardGiftInfoResM
 }};
 
 const Handles<msg::AwardListResMsg> privileges{[](const msg::AwardListResMsg& message) {
-  constexpr int PRIVILEGE_LIST = 1;
   if (message.type() != PRIVILEGE_LIST) return;
   std::vector<PrivilegeAwardVo>& gifts = model<GiftModel>().privileges.emplace();
   for (const msg::AwardInfoResMsg& gift : message.list())

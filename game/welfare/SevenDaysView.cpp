@@ -146,7 +146,7 @@ SevenDays loginDays() {
   return {.today = today ? today : DAYS + 1,
           .taken = told ? Cell(told->param(0)) : std::vector<int>(),
           .canTake = model<ExcitingActivityModel>().isGet7Award(),
-          .hint = lang(today ? "landing_hint" : "landing_over")};
+          .hint = lang(today >= 1 && today <= DAYS ? "landing_hint" : "landing_over")};
 }
 
 struct LandingAwardView : SevenDaysView {

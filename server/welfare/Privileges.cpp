@@ -36,11 +36,10 @@ bool isLeft(const Player& player, const Privilege& gift) {
 
 // The contents first, since a card shows what is known when it is made.
 void tellPrivileges(Session& session) {
-  constexpr int LIST = 1;
   msg::AwardGiftInfoResMsg contents;
   contents.set_type(GiftList::Privileges);
   msg::AwardListResMsg list;
-  list.set_type(LIST);
+  list.set_type(PRIVILEGE_LIST);
   for (const Privilege& gift : PRIVILEGES) {
     if (!isLeft(session.player, gift)) continue;
     contents.add_awards(giftTold(gift.id, contentsOf(gift)));

@@ -3,6 +3,7 @@
 #include "engine/controls/Button.h"
 #include "engine/controls/TextInput.h"
 #include "engine/platform/Log.h"
+#include "engine/render/Font.h"
 #include "game/app/StartUp.h"
 #include "game/battle/FightModel.h"
 #include "game/core/Language.h"
@@ -32,7 +33,8 @@
 
 namespace {
 
-using testing::HasSubstr, testing::Le, testing::Not, testing::SizeIs, testing::UnorderedElementsAre;
+using testing::AllOf, testing::HasSubstr, testing::Le, testing::Not, testing::SizeIs,
+    testing::UnorderedElementsAre;
 
 constexpr auto PASSWORD = "taoyuan3";
 
@@ -184,6 +186,53 @@ TEST_F(Road, readsNewerFilesFirst) {
   startUp();
   usePatchService(nullptr);
   EXPECT_EQ(readFile("news.txt"), "new");
+}
+
+// The same font with more room above its letters.
+std::string taller(std::string font) {
+  constexpr size_t OFFSET = 8, ASCENDER = 4;
+  const size_t entry = font.find("hhea") + OFFSET;
+  size_t table = 0;
+  for (size_t i = 0; i < 4; ++i) table = table << 8 | static_cast<uint8_t>(font.at(entry + i));
+  font.at(table + ASCENDER) = '\x10';
+  return font;
+}
+
+TEST_F(Road, writesInTheFontOfThePatch) {
+  startUp();
+  const std::string installed = readFile("font/EmbedMyFont.ttf").value();
+  const float usual = fontMeasures().ascent;
+  const std::string patch = "records/patch/font/EmbedMyFont.ttf";
+  for (const std::string& rubbish : {std::string(), std::string("no font"), installed.substr(0, 100'000)}) {
+    folder.write(patch, rubbish);
+    startUp();
+    EXPECT_EQ(fontMeasures().ascent, usual) << rubbish.size();
+  }
+  folder.write(patch, taller(installed));
+  startUp();
+  EXPECT_GT(fontMeasures().ascent, usual * 1.5f);
+  std::filesystem::remove_all(folder.path / "records/patch");
+  startUp();
+  EXPECT_EQ(fontMeasures().ascent, usual);
+}
+
+TEST_F(Road, whoeverTriesABuildOutIsNamedByItsSettings) {
+  std::string config = readFile("config/config.xml").value();
+  const std::string none = R"(openId="" openKey="" pf="")";
+  config.replace(config.find(none), none.size(),
+                 R"(openId="tester" openKey="key-of-tests" pf="pf-of-tests")");
+  folder.write("config/config.xml", config);
+  startServer();
+  startUp(far->address());
+  waitFor("btn_denglu");
+  EXPECT_EQ(dynamic_cast<TextInput&>(*Tour::find("txt_account")).text(), "tester");
+  tour.tap("btn_zhuce");
+  for (const char* field : {"txt_password", "txt_repeat"}) write(field, PASSWORD);
+  tour.tap("btn_zhuce");
+  waitFor("btn_jinru");
+  tour.tap("btn_jinru");
+  waitFor("img_skip");
+  EXPECT_THAT(far->game.heard(), AllOf(HasSubstr("key-of-tests"), HasSubstr("pf-of-tests")));
 }
 
 TEST_F(Road, theLoginSaysWhatIsWrong) {
@@ -487,6 +536,12 @@ TEST_F(Road, thePageTellsOfFriendsAndPayments) {
   tour.pass(8s);
   tour.waitFor("the payment", [&] { return far->game.heard().find("paid-token") != std::string::npos; });
   EXPECT_THAT(far->game.heard(), HasSubstr("\x08\x44"));  // the request 68
+
+  far->stop();
+  waitFor("lb_txt");
+  EXPECT_EQ(textOf("lb_txt"), "网络中断，请刷新游戏！") << "the page brings him back";
+  EXPECT_EQ(Tour::find("btn_ok"), nullptr);
+  EXPECT_EQ(Tour::find("btn_chonglbutton"), nullptr);
   usePage(nullptr);
 }
 

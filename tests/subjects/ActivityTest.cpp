@@ -56,7 +56,7 @@ TEST_F(ActivityTest, everyStateIsTold) {
 
 TEST_F(ActivityTest, sevenDays) {
   EXPECT_FALSE(activities.isGet7Award());
-  const std::pair<const char*, bool> cases[] = {{"4", true}, {"3", false}, {"0", false}};
+  const std::pair<const char*, bool> cases[] = {{"4", true}, {"3", false}, {"0", false}, {"8", false}};
   for (const auto& [today, waits] : cases) {
     tell(Activity::SevenDays, {"1,2,3,", "", today});
     EXPECT_EQ(activities.isGet7Award(), waits) << today;

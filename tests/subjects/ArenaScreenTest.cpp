@@ -116,6 +116,15 @@ TEST_F(ArenaScreen, eachStandsInHisPlace) {
   EXPECT_EQ(find("13")->bounds(stage).center().x, 463) << "the field stays in the middle";
 }
 
+TEST_F(ArenaScreen, aChallengeComparesWithWhatThePlayerIsNow) {
+  enter();
+  user.fightForce = 51'234;
+  user.firstFightValue = 1'357;
+  challengeTwelfth();
+  EXPECT_THAT(textOf("lb_AtkVauletxt"), AllOf(HasSubstr("48000"), HasSubstr("51234")));
+  EXPECT_THAT(textOf("lb_ArgValuetxt"), AllOf(HasSubstr("1200"), HasSubstr("1357")));
+}
+
 TEST_F(ArenaScreen, aChallengeNamesTheRankThatThePlayerSaw) {
   enter();
   EXPECT_EQ(challengeTwelfth(), "是否挑战主公10023？");

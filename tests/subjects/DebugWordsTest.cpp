@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "game/core/Settings.h"
+#include "game/core/TessarConfig.h"
 #include "game/ui/Modules.h"
 #include "proto/Chat.h"
 #include "tests/subjects/PlayedScreen.h"
@@ -39,7 +40,19 @@ TEST_F(DebugWords, openScreensAndOrderThings) {
   close(ZHENGFA);
   for (const char* word : {"", "zhen", "ZHENGFA"}) callOut(word);
   EXPECT_FALSE(isOpen(ZHENGFA));
+  for (const char* word : {"denglu", "tianjiatubiao"}) {  // nothing to see, but the chat makes room
+    open(CHAT);
+    ASSERT_TRUE(soon([] { return isOpen(CHAT); }));
+    callOut(word);
+    EXPECT_FALSE(isOpen(CHAT)) << word;
+  }
   callOut("jisha");
   EXPECT_TRUE(debugFlags().jisha);
   EXPECT_FALSE(debugFlags().yabiao);
+}
+
+TEST_F(DebugWords, tellWhoTriesTheBuildOut) {
+  tessarConfig().test.openId = "tester";
+  EXPECT_EQ(::obey("#:username"), "tester");
+  tessarConfig().test = {};
 }

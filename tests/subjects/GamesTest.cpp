@@ -167,6 +167,24 @@ TEST_F(BoardTest, energyGrowsEveryHourUntilThereIsEnough) {
   }
 }
 
+TEST_F(BoardTest, energyGrowsOnWhereTheServerDoesNotSaySinceWhen) {
+  constexpr int64_t NOW = 1'800'000'000'000;
+  const auto expect = [&](int energy, int64_t minutesLeft) {
+    EXPECT_EQ(game.energyNow(), energy);
+    EXPECT_NEAR(static_cast<double>(game.untilNextEnergy()), static_cast<double>(minutesLeft * MINUTE), 1000);
+  };
+  setServerTime(NOW);
+  msg::MyZillionaireResMsg state = news(BoardNews::EnergySpent);
+  state.set_energy(7);
+  handle(state);
+  expect(7, 60);
+  setServerTime(NOW + 80 * MINUTE);
+  expect(8, 40);
+  state.set_energy(6);  // two thrown
+  handle(state);
+  expect(6, 40);
+}
+
 TEST_F(BoardTest, withoutAMapOrWithAnEmptyPointThereIsNoBoard) {
   game.nowPoint = 5;
   EXPECT_FALSE(game.isWhole()) << "nothing waits at its points";

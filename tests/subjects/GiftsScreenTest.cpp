@@ -133,6 +133,11 @@ TEST_F(GiftsScreen, aPrivilegeMayAskForItsCode) {
   open(PRIVILEGE_AWARD);
   EXPECT_THAT(sent(), ElementsAre("3 08 56"));
   answer(contents(GiftList::Privileges, {R"({"id":1,"coin":20000})", R"({"id":2,"blueSoul":50})"}));
+  msg::AwardListResMsg other;
+  other.set_type(2);
+  answer(other);
+  stage.pass(500ms);
+  EXPECT_FALSE(find("con_1")) << "that is another list";
   answer(privileges({{1, 0}, {2, 1}}));
   ASSERT_TRUE(comes("btn_duihlbutton"));
   stage.pass(500ms);

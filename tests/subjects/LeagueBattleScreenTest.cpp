@@ -170,6 +170,27 @@ TEST_F(LeagueBattleScreen, nobodyRidesTwiceAtOnce) {
   EXPECT_THAT(batches, ElementsAre("py2 xy1 zy3 ", "zy4 ", "py3 xy2 "));
 }
 
+TEST_F(LeagueBattleScreen, whoeverHasNoOpponentWaitsBesideTheOthers) {
+  handle(fought(1, false, {{"p", ""}, {"x", "y1"}, {"z", ""}}));
+  std::vector<BundBattleBatch> batches = batchesOf(model<BundBattleModel>().rounds.begin()->second);
+  ASSERT_THAT(batches, SizeIs(1));
+  enter(state(LeagueBattleState::SignedUp));
+  for (const bool isAlone : {false, true}) {
+    auto& scene = ::stage().add<BundBattleScene>();
+    if (isAlone) batches[0].resize(1);
+    const ::Ref<Node> battle = ::play(scene, scene.playBattle(batches[0]));
+    stage.step();
+    if (isAlone) {
+      EXPECT_THAT(riders(), ElementsAre("p"));
+      EXPECT_FALSE(battle) << "his duel is over";
+    } else {
+      EXPECT_THAT(riders(), ElementsAre("p", "y1", "x", "z"));
+      EXPECT_TRUE(battle);
+    }
+    scene.remove();
+  }
+}
+
 TEST_F(LeagueBattleScreen, aRoundIsIntroducedFoughtAndFollowedByTheNext) {
   setTime(EIGHT - 5000);
   enter(state(LeagueBattleState::SignedUp));

@@ -87,6 +87,21 @@ class TournamentScreen : public TimedScreen {
     return standings;
   }
 
+  static msg::TournamentAwardResMsg result() {
+    msg::TournamentAwardResMsg result;
+    result.set_rank(3);
+    result.set_win(1);
+    result.set_lose(0);
+    result.set_winstreak(0);
+    result.set_finals(0);
+    result.set_award1("声望120");
+    result.set_award2("钱币1000");
+    result.set_award3("战魂0");
+    result.set_award4("强化石0");
+    result.set_award("声望120，钱币1000");
+    return result;
+  }
+
   // Two against one, who strike in turn.
   static msg::BattleResMsg bout(int actions) {
     constexpr int HERO = 1007;
@@ -327,6 +342,13 @@ TEST_F(TournamentScreen, whoeverLeavesSaysSoWhereverTheBoutStands) {
   }
 }
 
+TEST_F(TournamentScreen, whoeverComesAfterTheLastRoundHasTheResultAtOnce) {
+  enter(frame(own(true, 25)) + frame(standings(25)) + frame(result()));
+  pass(100ms);
+  EXPECT_TRUE(sees("lb_totalValue"));
+  EXPECT_FALSE(sees("img_dilun"));
+}
+
 TEST_F(TournamentScreen, theResultFollowsTheLastStandings) {
   enter(frame(own(true, 24)) + frame(pairing(25, 2'000)) + frame(standings(24)));
   fight(25, 2);
@@ -336,18 +358,7 @@ TEST_F(TournamentScreen, theResultFollowsTheLastStandings) {
   EXPECT_FALSE(sees("btn_bzbutton"));
   pass(7s);
   EXPECT_TRUE(sees("img_dilun")) << "the result is late";
-  msg::TournamentAwardResMsg result;
-  result.set_rank(3);
-  result.set_win(1);
-  result.set_lose(0);
-  result.set_winstreak(0);
-  result.set_finals(0);
-  result.set_award1("声望120");
-  result.set_award2("钱币1000");
-  result.set_award3("战魂0");
-  result.set_award4("强化石0");
-  result.set_award("声望120，钱币1000");
-  answer(result);
+  answer(result());
   EXPECT_FALSE(sees("img_dilun"));
   EXPECT_TRUE(sees("lb_moneyValue"));
   EXPECT_EQ(textOf("lb_txt2"), "战绩：1胜0负");
