@@ -199,21 +199,22 @@ std::string taller(std::string font) {
 }
 
 TEST_F(Road, writesInTheFontOfThePatch) {
-  startUp();
+  const auto ascent = [this] {
+    startUp();
+    waitFor("btn_denglu");  // until then the files are checked in the background
+    return fontMeasures().ascent;
+  };
+  const float usual = ascent();
   const std::string installed = readFile("font/EmbedMyFont.ttf").value();
-  const float usual = fontMeasures().ascent;
   const std::string patch = "records/patch/font/EmbedMyFont.ttf";
   for (const std::string& rubbish : {std::string(), std::string("no font"), installed.substr(0, 100'000)}) {
     folder.write(patch, rubbish);
-    startUp();
-    EXPECT_EQ(fontMeasures().ascent, usual) << rubbish.size();
+    EXPECT_EQ(ascent(), usual) << rubbish.size();
   }
   folder.write(patch, taller(installed));
-  startUp();
-  EXPECT_GT(fontMeasures().ascent, usual * 1.5f);
+  EXPECT_GT(ascent(), usual * 1.5f);
   std::filesystem::remove_all(folder.path / "records/patch");
-  startUp();
-  EXPECT_EQ(fontMeasures().ascent, usual);
+  EXPECT_EQ(ascent(), usual);
 }
 
 TEST_F(Road, whoeverTriesABuildOutIsNamedByItsSettings) {
@@ -540,7 +541,7 @@ TEST_F(Road, thePageTellsOfFriendsAndPayments) {
   far->stop();
   waitFor("lb_txt");
   EXPECT_EQ(textOf("lb_txt"), "网络中断，请刷新游戏！") << "the page brings him back";
-  EXPECT_EQ(Tour::find("btn_ok"), nullptr);
+  EXPECT_FALSE(Tour::find("btn_ok")->shown());
   EXPECT_EQ(Tour::find("btn_chonglbutton"), nullptr);
   usePage(nullptr);
 }
