@@ -4,7 +4,9 @@
 #include <stdexcept>
 
 #include "engine/platform/Log.h"
+#include "proto/Ask.h"
 #include "proto/player.pb.h"
+#include "proto/road.pb.h"
 #include "server/Announce.h"
 
 namespace {
@@ -29,6 +31,17 @@ const Answers<msg::IntReqMsg> genericRequests{[](Session& session, const msg::In
   known->second(session, ask);
 }};
 
+// Whoever has no role yet is nobody whom others could meet. He makes one, and hears what a client asks for at
+// every login.
+bool needsNoRole(const Message& request) {
+  if (const auto* escorts = dynamic_cast<const msg::TransFoodReqMsg*>(&request))
+    return escorts->msgtype() == EscortAction::Enter || escorts->msgtype() == EscortAction::Leave;
+  if (const auto* ask = dynamic_cast<const msg::IntReqMsg*>(&request))
+    return ask->msgtype() == Ask::Activities ||
+           (ask->msgtype() == Ask::BoardGame && numberOf(*ask, 0) == BoardAction::Enter);
+  return typeid(request) == typeid(msg::ChooseSexReqMsg);
+}
+
 }  // namespace
 
 AnswersAsk::AnswersAsk(int ask, std::function<void(Session&, const msg::IntReqMsg&)> function) {
@@ -44,9 +57,7 @@ void registerAnswer(std::type_index request, std::function<void(Session&, const 
 void answer(Session& session, const Message& request) {
   auto known = answers().find(typeid(request));
   if (known == answers().end()) return trace("nobody answers " + request.GetTypeName());
-  // Whoever has no role yet is nobody whom others could meet.
-  const bool makesRole = typeid(request) == typeid(msg::ChooseSexReqMsg);
-  if (session.player.sex.empty() && !makesRole) return session.refuse();
+  if (session.player.sex.empty() && !needsNoRole(request)) return session.refuse();
   if (session.player.isLord) return known->second(session, request);
   Allowance& deeds = session.world.manners[session.player.id].deeds;
   if (deeds.isSpent()) {

@@ -78,7 +78,7 @@ const Handles<msg::LeagueListResMsg> leagues{[](const msg::LeagueListResMsg& mes
                        .number = league.membernum(),
                        .bundIntroduce = league.introduce(),
                        .vip = league.vip(),
-                       .takesPlayer = league.takesplayer()});
+                       .takesPlayer = league.takesplayer() == 1});
 }};
 
 const Handles<msg::LeagueWaterResMsg> watered{[](const msg::LeagueWaterResMsg& message) {

@@ -146,7 +146,7 @@ TEST_F(JoinLeague, theTutorialAsksToApply) {
   model<GuideModel>().setGuidArr({{LESSON, LESSON, 0}});
   model<GuideModel>().currentGuidId = LESSON;
   msg::LeagueListResMsg list = leagues();
-  list.mutable_list(1)->set_takesplayer(true);
+  list.mutable_list(1)->set_takesplayer(1);
   enter(list);
   EXPECT_EQ(textOf("lb_name"), "虎牢") << "the first would refuse him";
   EXPECT_EQ(hint(), lang("guidtongmeng1"));
