@@ -119,6 +119,7 @@ asio::awaitable<void> Server::everySecond() {
       guarded("event times", [&] { followEventTimes(*session); });
       guarded("new day", [&] { followDay(*session); });
       guarded("friends", [&] { followFriends(*session); });
+      guarded("fellows", [&] { followFellows(*session); });
       guarded("training", [&] { followTraining(*session); });
       guarded("guide", [&] { followGuide(*session); });
     }

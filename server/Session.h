@@ -22,6 +22,7 @@ struct Presence {
   std::map<int, std::string> activitiesTold;  // likewise
   int64_t dayTold = 0;                        // likewise
   std::set<int64_t> friendsHere;              // likewise
+  std::map<int64_t, bool> fellowsTold;        // of his league, and whether each is here; likewise
   int64_t hoursTold = 0;                      // when he was told of the day's events
   Room room = Room::None;
   int mine = 0;                                        // whose holes he looks at in Room::Mines, by level

@@ -60,6 +60,7 @@ msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls);
 void followDay(Session& session);
 void followEventTimes(Session& session);
 void followFriends(Session& session);   // who has come and gone
+void followFellows(Session& session);   // of his league, likewise
 void followTraining(Session& session);  // energy comes twice a day
 void followGuide(Session& session);     // tells of the tasks that the player has done or can do now
 void followActivities(Session& session);

@@ -65,9 +65,16 @@ class ActivityMainCenterFrameView : public View {
  private:
   void left() override { release(pictures_); }
 
+  static std::vector<int> marked() {
+    std::vector<int> marked = openActivities();
+    std::erase_if(marked, [](int activeID) { return !isBtnReward(activeID); });
+    return marked;
+  }
+
   // The first takes the place of one that is over, or was never listed.
   void refresh() {
-    const std::vector<int> open = openActivities();
+    std::vector<int> open = openActivities();
+    std::ranges::stable_partition(open, [this](int id) { return std::ranges::count(first_, id) > 0; });
     std::vector<ActivityButton> buttons;
     for (const int activeID : open) buttons.push_back({activeID, isBtnReward(activeID)});
     constexpr float BAR = 12;
@@ -109,6 +116,7 @@ class ActivityMainCenterFrameView : public View {
 
   static constexpr int IN_SIGHT = 8;
   List<ActiveBtnRender, ActivityButton>& list_btn_ = con_1.add<List<ActiveBtnRender, ActivityButton>>();
+  const std::vector<int> first_ = marked();  // what waited when he came; later each keeps its place
   int chosen_, shown_ = 0;
   std::vector<std::string> pictures_;  // that only its pages show
 };

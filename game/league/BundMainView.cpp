@@ -78,8 +78,9 @@ class BundMainView : public UIPanelBase {
 
   void follow(int action) {
     if (!model<BundModel>().isAddBund()) {
+      const bool isSentAway = action == LeagueAction::Quit && !waiting<QuitLeague>();
       ::close(BUND);
-      return open(OTHER_BUND);
+      return isSentAway ? void() : open(OTHER_BUND);  // it would hide the notice that says so
     }
     if (action == LeagueAction::QuitRefused) alert(*this, lang("bund_ccc26"));
     info_.refresh();

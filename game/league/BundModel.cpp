@@ -60,8 +60,9 @@ const MyBundMemberVo* BundModel::getBundMemberVo(int64_t userId) const {
 }
 
 std::string BundModel::nameOf(int64_t userId) const {
+  constexpr int64_t IMMORTAL = 0;
   const MyBundMemberVo* member = getBundMemberVo(userId);
-  return member ? member->name : lang("bund_ccc3");
+  return member ? member->name : lang(userId == IMMORTAL ? "bund_ccc3" : "bund_hasLeft");
 }
 
 bool BundModel::isNameBund(std::string_view name) const {

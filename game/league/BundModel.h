@@ -16,6 +16,7 @@ struct BundAction {
   std::array<int, 2> condition{};  // that he doesn't meet: up to this arena rank, from this level on
 };
 struct BundWaterSuc {};
+struct BundMembersCome {};  // the list of them, as it is now
 
 // The player's membership.
 struct MyBundVo {
@@ -107,7 +108,7 @@ class BundModel : public Model {
 
   std::vector<MyBundMemberVo> members;
   const MyBundMemberVo* getBundMemberVo(int64_t userId) const;
-  std::string nameOf(int64_t userId) const;  // who is no member is an immortal
+  std::string nameOf(int64_t userId) const;  // also of an immortal, and of whoever has left
   bool isNameBund(std::string_view name) const;
 
   std::vector<BundAuditingVo> auditingList;

@@ -58,7 +58,10 @@ class BundWaterView : public View {
     list_.arrange(column({.gap = 4}));
     list_.choice(Choice::None);
     list_.thinBar();
-    on<BundAction>([this](auto&) { refresh(); });
+    on<BundAction>([this](const BundAction& done) {
+      tellFruit(done.action);
+      refresh();
+    });
     on<BundWaterSuc>([this](auto&) { tellWatering(*this); });
     refresh();
   }
@@ -68,12 +71,18 @@ class BundWaterView : public View {
     spendGold(*this, {VipFunc::WaterLeagueTree, 10}, lang("bund_ccc1"), [] { ask(WaterTree{{Immortal}}); });
   }
 
+  // Only a watering that leaves nobody in the list has brought it: midnight empties that as well.
+  void tellFruit(int action) {
+    const bool isEmpty = model<BundModel>().bundInfo.watering.empty();
+    if (!isEmpty || action == LeagueAction::Open) lb_fruit.visible(false);
+    if (isEmpty && action == LeagueAction::Water) lb_fruit.visible(true);
+  }
+
   void refresh() {
     constexpr int FULL = 8;  // it bears fruit, and begins anew
     const BundModel& bund = model<BundModel>();
     const int watered = static_cast<int>(bund.bundInfo.watering.size());
     if (watered >= FULL) return leaveTree();
-    lb_fruit.visible(watered == 0 && (lb_fruit.visible() || !list_.data().empty()));
     lb_left.text(lang("bund_untilFruit", {{"left", FULL - watered}}));
     const bool isDone = bund.isJiaoGuan(user().userId);
     btn_djggbutton.visible(!isDone);

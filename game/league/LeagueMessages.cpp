@@ -57,6 +57,7 @@ const Handles<msg::LeagueMembersResMsg> members{[](const msg::LeagueMembersResMs
                        .loginTime = member.logintime(),
                        .isOnline = member.isonline() == 1,
                        .vip = member.vip()});
+  emit(BundMembersCome{});
 }};
 
 const Handles<msg::LeagueRequestsResMsg> applicants{[](const msg::LeagueRequestsResMsg& message) {

@@ -100,6 +100,7 @@ MyBundMemberView::MyBundMemberView()
   list_.rowSize(ROW.width, ROW.height);
   list_.arrange(column({.gap = 4}));
   list_.thinBar();
+  on<BundMembersCome>([this](auto&) { refresh(); });
   refresh();
   if (list_.count()) list_.select(0);
 }
@@ -107,6 +108,7 @@ MyBundMemberView::MyBundMemberView()
 void MyBundMemberView::sortBy(Key key) {
   key_ = key;
   refresh();
+  list_.scrollTo({});
 }
 
 // Whoever was chosen stays so, wherever he stands now.

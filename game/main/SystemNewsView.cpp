@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/scene/Tween.h"
 #include "game/core/Countdowns.h"
 #include "game/core/ServerTime.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/main/NewFunctions.h"
-#include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
@@ -17,10 +15,12 @@ namespace {
 
 constexpr float WIDTH = 629;
 
-// Questions, gifts, hints and a hero's card lie where the strip would cross them.
-bool isReading() {
-  return isPlayerAsked() || isGuidInSight() || isOpen(BACK_GIFT) || isOpen(REWARD) || isOpen(AWARD) ||
-         isOpen(AWARD_POPUP) || isOpen(TEACH_TASK) || isOpen(HERO_EXTRACT);
+// Whatever lies above a scene has something to read where the strip would cross it.
+bool isBusy() {
+  const Node* scene = mainView().sceneView();
+  const bool isCovered = mainView().popLayer.children() > 0 || (scene && !scene->visible());
+  return isCovered || isOpen(GONGFU_MATCH) || isOpen(STORY_DIALOGUE) || isGuidInSight() ||
+         isFunctionIntroduced();
 }
 
 }  // namespace
@@ -40,7 +40,10 @@ SystemNewsView::SystemNewsView()
   position(130, 140);
   anchor(*this, Anchor::Top);
   touchable(false);
-  onFrame([this] { visible(scrolls_ && !isReading()); });
+  onFrame([this] {
+    if (crossing_ && isBusy()) comeLater();
+    visible(scrolls_ && !isBusy());
+  });
   on<SystemNewsCom>([this](auto&) { forgetCurrent(); });
   on<TimeUpdate>([this](auto&) { tick(); });
 }
@@ -48,6 +51,15 @@ SystemNewsView::SystemNewsView()
 void SystemNewsView::forgetCurrent() {
   current_.reset();
   seconds_ = 0;
+}
+
+// Then he reads it from its beginning.
+void SystemNewsView::comeLater() {
+  crossing_->stop();
+  scrolls_ = false;
+  std::vector<SystemNewsVo>& waiting = model<SystemNewsModel>().waiting;
+  if (current_) waiting.insert(waiting.begin(), *current_);
+  forgetCurrent();
 }
 
 // Between two announcements the strip rests for some seconds.
@@ -59,8 +71,7 @@ int SystemNewsView::due() const {
 void SystemNewsView::tick() {
   std::vector<SystemNewsVo>& waiting = model<SystemNewsModel>().waiting;
   if (scrolls_) return;
-  const bool isFighting = isOpen(BATTLE) || isOpen(GONGFU_MATCH) || isOpen(BUND_BATTLE);
-  if (isFighting || isOpen(STORY_DIALOGUE) || isReading() || isFunctionIntroduced()) {
+  if (isBusy()) {
     seconds_ = std::min(seconds_, due() - REST);  // and what follows them is to be seen as well
     return;
   }
@@ -83,7 +94,7 @@ void SystemNewsView::scroll() {
   alpha(1);
   scrolls_ = true;
   const float width = words_.width();
-  tween(words_, (WIDTH + width) / SPEED * 1s).x(-width).then([this] {
+  crossing_ = tween(words_, (WIDTH + width) / SPEED * 1s).x(-width).then([this] {
     tween(*this, 2500ms).alpha(0).then([this] {
       scrolls_ = false;
       seconds_ = 0;

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "engine/controls/Label.h"
+#include "engine/scene/Tween.h"
 #include "game/main/SystemNews.h"
 
-// The strip near the top of the screen where the server's announcements scroll by, above scenes and panels.
-// The first main screen brings it, and it stays.
+// The strip near the top of the screen where the server's announcements scroll by. They wait while
+// anything lies over the scene. The first main screen brings it, and it stays.
 class SystemNewsView : public Node {
  public:
   static void showAlways();
@@ -18,6 +19,7 @@ class SystemNewsView : public Node {
   int due() const;
   void forgetCurrent();
   void scroll();
+  void comeLater();
   bool repeats() const { return current_->interval && current_->expire; }
 
   Node& strip_;
@@ -25,4 +27,5 @@ class SystemNewsView : public Node {
   std::optional<SystemNewsVo> current_;  // that scrolls, or did last
   int seconds_ = 0;                      // of quiet
   bool scrolls_ = false;
+  Ref<Tween> crossing_;  // until its last word has gone by
 };

@@ -47,6 +47,8 @@ struct Visit {
   bool operator==(const Visit&) const = default;
 };
 
+constexpr int64_t IMMORTAL = 0;  // among those who have watered the tree
+
 struct League {
   int number = 0;
   std::string name, notice, introduction;
@@ -57,7 +59,7 @@ struct League {
   std::vector<int64_t> officers;      // the leader, then his deputies
   std::vector<Visit> applicants;
   std::vector<Donation> donations;  // today, the latest first
-  std::vector<int64_t> watering;    // who has since the tree last bore fruit; 0: an immortal
+  std::vector<int64_t> watering;    // who has since the tree last bore fruit
   std::vector<Visit> called;        // lords who will
   int64_t nextLord = 0;             // when one applies, if a player leads it
   std::vector<LeagueNote> log;      // the latest first
@@ -104,6 +106,9 @@ void refuseFull(Session& session);
 void donate(Session& member, League& league, int tier);  // without its price
 void water(Session& member, League& league, bool byImmortal);
 void callToWater(Session& member, League& league);
+
+// What others have decided about a player. Whoever is here is told of it at once.
+void writeIfAway(Session& player, const std::string& title, const std::string& words);
 
 // New data, and then a confirmation of that LeagueAction::…, so that open screens follow.
 void tellMembers(World& world, const League& league, int action);

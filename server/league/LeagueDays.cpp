@@ -12,7 +12,8 @@ int64_t midnightAfter(int64_t time) {
   return sinceEpoch(day);
 }
 
-// Everybody can give and water again, and whoever looks at that sees it.
+// Everybody can give and water again, and whoever looks at that sees it. What immortals have watered,
+// somebody has paid for: it stays until the tree bears fruit.
 const Happening newDay(
     "a day begins in the leagues",
     [](const World& world) {
@@ -23,9 +24,8 @@ const Happening newDay(
       all.day = wallClock();
       for (auto& [number, league] : all.all) {
         league.donations.clear();
-        league.watering.clear();
-        for (const int action : {LeagueAction::Donate, LeagueAction::Water})
-          tellMembers(world, league, action);
+        std::erase_if(league.watering, [](int64_t who) { return who != IMMORTAL; });
+        tellMembers(world, league, LeagueAction::Open);
       }
     });
 

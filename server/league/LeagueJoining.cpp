@@ -9,6 +9,7 @@
 #include "server/league/LeagueAnswers.h"
 #include "server/player/Names.h"
 #include "server/player/Uses.h"
+#include "server/social/Letters.h"
 
 namespace {
 
@@ -118,12 +119,20 @@ void takeIn(Session& session, League& league) {
   announce(session.world, league, ChatText::JoinedLeague, {session.player});
   tellMembers(session.world, league, LeagueAction::Accept);
   confirm(session, LeagueAction::Joined);
+  writeIfAway(session, "加入同盟",
+              "主公，同盟「" + league.name + "」接受了您的申请。盟友们正等着您，快去看看吧！");
 }
 
 void turnDown(Session& session, League& league) {
   std::erase_if(league.applicants, [&](const Visit& one) { return one.player == session.player.id; });
   notify(session, "同盟" + league.name + "没有接受您的申请。");
   tellMembers(session.world, league, LeagueAction::Refuse);
+  writeIfAway(session, "入盟申请",
+              "主公，同盟「" + league.name + "」没有接受您的申请。天下同盟众多，不妨另选一家。");
+}
+
+void writeIfAway(Session& player, const std::string& title, const std::string& words) {
+  if (!player.isHeard() && !player.player.isLord) writeLetter(player, {.title = title, .content = words});
 }
 
 void refuseFull(Session& session) {

@@ -42,7 +42,9 @@ void part(Session& session, League& league) {
   session.player.allegiance = {};
   session.player.today.contribution = 0;
   session.player.leagueSignUp = {};
-  if (league.officers.empty()) {  // then he was the last
+  if (league.officers.empty()) {  // then he was the last, and nobody will answer any more
+    while (!league.applicants.empty())
+      turnDown(session.world.session(league.applicants.front().player), league);
     changeLeagues(session.world).all.erase(int{league.number});
   } else {
     announce(session.world, league, ChatText::LeftLeague, {session.player});
@@ -57,7 +59,10 @@ void expel(Session& session, League& league, const msg::LeagueReqMsg& wish) {
   const Player* member = memberOf(session.world, league, wish.userid());
   if (!member || postOf(league, member->id) >= postOf(league, session.player.id)) return session.refuse();
   note(league, LeagueNews::Expelled, member->name, {session.player.name});
-  part(session.world.session(member->id), league);
+  Session& expelled = session.world.session(member->id);
+  part(expelled, league);
+  writeIfAway(expelled, "离开同盟",
+              "主公，您已不再是同盟「" + league.name + "」的成员，在那里的贡献也随之清零。不妨另选一家。");
 }
 
 // His first deputy follows a leader.

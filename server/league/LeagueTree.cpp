@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int IMMORTAL = 0;  // among those who have watered
-
 // Each member who has watered it has his share once a day, since all of them may water again at once. What it
 // brings the league is the answer: nothing when nobody has paid for it or has a share.
 int bearFruit(World& world, League& league) {

@@ -73,8 +73,10 @@ msg::LeagueInfoResMsg infoOf(const World& world, const League& league) {
   return info;
 }
 
-msg::LeagueMembersResMsg listOf(const World& world, const League& league) {
+void tellFellows(Session& session, const League& league) {
+  const World& world = session.world;
   msg::LeagueMembersResMsg list;
+  session.fellowsTold.clear();
   for (const int64_t id : membersOf(world, league)) {
     const Player& player = *world.known(id);
     msg::LeagueMember& member = *list.add_members();
@@ -85,10 +87,10 @@ msg::LeagueMembersResMsg listOf(const World& world, const League& league) {
     member.set_devotetotal(player.allegiance.total);
     member.set_sex(player.sex);
     member.set_logintime(World::cameAt(player));
-    member.set_isonline(world.isHere(player));
+    member.set_isonline(session.fellowsTold[id] = world.isHere(player));
     member.set_vip(player.vipLevel);
   }
-  return list;
+  session.send(list);
 }
 
 msg::LeagueRequestsResMsg applicantsOf(const World& world, const League& league) {
@@ -144,8 +146,18 @@ void tellLeague(Session& session) {
   session.send(own);
   if (!league) return;
   session.send(infoOf(session.world, *league));
-  session.send(listOf(session.world, *league));
+  tellFellows(session, *league);
   if (postOf(*league, player.id) > Post::Member) session.send(applicantsOf(session.world, *league));
+}
+
+void followFellows(Session& session) {
+  const World& world = session.world;
+  const League* league = leagueOf(world, session.player);
+  const auto hasChanged = [&world](const auto& fellow) {
+    const Player* player = world.known(fellow.first);
+    return player && world.isHere(*player) != fellow.second;
+  };
+  if (league && std::ranges::any_of(session.fellowsTold, hasChanged)) tellFellows(session, *league);
 }
 
 // Of very many only the best introduce themselves.

@@ -99,6 +99,7 @@ class Guest : public Owner {
     });
     return names;
   }
+  void leave() { tcp_.close(); }
   bool isConnected() const { return tcp_.connected(); }
   bool left() {
     return soon([this] { return !tcp_.connected(); });

@@ -144,8 +144,7 @@ TEST_F(LeagueTest, aDonationADayBringsWhatItsCardSays) {
   EXPECT_THAT(all[0]->league.devotemembers(), testing::MatchesRegex("[0-9]+.3,[0-9]+.2,[0-9]+.1"));
 
   now += DAY;
-  EXPECT_EQ(all[0]->next(), LeagueAction::Donate) << "the buttons come back";
-  EXPECT_EQ(all[0]->next(), LeagueAction::Water);
+  EXPECT_EQ(all[0]->next(), LeagueAction::Open) << "the buttons come back";
   EXPECT_EQ(all[0]->own.isdevotetime(), 0);
   EXPECT_EQ(all[0]->own.devotetotal(), 100);
   EXPECT_EQ(all[0]->league.devotemembers(), "");
@@ -211,12 +210,37 @@ TEST_F(LeagueTest, aDayBringsEachMemberOneShareOfItsFruit) {
     EXPECT_EQ(all[7]->league.exp(), 8 * 20 + 100) << fruit;
   }
   now += DAY;
-  for (const auto& each : all) {
-    EXPECT_EQ(each->next(), LeagueAction::Donate);
-    EXPECT_EQ(each->next(), LeagueAction::Water);
-  }
+  for (const auto& each : all) EXPECT_EQ(each->next(), LeagueAction::Open);
   waterAll();
   for (const auto& each : all) EXPECT_EQ(each->own.devotecurrent(), 200);
+}
+
+TEST_F(LeagueTest, midnightLeavesWhatWasWateredForGold) {
+  const auto all = together({{{"gold", 20}}, {}});
+  Fellow& tom = *all[0];
+  for (const int way : {1, 2, 2}) tom.ask(LeagueAction::Water, {way});
+  now += DAY;
+  EXPECT_EQ(tom.next(), LeagueAction::Open) << "a watering would say that it has borne fruit";
+  EXPECT_EQ(tom.league.watering(), "0,0");
+  EXPECT_EQ(tom.ask(LeagueAction::Water, {1}), LeagueAction::Water);
+}
+
+TEST_F(LeagueTest, whoeverHasGoneIsSeenToAndReadsThatHeWasExpelled) {
+  const auto all = together({{}, {}});
+  Fellow& tom = *all[0];
+  EXPECT_EQ(tom.ask(LeagueAction::Open), LeagueAction::Open);
+  const auto ann = [](const msg::LeagueMembersResMsg& list) { return list.members(1); };
+  ASSERT_EQ(ann(tom.members).isonline(), 1);
+  all[1]->leave();
+  const auto now = tom.hear<msg::LeagueMembersResMsg>();
+  ASSERT_TRUE(now);
+  EXPECT_EQ(ann(*now).isonline(), 0);
+
+  EXPECT_EQ(tom.ask(LeagueAction::Expel, {}, {}, ann(*now).userid()), LeagueAction::Expel);
+  Fellow back = come("ann");
+  const auto letters = back.hear<msg::MailListResMsg>();
+  ASSERT_TRUE(letters);
+  EXPECT_EQ(letters->mail(0).title(), "离开同盟");
 }
 
 TEST_F(LeagueTest, theWheelGivesWhatItShows) {

@@ -7,6 +7,7 @@
 #include "server/Answers.h"
 #include "server/campaign/Campaign.h"
 #include "server/item/Items.h"
+#include "server/league/League.h"
 #include "tests/server/Hosted.h"
 #include "tests/server/Prepared.h"
 
@@ -49,6 +50,24 @@ TEST_F(Letters, reachWhoeverIsAway) {
   ASSERT_EQ(mails.size(), 1);
   EXPECT_EQ(mails[0].title, "捷报");
   EXPECT_GT(mails[0].id, 0);
+}
+
+TEST_F(Letters, tellWhoeverIsAwayHowALeagueHasAnswered) {
+  world->settle({.id = 1001, .name = "貂蝉", .sex = "w"});
+  world->settle({.id = 1002, .name = "吕布", .sex = "m", .isLord = true});
+  world->act("answers", [&] {
+    League& league = changeLeagues(*world).all[1];
+    league = {.number = 1, .name = "龙虎", .officers = {1002}};
+    for (const int64_t who : {1001, 1002}) {
+      turnDown(world->session(who), league);
+      takeIn(world->session(who), league);
+    }
+  });
+  const std::vector<Mail>& mails = world->known(1001)->mails;
+  ASSERT_EQ(mails.size(), 2);
+  EXPECT_THAT(mails[0].content, HasSubstr("「龙虎」没有接受"));
+  EXPECT_THAT(mails[1].content, HasSubstr("「龙虎」接受了"));
+  EXPECT_THAT(world->known(1002)->mails, IsEmpty()) << "nobody reads a lord's";
 }
 
 TEST_F(Letters, bringWhatFindsNoRoom) {

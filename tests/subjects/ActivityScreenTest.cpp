@@ -145,6 +145,24 @@ TEST_F(ActivityScreen, showsTheFirstPageForWhatIsNotListed) {
   EXPECT_TRUE(find("activity20131004")->visible());
 }
 
+TEST_F(ActivityScreen, whatWaitsComesFirstAndKeepsItsPlace) {
+  user.level = 10;
+  schedule({Activity::AdviserGifts, Activity::ThreeDays, Activity::LevelGifts});
+  tell(Activity::LevelGifts, {""});
+  enter();
+  const auto rewards = [&] {
+    std::string rows;
+    for (const Node* sign : all<Node>(stage))
+      if (sign->name() == "imgReward") rows += sign->visible() ? '!' : '.';
+    return rows;
+  };
+  EXPECT_EQ(rewards(), "!...");
+  EXPECT_TRUE(sees("activity20131004"));
+  tell(Activity::LevelGifts, {"1,2,3,4,5,6,7,"});
+  EXPECT_EQ(rewards(), "....");
+  EXPECT_FALSE(all<Button>(*find("con_1")).front()->enabled()) << "the chosen one is still above the others";
+}
+
 TEST_F(ActivityScreen, chaptersFollowEachOther) {
   schedule({Activity::ChapterAwards});
   model<UserModel>().userStorylineVo.storylineMapId = 304;

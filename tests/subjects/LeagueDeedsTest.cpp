@@ -126,7 +126,7 @@ TEST_F(LeagueDeeds, whoGaveStandsInTheList) {
   EXPECT_FALSE(sees("img_jryjxzi") || reads("貂蝉"));
   handle(league("", "7|2,9|3"));
   end(LeagueAction::Donate);
-  EXPECT_TRUE(reads("貂蝉") && reads("仙人"));
+  EXPECT_TRUE(reads("貂蝉") && reads(lang("bund_hasLeft")));
   EXPECT_TRUE(sees("btn_cjjxbutton")) << "others have given, not he";
   handle(membership(500, true));
   end(LeagueAction::Donate);
@@ -158,10 +158,19 @@ TEST_F(LeagueDeeds, theTreeIsWateredForNothingOnce) {
   press("btn_quedingtwobutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 11 10 02"));
 
-  for (const auto& [watering, hasBorneFruit] : {std::pair{"7,0,5,0", false}, {"", true}, {"5", false}}) {
+  const struct {
+    const char* watering;
+    int action;
+    bool hasBorneFruit;
+  } cases[] = {{"7,0,5,0", LeagueAction::Water, false},
+               {"", LeagueAction::Water, true},
+               {"", LeagueAction::Donate, true},
+               {"5", LeagueAction::Water, false},
+               {"", LeagueAction::Open, false}};  // at midnight
+  for (const auto& [watering, action, hasBorneFruit] : cases) {
     handle(league(watering));
-    end(LeagueAction::Water);
-    EXPECT_EQ(sees("lb_fruit"), hasBorneFruit) << watering;
+    end(action);
+    EXPECT_EQ(sees("lb_fruit"), hasBorneFruit) << watering << action;
   }
 }
 

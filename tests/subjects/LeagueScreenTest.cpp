@@ -252,10 +252,36 @@ TEST_F(LeagueScreen, whoLeavesSeesTheOthers) {
   end(LeagueAction::QuitRefused);
   EXPECT_EQ(told(), lang("bund_ccc26"));
   EXPECT_TRUE(isOpen(BUND));
+  press("btn_tctmbutton");
+  press("btn_quedingbutton");
   belongTo(0);
   end(LeagueAction::Quit);
   EXPECT_FALSE(isOpen(BUND));
   EXPECT_TRUE(isOpen(OTHER_BUND));
+}
+
+TEST_F(LeagueScreen, whoIsSentAwayReadsItWithNothingAbove) {
+  enter();
+  press("btn_juanxian");
+  ASSERT_TRUE(comes("btn_cjjxbutton"));
+  belongTo(0);
+  end(LeagueAction::Quit);
+  EXPECT_TRUE(reads("您已不再是同盟“龙虎”的成员。"));
+  EXPECT_FALSE(isOpen(BUND) || isOpen(BUND_DONATE) || isOpen(OTHER_BUND));
+}
+
+TEST_F(LeagueScreen, theListFollowsWhoComesAndGoes) {
+  enter();
+  press("btn_chengyuanbutton");
+  EXPECT_FALSE(reads(lang("bund_ccc15")));
+  msg::LeagueMembersResMsg members;
+  msg::LeagueMember& member = *members.add_members();
+  member.set_userid(MEMBER);
+  member.set_name("张飞");
+  member.set_isonline(1);
+  handle(members);
+  stage.step();
+  EXPECT_TRUE(reads(lang("bund_ccc15")));
 }
 
 TEST_F(LeagueScreen, anywhereElseHeReadsThatHeCameOrWent) {

@@ -11,6 +11,7 @@
 #include "game/main/SystemNewsView.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
+#include "game/social/ChatModel.h"
 #include "game/social/MailBoxModel.h"
 #include "game/training/TrainingModel.h"
 #include "game/ui/Alert.h"
@@ -487,6 +488,26 @@ TEST_F(MainScreen, anAnnouncementDoesNotCrossAHint) {
   stage.pass(2s);
   EXPECT_FALSE(strip.visible()) << "what follows a hint is to be read as well";
   EXPECT_TRUE(soon([&] { return strip.visible(); }));
+}
+
+TEST_F(MainScreen, anAnnouncementBeginsAnewWhenThePanelOverItHasClosed) {
+  enter();
+  msg::NoticeResMsg notices;
+  notices.add_list()->set_content("A");
+  handle(notices);
+  EXPECT_EQ(model<ChatModel>().chatList.back().tidings, "A") << "whoever stays in his panels reads it there";
+  const SystemNewsView& strip = *all<SystemNewsView>(stage).front();
+  ASSERT_TRUE(soon([&] { return strip.visible(); }));
+  stage.pass(2s);
+  open(GAMEWJFA);
+  ASSERT_TRUE(comes("btn_guanbibutton"));
+  stage.pass(10s);
+  EXPECT_FALSE(strip.visible());
+  close(GAMEWJFA);
+  stage.pass(2s);
+  EXPECT_FALSE(strip.visible());
+  ASSERT_TRUE(soon([&] { return strip.visible(); }));
+  EXPECT_GT(all<Label>(*all<SystemNewsView>(stage).front()).front()->x(), 500);
 }
 
 TEST_F(MainScreen, aLossOfProvisionsIsSeenAndThenCounted) {

@@ -56,6 +56,11 @@ void visitRecruits(Tour& tour) {
 
 const TourPart activities(71, [](Tour& tour) {
   tour.playAs("challenger");
+  open(EXCITING_ACTIVITY);
+  tour.waitFor("the list", there("imgReward"));
+  tour.pass(500ms);
+  tour.picture("213-what-waits-comes-first");
+  tour.leave(EXCITING_ACTIVITY.name);
   schedule(36 * HOUR);
   visitPages(tour);
   visitRecruits(tour);
