@@ -79,10 +79,13 @@ Letter find(char32_t character) {
   return {usualFace(), FT_Get_Char_Index(usualFace(), character)};
 }
 
+// In a file that never arrived whole, a letter can be there and have no outline.
 bool canWriteChinese(FT_Face face) {
   constexpr std::u32string_view COMMON = U"09azAZ，。主公们";
-  return FT_IS_SCALABLE(face) &&
-         std::ranges::all_of(COMMON, [face](char32_t each) { return FT_Get_Char_Index(face, each) != 0; });
+  return FT_IS_SCALABLE(face) && std::ranges::all_of(COMMON, [face](char32_t each) {
+           const FT_UInt index = FT_Get_Char_Index(face, each);
+           return index && !FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) && face->glyph->outline.n_points > 0;
+         });
 }
 
 float part(FT_Face face, FT_Pos units) { return static_cast<float>(units) / face->units_per_EM; }

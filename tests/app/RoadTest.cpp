@@ -188,14 +188,28 @@ TEST_F(Road, readsNewerFilesFirst) {
   EXPECT_EQ(readFile("news.txt"), "new");
 }
 
+// Where a table of the font begins, and how long it is.
+std::pair<size_t, size_t> tableOf(const std::string& font, const char* name) {
+  const auto numberAt = [&font](size_t place) {
+    size_t number = 0;
+    for (size_t i = place; i < place + 4; ++i) number = number << 8 | static_cast<uint8_t>(font.at(i));
+    return number;
+  };
+  const size_t entry = font.find(name);
+  return {numberAt(entry + 8), numberAt(entry + 12)};
+}
+
 // The same font with more room above its letters.
 std::string taller(std::string font) {
-  constexpr size_t OFFSET = 8, ASCENDER = 4;
-  const size_t entry = font.find("hhea") + OFFSET;
-  size_t table = 0;
-  for (size_t i = 0; i < 4; ++i) table = table << 8 | static_cast<uint8_t>(font.at(entry + i));
-  font.at(table + ASCENDER) = '\x10';
+  constexpr size_t ASCENDER = 4;
+  font.at(tableOf(font, "hhea").first + ASCENDER) = '\x10';
   return font;
+}
+
+// As a download leaves it that took the room for the whole file and never filled it.
+std::string withoutOutlines(std::string font) {
+  const auto [begin, length] = tableOf(font, "glyf");
+  return font.replace(begin, length, length, '\0');
 }
 
 TEST_F(Road, writesInTheFontOfThePatch) {
@@ -207,7 +221,8 @@ TEST_F(Road, writesInTheFontOfThePatch) {
   const float usual = ascent();
   const std::string installed = readFile("font/EmbedMyFont.ttf").value();
   const std::string patch = "records/patch/font/EmbedMyFont.ttf";
-  for (const std::string& rubbish : {std::string(), std::string("no font"), installed.substr(0, 100'000)}) {
+  for (const std::string& rubbish : {std::string(), std::string("no font"), installed.substr(0, 100'000),
+                                     withoutOutlines(taller(installed))}) {
     folder.write(patch, rubbish);
     EXPECT_EQ(ascent(), usual) << rubbish.size();
   }

@@ -193,7 +193,7 @@ TEST_F(CourseTest, theSameDiceBringTheSameWeek) {
   EXPECT_EQ(first, week());
 }
 
-// The machine stopped while two players' files were dealt out.
+// The machine stopped while two players' files were written.
 TEST_F(CourseTest, whatWasHalfWrittenIsFinished) {
   world.reset();
   const Player rich{.id = 1001, .name = "甲", .purse = {.coin = 7}}, poor{.id = 1002, .name = "乙"};
