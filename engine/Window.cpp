@@ -4,6 +4,8 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include <algorithm>
+#include <cmath>
 #include <map>
 #include <stdexcept>
 
@@ -210,7 +212,11 @@ void Window::handOver() {
         Phase phase = event.type == SDL_FINGERDOWN ? Phase::Began
                       : event.type == SDL_FINGERUP ? Phase::Ended
                                                    : Phase::Moved;
-        Point at{event.tfinger.x * stage.width(), event.tfinger.y * stage.height()};
+        // 1 is the last pixel, not the first beyond the stage, where no panel would catch it.
+        const auto place = [](float share, float size) {
+          return std::min(share * size, std::nextafter(size, 0.f));
+        };
+        const Point at{place(event.tfinger.x, stage.width()), place(event.tfinger.y, stage.height())};
         system_->taps.touch(static_cast<int>(event.tfinger.fingerId), phase, at);
         break;
       }

@@ -1,3 +1,6 @@
+#include <SDL.h>
+
+#include "engine/controls/Button.h"
 #include "engine/platform/Device.h"
 #include "tests/engine/OnStage.h"
 
@@ -10,4 +13,22 @@ TEST_F(Drawn, losesNoStepWhileNothingMoves) {
   const auto passed = std::chrono::steady_clock::now() - began;
   EXPECT_GE(passed, 1450ms);
   EXPECT_LT(passed, 3s);
+}
+
+// Else whatever lies beneath a panel, and reaches farther, would take it.
+TEST_F(Drawn, aFingerOnTheLastPixelStaysOnTheStage) {
+  int taps = 0;
+  Button& button = stage.root().add<Button>();
+  button.size(800, 450);
+  button.onTap([&taps] { ++taps; });
+  for (const SDL_EventType type : {SDL_FINGERDOWN, SDL_FINGERUP}) {
+    SDL_Event touch{};
+    touch.type = type;
+    touch.tfinger.x = touch.tfinger.y = 1;
+    SDL_PushEvent(&touch);
+  }
+  stage.after(200ms, [] { device().leave(); });
+  window.run();
+  useDevice(nullptr);
+  EXPECT_EQ(taps, 1);
 }
