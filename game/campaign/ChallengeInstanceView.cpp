@@ -82,9 +82,10 @@ class ChallengeInstanceView : public Node {
 
   void teach() {
     constexpr int LESSON = GuidActionId::OpenChallenges;
-    const int next = model<InstanceDataMotor>().currentPointId;
-    if (next != -1 && model<GuideModel>().isRunning(LESSON))
-      openGuid(*this, land_.callOf(next), lang("guidtiaozhan2"), LESSON);
+    const InstanceDataMotor& motor = model<InstanceDataMotor>();
+    const InstancePointData* next = motor.getPointData(motor.currentPointId);
+    if (next && model<GuideModel>().isRunning(LESSON))
+      openGuid(*this, land_.callOf(next->pointId), lang("guidtiaozhan2"), LESSON);
   }
 
   InstanceMapView& land_;

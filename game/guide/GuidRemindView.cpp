@@ -144,6 +144,6 @@ GuidRemindView::GuidRemindView(GuidRemindType type) : View(UI_NAME) {
   });
   // Who has been there by himself needs no reminder.
   on<ModuleClosed>([this, remind](const ModuleClosed& closed) {
-    if (closed.module == remind.goTo) remove();
+    if (closed.module == remind.goTo) parent()->remove();
   });
 }

@@ -138,6 +138,16 @@ TEST_F(ChallengeScreen, theTutorialWantsAFight) {
   EXPECT_TRUE(sees("btn_attack"));
 }
 
+TEST_F(ChallengeScreen, nobodyPointsAtSomebodyWhoIsNotThere) {
+  constexpr int LESSON = GuidActionId::OpenChallenges, ELSEWHERE = 99;
+  model<GuideModel>().setGuidArr({{LESSON, LESSON, 0}});
+  model<ChallengeModel>().setMapValueMap({});
+  stand(20, PEACH_GARDEN, ELSEWHERE);
+  openMap(PEACH_GARDEN);
+  stage.pass(1s);
+  EXPECT_FALSE(hintInSight());
+}
+
 TEST_F(ChallengeScreen, aMapThatIsShutSaysWhatIsLacking) {
   const auto says = [this](const std::string& word) {
     const bool isSaid = soon([&] { return reads(word); });

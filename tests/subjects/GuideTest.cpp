@@ -209,6 +209,13 @@ TEST_F(Guide, whoeverChoosesNothingIsRemindedOfWhatIsLackingWhereHeStands) {
   EXPECT_EQ(all<GuidRemindView>(stage).size(), 1);
   tap({10, 10});
   EXPECT_FALSE(find("img_jhtszi")) << "it can be put away";
+
+  remindOfStronghold();
+  EXPECT_TRUE(comes("img_jhtszi"));
+  open(BOOK);
+  ASSERT_TRUE(comes("btn_guanbibutton"));
+  close(BOOK);
+  EXPECT_FALSE(find(REMINDER)) << "who has been there by himself needs none, and nobody waits for it";
 }
 
 TEST_F(Guide, leavesHimAloneInARoomThatHeHasChosen) {
