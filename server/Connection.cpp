@@ -44,7 +44,10 @@ asio::awaitable<void> Connection::listen(Newcomers& newcomers) {
     while (true) {
       // Who has hung up was told that his last wishes came to nothing. They may still lie here when the
       // server was slow.
-      while (auto frame = hasHungUp(socket_) ? std::nullopt : frames_.next()) take(*frame);
+      while (auto frame = hasHungUp(socket_) ? std::nullopt : frames_.next()) {
+        take(*frame);
+        co_await asio::post(use_awaitable);  // others have their turn, however much he asks at once
+      }
       size_t size = co_await socket_.async_read_some(asio::buffer(bytes), use_awaitable);
       frames_.add({bytes.data(), size});
     }

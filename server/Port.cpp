@@ -35,6 +35,7 @@ tcp::acceptor openPort(asio::any_io_executor executor, const std::string& addres
 }
 
 bool hasHungUp(tcp::socket& client) {
+  if (!client.is_open()) return true;
   pollfd line{client.native_handle(), POLLRDHUP, 0};
   return ::poll(&line, 1, 0) > 0;
 }

@@ -165,20 +165,22 @@ void tellLeagues(Session& session) {
   constexpr size_t ROOM = LONGEST_FRAME / 3;
   size_t words = 0;
   const World& world = session.world;
+  std::map<int, size_t> members;
+  for (const Player* player : world.everybody()) ++members[player->allegiance.league];
   msg::LeagueListResMsg list;
   for (const League* league : leaguesByRank(world) | std::views::take(MOST_LEAGUES)) {
     const Player* leader = leaderOf(world, *league);
     if (!leader) continue;
     msg::LeagueSingle& each = *list.add_list();
     each.set_leagueid(league->number);
-    each.set_membernum(static_cast<int>(membersOf(world, *league).size()));
+    each.set_membernum(static_cast<int>(members[league->number]));
     each.set_level(league->level);
     words += league->introduction.size();
     each.set_introduce(words < ROOM ? league->introduction : "");
     each.set_name(league->name);
     each.set_mastername(leader->name);
     each.set_vip(leader->vipLevel);
-    each.set_takesplayer(isWelcome(world, *league, session.player) && !isFull(world, *league));
+    each.set_takesplayer(isWelcome(world, *league, session.player) && members[league->number] < MOST_MEMBERS);
   }
   session.send(list);
 }

@@ -95,9 +95,10 @@ asio::awaitable<void> LoginServer::serve(std::shared_ptr<tcp::socket> client) tr
   trace(std::string("nothing for the login server: ") + end.what());
 }
 
-// None for whoever needs no password.
+// None for whoever is answered at once.
 PasswordQueue* LoginServer::queueFor(const FormPost& post) {
   if (post.path.ends_with("/user!register.mtomobile")) return &registrations_;
+  if (post.path.ends_with("/user!gotogame.mtomobile")) return &entries_;
   const auto token = post.form.find("token");
   const bool hasToken = token != post.form.end() && !token->second.empty();
   return post.path.ends_with("/user!login.mtomobile") && !hasToken ? &logins_ : nullptr;

@@ -40,5 +40,6 @@ class LoginServer {
   asio::thread_pool threads_;
   // The last one has his answer after some seconds. Whoever registers keeps no player waiting.
   PasswordQueue logins_{4, 250}, registrations_{1, 30};
+  PasswordQueue entries_{1, 250};  // without a password, but each waits for the disk
   asio::ip::tcp::acceptor port_;
 };

@@ -49,6 +49,13 @@ const AnswersAsk failsInPart(ASK_WHAT_FAILS_IN_PART, [](Session& session, const 
   say(4);
 });
 
+constexpr int ASK_IN_TURN = 9002;
+std::vector<int64_t> askedInTurn;  // by whom
+const AnswersAsk inTurn(ASK_IN_TURN, [](Session& session, const msg::IntReqMsg&) {
+  askedInTurn.push_back(session.player.id);
+  session.refuse();
+});
+
 }  // namespace
 
 TEST_F(GameServerTest, showsANewPlayerWhereToBegin) {
@@ -134,6 +141,27 @@ TEST_F(GameServerTest, leavesUnreadWhatLiesInAClosedConnection) {
   Guest ann = guest();
   ASSERT_TRUE(ann.arrive("ann"));
   EXPECT_EQ(choose(ann, "张飞"), 1) << "nobody has the name";
+}
+
+TEST_F(GameServerTest, letsOthersAskBesideWhoeverAsksWithoutEnd) {
+  Guest tom = guest(), ann = guest();
+  enter(tom, "tom", "赵云");
+  const int64_t annId = enter(ann, "ann", "貂蝉");
+  msg::IntReqMsg ask;
+  ask.set_msgtype(ASK_IN_TURN);
+  {
+    std::lock_guard isSlow(slow);
+    msg::PxgResMsg work;
+    work.set_sid(1);
+    tom.send(work);
+    std::this_thread::sleep_for(100ms);
+    for (int i = 0; i < 300; ++i) tom.send(ask);
+    ann.send(ask);
+    std::this_thread::sleep_for(100ms);
+  }
+  ASSERT_TRUE(ann.hear<msg::ErrorResMsg>());
+  for (int i = 0; i < 300; ++i) ASSERT_TRUE(tom.hear<msg::ErrorResMsg>());
+  EXPECT_LT(std::ranges::find(askedInTurn, annId) - askedInTurn.begin(), 100);
 }
 
 TEST_F(GameServerTest, remembersPlayersWhenItStartsAgain) {
