@@ -17,6 +17,7 @@ namespace {
 void belong(Session& session, League& league, int news) {
   const int64_t id = session.player.id;
   session.player.allegiance = {.league = league.number};
+  session.player.leagueSignUp = {};  // in older worlds it has outlived the league that it was for
   note(league, news, session.player.name);
   for (auto& [number, each] : changeLeagues(session.world).all)
     if (std::erase_if(each.applicants, [id](const Visit& one) { return one.player == id; }) &&

@@ -75,14 +75,16 @@ TEST_F(LeagueBattleTest, eachSignsUpAndCheersForHimself) {
 }
 
 TEST_F(LeagueBattleTest, goldCheersLongerThanCoins) {
-  const auto cheered = [](int cheers) {
-    return founder({{"leagueSignUp", {{"isDone", true}, {"cheers", cheers}}}});
-  };
-  const auto all = founders({{"ann", cheered(25)}, {"tom", cheered(50)}});
-  EXPECT_EQ(ask(*all[0], Ask::CheerLeagueBattle, {1}), REFUSED);
-  EXPECT_EQ(ask(*all[0], Ask::CheerLeagueBattle, {0}), LeagueBattleState::SignedUp);
-  EXPECT_EQ(cheers, 26);
-  EXPECT_EQ(ask(*all[1], Ask::CheerLeagueBattle, {0}), REFUSED);
+  const auto all = founders({{"tom", founder({{"purse", {{"coin", 9'000'000}, {"gold", 9000}}}})}});
+  Fellow& tom = *all[0];
+  ask(tom, Ask::JoinLeagueBattle);
+  for (int bought = 1; bought <= 25; ++bought)
+    EXPECT_EQ(ask(tom, Ask::CheerLeagueBattle, {1}), LeagueBattleState::SignedUp);
+  EXPECT_EQ(ask(tom, Ask::CheerLeagueBattle, {1}), REFUSED);
+  for (int bought = 26; bought <= 50; ++bought)
+    EXPECT_EQ(ask(tom, Ask::CheerLeagueBattle, {0}), LeagueBattleState::SignedUp);
+  EXPECT_EQ(cheers, 50);
+  EXPECT_EQ(ask(tom, Ask::CheerLeagueBattle, {0}), REFUSED);
 }
 
 TEST_F(LeagueBattleTest, whoLeavesHisLeagueDoesNotFightForAnother) {
@@ -94,6 +96,12 @@ TEST_F(LeagueBattleTest, whoLeavesHisLeagueDoesNotFightForAnother) {
   EXPECT_EQ(ask(tom, Ask::CheerLeagueBattle, {0}), REFUSED);
   EXPECT_EQ(tom.ask(LeagueAction::Found, {1}, {"龙虎"}), LeagueAction::Found);
   EXPECT_EQ(ask(tom, Ask::LeagueBattle), LeagueBattleState::NotSignedUp);
+  EXPECT_EQ(cheers, 0);
+}
+
+TEST_F(LeagueBattleTest, anOldSignUpIsNotForTheNextLeague) {
+  const auto all = founders({{"tom", founder({{"leagueSignUp", {{"isDone", true}, {"cheers", 7}}}})}});
+  EXPECT_EQ(ask(*all[0], Ask::LeagueBattle), LeagueBattleState::NotSignedUp);
   EXPECT_EQ(cheers, 0);
 }
 
