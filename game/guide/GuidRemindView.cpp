@@ -90,7 +90,10 @@ void remindOfStrength(int battleType) {
   if (battleType == BattleType::WorldBoss) return;  // nobody beats him alone
   const bool isHintThere = battleType != BattleType::Arena && !whatIsLacking().empty();
   const bool isLacking = isHintThere || isSomebodyIdle() || isSomebodyUnarmed();
-  isLacking&& isBetweenTasks() ? remindOfStronghold() : open(GUID_HOIST);  // rooms have boxes of their own
+  if (isLacking && isBetweenTasks())  // rooms have boxes of their own
+    remindOfStronghold();
+  else
+    open(GUID_HOIST);
 }
 
 // No star makes up for a hero who stays at home.
