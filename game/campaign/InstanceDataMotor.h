@@ -56,6 +56,11 @@ struct MoveToCurrentNowPoint {  // the map shows it in its middle
   int pointId;
 };
 
+struct IsEnemyHeard {  // does an enemy of the map that is open say something there, on the stage?
+  Rect place;
+  mutable bool isTaken = false;
+};
+
 // The map that is open, or was the last one.
 class InstanceDataMotor : public Model {
  public:

@@ -149,6 +149,12 @@ InstanceMapView::InstanceMapView() : DragScrollSprite(LAND) {
   }
   bubbles_.raise();
   on<MoveToCurrentNowPoint>([this](const MoveToCurrentNowPoint& move) { moveToMapPoint(move.pointId); });
+  on<IsEnemyHeard>([this](const IsEnemyHeard& question) {
+    for (int i = 0; i < bubbles_.children(); ++i)
+      if (const Node& bubble = bubbles_.child(i);
+          bubble.shown() && !bubble.bounds(stage()).common(question.place).empty())
+        question.isTaken = true;
+  });
 }
 
 const Node& InstanceMapView::callOf(int pointId) const { return *bubbles_.find(std::to_string(pointId)); }

@@ -1,6 +1,8 @@
 #include "game/main/TaskButton.h"
 
 #include "engine/controls/Label.h"
+#include "engine/scene/Stage.h"
+#include "game/campaign/InstanceDataMotor.h"
 #include "game/core/Language.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuidInfo.h"
@@ -37,7 +39,10 @@ TaskButton::TaskButton(const View& bar) : bar_(bar) {
   name("xinshourenwu");
   on<GuiComplete>([this](auto&) { offer(); });
   on<StorylinePointFinish>([this](auto&) { offer(); });
-  onFrame([this] { visible(!isBusy() && !(task_ && isWayShown(task_))); });
+  onFrame([this] {
+    visible(!isBusy() && !(task_ && isWayShown(task_)));
+    pointAtIt();
+  });
   nextFrame([this] { goOn(); });
 }
 
@@ -49,6 +54,7 @@ void TaskButton::goOn() {
 
 void TaskButton::offer() {
   removeChildren();
+  button_ = nullptr;
   const GuidInfo* info = taskToOffer();
   const bool isDone = info && model<GuideModel>().isComplete(info->id) == GuideModel::Done;
   task_ = info && !isDone ? info->id : 0;
@@ -57,6 +63,17 @@ void TaskButton::offer() {
   button.size(ROOM.width, ROOM.height);
   write(button, lang(isDone ? "xinshourenwu_done" : "xinshourenwu_task"), info->task);
   button.onTap([task = task_] { task ? void(carryTask(task)) : open(TEACH_TASK); });
-  if (isBetweenTasks())
-    openGuid(*this, button, lang(isDone ? "xinshourenwu_getaward" : "xinshourenwu_start"));
+  button_ = &button;
+  pointAtIt();
+}
+
+// Where the land ends, the next enemy can't come to the middle of the screen, and speaks right below.
+void TaskButton::pointAtIt() {
+  if (!button_ || !isBetweenTasks()) return;
+  constexpr float ASIDE = 60, BELOW = 75;  // where the box of the arrow lies
+  const Rect button = button_->bounds(stage());
+  const IsEnemyHeard heard{{button.x - ASIDE, button.y, button.width + 2 * ASIDE, button.height + BELOW}};
+  emit(heard);
+  if (heard.isTaken) return closeGuid(*this);
+  openGuid(*this, *button_, lang(task_ ? "xinshourenwu_start" : "xinshourenwu_getaward"));
 }

@@ -3,7 +3,8 @@
 #include "game/ui/View.h"
 
 // The task that the tutorial offers, as a button of the main screen: it leads to where the task is done, or
-// to the reward that waits. It hides while something else points there.
+// to the reward that waits. It hides while something else points there, and its arrow while an enemy speaks
+// below.
 class TaskButton : public Node {
  public:
   static constexpr Size ROOM{186, 36};
@@ -12,7 +13,9 @@ class TaskButton : public Node {
  private:
   void goOn();
   void offer();
+  void pointAtIt();
 
   const View& bar_;
+  Node* button_ = nullptr;
   int task_ = 0;  // 0 none that is still to be done
 };

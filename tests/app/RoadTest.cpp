@@ -291,7 +291,7 @@ TEST_F(Road, aFileThatCannotBeReadEndsTheLoadingWithWords) {
 }
 
 TEST_F(Road, soDoesAFirstScreenThatCannotBeRead) {
-  startServer({}, PROJECT_ROOT "/server/players");
+  startServer({}, PROJECT_ROOT "/server/prepared");
   startUp(far->address());
   waitFor("btn_denglu");
   folder.write("ui/UIFightPass.xml", "torn");
@@ -385,7 +385,7 @@ TEST_F(Road, anAccountOpenedElsewhereLeadsBackToTheLogin) {
 
 // The story after it waits until the player has seen his new level.
 TEST_F(Road, whatFollowsAWinGoesWithItsPlayer) {
-  startServer({}, PROJECT_ROOT "/server/players");
+  startServer({}, PROJECT_ROOT "/server/prepared");
   startUp(far->address());
   waitFor("btn_denglu");
   tour.playAs("traveller");
@@ -401,7 +401,7 @@ TEST_F(Road, whatFollowsAWinGoesWithItsPlayer) {
 
 // Each a part that a screen can do without: clips of a layout, and what only moves or adorns.
 TEST_F(Road, aMissingOrnamentClosesNothing) {
-  startServer({}, PROJECT_ROOT "/server/players");
+  startServer({}, PROJECT_ROOT "/server/prepared");
   startUp(far->address());
   waitFor("btn_denglu");
   for (const char* ornament :
@@ -421,7 +421,7 @@ TEST_F(Road, aMissingOrnamentClosesNothing) {
 }
 
 TEST_F(Road, whoeverIsPreparedCanPlay) {
-  startServer({}, PROJECT_ROOT "/server/players");
+  startServer({}, PROJECT_ROOT "/server/prepared");
   startUp(far->address());
   waitFor("btn_denglu");
   for (const auto& [player, level] : {std::pair("veteran", 35), std::pair("champion", 92)}) {
@@ -432,7 +432,7 @@ TEST_F(Road, whoeverIsPreparedCanPlay) {
 
 // Taps pass faster than the real time that a login takes.
 TEST_F(Road, thereIsAWayHomeFromASlowServer) {
-  startServer({.delay = 400ms}, PROJECT_ROOT "/server/players");
+  startServer({.delay = 400ms}, PROJECT_ROOT "/server/prepared");
   startUp(far->address());
   waitFor("btn_denglu");
   for (const char* field : {"txt_account", "txt_password"}) write(field, "traveller");
@@ -441,7 +441,7 @@ TEST_F(Road, thereIsAWayHomeFromASlowServer) {
 }
 
 TEST_F(Road, whoeverReturnsAfterAWeekMeetsOneGiftAndFewMarks) {
-  startServer({}, PROJECT_ROOT "/server/players");
+  startServer({}, PROJECT_ROOT "/server/prepared");
   startUp(far->address());
   waitFor("btn_denglu");
   tour.playAs("returned");

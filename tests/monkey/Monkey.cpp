@@ -109,7 +109,7 @@ void Monkey::act() {
 void Monkey::enter() {
   paceLoading(WHOLE);
   tour_.waitFor("the login panel", [] { return Tour::find("btn_denglu") != nullptr; });
-  if (std::filesystem::exists(PROJECT_ROOT "/server/players/" + player_ + ".json")) return comeHome();
+  if (std::filesystem::exists(PROJECT_ROOT "/server/prepared/" + player_ + ".json")) return comeHome();
   tour_.tap("btn_zhuce");
   write({"txt_account", "txt_password", "txt_repeat"});
   tour_.tap("btn_zhuce");

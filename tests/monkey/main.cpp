@@ -34,7 +34,7 @@ namespace {
 struct Options {
   uint32_t seed = std::random_device{}();
   int taps = 10'000;                                   // of each
-  std::string player = "veteran", other = "champion";  // of server/players/, or whoever isn't there yet
+  std::string player = "veteran", other = "champion";  // of server/prepared/, or whoever isn't there yet
   int hour = 12, minute = 0;                           // at which they begin
 };
 
@@ -62,7 +62,7 @@ struct Cage : Device {
 
 // Where the first has a league, the other one is in it too.
 std::filesystem::path prepare(const Options& options, const std::filesystem::path& folder) {
-  std::filesystem::copy(PROJECT_ROOT "/server/players", folder);
+  std::filesystem::copy(PROJECT_ROOT "/server/prepared", folder);
   const auto fileOf = [&](const std::string& name) { return folder / (name + ".json"); };
   if (std::filesystem::exists(fileOf(options.player)) && std::filesystem::exists(fileOf(options.other))) {
     const auto first = nlohmann::json::parse(readWhole(fileOf(options.player)).value());

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr auto STRONG = "champion", OTHER = "veteran";  // both are in server/players/
+constexpr auto STRONG = "champion", OTHER = "veteran";  // both are in server/prepared/
 
 // Few lords and some prepared players on a ladder whose order the test decides.
 class ArenaTest : public Neighbours {
@@ -29,7 +29,7 @@ class ArenaTest : public Neighbours {
     settings.players = folder / "prepared";
     std::filesystem::create_directories(settings.players);
     for (const std::string& name : players)
-      std::filesystem::copy_file(PROJECT_ROOT "/server/players/" + name + ".json",
+      std::filesystem::copy_file(PROJECT_ROOT "/server/prepared/" + name + ".json",
                                  settings.players / (name + ".json"));
     settings.lords = lords;
     open();

@@ -17,7 +17,7 @@ constexpr auto TOM = "challenger", STRONG = "champion";
 class CartsTest : public Neighbours {
  protected:
   CartsTest() {
-    settings.players = PROJECT_ROOT "/server/players";
+    settings.players = PROJECT_ROOT "/server/prepared";
     dice().seed(1);
     open();
   }

@@ -13,9 +13,17 @@ class Hosted : public testing::Test {
     open();
   }
 
+  // On the same ports again, one of which a connection of another test may hold for a moment.
   void open() {
     server.reset();
-    server = std::make_unique<Server>(settings);
+    for (int tries = 50; !server; --tries) {
+      try {
+        server = std::make_unique<Server>(settings);
+      } catch (const std::runtime_error&) {
+        if (!tries || !settings.loginPort) throw;
+        std::this_thread::sleep_for(100ms);
+      }
+    }
   }
   // A new player, with a role.
   static int64_t enter(Guest& guest, const std::string& account, const std::string& name) {

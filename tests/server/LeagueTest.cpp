@@ -350,7 +350,7 @@ TEST_F(LeagueTest, lordsFillTheLeagueOfWhoeverLeadsOne) {
 
 TEST_F(LeagueTest, preparedPlayersLeadOneOrBelongToOne) {
   const auto like = [](const char* name) {
-    return json::parse(readWhole(PROJECT_ROOT "/server/players/" + std::string(name) + ".json").value());
+    return json::parse(readWhole(PROJECT_ROOT "/server/prepared/" + std::string(name) + ".json").value());
   };
   settle({{"tom", like("champion")}, {"ann", like("veteran")}, {"bob", like("challenger")}}, 160);
   Fellow tom = come("tom"), ann = come("ann"), bob = come("bob");

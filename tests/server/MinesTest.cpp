@@ -19,7 +19,7 @@ constexpr auto TOM = "challenger", STRONG = "champion", OTHER = "veteran";
 class MinesTest : public Neighbours {
  protected:
   MinesTest() {
-    settings.players = PROJECT_ROOT "/server/players";
+    settings.players = PROJECT_ROOT "/server/prepared";
     dice().seed(1);
     open();
   }

@@ -48,7 +48,7 @@ TEST_P(PreparedPlayer, isWelcome) {
 }
 
 TEST_F(Hosted, aPreparedPlayerLogsInWithHisFilesName) {
-  settings = {.folder = folder, .players = PROJECT_ROOT "/server/players", .loginPort = 0, .gamePort = 0};
+  settings = {.folder = folder, .players = PROJECT_ROOT "/server/prepared", .loginPort = 0, .gamePort = 0};
   for (int start = 0; start < 2; ++start) {
     open();
     EXPECT_EQ(guest().arriveAgain("veteran", "veteran")->name(), prepared("veteran").name);

@@ -20,7 +20,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr auto STRONG = "champion", TWIN = "twinbrother", YOUNG = "veteran";  // see server/players/
+constexpr auto STRONG = "champion", TWIN = "twinbrother", YOUNG = "veteran";  // see server/prepared/
 constexpr int64_t MIDNIGHT = 1'799'971'200'000;
 constexpr int64_t AT_THREE = MIDNIGHT + 15 * HOUR, LAST_ROUND = AT_THREE + 20 * MINUTE + 50'000;
 
@@ -38,12 +38,12 @@ class TournamentTest : public Neighbours {
     settings.players = folder / "prepared";
     settings.lords = 60;
     std::filesystem::create_directories(settings.players);
-    const std::string strong = readWhole(PROJECT_ROOT "/server/players/champion.json").value();
+    const std::string strong = readWhole(PROJECT_ROOT "/server/prepared/champion.json").value();
     json twin = json::parse(strong);
     twin["name"] = "孪生";
     EXPECT_TRUE(writeWhole(settings.players / "champion.json", strong));
     EXPECT_TRUE(writeWhole(settings.players / "twinbrother.json", twin.dump()));
-    std::filesystem::copy_file(PROJECT_ROOT "/server/players/veteran.json",
+    std::filesystem::copy_file(PROJECT_ROOT "/server/prepared/veteran.json",
                                settings.players / "veteran.json");
     open();
   }

@@ -183,7 +183,7 @@ class WorldBossRoomTest : public Neighbours {
 };
 
 TEST_F(WorldBossRoomTest, feelsEverybodysBlows) {
-  settings.players = PROJECT_ROOT "/server/players";
+  settings.players = PROJECT_ROOT "/server/prepared";
   open();
   Visitor tom(server->settings(), "challenger"), ann(server->settings(), "veteran");
   tom.fight();

@@ -86,7 +86,7 @@ const Odds board{
       std::puts("who         enemies of    robbers         guardians");
       for (const char* name : {"challenger", "veteran"})
         tell(name,
-             {travel(preparedPlayer(readWhole("server/players/" + std::string(name) + ".json").value()))});
+             {travel(preparedPlayer(readWhole("server/prepared/" + std::string(name) + ".json").value()))});
       std::map<int, std::vector<Journey>> byLevel;
       for (const Contender& lord : allLords())
         if (lord.player.level >= YOUNGEST) byLevel[lord.player.level].push_back(travel(lord.player));

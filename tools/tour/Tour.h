@@ -28,7 +28,7 @@ class Tour {
 
   void leaveGame();  // to the login panel
 
-  // Logs in as one of server/players/, from wherever the tour is: playAs("veteran").
+  // Logs in as one of server/prepared/, from wherever the tour is: playAs("veteran").
   void playAs(const std::string& player);
   void comeAs(const std::string& player);  // the same, until the news are over that scroll across the screen
   void goOnAs(const std::string& player);  // only if nobody plays yet: the part is taken alone
