@@ -109,9 +109,14 @@ class InstancePointPopView : public PointView {
     const bool isChallenge = model<InstanceDataMotor>().mapData().battleType == BattleType::Challenge;
     return point.position.x > (isChallenge ? 700 : 1100);
   }
+  // Above its head. Where the land ends, that would be beneath what the screen shows at its top: there it
+  // speaks from beside its shoulder.
   static Point placeOf(const InstancePointData& point) {
+    constexpr float COVERED = 155, ASIDE = 44;
     const float height = point.height ? 60 + 30 * static_cast<float>(point.height) : 120;
-    return {point.position.x, point.position.y - height};
+    const Point above{point.position.x, point.position.y - height};
+    if (above.y - HEIGHT >= COVERED) return above;
+    return {above.x + (isLeft(point) ? -ASIDE : ASIDE), COVERED + HEIGHT};
   }
 
   void show() override {

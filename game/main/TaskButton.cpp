@@ -70,7 +70,7 @@ void TaskButton::offer() {
 // Where the land ends, the next enemy can't come to the middle of the screen, and speaks right below.
 void TaskButton::pointAtIt() {
   if (!button_ || !isBetweenTasks()) return;
-  constexpr float ASIDE = 60, BELOW = 75;  // where the box of the arrow lies
+  constexpr float ASIDE = 60, BELOW = 55;  // where the box of the arrow lies
   const Rect button = button_->bounds(stage());
   const IsEnemyHeard heard{{button.x - ASIDE, button.y, button.width + 2 * ASIDE, button.height + BELOW}};
   emit(heard);
