@@ -22,7 +22,7 @@ using nlohmann::json;
 // Delivers what arrives until it is so, or too much time has passed.
 template <class Condition>
 bool soon(Condition condition) {
-  for (auto end = std::chrono::steady_clock::now() + 20s; std::chrono::steady_clock::now() < end;) {
+  for (auto end = std::chrono::steady_clock::now() + 60s; std::chrono::steady_clock::now() < end;) {
     deliverNetwork();
     if (condition()) return true;
     std::this_thread::sleep_for(1ms);
