@@ -10,6 +10,7 @@ inline constexpr int PRICE_OF_DRAW = 20, PRICE_OF_ESCORT_CHEER = 20;
 // A robber takes this much of what the cart is worth by itself, in percent. What fellows of the owner's
 // league add to its income stays with him.
 inline constexpr int ROBBED_AT_ONCE = 25;
+inline constexpr int MOST_ROBBERIES = 2;  // of one cart
 
 // Automatic escort for the rest of the day, whatever the carts are, and the most that it costs with the best.
 inline constexpr int PRICE_OF_AUTOMATIC = 10, PRICE_OF_AUTOMATIC_BEST = 400;

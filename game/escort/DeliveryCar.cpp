@@ -25,7 +25,7 @@ struct DeliveryTips : BaseTip {
     line(escaped(cart.userName) + "：" + SPACE + "LV" + std::to_string(cart.userLevel));
     line(lang("yunbiao_tips1", {{"tips", cart.friendName.empty() ? "无" : escaped(cart.friendName)}}));
     line(lang("yunbiao_tips", {{"coin", cart.coin}, {"num", cart.rate}}));
-    line(lang("yunbiao_tips2", {{"num", cart.toRob()}}));
+    if (!cart.isSpared()) line(lang("yunbiao_tips2", {{"num", cart.toRob()}}));
   }
 };
 
@@ -86,5 +86,5 @@ void DeliveryCar::data(const CurrentDeliveryVo& cart) {
 
 void DeliveryCar::drive(int64_t now) {
   x(static_cast<float>(placeOf(cart_, now)));
-  bar_.setDao(now >= cart_.robedtime + ROBBED_ONCE);
+  bar_.setDao(!cart_.isSpared() && now >= cart_.robedtime + ROBBED_ONCE);
 }

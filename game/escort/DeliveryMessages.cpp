@@ -50,6 +50,7 @@ CurrentDeliveryVo cartOf(const msg::OneTransResMsg& message) {
           .userLevel = message.userlevel(),
           .createTime = upTo(MOST_TIME, message.createtime()),
           .robedtime = upTo(MOST_TIME, message.robedtime()),
+          .robedcount = message.robedcount(),
           .coin = message.coin(),
           .rate = message.rate(),
           .trackid = Bounded(message.trackid()) + 1};

@@ -26,6 +26,7 @@ constexpr struct {
 }  // namespace
 
 int64_t CurrentDeliveryVo::toRob() const { return rate > 0 ? int64_t{coin} * ROBBED_AT_ONCE / rate : 0; }
+bool CurrentDeliveryVo::isSpared() const { return robedcount >= MOST_ROBBERIES; }
 
 bool DeliveryModel::isDelivery() const {
   return std::ranges::any_of(HOURS, [now = serverTime()](const auto& hours) {

@@ -54,12 +54,14 @@ struct CurrentDeliveryVo {
   int userLevel = 0;
   int64_t createTime = 0;
   int64_t robedtime = 0;
+  int robedcount = 0;
   int coin = 0;
   int rate = 0;       // coin, in percent of what the cart is worth by itself
   int trackid = 0;    // from 1
   int deviation = 0;  // pixels behind the place that its time gives
 
   int64_t toRob() const;  // coins for whoever wins against it
+  bool isSpared() const;  // it has been robbed too often
 };
 
 struct DeliveryLogVo {

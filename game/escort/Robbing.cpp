@@ -45,6 +45,8 @@ bool canRobToday() {
 void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
   if (cart.userid == user().userId) return;
   if (cart.userid == own().friendid) return alert(owner, lang("yunbiao_haoyouxianzhi"));
+  if (cart.isSpared())
+    return alert(owner, lang("yunbiao_action_" + std::to_string(EscortRefusal::NothingLeft)));
   if (serverTime() < cart.robedtime + ROBBED_ONCE) return alert(owner, lang("yunbiao_baohuqijie"));
   if (own().robcd > serverTime())
     return canRobToday()

@@ -70,7 +70,8 @@ class BundMainView : public UIPanelBase {
       for (const Module<>& above : {BUND_DONATE, OPEN_BUND_WATER, BIG_DIAL})
         if (closed.module == above.name) ask(OpenLeague());
     });
-    tellWatering(*this);  // what came when the tree was not open
+    tellWatering(*this);                           // what came when the tree was not open
+    if (!model<BundModel>().isAddBund()) close();  // he was sent away while it loaded
   }
 
  private:
@@ -78,9 +79,9 @@ class BundMainView : public UIPanelBase {
 
   void follow(int action) {
     if (!model<BundModel>().isAddBund()) {
-      const bool isSentAway = action == LeagueAction::Quit && !waiting<QuitLeague>();
+      const bool isOwnWish = action == LeagueAction::Quit && waiting<QuitLeague>();
       ::close(BUND);
-      return isSentAway ? void() : open(OTHER_BUND);  // it would hide the notice that says so
+      return isOwnWish ? open(OTHER_BUND) : void();  // which would hide the notice that he was sent away
     }
     if (action == LeagueAction::QuitRefused) alert(*this, lang("bund_ccc26"));
     info_.refresh();
@@ -93,10 +94,11 @@ class BundMainView : public UIPanelBase {
 };
 
 void enter(const Owner& opening, const std::any&, const Continue& go, const GiveUp& giveUp) {
+  const bool wasMember = model<BundModel>().isAddBund();  // then he reads that he is none any more
   ask(opening, OpenLeague(), [=](Ending how) {
     const bool isAnswered = how == Ending::Answered;
     if (isAnswered && model<BundModel>().isAddBund()) return go();
-    if (isAnswered) open(OTHER_BUND);
+    if (isAnswered && !wasMember) open(OTHER_BUND);
     giveUp(isAnswered || isTold(how));
   });
 }

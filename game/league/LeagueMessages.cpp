@@ -10,12 +10,24 @@
 
 namespace {
 
+// Others may take the player in or send him away at any moment, also during a battle: then he reads it when
+// he is back, if it is still so.
+Sequence tellOfMembership(bool isMember, const char* text) {
+  const std::string words = lang(text, {{"name", model<BundModel>().bundInfo.name}});
+  co_await untilClosed(BATTLE);
+  co_await untilClosed(REWARD);
+  if (model<BundModel>().isAddBund() == isMember) openSmallPanel(words);
+}
+
 const Handles<msg::MyLeagueResMsg> membership{[](const msg::MyLeagueResMsg& message) {
+  const bool wasMember = model<BundModel>().isAddBund();
   model<BundModel>().myBund = {.leagueId = message.leagueid(),
                                .devoteCurrent = message.devotecurrent(),
                                .devoteToday = message.devotetoday(),
                                .devoteTotal = message.devotetotal(),
                                .isDevote = message.isdevotetime() == 1};
+  if (wasMember && !message.leagueid() && !waiting<QuitLeague>())  // or while his line was broken
+    play(mainView(), tellOfMembership(false, "bund_left"));
 }};
 
 std::vector<DevoteVo> donationsOf(const std::string& text) {
@@ -90,20 +102,9 @@ const Handles<msg::LeagueWaterResMsg> watered{[](const msg::LeagueWaterResMsg& m
 const Handles<msg::LeagueAwardResMsg> wheel{
     [](const msg::LeagueAwardResMsg& message) { model<BundModel>().bigDialType = message.type(); }};
 
-// Others may take the player in or send him away at any moment, also during a battle: then he reads it when
-// he is back, if it is still so.
-Sequence tellOfMembership(bool isMember, std::string words) {
-  co_await untilClosed(BATTLE);
-  co_await untilClosed(REWARD);
-  if (model<BundModel>().isAddBund() == isMember) openSmallPanel(words);
-}
-
 const Handles<msg::LeagueActionSucResMsg> done{[](const msg::LeagueActionSucResMsg& message) {
-  const std::string& name = model<BundModel>().bundInfo.name;
   if (message.action() == LeagueAction::Joined && !isOpen(OTHER_BUND))
-    play(mainView(), tellOfMembership(true, lang("bund_joined", {{"name", name}})));
-  if (message.action() == LeagueAction::Quit && !waiting<QuitLeague>())
-    play(mainView(), tellOfMembership(false, lang("bund_left", {{"name", name}})));
+    play(mainView(), tellOfMembership(true, "bund_joined"));
   emit(BundAction{message.action(), Cell(message.condition())});
 }};
 

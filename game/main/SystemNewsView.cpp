@@ -15,12 +15,12 @@ namespace {
 
 constexpr float WIDTH = 629;
 
-// Whatever lies above a scene has something to read where the strip would cross it.
+// Only the city and the maps have nothing to read where the strip would cross it.
 bool isBusy() {
   const Node* scene = mainView().sceneView();
+  const bool isLand = isOpen(HOME) || isOpen(STORYLINE) || isOpen(CHALLENGE);
   const bool isCovered = mainView().popLayer.children() > 0 || (scene && !scene->visible());
-  return isCovered || isOpen(GONGFU_MATCH) || isOpen(STORY_DIALOGUE) || isGuidInSight() ||
-         isFunctionIntroduced();
+  return !isLand || isCovered || isOpen(STORY_DIALOGUE) || isGuidInSight() || isFunctionIntroduced();
 }
 
 }  // namespace

@@ -4,8 +4,9 @@
 #include "engine/scene/Tween.h"
 #include "game/main/SystemNews.h"
 
-// The strip near the top of the screen where the server's announcements scroll by. They wait while
-// anything lies over the scene. The first main screen brings it, and it stays.
+// The strip near the top of the screen where the server's announcements scroll by, over the city and the
+// maps. They wait while the player is elsewhere or anything lies above. The first main screen brings it, and
+// it stays.
 class SystemNewsView : public Node {
  public:
   static void showAlways();

@@ -74,8 +74,12 @@ void Opening::rideAlong() {
   loadingView_ = view;
 }
 
+// What it takes can have gone on the way, such as the player's membership.
+bool Opening::isStillWanted() const { return !spec_.options.takes || spec_.options.takes(argument_); }
+
 void Opening::showWhenReady() {
   if (loading_ || waiting_ || made_) return;
+  if (!isStillWanted()) return remove();
   if (loadingView_) loadingView_->remove();
   made_ = true;
   std::unique_ptr<Node> view;
@@ -119,7 +123,7 @@ void Opening::playMusic() {
 void Opening::giveUp(bool isTold) {
   waiting_ = false;
   remove();
-  if (!isTold) openSmallPanel(lang("moduleError"));
+  if (!isTold && isStillWanted()) openSmallPanel(lang("moduleError"));
 }
 
 void Opening::left() {

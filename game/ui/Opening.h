@@ -24,6 +24,7 @@ class Opening : public Node {
   void waitForAnswer();
   void load();
   void rideAlong();
+  bool isStillWanted() const;
   void showWhenReady();
   void giveUp(bool isTold = false);
   void putOnStage(std::unique_ptr<Node> view);

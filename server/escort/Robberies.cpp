@@ -63,12 +63,11 @@ const Contest robbery(BattleType::Escort, {.opponents = guardsOf,
 }  // namespace
 
 int refusalToRob(const Player& robber, const Player& owner) {
-  constexpr int MOST = 2;  // robberies of a cart
   const int64_t now = wallClock();
   const Escort& cart = owner.escort;
   if (!cart.since) return EscortRefusal::HasArrived;
   if (cart.partner == robber.id || robber.escort.partner == owner.id) return EscortRefusal::Accompanies;
-  if (cart.robbed >= MOST) return EscortRefusal::NothingLeft;
+  if (cart.robbed >= MOST_ROBBERIES) return EscortRefusal::NothingLeft;
   if (now < cart.robbedAt + MINUTE) return EscortRefusal::JustRobbed;
   if (now < robber.road.pauseUntil) return EscortRefusal::HasToRest;
   return robberiesLeft(robber) > 0 ? 0 : EscortRefusal::NoRobberyLeft;

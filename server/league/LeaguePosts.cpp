@@ -34,6 +34,8 @@ void appoint(Session& session, League& league, const msg::LeagueReqMsg& wish) {
   league.officers.push_back(member->id);
   note(league, LeagueNews::Appointed, member->name);
   announce(session.world, league, ChatText::Appointed, {*member, Piece::text("副盟主")});
+  writeIfAway(session.world.session(member->id), "出任副盟主",
+              "主公，同盟「" + league.name + "」的盟主请您出任副盟主。今后谁来加入、谁该离开，您也能作主。");
   tellMembers(session.world, league, LeagueAction::MakeViceLeader);
 }
 
@@ -76,6 +78,9 @@ void quit(Session& session, League& league, const msg::LeagueReqMsg&) {
     const Player& next = *session.world.known(league.officers[1]);
     note(league, LeagueNews::LeadsNow, next.name);
     announce(session.world, league, ChatText::Appointed, {next, Piece::text("盟主")});
+    writeIfAway(session.world.session(next.id), "出任盟主",
+                "主公，" + session.player.name + "离开了同盟「" + league.name +
+                    "」，如今由您出任盟主。今后同盟里的事，都听您的。");
   }
   part(session, league);
 }

@@ -243,6 +243,22 @@ TEST_F(LeagueTest, whoeverHasGoneIsSeenToAndReadsThatHeWasExpelled) {
   EXPECT_EQ(letters->mail(0).title(), "离开同盟");
 }
 
+TEST_F(LeagueTest, whoeverHasGoneReadsWhichPostsAreHisNow) {
+  const auto all = together({{}, {}});
+  Fellow& tom = *all[0];
+  EXPECT_EQ(tom.ask(LeagueAction::Open), LeagueAction::Open);
+  const int64_t ann = tom.members.members(1).userid();
+  all[1]->leave();
+  ASSERT_TRUE(tom.hear<msg::LeagueMembersResMsg>());
+  EXPECT_EQ(tom.ask(LeagueAction::MakeViceLeader, {}, {}, ann), LeagueAction::MakeViceLeader);
+  EXPECT_EQ(tom.ask(LeagueAction::Quit, {LEAGUE}), LeagueAction::Quit);
+  Fellow back = come("ann");
+  const auto letters = back.hear<msg::MailListResMsg>();
+  ASSERT_TRUE(letters);
+  EXPECT_EQ(letters->mail(0).title(), "出任盟主");
+  EXPECT_EQ(letters->mail(1).title(), "出任副盟主");
+}
+
 TEST_F(LeagueTest, theWheelGivesWhatItShows) {
   constexpr int SPINS = 20;
   const auto all = together({{}, {}}, SPINS * 400 + 399);

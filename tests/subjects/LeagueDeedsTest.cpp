@@ -265,6 +265,20 @@ TEST_F(LeagueDeeds, aWheelThatDoesNotTurnCanBeTriedAgain) {
   EXPECT_THAT(sent(), ElementsAre("13 08 12"));
 }
 
+TEST_F(LeagueDeeds, whoIsSentAwayWhileARoomOpensDoesNotComeIn) {
+  for (const Module<>& room : {BUND_DONATE, OPEN_BUND_WATER, BIG_DIAL}) {
+    handle(membership(400));
+    open(room);
+    ASSERT_TRUE(isOpen(room));
+    handle(msg::MyLeagueResMsg());
+    end(LeagueAction::Quit);
+    stage.pass(1s);
+    EXPECT_FALSE(isOpen(room)) << room.name;
+    EXPECT_TRUE(reads("您已不再是同盟“”的成员。"));
+    press("btn_ok");
+  }
+}
+
 TEST_F(LeagueDeeds, whoBelongsToNoLeagueHasNoneOfThis) {
   enter(BUND_DONATE, "btn_cjjxbutton");
   handle(msg::MyLeagueResMsg());

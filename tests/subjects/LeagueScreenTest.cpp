@@ -270,6 +270,23 @@ TEST_F(LeagueScreen, whoIsSentAwayReadsItWithNothingAbove) {
   EXPECT_FALSE(isOpen(BUND) || isOpen(BUND_DONATE) || isOpen(OTHER_BUND));
 }
 
+TEST_F(LeagueScreen, whoWasSentAwayBehindABrokenLineReadsItToo) {
+  enter();
+  belongTo(0);
+  end(LeagueAction::Open);
+  EXPECT_TRUE(reads("您已不再是同盟“龙虎”的成员。"));
+  EXPECT_FALSE(isOpen(BUND) || isOpen(OTHER_BUND));
+}
+
+TEST_F(LeagueScreen, whoIsSentAwayWhileItOpensReadsThatAlone) {
+  belongTo(3);
+  open(BUND);
+  belongTo(0);
+  end(LeagueAction::Open);
+  EXPECT_TRUE(reads("您已不再是同盟“龙虎”的成员。"));
+  EXPECT_FALSE(isOpen(BUND) || isOpen(OTHER_BUND));
+}
+
 TEST_F(LeagueScreen, theListFollowsWhoComesAndGoes) {
   enter();
   press("btn_chengyuanbutton");

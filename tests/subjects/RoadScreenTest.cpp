@@ -198,6 +198,16 @@ TEST_F(RoadScreen, aRobbedCartIsSpareForAMinute) {
   EXPECT_THAT(sent(), ElementsAre("2 08 14 10 14 18 02")) << "by the owner's number";
 }
 
+TEST_F(RoadScreen, aCartThatWasRobbedTwiceIsSpareForGood) {
+  auto robbed = cart(2, 0, 10 * MINUTE);
+  robbed.set_robedcount(2);
+  robbed.set_robedtime(now - 5 * MINUTE);
+  enter({robbed});
+  EXPECT_FALSE(sees("img_dao"));
+  EXPECT_EQ(askedByCar("2"), "这辆镖车已被劫过两次，放过它吧。");
+  EXPECT_FALSE(reads("劫镖可得：8125钱币"));
+}
+
 TEST_F(RoadScreen, whatFellowsAddToACartIsNotToRob) {
   auto accompanied = cart(2, 0, MINUTE);
   accompanied.set_coin(44'800);

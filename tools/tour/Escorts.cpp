@@ -67,7 +67,7 @@ msg::TransInfoResMsg state(int cartHeld) {
   return state;
 }
 
-// A cart of each kind, and one that has just been robbed.
+// A cart of each kind, one that has just been robbed, and one that nobody may rob any more.
 void showRoad(Tour& tour) {
   msg::CloseTransResMsg others;
   for (const auto& [owner, real] : model<DeliveryModel>().carts()) others.add_transid(real.transid);
@@ -80,6 +80,7 @@ void showRoad(Tour& tour) {
     ++number;
   }
   road.mutable_translist(3)->set_robedtime(serverTime() - 20 * SECOND);
+  road.mutable_translist(5)->set_robedcount(2);
   hear(road);
   hear(state(2));
   tour.drag({600, 250}, {390, 130});
