@@ -6,6 +6,7 @@
 #include "game/campaign/InstancePanels.h"
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/guide/GuideModel.h"
+#include "game/hero/HeroExtractModel.h"
 #include "game/main/MainButtons.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Closed.h"
@@ -52,11 +53,19 @@ Sequence openFunctions(std::vector<int> ids) {
   }
 }
 
-// The guide leads there, and the way goes on when the player has found somebody. A player without that task
-// is taken there.
+Wait<> searched() {
+  return Wait<>([](const Owner& wait, const std::function<void()>& go) {
+    on<GetHeroSuccess>(wait, [go](auto&) { go(); });
+    on<GuidListChanged>(wait, [go](auto&) { go(); });  // an answer that was lost is told by the next login
+  });
+}
+
+// The guide leads there, and the way goes on when the player has found somebody, be it for gold where the
+// guide means coins. A player without that task is taken there.
 Sequence searchFirstHero() {
-  if (!model<GuideModel>().isRunning(GuidActionId::FirstSearch)) open(HERO_EXTRACT);
-  while (model<GuideModel>().isRunning(GuidActionId::FirstSearch)) co_await heard<GuidListChanged>();
+  const GuideModel& guide = model<GuideModel>();
+  if (!guide.isRunning(GuidActionId::FirstSearch)) open(HERO_EXTRACT);
+  while (guide.isRunning(GuidActionId::FirstSearch) && !guide.isSomebodyNew) co_await searched();
   co_await untilClosed(HERO_EXTRACT);
 }
 

@@ -49,6 +49,10 @@ MainUpIconsUIView::MainUpIconsUIView(const Hidden& hidden)
   on<VipCountUpData>(follow);
   on<MailDataCom>([](auto&) { refreshBadge(HELPER); });
   on<OpenFunctionIcon>([this](const OpenFunctionIcon& opened) { announce(opened); });
+  on<AreIconsThere>([this](const AreIconsThere& question) {
+    for (const Button* button : order_)
+      if (button->shown() && !button->bounds(stage()).common(question.place).empty()) question.isTaken = true;
+  });
   on<OpenGuid>([this](const OpenGuid& guid) {
     if (const Node* button = buttonFor(guid, *this))
       openGuid(*this, *button, lang("guid_" + guid.button), model<GuideModel>().currentGuidId);

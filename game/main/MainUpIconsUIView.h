@@ -3,6 +3,11 @@
 #include "game/main/MainUIView.h"
 #include "game/main/NewFunctions.h"
 
+struct AreIconsThere {  // does the upper bar show one in that place, on the stage?
+  Rect place;
+  mutable bool isTaken = false;
+};
+
 // The upper bar: the helper, and what the day has to offer. Five to a row, from the right.
 class MainUpIconsUIView : public View {
   static constexpr auto UI_NAME = "UIMainUpIcons";

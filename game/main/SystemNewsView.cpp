@@ -5,6 +5,7 @@
 #include "game/core/Countdowns.h"
 #include "game/core/ServerTime.h"
 #include "game/guide/GuidCaseView.h"
+#include "game/guide/GuidRemindView.h"
 #include "game/main/NewFunctions.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/MainView.h"
@@ -20,7 +21,8 @@ bool isBusy() {
   const Node* scene = mainView().sceneView();
   const bool isLand = isOpen(HOME) || isOpen(STORYLINE) || isOpen(CHALLENGE);
   const bool isCovered = mainView().popLayer.children() > 0 || (scene && !scene->visible());
-  return !isLand || isCovered || isOpen(STORY_DIALOGUE) || isGuidInSight() || isFunctionIntroduced();
+  return !isLand || isCovered || isOpen(STORY_DIALOGUE) || isGuidInSight() || isFunctionIntroduced() ||
+         mainView().find(REMINDER);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "game/guide/GuidInfo.h"
 #include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
+#include "game/main/MainUpIconsUIView.h"
 #include "game/main/NewFunctions.h"
 #include "game/ui/Modules.h"
 
@@ -41,6 +42,7 @@ TaskButton::TaskButton(const View& bar) : bar_(bar) {
   on<StorylinePointFinish>([this](auto&) { offer(); });
   onFrame([this] {
     visible(!isBusy() && !(task_ && isWayShown(task_)));
+    makeWayForIcons();
     pointAtIt();
   });
   nextFrame([this] { goOn(); });
@@ -65,6 +67,16 @@ void TaskButton::offer() {
   button.onTap([task = task_] { task ? void(carryTask(task)) : open(TEACH_TASK); });
   button_ = &button;
   pointAtIt();
+}
+
+// A long second row of them reaches as far as this.
+void TaskButton::makeWayForIcons() {
+  constexpr float BELOW_THEM = 56;
+  if (!button_) return;
+  const Point corner = toStage({});
+  const AreIconsThere icons{{corner.x, corner.y, ROOM.width, ROOM.height}};
+  emit(icons);
+  button_->y(icons.isTaken ? BELOW_THEM : 0);
 }
 
 // Where the land ends, the next enemy can't come to the middle of the screen, and speaks right below.

@@ -13,6 +13,7 @@ class TaskButton : public Node {
  private:
   void goOn();
   void offer();
+  void makeWayForIcons();
   void pointAtIt();
 
   const View& bar_;

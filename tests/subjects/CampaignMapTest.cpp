@@ -10,6 +10,8 @@
 #include "game/campaign/StorylineMapInfo.h"
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/formation/FormationModel.h"
+#include "game/guide/GuideModel.h"
+#include "game/hero/HeroExtractModel.h"
 #include "game/main/MainButtons.h"
 #include "game/main/NewFunctions.h"
 #include "game/net/Handles.h"
@@ -17,6 +19,7 @@
 #include "game/ui/ModuleSpec.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/GuidActionId.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
@@ -125,6 +128,23 @@ TEST_F(CampaignMap, theFirstWinLeadsToTheFirstHero) {
   tapOn("btn_guanbibutton");
   stage.pass(100ms);
   EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), ElementsAre(20001, 20002));
+}
+
+TEST_F(CampaignMap, theFirstHeroMayBeFoundAgainstTheGuidesAdvice) {
+  GuideModel& guide = model<GuideModel>();
+  guide.setGuidArr({{GuidActionId::FirstSearch, GuidActionId::FirstSearch, 0}});
+  stand(301, 20001, 20001, 1);
+  openMap(301);
+  win(301, 20002, "20002");
+  listen();
+  const auto isNextThere = [] {
+    emit(GetHeroSuccess{});
+    return pointsThat(&InstancePointData::ifVisible) == std::vector{20001, 20002};
+  };
+  stage.pass(3s);
+  EXPECT_FALSE(isNextThere()) << "nobody was found";
+  guide.isSomebodyNew = true;
+  EXPECT_TRUE(tapsUntil(isNextThere)) << "for gold, and the lesson means coins";
 }
 
 TEST_F(CampaignMap, aWinTellsItsStoriesAndOpensWhatComesNext) {

@@ -1,9 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "game/activity/ExcitingActivityModel.h"
 #include "game/award/AwardInfo.h"
 #include "game/core/Countdowns.h"
 #include "game/core/ServerTime.h"
 #include "game/guide/GuidCaseView.h"
+#include "game/guide/GuidRemindView.h"
+#include "game/guide/GuideModel.h"
 #include "game/main/MainButtons.h"
 #include "game/main/MainUIView.h"
 #include "game/main/NewFunctions.h"
@@ -19,6 +22,7 @@
 #include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "proto/Activities.h"
+#include "proto/GuidActionId.h"
 #include "proto/VipFunc.h"
 #include "proto/player.pb.h"
 #include "proto/welfare.pb.h"
@@ -70,6 +74,24 @@ TEST_F(MainScreen, fiveOffersStandInARow) {
   }
   EXPECT_THAT(places, ElementsAre(Point{325, 0}, Point{259, 0}, Point{193, 0}, Point{127, 0}, Point{61, 0},
                                   Point{325, 65}));
+}
+
+TEST_F(MainScreen, theTaskLiesOverNoOffer) {
+  model<GuideModel>().setGuidArr({{GuidActionId::LightBookStar, GuidActionId::LightBookStar, 0}});
+  model<ExcitingActivityModel>().activeHash[Activity::SevenDays].paramArr = {"", "", "1"};
+  enter({16, 17, 18, 19, 21, 23, 24, 26, 29, REPUTATION_BUTTON});
+  stage.pass(100ms);
+  ASSERT_TRUE(sees("btn_chengzrwbutton"));
+  const Rect task = find("btn_chengzrwbutton")->bounds(stage);
+  int inSecondRow = 0;
+  for (const char* button :
+       {"btn_rican", "btn_jingcaihuodong", "btn_meiriqiandao", "btn_shenmishangdian", "btn_denglulibao",
+        "btn_fenglu", "btn_zaixianjiangli", "btn_tequanlibao", "btn_huodong"}) {
+    if (!sees(button)) continue;
+    inSecondRow += find(button)->y() > 0;
+    EXPECT_TRUE(find(button)->bounds(stage).common(task).empty()) << button;
+  }
+  EXPECT_GE(inSecondRow, 4) << "or it could not reach the task";
 }
 
 TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
@@ -487,6 +509,20 @@ TEST_F(MainScreen, anAnnouncementDoesNotCrossAHint) {
   closeGuid(mainView());
   stage.pass(2s);
   EXPECT_FALSE(strip.visible()) << "what follows a hint is to be read as well";
+  EXPECT_TRUE(soon([&] { return strip.visible(); }));
+}
+
+TEST_F(MainScreen, anAnnouncementDoesNotCrossAReminder) {
+  enter();
+  msg::NoticeResMsg notices;
+  notices.add_list()->set_content("A");
+  handle(notices);
+  emit(OpenRemind{GuidRemindType::EquipHeroes});
+  const SystemNewsView& strip = *all<SystemNewsView>(stage).front();
+  ASSERT_TRUE(comes("btn_ljckbutton"));
+  stage.pass(8s);
+  EXPECT_FALSE(strip.visible());
+  tap({5, 400});
   EXPECT_TRUE(soon([&] { return strip.visible(); }));
 }
 
