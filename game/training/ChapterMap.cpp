@@ -73,13 +73,16 @@ class ChapterMap::ChapterPointView : public Node {
   Ref<DisplayAvatarClip> figure_;  // when it is loaded
 };
 
-// Whose body lies under the finger, whatever mark of a neighbour covers it.
+// Who can be fought is met where his body is, whatever mark of a neighbour covers it. Others don't keep a
+// finger from a mark.
 class ChapterMap::Field : public Node {
  public:
   Node* hit(Point own) override {
-    for (int i = children(); i-- > 0;)
-      if (ChapterPointView::BODY.contains(own - child(i).position()))
-        return &static_cast<ChapterPointView&>(child(i)).body();
+    for (int i = children(); i-- > 0;) {
+      const auto& point = static_cast<ChapterPointView&>(child(i));
+      if (point.isFightable() && ChapterPointView::BODY.contains(own - point.position()))
+        return &point.body();
+    }
     return Node::hit(own);
   }
 };

@@ -166,12 +166,12 @@ TEST_F(TrainingScreen, anAwardThatComesLateIsShownAtOnce) {
 TEST_F(TrainingScreen, onlyTheNextOpponentFights) {
   enterGround(ladder(1, 31));
   EXPECT_TRUE(canFight(FIRST_FOE));
-  EXPECT_TRUE(canFight(FIRST_FOE - Point{0, 76})) << "his mark";
   EXPECT_FALSE(canFight(SECOND_FOE));
   comeBack(31, true);  // and the news come later
   answer(ladder(1, 32));
   EXPECT_FALSE(canFight(FIRST_FOE));
   EXPECT_TRUE(canFight(SECOND_FOE));
+  EXPECT_TRUE(canFight(SECOND_FOE - Point{0, 76})) << "his mark, though their general stands behind it";
 
   comeBack(32, false);
   EXPECT_TRUE(reads(lang("training_defeated")));
