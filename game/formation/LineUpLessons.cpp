@@ -21,8 +21,8 @@ int powerOf(int heroId) {
 
 LineUpLessons::LineUpLessons(const Screen& screen)
     : screen_(screen),
-      isTaught_(model<GuideModel>().isRunning(GuidActionId::FillLineUp) ||
-                model<GuideModel>().isSomebodyNew) {}
+      isTaught_(model<GuideModel>().isRunning(GuidActionId::FillLineUp) || model<GuideModel>().isSomebodyNew),
+      cameWith_(screen.draft.leadSkill()) {}
 
 void LineUpLessons::teach(int selectedSeat, const Node* openTab) {
   if (isSuggesting_) return;
@@ -92,9 +92,11 @@ bool LineUpLessons::recommend(const Node& tab, const Node* openTab, const Node* 
   return isRecommended_ = true;
 }
 
+// 0: he has chosen one, and the server may still have to hear of it.
 int LineUpLessons::unusedLeadSkill() const {
+  if (screen_.draft.leadSkill() != cameWith_) return 0;
   for (const int skill : model<BookModel>().bookSkillIds)
-    if (skill != screen_.draft.leadSkill()) return skill;
+    if (skill != cameWith_) return skill;
   return 0;
 }
 

@@ -37,6 +37,7 @@ class LineUpLessons {
 
   const Screen screen_;
   const bool isTaught_;  // to fill free seats
+  const int cameWith_;   // lead skill
   bool hasPlaced_ = false;
   bool isRecommended_ = false;  // something was, and is chosen by now
   bool isSuggesting_ = false;

@@ -32,6 +32,7 @@ class GuidCaseView : public View {
     img_youxia.visible(!arrow.isTop);
     lb_txt.wrap();
     lb_txt.markup(text);
+    balanceLines();
     fitTo(arrow);
     pivot(arrow.isLeft ? 10 : 166, arrow.isTop ? -1 : 123);
     if (!arrow.isLeft) return;
@@ -42,6 +43,15 @@ class GuidCaseView : public View {
   }
 
  private:
+  // So that no line has a single character.
+  void balanceLines() {
+    constexpr float STEP = 4;
+    const float height = lb_txt.layout().size().height;
+    while (lb_txt.width() > STEP && lb_txt.layout().size().height <= height)
+      lb_txt.width(lb_txt.width() - STEP);
+    lb_txt.width(lb_txt.width() + STEP);
+  }
+
   // A few words hide less of the screen than many. The corner with the arrow stays where it is.
   void fitTo(Corner arrow) {
     constexpr float ACROSS = 40, ABOVE = 46, LEAST = 110, POINTER = 16;

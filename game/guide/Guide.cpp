@@ -81,12 +81,18 @@ Node* wayOut() {
   return nullptr;
 }
 
-// The next lesson goes on where the player is, or else he is shown the way out.
+int screensInSight() { return mainView().sceneLayer.children() + mainView().popLayer.children(); }
+
+// The next lesson goes on where the player is, or else he is shown the way out. What he opens himself after
+// the lesson, such as its reward, is not to be left at once.
 Sequence leadOn() {
+  int ofLesson = screensInSight();
   while (isAtWork()) {
     co_await pause(200ms);  // the screen that is open knows first, or it may still be loading
     if (isGuidInSight()) co_return;
-    Node* out = isAtWork() && !isOpen(GUID_HOIST) ? wayOut() : nullptr;
+    if (screensInSight() > ofLesson) continue;
+    ofLesson = screensInSight();
+    Node* out = isAtWork() ? wayOut() : nullptr;
     if (!out) continue;
     openGuid(*out->parent(), *out, lang("guid_btn_guanbibutton"));
     co_await gone(*out);

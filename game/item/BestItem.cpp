@@ -52,12 +52,14 @@ const ItemVo* getBestBagItem(int itemType, int heroId) {
   return best;
 }
 
+bool isUnarmed(int heroId) {
+  return std::ranges::any_of(
+      std::array{ItemType::Weapon, ItemType::Armor, ItemType::MagicWeapon}, [heroId](int type) {
+        return model<ItemModel>().getCell(heroId, type - 1).signalId == -1 && getBestBagItem(type, heroId);
+      });
+}
+
 bool isSomebodyUnarmed() {
-  const auto couldWear = [](int heroId, int type) {
-    return model<ItemModel>().getCell(heroId, type - 1).signalId == -1 && getBestBagItem(type, heroId);
-  };
-  for (const HeroVo* hero : model<HeroModel>().getUpFormation())
-    for (const int type : {ItemType::Weapon, ItemType::Armor, ItemType::MagicWeapon})
-      if (couldWear(hero->id, type)) return true;
-  return false;
+  return std::ranges::any_of(model<HeroModel>().getUpFormation(),
+                             [](const HeroVo* hero) { return isUnarmed(hero->id); });
 }

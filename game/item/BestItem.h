@@ -5,4 +5,5 @@
 // What a hero wears best of all that lies in the bags, of one kind; null when he can wear none.
 const ItemVo* getBestBagItem(int itemType, int heroId);
 
-bool isSomebodyUnarmed();  // of those who fight, while something that he can wear lies there
+bool isUnarmed(int heroId);  // in part, while something that he can wear lies there
+bool isSomebodyUnarmed();    // of those who fight

@@ -62,6 +62,14 @@ class EquipmentUIView : public UIPanelBase {
     hero_list.size(con_hero.width() - 10, IN_SIGHT * HeroListRenderer::ROW.height);
     hero_list.rowSize(HeroListRenderer::ROW.width, HeroListRenderer::ROW.height);
     hero_list.data(heroesInOrder());
+    if (isSomebodyUnarmed()) showUnarmed();
+  }
+
+  // Those who fight come first, but whoever has nothing yet is the last of them.
+  void showUnarmed() {
+    const std::vector<int>& heroes = hero_list.data();
+    const auto row = static_cast<size_t>(std::ranges::find_if(heroes, isUnarmed) - heroes.begin());
+    if (row >= IN_SIGHT) hero_list.scrollToRow(static_cast<int>(row));
   }
 
   void updatePlayBaseData() {

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/scene/Drag.h"
 #include "engine/scene/Sequence.h"
 #include "game/core/Language.h"
@@ -103,11 +105,37 @@ class HufuView : public View {
       teachToCarry(GuidActionId::WearTalisman, Bag::Talisman, "guidbtnhufu1", "guidbtnhufu2");
     } else if (const GuidVo* gems = guide.getGuid(GuidActionId::SetGems);
                gems && guide.isRunning(GuidActionId::SetGems)) {
+      if (!turnTo(hasRoomForGem))
+        return teachToCarry(GuidActionId::SetGems, Bag::Talisman, "guidbtnhufu1", "guidbtnhufu2");
       teachToCarry(GuidActionId::SetGems, Bag::Gem, gems->nowCount ? "guidbtnhufu4" : "guidbtnhufu3",
                    "guidbtnhufu5");
     } else if (guide.isRunning(GuidActionId::TrainGem)) {
+      turnTo(hasGem);
       teachToTrain();
     }
+  }
+
+  // The lesson needs a hero who wears what it is about. False: nobody does.
+  bool turnTo(bool (*suits)(int hero)) {
+    if (suits(model<TalismanModel>().currentSelectedHeroId())) return true;
+    const std::vector<int>& heroes = heroList_.data();
+    const auto hero = std::ranges::find_if(heroes, suits);
+    if (hero == heroes.end()) return false;
+    const auto row = static_cast<int>(hero - heroes.begin());
+    heroList_.select(row);
+    heroList_.scrollToRow(row);
+    return true;
+  }
+
+  static bool hasGem(int hero) {
+    const ItemVo worn = model<ItemModel>().getCell(hero, TALISMAN_SLOT);
+    return worn.signalId >= 0 && model<ItemModel>().getBagItemCount(worn.signalId) > 0;
+  }
+
+  static bool hasRoomForGem(int hero) {
+    return std::ranges::any_of(model<ItemModel>().allItemList(), [hero](const auto& entry) {
+      return entry.second.containerId == Bag::Gem && takes(hero, entry.second);
+    });
   }
 
   void teachAgain(int task) {  // what he sees has changed
@@ -130,7 +158,10 @@ class HufuView : public View {
   Sequence carryLesson(int task, const char* take, const char* put) {
     co_await pause(1ms);  // what lies in the bag has its place by then
     const auto& cells = stoneList_.data();
-    const auto thing = std::ranges::find_if(cells, [](const ItemVo& cell) { return cell.signalId >= 0; });
+    const auto thing = std::ranges::find_if(cells, [](const ItemVo& cell) {
+      const int hero = model<TalismanModel>().currentSelectedHeroId();
+      return cell.signalId >= 0 && (cell.itemType != ItemType::Gem || takes(hero, cell));
+    });
     if (thing == cells.end()) co_return;
     openGuid(*this, *stoneList_.row(static_cast<int>(thing - cells.begin())), lang(take), task);
     co_await Wait<>([](const Owner& wait, const std::function<void()>& go) {

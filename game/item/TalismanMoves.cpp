@@ -56,6 +56,11 @@ int holesOf(const ItemVo& talisman) {
   return info ? std::min(info->hole, MOST) : 0;
 }
 
+bool takes(int heroId, const ItemVo& gem) {
+  const GemstoneInfo* info = table<GemstoneInfo>().find(gem.itemId);
+  return info && info->position <= holesOf(model<ItemModel>().getCell(heroId, TALISMAN_SLOT));
+}
+
 // An empty one with room enough takes over the gems of the one that he wears. Else the two change places with
 // what is in them.
 void wear(const Owner& owner, const LiftedItem& lifted, int heroId) {

@@ -22,6 +22,8 @@ class ChapterMap::ChapterPointView : public Node {
   explicit ChapterPointView(const ChapterPoint& point) : model_(point.modelRes) {
     name(model_);
     position(point.at.x, point.at.y);
+    body_.position(BODY.x, BODY.y);
+    body_.alpha(0);
     centerAt(shadow_, {0, 25});
     shadow_.touchable(false);
     addAvatar(stand_, model_, FACE_DOWN, [this](DisplayAvatarClip& figure) {
@@ -35,10 +37,12 @@ class ChapterMap::ChapterPointView : public Node {
     mark_.position(std::round(-mark_.width() / 2), ABOVE);
     tween(mark_, 1s, Ease::InOut).y(ABOVE - 8).repeat().toAndFro();
     onTap(*this, [this](Touch&) {
-      if (state_ == ChapterPoint::Fightable) fight_();
+      if (isFightable()) fight_();
     });
   }
 
+  Node& body() const { return body_; }
+  bool isFightable() const { return state_ == ChapterPoint::Fightable; }
   bool isOf(const ChapterPoint& point) const { return model_ == point.modelRes && position() == point.at; }
 
   void follow(const ChapterPoint& point) {
@@ -54,8 +58,6 @@ class ChapterMap::ChapterPointView : public Node {
   }
 
  private:
-  std::optional<Rect> area() const override { return BODY; }
-
   void act() {
     if (!figure_) return;
     state_ == ChapterPoint::Defeated ? figure_->die() : figure_->hold();
@@ -64,18 +66,23 @@ class ChapterMap::ChapterPointView : public Node {
   std::string model_;
   ChapterPoint::State state_ = ChapterPoint::Locked;
   std::function<void()> fight_;
+  Node& body_ = add<Fill>(BODY.width, BODY.height);  // keeps still while he breathes
   Node& shadow_ = adopt(makePicture("img_renwuyingzi", "UIResCommon"));
   Node& stand_ = add();
   Node& mark_ = adopt(makePicture("btn_xqipaobutton", "UIResCommon"));
   Ref<DisplayAvatarClip> figure_;  // when it is loaded
 };
 
-// Whose body lies under the finger, whatever mark of a neighbour covers it.
+// Who can be fought is met where his body is, whatever mark of a neighbour covers it. Others don't keep a
+// finger from a mark.
 class ChapterMap::Field : public Node {
  public:
   Node* hit(Point own) override {
-    for (int i = children(); i-- > 0;)
-      if (ChapterPointView::BODY.contains(own - child(i).position())) return &child(i);
+    for (int i = children(); i-- > 0;) {
+      const auto& point = static_cast<ChapterPointView&>(child(i));
+      if (point.isFightable() && ChapterPointView::BODY.contains(own - point.position()))
+        return &point.body();
+    }
     return Node::hit(own);
   }
 };
@@ -104,4 +111,9 @@ void ChapterMap::refresh() {
     for (const ChapterPoint& point : points) views_.push_back(&field_.add<ChapterPointView>(point));
   }
   for (size_t i = 0; i < points.size(); ++i) views_[i]->follow(points[i]);
+}
+
+const Node* ChapterMap::nearest() const {
+  const auto nearest = std::ranges::find_if(views_.rbegin(), views_.rend(), &ChapterPointView::isFightable);
+  return nearest == views_.rend() ? nullptr : &(*nearest)->body();
 }

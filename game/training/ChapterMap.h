@@ -25,6 +25,8 @@ class ChapterMap : public Node {
   // Not while the player watches a fight: who has lost it falls when he is back.
   void refresh();
 
+  const Node* nearest() const;  // who can be fought: nobody stands before him. Null: they have all fallen
+
  private:
   class ChapterPointView;
   class Field;

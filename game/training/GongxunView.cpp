@@ -168,7 +168,7 @@ class GongxunBaseView : public View {
  private:
   void guide() {
     if (!model<GuideModel>().isRunning(GuidActionId::FightForMerit)) return;
-    if (const Node* aim = find(isFree() ? "btn_gongxunbutton" : "mark"))
+    if (const Node* aim = isFree() ? find("btn_gongxunbutton") : map_->nearest())
       openGuid(*this, *aim, lang(isFree() ? "guidgongxun1" : "guidgongxun2"), GuidActionId::FightForMerit);
   }
 

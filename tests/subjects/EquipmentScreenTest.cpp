@@ -92,6 +92,17 @@ TEST_F(EquipmentScreen, anArrowPutsOnTheBestAndNothingMovesBeforeTheAnswer) {
   EXPECT_EQ(textOf("lb_strenghthenLevel"), "强化：+1") << "it is selected, as nothing was";
 }
 
+TEST_F(EquipmentScreen, whoeverLacksSomethingIsInSight) {
+  const std::vector<int> heroes = {ROLE_HERO, ZHOU_CANG, 2, 3, 4};
+  std::vector<Owned> swords = {{SWORD, ItemType::Weapon, 1}};
+  for (const int hero : heroes)
+    if (hero != ZHOU_CANG) swords.push_back({SWORD + hero, ItemType::Weapon, 1, hero});
+  meet(heroes, heroes);
+  own(swords);
+  openEquipment();
+  EXPECT_TRUE(arrow(slot(ZHOU_CANG, ItemType::Weapon)));
+}
+
 TEST_F(EquipmentScreen, theTipOfAThingLeavesItsButtonsInSight) {
   meet({ROLE_HERO});
   own({{SWORD, ItemType::Weapon, 1, ROLE_HERO}});

@@ -235,6 +235,17 @@ TEST_F(Guide, leavesHimAloneInARoomThatHeHasChosen) {
   EXPECT_FALSE(find(REMINDER)) << "one box is enough";
 }
 
+TEST_F(Guide, nobodyIsSentAwayFromHisReward) {
+  tell({{GuidActionId::EnterPalace, 0}});
+  open(DIGONG);
+  ASSERT_TRUE(comes("btn_ksbutton"));
+  tell({{GuidActionId::EnterPalace, 1}});
+  open(TEACH_TASK);
+  ASSERT_TRUE(comes("btn_lqjlhbutton"));
+  stage.pass(1s);
+  EXPECT_FALSE(hintInSight());
+}
+
 TEST_F(Guide, whoeverWantsToBeStrongerSeesWhatHelpsAtOnce) {
   constexpr int ZHOU_CANG = 1, SWORD = 4711, GOURD = 4712;
   const auto marked = [&] {

@@ -341,4 +341,5 @@ TEST_F(LineUpScreen, theTutorialHearsOfAnotherLeadSkillAtOnce) {
   stage.pass(1s);
   tap({28 + 71 + 34, 193 + 26 + 34});
   EXPECT_THAT(sent(), ElementsAre(save(BEGINNER, RIDING_LEAD)));
+  EXPECT_EQ(hint(), lang("guidShangZhen2"));  // and not back to the old one, before the answer is here
 }

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "game/core/Language.h"
+#include "game/guide/GuideModel.h"
 #include "game/item/Bags.h"
 #include "game/item/HufuListItemRender.h"
 #include "game/item/TalismanGemstoneBtnsView.h"
@@ -8,6 +10,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
+#include "proto/GuidActionId.h"
 #include "proto/connection.pb.h"
 #include "tests/subjects/Dressing.h"
 #include "tests/subjects/PlayedScreen.h"
@@ -307,6 +310,19 @@ TEST_F(TalismanScreen, theSelectedHeroStaysUntilHeLeavesTheSquad) {
   meet({ROLE_HERO});
   openTalismans();
   EXPECT_EQ(openHoles(), 3);
+}
+
+TEST_F(TalismanScreen, aLessonTurnsToSomebodyWhoWearsWhatItIsAbout) {
+  meet({ROLE_HERO, ZHOU_CANG});
+  own({{TALLY, ItemType::Talisman, Stone, ZHOU_CANG, 3},
+       {BETTER, ItemType::Gem, RedFifth, Bag::Gem, 0},
+       {GEM, ItemType::Gem, RedFirst, Bag::Gem, 1}});
+  model<GuideModel>().setGuidArr({{.questId = GuidActionId::SetGems, .actionId = GuidActionId::SetGems}});
+  openTalismans();
+  EXPECT_EQ(openHoles(), 3);
+  EXPECT_EQ(hint(), lang("guidbtnhufu3"));
+  carry(cell(1), middle(hole(1)));
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::SetGem, {Bag::Gem, 1, ZHOU_CANG, 3, 0})));
 }
 
 TEST_F(TalismanScreen, aWornTalismanSwapsWithNothingThatIsOutOfSight) {

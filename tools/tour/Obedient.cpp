@@ -1,6 +1,6 @@
 // Somebody who only does as he is told. He taps where arrows end, and where none is in sight, the one thing
-// that leads on: a story, a reward, the next enemy. So he comes through the first map as long as no arrow
-// misses what it means, and none is missing.
+// that leads on: a story, a reward, the next enemy. So he comes through the first three maps and all
+// their lessons, as long as no arrow misses what it means, and none is missing.
 
 #include <set>
 #include <stdexcept>
@@ -8,6 +8,7 @@
 #include "engine/scene/Stage.h"
 #include "game/battle/FightModel.h"
 #include "game/campaign/InstanceDataMotor.h"
+#include "game/core/Language.h"
 #include "game/main/NewFunctions.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
@@ -19,7 +20,7 @@
 
 namespace {
 
-constexpr int LAST_POINT = 20029;
+constexpr int LAST_POINT = 20070;
 
 const UserStorylineVo& progress() { return model<UserModel>().userStorylineVo; }
 
@@ -59,8 +60,22 @@ class Obedient {
     told_ = hint->text;
     if (known_.insert(told_).second) tour_.picture("107-arrow-" + std::to_string(known_.size()));
     if (followed_ == IN_VAIN) giveUp("the arrow misses what it means");
-    tap(hint->tip, told_);
+    const bool isToBeCarried = told_ == lang("guidbtnhufu1") || told_ == lang("guidbtnhufu3");
+    isToBeCarried ? carry(hint->tip) : tap(hint->tip, told_);
     return true;
+  }
+
+  // What hangs from the finger brings the next arrow.
+  void carry(Point from) {
+    stage().touch(FINGER, Phase::Began, from);
+    tour_.pass(1s);
+    stage().touch(FINGER, Phase::Moved, from - Point{1, 0});
+    tour_.pass(1s);
+    const Point to = hintInSight().value_or(Hint{.tip = from}).tip;
+    stage().touch(FINGER, Phase::Moved, to);
+    tour_.pass(50ms);
+    stage().touch(FINGER, Phase::Ended, to);
+    latest_ += "\n  carried: " + told_;
   }
 
   [[noreturn]] void giveUp(const std::string& why) {
@@ -76,10 +91,23 @@ class Obedient {
     if (latest_.size() > ENOUGH) latest_.erase(0, latest_.find('\n', latest_.size() - ENOUGH));
   }
 
+  static constexpr int FINGER = 0;
+
   // Of what lies on top there is only one of these to choose.
-  static constexpr const char* LEADS_ON[] = {
-      "btn_quedingbutton", "btn_lqjlhbutton", "btn_quding",       "lb_texing",          "btn_enter",
-      "btn_ljcz",          "btn_chakan",      "btn_jieguobutton", "btn_kaishizdbutton", "btn_attack"};
+  static constexpr const char* LEADS_ON[] = {"btn_quedingbutton",
+                                             "btn_lqjlhbutton",
+                                             "btn_quding",
+                                             "lb_texing",
+                                             "btn_enter",
+                                             "btn_ljcz",
+                                             "btn_chakan",
+                                             "btn_jieguobutton",
+                                             "btn_kaishizdbutton",
+                                             "btn_attack",
+                                             "btn_ok",
+                                             "btn_chengzrwbutton",
+                                             "btn_lingqujianglibutton",
+                                             "btn_zhengzhan"};
 
   Tour& tour_;
   std::set<std::string> known_;  // hints

@@ -53,18 +53,18 @@ const TourPart talismans(38, [](Tour& tour) {
 });
 
 const TourPart lessons(38, [](Tour& tour) {
-  const auto teach = [&](int task, int done, std::string_view picture) {
-    model<GuideModel>().setGuidArr({{.questId = 1, .actionId = task, .nowCount = done}});
+  const auto teach = [&](int task, std::string_view picture) {
+    model<GuideModel>().setGuidArr({{.questId = 1, .actionId = task}});
     openFor(tour, ROLE_HERO, picture);
   };
   tour.comeAs("veteran");
-  teach(GuidActionId::WearTalisman, 0, "098-a-lesson");
+  teach(GuidActionId::WearTalisman, "098-a-lesson");
   tour.pass(5s);
   tour.picture("098-and-its-second-step");
   tour.leave(HUFU.name);
-  teach(GuidActionId::SetGems, 1, "098-a-lesson-with-gems");
+  teach(GuidActionId::SetGems, "098-a-lesson-with-gems");
   tour.leave(HUFU.name);
-  teach(GuidActionId::TrainGem, 0, "098-a-lesson-in-training");
+  teach(GuidActionId::TrainGem, "098-a-lesson-in-training");
   tour.tap("1");
   tour.pass(300ms);
   tour.picture("098-which-leads-on");
