@@ -11,6 +11,7 @@
 #include "game/item/Strengthening.h"
 #include "game/main/IconBadges.h"
 #include "game/main/MainButtons.h"
+#include "game/training/TrainingModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Placing.h"
 #include "game/ui/View.h"
@@ -33,7 +34,12 @@ bool canImprove(int itemType) {
   });
 }
 
-// Seven ways to a stronger army, with a mark on those that would bring something at once. Those that the
+bool canTrain() {
+  const TrainingModel& training = model<TrainingModel>();
+  return !training.passed && training.energy > 0;
+}
+
+// Eight ways to a stronger army, with a mark on those that would bring something at once. Those that the
 // player does not have yet are empty frames.
 class GuidHoistStrengthView : public View {
   static constexpr auto UI_NAME = "UIGuidHoistStrength";
@@ -53,6 +59,7 @@ class GuidHoistStrengthView : public View {
   ELEMENT(Node, img_zmjltu);
   ELEMENT(Node, img_bshftu);
   ELEMENT(Node, img_txmjtu);
+  ELEMENT(Node, img_yanwutu);
   ELEMENT(Node, lb_gbzx);
   ELEMENT(Node, lb_tsts);
   ELEMENT(Node, lb_qhzb);
@@ -60,6 +67,7 @@ class GuidHoistStrengthView : public View {
   ELEMENT(Node, lb_zmjl);
   ELEMENT(Node, lb_bshf);
   ELEMENT(Node, lb_txmj);
+  ELEMENT(Node, lb_yanwu);
 
  public:
   GuidHoistStrengthView() : View(UI_NAME) {
@@ -78,11 +86,12 @@ class GuidHoistStrengthView : public View {
          [] { open(HUFU); });
     lead({btn_djkuangbutton7, img_txmjtu, lb_txmj}, isButtonOpen("btn_zmbutton"),
          model<HeroExtractModel>().isFree(), [] { open(HERO_EXTRACT); });
-    for (Button* button : {&btn_guanbibutton, &btn_djkuangbutton8})
-      button->onTap([this] {
-        remove();
-        if (isBetweenTasks()) remindOfStronghold();
-      });
+    lead({btn_djkuangbutton8, img_yanwutu, lb_yanwu}, isButtonOpen("btn_xunlian"), canTrain(),
+         [] { open(TRAINING_UI); });
+    btn_guanbibutton.onTap([this] {
+      remove();
+      if (isBetweenTasks()) remindOfStronghold();
+    });
   }
 
  private:

@@ -8,6 +8,7 @@
 #include "game/guide/GuideModel.h"
 #include "game/main/MainIconButtonInfo.h"
 #include "game/player/UserModel.h"
+#include "game/training/TrainingModel.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
@@ -273,8 +274,9 @@ TEST_F(Guide, whoeverWantsToBeStrongerSeesWhatHelpsAtOnce) {
   msg::HeroLotteryResMsg search;
   search.set_freecoin(1);
   answer(search);
+  model<TrainingModel>().energy = 1;
   EXPECT_THAT(marked(), UnorderedElementsAre("btn_zhenxing", "btn_tianshu", "btn_zhuangbei", "btn_zhuangbei1",
-                                             "btn_zhaomu", "btn_djkuangbutton7"));
+                                             "btn_zhaomu", "btn_djkuangbutton7", "btn_djkuangbutton8"));
   tapOn("btn_djkuangbutton7");
   EXPECT_TRUE(soon([] { return isOpen(HERO_EXTRACT); }));
 }
