@@ -29,7 +29,7 @@ class Obedient {
   explicit Obedient(Tour& tour) : tour_(tour) {}
 
   void comeTo(int point) {
-    constexpr int PATIENCE = 80;  // taps
+    constexpr int PATIENCE = 300;  // looks and taps: a stronghold can have many lessons
     for (int now = 0, taps = 0; progress().storylineNowPointId != point; ++taps) {
       if (std::exchange(now, progress().storylineNowPointId) != now) taps = 0;
       if (taps > PATIENCE) giveUp("nobody tells how to go on");
