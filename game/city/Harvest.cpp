@@ -1,7 +1,11 @@
 #include "game/city/Harvest.h"
 
 #include "engine/scene/Stage.h"
+#include "game/core/Language.h"
 #include "game/economy/ProduceModel.h"
+#include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "proto/Buildings.h"
 
 namespace {
 
@@ -11,11 +15,24 @@ struct HarvestBuilding {
   bool isAnswer(const msg::BuildingResMsg& state) const { return state.itemid() == building; }
 };
 
+void bringIn(int building, int amount) {
+  ask(stage(), HarvestBuilding{building}, [building, amount](Ending how) {
+    emit(Harvested{building, how == Ending::Answered ? amount : 0});
+  });
+}
+
 }  // namespace
 
+// What finds no room in the granary is lost: the player may leave it on the field.
 void harvest(int building) {
-  ask(stage(), HarvestBuilding{building},
-      [building, amount = model<ProduceModel>().getHarvest(building)](Ending how) {
-        emit(Harvested{building, how == Ending::Answered ? amount : 0});
-      });
+  const int amount = model<ProduceModel>().getHarvest(building);
+  const int room = static_cast<int>(UserVo::MAX_ANIMA - user().anima);
+  if (building != Building::Anima || amount <= room) return bringIn(building, amount);
+  alert(stage(), lang("home_noRoom", {{"num", room}}),
+        {.mode = AlertMode::ButtonOkAndCancel,
+         .agreed = [building, room] { bringIn(building, room); },
+         .refused =
+             [building] {
+               emit(Harvested{building, 0});
+             }});
 }

@@ -23,5 +23,5 @@ struct ProduceForGold {
 void harvest(int building);
 struct Harvested {
   int building;
-  int amount;  // 0: the server refused, or did not answer
+  int amount;  // 0: it is still there
 };

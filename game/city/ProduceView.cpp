@@ -22,6 +22,10 @@
 
 namespace {
 
+int priceOf(int product) {  // of all its time, in gold
+  return priceToFinish(table<ProductInfo>().find(product)->timeLimit * int64_t{1000});
+}
+
 // A product with its yield, its time and its price. The whole row is its button.
 class ProductItemView : public View {
   static constexpr auto UI_NAME = "UIProduceItem";
@@ -40,12 +44,20 @@ class ProductItemView : public View {
     y(STEP * static_cast<float>(place));
     con_icon.add<DisplayImageLoader>(yieldOf(building).picture, con_icon.size());
     lb_num.text("×" + std::to_string(city.getCurrentProductNum(product, building)));
-    lb_need.text(lang("home_14", {{"num", lang("home_" + std::to_string(15 + place))}}));
+    takesTime_ = lang("home_14", {{"num", lang("home_" + std::to_string(15 + place))}});
+    takesGold_ = lang("home_atOnce", {{"num", priceOf(product)}});
+    finishAtOnce(false);
     const int cost = city.getCurrentCostNum(product, building);
     lb_consume.text(lang("home_13", {{"num", cost}}));
     colorPrice(lb_consume, cost <= user().anima, lb_consume.style().color);
     btn_chanpin.onTap(std::move(chosen));
   }
+
+  // Nobody asks the player before he pays: he reads the price here.
+  void finishAtOnce(bool isForGold) { lb_need.text(isForGold ? takesGold_ : takesTime_); }
+
+ private:
+  std::string takesTime_, takesGold_;
 };
 
 // What a building can make: for provisions and time, or at once for gold too.
@@ -64,8 +76,8 @@ class ProduceView : public View {
     describe();
     const std::vector<int>& products = table<BuildingInfo>().find(building)->productId;
     for (size_t i = 0; i < products.size(); ++i)
-      con_products.add<ProductItemView>(building, products[i], static_cast<int>(i),
-                                        [this, product = products[i]] { choose(product); });
+      rows_.push_back(&con_products.add<ProductItemView>(building, products[i], static_cast<int>(i),
+                                                         [this, product = products[i]] { choose(product); }));
     offerGold();
     if (isLesson_) teach();
   }
@@ -96,15 +108,22 @@ class ProduceView : public View {
   void offerGold() {
     Label& words = con_gold.add<Label>("元宝加速完成", TextStyle{.size = 15, .color = 0xFFF2D0});
     words.position(gold_.width() + 6, std::round((gold_.height() - words.height()) / 2));
-    onTap(words, [this](Touch&) { gold_.ticked(!gold_.ticked()); });
+    onTap(words, [this](Touch&) {
+      gold_.ticked(!gold_.ticked());
+      tellPrices();
+    });
+    gold_.onFlip([this] { tellPrices(); });
+  }
+
+  void tellPrices() {
+    for (ProductItemView* row : rows_) row->finishAtOnce(gold_.ticked());
   }
 
   void choose(int product) {
     if (user().anima < model<ProduceModel>().getCurrentCostNum(product, building_))
       return alert(*this, lang("home_1"));
     if (gold_.ticked()) {
-      if (user().goldCoin < priceToFinish(table<ProductInfo>().find(product)->timeLimit * int64_t{1000}))
-        return alertLackOfGold(*this);
+      if (user().goldCoin < priceOf(product)) return alertLackOfGold(*this);
       finishAtOnce(product);
     } else {
       ask(Produce{building_, product});
@@ -136,6 +155,7 @@ class ProduceView : public View {
 
   const int building_;
   const bool isLesson_ = building_ == Building::StrengthenStones && isLesson();
+  std::vector<ProductItemView*> rows_;
   TickBox& gold_ = con_gold.add<TickBox>(spare("img_dagoukuang"), spare("img_dagou"));
 };
 

@@ -56,13 +56,6 @@ class ItemBuyPopup : public View {
   }
 };
 
-// The text that names what has no room for it.
-const char* fullBagFor(const StoreItemVo& goods) {
-  const bool isAnima = goods.itemType == 0 && goods.id == AwardKind::Anima;
-  if (isAnima && user().anima + goods.number > UserVo::MAX_ANIMA) return "ms_fullAnima";
-  return goods.itemType ? fullBagText(goods.itemType) : nullptr;
-}
-
 void tellLack(const Owner& owner, const Module<>& store, CostType of) {
   switch (of) {
     case CostType::Coin:
@@ -85,6 +78,12 @@ std::unique_ptr<Node> makeIcon(const StoreItemVo& goods, float side) {
   auto icon = makeIcon(goods, Size{side, side});
   if (goods.tip) toolTipTouch(*icon, goods.tip);
   return icon;
+}
+
+const char* fullBagFor(const ItemShowVo& goods) {
+  const bool isAnima = goods.itemType == 0 && goods.id == AwardKind::Anima;
+  if (isAnima && user().anima + goods.number > UserVo::MAX_ANIMA) return "ms_fullAnima";
+  return goods.itemType ? fullBagText(goods.itemType) : nullptr;
 }
 
 bool canPay(const StoreItemVo& goods) {

@@ -3,6 +3,7 @@
 #include "game/economy/StoreItemVo.h"
 #include "game/ui/Modules.h"
 
+const char* fullBagFor(const ItemShowVo& goods);  // the text that names what has no room for them
 bool canPay(const StoreItemVo& goods);
 bool canBuy(const Owner& owner, const Module<>& store, const StoreItemVo& goods);  // or he is told why not
 

@@ -136,7 +136,7 @@ class DeliverySceneBottomView : public View {
 
   void state(bool pauses) {
     showIf(pauses, {&img_liangbianheidi, &lb_text2});
-    btn_ertiaobutton.visible(pauses && canRobToday());  // it is sold to whoever can use it
+    btn_ertiaobutton.visible(pauses && own().robcount > 0);  // it is sold to whoever can use it
   }
 
   void start() {

@@ -2,15 +2,19 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Bounded.h"
+#include "game/core/Countdowns.h"
 #include "game/core/ServerTime.h"
 #include "game/escort/DeliveryChanceInfo.h"
 #include "game/escort/DeliveryRankAwardInfo.h"
 #include "game/formation/FormationModel.h"
 #include "game/net/GameSocket.h"
 #include "game/net/ServerClock.h"
+#include "game/ui/Badges.h"
+#include "game/ui/Modules.h"
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
@@ -27,6 +31,12 @@ constexpr struct {
 
 int64_t CurrentDeliveryVo::toRob() const { return rate > 0 ? int64_t{coin} * ROBBED_AT_ONCE / rate : 0; }
 bool CurrentDeliveryVo::isSpared() const { return robedcount >= MOST_ROBBERIES; }
+
+DeliveryModel::DeliveryModel() {
+  on<TimeUpdate>([this](auto&) {
+    if (std::exchange(marked_, escortsNow()) != marked_) refreshBadge(DELIVERY);
+  });
+}
 
 bool DeliveryModel::isDelivery() const {
   return std::ranges::any_of(HOURS, [now = serverTime()](const auto& hours) {

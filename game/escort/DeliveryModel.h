@@ -93,8 +93,11 @@ struct DeliveryRankVo {
 
 class DeliveryModel : public Model {
  public:
+  DeliveryModel();
+
   bool isOpen = false;      // the event runs
   bool isDelivery() const;  // it is one of the two times of the day for it
+  int escortsNow() const { return isDelivery() ? baseVo.transcount : 0; }
   int cartsToCome() const;  // that can still leave today, one after the other
 
   DeliveryBaseVo baseVo;
@@ -117,6 +120,7 @@ class DeliveryModel : public Model {
  private:
   int getDeviation(const CurrentDeliveryVo& cart) const;
 
+  int marked_ = 0;  // on its button: the road opens and closes by itself
   OrderedMap<int64_t, CurrentDeliveryVo> onRoad;
 };
 

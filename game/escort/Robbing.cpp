@@ -21,6 +21,14 @@ const DeliveryBaseVo& own() { return model<DeliveryModel>().baseVo; }
 
 int64_t priceOfPause() { return priceOfRobberyPause(own().robcd - serverTime()); }
 
+void offerRobbery(const Owner& owner) {
+  const VipModel& vip = model<VipModel>();
+  if (vip.usesLeft(VipFunc::BuyRobbery, &VipInfo::buyTransRob) <= 0)
+    return alert(owner, lang("yunbiao_action_" + std::to_string(EscortRefusal::NoRobberyLeft)));
+  spendGold(owner, {ASKED_ALWAYS, [&vip] { return vip.calcGoldCoin(VipFunc::BuyRobbery).value_or(0); }},
+            lang("yunbiao_goumaijiebiao"), [] { ask(EscortDeed<EscortAction::BuyRobbery>()); });
+}
+
 Sequence tell(Node& scene, DeliveryLogVo robbery) {
   co_await untilAdvised();
   const bool isWon = robbery.result == 1;
@@ -38,25 +46,14 @@ void tellRobberies(Node& scene) {
   });
 }
 
-bool canRobToday() {
-  return own().robcount > 0 || model<VipModel>().usesLeft(VipFunc::BuyRobbery, &VipInfo::buyTransRob) > 0;
-}
-
 void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
   if (cart.userid == user().userId) return;
   if (cart.userid == own().friendid) return alert(owner, lang("yunbiao_haoyouxianzhi"));
   if (cart.isSpared())
     return alert(owner, lang("yunbiao_action_" + std::to_string(EscortRefusal::NothingLeft)));
   if (serverTime() < cart.robedtime + ROBBED_ONCE) return alert(owner, lang("yunbiao_baohuqijie"));
-  if (own().robcd > serverTime())
-    return canRobToday()
-               ? clearRobberyPause(owner)
-               : alert(owner, lang("yunbiao_action_" + std::to_string(EscortRefusal::NoRobberyLeft)));
-  const VipModel& vip = model<VipModel>();
-  if (own().robcount == 0 && canRobToday())
-    return spendGold(owner,
-                     {ASKED_ALWAYS, [&vip] { return vip.calcGoldCoin(VipFunc::BuyRobbery).value_or(0); }},
-                     lang("yunbiao_goumaijiebiao"), [] { ask(EscortDeed<EscortAction::BuyRobbery>()); });
+  if (own().robcount <= 0) return offerRobbery(owner);  // first: without one a pause is worth nothing
+  if (own().robcd > serverTime()) return clearRobberyPause(owner);
   alert(owner,
         lang("yunbiao_jiebiaoTishi",
              {{"name", escaped(cart.userName)}, {"level", cart.userLevel}, {"num", cart.toRob()}}),

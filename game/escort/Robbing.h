@@ -10,8 +10,6 @@ inline constexpr int64_t ROBBED_ONCE = MINUTE;  // in which nobody robs the same
 // Asks the player whether he means it, or tells him what stands in the way. Whoever asks owns the question.
 void rob(const Owner& owner, const CurrentDeliveryVo& cart);
 
-bool canRobToday();  // another one, and be it for gold
-
 // After the fight, wherever the player is by then: while that scene lasts.
 void tellRobberies(Node& scene);
 

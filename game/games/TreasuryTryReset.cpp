@@ -11,7 +11,9 @@
 void tryReset(const Owner& owner) {
   TreasuryModel& treasury = model<TreasuryModel>();
   if (treasury.nowLv == 1) return alert(owner, lang("treasury_isLv1"));
-  if (treasury.restFreeLife() > 0) return treasury.reset(false);
+  if (treasury.restFreeLife() > 0)  // costs no gold, but the way that he has come
+    return alert(owner, lang("treasury_restart", {{"level", treasury.nowLv}}),
+                 {.mode = AlertMode::ButtonOkAndCancel, .agreed = [&treasury] { treasury.reset(false); }});
   if (treasury.restGoldCoinLife() <= 0) return alert(owner, lang("treasury_buyEnergyVipLimit"));
   // Midnight brings free ones: then the question goes.
   const auto price = [&treasury] {

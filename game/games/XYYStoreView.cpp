@@ -1,6 +1,8 @@
 // The merchant on the board: up to six goods, each to be had once.
 
+#include "game/award/AwardItemInfo.h"
 #include "game/core/Language.h"
+#include "game/economy/ItemBuyPopup.h"
 #include "game/games/XYYPopUps.h"
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/net/Questions.h"
@@ -81,6 +83,9 @@ class XYYStoreView : public UIPanelBase {
     const XYYStoreInfo* goods = onSale(slot);
     if (!goods) return;
     if (!canPay(*goods)) return goods->coinCost > 0 ? alertLackOfCoins(*this) : alertLackOfGold(*this);
+    const AwardItemInfo* kind = getItemByName(goods->name);
+    const char* full = kind ? fullBagFor(EasyGet::getAward(kind->awardType, goods->number)) : nullptr;
+    if (full) return alert(*this, lang(full));
     ask(BuyFromMerchant{static_cast<int>(slot), goods->id});
   }
 

@@ -13,6 +13,7 @@
 #include "game/social/Speaking.h"
 #include "game/ui/Alert.h"
 #include "game/ui/ButtonLineItem.h"
+#include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "game/ui/PopMenu.h"
 #include "proto/Friends.h"
@@ -33,6 +34,11 @@ bool mayAppoint(int64_t userId) {
   return placeOf(myself()) == BundModel::Leader && placeOf(userId) == BundModel::Member;
 }
 
+void expel(int64_t userId, const std::string& name) {
+  alert(mainView(), "你确定要把" + escaped(name) + "踢出同盟？",
+        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [userId] { ask(ExpelMember{.whom = userId}); }});
+}
+
 void showMemberMenu(const Owner& owner, const MyBundMemberVo& member, Point onStage) {
   const int64_t id = member.userId;
   const std::string name = member.name;
@@ -44,7 +50,7 @@ void showMemberMenu(const Owner& owner, const MyBundMemberVo& member, Point onSt
       rows.push_back({lang("bund_popup4"), [id] { send(friendRequest(FriendAction::Add, id)); }});
   }
   if (mayAppoint(id)) rows.push_back({lang("bund_popup5"), [id] { ask(AppointMember{.whom = id}); }});
-  if (mayExpel(id)) rows.push_back({lang("bund_popup6"), [id] { ask(ExpelMember{.whom = id}); }});
+  if (mayExpel(id)) rows.push_back({lang("bund_popup6"), [=] { expel(id, name); }});
   showMenu(owner, onStage, rows);
 }
 
@@ -131,7 +137,5 @@ void MyBundMemberView::expelSelected() {
   const MyBundMemberVo* member = selected();
   if (!member || member->userId == myself()) return;
   if (!mayExpel(member->userId)) return alert(*this, "只有盟主才能进行该操作");
-  alert(*this, "你确定要把" + escaped(member->name) + "踢出同盟？",
-        {.mode = AlertMode::ButtonOkAndCancel,
-         .agreed = [id = member->userId] { ask(ExpelMember{.whom = id}); }});
+  expel(member->userId, member->name);
 }

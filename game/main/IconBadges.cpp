@@ -166,7 +166,7 @@ constexpr Rule RULES[] = {
      DOWN},
     {CHAT.name, "btn_chat", Badge::Number, [] { return model<ChatModel>().unheard; }},
     {WORLD_BOSS.name, "btn_taofalvbu", Badge::Number, [] { return model<WorldBossModel>().attemptsNow(); }},
-    {DELIVERY.name, "btn_yunbiao", Badge::Number, [] { return model<DeliveryModel>().baseVo.transcount; }},
+    {DELIVERY.name, "btn_yunbiao", Badge::Number, [] { return model<DeliveryModel>().escortsNow(); }},
 };
 
 void show(Node& buttons, const Rule& rule) {

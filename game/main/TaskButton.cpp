@@ -64,7 +64,7 @@ void TaskButton::offer() {
   if (!info) return;
   Button& button = adopt(bar_.spare<Button>(isDone ? "btn_lingqujianglibutton" : "btn_chengzrwbutton"));
   button.size(ROOM.width, ROOM.height);
-  addArrow(button, {ROOM.width - 14, 2});  // what an enemy says may keep the tutorial's away
+  addArrow(button, {ROOM.width - 14, 14});  // what an enemy says may keep the tutorial's away
   write(button, lang(isDone ? "xinshourenwu_done" : "xinshourenwu_task"), info->task);
   button.onTap([task = task_] { task ? void(carryTask(task)) : open(TEACH_TASK); });
   button_ = &button;
@@ -73,7 +73,7 @@ void TaskButton::offer() {
 
 // A long second row of them reaches as far as this.
 void TaskButton::makeWayForIcons() {
-  constexpr float BELOW_THEM = 50;
+  constexpr float BELOW_THEM = 56;
   if (!button_) return;
   const Point corner = toStage({});
   const AreIconsThere icons{{corner.x, corner.y, ROOM.width, ROOM.height}};

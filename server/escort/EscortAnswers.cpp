@@ -84,12 +84,11 @@ void buyRobbery(Session& session) {
   confirmEscort(session, EscortAction::BuyRobbery);
 }
 
-// Sold to whoever can still rob today.
+// Sold to whoever can rob at once then.
 void endPause(Session& session) {
   Player& player = session.player;
   int64_t& until = player.road.pauseUntil;
-  const bool canBuy = player.today.uses[VipFunc::BuyRobbery] < vipOf(player).buyTransRob;
-  if (robberiesLeft(player) <= 0 && !canBuy) return refuseEscort(session, EscortRefusal::NoRobberyLeft);
+  if (robberiesLeft(player) <= 0) return refuseEscort(session, EscortRefusal::NoRobberyLeft);
   const int price = priceOfRobberyPause(until - wallClock());
   if (!price) return session.refuse();
   if (!pay(session, {.gold = price})) return refuseEscort(session, EscortRefusal::NoGold);

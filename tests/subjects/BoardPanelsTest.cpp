@@ -29,6 +29,7 @@ class BoardPanels : public PlayedScreen {
              {"1", "9", "强化石", "Icon_StrengThenStone.png", "", "", "", "", "", "2", "175000", "0", "50"});
     addGoods(board, {"2", "9", "战魂", "Icon_BattleSoul.png", "", "", "", "", "", "3", "0", "30", "300"});
     addGoods(board, {"3", "9", "功勋", "Icon_MinStone.png", "", "", "", "", "", "2", "300000", "0", "5"});
+    addGoods(board, {"4", "9", "粮草", "Icon_Anima.png", "", "", "", "", "", "2", "20000", "0", "1000"});
     for (int kind = 1; kind <= 11; ++kind)
       add(*board.mutable_events(), {std::to_string(kind), std::to_string(kind), "", "2"});
     msg::ZillionMapResMsg events;
@@ -116,6 +117,15 @@ TEST_F(BoardPanels, coinsThatAreLackingBuyNothing) {
   enter<XYY_STORE>("btn_coin1");
   tapOn("btn_coin1");
   EXPECT_EQ(question(), "钱币不足，是否前往兑换？");
+  EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(BoardPanels, nothingIsSoldThatHasNoRoom) {
+  offer({{4, 0}});
+  enter<XYY_STORE>("btn_coin1");
+  user.anima = UserVo::MAX_ANIMA - 999;
+  tapOn("btn_coin1");
+  EXPECT_EQ(question(), lang("ms_fullAnima"));
   EXPECT_THAT(sent(), IsEmpty());
 }
 

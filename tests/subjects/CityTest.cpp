@@ -86,6 +86,20 @@ TEST_F(CityScreen, aFingerThatSlipsALittleDragsTheCityAndStillTaps) {
   }
 }
 
+TEST_F(CityScreen, aFullGranaryLetsTheFarmWait) {
+  handle(state(Building::Anima, FARM_CROP, 150 * MINUTE));
+  enter(Point{0, 196});
+  model<UserModel>().userVo.anima = UserVo::MAX_ANIMA - 100;
+  tapOn("img_JZ_NongTian");
+  EXPECT_TRUE(reads("粮仓只放得下100粮草，多出的会浪费。现在就收获吗？"));
+  tapOn("btn_quxiaobutton");
+  EXPECT_THAT(sent(), IsEmpty());
+  EXPECT_TRUE(isFree("img_JZ_NongTian"));
+  tapOn("img_JZ_NongTian");
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre("3 08 12 10 02"));
+}
+
 TEST_F(CityScreen, theFarmGivesWhatHasGrownSoFar) {
   handle(state(Building::Anima, FARM_CROP, 150 * MINUTE));
   enter(Point{0, 196});
@@ -157,6 +171,7 @@ TEST_F(CityScreen, whoeverLacksProvisionsOrGoldIsTold) {
   user.anima = 150;
   user.goldCoin = 7;
   tapOn("img_dagoukuang");
+  EXPECT_TRUE(reads("立即完成：8元宝"));
   choose(1);
   EXPECT_TRUE(isAlertOpen()) << "four hours cost 8";
   refuse();

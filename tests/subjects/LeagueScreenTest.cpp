@@ -157,6 +157,8 @@ TEST_F(LeagueScreen, whatAMemberIsAskedDependsOnBothPosts) {
   EXPECT_THAT(sent(), ElementsAre("13 08 0E 20 09"));
   tapWord("小乔");
   tapWord(lang("bund_popup6"));
+  EXPECT_EQ(textOf("lb_infomation"), "你确定要把小乔踢出同盟？");
+  press("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 0F 20 AC 02"));
 }
 

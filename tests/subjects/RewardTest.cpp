@@ -74,6 +74,7 @@ TEST_F(RewardTest, showsAmountsBeforeItemsAndNoCosts) {
   AwardInfo award = coins(20);
   award.goldCoin = -5;
   award.strengthenStone = 2;
+  award.wuSoul = 20;
   award.exp = 10;
   const int material = table<HeroMaterialInfo>().begin()->id;
   award.heroItems = {{material, 3}, {999'999, 1}, {material, 0}};
@@ -83,7 +84,7 @@ TEST_F(RewardTest, showsAmountsBeforeItemsAndNoCosts) {
   const auto nameOf = [](int kind) { return table<AwardItemInfo>().find(kind)->awardName; };
   EXPECT_THAT(names,
               ElementsAre(nameOf(AwardKind::Exp), nameOf(AwardKind::Coin), nameOf(AwardKind::StrengthenStone),
-                          table<HeroMaterialInfo>().begin()->name));
+                          nameOf(AwardKind::WuSoul), table<HeroMaterialInfo>().begin()->name));
 }
 
 TEST_F(RewardTest, fixedRewardsHaveAnOrderOfTheirOwn) {

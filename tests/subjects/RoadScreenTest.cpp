@@ -7,6 +7,7 @@
 #include "game/player/UserModel.h"
 #include "game/social/HailFellowModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/Badges.h"
 #include "game/ui/Modules.h"
 #include "proto/Activities.h"
 #include "proto/Ask.h"
@@ -243,6 +244,24 @@ TEST_F(RoadScreen, noPauseIsSoldToWhoeverHasNoRobberyLeft) {
   answer(over);
   EXPECT_FALSE(sees("btn_ertiaobutton"));
   EXPECT_EQ(askedByCar("2"), "今天的劫镖次数已用完。");
+  dismiss();
+  user.vipLevel = 10;
+  EXPECT_THAT(askedByCar("2"), HasSubstr("购买一次劫镖")) << "before he pays for the pause";
+  EXPECT_FALSE(sees("btn_ertiaobutton"));
+}
+
+TEST_F(RoadScreen, itsButtonIsMarkedWhileTheRoadIsOpen) {
+  std::vector<int> marks;
+  stage.pass(1s);
+  on<RefreshBadge>(stage, [&marks](const RefreshBadge& refresh) {
+    if (refresh.module == DELIVERY.name) marks.push_back(model<DeliveryModel>().escortsNow());
+  });
+  answer(state());
+  stage.pass(2s);
+  now += HOUR;
+  stage.pass(2s);
+  EXPECT_EQ(marks.front(), 3);
+  EXPECT_EQ(marks.back(), 0) << "nobody says that it has closed";
 }
 
 TEST_F(RoadScreen, friendsAndTheOwnCartAreSpared) {

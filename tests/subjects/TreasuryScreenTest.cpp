@@ -316,6 +316,9 @@ TEST_F(TreasuryScreen, aFreshStartIsFreeTwiceADay) {
   stage.pass(4s);
   if (isOpen(TREASURY_GAME)) close(TREASURY_GAME);  // the cart has arrived
   tapOn("btn_hdqdbutton");
+  EXPECT_EQ(question(), "确定要离开第2层，回到第一层吗？这次免费。");
+  EXPECT_THAT(sent(), IsEmpty()) << "the way that he has come is dear";
+  tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 4D 10 00 10 00"));
   answer(fresh(1));
   ASSERT_TRUE(comes("btn_xpbutton"));
