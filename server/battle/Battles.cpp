@@ -22,9 +22,11 @@ const Answers<msg::BattleReqMsg> begin{[](Session& session, const msg::BattleReq
   Player& player = session.player;
   const Contest::Rules* contest = contestOf(wish.battletype());
   if (!contest) return session.refuse();
-  Battle battle{.enemies = contest->opponents(session, wish)};
-  const std::optional<Player> ready = battle.enemies.fighters.empty() ? std::nullopt : linedUp(player, wish);
-  if (!ready) return session.refuse(contest->refusal ? contest->refusal(session, wish) : 0);
+  const std::optional<Player> ready = linedUp(player, wish);
+  if (!ready) return session.refuse();
+  Battle battle{.enemies = contest->opponents(session, wish)};  // last: some note that he fights them
+  if (battle.enemies.fighters.empty())
+    return session.refuse(contest->refusal ? contest->refusal(session, wish) : 0);
   battle.army = armyOf(*ready);
   if (contest->strengthen) contest->strengthen(session, battle.army);
   battle.outcome = fight(wish.battletype(), battle.army, battle.enemies, player.fightNumber);

@@ -73,8 +73,12 @@ std::string conditionOf(const League& league) {
   return std::to_string(league.needsRank) + ',' + std::to_string(league.needsLevel);
 }
 
+// Whoever comes and goes again and again stands there once, or nothing else would be left.
 void note(League& league, int news, const std::string& name, const std::vector<std::string>& words) {
   constexpr size_t REMEMBERED = 40;
+  const auto isVisit = [](int news) { return news == LeagueNews::Joined || news == LeagueNews::Left; };
+  if (isVisit(news))
+    std::erase_if(league.log, [&](const LeagueNote& one) { return isVisit(one.news) && one.name == name; });
   league.log.insert(league.log.begin(), {wallClock(), news, name, words});
   if (league.log.size() > REMEMBERED) league.log.pop_back();
 }

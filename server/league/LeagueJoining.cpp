@@ -10,6 +10,7 @@
 #include "server/player/Names.h"
 #include "server/player/Uses.h"
 #include "server/social/Letters.h"
+#include "server/social/Voices.h"
 
 namespace {
 
@@ -72,7 +73,9 @@ void tellCondition(Session& session, const League& league) {
   session.send(refusal);
 }
 
+// Others hear of each who comes, asks or goes.
 void applyToOne(Session& session, const msg::LeagueReqMsg& wish) {
+  if (!hasBreath(session, &Manners::linesToOne)) return session.refuse();
   auto& all = changeLeagues(session.world).all;
   const auto league = all.find(numberOf(wish, 0));
   if (league != all.end()) return apply(session, league->second);
@@ -81,6 +84,7 @@ void applyToOne(Session& session, const msg::LeagueReqMsg& wish) {
 }
 
 void joinAny(Session& session, const msg::LeagueReqMsg&) {
+  if (!hasBreath(session, &Manners::linesToOne)) return session.refuse();
   const World& world = session.world;
   for (const League* league : leaguesByRank(world))
     if (league->takesAnybody && isWelcome(world, *league, session.player) && !isFull(world, *league))

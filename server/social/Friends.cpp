@@ -116,7 +116,8 @@ void add(Session& session, Session& other) {
   if (!isIn(session.player.friends.friends, other.player.id)) return askToBeFriends(session, other);
   put(session, FriendList::Close, &Friends::close, other.player);
   notify(session, other.player.name + "成了您的密友。");
-  notify(other, session.player.name + "把您当作密友了。");
+  if (!isIn(other.player.friends.blocked, session.player.id))
+    notify(other, session.player.name + "把您当作密友了。");
 }
 
 void endFriendship(Session& session, Session& other) {

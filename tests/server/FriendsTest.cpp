@@ -99,6 +99,18 @@ TEST_F(FriendsTest, whoIsBlockedStaysAFriendAndIsToldOfAtLogin) {
   EXPECT_EQ(wholeLists(*ann)->blocklist_size(), 0);
 }
 
+TEST_F(FriendsTest, whoIsBlockedMakesAFriendCloseUnheard) {
+  meet();
+  makeFriends(*tom, *ann, tomId, annId);
+  EXPECT_EQ(notice(*ann), "关羽成了您的好友。");
+  act(*ann, FriendAction::Block, tomId);
+  EXPECT_THAT(notice(*ann), HasSubstr("已屏蔽"));
+  act(*tom, FriendAction::Add, annId);
+  EXPECT_EQ(notice(*tom), "貂蝉成了您的密友。");
+  act(*ann, FriendAction::Unblock, tomId);
+  EXPECT_THAT(notice(*ann), HasSubstr("已取消屏蔽"));
+}
+
 TEST_F(FriendsTest, aRequestIsToldOnce) {
   meet();
   for (int time = 0; time < 3; ++time) act(*tom, FriendAction::Add, annId);

@@ -88,6 +88,25 @@ TEST_F(LeagueTest, whoAsksSeveralBelongsToTheFirstThatTakesHim) {
   EXPECT_EQ(ann.next(), LeagueAction::Joined);
 }
 
+TEST_F(LeagueTest, whoComesAndGoesWithoutEndDrownsNobody) {
+  const auto all = together({{}, {}});
+  Fellow &tom = *all[0], &ann = *all[1];
+  EXPECT_EQ(tom.ask(LeagueAction::Settings, {1, 0, 0}, {"", ""}), LeagueAction::Settings);
+  EXPECT_EQ(ann.next(), LeagueAction::Settings);
+  const auto leaveAndCome = [&] {
+    EXPECT_EQ(ann.ask(LeagueAction::Quit), LeagueAction::Quit);
+    if (ann.ask(LeagueAction::QuickJoin) != LeagueAction::Accept) return false;
+    return ann.next() == LeagueAction::Joined;
+  };
+  int times = 0;
+  while (times < 20 && leaveAndCome()) ++times;
+  EXPECT_EQ(times, 10) << "then she has to rest";
+  now += 3 * SECOND;
+  EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), LeagueAction::Accept);
+  const std::string log = ann.league.logs();
+  EXPECT_EQ(std::ranges::count(log, '|'), 1) << "its founding, and that she is there: " << log;
+}
+
 TEST_F(LeagueTest, eachPostHasItsRights) {
   const auto all = together({{}, {}, {}, {}});
   std::map<std::string, int64_t> ids;

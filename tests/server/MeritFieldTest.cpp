@@ -73,6 +73,17 @@ TEST_F(MeritFieldTest, whoFallsStaysDownAndTheLastOneRaisesTheLevel) {
   EXPECT_THAT(standing(), Each(false));
 }
 
+TEST_F(MeritFieldTest, whoWasBeatenFallsWhateverIsAskedBeforeTheFightIsOver) {
+  standBefore({.date = today(), .playerLevel = 92, .level = 21});
+  begin(BattleType::Merit, 1);
+  ASSERT_TRUE(battle());
+  begin(BattleType::Merit, 2, "900");  // no line-up
+  EXPECT_TRUE(refused());
+  ask(Ask::EndBattle, {BattleType::Merit, 1});
+  told = tom.hear<msg::SkyGodResMsg>();
+  EXPECT_THAT(standing(), ElementsAre(false, true, true, true, true));
+}
+
 TEST_F(MeritFieldTest, theFirstCollectIsFreeAndMoreCostGold) {
   standBefore({.date = today(), .playerLevel = 92, .level = 21});
   const auto gain = [this] { return tom.hear<msg::PropertiesResMsg>(); };
