@@ -8,6 +8,7 @@
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/ui/DisplayAvatarClip.h"
+#include "game/ui/InReach.h"
 #include "game/ui/Parts.h"
 #include "game/ui/Placing.h"
 #include "game/ui/Tips.h"
@@ -156,9 +157,7 @@ InstanceMapView::InstanceMapView() : DragScrollSprite(LAND) {
   on<MoveToCurrentNowPoint>([this](const MoveToCurrentNowPoint& move) { moveToMapPoint(move.pointId); });
   on<IsEnemyHeard>([this](const IsEnemyHeard& question) {
     for (int i = 0; i < bubbles_.children(); ++i)
-      if (const Node& bubble = bubbles_.child(i);
-          bubble.shown() && !bubble.bounds(stage()).common(question.place).empty())
-        question.isTaken = true;
+      if (isShownIn(bubbles_.child(i), question.place)) question.isTaken = true;
   });
 }
 

@@ -34,11 +34,6 @@ bool canImprove(int itemType) {
   });
 }
 
-bool canTrain() {
-  const TrainingModel& training = model<TrainingModel>();
-  return !training.passed && training.energy > 0;
-}
-
 // Eight ways to a stronger army, with a mark on those that would bring something at once. Those that the
 // player does not have yet are empty frames.
 class GuidHoistStrengthView : public View {
@@ -86,8 +81,8 @@ class GuidHoistStrengthView : public View {
          [] { open(HUFU); });
     lead({btn_djkuangbutton7, img_txmjtu, lb_txmj}, isButtonOpen("btn_zmbutton"),
          model<HeroExtractModel>().isFree(), [] { open(HERO_EXTRACT); });
-    lead({btn_djkuangbutton8, img_yanwutu, lb_yanwu}, isButtonOpen("btn_xunlian"), canTrain(),
-         [] { open(TRAINING_UI); });
+    lead({btn_djkuangbutton8, img_yanwutu, lb_yanwu}, isButtonOpen("btn_xunlian"),
+         model<TrainingModel>().fightsLeft() > 0, [] { open(TRAINING_UI); });
     btn_guanbibutton.onTap([this] {
       remove();
       if (isBetweenTasks()) remindOfStronghold();

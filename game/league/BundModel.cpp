@@ -11,6 +11,7 @@
 #include "game/core/ServerTime.h"
 #include "game/core/Split.h"
 #include "proto/Awards.h"
+#include "proto/League.h"
 
 namespace {
 
@@ -60,7 +61,6 @@ const MyBundMemberVo* BundModel::getBundMemberVo(int64_t userId) const {
 }
 
 std::string BundModel::nameOf(int64_t userId) const {
-  constexpr int64_t IMMORTAL = 0;
   const MyBundMemberVo* member = getBundMemberVo(userId);
   return member ? member->name : lang(userId == IMMORTAL ? "bund_ccc3" : "bund_hasLeft");
 }

@@ -82,8 +82,7 @@ int usesOf(int function) { return model<VipModel>().getVipFunc(function); }
 
 int trainings() {
   constexpr int MOST = 20;
-  const TrainingModel& training = model<TrainingModel>();
-  return training.passed || training.isBoss() ? 0 : std::min(training.energy, MOST);
+  return std::min(model<TrainingModel>().fightsLeft(), MOST);
 }
 int dailyAwards() {
   const auto& quests = model<DailyModel>().questV;

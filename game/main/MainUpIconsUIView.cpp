@@ -14,6 +14,7 @@
 #include "game/player/VipModel.h"
 #include "game/social/MailBoxModel.h"
 #include "game/ui/Badges.h"
+#include "game/ui/InReach.h"
 #include "game/welfare/GiftModel.h"
 #include "game/welfare/OnLineModel.h"
 #include "game/welfare/OnlineView.h"
@@ -51,7 +52,7 @@ MainUpIconsUIView::MainUpIconsUIView(const Hidden& hidden)
   on<OpenFunctionIcon>([this](const OpenFunctionIcon& opened) { announce(opened); });
   on<AreIconsThere>([this](const AreIconsThere& question) {
     for (const Button* button : order_)
-      if (button->shown() && !button->bounds(stage()).common(question.place).empty()) question.isTaken = true;
+      if (isShownIn(*button, question.place)) question.isTaken = true;
   });
   on<OpenGuid>([this](const OpenGuid& guid) {
     if (const Node* button = buttonFor(guid, *this))

@@ -68,7 +68,6 @@ void TaskButton::offer() {
   write(button, lang(isDone ? "xinshourenwu_done" : "xinshourenwu_task"), info->task);
   button.onTap([task = task_] { task ? void(carryTask(task)) : open(TEACH_TASK); });
   button_ = &button;
-  pointAtIt();
 }
 
 // A long second row of them reaches as far as this.

@@ -41,6 +41,7 @@ class TrainingModel : public Model {
   std::vector<SavedEnemy> batData;
 
   bool isBoss() const { return nowNodeId == bossNodeId; }
+  int fightsLeft() const { return passed || isBoss() ? 0 : energy; }  // that bring experience
   std::vector<TrainingLvVo> lvVos() const;
   std::optional<TrainingLvVo> nowLvVo() const;
   int nowNodeIndex(int chapterId) const;  // the place of the next fight among the chapter's points, or -1

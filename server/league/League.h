@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "proto/League.h"
 #include "server/Announce.h"
 
 // What the members of a league share. Who belongs to one says so himself: Player::allegiance.
@@ -46,8 +47,6 @@ struct Visit {
   int64_t player = 0, time = 0;
   bool operator==(const Visit&) const = default;
 };
-
-constexpr int64_t IMMORTAL = 0;  // among those who have watered the tree
 
 struct League {
   int number = 0;

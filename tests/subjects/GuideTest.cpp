@@ -274,7 +274,8 @@ TEST_F(Guide, whoeverWantsToBeStrongerSeesWhatHelpsAtOnce) {
   msg::HeroLotteryResMsg search;
   search.set_freecoin(1);
   answer(search);
-  model<TrainingModel>().energy = 1;
+  TrainingModel& training = model<TrainingModel>();
+  training.nowNodeId = training.energy = 1;
   EXPECT_THAT(marked(), UnorderedElementsAre("btn_zhenxing", "btn_tianshu", "btn_zhuangbei", "btn_zhuangbei1",
                                              "btn_zhaomu", "btn_djkuangbutton7", "btn_djkuangbutton8"));
   tapOn("btn_djkuangbutton7");
