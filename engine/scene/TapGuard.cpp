@@ -65,5 +65,5 @@ bool TapGuard::isMeantForOther(Point at) const {
   const Sight sight = sightAt(at);
   if (sight.isSameAs(met_)) return false;
   const double now = stage().steadyClock().now();
-  return !sight.isSameAs(seen_) || now - ended_ < TWICE || now - seenSince_ < SEEN;
+  return !sightAt(at_).isSameAs(seen_) || now - ended_ < TWICE || now - seenSince_ < SEEN;
 }

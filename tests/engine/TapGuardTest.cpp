@@ -203,3 +203,20 @@ TEST_F(TapGuardTest, swipesFollowEachOtherAsFastAsTheyCan) {
   }
   EXPECT_EQ(began, 3);
 }
+
+TEST_F(TapGuardTest, whoeverMissesMayTapAgainBeside) {
+  put("below");
+  Node& menu = put("menu");
+  menu.position(MIDDLE.x + 15, menu.y());
+  const auto tapAt = [&](Point at) {
+    guard.touch(0, Phase::Began, at);
+    stage.step();
+    guard.touch(0, Phase::Ended, at);
+    stage.step();
+    guard.drawn();
+    stage.pass(600ms);
+  };
+  tapAt(MIDDLE);
+  tapAt(MIDDLE + Point{20, 0});
+  EXPECT_EQ(taps, "below menu ");
+}
