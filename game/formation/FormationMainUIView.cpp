@@ -4,6 +4,7 @@
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Language.h"
 #include "game/core/QualityColor.h"
+#include "game/core/Resources.h"
 #include "game/formation/Drawer.h"
 #include "game/formation/EmbattleView.h"
 #include "game/formation/FormationModel.h"
@@ -24,6 +25,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Backdrop.h"
+#include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
@@ -49,6 +51,40 @@ struct PassOnEquip {
 std::string whyRefused() {
   const bool isFull = model<ItemModel>().getBagItemCount(Bag::Equip) >= BagSize::Equip;
   return lang(isFull ? "equip_fullBagTip1" : "equip_fullBagTip2");
+}
+
+std::string backdropFor(FormationMode mode) {
+  if (mode != FormationMode::BeforeBattle) return AT_HOME;
+  const std::string& field = model<FormationModel>().fight.battleMapUrl;
+  return field.empty() ? ANY_FIELD : field;
+}
+
+// A role is a man or a woman, and whatever its lead skill makes it.
+std::string modelOf(const HeroInfo& info, const std::string& face) {
+  if (face == faceOf("m")) return "M" + info.modelRes;
+  return face == faceOf("w") ? "W" + info.modelRes : info.modelRes;
+}
+std::string modelOf(const HeroInfo& enemy) { return modelOf(enemy, enemy.headImageRes); }
+
+const HeroInfo* figureOf(const HeroVo& hero, int leadSkill) {
+  return hero.id == ROLE_HERO ? figureOfRole(leadSkill) : hero.baseHeroInfo();
+}
+
+// The ground and all who stand on it.
+std::vector<std::string> picturesFor(FormationMode mode) {
+  const std::string backdrop = backdropFor(mode);
+  std::vector<std::string> pictures{img(backdrop, "img/" + backdrop)};
+  const LineUpDraft draft;
+  for (const int heroId : draft.lineUp().seats) {
+    const HeroVo* hero = heroId > 0 ? model<HeroModel>().getHeroVo(heroId) : nullptr;
+    if (const HeroInfo* info = hero ? figureOf(*hero, draft.leadSkill()) : nullptr)
+      pictures.push_back(avatarPack(modelOf(*info, hero->headImageRes()), FACE_UP_LEFT));
+  }
+  if (mode == FormationMode::BeforeBattle)
+    for (const FormationVo& enemy : model<FormationModel>().fight.enemies)
+      if (const HeroInfo* info = getHeroInfo(enemy.heroId))
+        pictures.push_back(avatarPack(modelOf(*info), FACE_DOWN_RIGHT));
+  return pictures;
 }
 
 // The working area: both sides' seats, the drawer with its three tabs, and what becomes of it all.
@@ -138,7 +174,7 @@ class FormationUIView : public View {
       for (const FormationVo& enemy : fight().enemies)
         if (const HeroInfo* info = getHeroInfo(enemy.heroId))
           enemies_.comeUp(enemy.position,
-                          {.modelRes = modelOf(*info, info->headImageRes),
+                          {.modelRes = modelOf(*info),
                            .tip = tip<FormationTip>(getEnemyTips(enemy, fight().pointLevel))});
     }
     showHeroes();
@@ -156,19 +192,11 @@ class FormationUIView : public View {
       heroes_.addLock(type->openPosition[seats.size()] + 1);
   }
 
-  // A role is a man or a woman, and whatever its lead skill makes it.
-  static std::string modelOf(const HeroInfo& info, const std::string& face) {
-    if (face == faceOf("m")) return "M" + info.modelRes;
-    return face == faceOf("w") ? "W" + info.modelRes : info.modelRes;
-  }
-
   void showHero(int seat) {
     top_.show(draft_.lineUp());
     const int heroId = draft_.lineUp().heroOn(seat);
     const HeroVo* hero = heroId > 0 ? model<HeroModel>().getHeroVo(heroId) : nullptr;
-    const HeroInfo* info = !hero                 ? nullptr
-                           : heroId == ROLE_HERO ? figureOfRole(draft_.leadSkill())
-                                                 : hero->baseHeroInfo();
+    const HeroInfo* info = hero ? figureOf(*hero, draft_.leadSkill()) : nullptr;
     if (!info) return heroes_.comeDown(seat);
     heroes_.comeUp(seat, {.modelRes = modelOf(*info, hero->headImageRes()),
                           .name = hero->roleName(),
@@ -423,10 +451,7 @@ class FormationUIView : public View {
 class FormationMainUIView : public Node {
  public:
   explicit FormationMainUIView(FormationMode mode) {
-    const std::string& field = model<FormationModel>().fight.battleMapUrl;
-    Node& backdrop = addBackdrop(*this, mode != FormationMode::BeforeBattle ? AT_HOME
-                                        : field.empty()                     ? ANY_FIELD
-                                                                            : field);
+    Node& backdrop = addBackdrop(*this, backdropFor(mode));
     Node& vignette = adopt(makePicture("img_heibeijingBg", "UIResCommon"));
     vignette.touchable(false);
     auto fit = [&vignette] { vignette.size(stage().size()); };
@@ -450,14 +475,18 @@ class FormationMainUIView : public Node {
   }
 };
 
-const ModuleSpec zhengfa = module<FormationMainUIView>(
-    ZHENGFA, {.form = Form::OverScene, .layouts = {"UIFormation", "UIFormationTop"}, .closed = [] {
-                int& battleType = model<InstanceModel>().battleType;
-                if (battleType == BattleType::Training) battleType = BattleType::Storyline;
-                GuideModel& guide = model<GuideModel>();
-                guide.changeHeroes.clear();
-                guide.leadSkill = guide.formation = 0;
-                guide.isSomebodyNew = false;
-              }});
+void leave() {
+  int& battleType = model<InstanceModel>().battleType;
+  if (battleType == BattleType::Training) battleType = BattleType::Storyline;
+  GuideModel& guide = model<GuideModel>();
+  guide.changeHeroes.clear();
+  guide.leadSkill = guide.formation = 0;
+  guide.isSomebodyNew = false;
+}
+
+const ModuleSpec zhengfa = module<FormationMainUIView>(ZHENGFA, {.form = Form::OverScene,
+                                                                 .layouts = {"UIFormation", "UIFormationTop"},
+                                                                 .optional = from<FormationMode>(picturesFor),
+                                                                 .closed = leave});
 
 }  // namespace

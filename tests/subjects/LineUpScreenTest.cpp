@@ -198,6 +198,17 @@ TEST_F(LineUpScreen, everybodyShowsWhomHeStrikes) {
       << "a tap beside the seats lets go of who was chosen";
 }
 
+TEST_F(LineUpScreen, nobodySeesTheFieldBeforeItsGroundAndFigures) {
+  know("900,12,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1", {12});
+  model<FormationModel>().fight = {
+      .type = BattleType::Storyline, .stronghold = 20003, .enemies = {{.heroId = 1009, .position = 2}}};
+  openLineUp(FormationMode::BeforeBattle);
+  EXPECT_EQ(figures().size(), 3);
+  EXPECT_TRUE(std::ranges::any_of(all<Image>(stage), [this](const Image* each) {
+    return each->picture() && each->touchable() && each->bounds(stage).width >= stage.width();
+  }));
+}
+
 TEST_F(LineUpScreen, theTournamentsLineUpIsLeftAsItWasUnlessItIsSaved) {
   know(BEGINNER);
   model<BookModel>().bookSkillIds = {PLAIN_LEAD, RIDING_LEAD};
