@@ -1,5 +1,8 @@
 // The board: what the player does there, one thing after the other.
 
+#include <algorithm>
+#include <array>
+
 #include "engine/scene/Gestures.h"
 #include "engine/scene/Stage.h"
 #include "game/award/RewardVo.h"
@@ -30,6 +33,7 @@
 namespace {
 
 constexpr auto DIE = "XYYDice";
+constexpr std::array POP_UPS{XYY_ANSWER, XYY_STORE, XYY_MINING};
 
 struct EnterBoard {
   static constexpr bool REPEATABLE = true;
@@ -212,14 +216,15 @@ class XYYMainView : public Node {
     meet(wasTired);
   }
 
-  // As the player comes, or comes back.
+  // As the player comes, or comes back. What he sees already opens no second time when he has closed it.
   Sequence goOn() {
+    const bool isMet = std::ranges::any_of(POP_UPS, [](const Module<>& popUp) { return isOpen(popUp); });
     arrive();
     map_.follow();
     co_await pause(1s);
     if (game_.isOnTheWay()) {
       co_await walk();
-    } else {
+    } else if (!isMet) {
       co_await untilHeLooks();
       openWhatWaits();
     }
@@ -308,7 +313,7 @@ const ModuleSpec board = module<XYYMainView>(
                  .again = Again::Nothing,
                  .closed =
                      [] {
-                       for (const Module<>& popUp : {XYY_ANSWER, XYY_STORE, XYY_MINING}) close(popUp);
+                       for (const Module<>& popUp : POP_UPS) close(popUp);
                      }});
 
 }  // namespace

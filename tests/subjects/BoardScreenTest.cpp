@@ -327,6 +327,18 @@ TEST_F(BoardScreen, whoLeavesRiddlesIsLedBackToThem) {
   EXPECT_FALSE(isOpen(XYY_ANSWER)) << "it belongs to the board";
 }
 
+TEST_F(BoardScreen, whatIsClosedAfterABrokenLineStaysClosed) {
+  state.add_answer()->set_id(1);
+  enter({XYYEvenInfo::Quiz});
+  reconnect();
+  tell(BoardNews::Entered);
+  stage.pass(2s);
+  ASSERT_TRUE(isOpen(XYY_ANSWER));
+  close(XYY_ANSWER);
+  stage.pass(2s);
+  EXPECT_FALSE(isOpen(XYY_ANSWER));
+}
+
 TEST_F(BoardScreen, whatWaitsOpensNothingOverWhatHeReads) {
   enter({XYYEvenInfo::Energy});
   tapOn("btn_dice");
