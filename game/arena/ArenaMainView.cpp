@@ -219,7 +219,7 @@ class ArenaScene : public Node {
     Node& help = adopt(makeMark(2));
     help.position(758, 8);
     anchor(help, Anchor::TopRight);
-    add<MiniMainUI>();
+    add<MiniMainUI>().moveNotices({282, -45});
   }
 };
 

@@ -50,9 +50,9 @@ class GoldOreMainView : public Node {
     auto& levels = add<GoldOreTitleView>();
     auto& holes = add<GoldOreView>(levels);
     Node& main = add();
-    main.add<MiniMainUI>(Hidden{"btn_chat", "btn_zhengzhan"}).foldRow();
-    Node& notices = *main.find("notices");
-    notices.position(notices.x() - 290, notices.y() + 102);  // where there is no hole
+    auto& buttons = main.add<MiniMainUI>(Hidden{"btn_chat", "btn_zhengzhan"});
+    buttons.foldRow();
+    buttons.moveNotices({-290, 102});
     for (Node* middle : {static_cast<Node*>(&levels), static_cast<Node*>(&holes)})
       anchor(*middle, Anchor::Center);
     anchor(add<GoldOreTopView>(), Anchor::Top);

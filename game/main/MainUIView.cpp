@@ -64,6 +64,11 @@ std::vector<std::string> MainUIView::getLoadUIResList(std::vector<std::string> o
 void MainUIView::foldIcons() { downIcons_->fold(true); }
 void MainUIView::foldRow() { downIcons_->foldRow(); }
 
+void MainUIView::moveNotices(Point way) {
+  Node& notices = *find("notices");
+  notices.position(notices.x() + way.x, notices.y() + way.y);
+}
+
 MiniMainUI::MiniMainUI(const Hidden& more) : MainUIView(withMore(more)) {
   // The task stands in the scene's upper bar, and hides nobody.
   constexpr Point HIGHER{-26, -83};

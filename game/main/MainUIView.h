@@ -20,8 +20,9 @@ class MainUIView : public View {
 
  public:
   explicit MainUIView(const Hidden& hidden = {});
-  void foldIcons();  // those of the lower bar, which would hide what happens below them
-  void foldRow();    // only those at the foot: the way out stays
+  void foldIcons();             // those of the lower bar, which would hide what happens below them
+  void foldRow();               // only those at the foot: the way out stays
+  void moveNotices(Point way);  // to where the scene has nothing to tap
 
   // The layouts that a scene's module loads for it, with the scene's own.
   static std::vector<std::string> getLoadUIResList(std::vector<std::string> ofTheScene = {});

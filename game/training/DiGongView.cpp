@@ -256,7 +256,7 @@ class DiGongScene : public Node {
     auto& top = add<DiGongTopView>();
     top.position(56, 15);
     anchor(top, Anchor::Top);
-    add<MiniMainUI>();
+    add<MiniMainUI>().moveNotices({278, 20});
   }
 };
 

@@ -220,7 +220,7 @@ class GongxunScene : public Node {
     Node& help = adopt(makeMark(6));
     help.position(620, 28);
     anchor(help, Anchor::Top);
-    add<MiniMainUI>();
+    add<MiniMainUI>().moveNotices({278, 20});
   }
 };
 

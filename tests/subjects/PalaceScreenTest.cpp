@@ -2,6 +2,7 @@
 
 #include "engine/scene/NineSlice.h"
 #include "game/battle/FightModel.h"
+#include "game/escort/DeliveryModel.h"
 #include "game/formation/FormationModel.h"
 #include "game/guide/GuideModel.h"
 #include "game/net/Questions.h"
@@ -61,6 +62,17 @@ class PalaceScreen : public PlayedScreen {
 };
 
 }  // namespace
+
+TEST_F(PalaceScreen, noNoticeLiesOnItsButtons) {
+  DeliveryModel& road = model<DeliveryModel>();
+  road.overs.put(1, {.transid = 1});
+  road.logs.put(1, {.reportId = 1, .type = DeliveryLogVo::WAS_ROBBED, .result = 1});
+  enter(state(88));
+  stage.pass(5s);
+  ASSERT_TRUE(sees("jian") && sees("icon"));
+  for (const char* button : {"btn_ksbutton", "btn_sxbxbutton", "btn_home", "btn_hufu"})
+    EXPECT_TRUE(find("notices")->bounds(stage).common(find(button)->bounds(stage)).empty()) << button;
+}
 
 TEST_F(PalaceScreen, theTrackTellsHowDeepThePlayerIs) {
   enter(state(88));
