@@ -45,7 +45,7 @@ void shine(Node& to) {
 // Wherever a finger is lifted. When both bars introduce one, a single touch sends off both.
 Wait<> touched() {
   return Wait<>([](const Owner& wait, const std::function<void()>& go) {
-    const auto counts = std::make_shared<bool>();
+    const auto counts = std::make_shared<bool>(!isPlayerAsked());  // a finger that lies there already
     stage().onTouch(wait, [go, counts](const Touch& touch) {
       if (touch.phase == Phase::Began)
         *counts = !isPlayerAsked();  // the box has gone when its button is lifted

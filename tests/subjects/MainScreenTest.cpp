@@ -121,6 +121,17 @@ TEST_F(MainScreen, aNewFunctionWaitsForATouchAndFliesIntoTheHelper) {
   EXPECT_FALSE(badgeOf("btn_helper"));
 }
 
+TEST_F(MainScreen, aNewFunctionFliesWhenAFingerIsLiftedThatCameEarlier) {
+  enter({15});
+  const ::Ref<Node> waiting = ::play(stage, introduce(REPUTATION_BUTTON));
+  stage.pass(300ms);
+  press({400, 300});
+  stage.pass(400ms);
+  lift({400, 300});
+  stage.pass(2s);
+  EXPECT_FALSE(waiting);
+}
+
 TEST_F(MainScreen, aNewFunctionMakesRoomForAQuestion) {
   enter({15});
   const ::Ref<Node> waiting = ::play(stage, introduce(REPUTATION_BUTTON));
