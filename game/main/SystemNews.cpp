@@ -8,16 +8,17 @@
 
 namespace {
 
-// The last one is the newest. They take the place of those that still wait, so what is said only once stands
-// in the chat as well.
+// The last one is the newest. They take the place of those that still wait, and whoever is busy elsewhere
+// sees none of them, so all stand in the chat as well: what repeats once, though each login tells it anew.
 const Handles<msg::NoticeResMsg> notices{[](const msg::NoticeResMsg& message) {
-  std::vector<SystemNewsVo>& waiting = model<SystemNewsModel>().waiting;
-  waiting.clear();
+  SystemNewsModel& news = model<SystemNewsModel>();
+  news.waiting.clear();
   for (const msg::NoticeInfo& notice : message.list()) {
-    waiting.push_back({notice.id(), notice.content(), notice.interval(), notice.expire()});
-    if (!notice.interval()) model<ChatModel>().sendSystemNews(notice.content());
+    news.waiting.push_back({notice.id(), notice.content(), notice.interval(), notice.expire()});
+    if (!notice.interval() || news.inTheChat.emplace(notice.expire(), notice.content()).second)
+      model<ChatModel>().sendSystemNews(notice.content());
   }
-  std::ranges::reverse(waiting);
+  std::ranges::reverse(news.waiting);
   emit(SystemNewsCom{});
 }};
 

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "game/core/Model.h"
@@ -18,5 +20,6 @@ struct SystemNewsVo {
 
 class SystemNewsModel : public Model {
  public:
-  std::vector<SystemNewsVo> waiting;  // to be shown in this order
+  std::vector<SystemNewsVo> waiting;                    // to be shown in this order
+  std::set<std::pair<int64_t, std::string>> inTheChat;  // of those that repeat, by their end and their words
 };

@@ -25,6 +25,8 @@ bool isBusy() {
          mainView().find(REMINDER);
 }
 
+bool isOver(const SystemNewsVo& news) { return news.expire && serverTime() >= news.expire; }
+
 }  // namespace
 
 void SystemNewsView::showAlways() {
@@ -77,7 +79,8 @@ void SystemNewsView::tick() {
     seconds_ = std::min(seconds_, due() - REST);  // and what follows them is to be seen as well
     return;
   }
-  if (current_ && (!repeats() || serverTime() >= current_->expire)) return forgetCurrent();
+  if (current_ && (!repeats() || isOver(*current_))) return forgetCurrent();
+  std::erase_if(waiting, isOver);
   if (!current_ && waiting.empty()) return;
   if (seconds_ == due()) {
     if (!current_) {

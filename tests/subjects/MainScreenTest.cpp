@@ -508,6 +508,34 @@ TEST_F(MainScreen, announcementsScrollOneAfterTheOther) {
   EXPECT_EQ(shown(), "A");
 }
 
+TEST_F(MainScreen, aReminderIsForgottenWhenItsTimeHasCome) {
+  enter();
+  open(GAMEWJFA);
+  ASSERT_TRUE(comes("btn_guanbibutton"));
+  const auto remind = [](const char* words, int64_t until) {
+    msg::NoticeInfo reminder;
+    reminder.set_id(1);
+    reminder.set_content(words);
+    reminder.set_interval(600);
+    reminder.set_expire(until);
+    return reminder;
+  };
+  msg::NoticeResMsg notices;
+  *notices.add_list() = remind("B", serverTime() + 2 * HOUR);
+  *notices.add_list() = remind("A", serverTime() + HOUR);
+  const std::deque<SingleChatVo>& chat = model<ChatModel>().chatList;
+  const size_t before = chat.size();
+  handle(notices);
+  handle(notices);  // his line was broken
+  ASSERT_EQ(chat.size(), before + 2) << "whoever stays in his panels reads them there, once";
+  EXPECT_EQ(chat.back().tidings, "A");
+  setServerTime(serverTime() + HOUR);
+  close(GAMEWJFA);
+  SystemNewsView& strip = *all<SystemNewsView>(stage).front();
+  ASSERT_TRUE(soon([&] { return strip.visible(); }));
+  EXPECT_EQ(all<Label>(strip).front()->text(), "B");
+}
+
 TEST_F(MainScreen, anAnnouncementDoesNotCrossAHint) {
   enter({15});
   msg::NoticeResMsg notices;
