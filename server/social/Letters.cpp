@@ -131,8 +131,8 @@ void sendAfter(Session& to, const Item& thing) {
 void tellMails(Session& session) {
   if (!session.player.lastMail)
     add(session.player, {.title = "欢迎来到乱世",
-                         .content = "主公，乱世已至，天下英雄都在等着您。附上一份薄礼，助您起兵！日后打开「特"
-                                    "权」礼包，填入兑换码「桃园结义」，还有一份心意。",
+                         .content = "主公，乱世已至，天下英雄都在等着您。附上一份薄礼，助您起兵！日后在「特"
+                                    "权」中打开「结义礼包」，填入兑换码「桃园结义」，还有一份心意。",
                          .attachment = {{AwardKind::Coin, 5000}, {AwardKind::Anima, 100}}});
   // The newest first, as many in a list as a frame takes: the client adds the later lists to the first.
   constexpr size_t ROOM = LONGEST_FRAME - 2000;

@@ -130,6 +130,17 @@ TEST_F(GiftsTest, privilegesAreTakenOnceAndSomeForACode) {
   EXPECT_THAT(functionsAtLogin(), Not(Contains(PRIVILEGES))) << "no button leads to an empty panel";
 }
 
+TEST_F(GiftsTest, theWelcomeLetterNamesTheGiftThatItsCodeOpens) {
+  play({{"functions", {PRIVILEGES}}});
+  const std::string letter = tom.hear<msg::MailListResMsg>()->mail(0).content();
+  ask(Ask::PrivilegeGifts, {});
+  const auto gifts = tom.hear<msg::AwardListResMsg>();
+  ASSERT_TRUE(gifts);
+  for (const msg::AwardInfoResMsg& gift : gifts->list())
+    if (letter.find("「" + gift.name() + "」") != letter.npos) take(std::to_string(gift.id()), "桃园结义");
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->bluesoul(), 50);
+}
+
 TEST_F(GiftsTest, aNewcomerIsSoldNothing) {
   play({});
   EXPECT_THAT(tom.hearUntil<msg::MailListResMsg>(), Not(Contains("msg.AwardGiftInfoResMsg")));
