@@ -64,8 +64,10 @@ void AwardItem::layOut() {
   amount_.position(left, name_.y() + name_.height());
 }
 
-AwardList::AwardList(std::vector<ItemShowVo> items, const AwardLooks& looks, Arrangement arrangement)
+AwardList::AwardList(std::vector<ItemShowVo> items, Size window, const AwardLooks& looks,
+                     Arrangement arrangement)
     : List([looks] { return std::make_unique<AwardItem>(looks); }) {
+  size(window);
   arrange(std::move(arrangement));
   data(std::move(items));
 }

@@ -38,5 +38,5 @@ class AwardItem : public Control {
 // What an award brings. Where it is longer than its window, it scrolls.
 class AwardList : public List<AwardItem, ItemShowVo> {
  public:
-  AwardList(std::vector<ItemShowVo> items, const AwardLooks& looks, Arrangement arrangement);
+  AwardList(std::vector<ItemShowVo> items, Size window, const AwardLooks& looks, Arrangement arrangement);
 };

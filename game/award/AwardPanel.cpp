@@ -147,12 +147,11 @@ class AwardPanelView : public View {
     }
     const int rows = std::min(MOST_ROWS, (static_cast<int>(items.size()) + COLUMNS - 1) / COLUMNS);
     const float height = static_cast<float>(rows) * (ENTRY.height + GAP) - GAP;
-    auto& list =
-        add<AwardList>(std::move(items), AwardLooks{AwardLooks::Words::Beside, ENTRY.height, 37, ENTRY.width},
-                       tiles({.gap = GAP, .across = Spot::Middle}));
+    auto& list = add<AwardList>(std::move(items), Size{img_daojudk.width() - 2 * GAP, height},
+                                AwardLooks{AwardLooks::Words::Beside, ENTRY.height, 37, ENTRY.width},
+                                tiles({.gap = GAP, .across = Spot::Middle}));
     list.thinBar(true);
     list.position(img_daojudk.x() + GAP, y);
-    list.size(img_daojudk.width() - 2 * GAP, height);
     y += height + GAP;
   }
 

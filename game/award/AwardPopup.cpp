@@ -14,9 +14,9 @@ class AwardPopup : public View {
  public:
   explicit AwardPopup(const AwardNotice& notice) : View(UI_NAME) {
     constexpr float GAP = 23;
-    auto& list = add<AwardList>(notice.items, AwardLooks(), strip({.gap = GAP, .along = Spot::Middle}));
+    auto& list =
+        add<AwardList>(notice.items, Size{320, 76}, AwardLooks(), strip({.gap = GAP, .along = Spot::Middle}));
     list.position(40, 62);
-    list.size(320, 76);
     btn_quedingbutton.onTap([this, taken = notice.taken] {
       remove();
       taken();
@@ -55,7 +55,7 @@ class SalaryAwardPopup : public View {
     constexpr size_t PLACES = 4;
     items.resize(std::max(items.size(), PLACES));
     const AwardLooks looks{.frame = 71, .icon = 59, .width = con_1.width() / PLACES};
-    con_1.add<AwardList>(std::move(items), looks, strip()).size(con_1.size());
+    con_1.add<AwardList>(std::move(items), con_1.size(), looks, strip());
   }
 };
 

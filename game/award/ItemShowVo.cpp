@@ -200,5 +200,7 @@ std::vector<ItemShowVo> buildAwardItemVoList(const AwardInfo& award) {
   for (const std::string& picture : {award.item1, award.item2, award.item3})
     if (!picture.empty() && picture != "0") shown.push_back(thingWith(picture));
   if (award.heroSoul) shown.push_back(EasyGet::getAward(AwardKind::HeroSoul, award.heroSoul));
+  for (const ItemCount& material : award.heroItems)
+    shown.push_back(EasyGet::getHeroMaterial(material.id, material.count));
   return shown;
 }

@@ -99,10 +99,8 @@ class TeachTaskView : public View {
     const GuidInfo& info = infoOf(chosen());
     lb_dec.text("　　" + info.description);
     con_award.removeChildren();
-    con_award
-        .add<AwardList>(getAwardList(info.awardId), AwardLooks{AwardLooks::Words::Beside, 56, 48, 155, 18},
-                        tiles({.gap = 6}))
-        .size(con_award.size());
+    con_award.add<AwardList>(getAwardList(info.awardId), con_award.size(),
+                             AwardLooks{AwardLooks::Words::Beside, 56, 48, 155, 18}, tiles({.gap = 6}));
     btn_lqjlhbutton.visible(isDone(chosen()));
     btn_qwzwbutton.visible(!isDone(chosen()));
   }

@@ -102,8 +102,7 @@ class SignView : public UIPanelBase {
   void choose(int kind) {
     for (int each = 1; Button * tab : tabs()) tab->enabled(each++ != kind);
     con_2.removeChildren();
-    con_2.add<AwardList>(getSignAward(kind), AwardLooks{.onPaper = true}, strip({.gap = 20}))
-        .size(con_2.size());
+    con_2.add<AwardList>(getSignAward(kind), con_2.size(), AwardLooks{.onPaper = true}, strip({.gap = 20}));
     img_yilingquzi.visible(!std::ranges::count(model<SignModel>().awardTypeList, kind));
   }
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/award/AwardList.h"
 #include "game/battle/FightModel.h"
 #include "game/growth/BookModel.h"
 #include "game/guide/GuidInfo.h"
@@ -245,6 +246,20 @@ TEST_F(Guide, nobodyIsSentAwayFromHisReward) {
   ASSERT_TRUE(comes("btn_lqjlhbutton"));
   stage.pass(1s);
   EXPECT_FALSE(hintInSight());
+}
+
+TEST_F(Guide, aTaskShowsAllThatItBrings) {
+  for (const int task : {GuidActionId::SetGems, GuidActionId::OpenChallenges}) {
+    tell({{task, 1}});
+    open(TEACH_TASK);
+    ASSERT_TRUE(comes("con_award"));
+    stage.pass(1s);
+    const Rect frame = find("img_neikuang")->bounds(stage);
+    const auto awards = all<AwardItem>(*find("con_award"));
+    EXPECT_EQ(awards.size(), 3) << task;
+    for (const AwardItem* award : awards) EXPECT_EQ(frame.united(award->bounds(stage)), frame) << task;
+    close(TEACH_TASK);
+  }
 }
 
 TEST_F(Guide, whoeverWantsToBeStrongerSeesWhatHelpsAtOnce) {
