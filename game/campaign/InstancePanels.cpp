@@ -40,22 +40,29 @@ class InstanceChapterView : public View {
   }
 };
 
+bool isCampaignOver() { return !model<UserModel>().userStorylineVo.storylineNowPointId; }
+
 class InstanceFinishPanelView : public View {
   static constexpr auto UI_NAME = "UIFightPass";
   ELEMENT(Button, btn_enter);
 
  public:
-  explicit InstanceFinishPanelView(bool isStoryline) : View(isStoryline ? UI_NAME : "UIFightPass2") {
+  explicit InstanceFinishPanelView(bool isStoryline) : View(layoutFor(isStoryline)) {
     btn_enter.onTap([this, isStoryline] {
-      const UserStorylineVo& progress = model<UserModel>().userStorylineVo;
       if (!isStoryline)
         open(CHALLENGE_SELECT);
-      else if (progress.storylineNowPointId)
-        open(STORYLINE, progress.storylineMapId);
+      else if (isCampaignOver())
+        open(STORYLINE_SELECT);
       else
-        open(STORYLINE_SELECT);  // all of them are won
+        open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId);
       remove();
     });
+  }
+
+ private:
+  static const char* layoutFor(bool isStoryline) {
+    if (!isStoryline) return "UIFightPass2";
+    return isCampaignOver() ? "UIFightPass3" : UI_NAME;
   }
 };
 

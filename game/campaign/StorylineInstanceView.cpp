@@ -47,7 +47,7 @@ const ModuleSpec storyline = module<StorylineInstanceView>(
     STORYLINE,
     {.form = Form::Scene,
      .layouts = MainUIView::getLoadUIResList({"UIInstanceEnemyInfo", "UIFightPass", "UIChapterAction",
-                                              "UIStoryDialogueLeft", "UIStoryDialogueRight"}),
+                                              "UIStoryDialogueLeft", "UIStoryDialogueRight", "UIFightPass3"}),
      .takes = from<int>(isMap<StorylineMapInfo>),
      .optional = from<int>(landOf<StorylineMapInfo>),
      .loadsBehind = LoadsBehind::BattleLoading,

@@ -241,6 +241,9 @@ TEST_F(CampaignMap, theLastWinOfAllTellsTheEnding) {
   EXPECT_TRUE(tapsUntil([] { return sees("btn_enter"); }));
   EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), IsEmpty());
   EXPECT_TRUE(point(20570).ifClick) << "whoever likes to fights there again";
+  EXPECT_EQ(all<Image>(*find("btn_enter")).front()->picture().area,
+            partOf("btn_again", "UIResFightPass").area)
+      << "no next chapter is promised";
   tapOn("btn_enter");
   EXPECT_TRUE(soon([] { return isOpen(STORYLINE_SELECT); }));
 }
