@@ -45,6 +45,8 @@ void learn(Adviser& adviser, int exp) {
   }
 }
 
+bool isHighest(const Adviser& adviser) { return !table<ArmyAdviserLevelInfo>().find(adviser.level + 1); }
+
 // Of the adviser at that level; a title has several.
 std::string titleAt(int level) { return table<ArmyAdviserLevelInfo>().find(level)->name; }
 
@@ -58,8 +60,7 @@ bool payFor(Session& session, int way) {
 const AnswersAsk study(Ask::OfferToAdviser, [](Session& session, const msg::IntReqMsg& ask) {
   Adviser& adviser = session.player.adviser;
   int way = numberOf(ask, 0);
-  if (!table<ArmyAdviserLevelInfo>().find(adviser.level + 1) || !payFor(session, way))
-    return session.refuse();
+  if (isHighest(adviser) || !payFor(session, way)) return session.refuse();
   const int before = adviser.level;
   int times = luck(), exp = times * (way == FOR_GOLD ? EXP_FOR_GOLD : EXP_FOR_PEACH);
   learn(adviser, exp);
@@ -76,10 +77,12 @@ const AnswersAsk study(Ask::OfferToAdviser, [](Session& session, const msg::IntR
 });
 
 const GuideStep studyOnce{GuidActionId::StudyWithAdviser, [](Player& player) {
-                            return player.purse.peach > 0 &&
-                                   table<ArmyAdviserLevelInfo>().find(player.adviser.level + 1) &&
+                            return player.purse.peach > 0 && !isHighest(player.adviser) &&
                                    player.today.uses[VipFunc::OfferPeaches] < vipOf(player).offerUpFreeNum;
                           }};
+
+const NothingLeftToDo studied{DailyAction::StudyWithAdviser,
+                              [](Player& player) { return isHighest(player.adviser); }};
 
 const AnswersAsk swapSkills(Ask::SwapAdviserSkills, [](Session& session, const msg::IntReqMsg& ask) {
   std::vector<int>& skills = session.player.adviser.skills;

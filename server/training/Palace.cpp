@@ -87,6 +87,10 @@ const Contest palace(BattleType::Palace,
 
 const GuideStep enter{GuidActionId::EnterPalace, [](Player& player) { return nextFloor(player) != nullptr; }};
 
+// He stands behind the last floor, or before one for higher levels.
+const NothingLeftToDo explored{DailyAction::ExplorePalace,
+                               [](Player& player) { return isThere(player) && !nextFloor(player); }};
+
 const AnswersAsk buyAttempts(Ask::BuyPalaceAttempt, [](Session& session, const msg::IntReqMsg&) {
   const Player& player = session.player;
   if (!isThere(player) || !buy(session, VipFunc::BuyPalaceAttempt, vipOf(player).ugBuyNum))

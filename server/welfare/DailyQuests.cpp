@@ -1,6 +1,8 @@
 #include "server/welfare/DailyQuests.h"
 
 #include <algorithm>
+#include <map>
+#include <utility>
 
 #include "game/welfare/DailyQuestInfo.h"
 #include "proto/Ask.h"
@@ -28,6 +30,23 @@ constexpr struct {
     {5, DailyAction::Escort, 1},
 };
 
+// Made when the first file registers, which may be before anything in this one.
+auto& testsOfEnd() {
+  static std::map<int, std::function<bool(Player&)>> all;
+  return all;
+}
+
+void countWhatIsOver(Session& session) {
+  Player& player = session.player;
+  for (const auto& [quest, action, times] : PLAN) {
+    const auto isOver = testsOfEnd().find(action);
+    int& done = player.today.quests.done[action];
+    if (done >= times || isOver == testsOfEnd().end() || !isOver->second(player)) continue;
+    done = times;
+    countTaskDay(session, action);
+  }
+}
+
 bool isTaken(const Player& player, int quest) { return std::ranges::count(player.today.quests.taken, quest); }
 
 bool isDone(Player& player, int quest) {
@@ -47,6 +66,10 @@ const AnswersAsk takeAward(Ask::TakeDailyAward, [](Session& session, const msg::
 
 }  // namespace
 
+NothingLeftToDo::NothingLeftToDo(int action, std::function<bool(Player&)> test) {
+  testsOfEnd()[action] = std::move(test);
+}
+
 void countDailyAction(Session& session, int action) {
   const int done = ++session.player.today.quests.done[action];
   tellDailyQuests(session);
@@ -55,6 +78,7 @@ void countDailyAction(Session& session, int action) {
 }
 
 void tellDailyQuests(Session& session) {
+  countWhatIsOver(session);
   msg::DailyQuestResMsg quests;
   for (const DailyQuestInfo& info : table<DailyQuestInfo>()) {
     msg::DailyQuest& quest = *quests.add_quests();

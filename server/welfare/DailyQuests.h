@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "server/Session.h"
 
 // What quests of the day ask for: rows of the table of their actions.
@@ -28,3 +30,10 @@ enum {
 }
 
 void countDailyAction(Session& session, int action);
+
+// Whoever has come so far that there is nothing left to do counts as having done it, every day. The file that
+// counts the action says who that is:
+//   const NothingLeftToDo studied{DailyAction::StudyWithAdviser, [](Player& player) { return … }};
+struct NothingLeftToDo {
+  NothingLeftToDo(int action, std::function<bool(Player&)> test);
+};

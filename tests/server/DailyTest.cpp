@@ -1,12 +1,15 @@
 #include "engine/platform/Time.h"
+#include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/Awards.h"
+#include "proto/Palace.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
 #include "server/social/Letters.h"
+#include "server/welfare/DailyQuests.h"
 #include "tests/server/Playing.h"
 
 using testing::ElementsAre;
@@ -26,6 +29,15 @@ class DailyTest : public Playing {
     wish.set_userid(10001);
     wish.set_param("");
     tom.send(wish);
+  }
+  // "1/3"; hears of it first.
+  std::string progressOf(int action) {
+    const auto told = tom.hear<msg::DailyQuestResMsg>();
+    for (const msg::DailyQuest& quest : told->quests())
+      for (const msg::DailyAction& part : quest.actions())
+        if (part.actionid() == action)
+          return std::to_string(part.nowcount()) + "/" + std::to_string(part.needcount());
+    return "";
   }
   void mail(int action, int64_t id) {
     msg::MailActionReqMsg wish;
@@ -86,6 +98,31 @@ TEST_F(DailyTest, questsBeginAnewEachDay) {
   for (const msg::DailyAction& action : quests->quests(0).actions()) EXPECT_EQ(action.nowcount(), 0);
   ask(Ask::TakeDailyAward, {1});
   EXPECT_TRUE(refused());
+}
+
+TEST_F(DailyTest, nobodyIsAskedForWhatHeCannotDoAnyMore) {
+  constexpr int PALACE = 39;  // the function of the main screen
+  const int highest = table<ArmyAdviserLevelInfo>().back().level;
+  const json player = {{"level", 30}, {"functions", {PALACE}}, {"purse", {{"peach", 9}}}};
+  const auto with = [&](const json& more) {
+    json all = player;
+    all.update(more);
+    return preparedPlayer(all.dump());
+  };
+  playAs(with({{"adviser", {{"level", highest}}}}));
+  EXPECT_EQ(progressOf(DailyAction::StudyWithAdviser), "3/3");
+  playAgain(with({{"palace", {{"floor", LAST_PALACE_FLOOR + 1}}}}));
+  EXPECT_EQ(progressOf(DailyAction::ExplorePalace), "1/1");
+  playAgain(with({{"palace", {{"floor", 21}}}}));
+  EXPECT_EQ(progressOf(DailyAction::ExplorePalace), "1/1") << "it waits for his next level";
+  playAgain(with({{"palace", {{"floor", 20}}}}));
+  EXPECT_EQ(progressOf(DailyAction::ExplorePalace), "0/1");
+
+  const int last = table<ArmyAdviserLevelInfo>().find(highest - 1)->exp - 1;
+  playAgain(with({{"adviser", {{"level", highest - 1}, {"exp", last}}}}));
+  EXPECT_EQ(progressOf(DailyAction::StudyWithAdviser), "0/3");
+  ask(Ask::OfferToAdviser, {1});
+  EXPECT_EQ(progressOf(DailyAction::StudyWithAdviser), "3/3") << "he has just got there";
 }
 
 TEST_F(DailyTest, theMoneyTreeGivesWhatItsPanelSays) {

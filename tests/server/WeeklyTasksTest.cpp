@@ -2,6 +2,7 @@
 
 #include "engine/platform/Time.h"
 #include "game/activity/WeeklyTaskInfo.h"
+#include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "game/economy/Quarry.h"
 #include "proto/Ask.h"
 #include "proto/social.pb.h"
@@ -130,6 +131,16 @@ TEST_F(WeeklyTasksTest, sendAtTheWeeksEndWhatWasLeft) {
   ask(Ask::TakeNewActivityAward, {DIG, 2});
   EXPECT_TRUE(refused()) << "it is over";
   EXPECT_THAT(tasks(), ElementsAre(ADVISER, 5, 6));
+}
+
+TEST_F(WeeklyTasksTest, countTheDaysOfWhoeverHasNothingLeftToDo) {
+  now += 7 * DAY;
+  play({{"level", 30}, {"adviser", {{"level", table<ArmyAdviserLevelInfo>().back().level}}}});
+  tom.hear<msg::NoticeResMsg>();
+  ASSERT_EQ(list()[0].no(), ADVISER);
+  EXPECT_THAT(steps(list()[0]), Contains("满两天 1/2: 0"));
+  nextDay();
+  EXPECT_THAT(steps(list()[0]), Contains("满两天 2/2: 1"));
 }
 
 TEST_F(WeeklyTasksTest, areNamedToWhoComesFirstInAWeek) {
