@@ -90,9 +90,8 @@ std::unique_ptr<Node> iconOf(const SemActivityAwardVo::Award& award, float size)
     const ItemShowVo thing = thingOf(award);
     return thing.name.empty() ? nullptr : makeIcon(thing, {size, size});
   }
-  if (award.type <= 0 || award.type > static_cast<int>(Icon::ZhanDouLi)) return nullptr;
   auto icon = getIcon(static_cast<Icon>(award.type));
-  icon->size(size, size);
+  if (icon) icon->size(size, size);
   return icon;
 }
 

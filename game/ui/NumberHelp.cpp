@@ -1,6 +1,8 @@
 #include "game/ui/NumberHelp.h"
 
+#include <algorithm>
 #include <string>
+#include <utility>
 
 #include "game/core/Language.h"
 #include "game/ui/Parts.h"
@@ -9,37 +11,37 @@
 
 namespace {
 
-constexpr const char* ICONS[] = {"",
-                                 "img_liangcao",
-                                 "img_icocanjuan",
-                                 "img_icoqianbi",
-                                 "img_exp",
-                                 "img_icoyuanbao",
-                                 "img_jinc",
-                                 "img_yinc",
-                                 "img_icogongxun",
-                                 "img_icoprestige",
-                                 "img_icoqianghuashi",
-                                 "img_lanse",
-                                 "img_hongse",
-                                 "img_chengse",
-                                 "img_lv2",
-                                 "img_zi2",
-                                 "img_icogongxun",
-                                 "img_icobattlesoul",
-                                 "img_lv2",
-                                 "img_zi2",
-                                 "img_icowuhun",
-                                 "img_icojianghunshi",
-                                 "img_zhandouli"};
+constexpr std::pair<Icon, const char*> PARTS[] = {{Icon::Anima, "img_liangcao"},
+                                                  {Icon::BingShuCanJuan, "img_icocanjuan"},
+                                                  {Icon::Coin, "img_icoqianbi"},
+                                                  {Icon::Exp, "img_exp"},
+                                                  {Icon::GoldCoin, "img_icoyuanbao"},
+                                                  {Icon::GoldHoe, "img_jinc"},
+                                                  {Icon::Hoe, "img_yinc"},
+                                                  {Icon::MinStone, "img_icogongxun"},
+                                                  {Icon::Prestige, "img_icoprestige"},
+                                                  {Icon::StrengthenStone, "img_icoqianghuashi"},
+                                                  {Icon::LanHunQiu, "img_lanse"},
+                                                  {Icon::HongHunQiu, "img_hongse"},
+                                                  {Icon::ChengHunQiu, "img_chengse"},
+                                                  {Icon::SuiPian, "img_lv2"},
+                                                  {Icon::JingHua, "img_zi2"},
+                                                  {Icon::Gongxun, "img_icogongxun"},
+                                                  {Icon::BattleSoul, "img_icobattlesoul"},
+                                                  {Icon::Piece1, "img_lv2"},
+                                                  {Icon::Piece2, "img_zi2"},
+                                                  {Icon::WuSoul, "img_icowuhun"},
+                                                  {Icon::JiangHunShi, "img_icojianghunshi"},
+                                                  {Icon::ZhanDouLi, "img_zhandouli"}};
 
 }  // namespace
 
 std::unique_ptr<Node> getIcon(Icon icon) {
-  if (icon == Icon::None) return nullptr;
-  auto kind = static_cast<size_t>(icon);
-  auto picture = makePicture(ICONS[kind], "UIResCommonMobile");
-  toolTipTouch(*picture, tip<AwardInfoTips>(lang("awardTipsInfo_" + std::to_string(kind))));
+  const auto* part = std::ranges::find(PARTS, icon, &std::pair<Icon, const char*>::first);
+  if (part == std::end(PARTS)) return nullptr;
+  auto picture = makePicture(part->second, "UIResCommonMobile");
+  const int number = static_cast<int>(icon);
+  toolTipTouch(*picture, tip<AwardInfoTips>(lang("awardTipsInfo_" + std::to_string(number))));
   return picture;
 }
 

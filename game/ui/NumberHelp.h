@@ -7,35 +7,11 @@
 #include <vector>
 
 #include "engine/scene/Node.h"
+#include "game/core/Icons.h"
 
 // What the player has, as icons and as numbers drawn in pictures.
 
-enum class Icon {
-  None,
-  Anima,
-  BingShuCanJuan,
-  Coin,
-  Exp,
-  GoldCoin,
-  GoldHoe,
-  Hoe,
-  MinStone,
-  Prestige,
-  StrengthenStone,
-  LanHunQiu,
-  HongHunQiu,
-  ChengHunQiu,
-  SuiPian,
-  JingHua,
-  Gongxun,
-  BattleSoul,
-  Piece1,
-  Piece2,
-  WuSoul,
-  JiangHunShi,
-  ZhanDouLi
-};
-std::unique_ptr<Node> getIcon(Icon icon);  // with a tip that explains it; null for none
+std::unique_ptr<Node> getIcon(Icon icon);  // with a tip that explains it; null for none and unknown ones
 
 // "+300" in gold or "-35" in red, behind an icon.
 std::unique_ptr<Node> getNumList(int64_t change, Icon icon = Icon::None);

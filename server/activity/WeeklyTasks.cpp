@@ -5,6 +5,7 @@
 
 #include "engine/platform/Time.h"
 #include "game/activity/WeeklyTaskInfo.h"
+#include "game/core/Icons.h"
 #include "proto/Ask.h"
 #include "proto/Awards.h"
 #include "proto/welfare.pb.h"
@@ -42,16 +43,18 @@ Reward take(WeeklyTasks& week, const Task& task, int step) {
 
 // ---- What he is told
 
-// "5:20,10:30": the clients' icons by their numbers, Icon in game/ui/NumberHelp.h.
+// "5:20,10:30": icons and amounts.
 std::string textOf(const Reward& reward) {
-  static const std::map<int, int> icons = {{AwardKind::Coin, 3},
-                                           {AwardKind::Gold, 5},
-                                           {AwardKind::Prestige, 9},
-                                           {AwardKind::StrengthenStone, 10},
-                                           {AwardKind::HeroSoul, 21}};
+  static const std::map<int, Icon> icons = {{AwardKind::Coin, Icon::Coin},
+                                            {AwardKind::Gold, Icon::GoldCoin},
+                                            {AwardKind::Prestige, Icon::Prestige},
+                                            {AwardKind::StrengthenStone, Icon::StrengthenStone},
+                                            {AwardKind::HeroSoul, Icon::JiangHunShi}};
   std::string text;
-  for (const auto& [kind, amount] : amountsOf(reward))
-    text += (text.empty() ? "" : ",") + std::to_string(icons.at(kind)) + ":" + std::to_string(amount);
+  for (const auto& [kind, amount] : amountsOf(reward)) {
+    const int icon = static_cast<int>(icons.at(kind));
+    text += (text.empty() ? "" : ",") + std::to_string(icon) + ":" + std::to_string(amount);
+  }
   return text;
 }
 
