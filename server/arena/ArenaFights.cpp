@@ -107,15 +107,13 @@ void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battl
     announce(session, ChatText::WonInArena, {player, rival, Piece::battleReport(report)});
 }
 
-// Without the vigour equals would win every second fight.
 const Contest arena(BattleType::Arena, {.opponents = rivalOf,
-                                        .strengthen = [](Session&, Army& army) { army.vigour = 1.1; },
+                                        .strengthen = strengthenAttacker,
                                         .decided = settle,
-                                        .over =
-                                            [](Session& session) {
-                                              tellArena(session);
-                                              tellUnseen(session);
-                                            }});
+                                        .over = [](Session& session) {
+                                          tellArena(session);
+                                          tellUnseen(session);
+                                        }});
 
 // One after the other, so that nobody is attacked much more often than others.
 const Habit challenge("challenge in the arena", {.times = 3}, [](Session& lord) {

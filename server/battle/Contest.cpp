@@ -21,6 +21,8 @@ Contest::Contest(int battleType, Rules rules) {
     throw std::logic_error("Two contests have the battle type " + std::to_string(battleType));
 }
 
+void strengthenAttacker(Session&, Army& army) { army.vigour = 1.1; }
+
 int numberOf(const msg::BattleReqMsg& wish, int place) {
   return place < wish.battleparams_size() ? wish.battleparams(place) : 0;
 }

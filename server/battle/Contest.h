@@ -41,6 +41,9 @@ struct Contest {
   Contest(int battleType, Rules rules);
 };
 
+// For fights against other players: whoever dares to attack his equal wins a little more often than not.
+void strengthenAttacker(Session& session, Army& army);
+
 // What he says of whom he wants to fight. 0: he does not.
 int numberOf(const msg::BattleReqMsg& wish, int place);
 

@@ -81,7 +81,7 @@ void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battl
 
 const Contest robbery(BattleType::GoldMine, {.opponents = defenderOf,
                                              .refusal = whyNot,
-                                             .strengthen = [](Session&, Army& army) { army.vigour = 1.1; },
+                                             .strengthen = strengthenAttacker,
                                              .decided = settle,
                                              .over = tellUnseen});
 

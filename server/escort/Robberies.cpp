@@ -56,7 +56,7 @@ void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battl
 }
 
 const Contest robbery(BattleType::Escort, {.opponents = guardsOf,
-                                           .strengthen = [](Session&, Army& army) { army.vigour = 1.1; },
+                                           .strengthen = strengthenAttacker,
                                            .decided = settle,
                                            .over = tellUnseen});
 

@@ -109,9 +109,7 @@ void settle(Session& session, const msg::BattleReqMsg&, const Battle& battle) {
 
 const Contest againstRobbers(BattleType::BoardPoint, {.opponents = robbers, .decided = settle});
 const Contest againstPlayers(BattleType::BoardRival,
-                             {.opponents = rival,
-                              .strengthen = [](Session&, Army& army) { army.vigour = 1.1; },
-                              .decided = settle});
+                             {.opponents = rival, .strengthen = strengthenAttacker, .decided = settle});
 
 }  // namespace
 

@@ -212,20 +212,20 @@ TEST_F(GameServerTest, survivesItsKilling) {
   }
 }
 
-// A disk that takes nothing: a folder stands where the notes would.
+// A disk that takes nothing: a folder stands where the log would.
 TEST_F(GameServerTest, confirmsNothingWhileTheDiskFails) {
   Guest tom = guest();
   ASSERT_TRUE(tom.arrive("tom"));
-  const auto notes = folder / "unfinished.json", away = folder / "away";
-  std::filesystem::rename(notes, away);
-  std::filesystem::create_directory(notes);
+  const auto log = folder / "unfinished.json", away = folder / "away";
+  std::filesystem::rename(log, away);
+  std::filesystem::create_directory(log);
   std::jthread repair([&] {
     std::this_thread::sleep_for(500ms);
-    std::filesystem::remove(notes);
-    std::filesystem::rename(away, notes);
+    std::filesystem::remove(log);
+    std::filesystem::rename(away, log);
   });
   EXPECT_EQ(choose(tom, "张飞"), 1);
-  EXPECT_TRUE(std::filesystem::is_regular_file(notes)) << "as soon as it works again";
+  EXPECT_TRUE(std::filesystem::is_regular_file(log)) << "as soon as it works again";
 }
 
 TEST_F(GameServerTest, sharesNeitherPlayersNorPorts) {

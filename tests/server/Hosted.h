@@ -40,14 +40,14 @@ class Hosted : public testing::Test {
   }
   Guest guest() const { return Guest(server->settings()); }
 
-  // Of a running server, too, whose notes are newer than its files.
+  // Of a running server, too, whose log is newer than its files.
   static std::string content(const std::filesystem::path& file) {
     const std::string name = file.parent_path().filename() / file.filename();
-    const auto notes = readWhole(file.parent_path().parent_path() / "unfinished.json").value_or("");
-    const size_t last = notes.rfind('"' + name + "\":");
-    if (last != notes.npos) {
-      const size_t begin = notes.find('{', notes.rfind('\n', last) + 1);  // behind its check
-      return nlohmann::json::parse(notes.substr(begin, notes.find('\n', last) - begin)).at(name).dump();
+    const auto log = readWhole(file.parent_path().parent_path() / "unfinished.json").value_or("");
+    const size_t last = log.rfind('"' + name + "\":");
+    if (last != log.npos) {
+      const size_t begin = log.find('{', log.rfind('\n', last) + 1);  // behind its check
+      return nlohmann::json::parse(log.substr(begin, log.find('\n', last) - begin)).at(name).dump();
     }
     std::ostringstream text;
     text << std::ifstream(file).rdbuf();

@@ -208,14 +208,14 @@ TEST_F(CourseTest, whatWasHalfWrittenIsFinished) {
 }
 
 // The latest word counts, and what was on its way when the machine stopped has never been.
-TEST_F(CourseTest, whatWasNotedIsReadInItsOrder) {
+TEST_F(CourseTest, theLogIsReadInItsOrder) {
   world.reset();
-  const auto noted = [](int coin) {
+  const auto logged = [](int coin) {
     const Player player{.id = 1001, .name = "甲", .purse = {.coin = coin}};
     return json{{"players/1001.json", written(player)}}.dump() + '\n';
   };
-  ASSERT_TRUE(writeWhole(folder / "unfinished-older.json", noted(1)));
-  ASSERT_TRUE(writeWhole(folder / "unfinished.json", noted(2) + noted(3) + noted(4).substr(0, 30)));
+  ASSERT_TRUE(writeWhole(folder / "unfinished-older.json", logged(1)));
+  ASSERT_TRUE(writeWhole(folder / "unfinished.json", logged(2) + logged(3) + logged(4).substr(0, 30)));
   open();
   EXPECT_EQ(world->known(1001)->purse.coin, 3);
 }

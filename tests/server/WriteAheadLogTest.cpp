@@ -58,7 +58,7 @@ class WriteAheadLogTest : public testing::Test {
 
 }  // namespace
 
-// The long text is more than the notes may have, so that files are written while newer notes begin.
+// The long text is more than the log may have, so that files are written while a newer one begins.
 TEST_F(WriteAheadLogTest, theLatestTextCountsHoweverFarItsFileIs) {
   const std::string much = '"' + std::string(17 << 20, 'a') + '"';
   {
