@@ -135,7 +135,7 @@ void TextInput::paste() {
 
 void TextInput::touched(const Touch& touch) {
   if (touch.phase != Phase::Began) return;
-  stage().focus(*this, *this);
+  focus();
   if (!composing_.empty()) return;
   settle();
   auto place = static_cast<size_t>(layout_.caretAt(touch.in(*this) + scroll_));
