@@ -122,6 +122,9 @@ Window::Window(const WindowOptions& options) : system_(std::make_unique<System>(
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no screen");
+  // Where there is none, the system takes this for one.
+  if (options.shown && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+    throw std::runtime_error("there is no screen");
   // Drivers do not like to come and go: the first window brings them, and they stay.
   static const bool driversStay = SDL_GL_LoadLibrary(nullptr) == 0;
   if (!driversStay) fail("no OpenGL ES");
