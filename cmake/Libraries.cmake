@@ -8,6 +8,7 @@ find_package(Protobuf REQUIRED)
 find_package(nlohmann_json REQUIRED)
 find_package(pugixml REQUIRED)
 pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_mixer)
+pkg_check_modules(X11 REQUIRED IMPORTED_TARGET x11)
 pkg_check_modules(GLES REQUIRED IMPORTED_TARGET glesv2)
 
 # Asio as Debian ships it: headers alone, without Boost. Whether it takes memory by aligned_alloc would depend

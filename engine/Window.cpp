@@ -18,6 +18,7 @@
 namespace {
 
 constexpr int MOUSE = -1;  // the finger that a mouse counts as
+constexpr int WIDTH = 1600, HEIGHT = 900;
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }
 
@@ -36,6 +37,16 @@ Key keyOf(SDL_Keycode code) {
       {SDLK_F2, Key::F2},         {SDLK_F3, Key::F3}};
   auto known = keys.find(code);
   return known == keys.end() ? Key::Other : known->second;
+}
+
+// The whole window in the middle of the screen, with its title bar and beside the desktop's panels.
+SDL_Rect placeOnScreen() {
+  constexpr int TITLE_BAR = 48;  // the highest; nobody knows his own before the window is there
+  SDL_Rect room{0, 0, WIDTH, HEIGHT + TITLE_BAR};
+  SDL_GetDisplayUsableBounds(0, &room);
+  const int width = std::min({WIDTH, room.w, (room.h - TITLE_BAR) * WIDTH / HEIGHT});
+  const int height = width * HEIGHT / WIDTH;
+  return {room.x + (room.w - width) / 2, room.y + (room.h - height - TITLE_BAR) / 2, width, height};
 }
 
 // How many steps are due. Those missed in a long gap are dropped.
@@ -87,6 +98,13 @@ struct Window::System {
     return {static_cast<float>(x) * scale, static_cast<float>(y) * scale};
   }
 
+  // Whoever lifts the mouse's button over another program is not heard.
+  void letGo() {
+    int x = 0, y = 0;
+    SDL_GetMouseState(&x, &y);
+    taps.touch(MOUSE, Phase::Cancelled, place(x, y));
+  }
+
   void followFocus() {
     if (stage().focusedNode() != typing) {
       typing = stage().focusedNode();
@@ -111,6 +129,9 @@ Window::Window(const WindowOptions& options) : system_(std::make_unique<System>(
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no screen");
+  // Where there is none, the system takes this for one.
+  if (options.shown && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+    throw std::runtime_error("there is no screen");
   // Drivers do not like to come and go: the first window brings them, and they stay.
   static const bool driversStay = SDL_GL_LoadLibrary(nullptr) == 0;
   if (!driversStay) fail("no OpenGL ES");
@@ -118,9 +139,12 @@ Window::Window(const WindowOptions& options) : system_(std::make_unique<System>(
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-  uint32_t flags = SDL_WINDOW_OPENGL | (options.shown ? SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN);
-  system_->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                     options.width, options.height, flags);
+  uint32_t flags = SDL_WINDOW_OPENGL |
+                   (options.shown ? SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE : SDL_WINDOW_HIDDEN);
+  SDL_Rect place{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height};
+  if (!options.width || !options.height)
+    place = options.shown ? placeOnScreen() : SDL_Rect{0, 0, WIDTH, HEIGHT};
+  system_->window = SDL_CreateWindow(options.title.c_str(), place.x, place.y, place.w, place.h, flags);
   if (!system_->window) fail("no window");
   system_->context = SDL_GL_CreateContext(system_->window);
   if (!system_->context) fail("no OpenGL ES 3");
@@ -190,7 +214,8 @@ void Window::handOver() {
           stage.background(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
           muteAll(stage.inBackground());
         }
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) system_->measure();  // a phone was turned
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) system_->measure();
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) system_->letGo();
         redraw();
         break;
       case SDL_MOUSEBUTTONDOWN:

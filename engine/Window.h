@@ -10,8 +10,8 @@ class Painter;
 
 struct WindowOptions {
   std::string title;
-  int width = 1600, height = 900;
-  bool shown = true;  // false: draws all the same, without a screen
+  int width = 0, height = 0;  // 0: 1600 × 900, or what the screen has room for in that shape
+  bool shown = true;          // false: draws all the same, without a screen
 };
 
 // Pixels as they stand on the screen: RGBA, rows from above.

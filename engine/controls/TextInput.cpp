@@ -2,6 +2,8 @@
 
 #include <SDL_clipboard.h>
 
+#include "engine/platform/Clipboard.h"
+
 namespace {
 
 constexpr auto BLINK = 500ms;
@@ -125,17 +127,16 @@ void TextInput::shortcut(Key key) {
 }
 
 void TextInput::paste() {
-  char* clipboard = SDL_GetClipboardText();
-  std::u32string text = characters(clipboard);
-  SDL_free(clipboard);
+  constexpr size_t ENOUGH = 1000;  // for any field, also one that has no limit
+  std::u32string text = characters(clipboardText());
   std::erase_if(text,
                 [this](char32_t character) { return character < ' ' && !(character == '\n' && multiline_); });
-  draft_.write(text);
+  draft_.write(std::u32string_view(text).substr(0, ENOUGH));
 }
 
 void TextInput::touched(const Touch& touch) {
   if (touch.phase != Phase::Began) return;
-  stage().focus(*this, *this);
+  focus();
   if (!composing_.empty()) return;
   settle();
   auto place = static_cast<size_t>(layout_.caretAt(touch.in(*this) + scroll_));

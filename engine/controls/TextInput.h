@@ -13,6 +13,7 @@ class TextInput : public Control, private Typist {
   std::string text() const { return utf8(draft_.text()); }
   void text(std::string_view text);  // onChange() does not hear of it
 
+  void focus() { stage().focus(*this, *this); }
   void onChange(std::function<void()> changed) { changed_.add(*this, std::move(changed)); }
   void onFocus(std::function<void(bool gained)> moved) { focusMoved_.add(*this, std::move(moved)); }
 

@@ -22,6 +22,7 @@
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/SmallPanel.h"
+#include "game/ui/TabKey.h"
 #include "game/ui/Wait.h"
 #include "proto/Ask.h"
 
@@ -48,6 +49,7 @@ void linkSubjects() {
   rememberOrders();
   offerPageCallbacks();
   watchBackKey();
+  watchTabKey();
   announceWhatIsNew();
   followWins();
   followGuide();

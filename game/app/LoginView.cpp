@@ -6,6 +6,7 @@
 #include "game/core/Settings.h"
 #include "game/core/TessarConfig.h"
 #include "game/ui/Anchors.h"
+#include "game/ui/InReach.h"
 #include "proto/Account.h"
 
 namespace {
@@ -36,9 +37,7 @@ LoginView::LoginView(std::function<void(const LoggedIn&)> loggedIn)
   repeat_.hidden();
   btn_denglu.onTap([this] { newAccount_ ? showNewAccount(false) : logIn(); });
   btn_zhuce.onTap([this] { newAccount_ ? enroll() : showNewAccount(true); });
-  stage().onKey(*this, [this](const KeyPress& key) {
-    if (key.key == Key::Enter && key.down && !key.repeated) newAccount_ ? enroll() : logIn();
-  });
+  onEnter(*this, [this] { newAccount_ ? enroll() : logIn(); });
   showNewAccount(false);
 
   const std::string& tester = tessarConfig().test.openId;

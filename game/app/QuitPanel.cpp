@@ -32,7 +32,7 @@ class QuitPanel : public View {
 
 void askToQuit() {
   static Ref<Node> shown;
-  if (shown) return;
+  if (shown) return shown->remove();
   if (platformRun().hasExitDialogue()) return platformRun().platformExit();
   loadQuietly(mainView(), {layout("UIExitPanel")}, [](bool complete) {
     if (complete && !shown) shown = stage().system().add<QuitPanel>();

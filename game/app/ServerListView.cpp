@@ -1,6 +1,7 @@
 #include "game/app/ServerListView.h"
 
 #include "game/ui/Anchors.h"
+#include "game/ui/InReach.h"
 #include "proto/Account.h"
 
 namespace {
@@ -42,6 +43,7 @@ ServerListView::ServerListView(LoggedIn account, std::function<void(const Ticket
   servers_.data(choices);
   servers_.select(first);
   btn_jinru.onTap([this] { enter(); });
+  onEnter(*this, [this] { enter(); });
   btn_huanzhanghao.onTap(std::move(otherAccount));
 }
 

@@ -16,9 +16,6 @@ namespace {
 
 constexpr TextStyle NAME{.size = 16, .color = 0xFDFBBE, .bold = true};
 
-// What the font has: Latin and Chinese with their punctuation, but no emoji.
-constexpr auto WRITTEN = " -~\u00b7\u2010-\u2027\u3000-\u303f\u3400-\u9fff\uff00-\uffef";
-
 struct Channel {
   int channel;
   const char* name;
@@ -37,7 +34,6 @@ ChatFrameView::ChatFrameView(ChatPlace place)
   input_.position(img_shuruwenben.x(), img_shuruwenben.y());
   input_.name("txt_input");
   input_.limit(LONGEST, 2 * LONGEST);
-  input_.allow(WRITTEN);
   input_.prompt("点此输入文字");
   img_shuruwenben.visible(false);
   nameIcon_.name("lb_name");

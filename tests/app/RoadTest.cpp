@@ -266,17 +266,35 @@ TEST_F(Road, theLoginSaysWhatIsWrong) {
   tour.waitFor("the refusal", [&] { return textOf("lb_notice") == lang("login_error_1"); });
 }
 
-TEST_F(Road, theBackKeyAsksOnceAlsoBeforeTheLogin) {
+TEST_F(Road, theBackKeyAsksAlsoBeforeTheLoginAndTakesTheQuestionBack) {
   startUp();
   waitFor("btn_denglu");
   for (int i = 0; i < 2; ++i) {
-    stage.key({.key = Key::Back, .down = true});
+    stage.key({.key = Key::Back});
     waitFor("btn_quxiaobutton1");
+    EXPECT_EQ(textOf("lb_text"), "您确定退出游戏吗?");
+    stage.key({.key = Key::Enter});  // is not meant for the panel below
+    EXPECT_EQ(textOf("lb_notice"), "");
+    stage.key({.key = Key::Back});
+    EXPECT_EQ(Tour::find("btn_quxiaobutton1"), nullptr);
   }
-  EXPECT_EQ(textOf("lb_text"), "您确定退出游戏吗?");
-  EXPECT_EQ(countIn(stage.system(), "btn_quxiaobutton1"), 1);
-  tour.tap("btn_quxiaobutton1");
-  EXPECT_EQ(Tour::find("btn_quxiaobutton1"), nullptr);
+}
+
+TEST_F(Road, canBeWalkedWithTheKeysAlone) {
+  startServer();
+  startUp(far->address());
+  waitFor("btn_zhuce");
+  tour.tap("btn_zhuce");
+  for (const char* words : {"liubei", PASSWORD, PASSWORD}) {
+    stage.key({.key = Key::Tab});
+    tour.type(words);
+  }
+  stage.key({.key = Key::Tab, .shift = true});
+  EXPECT_EQ(stage.focusedNode(), Tour::find("txt_password"));
+  stage.key({.key = Key::Enter});
+  waitFor("btn_jinru");
+  stage.key({.key = Key::Enter});
+  waitFor("img_skip");
 }
 
 TEST_F(Road, aFileThatCannotBeReadEndsTheLoadingWithWords) {

@@ -1,5 +1,7 @@
 #include "engine/controls/TextInput.h"
 
+#include <SDL_clipboard.h>
+
 #include "tests/engine/OnStage.h"
 
 namespace {
@@ -59,6 +61,13 @@ TEST_F(Writing, copiesCutsAndPastes) {
   key(Key::End);
   key(Key::V, false, true);
   EXPECT_EQ(input.text(), "主公主公主公");  // a hidden word cannot be copied
+}
+
+TEST_F(Writing, takesTheBeginningOfALongText) {
+  SDL_SetClipboardText(std::string(1 << 20, 'a').c_str());
+  tap({150, 110});
+  key(Key::V, false, true);
+  EXPECT_EQ(input.text(), std::string(1000, 'a'));
 }
 
 TEST_F(Writing, takesWhatIsAllowedAndFits) {

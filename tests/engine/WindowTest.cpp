@@ -32,3 +32,23 @@ TEST_F(Drawn, aFingerOnTheLastPixelStaysOnTheStage) {
   useDevice(nullptr);
   EXPECT_EQ(taps, 1);
 }
+
+// The button is lifted over another program, which hears of it alone.
+TEST_F(Drawn, letsGoOfWhatTheMouseHoldsWhenAnotherWindowHasTheFocus) {
+  std::vector<Phase> heard;
+  stage.onTouch([&heard](const Touch& touch) {
+    if (touch.phase != Phase::Stationary) heard.push_back(touch.phase);
+  });
+  SDL_Event press{}, leave{}, comeBack{};
+  press.type = SDL_MOUSEBUTTONDOWN;
+  press.button.button = SDL_BUTTON_LEFT;
+  leave.type = SDL_WINDOWEVENT;
+  leave.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+  comeBack.type = SDL_MOUSEMOTION;
+  comeBack.motion.state = SDL_BUTTON_LMASK;
+  for (SDL_Event* event : {&press, &leave, &comeBack}) SDL_PushEvent(event);
+  stage.after(200ms, [] { device().leave(); });
+  window.run();
+  useDevice(nullptr);
+  EXPECT_EQ(heard, (std::vector{Phase::Began, Phase::Cancelled}));
+}

@@ -82,6 +82,13 @@ class ChatScreen : public PlayedScreen {
 
 }  // namespace
 
+TEST_F(ChatScreen, whatTheFontLacksIsWrittenAllTheSame) {
+  enter();
+  tapOn("txt_input");
+  stage.typist()->typed("好😀한م");
+  EXPECT_EQ(written(), "好😀한م");
+}
+
 TEST_F(ChatScreen, theWorldHearsOneLineAtATimeFromLevelTwenty) {
   enter();
   say(" hi ");
