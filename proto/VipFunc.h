@@ -40,5 +40,7 @@ enum {
   DrawCart = 35,
   AskToDrawCart = 36,
   CheerEscort = 37,
+  TrainHeroLine = 38,
+  Last = TrainHeroLine,
 };
 }

@@ -70,6 +70,7 @@ void takes(Button& button, Node& panel, const Reward& reward) {
 }
 
 void repeats(Button& button, Node& panel, const Reward& reward) {
+  button.visible(isOpen(BATTLE));  // its scene could be shown
   button.onTap([&panel, reward] {
     emit(RepeatBattle{reward});
     panel.remove();

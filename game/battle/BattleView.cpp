@@ -9,6 +9,7 @@
 #include "game/core/Resources.h"
 #include "game/core/Sounds.h"
 #include "game/ui/Alert.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "proto/Awards.h"
 #include "proto/Battle.h"
@@ -127,11 +128,28 @@ void leave() {
       open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
 }
 
+Sequence tellUnseen(Node& end) {
+  co_await showBattleResult(model<FightModel>().battleResList(), model<FormationModel>().fight, false);
+  end.remove();
+}
+
+// The server has decided it: without its scene the player still reads how it ended, and has what it brought.
+void endUnseen() {
+  close(ZHENGFA);
+  if (model<FightModel>().battleResList().isReport) return leave();
+  model<FightModel>().over(false);
+  Node& end = mainView().add();
+  end.onLeft(mainView(), leave);
+  end.on<RewardExit>([&end](auto&) { end.remove(); });  // he has taken it
+  play(end, tellUnseen(end));
+}
+
 const ModuleSpec battle =
     module<BattleView>(BATTLE, {.form = Form::OverScene,
                                 .layouts = {"Battle_comm", "Battle_UIMain", "Battle_UIHp", "Battle_UIBtn",
                                             "Battle_UIAttribute", "BattleHero_Tip", "UIBattleArmyadviserTip"},
                                 .optional = picturesOf,
-                                .closed = leave});
+                                .closed = leave,
+                                .unseen = endUnseen});
 
 }  // namespace

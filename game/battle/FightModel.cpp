@@ -10,9 +10,6 @@
 #include "proto/Battle.h"
 #include "proto/Strongholds.h"
 
-// One whose scene could not be shown is over.
-bool FightModel::isFight() const { return fight_ && isOpen(BATTLE); }
-
 void FightModel::enter(BattleResList fight) {
   if (isFight()) {
     waiting_.push_back(std::move(fight));

@@ -22,7 +22,7 @@ class FightModel : public Model {
   void over(bool isAbandon);  // the player has seen its end, or does not want to
   void leave();
 
-  bool isFight() const;  // also while its scene still loads
+  bool isFight() const { return fight_.has_value(); }  // also while its scene still loads, or can't be shown
   const BattleResList& battleResList() const { return *fight_; }
 
   // Whether these buttons are there from the start. A re-fight has nothing to lose.

@@ -81,9 +81,12 @@ std::vector<std::string> battlePacks(const BattleResList& fight, bool showsSkill
   std::set<std::string> clips{AvatarView::ANGER_GLOW};
   for (const std::string& clip : getBufferMovUrl()) clips.insert(clip);
   if (showsSkills)
-    for (const BattleVo& action : fight.actions)
+    for (const BattleVo& action : fight.actions) {
       for (const BattleAttackResultVo& attack : action.attacks)
         addClips(clips, attack.skillId, action.actor.camp);
+      for (const BattleAttackResultVo& strike : action.strikes)
+        addClips(clips, strike.skillId, action.actor.otherCamp());
+    }
   for (const CommanderVo& cast : fight.casts)
     for (const std::string& clip : clipsOf(cast)) clips.insert(clip);
   clips.erase("");

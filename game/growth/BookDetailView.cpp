@@ -110,6 +110,20 @@ Sequence tellOfSkill(const SkillInfo& skill) {
   announce(announcementOf(skill));
 }
 
+// Once, however often he has asked for that star.
+void learn(const BookInfo& star) {
+  if (star.id >= model<BookModel>().currentNowId) return;
+  const SkillInfo* skill = table<SkillInfo>().find(star.skillId);
+  if (skill && std::exchange(model<FormationModel>().newSkillId, skill->skillId) != skill->skillId)
+    play(mainView(), tellOfSkill(*skill));
+}
+
+// A broken line leaves open whether the star shines. The book that comes with the next login tells.
+Sequence learnAfterLogin(const BookInfo& star) {
+  co_await heard<BookDataUpdate>();
+  learn(star);
+}
+
 }  // namespace
 
 BookDetailView::BookDetailView()
@@ -233,16 +247,15 @@ void BookDetailView::lightNext() {
   if (!star || waiting<LightStar>()) return;
   if (user().battleSoul < star->battleSoul) return openSmallPanel(lang("source_not_enough"));
   if (celebration_ || page_ != star->page) turnTo(current());
-  ask(*this, LightStar{star->id}, [this, star](Ending) { lit(*star); });
+  ask(*this, LightStar{star->id}, [this, star](Ending how) {
+    how == Ending::Lost ? void(play(mainView(), learnAfterLogin(*star))) : lit(*star);
+  });
 }
 
 // The book may also have come for another reason, and nothing may have come at all.
 void BookDetailView::lit(const BookInfo& star) {
   if (star.id >= model<BookModel>().currentNowId) return;
-  if (const SkillInfo* skill = table<SkillInfo>().find(star.skillId)) {
-    model<FormationModel>().newSkillId = skill->skillId;
-    play(mainView(), tellOfSkill(*skill));
-  }
+  learn(star);
   celebration_ = play(*this, celebrate(star));
 }
 

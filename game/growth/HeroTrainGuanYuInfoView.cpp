@@ -14,6 +14,7 @@
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Heroes.h"
+#include "proto/VipFunc.h"
 
 namespace {
 
@@ -162,7 +163,7 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
     if (!next || waiting<TrainHeroLine>()) return;
     const auto price = [next] { return goldForSouls(std::max<int64_t>(0, next->cost - user().wuSoul)); };
     if (!price()) return ask(TrainHeroLine{GUAN_YU, line_});
-    spendGold(*this, {ASKED_ALWAYS, price}, lang("hero_trainmsg1"), [this, next] {
+    spendGold(*this, {VipFunc::TrainHeroLine, price}, lang("hero_trainmsg1"), [this, next] {
       if (next == model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_)) ask(TrainHeroLine{GUAN_YU, line_});
     });
   }

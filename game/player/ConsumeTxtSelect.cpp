@@ -26,7 +26,7 @@ const std::array<std::vector<int>, 16> FUNCTIONS = {{
     {VipFunc::BuyTrainingEnergy},
     {VipFunc::BuyArenaAttempt, VipFunc::ClearArenaPause, VipFunc::ArenaAward},
     {VipFunc::TreasuryForGold, VipFunc::TreasuryCard},
-    {VipFunc::TakeAllSouls},
+    {VipFunc::TakeAllSouls, VipFunc::TrainHeroLine},
     {VipFunc::RemoveGem, VipFunc::DowngradeMagicWeapon},
     {VipFunc::WaterLeagueTree},
     {VipFunc::FinishProduction, VipFunc::RefreshMysticalGoods},

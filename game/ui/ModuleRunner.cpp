@@ -82,7 +82,11 @@ void ModuleRunner::open(const ModuleSpec& spec, std::any argument) {
 void ModuleRunner::cleanUpAfter(const Opening& opening) {
   releasePicturesOf(opening);
   const ModuleOptions& options = opening.spec().options;
-  if ((opening.wasMade() || options.entersAgain) && options.closed) options.closed();
+  if (!opening.wasShown() && options.unseen) {
+    if (onStage()) options.unseen();
+  } else if ((opening.wasMade() || options.entersAgain) && options.closed) {
+    options.closed();
+  }
   if (opening.isScene()) sceneEnded(opening);
   if (options.form == Form::OverScene)  // which may have had music of its own
     for (const Ref<Opening>& scene : openingsThat(isScene)) scene->playMusic();

@@ -48,6 +48,7 @@ struct ModuleOptions {
   // What closing resets or goes on with: the tutorial's next step, a badge. Who entersAgain tells the server
   // here that he leaves, also when the view never came up.
   std::function<void()> closed;
+  std::function<void()> unseen;  // in its place, when the view never came up
 };
 
 void enterAgain();  // after a login, all that are open and say so

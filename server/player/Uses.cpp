@@ -12,7 +12,7 @@
 
 namespace {
 
-bool isFunction(int id) { return id >= VipFunc::MoneyTree && id <= VipFunc::CheerEscort; }
+bool isFunction(int id) { return id >= VipFunc::MoneyTree && id <= VipFunc::Last; }
 
 const AnswersAsk askBeforeSpending(Ask::AskBeforeSpending, [](Session& session, const msg::IntReqMsg& ask) {
   std::vector<int>& unasked = session.player.unasked;

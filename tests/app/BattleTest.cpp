@@ -41,8 +41,7 @@ class BattleTest : public PlayedScreen {
     on<BattleLeft>(listener, [this](const BattleLeft& battle) { left.push_back(battle); });
   }
 
-  void watch(int battleType = BattleType::Storyline, int winner = BattleResList::Mine,
-             int enable = FightEnable::Attack) {
+  static void enter(int battleType, int winner, int enable = FightEnable::Attack) {
     model<FormationModel>().fight = {.type = battleType, .stronghold = POINT, .enable = enable};
     BattleResList battle = readReport(TEN_ACTIONS);
     battle.isReport = false;
@@ -50,6 +49,10 @@ class BattleTest : public PlayedScreen {
     battle.whoIsWin = winner;
     battle.enemy.name = RIVAL;
     model<FightModel>().enter(battle);
+  }
+  void watch(int battleType = BattleType::Storyline, int winner = BattleResList::Mine,
+             int enable = FightEnable::Attack) {
+    enter(battleType, winner, enable);
     ASSERT_TRUE(comes("btn_jieguobutton"));
   }
 
@@ -196,6 +199,37 @@ TEST_F(BattleTest, theRewardNeedsNoPanel) {
   award(AwardShowType::Campaign, 500);
   ASSERT_TRUE(soon([] { return !isOpen(BATTLE); }));
   EXPECT_EQ(coins(), 500);
+}
+
+TEST_F(BattleTest, whatCantBeSeenIsToldAllTheSame) {
+  const TestFolder files;
+  files.write("ui/Battle_UIMain.xml", "torn");
+  release({layout("Battle_UIMain")});  // of an earlier test
+  const struct {
+    int type, winner, waiting;  // AwardShowType::…, 0 comes as the answer to the report
+    const char *panel, *way;
+  } cases[] = {{BattleType::Palace, BattleResList::Mine, AwardShowType::Palace, VICTORY, "btn_quedingbutton"},
+               {BattleType::Merit, BattleResList::Mine, 0, VICTORY, "btn_quedingbutton"},
+               {BattleType::Palace, BattleResList::Enemy, 0, DEFEAT, DEFEAT}};
+  for (const auto& [type, winner, waiting, panel, way] : cases) {
+    SCOPED_TRACE(type);
+    const int64_t before = coins();
+    left.clear();
+    heard.clear();
+    enter(type, winner);
+    if (waiting) award(waiting, 500);
+    ASSERT_TRUE(soon([] { return !isOpen(BATTLE); }));
+    EXPECT_EQ(told(Ask::EndBattle, type), waiting ? 0 : 1);
+    if (type == BattleType::Merit) award(AwardShowType::Merit, 500);
+    ASSERT_TRUE(comes(panel));
+    EXPECT_FALSE(sees("btn_shuaxinbutton")) << "there is nothing to see again";
+    EXPECT_TRUE(left.empty());
+    tapOn(way);
+    takeNote();
+    ASSERT_EQ(left.size(), 1u) << "whoever has waited for its end goes on";
+    EXPECT_EQ(left[0].isWin, winner == BattleResList::Mine);
+    EXPECT_EQ(coins() - before, left[0].isWin ? 500 : 0);
+  }
 }
 
 TEST_F(BattleTest, whatThePlayerSwitchesOffStaysOff) {

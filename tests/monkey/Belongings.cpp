@@ -68,7 +68,7 @@ void addPastimes(std::vector<std::string>& all) {
   all.push_back(line("ladder", ladder.trainingLv, ladder.nowChapterId, ladder.nowNodeId, ladder.energy));
   all.push_back(line("palace", model<DiGongModel>().passLevel, model<DiGongModel>().leaveTimes));
   all.push_back(line("quarry", model<QuarryModel>().multi));
-  for (int function = VipFunc::MoneyTree; function <= VipFunc::CheerEscort; ++function)
+  for (int function = VipFunc::MoneyTree; function <= VipFunc::Last; ++function)
     all.push_back(line("used today", function, model<VipModel>().getVipFunc(function)));
   for (const auto& [id, activity] : model<ExcitingActivityModel>().activeHash) {
     if (id == Activity::Online) continue;  // counts the seconds

@@ -34,7 +34,7 @@ class AbsurdNumbers : public PlayedScreen, public testing::WithParamInterface<in
     player.set_sex("m");
     handle(player);
     msg::ConsumeListResMsg uses;
-    for (int function = VipFunc::MoneyTree; function <= VipFunc::CheerEscort; ++function) {
+    for (int function = VipFunc::MoneyTree; function <= VipFunc::Last; ++function) {
       uses.add_list()->set_funcid(function);
       uses.mutable_list()->rbegin()->set_nowcount(number);
     }

@@ -1,6 +1,7 @@
 #include "engine/controls/Button.h"
 #include "game/formation/FormationModel.h"
 #include "game/growth/BookModel.h"
+#include "game/growth/GrowthQuestions.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
@@ -79,6 +80,23 @@ TEST_F(BookScreen, aHastyTapLightsTheNextStar) {
     EXPECT_THAT(sent(), ElementsAre(lights(star)));
     answer(bookAt(star + 1));
   }
+}
+
+TEST_F(BookScreen, aSkillLearntOverABrokenLineIsNamedOnceAfterTheNextLogin) {
+  openBook(SKILL_STAR, 15);
+  tapOn("btn_jihuobutton");
+  server.hangUp();
+  ASSERT_TRUE(soon([] { return !waiting<LightStar>(); }));
+  tapOn("btn_jihuobutton");  // in vain
+  stage.pass(3s);
+  EXPECT_FALSE(isOpen(SPECIAL_AWARD));
+  reconnect();
+  answer(bookAt(SKILL_STAR + 1));
+  ASSERT_TRUE(comes("btn_chakan"));
+  tapOn("btn_chabutton");
+  answer(bookAt(SKILL_STAR + 1));
+  stage.pass(3s);
+  EXPECT_FALSE(isOpen(SPECIAL_AWARD));
 }
 
 TEST_F(BookScreen, aBookThatComesByItselfIsNoNews) {

@@ -1,5 +1,7 @@
 #include "game/battle/SkillEffect.h"
 
+#include <gmock/gmock.h>
+
 #include "game/battle/BattlePosition.h"
 #include "game/battle/GlobalBattleInfo.h"
 #include "game/battle/SkillScope.h"
@@ -8,6 +10,7 @@
 #include "game/core/Split.h"
 #include "game/hero/CorpsInfo.h"
 #include "game/hero/HeroModel.h"
+#include "game/ui/Effects.h"
 #include "tests/ui/WithCommonParts.h"
 
 // Skills and advisers' casts: where their clips lie, when they strike, and that each comes to its end.
@@ -126,6 +129,13 @@ TEST_F(SkillsInBattle, eachStrikesOnceAndEnds) {
       EXPECT_EQ(hitsOf({.who = {camp, 6}, .target = {targets, 1}, .skillId = skill.skillId}), 1);
     }
   expectNothingLeft();
+}
+
+TEST_F(SkillsInBattle, allThatStrikeHaveTheirClips) {
+  constexpr int ARROW = 201, FIRE = 211;
+  fight.actions = {{.actor = {1, 1}, .attacks = {{.skillId = ARROW}}, .strikes = {{.skillId = FIRE}}}};
+  EXPECT_THAT(battlePacks(fight), testing::IsSupersetOf({battleMovie("SKTGongJianPuTongShouJi"),
+                                                         battleMovie("SKTHuoXiPuTongShouJi")}));
 }
 
 TEST_F(SkillsInBattle, eachIsHeardAsItLands) {

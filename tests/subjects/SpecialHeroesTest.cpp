@@ -150,6 +150,7 @@ TEST_F(SpecialHeroes, goldMakesUpForMissingMartialSouls) {
   EXPECT_EQ(textOf("lb_SkillMsg"), "10层奖励：小有所成：攻击提高33");
   tapOn("btn_jihuobutton");
   EXPECT_TRUE(reads("武魄不足，是否花费3元宝补足？"));
+  EXPECT_TRUE(sees("img_dagoukuang")) << "he can wish not to be asked again";
   tapOn("btn_quedingtwobutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 5A 10 88 04 10 01"));
   answer(training(1, 1));

@@ -1,0 +1,3 @@
+#include "game/growth/HeroTrainInfo.h"
+
+template const Table<HeroTrainInfo>& table();  // the server alone asks for it
