@@ -50,8 +50,22 @@ Purse priceOf(int times, SearchKind kind) {
   return kind == SearchKind::Gold ? Purse{.gold = price} : Purse{.coin = price};
 }
 
+struct Amounts {
+  int materials;  // and up to two more
+  int heroSouls, stones, merit, prestige, peaches;
+};
+
+// What is paid for would cost as much in the mystical store.
+const Amounts& amountsOf(SearchKind kind, bool isPaid) {
+  static constexpr Amounts FREE_FOR_COINS{1, 5, 10, 20, 10, 2}, FREE_FOR_GOLD{1, 25, 50, 100, 50, 10},
+      FOR_COINS{5, 10, 25, 20, 200, 7}, FOR_GOLD{15, 150, 340, 170, 3000, 100};
+  if (kind == SearchKind::Gold) return isPaid ? FOR_GOLD : FREE_FOR_GOLD;
+  return isPaid ? FOR_COINS : FREE_FOR_COINS;
+}
+
 struct Finds {
   Session& session;
+  const Amounts& amounts;
   msg::HeroLotteryResMsg message;
   Reward reward;
   std::vector<int> heroes;
@@ -83,7 +97,7 @@ struct Finds {
     std::vector<int> materials;
     for (const HeroMaterialInfo& material : table<HeroMaterialInfo>())
       if (material.quality == quality) materials.push_back(material.id);
-    const int id = materials[roll(static_cast<int>(materials.size()))], count = 1 + roll(3);
+    const int id = materials[roll(static_cast<int>(materials.size()))], count = amounts.materials + roll(3);
     add(LotteryPrize::Material, id, count);
     reward.materials[id] += count;
   }
@@ -104,14 +118,16 @@ int anyHero(int quality) {
 // By chance.
 void find(Finds& finds, SearchKind kind) {
   const bool isGold = kind == SearchKind::Gold;
-  const int luck = roll(100), times = isGold ? 5 : 1;
+  const int luck = roll(100);
+  const Amounts& amounts = finds.amounts;
   if (luck < (isGold ? 12 : 3)) return finds.addHero(anyHero(isGold && chance(40) ? Purple : Blue));
   if (luck < 50) return finds.addMaterial(isGold ? 2 + roll(3) : 1 + roll(2));
-  if (luck < 60) return finds.addAmount(LotteryPrize::HeroSouls, &Purse::heroSoul, 5 * times);
-  if (luck < 70) return finds.addAmount(LotteryPrize::StrengthenStones, &Purse::strengthenStone, 10 * times);
-  if (luck < 80) return finds.addAmount(LotteryPrize::Merit, &Purse::merit, 20 * times);
-  if (luck < 90) return finds.addAmount(LotteryPrize::Prestige, &Purse::prestige, 10 * times);
-  finds.addAmount(LotteryPrize::Peaches, &Purse::peach, 2 * times);
+  if (luck < 60) return finds.addAmount(LotteryPrize::HeroSouls, &Purse::heroSoul, amounts.heroSouls);
+  if (luck < 70)
+    return finds.addAmount(LotteryPrize::StrengthenStones, &Purse::strengthenStone, amounts.stones);
+  if (luck < 80) return finds.addAmount(LotteryPrize::Merit, &Purse::merit, amounts.merit);
+  if (luck < 90) return finds.addAmount(LotteryPrize::Prestige, &Purse::prestige, amounts.prestige);
+  finds.addAmount(LotteryPrize::Peaches, &Purse::peach, amounts.peaches);
 }
 
 // As the player was promised: something in ten searches, and in his first one.
@@ -119,12 +135,6 @@ void findForSure(Finds& finds, SearchKind kind, bool isFirst) {
   if (kind == SearchKind::Gold) return finds.addHero(anyHero(Purple));
   if (isFirst) return finds.addHero(HERO_OF_THE_STORY);
   chance(20) ? finds.addHero(anyHero(Blue)) : finds.addMaterial(Blue);
-}
-
-bool payFor(Session& session, int times, SearchKind kind) {
-  if (times > 1 || !isFree(session.player, kind)) return pay(session, priceOf(times, kind));
-  useFree(session.player, kind);
-  return true;
 }
 
 void tell(Session& session, msg::HeroLotteryResMsg& message) {
@@ -139,12 +149,14 @@ const AnswersAsk search(Ask::SearchHeroes, [](Session& session, const msg::IntRe
   const int times = numberOf(ask, 0) == TEN ? 10 : 1;
   const auto kind = static_cast<SearchKind>(numberOf(ask, 1));
   const bool isKnown = kind == SearchKind::Coins || kind == SearchKind::Gold;
-  if (!isKnown || !payFor(session, times, kind)) return session.refuse();
+  const bool isPaid = times > 1 || !isFree(session.player, kind);
+  if (!isKnown || (isPaid && !pay(session, priceOf(times, kind)))) return session.refuse();
+  if (!isPaid) useFree(session.player, kind);
   int& searches = searchesFor(session.player.heroSearch, kind);
   const bool isFirst = searches == 0;
   constexpr int NONE = -1;
   const int sure = isFirst || times > 1 ? roll(times) : NONE;
-  Finds finds{session, {}, {}, {}};
+  Finds finds{session, amountsOf(kind, isPaid), {}, {}, {}};
   for (int i = 0; i < times; ++i) i == sure ? findForSure(finds, kind, isFirst) : find(finds, kind);
   searches += times;
 

@@ -1,4 +1,8 @@
+#include <limits>
+#include <set>
+
 #include "game/adviser/ArmyAdviserLevelInfo.h"
+#include "game/economy/MysticalStoreItemInfo.h"
 #include "game/growth/HeroUpStarInfo.h"
 #include "game/growth/HeroUpStarProInfo.h"
 #include "game/hero/HeroInfo.h"
@@ -289,6 +293,42 @@ TEST_F(HeroesTest, aSearchKeepsItsPromise) {
   for (int i = 0; i < 100; ++i) {
     EXPECT_TRUE(finds(2, 2, PURPLE)) << i;
     EXPECT_TRUE(finds(2, 1, BLUE)) << i;
+  }
+}
+
+// In coins; for gold it sells those, too.
+double priceInMysticalStore(const std::string& name) {
+  double coinsForGold = 0, price = std::numeric_limits<double>::max();
+  for (const MysticalStoreItemInfo& goods : table<MysticalStoreItemInfo>())
+    if (goods.name == "钱币") coinsForGold = 1.0 * goods.number / goods.ybCost;
+  for (const MysticalStoreItemInfo& goods : table<MysticalStoreItemInfo>())
+    if (goods.name == name)
+      price = std::min(price, (goods.coinCost + goods.ybCost * coinsForGold) / goods.number);
+  return price;
+}
+
+TEST_F(HeroesTest, aPaidSearchIsWorthItsPriceInTheMysticalStore) {
+  constexpr int SEARCHES = 150;
+  constexpr int64_t NOT_SOON = 4'000'000'000'000;
+  play({{"purse", {{"coin", SEARCHES * 100'000}, {"gold", SEARCHES * 300}}},
+        {"heroSearch",
+         {{"searches", 1}, {"searchesForGold", 1}, {"freeForCoins", NOT_SOON}, {"freeForGold", NOT_SOON}}}});
+  const std::map<int, std::string> names = {{LotteryPrize::HeroSouls, "将魂石"},
+                                            {LotteryPrize::StrengthenStones, "强化石"},
+                                            {LotteryPrize::Merit, "功勋"},
+                                            {LotteryPrize::Prestige, "声望"},
+                                            {LotteryPrize::Peaches, "兵书残卷"}};
+  for (const auto& [currency, price] : {std::pair(1, 100'000), std::pair(2, 300 * 5000)}) {
+    std::set<int> found;
+    for (int i = 0; i < SEARCHES; ++i) {
+      ask(Ask::SearchHeroes, {1, currency});
+      const msg::HeroLottery find = tom.hear<msg::HeroLotteryResMsg>()->result(0);
+      if (find.itemid() || !names.contains(find.type())) continue;
+      const std::string& name = names.at(find.type());
+      EXPECT_GE(find.itemcount() * priceInMysticalStore(name), price) << name;
+      found.insert(find.type());
+    }
+    EXPECT_EQ(found.size(), names.size());
   }
 }
 
