@@ -149,7 +149,7 @@ class ArenaMainView : public View {
     for (const auto& [rank, rival] : arena_.arenaHash)
       if (spot != std::end(SPOTS)) stand(rival, *spot++);
     if (arena_.firstOne.rank) honour(arena_.firstOne);
-    pointAtNext();
+    pointAtWeakest();
   }
 
   // Whose figure is still on its way can't be challenged.
@@ -194,12 +194,15 @@ class ArenaMainView : public View {
     write(who.userName + " LV" + std::to_string(who.lv), top.y + plate.height() - 1, ofName);
   }
 
-  // His rivals stand by rank, so that this is always the next one above the player.
-  void pointAtNext() {
-    constexpr int LAST = 7;
-    const int rank = arena_.myArenaVo.rank, spot = rank > LAST + 1 ? LAST : rank - 1;
-    if (spot > 0 && spot < touches_.children() && model<GuideModel>().isRunning(GuidActionId::FightInArena))
-      openGuid(*this, touches_.child(spot), lang("guidjingji1"), GuidActionId::FightInArena);
+  // The nearest of them, if several are equally weak.
+  void pointAtWeakest() {
+    if (!model<GuideModel>().isRunning(GuidActionId::FightInArena)) return;
+    const ArenaVo* weakest = nullptr;
+    for (const auto& [rank, rival] : arena_.arenaHash)
+      if (rival.userId != user().userId && (!weakest || rival.atkValue <= weakest->atkValue))
+        weakest = &rival;
+    if (Node* touch = weakest ? touches_.find(std::to_string(weakest->rank)) : nullptr)
+      openGuid(*this, *touch, lang("guidjingji1"), GuidActionId::FightInArena);
   }
 
   ArenaModel& arena_ = model<ArenaModel>();

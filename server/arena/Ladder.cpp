@@ -11,9 +11,10 @@ namespace {
 struct Ladder {
   std::vector<int64_t> holders;  // by rank
   bool hasLords = false;
+  bool hasAllLords = false;  // the weakest came to older worlds later
   bool operator==(const Ladder&) const = default;
 };
-KEPT(Ladder, holders, hasLords)
+KEPT(Ladder, holders, hasLords, hasAllLords)
 const Shared<Ladder> ladder("ladder");
 
 Rung rungAt(const World& world, int rank) {
@@ -34,28 +35,23 @@ std::vector<int> ranksOfRivals(int rank) {
   return ranks;
 }
 
-bool isLordForIt(const Player* player) {
-  constexpr int FIRST_LEVEL = 10;
-  return player->isLord && player->level >= FIRST_LEVEL;
-}
-
 // Lords come all at once, and whoever is there already finds his place among them: everybody by his power.
 const Happening lordsJoin(
     "lords join the ladder",
     [](const World& world) {
       const bool areWaiting =
-          !ladder.of(world).hasLords && std::ranges::any_of(world.everybody(), isLordForIt);
+          !ladder.of(world).hasAllLords && std::ranges::any_of(world.everybody(), &Player::isLord);
       return areWaiting ? 0 : Happening::NEVER;
     },
     [](World& world) {
+      Ladder& all = ladder.change(world);
+      if (!all.hasLords) all.holders.clear();
       std::vector<std::pair<int, int64_t>> byPower;
       for (const Player* player : world.everybody())
-        if (isLordForIt(player) || (!player->isLord && hasFunction(*player, "btn_jinji")))
+        if ((player->isLord || hasFunction(*player, "btn_jinji")) && !rankOf(world, player->id))
           byPower.emplace_back(-world.power(*player), player->id);
       std::ranges::sort(byPower);
-      Ladder& all = ladder.change(world);
-      all.hasLords = true;
-      all.holders.clear();
+      all.hasLords = all.hasAllLords = true;
       for (const auto& [power, id] : byPower) all.holders.push_back(id);
     });
 

@@ -1,3 +1,4 @@
+#include <limits>
 #include <map>
 #include <numeric>
 #include <set>
@@ -10,6 +11,8 @@
 #include "proto/welfare.pb.h"
 #include "server/Dice.h"
 #include "server/arena/Ladder.h"
+#include "server/battle/Armies.h"
+#include "server/battle/Fight.h"
 #include "server/battle/Replays.h"
 #include "tests/server/Neighbours.h"
 #include "tests/server/OwnWorld.h"
@@ -341,6 +344,50 @@ TEST_F(LadderTest, everybodySeesSevenRivals) {
     for (const Rung& rival : rivalsOf(*world, rank)) ranks.push_back(rival.rank);
     EXPECT_EQ(ranks, expected) << rank;
   }
+}
+
+// Whoever has done what the tutorial says is as strong as lords of level 8 when it leads him here.
+TEST_F(LadderTest, aNewcomerBeatsTheWeakestWhomHeSees) {
+  constexpr int64_t NEWCOMER = 10001;
+  constexpr int ALL_LORDS = 400, LEVEL = 8, DAYS = 3, FIGHTS = 20;
+  settleLords(ALL_LORDS);
+  const std::vector<Player> all = lords(ALL_LORDS);
+  Player newcomer = *std::ranges::find(all, LEVEL, &Player::level);
+  newcomer.id = NEWCOMER;
+  newcomer.isLord = false;
+  Army army = armyOf(newcomer);
+  army.vigour = 1.1;
+  dice().seed(7);
+  Course course(*world);
+  course.goOn();
+  for (int hour = 0; hour < DAYS * 24; ++hour) {
+    now += HOUR;
+    course.goOn();
+  }
+  world->settle(std::move(newcomer));
+  world->act("test", [this] { joinLadder(*world, NEWCOMER); });
+  int weakest = std::numeric_limits<int>::max(), wins = 0;
+  Army rival;
+  for (const Rung& rung : rivalsOf(*world, NEWCOMER))
+    if (const int power = world->power(*rung.holder); power < weakest) {
+      weakest = power;
+      rival = armyOf(*rung.holder);
+    }
+  for (uint32_t number = 1; number <= FIGHTS; ++number)
+    wins += fight(BattleType::Arena, army, rival, number).winner == 1;
+  EXPECT_GE(wins, FIGHTS * 9 / 10) << powerOf(army) << " against " << weakest;
+}
+
+TEST_F(LadderTest, lordsWhoComeToAnOlderWorldStandBehindAllOthers) {
+  constexpr int LORDS = 20, WEAK = 1003, STRONG_LORD = 1020;
+  settleLords(LORDS);
+  world->shared.at("ladder")->read(R"({"hasLords": true, "holders": [1003, 1020]})");
+  Course course(*world);
+  course.goOn();
+  EXPECT_EQ(rankOf(*world, WEAK), 1);
+  EXPECT_EQ(rankOf(*world, STRONG_LORD), 2);
+  EXPECT_EQ(rankOf(*world, STRONG_LORD - 1), 3);
+  EXPECT_EQ(rankOf(*world, 1001), LORDS);
 }
 
 TEST_F(LadderTest, lordsAttackWhoeverStandsAmongThemAndAllOfItIsSeenAgain) {

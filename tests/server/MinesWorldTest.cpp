@@ -17,7 +17,7 @@ class MinesWorldTest : public OwnWorld {
  protected:
   MinesWorldTest() {
     dice().seed(1);
-    world->shared.at("ladder")->read(R"({"hasLords": true})");  // their fights in the arena would take long
+    world->shared.at("ladder")->read(R"({"hasAllLords": true})");  // their fights in the arena would take long
   }
 
   void settlePlayer(int64_t id, int league) {

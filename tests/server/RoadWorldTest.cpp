@@ -19,7 +19,7 @@ class RoadWorldTest : public OwnWorld {
  protected:
   RoadWorldTest() {
     dice().seed(1);
-    world->shared.at("ladder")->read(R"({"hasLords": true})");  // their fights in the arena would take long
+    world->shared.at("ladder")->read(R"({"hasAllLords": true})");  // their fights in the arena would take long
   }
 
   void settlePlayer(int64_t id = PLAYER, int league = 0) {

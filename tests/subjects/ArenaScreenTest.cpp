@@ -148,19 +148,22 @@ TEST_F(ArenaScreen, aChallengeNamesTheRankThatThePlayerSaw) {
   EXPECT_TRUE(reads("貂蝉 LV30"));
 }
 
-TEST_F(ArenaScreen, theTutorialPointsAtTheNextAboveThePlayer) {
+TEST_F(ArenaScreen, theTutorialPointsAtTheWeakestRival) {
   constexpr int CITY = 9;
   user.openMainIconButtonIds = {CITY};
   model<GuideModel>().setGuidArr({{GuidActionId::FightInArena, GuidActionId::FightInArena, 0}});
   model<GuideModel>().currentGuidId = GuidActionId::FightInArena;  // he was led here, and not to be led away
-  enter();
+  msg::ArenaResMsg state = ladder();
+  msg::RankObject& weakest = *state.mutable_ranklist(3);
+  weakest.set_combatpower(9'000);
+  enter(state);
   stage.pass(2s);
   EXPECT_EQ(hint(), lang("guidjingji1"));
-  answer(ladder());  // as after a fight: all stand anew
-  ASSERT_TRUE(soon([] { return find("12")->touchable(); }));
+  answer(state);  // as after a fight: all stand anew
+  ASSERT_TRUE(soon([] { return find("8")->touchable(); }));
   EXPECT_EQ(hint(), lang("guidjingji1"));
   obey();
-  EXPECT_EQ(textOf("lb_pvpMsg"), "是否挑战主公10023？");
+  EXPECT_EQ(textOf("lb_pvpMsg"), "是否挑战" + weakest.name() + "？");
 }
 
 TEST_F(ArenaScreen, whoeverWinsTakesThePlace) {

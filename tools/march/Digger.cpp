@@ -27,7 +27,7 @@ class Digger {
   Digger(const Player& like, int level) : level_(level) {
     driveWallClock([this] { return now_; }, std::chrono::minutes(0));
     // What lords do elsewhere would take long.
-    world_.shared.at("ladder")->read(R"({"hasLords": true})");
+    world_.shared.at("ladder")->read(R"({"hasAllLords": true})");
     world_.shared.at("leagues")->read(R"({"haveLords": true})");
     world_.shared.at("lords-carts")->read(R"({"last": 4000000000000})");
     settleNeighbours();
