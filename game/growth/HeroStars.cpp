@@ -4,6 +4,7 @@
 
 #include "game/core/Bounded.h"
 #include "game/guide/GuideModel.h"
+#include "game/hero/HeroModel.h"
 #include "game/player/UserModel.h"
 #include "proto/GuidActionId.h"
 
@@ -14,6 +15,12 @@ constexpr int TOP_LEVEL = STAR_LEVELS.back().last;
 // What the levels of each star give together.
 constexpr std::array<std::array<double, 4>, 4> FULL_GROWTH = {
     {{1000, 800, 1000, 800}, {2200, 1760, 2200, 1760}, {3600, 2880, 3600, 2880}, {5200, 4160, 5200, 4160}}};
+
+// Of his star; null when nothing leads him further.
+const StarLevels* levelsAhead(const HeroVo& hero) {
+  const size_t star = std::max(hero.star, 1);
+  return getHeroUpStarInfo(hero.id) && star <= STAR_LEVELS.size() ? &STAR_LEVELS[star - 1] : nullptr;
+}
 
 }  // namespace
 
@@ -42,16 +49,28 @@ int64_t ownedMaterial(int material) {
   return known == materials.end() ? 0 : known->second;
 }
 
-bool canFollowLesson(const HeroVo& hero) {
-  const GuideModel& guide = model<GuideModel>();
-  const size_t star = std::max(hero.star, 1);
-  if (star > STAR_LEVELS.size()) return false;  // he is at the top
-  const bool isReady = hero.trainLevel >= STAR_LEVELS[star - 1].last;
-  if (guide.isRunning(GuidActionId::TrainHero)) return !isReady && user().heroSoul >= trainingCost(hero);
-  return guide.isRunning(GuidActionId::RaiseHeroStar) && isReady &&
+bool canTrain(const HeroVo& hero) {
+  const StarLevels* levels = levelsAhead(hero);
+  return levels && hero.trainLevel < levels->last && user().heroSoul >= trainingCost(hero);
+}
+
+bool canRise(const HeroVo& hero) {
+  const StarLevels* levels = levelsAhead(hero);
+  return levels && hero.trainLevel >= levels->last &&
          std::ranges::all_of(starMaterials(hero), [](const ItemCount& material) {
            return ownedMaterial(material.id) >= material.count;
          });
+}
+
+bool canSomebodyGrow() {
+  return std::ranges::any_of(model<HeroModel>().getUpFormation(),
+                             [](const HeroVo* hero) { return canTrain(*hero) || canRise(*hero); });
+}
+
+bool canFollowLesson(const HeroVo& hero) {
+  const GuideModel& guide = model<GuideModel>();
+  if (guide.isRunning(GuidActionId::TrainHero)) return canTrain(hero);
+  return guide.isRunning(GuidActionId::RaiseHeroStar) && canRise(hero);
 }
 
 std::array<double, 4> getPropertyGrowValue(const HeroVo& hero) {

@@ -14,6 +14,11 @@ int trainingCost(const HeroVo& hero);                      // in hero souls, of 
 std::vector<ItemCount> starMaterials(const HeroVo& hero);  // that his next star costs
 int64_t ownedMaterial(int material);
 
+// Now: the player has what it costs.
+bool canTrain(const HeroVo& hero);
+bool canRise(const HeroVo& hero);  // to his next star
+bool canSomebodyGrow();            // either, of those who fight
+
 // A lesson about training, or about a star, is under way, and the player has what it costs for this hero.
 bool canFollowLesson(const HeroVo& hero);
 

@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "game/growth/BookModel.h"
+#include "game/growth/HeroStars.h"
 #include "game/guide/GuidRemindView.h"
 #include "game/guide/Guide.h"
-#include "game/hero/HeroExtractModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/Recruiting.h"
 #include "game/item/BestItem.h"
@@ -53,7 +53,7 @@ class GuidHoistStrengthView : public View {
   ELEMENT(Node, img_qhfbtu);
   ELEMENT(Node, img_zmjltu);
   ELEMENT(Node, img_bshftu);
-  ELEMENT(Node, img_txmjtu);
+  ELEMENT(Node, img_pywjtu);
   ELEMENT(Node, img_yanwutu);
   ELEMENT(Node, lb_gbzx);
   ELEMENT(Node, lb_tsts);
@@ -61,7 +61,7 @@ class GuidHoistStrengthView : public View {
   ELEMENT(Node, lb_qhfb);
   ELEMENT(Node, lb_zmjl);
   ELEMENT(Node, lb_bshf);
-  ELEMENT(Node, lb_txmj);
+  ELEMENT(Node, lb_pywj);
   ELEMENT(Node, lb_yanwu);
 
  public:
@@ -79,8 +79,8 @@ class GuidHoistStrengthView : public View {
          std::ranges::any_of(table<RecruitHeroInfo>(), canRecruit), [] { open(RECRUIT); });
     lead({btn_hufu, img_bshftu, lb_bshf}, isButtonOpen("btn_hufu"), canImprove(ItemType::Talisman),
          [] { open(HUFU); });
-    lead({btn_djkuangbutton7, img_txmjtu, lb_txmj}, isButtonOpen("btn_zmbutton"),
-         model<HeroExtractModel>().isFree(), [] { open(HERO_EXTRACT); });
+    lead({btn_djkuangbutton7, img_pywjtu, lb_pywj}, isButtonOpen("btn_wjbutton"), canSomebodyGrow(),
+         [] { open(HERO_UP_STAR); });
     lead({btn_djkuangbutton8, img_yanwutu, lb_yanwu}, isButtonOpen("btn_xunlian"),
          model<TrainingModel>().fightsLeft() > 0, [] { open(TRAINING_UI); });
     btn_guanbibutton.onTap([this] {

@@ -116,7 +116,7 @@ Sequence untilAdvised() {
   co_await pause(1ms);
   if (Node* reminder = mainView().find(REMINDER)) co_await gone(*reminder);
   for (const std::string_view room :
-       {ZHENGFA.name, EQUIPMENT.name, BOOK.name, RECRUIT.name, HUFU.name, HERO_EXTRACT.name})
+       {ZHENGFA.name, EQUIPMENT.name, BOOK.name, RECRUIT.name, HUFU.name, HERO_UP_STAR.name})
     co_await untilClosed(room);
 }
 

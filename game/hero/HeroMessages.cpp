@@ -40,6 +40,7 @@ const Handles<msg::HeroListResMsg> heroes{[](const msg::HeroListResMsg& message)
   emit(UpdatePower{});
   emit(UpdateUpStarInfo{});
   refreshBadge(EQUIPMENT);
+  refreshBadge(HERO_UP_STAR);
 }};
 
 const Handles<msg::HeroResMsg> newHero{

@@ -14,6 +14,7 @@
 #include "game/escort/GoldOreModel.h"
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/growth/BookModel.h"
+#include "game/growth/HeroStars.h"
 #include "game/hero/HeroExtractModel.h"
 #include "game/item/BestItem.h"
 #include "game/player/UserModel.h"
@@ -136,6 +137,7 @@ constexpr Rule RULES[] = {
     {GONGXUN.name, "btn_gongxun", Badge::Number, [] { return int{usesOf(VipFunc::CollectMerit) == 0}; }},
     {REPUTATION.name, "btn_shengwang", Badge::Arrow, canRiseInReputation},
     {EQUIPMENT.name, "btn_zhuangbei", Badge::Arrow, [] { return int{isSomebodyUnarmed()}; }, DOWN},
+    {HERO_UP_STAR.name, "btn_wjbutton", Badge::Arrow, [] { return int{canSomebodyGrow()}; }, DOWN},
     {BOOK.name, "btn_tianshu", Badge::Arrow, [] { return int{model<BookModel>().canLightStar()}; }, DOWN},
     {ARMY_ADVISER.name, "btn_junshi", Badge::Arrow, canStudy, DOWN},
     {CHALLENGE.name, "btn_tiaozhan", Badge::Number, [] { return user().morale; }},

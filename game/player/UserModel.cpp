@@ -20,6 +20,7 @@ void refreshBadgesOf(const AwardInfo& award) {
   if (award.prestigeLevel) refreshBadge(REPUTATION);
   if (award.battleSoul) refreshBadge(BOOK);
   if (award.peach) refreshBadge(ARMY_ADVISER);
+  if (award.heroSoul || !award.heroItems.empty()) refreshBadge(HERO_UP_STAR);
 }
 
 }  // namespace

@@ -473,7 +473,7 @@ TEST_F(Road, whoeverReturnsAfterAWeekMeetsOneGiftAndFewMarks) {
   EXPECT_FALSE(isOpen(REWARD));
   EXPECT_THAT(marked(*Tour::find("con_upIcon")),
               UnorderedElementsAre("btn_fenglu", "btn_meiriqiandao", "btn_jingcaihuodong", "btn_helper"));
-  EXPECT_THAT(marked(*Tour::find("con_downIcon")), SizeIs(Le(5)));
+  EXPECT_THAT(marked(*Tour::find("con_downIcon")), SizeIs(Le(6)));
 }
 
 TEST_F(Road, theFirstStoryLeadsIntoTheFirstBattleThatIsReportedAndTakenOnce) {

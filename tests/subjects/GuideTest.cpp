@@ -263,7 +263,7 @@ TEST_F(Guide, aTaskShowsAllThatItBrings) {
 }
 
 TEST_F(Guide, whoeverWantsToBeStrongerSeesWhatHelpsAtOnce) {
-  constexpr int ZHOU_CANG = 1, SWORD = 4711, GOURD = 4712;
+  constexpr int ZHOU_CANG = 1, LIAO_HUA = 3, SWORD = 4711, GOURD = 4712;
   const auto marked = [&] {
     open(GUID_HOIST);
     EXPECT_TRUE(comes("lb_gbzx"));
@@ -275,26 +275,24 @@ TEST_F(Guide, whoeverWantsToBeStrongerSeesWhatHelpsAtOnce) {
   };
   UserVo& user = model<UserModel>().userVo;
   user.level = 1;
-  user.coin = user.strengthenStone = user.battleSoul = user.blueSoul = user.purpleSoul = 0;
+  user.coin = user.strengthenStone = user.battleSoul = user.blueSoul = user.purpleSoul = user.heroSoul = 0;
   model<BookModel>().currentNowId = table<BookInfo>().begin()->id;
   meet({ROLE_HERO});
   EXPECT_THAT(marked(), IsEmpty());
   EXPECT_FALSE(sees("lb_qhfb")) << "he has no magic weapon yet";
   close(GUID_HOIST);
 
-  meet({ROLE_HERO, ZHOU_CANG}, {ROLE_HERO, LineUp::OPEN});
+  meet({ROLE_HERO, ZHOU_CANG, LIAO_HUA}, {ROLE_HERO, LIAO_HUA, LineUp::OPEN});
   own({{SWORD, ItemType::Weapon, 1, Bag::Equip, 3}, {GOURD, ItemType::MagicWeapon, 1, Bag::Equip, 4}});
   user.battleSoul = user.blueSoul = 100'000;
   model<UserModel>().userChallengeVo.challengeMapId = 1;
-  msg::HeroLotteryResMsg search;
-  search.set_freecoin(1);
-  answer(search);
+  user.heroSoul = 100;
   TrainingModel& training = model<TrainingModel>();
   training.nowNodeId = training.energy = 1;
   EXPECT_THAT(marked(), UnorderedElementsAre("btn_zhenxing", "btn_tianshu", "btn_zhuangbei", "btn_zhuangbei1",
                                              "btn_zhaomu", "btn_djkuangbutton7", "btn_djkuangbutton8"));
   tapOn("btn_djkuangbutton7");
-  EXPECT_TRUE(soon([] { return isOpen(HERO_EXTRACT); }));
+  EXPECT_TRUE(soon([] { return isOpen(HERO_UP_STAR); }));
 }
 
 // A point's own hint can have nothing to say to him who stands there.

@@ -324,6 +324,21 @@ TEST_F(MainScreen, marksTellTheTruth) {
   EXPECT_EQ(badgeOf("btn_tiaozhan"), nullptr);
 }
 
+TEST_F(MainScreen, unspentSoulsMarkTheWayToWhoeverCanTrainWithThem) {
+  constexpr int ZHOU_CANG = 1, HEROES_BUTTON = 8;
+  user.heroSoul = 0;
+  meet({ROLE_HERO, ZHOU_CANG}, {ROLE_HERO, ZHOU_CANG});
+  enter({HEROES_BUTTON});
+  EXPECT_EQ(badgeOf("btn_wjbutton"), nullptr);
+  AwardInfo souls;
+  souls.heroSoul = 5;
+  model<UserModel>().updateData(souls);
+  EXPECT_NE(badgeOf("btn_wjbutton"), nullptr);
+  souls.heroSoul = -1;
+  model<UserModel>().updateData(souls);
+  EXPECT_EQ(badgeOf("btn_wjbutton"), nullptr);
+}
+
 TEST_F(MainScreen, theHelpersMarksShowWhileItIsOpen) {
   user.hoe = 20;
   enter({15, 30});

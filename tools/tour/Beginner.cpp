@@ -14,6 +14,7 @@
 #include "game/economy/ProduceModel.h"
 #include "game/formation/FormationModel.h"
 #include "game/growth/BookModel.h"
+#include "game/growth/HeroStars.h"
 #include "game/hero/HeroExtractModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/RecruitModel.h"
@@ -105,6 +106,12 @@ const ItemVo* itemToStrengthen() {
   return nullptr;
 }
 
+// Whoever the list begins with.
+bool canTrainFirst() {
+  const auto heroes = model<HeroModel>().getHeroSort();
+  return !heroes.empty() && canTrain(*heroes.front());
+}
+
 bool canLightStar() { return model<BookModel>().canLightStar(); }
 bool isCoinFree() { return model<HeroExtractModel>().isCoinFree(); }
 bool isGoldFree() { return model<HeroExtractModel>().isYuanbaoFree(); }
@@ -154,6 +161,7 @@ const Chore CHORES[] = {
     {HEROSOUL.name, "btn_blue", wantsSouls},
     {RECRUIT.name, "btn_heroSoul", wantsSouls},
     {EQUIPMENT.name, "btn_xiangshangjtbutton"},
+    {HERO_UP_STAR.name, "btn_heroTrian", canTrainFirst},
     {BOOK.name, "btn_jihuobutton", canLightStar},
     {BOOK.name, "btn_qinglongbutton", canLightStar},
     {TEACH_TASK.name, "btn_lqjlhbutton"},
