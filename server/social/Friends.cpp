@@ -34,6 +34,9 @@ struct Bouquet {
 };
 const Bouquet BOUQUETS[] = {{1, 10, {}}, {9, 50, {.gold = 9}}, {99, 500, {.gold = 99}}};
 
+// A day, however many accounts send flowers to one player.
+constexpr int MOST_PRESTIGE = 2000;
+
 msg::PersonResMsg personOf(Session& session, const Player& player) {
   const bool isHere = session.world.isHere(player);
   isHere ? void(session.friendsHere.insert(player.id)) : void(session.friendsHere.erase(player.id));
@@ -240,7 +243,10 @@ void sendFlowers(Session& session, Session& other, int count) {
   const auto dateOfGift = [](const auto& one) { return one.second.date; };
   while (gifts.size() > MOST) gifts.erase(std::ranges::min_element(gifts, {}, dateOfGift));
   const auto bouquet = std::ranges::find(BOUQUETS, count, &Bouquet::flowers);
-  give(other, {.purse = {.prestige = bouquet->prestige}});
+  int& today = other.player.today.flowerPrestige;
+  const int prestige = std::clamp(MOST_PRESTIGE - today, 0, bouquet->prestige);
+  today += prestige;
+  give(other, {.purse = {.prestige = prestige}});
   if (other.isHeard()) tellFlowers(other);
   if (other.player.isLord) letThank(session.world, other.player, giver);
 }
