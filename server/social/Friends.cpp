@@ -91,9 +91,13 @@ void put(Session& owner, int kind, List list, const Player& person) {
   }
 }
 
+bool isFull(const Player& player) { return player.friends.friends.size() >= MOST; }
+
+// Lords make some.
 bool haveRoom(Session& session, const Session& other) {
-  const bool isOwnFull = session.player.friends.friends.size() >= MOST;
-  if (!isOwnFull && other.player.friends.friends.size() < MOST) return true;
+  const auto takesNobody = [](const Player& player) { return isFull(player) && !player.isLord; };
+  const bool isOwnFull = takesNobody(session.player);
+  if (!isOwnFull && !takesNobody(other.player)) return true;
   notify(session, isOwnFull ? "您的好友已满，请先删去几位。" : other.player.name + "的好友已满。");
   session.refuse();
   return false;
@@ -130,6 +134,18 @@ void endFriendship(Session& session, Session& other) {
     drop(*one, FriendList::Close, &Friends::close, another->player);
     drop(*one, FriendList::Friends, &Friends::friends, another->player);
   }
+}
+
+// Who is here counts as the last to have gone.
+void forgetLongestAway(Session& lord) {
+  std::vector<int64_t>& friends = lord.player.friends.friends;
+  const auto wasHere = [&world = lord.world](int64_t id) {
+    const Player* player = world.known(id);
+    return !player ? 0 : world.isHere(*player) ? wallClock() : World::cameAt(*player);
+  };
+  const int64_t longest = *std::ranges::min_element(friends, {}, wasHere);
+  lord.world.known(longest) ? endFriendship(lord, lord.world.session(longest))
+                            : void(std::erase(friends, longest));
 }
 
 // A friend stays one, but what either has asked of the other is over.
@@ -225,6 +241,7 @@ void askToBeFriends(Session& session, Session& other) {
 void becomeFriends(Session& session, Session& other) {
   if (!haveRoom(session, other)) return;
   for (const auto& [one, another] : {std::pair{&session, &other}, {&other, &session}}) {
+    if (isFull(one->player)) forgetLongestAway(*one);
     drop(*one, FriendList::Requests, &Friends::requests, another->player);
     put(*one, FriendList::Friends, &Friends::friends, another->player);
   }
