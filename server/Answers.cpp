@@ -8,6 +8,7 @@
 #include "proto/player.pb.h"
 #include "proto/road.pb.h"
 #include "server/Announce.h"
+#include "server/Rooms.h"
 
 namespace {
 
@@ -31,15 +32,22 @@ const Answers<msg::IntReqMsg> genericRequests{[](Session& session, const msg::In
   known->second(session, ask);
 }};
 
-// Whoever has no role yet is nobody whom others could meet. He makes one, and hears what a client asks for at
-// every login.
-bool needsNoRole(const Message& request) {
+bool isAskedAtLogin(const Message& request) {
+  constexpr int ONLY_TELL = 2;
   if (const auto* escorts = dynamic_cast<const msg::TransFoodReqMsg*>(&request))
     return escorts->msgtype() == EscortAction::Enter || escorts->msgtype() == EscortAction::Leave;
   if (const auto* ask = dynamic_cast<const msg::IntReqMsg*>(&request))
     return ask->msgtype() == Ask::Activities ||
-           (ask->msgtype() == Ask::BoardGame && numberOf(*ask, 0) == BoardAction::Enter);
-  return typeid(request) == typeid(msg::ChooseSexReqMsg);
+           (ask->msgtype() == Ask::BoardGame && numberOf(*ask, 0) == BoardAction::Enter &&
+            numberOf(*ask, 1) == ONLY_TELL);
+  return false;
+}
+
+// Whoever has no role yet is nobody whom others could meet. He makes one.
+bool mayAskNow(const Player& player, const Message& request) {
+  if (isAskedAtLogin(request)) return true;
+  return player.sex.empty() ? typeid(request) == typeid(msg::ChooseSexReqMsg)
+                            : player.isLord || mayAsk(player, request);
 }
 
 }  // namespace
@@ -57,7 +65,7 @@ void registerAnswer(std::type_index request, std::function<void(Session&, const 
 void answer(Session& session, const Message& request) {
   auto known = answers().find(typeid(request));
   if (known == answers().end()) return trace("nobody answers " + request.GetTypeName());
-  if (session.player.sex.empty() && !needsNoRole(request)) return session.refuse();
+  if (!mayAskNow(session.player, request)) return session.refuse();
   if (session.player.isLord) return known->second(session, request);
   Allowance& deeds = session.world.manners[session.player.id].deeds;
   if (deeds.isSpent()) {

@@ -31,7 +31,8 @@ std::string textOf(const msg::IntReqMsg& ask, int place);
 // As messages write lists of numbers: "1,2,3".
 std::string joined(const std::vector<int>& numbers);
 
-// Has it done, if he has a role and is not too quick for others. What nobody answers is traced.
+// Has it done, if he has a role and the button for it, and is not too quick for others. What nobody answers
+// is traced.
 void answer(Session& session, const Message& request);
 
 void registerAnswer(std::type_index request, std::function<void(Session&, const Message&)> function);

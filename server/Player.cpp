@@ -48,8 +48,8 @@ KEPT(Allegiance, league, contribution, total)
 KEPT(LeagueSignUp, isDone, cheers)
 KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, robberies,
      hasEscorted, automatic, automaticFrom, automaticPaid, bestSent, arenaFights, palaceFights, palaceRefills,
-     hasMemberGift, hasSentFlowers, flowersOfLords, contribution, hasDonated, hasWatered, hasFruit,
-     goldBought, hasRechargeAward)
+     hasMemberGift, hasSentFlowers, flowersOfLords, flowerPrestige, contribution, hasDonated, hasWatered,
+     hasFruit, goldBought, hasRechargeAward)
 KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,

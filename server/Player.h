@@ -368,6 +368,7 @@ struct Today {
   bool hasMemberGift = false;
   bool hasSentFlowers = false;
   int flowersOfLords = 0;  // gifts that he got from them
+  int flowerPrestige = 0;  // that he got with all of them
   int contribution = 0;    // to his league
   bool hasDonated = false, hasWatered = false;
   bool hasFruit = false;  // of the tree

@@ -59,10 +59,7 @@ msg::ArenaResMsg allTold(Session& session) {
   return arena;
 }
 
-const AnswersAsk enter(Ask::Arena, [](Session& session, const msg::IntReqMsg&) {
-  if (!hasFunction(session.player, "btn_jinji")) return session.refuse();
-  tellArena(session);
-});
+const AnswersAsk enter(Ask::Arena, [](Session& session, const msg::IntReqMsg&) { tellArena(session); });
 
 const AnswersAsk endPause(Ask::ClearArenaPause, [](Session& session, const msg::IntReqMsg&) {
   const int price = priceOfArenaPause(pauseOf(session.player));

@@ -8,7 +8,6 @@
 #include "proto/Cheers.h"
 #include "server/Answers.h"
 #include "server/Rewards.h"
-#include "server/player/Uses.h"
 #include "server/welfare/DailyQuests.h"
 
 namespace {
@@ -34,8 +33,7 @@ const AnswersAsk leave(Ask::LeaveTournament, [](Session& session, const msg::Int
 const AnswersAsk signUp(Ask::JoinTournament, [](Session& session, const msg::IntReqMsg&) {
   const Tournament& now = tournament(session.world);
   const int64_t player = session.player.id;
-  if (!now.takesSignUps() || now.cheers.contains(player) || !hasFunction(session.player, "btn_biwudahui"))
-    return session.refuse();
+  if (!now.takesSignUps() || now.cheers.contains(player)) return session.refuse();
   changeTournament(session.world).cheers[player] = 0;
   session.send(ownTournament(session.world, player));
   countDailyAction(session, DailyAction::JoinTournament);

@@ -136,9 +136,6 @@ const Answers<msg::TransFoodReqMsg> escort{[](Session& session, const msg::Trans
       return seeArrival(session, param);
     case EscortAction::RobberySeen:
       return seeRobbery(session, param);
-  }
-  if (!canUseRoad(session.player)) return session.refuse();
-  switch (wish.msgtype()) {
     case EscortAction::DrawCart:
     case EscortAction::BuyTopCart:
     case EscortAction::BuyCheer:

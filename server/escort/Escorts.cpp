@@ -65,9 +65,6 @@ void takeAlong(World& world, int64_t partner) {
 
 }  // namespace
 
-// Lords need no button.
-bool canUseRoad(const Player& player) { return player.isLord || hasFunction(player, "btn_yunbiao"); }
-
 int priceOfBestCart() { return table<DeliveryChanceInfo>().back().yuanbao; }
 
 bool isRoadOpen(int64_t time) {

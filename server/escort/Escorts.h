@@ -8,9 +8,8 @@
 constexpr int BEST_CART = 6;
 constexpr int64_t ESCORT_LASTS = 1'800'000;  // ms
 
-bool isRoadOpen(int64_t time);       // for carts to leave
-int64_t roadOpenFrom(int64_t time);  // then, or when it opens next
-bool canUseRoad(const Player& player);
+bool isRoadOpen(int64_t time);                          // for carts to leave
+int64_t roadOpenFrom(int64_t time);                     // then, or when it opens next
 int priceOfBestCart();                                  // in gold
 int worthOf(const Player& player, int cart);            // in coins
 int bringsNow(const Player& owner);                     // his cart

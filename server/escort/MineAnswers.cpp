@@ -35,7 +35,7 @@ void refuse(Session& session, MinePlace place, int refusal) {
 void occupy(Session& session, MinePlace place, bool isDouble) {
   World& world = session.world;
   const Player& player = session.player;
-  if (!holeAt(world, place) || !canDig(player)) return session.refuse();
+  if (!holeAt(world, place)) return session.refuse();
   if (holeOf(world, player.id)) return refuse(session, place, Refusal::HoldsAnotherMine);
   if (holderOf(world, place)) return refuse(session, place, Refusal::MineOccupied);
   if (!canTryHole(player) || (isDouble && !pay(session, {.gold = PRICE_OF_DOUBLE_YIELD})))

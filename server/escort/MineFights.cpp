@@ -35,7 +35,7 @@ Army defenderOf(Session& session, const msg::BattleReqMsg& wish) {
   }
   const bool isRich =
       canPay(robber, priceOf(wish)) && canPay(robber, {.coin = paymentOfLoser(world, *place)});
-  return isRich && canDig(robber) && canTryHole(robber) ? armyOf(*holderOf(world, *place)) : Army();
+  return isRich && canTryHole(robber) ? armyOf(*holderOf(world, *place)) : Army();
 }
 
 int whyNot(const Session& session, const msg::BattleReqMsg& wish) {

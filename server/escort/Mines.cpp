@@ -149,9 +149,7 @@ int coinsIn(const World& world, MinePlace place) {
   return coinsInHole(wallClock() - hole.since, mine.coinPerTime, hole.isDouble, hole.before, mine.maxCoin);
 }
 
-// Lords need neither a button nor tries.
-bool canDig(const Player& player) { return player.isLord || hasFunction(player, "btn_jinkuang"); }
-
+// Lords need no tries.
 bool canTryHole(const Player& player) {
   return player.isLord || usedToday(player, VipFunc::GoldMine) < triesOf(player);
 }

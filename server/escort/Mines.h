@@ -34,7 +34,6 @@ const GoldOreInfo& mineOf(MinePlace place);
 std::string nameOfMine(int level);
 int coinsIn(const World& world, MinePlace place);
 
-bool canDig(const Player& player);
 bool canTryHole(const Player& player);  // once more today
 
 // ---- Within a deed

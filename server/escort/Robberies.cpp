@@ -7,7 +7,6 @@
 #include "server/battle/Contest.h"
 #include "server/battle/Replays.h"
 #include "server/escort/Escorts.h"
-#include "server/player/Uses.h"
 
 namespace {
 
@@ -15,7 +14,7 @@ namespace {
 Army guardsOf(Session& session, const msg::BattleReqMsg& wish) {
   const Player& robber = session.player;
   const Player* owner = session.world.known(wish.relateduid());
-  if (!owner || owner->id == robber.id || !canUseRoad(robber)) return {};
+  if (!owner || owner->id == robber.id) return {};
   if (const int refusal = refusalToRob(robber, *owner)) {
     sayWhyNot(session, refusal);
     return {};

@@ -17,8 +17,6 @@ namespace {
 constexpr int DIE = 6;  // its sides
 constexpr int64_t GROWTH = HOUR;
 
-bool isThere(const Player& player) { return hasFunction(player, "btn_xyybutton"); }
-
 std::vector<int> waysFrom(int point) {
   const BoardPointInfo* row = table<BoardPointInfo>().find(point);
   return row ? row->next : std::vector{LAST_BOARD_POINT};
@@ -38,10 +36,10 @@ void addRoutes(std::vector<int> route, std::vector<std::vector<int>>& routes) {
 
 bool canMove(const BoardGame& game) { return game.route.empty() && !isHeldAtPoint(game); }
 
-bool canThrow(Player& player) {
-  return isThere(player) && canMove(player.boardGame) && boardEnergy(player) > 0;
-}
-const GuideStep throwOnce{GuidActionId::PlayBoardGame, canThrow};
+bool canThrow(Player& player) { return canMove(player.boardGame) && boardEnergy(player) > 0; }
+const GuideStep throwOnce{GuidActionId::PlayBoardGame, [](Player& player) {
+                            return hasFunction(player, "btn_xyybutton") && canThrow(player);
+                          }};
 
 void walk(Session& session, std::vector<int> route) {
   BoardGame& game = session.player.boardGame;
@@ -118,7 +116,6 @@ const AnswersAsk play(Ask::BoardGame, [](Session& session, const msg::IntReqMsg&
   constexpr int OPEN = 1;
   const int action = numberOf(ask, 0), what = numberOf(ask, 1);
   if (action == BoardAction::Enter && what != OPEN) return tellOnly(session);
-  if (!isThere(session.player)) return session.refuse();
   switch (action) {
     case BoardAction::Enter:
       return open(session, numberOf(ask, 2));

@@ -21,8 +21,6 @@ namespace {
 
 constexpr int WAY_OUT = TREASURY_CARDS - 1;  // the others are the rewards of their house
 
-bool isThere(const Player& player) { return hasFunction(player, "btn_mijingxunbao"); }
-
 void enterHouse(Treasury& treasury, int house) {
   treasury = {.house = house, .cards = std::vector<int>(TREASURY_CARDS)};
   std::iota(treasury.cards.begin(), treasury.cards.end(), 0);
@@ -65,7 +63,6 @@ void tell(Session& session) {
 
 const AnswersAsk state(Ask::Treasury, [](Session& session, const msg::IntReqMsg&) {
   Treasury& treasury = session.player.treasury;
-  if (!isThere(session.player)) return session.refuse();
   if (treasury.cards.empty()) enterHouse(treasury, 1);
   tell(session);
 });

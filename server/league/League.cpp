@@ -12,7 +12,7 @@ KEPT(LeagueNote, time, news, name, words)
 KEPT(Donation, player, tier)
 KEPT(Visit, player, time)
 KEPT(League, number, name, notice, introduction, banner, level, exp, needsRank, needsLevel, takesAnybody,
-     officers, applicants, donations, watering, called, nextLord, log)
+     officers, applicants, turnedDown, donations, watering, called, nextLord, log)
 KEPT(Leagues, all, last, day, haveLords)
 
 namespace {
@@ -66,6 +66,7 @@ bool isFull(const World& world, const League& league) {
 
 bool isWelcome(const World& world, const League& league, const Player& who) {
   const int rank = league.needsRank ? rankOf(world, who.id) : 0;
+  if (std::ranges::count(league.turnedDown, who.id)) return false;
   return who.level >= league.needsLevel && (!league.needsRank || (rank && rank <= league.needsRank));
 }
 

@@ -57,6 +57,7 @@ struct League {
   bool takesAnybody = false;          // who has them, without asking
   std::vector<int64_t> officers;      // the leader, then his deputies
   std::vector<Visit> applicants;
+  std::vector<int64_t> turnedDown;  // today
   std::vector<Donation> donations;  // today, the latest first
   std::vector<int64_t> watering;    // who has since the tree last bore fruit
   std::vector<Visit> called;        // lords who will
@@ -85,7 +86,7 @@ std::vector<int64_t> membersOf(const World& world, const League& league);  // of
 std::vector<const League*> leaguesByRank(const World& world);              // the best first
 int postOf(const League& league, int64_t player);                          // Post::…
 bool isFull(const World& world, const League& league);
-bool isWelcome(const World& world, const League& league, const Player& who);  // he has what it asks for
+bool isWelcome(const World& world, const League& league, const Player& who);  // he may apply today
 std::string conditionOf(const League& league);                                // that, as players are told
 
 // ---- Within a deed
@@ -102,6 +103,7 @@ void apply(Session& player, League& league);
 void takeIn(Session& player, League& league);
 void turnDown(Session& player, League& league);
 void refuseFull(Session& session);
+void part(Session& member, League& league);              // which ends with its last one
 void donate(Session& member, League& league, int tier);  // without its price
 void water(Session& member, League& league, bool byImmortal);
 void callToWater(Session& member, League& league);

@@ -24,6 +24,7 @@ const Happening newDay(
       all.day = wallClock();
       for (auto& [number, league] : all.all) {
         league.donations.clear();
+        league.turnedDown.clear();
         std::erase_if(league.watering, [](int64_t who) { return who != IMMORTAL; });
         tellMembers(world, league, LeagueAction::Open);
       }

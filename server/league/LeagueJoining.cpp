@@ -31,6 +31,26 @@ bool isNameFree(const World& world, const std::string& name) {
                               [&](const auto& league) { return league.second.name == name; });
 }
 
+// Of whom nobody would miss his league. Null: there is nobody.
+const Player* longestAwayAlone(const World& world) {
+  constexpr int64_t LONG = 14 * DAY;
+  const Player* longest = nullptr;
+  for (const auto& [number, league] : leagues(world).all) {
+    const Player* leader = leaderOf(world, league);
+    const bool isAway = leader && !world.isHere(*leader) && World::cameAt(*leader) < wallClock() - LONG;
+    if (isAway && (!longest || World::cameAt(*leader) < World::cameAt(*longest)) &&
+        membersOf(world, league).size() == 1)
+      longest = leader;
+  }
+  return longest;
+}
+
+void giveWay(Session& leader) {
+  League& league = changeLeagues(leader.world).all.at(leader.player.allegiance.league);
+  writeIfAway(leader, "同盟解散", "主公，您久未归来，同盟「" + league.name + "」无人打理，已经解散。");
+  part(leader, league);
+}
+
 League& newLeague(World& world) {
   Leagues& leagues = changeLeagues(world);
   if (leagues.all.empty()) leagues.day = wallClock();
@@ -46,11 +66,14 @@ void found(Session& session, const msg::LeagueReqMsg& wish) {
   if (banner < 1 || banner > BANNERS) return session.refuse();
   if (!isName(name) || !isNameFree(session.world, name))
     return confirm(session, LeagueAction::FoundNameRefused);
-  if (leagues(session.world).all.size() >= MOST_LEAGUES) {
+  const bool areTooMany = leagues(session.world).all.size() >= MOST_LEAGUES;
+  const Player* away = areTooMany ? longestAwayAlone(session.world) : nullptr;
+  if (areTooMany && !away) {
     notify(session, "天下同盟已经太多，不如加入其中一家。");
     return session.refuse();
   }
   if (!pay(session, {.coin = PRICE})) return session.refuse();
+  if (away) giveWay(session.world.session(away->id));
   League& league = newLeague(session.world);
   league.name = name;
   league.banner = banner;
@@ -102,6 +125,10 @@ const GuideStep look{GuidActionId::LookAtLeague,
 }  // namespace
 
 void apply(Session& session, League& league) {
+  if (std::ranges::count(league.turnedDown, session.player.id)) {
+    notify(session, "这个同盟今天没有接受您的申请，请明天再来，或者另选一家。");
+    return session.refuse();
+  }
   if (!isWelcome(session.world, league, session.player)) return tellCondition(session, league);
   if (isFull(session.world, league)) return refuseFull(session);
   countGuideStep(session, GuidActionId::LookAtLeague);
@@ -130,6 +157,7 @@ void takeIn(Session& session, League& league) {
 
 void turnDown(Session& session, League& league) {
   std::erase_if(league.applicants, [&](const Visit& one) { return one.player == session.player.id; });
+  league.turnedDown.push_back(session.player.id);
   notify(session, "同盟" + league.name + "没有接受您的申请。");
   tellMembers(session.world, league, LeagueAction::Refuse);
   writeIfAway(session, "入盟申请",

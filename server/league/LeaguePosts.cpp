@@ -39,24 +39,6 @@ void appoint(Session& session, League& league, const msg::LeagueReqMsg& wish) {
   tellMembers(session.world, league, LeagueAction::MakeViceLeader);
 }
 
-void part(Session& session, League& league) {
-  std::erase(league.officers, session.player.id);
-  session.player.allegiance = {};
-  session.player.today.contribution = 0;
-  session.player.leagueSignUp = {};
-  if (league.officers.empty()) {  // then he was the last, and nobody will answer any more
-    while (!league.applicants.empty())
-      turnDown(session.world.session(league.applicants.front().player), league);
-    changeLeagues(session.world).all.erase(int{league.number});
-  } else {
-    announce(session.world, league, ChatText::LeftLeague, {session.player});
-    tellMembers(session.world, league, LeagueAction::Expel);
-  }
-  tellLeague(session);
-  tellLeagues(session);
-  confirm(session, LeagueAction::Quit);
-}
-
 void expel(Session& session, League& league, const msg::LeagueReqMsg& wish) {
   const Player* member = memberOf(session.world, league, wish.userid());
   if (!member || postOf(league, member->id) >= postOf(league, session.player.id)) return session.refuse();
@@ -117,3 +99,21 @@ const AnswersLeague answers[] = {{LeagueAction::Accept, Post::Deputy, accept},
                                  {LeagueAction::Settings, Post::Leader, setUp}};
 
 }  // namespace
+
+void part(Session& session, League& league) {
+  std::erase(league.officers, session.player.id);
+  session.player.allegiance = {};
+  session.player.today.contribution = 0;
+  session.player.leagueSignUp = {};
+  if (league.officers.empty()) {  // then he was the last, and nobody will answer any more
+    while (!league.applicants.empty())
+      turnDown(session.world.session(league.applicants.front().player), league);
+    changeLeagues(session.world).all.erase(int{league.number});
+  } else {
+    announce(session.world, league, ChatText::LeftLeague, {session.player});
+    tellMembers(session.world, league, LeagueAction::Expel);
+  }
+  tellLeague(session);
+  tellLeagues(session);
+  confirm(session, LeagueAction::Quit);
+}

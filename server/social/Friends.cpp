@@ -34,6 +34,9 @@ struct Bouquet {
 };
 const Bouquet BOUQUETS[] = {{1, 10, {}}, {9, 50, {.gold = 9}}, {99, 500, {.gold = 99}}};
 
+// A day, however many accounts send flowers to one player.
+constexpr int MOST_PRESTIGE = 2000;
+
 msg::PersonResMsg personOf(Session& session, const Player& player) {
   const bool isHere = session.world.isHere(player);
   isHere ? void(session.friendsHere.insert(player.id)) : void(session.friendsHere.erase(player.id));
@@ -88,9 +91,13 @@ void put(Session& owner, int kind, List list, const Player& person) {
   }
 }
 
+bool isFull(const Player& player) { return player.friends.friends.size() >= MOST; }
+
+// Lords make some.
 bool haveRoom(Session& session, const Session& other) {
-  const bool isOwnFull = session.player.friends.friends.size() >= MOST;
-  if (!isOwnFull && other.player.friends.friends.size() < MOST) return true;
+  const auto takesNobody = [](const Player& player) { return isFull(player) && !player.isLord; };
+  const bool isOwnFull = takesNobody(session.player);
+  if (!isOwnFull && !takesNobody(other.player)) return true;
   notify(session, isOwnFull ? "您的好友已满，请先删去几位。" : other.player.name + "的好友已满。");
   session.refuse();
   return false;
@@ -127,6 +134,18 @@ void endFriendship(Session& session, Session& other) {
     drop(*one, FriendList::Close, &Friends::close, another->player);
     drop(*one, FriendList::Friends, &Friends::friends, another->player);
   }
+}
+
+// Who is here counts as the last to have gone.
+void forgetLongestAway(Session& lord) {
+  std::vector<int64_t>& friends = lord.player.friends.friends;
+  const auto wasHere = [&world = lord.world](int64_t id) {
+    const Player* player = world.known(id);
+    return !player ? 0 : world.isHere(*player) ? wallClock() : World::cameAt(*player);
+  };
+  const int64_t longest = *std::ranges::min_element(friends, {}, wasHere);
+  lord.world.known(longest) ? endFriendship(lord, lord.world.session(longest))
+                            : void(std::erase(friends, longest));
 }
 
 // A friend stays one, but what either has asked of the other is over.
@@ -222,6 +241,7 @@ void askToBeFriends(Session& session, Session& other) {
 void becomeFriends(Session& session, Session& other) {
   if (!haveRoom(session, other)) return;
   for (const auto& [one, another] : {std::pair{&session, &other}, {&other, &session}}) {
+    if (isFull(one->player)) forgetLongestAway(*one);
     drop(*one, FriendList::Requests, &Friends::requests, another->player);
     put(*one, FriendList::Friends, &Friends::friends, another->player);
   }
@@ -240,7 +260,10 @@ void sendFlowers(Session& session, Session& other, int count) {
   const auto dateOfGift = [](const auto& one) { return one.second.date; };
   while (gifts.size() > MOST) gifts.erase(std::ranges::min_element(gifts, {}, dateOfGift));
   const auto bouquet = std::ranges::find(BOUQUETS, count, &Bouquet::flowers);
-  give(other, {.purse = {.prestige = bouquet->prestige}});
+  int& today = other.player.today.flowerPrestige;
+  const int prestige = std::clamp(MOST_PRESTIGE - today, 0, bouquet->prestige);
+  today += prestige;
+  give(other, {.purse = {.prestige = prestige}});
   if (other.isHeard()) tellFlowers(other);
   if (other.player.isLord) letThank(session.world, other.player, giver);
 }

@@ -75,7 +75,7 @@ Army enemies(Session& session, const msg::BattleReqMsg& wish) {
   Player& player = session.player;
   MeritField& field = fieldOf(player);
   const int point = numberOf(wish, 0);
-  if (!hasFunction(player, "btn_gongxun") || !stands(field, point)) return {};
+  if (!stands(field, point)) return {};
   field.fought = point;
   return guardsAt(player, point).army(point);
 }
@@ -109,9 +109,7 @@ const AnswersAsk collect(Ask::CollectMerit, [](Session& session, const msg::IntR
   constexpr int FREE = 1;
   Player& player = session.player;
   const int function = VipFunc::CollectMerit;
-  const bool isCollected =
-      hasFunction(player, "btn_gongxun") &&
-      (use(session, function, FREE) || buy(session, function, vipOf(player).msCollectNum));
+  const bool isCollected = use(session, function, FREE) || buy(session, function, vipOf(player).msCollectNum);
   if (!isCollected) return session.refuse();
   give(session, {.purse = {.merit = awardsOf(fieldOf(player)).collectValue}});
 });

@@ -27,8 +27,6 @@
 
 namespace {
 
-bool isThere(const Player& player) { return hasFunction(player, "btn_tanbao"); }
-
 int attemptsLeft(Player& player) {
   constexpr int FREE = 5, BOUGHT = 5;
   return FREE + BOUGHT * player.today.uses[VipFunc::BuyPalaceAttempt] - player.today.palaceFights;
@@ -36,12 +34,11 @@ int attemptsLeft(Player& player) {
 
 int refillsLeft(const Player& player) { return 1 - player.today.palaceRefills; }
 
-// Null: there is nobody on his floor, or he may not go there yet.
+// Null: there is nobody on his floor, or he may not fight there yet.
 const DiGongPointInfo* nextFloor(Player& player) {
   const int floor = player.palace.floor;
   const auto* config = table<DiGongConfigInfo>().find(floor);
-  const bool mayFight =
-      isThere(player) && config && config->needLevel <= player.level && attemptsLeft(player) > 0;
+  const bool mayFight = config && config->needLevel <= player.level && attemptsLeft(player) > 0;
   return mayFight ? table<DiGongPointInfo>().find(floor) : nullptr;
 }
 
@@ -85,16 +82,15 @@ const Contest palace(BattleType::Palace,
                           },
                       .over = tellUnseen});
 
-const GuideStep enter{GuidActionId::EnterPalace, [](Player& player) { return nextFloor(player) != nullptr; }};
+const GuideStep enter{GuidActionId::EnterPalace,
+                      [](Player& player) { return hasFunction(player, "btn_tanbao") && nextFloor(player); }};
 
 // He stands behind the last floor, or before one for higher levels.
 const NothingLeftToDo explored{DailyAction::ExplorePalace,
                                [](Player& player) { return isThere(player) && !nextFloor(player); }};
 
 const AnswersAsk buyAttempts(Ask::BuyPalaceAttempt, [](Session& session, const msg::IntReqMsg&) {
-  const Player& player = session.player;
-  if (!isThere(player) || !buy(session, VipFunc::BuyPalaceAttempt, vipOf(player).ugBuyNum))
-    return session.refuse();
+  if (!buy(session, VipFunc::BuyPalaceAttempt, vipOf(session.player).ugBuyNum)) return session.refuse();
   tellPalace(session);
 });
 
@@ -138,7 +134,7 @@ const AnswersAsk refill(Ask::RefreshPalaceBoxes, [](Session& session, const msg:
 
 void tellPalace(Session& session) {
   Player& player = session.player;
-  if (!isThere(player)) return;
+  if (!hasFunction(player, "btn_tanbao")) return;
   nlohmann::json boxes;
   for (int box = PALACE_BOX_EVERY; box <= LAST_PALACE_FLOOR; box += PALACE_BOX_EVERY)
     boxes[std::to_string(box)] = stateOf(player.palace, box);

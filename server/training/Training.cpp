@@ -80,7 +80,7 @@ int64_t mealAfter(int64_t time) {
 }
 
 const AnswersAsk buyEnergy(Ask::BuyTrainingEnergy, [](Session& session, const msg::IntReqMsg&) {
-  if (!hasFunction(session.player, "btn_xunlian") || trainingEnergy(session.player) >= FULL ||
+  if (trainingEnergy(session.player) >= FULL ||
       !buy(session, VipFunc::BuyTrainingEnergy, vipOf(session.player).slEnergyBuyNum))
     return session.refuse();
   session.player.training.energy += MEAL;

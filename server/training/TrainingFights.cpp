@@ -10,7 +10,6 @@
 #include "server/Welcome.h"
 #include "server/battle/Armies.h"
 #include "server/battle/Contest.h"
-#include "server/player/Uses.h"
 #include "server/training/Training.h"
 #include "server/welfare/DailyQuests.h"
 
@@ -28,7 +27,6 @@ Army enemiesAt(const TrainingStep& step, const std::map<int, int>& soldiersLeft)
 // The ladder may have changed since the player saw it.
 Army opponents(Session& session, const msg::BattleReqMsg& wish) {
   Player& player = session.player;
-  if (!hasFunction(player, "btn_xunlian")) return {};
   const TrainingStep step = nextStep(player);
   const bool isNext = step.point && wish.battleparams_size() && wish.battleparams(0) == step.point->pointId;
   if (isNext && (step.isBoss || trainingEnergy(player) > 0))
@@ -72,7 +70,7 @@ const AnswersAsk pass(Ask::PassTraining, [](Session& session, const msg::IntReqM
   Player& player = session.player;
   const TrainingStep first = nextStep(player);
   const int price = WHOLE - first.place;
-  const bool isNext = first.point && numberOf(ask, 0) == first.chapter && hasFunction(player, "btn_xunlian");
+  const bool isNext = first.point && numberOf(ask, 0) == first.chapter;
   if (!isNext || player.vipLevel < VIP || trainingEnergy(player) < price) return session.refuse();
   player.training.energy -= price;
   Reward reward;

@@ -95,7 +95,6 @@ msg::WorldBossRankResMsg rankingOf(const World& world) {
 
 // Also of whoever comes back from a fight there.
 const AnswersAsk enter(Ask::EnterWorldBoss, [](Session& session, const msg::IntReqMsg&) {
-  if (!mayFightBoss(session.player)) return session.refuse();
   session.room = Session::Room::Boss;
   tellWorldBoss(session);
   session.send(rankingOf(session.world));
@@ -111,16 +110,15 @@ const AnswersAsk leave(Ask::LeaveWorldBoss, [](Session& session, const msg::IntR
 // A cheer helps until he comes anew.
 const AnswersAsk cheer(Ask::CheerWorldBoss, [](Session& session, const msg::IntReqMsg&) {
   AgainstBoss& own = againstBoss(session);
-  const bool canHelp = mayFightBoss(session.player) && worldBoss.of(session.world).soldiers;
-  if (!canHelp || own.cheers >= MOST_BOSS_CHEERS || !pay(session, {.gold = BossPrice::Cheer}))
+  if (!worldBoss.of(session.world).soldiers || own.cheers >= MOST_BOSS_CHEERS ||
+      !pay(session, {.gold = BossPrice::Cheer}))
     return session.refuse();
   ++own.cheers;
   tellWorldBoss(session);
 });
 
 const AnswersAsk buyAttempt(Ask::BuyWorldBossAttempt, [](Session& session, const msg::IntReqMsg&) {
-  const Player& player = session.player;
-  if (!mayFightBoss(player) || !buy(session, VipFunc::BuyWorldBossAttempt, vipOf(player).bossBuyTimes))
+  if (!buy(session, VipFunc::BuyWorldBossAttempt, vipOf(session.player).bossBuyTimes))
     return session.refuse();
   ++againstBoss(session).bought;
   tellWorldBoss(session);

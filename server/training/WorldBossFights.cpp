@@ -29,8 +29,7 @@ int armsOf(int level) {
 Army luBu(Session& session, const msg::BattleReqMsg&) {
   const WorldBoss& boss = worldBoss.of(session.world);
   const AgainstBoss& own = againstBoss(session);
-  const bool mayFight =
-      mayFightBoss(session.player) && bossAttemptsLeft(own) > 0 && own.pauseUntil <= wallClock();
+  const bool mayFight = bossAttemptsLeft(own) > 0 && own.pauseUntil <= wallClock();
   const WorldBossVo* row = bossOf(boss.level);
   const HeroInfo* hero = row ? table<HeroInfo>().find(row->generals) : nullptr;
   if (!mayFight || !boss.soldiers || !hero) return {};

@@ -226,7 +226,14 @@ TEST_F(ArenaTest, moreChallengesAreForSale) {
 }
 
 TEST_F(ArenaTest, theRankingEndsWithThePlayerHimself) {
+  constexpr int RANKING = 44;  // a button
   settle({"traveller"}, 120);
+  const auto file = folder / "players" / (std::to_string(idOf("traveller")) + ".json");
+  server.reset();
+  json traveller = json::parse(content(file));
+  traveller["functions"].push_back(RANKING);
+  ASSERT_TRUE(writeWhole(file, traveller.dump()));
+  open();
   Visitor player(server->settings(), "traveller");
   ask(player, Ask::Ranking);
   const auto list = player.hear<msg::RankingListResMsg>();

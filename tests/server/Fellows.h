@@ -49,7 +49,7 @@ struct Fellow : Guest {
   msg::PropertiesResMsg gain;
 };
 
-// Prepared players whose accounts begin with "player".
+// Prepared players whose accounts begin with "player". They have every button.
 class Fellows : public Neighbours {
  protected:
   void settle(const std::map<std::string, json>& players, int lords = 0) {
@@ -57,7 +57,7 @@ class Fellows : public Neighbours {
     settings.lords = lords;
     std::filesystem::create_directories(settings.players);
     for (const auto& [name, has] : players) {
-      json player = {{"name", name}, {"sex", "m"}};
+      json player = {{"name", name}, {"sex", "m"}, {"functions", allFunctions()}};
       if (has.is_object()) player.update(has);
       EXPECT_TRUE(writeWhole(settings.players / ("player" + name + ".json"), player.dump()));
     }

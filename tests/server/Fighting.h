@@ -29,6 +29,8 @@ class Fighting : public Playing {
   bool isOver() { return tom.hear<msg::BattleOverResMsg>() != nullptr; }
 
   static json standingAt(int point, const std::vector<int>& open) {
-    return {{"name", "刘备"}, {"campaign", {{"map", 301}, {"point", point}, {"open", open}}}};
+    return {{"name", "刘备"},
+            {"functions", json::array()},
+            {"campaign", {{"map", 301}, {"point", point}, {"open", open}}}};
   }
 };

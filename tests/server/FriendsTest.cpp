@@ -136,6 +136,25 @@ TEST_F(FriendsTest, flowersAreGivenOnceADay) {
   EXPECT_EQ(sent(*tom), 1);
 }
 
+TEST_F(FriendsTest, flowersRaiseNobodyWithoutEnd) {
+  meet();
+  constexpr int MOST = 2000, BOUQUET = 500;
+  const char* const NAMES[] = {"赵甲", "赵乙", "赵丙", "赵丁", "赵戊"};
+  int prestige = 0;
+  for (const std::string name : NAMES) {
+    Guest giver = guest();
+    enter(giver, "giver" + std::to_string(prestige), name);
+    act(giver, FriendAction::SendFlowers, annId, "", {99});
+    const int gained = ann->hear<msg::PropertiesResMsg>()->prestige();
+    EXPECT_EQ(gained, prestige < MOST ? BOUQUET : 0);
+    EXPECT_EQ(changed(*ann, FriendList::Flowers)->param(), 99) << "they arrive all the same";
+    prestige += gained ? gained : 1;
+  }
+  now += 13 * HOUR;
+  act(*tom, FriendAction::SendFlowers, annId, "", {9});
+  EXPECT_EQ(ann->hear<msg::PropertiesResMsg>()->prestige(), 50) << "a new day";
+}
+
 TEST_F(FriendsTest, flowersWaitForWhoeverIsAway) {
   meet();
   makeFriends(*tom, *ann, tomId, annId);

@@ -142,7 +142,7 @@ TEST_F(GiftsTest, theWelcomeLetterNamesTheGiftThatItsCodeOpens) {
 }
 
 TEST_F(GiftsTest, aNewcomerIsSoldNothing) {
-  play({});
+  play({{"functions", json::array()}});
   EXPECT_THAT(tom.hearUntil<msg::MailListResMsg>(), Not(Contains("msg.AwardGiftInfoResMsg")));
   EXPECT_THAT(functionsAtLogin(), Not(Contains(PRIVILEGES)));
 }

@@ -204,9 +204,7 @@ TEST_F(GuideTest, nobodyIsToldToDoWhatHeCannot) {
 }
 
 TEST_F(GuideTest, whoeverHasWhatItTakesIsToldOfTheLaterTasks) {
-  constexpr int LEAGUE = 5, BOARD_GAME = 13, CHALLENGES = 22;
   play({{"level", 20},
-        {"functions", {LEAGUE, BOARD_GAME, CHALLENGES}},
         {"warSouls", invincible()},
         {"star", 8},
         {"heroes", {{{"id", ROLE_HERO}}, {{"id", 1}, {"training", 20}}}},

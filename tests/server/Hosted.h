@@ -3,6 +3,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "game/campaign/StorylinePointInfo.h"
 #include "tests/server/Guest.h"
 
 // A server on free ports that lives as long as its test.
@@ -39,6 +40,13 @@ class Hosted : public testing::Test {
     EXPECT_EQ(guest.hear<msg::ChooseSexResMsg>()->issuc(), 1);
   }
   Guest guest() const { return Guest(server->settings()); }
+  // The buttons of whoever has won the whole campaign.
+  static json allFunctions() {
+    json all;
+    for (const StorylinePointInfo& point : table<StorylinePointInfo>())
+      for (const int function : point.openFunctionId) all.push_back(function);
+    return all;
+  }
 
   // Of a running server, too, whose log is newer than its files.
   static std::string content(const std::filesystem::path& file) {

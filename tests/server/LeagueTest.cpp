@@ -88,6 +88,22 @@ TEST_F(LeagueTest, whoAsksSeveralBelongsToTheFirstThatTakesHim) {
   EXPECT_EQ(ann.next(), LeagueAction::Joined);
 }
 
+TEST_F(LeagueTest, whoeverIsTurnedDownAsksAgainTheNextDay) {
+  settle({{"tom", {{"purse", {{"coin", 100'000}}}}}, {"ann", {}}});
+  Fellow tom = come("tom"), ann = come("ann");
+  EXPECT_EQ(tom.ask(LeagueAction::Found, {3}, {"龙虎"}), LeagueAction::Found);
+  EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), LeagueAction::Apply);
+  EXPECT_EQ(tom.next(), LeagueAction::Apply);
+  const int64_t annsId = tom.applicants.requests(0).userid();
+  EXPECT_EQ(tom.ask(LeagueAction::Refuse, {}, {}, annsId), LeagueAction::Refuse);
+  EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), REFUSED);
+  EXPECT_EQ(tom.ask(LeagueAction::Settings, {1, 0, 0}, {"", ""}), LeagueAction::Settings);
+  EXPECT_EQ(ann.ask(LeagueAction::QuickJoin), LeagueAction::QuickJoinFailed);
+  now += DAY;
+  EXPECT_EQ(tom.next(), LeagueAction::Open);
+  EXPECT_EQ(ann.ask(LeagueAction::QuickJoin), LeagueAction::Accept);
+}
+
 TEST_F(LeagueTest, whoComesAndGoesWithoutEndDrownsNobody) {
   const auto all = together({{}, {}});
   Fellow &tom = *all[0], &ann = *all[1];

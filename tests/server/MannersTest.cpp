@@ -8,11 +8,14 @@ namespace {
 
 class MannersTest : public Fellows {
  protected:
-  // Whom somebody may have brought along to harm others. They come while nobody plays.
+  // Whom somebody may have brought along to harm others. They come while nobody plays, and have been away for
+  // a year, the first the longest.
   static constexpr int CROWD = 1400, FIRST = 50'001;
+  static constexpr int64_t YEAR = 365 * DAY;
   void bringCrowd() const {
     for (int id = FIRST; id < FIRST + CROWD; ++id) {
-      const json player = {{"id", id}, {"name", "众" + std::to_string(id)}, {"sex", "m"}};
+      const json player = {
+          {"id", id}, {"name", "众" + std::to_string(id)}, {"sex", "m"}, {"cameAt", now - YEAR + id}};
       std::ofstream(folder / "players" / (std::to_string(id) + ".json")) << player;
     }
   }
@@ -94,4 +97,59 @@ TEST_F(MannersTest, aWorldWithEndlessListsHeals) {
   server.reset();
   rewrite("players/" + std::to_string(tomId) + ".json",
           [](const json& tom) { EXPECT_EQ(tom["friends"]["requests"].size(), 100); });
+}
+
+TEST_F(MannersTest, aLeagueOfOneWhoIsAwayGivesWay) {
+  constexpr int MOST = 200;
+  const json rich = {{"purse", {{"coin", 100'000}}}};
+  settle({{"tom", rich}, {"ann", rich}});
+  { const Fellow tom = come("tom"); }
+  server.reset();
+  bringCrowd();
+  json leagues = {{"last", 600}, {"day", now.load()}, {"all", json::array()}};
+  for (int number = 401; number <= 400 + MOST; ++number)
+    leagues["all"].push_back(
+        {number,
+         {{"number", number}, {"name", "盟" + std::to_string(number)}, {"officers", {FIRST + number}}}});
+  ASSERT_TRUE(writeWhole(folder / "shared/leagues.json", leagues.dump()));
+  const std::string lonely = "players/" + std::to_string(FIRST + 450) + ".json";
+  rewrite(lonely, [](json& leader) { leader["allegiance"]["league"] = 450; });
+  open();
+
+  Fellow tom = come("tom"), ann = come("ann");
+  EXPECT_EQ(tom.ask(LeagueAction::Found, {3}, {"龙虎"}), LeagueAction::Found);
+  EXPECT_EQ(tom.ask(LeagueAction::Open), LeagueAction::Open);
+  EXPECT_EQ(tom.all.list_size(), MOST);
+  EXPECT_EQ(ann.ask(LeagueAction::Found, {3}, {"虎龙"}), REFUSED) << "the others are not known to be alone";
+  server.reset();
+  rewrite(lonely, [](const json& leader) {
+    EXPECT_FALSE(leader.contains("allegiance"));
+    EXPECT_EQ(leader["mails"][0]["title"], "同盟解散");
+  });
+}
+
+TEST_F(MannersTest, aLordWithTooManyFriendsForgetsWhoeverIsAwayLongest) {
+  constexpr int MOST = 100, LORD = 1001;
+  settle({{"tom", {}}}, 40);
+  { const Fellow tom = come("tom"); }
+  server.reset();
+  bringCrowd();
+  const std::string file = "players/" + std::to_string(LORD) + ".json";
+  rewrite(file, [](json& lord) {
+    for (int id = FIRST + MOST - 1; id >= FIRST; --id) lord["friends"]["friends"].push_back(id);
+  });
+  open();
+  Fellow tom = come("tom");
+  act(tom, FriendAction::Add, LORD);
+  now += DAY;
+  auto change = tom.hear<msg::FriendPopupResMsg>();
+  while (change && !change->list_size()) change = tom.hear<msg::FriendPopupResMsg>();
+  ASSERT_TRUE(change);
+  EXPECT_EQ(change->list(0).userid(), LORD);
+  server.reset();
+  rewrite(file, [&](const json& lord) {
+    const json& friends = lord["friends"]["friends"];
+    EXPECT_EQ(friends.size(), MOST);
+    EXPECT_EQ(std::ranges::count(friends, json(FIRST)), 0);
+  });
 }

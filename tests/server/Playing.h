@@ -4,10 +4,14 @@
 #include "server/PreparedPlayer.h"
 #include "tests/server/Hosted.h"
 
-// Somebody who has played for a while.
+// Somebody who has played for a while. He has every button, unless he names his.
 class Playing : public Hosted {
  protected:
-  void play(const json& has) { playAs(preparedPlayer(has.is_null() ? "{}" : has.dump())); }
+  void play(const json& has) {
+    json player = {{"functions", allFunctions()}};
+    if (has.is_object()) player.update(has);
+    playAs(preparedPlayer(player.dump()));
+  }
   void playAs(Player player) {
     json account = tom.enroll("tom");
     server.reset();

@@ -11,7 +11,7 @@ using namespace testing;
 
 namespace {
 
-constexpr int PALACE = 39;  // the function of the main screen
+constexpr int PALACE = 39, MYSTICAL_STORE = 18;  // functions of the main screen
 
 class StoreTest : public Playing {
  protected:
@@ -66,7 +66,7 @@ TEST_F(StoreTest, sellsNothingThatThePalaceStillHides) {
 }
 
 TEST_F(StoreTest, sellsNoGemsBeforeThePalaceOpens) {
-  play({{"purse", {{"coin", 1'000'000}}}, {"palace", {{"floor", 6}}}});
+  play({{"purse", {{"coin", 1'000'000}}}, {"functions", json::array()}, {"palace", {{"floor", 6}}}});
   ask(Ask::BuyGoods, {3, 999, 1});
   EXPECT_TRUE(refused());
 }
@@ -74,7 +74,7 @@ TEST_F(StoreTest, sellsNoGemsBeforeThePalaceOpens) {
 TEST_F(StoreTest, takesNoMoneyForWhatFindsNoRoom) {
   std::vector<json> gems(BagSize::Gem, {{"type", ItemType::Gem}, {"row", 1}});
   play({{"purse", {{"coin", 1'000'000}}},
-        {"functions", {PALACE}},
+        {"functions", {PALACE, MYSTICAL_STORE}},
         {"items", gems},
         {"mysticalStore", store({offer(29, {{"type", ItemType::Gem}, {"row", 2}})})}});
   ask(Ask::BuyGoods, {3, 999, 1});

@@ -20,7 +20,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr auto STRONG = "champion", TWIN = "twinbrother", YOUNG = "veteran";  // see server/prepared/
+constexpr auto STRONG = "champion", TWIN = "twinbrother";  // as server/prepared/ has him
 constexpr int64_t MIDNIGHT = 1'799'971'200'000;
 constexpr int64_t AT_THREE = MIDNIGHT + 15 * HOUR, LAST_ROUND = AT_THREE + 20 * MINUTE + 50'000;
 
@@ -43,8 +43,6 @@ class TournamentTest : public Neighbours {
     twin["name"] = "孪生";
     EXPECT_TRUE(writeWhole(settings.players / "champion.json", strong));
     EXPECT_TRUE(writeWhole(settings.players / "twinbrother.json", twin.dump()));
-    std::filesystem::copy_file(PROJECT_ROOT "/server/prepared/veteran.json",
-                               settings.players / "veteran.json");
     open();
   }
 
@@ -63,14 +61,13 @@ class TournamentTest : public Neighbours {
 }  // namespace
 
 TEST_F(TournamentTest, everyRoundIsToldInTheSameOrder) {
-  Visitor player = come(STRONG), guest = come(YOUNG);
+  Visitor player = come(STRONG), guest = come(TWIN);
   for (Visitor* each : {&player, &guest}) {
     each->ask(Ask::EnterTournament);
     EXPECT_EQ(each->hear<msg::MyTournamentResMsg>()->isjoin(), 1);
-    each->ask(Ask::JoinTournament);
   }
+  player.ask(Ask::JoinTournament);
   EXPECT_EQ(player.hear<msg::MyTournamentResMsg>()->isjoin(), 2);
-  EXPECT_TRUE(guest.hear<msg::ErrorResMsg>()) << "his campaign has not opened it yet";
   player.ask(Ask::CheerTournament, {1});
   EXPECT_EQ(player.hear<msg::PropertiesResMsg>()->coin(), -15'000);
   EXPECT_EQ(player.hear<msg::MyTournamentResMsg>()->hearten(), 0.01);

@@ -73,7 +73,7 @@ void joinLeagueBattle(Resident& lord) {
 void sendCart(Resident& lord) {
   constexpr int PLAIN = 1;
   const Player& player = lord.player;
-  if (!canUseRoad(player)) return;
+  if (!lord.has("btn_yunbiao")) return;
   const auto onRoad = [&lord](int action) {
     msg::TransFoodReqMsg wish;
     wish.set_msgtype(action);
@@ -88,7 +88,7 @@ void sendCart(Resident& lord) {
 // The richest cart of somebody who isn't stronger.
 void robCart(Resident& lord) {
   const Player& player = lord.player;
-  if (!canUseRoad(player)) return;
+  if (!lord.has("btn_yunbiao")) return;
   std::vector<const Player*> owners = lord.world().everybody();
   std::erase_if(owners, [&](const Player* owner) {
     return owner->id == player.id || owner->level > player.level || refusalToRob(player, *owner);
