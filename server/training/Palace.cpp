@@ -86,8 +86,9 @@ const GuideStep enter{GuidActionId::EnterPalace,
                       [](Player& player) { return hasFunction(player, "btn_tanbao") && nextFloor(player); }};
 
 // He stands behind the last floor, or before one for higher levels.
-const NothingLeftToDo explored{DailyAction::ExplorePalace,
-                               [](Player& player) { return isThere(player) && !nextFloor(player); }};
+const NothingLeftToDo explored{DailyAction::ExplorePalace, [](Player& player) {
+                                 return hasFunction(player, "btn_tanbao") && !nextFloor(player);
+                               }};
 
 const AnswersAsk buyAttempts(Ask::BuyPalaceAttempt, [](Session& session, const msg::IntReqMsg&) {
   if (!buy(session, VipFunc::BuyPalaceAttempt, vipOf(session.player).ugBuyNum)) return session.refuse();
