@@ -389,6 +389,7 @@ TEST_F(LadderTest, lordsWhoComeToAnOlderWorldStandBehindAllOthers) {
   constexpr int LORDS = 20, WEAK = 1003, STRONG_LORD = 1020;
   settleLords(LORDS);
   world->shared.at("ladder")->read(R"({"hasLords": true, "holders": [1003, 1020]})");
+  world->shared.at("progress")->read(json{{"time", now}, {"deed", now}}.dump());  // before anybody fights
   Course course(*world);
   course.goOn();
   EXPECT_EQ(rankOf(*world, WEAK), 1);
