@@ -27,6 +27,7 @@ Server::Server(Settings settings)
       world_(settings_, [this](WriteAheadLog::Task task) { asio::post(io_, std::move(task)); }),
       port_(openPort(io_.get_executor(), settings_.address, settings_.gamePort)) {
   if (std::string faults = tableFaults_.get(); !faults.empty()) throw std::runtime_error(faults);
+  accounts_.giveNumbersAbove(world_.highestNumber());
   startClock();
   settleLords();
   if (!settings_.players.empty()) settlePlayers();

@@ -176,6 +176,19 @@ TEST_F(GameServerTest, remembersPlayersWhenItStartsAgain) {
   EXPECT_EQ(player->name(), "张飞");
 }
 
+TEST_F(GameServerTest, givesNobodyThePlayerOfALostAccount) {
+  Guest tom = guest(), tim = guest();
+  const int64_t id = enter(tom, "tom", "张飞");
+  settings = server->settings();
+  server.reset();
+  ASSERT_TRUE(std::filesystem::remove(folder / "accounts/tom.json"));
+  open();
+  const auto player = tim.arrive("tim");
+  ASSERT_TRUE(player);
+  EXPECT_GT(player->userid(), id);
+  EXPECT_EQ(player->name(), "");
+}
+
 TEST_F(GameServerTest, confirmsOnlyWhatIsOnDisk) {
   Guest tom = guest();
   auto player = tom.arrive("tom");
