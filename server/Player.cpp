@@ -64,13 +64,33 @@ struct Strictly {
   ~Strictly() { refusesUnknownNames = false; }
 };
 
+// The rules multiply levels and count up to them. Nobody reaches so much: it was written by hand.
+void refuseAbove(int most, std::initializer_list<int> levels) {
+  for (const int level : levels)
+    if (level < -most || level > most) throw std::runtime_error("nobody reaches " + std::to_string(level));
+}
+
+void checkLevels(const Player& player) {
+  constexpr int MOST = 10'000, MOST_OF_SOULS = 1'000'000;  // by which prepared players win every fight
+  refuseAbove(MOST, {player.level, player.adviser.level, player.training.level, player.boardGame.level,
+                     player.meritField.level, player.activities.loginDays});
+  for (const Item& item : player.items) refuseAbove(MOST, {item.level});
+  for (const auto& [id, soul] : player.warSouls) refuseAbove(MOST_OF_SOULS, {soul.level});
+  for (const auto& [hero, training] : player.specialHeroes) {
+    refuseAbove(MOST, {training.quests});
+    for (const auto& [line, level] : training.lines) refuseAbove(MOST, {level});
+  }
+}
+
 }  // namespace
 
 std::string written(const Player& player) { return keptText(player); }
 
 Player readPlayer(std::string_view text, Unknown names) {
   const Strictly reading(names == Unknown::Refused);
-  return nlohmann::json::parse(text).get<Player>();
+  auto player = nlohmann::json::parse(text).get<Player>();
+  checkLevels(player);
+  return player;
 }
 
 int64_t dateOf(int64_t time) {

@@ -53,6 +53,8 @@ Server::~Server() {
 
 // Each has an account of his file's name, which is also its password. A kill may have left it without him.
 void Server::settlePlayers() {
+  if (!std::filesystem::is_directory(settings_.players))
+    throw std::runtime_error("there is no folder " + settings_.players.string() + " with prepared players");
   readRecords(settings_.players, [this](const std::string& name, const std::string& text) {
     Player player = preparedPlayer(text);
     if (world_.named(player.name)) return;
