@@ -1,5 +1,8 @@
 #include "server/Player.h"
 
+#include <stdexcept>
+#include <utility>
+
 #include "engine/platform/Time.h"
 #include "server/Kept.h"
 
@@ -46,10 +49,10 @@ KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, ans
      fights, level, map)
 KEPT(Allegiance, league, contribution, total)
 KEPT(LeagueSignUp, isDone, cheers)
-KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, robberies,
-     hasEscorted, automatic, automaticFrom, automaticPaid, bestSent, arenaFights, palaceFights, palaceRefills,
-     hasMemberGift, hasSentFlowers, flowersOfLords, flowerPrestige, contribution, hasDonated, hasWatered,
-     hasFruit, goldBought, hasRechargeAward)
+KEPT(Today, date, uses, quests, questsBefore, challenges, freeSearches, online, onlineAwards, escorts,
+     robberies, hasEscorted, automatic, automaticFrom, automaticPaid, bestSent, arenaFights, palaceFights,
+     palaceRefills, hasMemberGift, hasSentFlowers, flowersOfLords, flowerPrestige, contribution, hasDonated,
+     hasWatered, hasFruit, goldBought, hasRechargeAward)
 KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
@@ -104,8 +107,10 @@ int64_t midnightOf(int64_t date, int later) {
 }
 
 bool beginDay(Player& player) {
-  const int64_t today = dateOf(wallClock());
-  if (player.today.date >= today) return false;  // also when the clock is set back
-  player.today = {.date = today};
+  const int64_t now = wallClock(), today = dateOf(now), his = player.today.date;
+  // A clock may be set back a little. One that had run far ahead does not cost him the days until then.
+  if (his == today || (his > today && midnightOf(his, -1) <= now)) return false;
+  DailyQuests& latest = player.today.quests.done.empty() ? player.today.questsBefore : player.today.quests;
+  player.today = {.date = today, .questsBefore = std::exchange(latest, {})};
   return true;
 }
