@@ -1,5 +1,8 @@
 #include "server/Player.h"
 
+#include <stdexcept>
+#include <utility>
+
 #include "engine/platform/Time.h"
 #include "server/Kept.h"
 
@@ -46,10 +49,10 @@ KEPT(BoardGame, point, energy, teleports, since, route, waitUntil, question, ans
      fights, level, map)
 KEPT(Allegiance, league, contribution, total)
 KEPT(LeagueSignUp, isDone, cheers)
-KEPT(Today, date, uses, quests, challenges, freeSearches, online, onlineAwards, escorts, robberies,
-     hasEscorted, automatic, automaticFrom, automaticPaid, bestSent, arenaFights, palaceFights, palaceRefills,
-     hasMemberGift, hasSentFlowers, flowersOfLords, flowerPrestige, contribution, hasDonated, hasWatered,
-     hasFruit, goldBought, hasRechargeAward)
+KEPT(Today, date, uses, quests, questsBefore, challenges, freeSearches, online, onlineAwards, escorts,
+     robberies, hasEscorted, automatic, automaticFrom, automaticPaid, bestSent, arenaFights, palaceFights,
+     palaceRefills, hasMemberGift, hasSentFlowers, flowersOfLords, flowerPrestige, contribution, hasDonated,
+     hasWatered, hasFruit, goldBought, hasRechargeAward)
 KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,
@@ -64,13 +67,33 @@ struct Strictly {
   ~Strictly() { refusesUnknownNames = false; }
 };
 
+// The rules multiply levels and count up to them. Nobody reaches so much: it was written by hand.
+void refuseAbove(int most, std::initializer_list<int> levels) {
+  for (const int level : levels)
+    if (level < -most || level > most) throw std::runtime_error("nobody reaches " + std::to_string(level));
+}
+
+void checkLevels(const Player& player) {
+  constexpr int MOST = 10'000, MOST_OF_SOULS = 1'000'000;  // by which prepared players win every fight
+  refuseAbove(MOST, {player.level, player.adviser.level, player.training.level, player.boardGame.level,
+                     player.meritField.level, player.activities.loginDays});
+  for (const Item& item : player.items) refuseAbove(MOST, {item.level});
+  for (const auto& [id, soul] : player.warSouls) refuseAbove(MOST_OF_SOULS, {soul.level});
+  for (const auto& [hero, training] : player.specialHeroes) {
+    refuseAbove(MOST, {training.quests});
+    for (const auto& [line, level] : training.lines) refuseAbove(MOST, {level});
+  }
+}
+
 }  // namespace
 
 std::string written(const Player& player) { return keptText(player); }
 
 Player readPlayer(std::string_view text, Unknown names) {
   const Strictly reading(names == Unknown::Refused);
-  return nlohmann::json::parse(text).get<Player>();
+  auto player = nlohmann::json::parse(text).get<Player>();
+  checkLevels(player);
+  return player;
 }
 
 int64_t dateOf(int64_t time) {
@@ -84,8 +107,10 @@ int64_t midnightOf(int64_t date, int later) {
 }
 
 bool beginDay(Player& player) {
-  const int64_t today = dateOf(wallClock());
-  if (player.today.date >= today) return false;  // also when the clock is set back
-  player.today = {.date = today};
+  const int64_t now = wallClock(), today = dateOf(now), his = player.today.date;
+  // A clock may be set back a little. One that had run far ahead does not cost him the days until then.
+  if (his == today || (his > today && midnightOf(his, -1) <= now)) return false;
+  DailyQuests& latest = player.today.quests.done.empty() ? player.today.questsBefore : player.today.quests;
+  player.today = {.date = today, .questsBefore = std::exchange(latest, {})};
   return true;
 }

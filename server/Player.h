@@ -347,11 +347,11 @@ struct LeagueSignUp {
   bool operator==(const LeagueSignUp&) const = default;
 };
 
-// What counts for a day: at midnight all of it begins anew.
+// What counts for a day: at midnight it begins anew, and what the quests before have earned is sent.
 struct Today {
   int64_t date = 0;         // 20261224
   std::map<int, int> uses;  // by VipFunc::…
-  DailyQuests quests;
+  DailyQuests quests, questsBefore;
   std::vector<int> challenges;  // maps whose run is over
   int freeSearches = 0;         // for heroes, that he has had
   int online = 0;               // seconds

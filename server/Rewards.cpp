@@ -1,6 +1,8 @@
 #include "server/Rewards.h"
 
 #include <algorithm>
+#include <array>
+#include <bit>
 #include <limits>
 #include <nlohmann/json.hpp>
 
@@ -16,33 +18,45 @@ namespace {
 
 struct Currency {
   int Purse::*amount;
-  const char* field;                // of the messages, where it is a total or a change
+  int total, change;                // fields of PlayerInfoResMsg and of PropertiesResMsg
   int kind = 0;                     // AwardKind::…
   int AwardInfo::*award = nullptr;  // no award has the others
 };
 
+#define FIELD(Name) msg::PlayerInfoResMsg::k##Name##FieldNumber, msg::PropertiesResMsg::k##Name##FieldNumber
 constexpr Currency CURRENCIES[] = {
-    {&Purse::coin, "coin", AwardKind::Coin, &AwardInfo::coin},
-    {&Purse::gold, "yuanbao", AwardKind::Gold, &AwardInfo::goldCoin},
-    {&Purse::anima, "anima", AwardKind::Anima, &AwardInfo::anima},
-    {&Purse::peach, "peach", AwardKind::Peach, &AwardInfo::peach},
-    {&Purse::prestige, "prestige", AwardKind::Prestige, &AwardInfo::prestige},
-    {&Purse::battleSoul, "battleSoul", AwardKind::BattleSoul, &AwardInfo::battleSoul},
-    {&Purse::heroSoul, "heroSoul", AwardKind::HeroSoul, &AwardInfo::heroSoul},
-    {&Purse::blueSoul, "blueSoul", AwardKind::BlueSoul, &AwardInfo::generalSoulBlue},
-    {&Purse::purpleSoul, "purpleSoul", AwardKind::PurpleSoul, &AwardInfo::generalSoulPurple},
-    {&Purse::orangeSoul, "orangeSoul", AwardKind::OrangeSoul, &AwardInfo::generalSoulOrange},
-    {&Purse::wuSoul, "wuSoul"},
-    {&Purse::strengthenStone, "strengthenStone", AwardKind::StrengthenStone, &AwardInfo::strengthenStone},
-    {&Purse::merit, "minStone", AwardKind::Merit, &AwardInfo::minStone},
-    {&Purse::hoe, "hoe", AwardKind::Hoe, &AwardInfo::hoe},
-    {&Purse::gemFragments, "piece1", AwardKind::Piece1, &AwardInfo::piece1},
-    {&Purse::gemEssence, "piece2", AwardKind::Piece2, &AwardInfo::piece2},
-    {&Purse::magicFragments, "magicItemPiece"},
+    {&Purse::coin, FIELD(Coin), AwardKind::Coin, &AwardInfo::coin},
+    {&Purse::gold, FIELD(Yuanbao), AwardKind::Gold, &AwardInfo::goldCoin},
+    {&Purse::anima, FIELD(Anima), AwardKind::Anima, &AwardInfo::anima},
+    {&Purse::peach, FIELD(Peach), AwardKind::Peach, &AwardInfo::peach},
+    {&Purse::prestige, FIELD(Prestige), AwardKind::Prestige, &AwardInfo::prestige},
+    {&Purse::battleSoul, FIELD(BattleSoul), AwardKind::BattleSoul, &AwardInfo::battleSoul},
+    {&Purse::heroSoul, FIELD(HeroSoul), AwardKind::HeroSoul, &AwardInfo::heroSoul},
+    {&Purse::blueSoul, FIELD(BlueSoul), AwardKind::BlueSoul, &AwardInfo::generalSoulBlue},
+    {&Purse::purpleSoul, FIELD(PurpleSoul), AwardKind::PurpleSoul, &AwardInfo::generalSoulPurple},
+    {&Purse::orangeSoul, FIELD(OrangeSoul), AwardKind::OrangeSoul, &AwardInfo::generalSoulOrange},
+    {&Purse::wuSoul, FIELD(WuSoul)},
+    {&Purse::strengthenStone, FIELD(StrengthenStone), AwardKind::StrengthenStone,
+     &AwardInfo::strengthenStone},
+    {&Purse::merit, FIELD(MinStone), AwardKind::Merit, &AwardInfo::minStone},
+    {&Purse::hoe, FIELD(Hoe), AwardKind::Hoe, &AwardInfo::hoe},
+    {&Purse::gemFragments, FIELD(Piece1), AwardKind::Piece1, &AwardInfo::piece1},
+    {&Purse::gemEssence, FIELD(Piece2), AwardKind::Piece2, &AwardInfo::piece2},
+    {&Purse::magicFragments, FIELD(MagicItemPiece)},
 };
+#undef FIELD
 
-void set(Message& message, const char* field, int amount) {
-  message.GetReflection()->SetInt32(&message, message.GetDescriptor()->FindFieldByName(field), amount);
+// What has no row would cost nothing.
+constexpr bool hasEachOnce() {
+  Purse rows;
+  for (const Currency& currency : CURRENCIES) ++(rows.*currency.amount);
+  const auto counts = std::bit_cast<std::array<int, sizeof(Purse) / sizeof(int)>>(rows);
+  return std::ranges::all_of(counts, [](int count) { return count == 1; });
+}
+static_assert(hasEachOnce(), "each amount in a Purse needs its row in CURRENCIES");
+
+void set(Message& message, int field, int amount) {
+  message.GetReflection()->SetInt32(&message, message.GetDescriptor()->FindFieldByNumber(field), amount);
 }
 
 // Amounts are never negative, and none gets so large that it wraps.
@@ -113,7 +127,9 @@ std::map<int, int> amountsOf(const Reward& reward) {
 
 std::map<std::string, int> amountsOf(const Purse& purse) {
   std::map<std::string, int> amounts;
-  for (const Currency& currency : CURRENCIES) amounts[currency.field] = purse.*currency.amount;
+  const auto& fields = *msg::PropertiesResMsg::descriptor();
+  for (const Currency& currency : CURRENCIES)
+    amounts[fields.FindFieldByNumber(currency.change)->name()] = purse.*currency.amount;
   return amounts;
 }
 
@@ -145,7 +161,7 @@ void give(Session& session, const Reward& reward, int show) {
   Purse change = reward.purse;
   change.anima = std::min(change.anima, MOST_ANIMA - player.purse.anima);
   for (const Currency& currency : CURRENCIES)
-    if (const int amount = change.*currency.amount) set(news, currency.field, amount);
+    if (const int amount = change.*currency.amount) set(news, currency.change, amount);
   if (!reward.materials.empty()) news.set_heroitems(counts(reward.materials));
   if (reward.exp) news.set_exp(reward.exp);
   news.mutable_otheritems()->Add(reward.things.begin(), reward.things.end());
@@ -172,6 +188,6 @@ bool pay(Session& session, const Purse& price) {
 }
 
 void tellTotals(const Player& player, msg::PlayerInfoResMsg& message) {
-  for (const Currency& currency : CURRENCIES) set(message, currency.field, player.purse.*currency.amount);
+  for (const Currency& currency : CURRENCIES) set(message, currency.total, player.purse.*currency.amount);
   message.set_heroitems(counts(player.materials));
 }

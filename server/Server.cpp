@@ -27,6 +27,7 @@ Server::Server(Settings settings)
       world_(settings_, [this](WriteAheadLog::Task task) { asio::post(io_, std::move(task)); }),
       port_(openPort(io_.get_executor(), settings_.address, settings_.gamePort)) {
   if (std::string faults = tableFaults_.get(); !faults.empty()) throw std::runtime_error(faults);
+  accounts_.giveNumbersAbove(world_.highestNumber());
   startClock();
   settleLords();
   if (!settings_.players.empty()) settlePlayers();
@@ -52,6 +53,8 @@ Server::~Server() {
 
 // Each has an account of his file's name, which is also its password. A kill may have left it without him.
 void Server::settlePlayers() {
+  if (!std::filesystem::is_directory(settings_.players))
+    throw std::runtime_error("there is no folder " + settings_.players.string() + " with prepared players");
   readRecords(settings_.players, [this](const std::string& name, const std::string& text) {
     Player player = preparedPlayer(text);
     if (world_.named(player.name)) return;

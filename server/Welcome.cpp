@@ -10,6 +10,7 @@
 #include "server/Answers.h"
 #include "server/Rewards.h"
 #include "server/activity/WeeklyTasks.h"
+#include "server/welfare/DailyQuests.h"
 #include "server/welfare/Gifts.h"
 
 namespace {
@@ -81,6 +82,7 @@ void welcome(Session& session, bool isFirstToday) {
   welcomeBack(session.player);
   countDay(session);
   beginWeek(session);
+  sendQuestAwards(session);
   raiseAdviser(session.player);
   tellEventTimes(session);
   tellMorale(session);
@@ -125,6 +127,7 @@ void followDay(Session& session) {
   session.act("new day", [&] {
     countDay(session);
     beginWeek(session);
+    sendQuestAwards(session);
     tellUses(session);
     tellChallenges(session);
     tellHeroSearch(session);

@@ -67,6 +67,8 @@ std::vector<const Player*> World::everybody() const {
   return players;
 }
 
+int64_t World::highestNumber() const { return players_.empty() ? 0 : players_.rbegin()->first; }
+
 bool World::isHere(const Player& player) const {
   return player.isLord ? isLordHere(player.id) : here.contains(player.id);
 }

@@ -26,6 +26,7 @@ class World {
   const Player* known(int64_t id) const;
   const Player* named(std::string_view name) const;
   std::vector<const Player*> everybody() const;  // who has a role
+  int64_t highestNumber() const;                 // that anybody has, with a role or without
   bool isHere(const Player& player) const;       // a third of the lords is at any hour
   static int64_t cameAt(const Player& player);   // when he last did; server clock in ms
   int power(const Player& player) const;         // of his army; kept until he does something

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/platform/Files.h"
+#include "engine/platform/Log.h"
 #include "game/core/Split.h"
 #include "server/Kept.h"
 #include "server/ParallelFor.h"
@@ -76,7 +77,7 @@ void WriteAheadLog::recover() {
   std::optional<fs::path> damaged;  // the log whose latest line is
   bool isThere = false;
   for (const fs::path& log : {folder_ / OLDER_LOG, folder_ / LOG}) {
-    const std::string text = readWhole(log).value_or("");
+    const std::string text = readIfThere(log);
     isThere |= !text.empty();
     for (const std::string_view line : split(text, '\n')) {
       if (line.empty()) continue;
@@ -91,6 +92,7 @@ void WriteAheadLog::recover() {
     }
   }
   if (!isThere) return;
+  if (damaged) trace(damaged->string() + " ends in a damaged line, which does not count");
   if (!writeFiles(all) || !removeForGood(folder_ / OLDER_LOG) || !removeForGood(folder_ / LOG))
     throw std::runtime_error("what was decided last cannot be written to " + folder_.string());
 }
@@ -104,7 +106,7 @@ std::string WriteAheadLog::content(const std::string& file) const {
     if (const auto text = texts->find(file); text != texts->end()) return text->second();
   for (const Contents* contents : {&logged_, &inCheckpoint_})
     if (const auto content = contents->find(file); content != contents->end()) return content->second;
-  return readWhole(folder_ / file).value_or("");
+  return readIfThere(folder_ / file);
 }
 
 void WriteAheadLog::commit() {

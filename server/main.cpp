@@ -1,3 +1,5 @@
+#include <sys/resource.h>
+
 #include <charconv>
 #include <csignal>
 #include <cstdio>
@@ -63,6 +65,14 @@ bool hearsClosedTerminal() {
   return now.sa_handler != SIG_IGN;
 }
 
+// However many players there are, each needs one.
+void takeAllDescriptors() {
+  rlimit files{};
+  getrlimit(RLIMIT_NOFILE, &files);
+  files.rlim_cur = files.rlim_max;
+  setrlimit(RLIMIT_NOFILE, &files);
+}
+
 }  // namespace
 
 int main(int count, char** words) try {
@@ -74,6 +84,7 @@ int main(int count, char** words) try {
   if (hearsClosedTerminal()) sigaddset(&ends, SIGHUP);
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
+  takeAllDescriptors();
   auto options = read(count, words);
   readFilesFrom({options["--art"], options["--assets"]});
   const char* salt = std::getenv("TESSAR_SALT");

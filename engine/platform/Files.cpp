@@ -7,6 +7,7 @@
 #include <cerrno>
 #include <cstring>
 #include <span>
+#include <stdexcept>
 #include <utility>
 
 #include "engine/platform/Log.h"
@@ -127,6 +128,13 @@ std::optional<std::string> readWhole(const fs::path& file) {
   Descriptor written(::open(file.c_str(), O_RDONLY | O_CLOEXEC));
   if (!written || !written.read(content)) return {};
   return content;
+}
+
+std::string readIfThere(const fs::path& file) {
+  if (auto content = readWhole(file)) return *std::move(content);
+  std::error_code unimportant;
+  if (fs::symlink_status(file, unimportant).type() == fs::file_type::not_found) return {};
+  throw std::runtime_error(file.string() + " is there and cannot be read");
 }
 
 bool writeWhole(const fs::path& file, std::string_view content) {

@@ -23,6 +23,9 @@ std::filesystem::path findRecordFolder(std::string_view name);  // that somebody
 
 // Any file, on any thread.
 std::optional<std::string> readWhole(const std::filesystem::path& file);
+// Empty where there is none. One that is there and cannot be read throws: it is not to be taken for a new
+// one.
+std::string readIfThere(const std::filesystem::path& file);
 // A crash or a full disk leaves the old or the new content, never a mixture.
 bool writeWhole(const std::filesystem::path& file, std::string_view content);
 

@@ -80,7 +80,7 @@ const AnswersAsk end(Ask::EndBattle, [](Session& session, const msg::IntReqMsg& 
   fight.point = point;  // the first one needs no server
   const bool isWon = !fight.report.empty();
   const bool isFirst = type == BattleType::Storyline && point == FirstStronghold::Point;
-  if (isWon) keepReport(session, fight);
+  if (isWon) session.world.attempt("report", [&] { keepReport(session, fight); });
   if (!(isWon || isFirst) || !contestOf(type)->won(session, fight)) tellOver(session, type);
 });
 

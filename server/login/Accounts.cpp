@@ -34,6 +34,11 @@ Accounts::Accounts(std::filesystem::path folder) : folder_(std::move(folder)) {
   });
 }
 
+void Accounts::giveNumbersAbove(int64_t player) {
+  std::lock_guard writing(writing_);
+  lastPlayer_ = std::max(lastPlayer_, player);
+}
+
 std::string Accounts::enroll(const std::string& name, const std::string& password) {
   if (!isName(name)) throw LoginRefused{LoginCode::BadName};
   if (!isPassword(password)) throw LoginRefused{LoginCode::BadPassword};

@@ -26,6 +26,8 @@ class Accounts {
  public:
   explicit Accounts(std::filesystem::path folder);
 
+  void giveNumbersAbove(int64_t player);  // who has lost his account keeps his number
+
   // Both give a token for this device.
   std::string enroll(const std::string& name, const std::string& password);
   std::string logIn(const std::string& name, const std::string& password, const std::string& address);

@@ -12,6 +12,7 @@
 #include "server/Rewards.h"
 #include "server/Welcome.h"
 #include "server/activity/WeeklyTasks.h"
+#include "server/social/Letters.h"
 
 namespace {
 
@@ -47,19 +48,19 @@ void countWhatIsOver(Session& session) {
   }
 }
 
-bool isTaken(const Player& player, int quest) { return std::ranges::count(player.today.quests.taken, quest); }
+bool isTaken(const DailyQuests& quests, int quest) { return std::ranges::count(quests.taken, quest); }
 
-bool isDone(Player& player, int quest) {
-  return std::ranges::all_of(PLAN, [&](const auto& part) {
-    return part.quest != quest || player.today.quests.done[part.action] >= part.times;
-  });
+bool isDone(DailyQuests& quests, int quest) {
+  return std::ranges::all_of(
+      PLAN, [&](const auto& part) { return part.quest != quest || quests.done[part.action] >= part.times; });
 }
 
 const AnswersAsk takeAward(Ask::TakeDailyAward, [](Session& session, const msg::IntReqMsg& ask) {
   const int id = numberOf(ask, 0);
   const DailyQuestInfo* quest = table<DailyQuestInfo>().find(id);
-  if (!quest || isTaken(session.player, id) || !isDone(session.player, id)) return session.refuse();
-  session.player.today.quests.taken.push_back(id);
+  DailyQuests& today = session.player.today.quests;
+  if (!quest || isTaken(today, id) || !isDone(today, id)) return session.refuse();
+  today.taken.push_back(id);
   give(session, rewardOf(quest->award), AwardShowType::Panel);
   tellDailyQuests(session);
 });
@@ -77,13 +78,23 @@ void countDailyAction(Session& session, int action) {
   if (std::ranges::any_of(PLAN, isItNow)) countTaskDay(session, action);
 }
 
+void sendQuestAwards(Session& session) {
+  DailyQuests quests = std::exchange(session.player.today.questsBefore, {});
+  Mail letter{.title = "每日任务", .content = "主公，这是您在上次的每日任务中赢得的奖励，请查收！"};
+  for (const DailyQuestInfo& quest : table<DailyQuestInfo>()) {
+    if (isTaken(quests, quest.id) || !isDone(quests, quest.id)) continue;
+    for (const auto& [kind, amount] : amountsOf(rewardOf(quest.award))) letter.attachment[kind] += amount;
+  }
+  if (!letter.attachment.empty()) writeLetter(session, std::move(letter));
+}
+
 void tellDailyQuests(Session& session) {
   countWhatIsOver(session);
   msg::DailyQuestResMsg quests;
   for (const DailyQuestInfo& info : table<DailyQuestInfo>()) {
     msg::DailyQuest& quest = *quests.add_quests();
     quest.set_questid(info.id);
-    quest.set_isfinish(isTaken(session.player, info.id));
+    quest.set_isfinish(isTaken(session.player.today.quests, info.id));
     for (const auto& [id, action, times] : PLAN) {
       if (id != info.id) continue;
       msg::DailyAction& part = *quest.add_actions();

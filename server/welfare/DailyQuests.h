@@ -30,6 +30,7 @@ enum {
 }
 
 void countDailyAction(Session& session, int action);
+void sendQuestAwards(Session& session);  // of the day before, which he has earned and not taken
 
 // Whoever has come so far that there is nothing left to do counts as having done it, every day. The file that
 // counts the action says who that is:

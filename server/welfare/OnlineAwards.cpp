@@ -14,7 +14,7 @@ std::vector<ActivityStep> minutesOnline(const Session& session) {
     ++number;
     steps.push_back({.number = number,
                      .claim = {minutes},
-                     .isReached = session.player.today.online + EARLY >= minutes * 60,
+                     .isReached = session.player.today.online >= minutes * 60 - EARLY,
                      .reward = {.purse = {.coin = 2000 * number, .anima = 20 * number}}});
   }
   return steps;

@@ -25,7 +25,8 @@ std::chrono::sys_days dayOf(int64_t date) {
 SignIn current(const Player& player) {
   const SignIn& sign = player.signIn;
   const int64_t today = dateOf(wallClock());
-  const bool isOver = !sign.since || (dayOf(today) - dayOf(sign.since)).count() >= SIGN_PERIOD;
+  const bool isOver =
+      !sign.since || sign.since > today || (dayOf(today) - dayOf(sign.since)).count() >= SIGN_PERIOD;
   return isOver ? SignIn{.since = today} : sign;
 }
 

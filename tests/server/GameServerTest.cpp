@@ -176,6 +176,19 @@ TEST_F(GameServerTest, remembersPlayersWhenItStartsAgain) {
   EXPECT_EQ(player->name(), "张飞");
 }
 
+TEST_F(GameServerTest, givesNobodyThePlayerOfALostAccount) {
+  Guest tom = guest(), tim = guest();
+  const int64_t id = enter(tom, "tom", "张飞");
+  settings = server->settings();
+  server.reset();
+  ASSERT_TRUE(std::filesystem::remove(folder / "accounts/tom.json"));
+  open();
+  const auto player = tim.arrive("tim");
+  ASSERT_TRUE(player);
+  EXPECT_GT(player->userid(), id);
+  EXPECT_EQ(player->name(), "");
+}
+
 TEST_F(GameServerTest, confirmsOnlyWhatIsOnDisk) {
   Guest tom = guest();
   auto player = tom.arrive("tom");
@@ -309,19 +322,29 @@ TEST_F(GameServerTest, takesTheLatestConnectionOfAPlayer) {
 
 // Each file that is saved needs a descriptor, as does each client.
 TEST_F(GameServerTest, savesHoweverManyIdleClientsThereAre) {
-  rlimit usual{};
-  getrlimit(RLIMIT_NOFILE, &usual);
-  const rlimit few{64, usual.rlim_max};
-  setrlimit(RLIMIT_NOFILE, &few);
   const SmallServer small(folder / "small");
-  setrlimit(RLIMIT_NOFILE, &usual);
-
+  small.limitFiles(64);
   Guest tom({.loginPort = small.loginPort()});
   ASSERT_TRUE(tom.arrive("tom"));
   std::list<Guest> idle;
   for (int i = 0; i < 80; ++i) ASSERT_TRUE(idle.emplace_back(tom.server()).connect());
   EXPECT_EQ(choose(tom, "张飞"), 1);
   EXPECT_TRUE(Guest(tom.server()).arrive("tim")) << "they make room";
+}
+
+TEST_F(GameServerTest, takesAsManyClientsAsItMay) {
+  rlimit usual{};
+  getrlimit(RLIMIT_NOFILE, &usual);
+  const rlimit few{64, usual.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &few);
+  const SmallServer small(folder / "small");
+  setrlimit(RLIMIT_NOFILE, &usual);
+  Guest tom({.loginPort = small.loginPort()});
+  ASSERT_TRUE(tom.arrive("tom"));
+  std::list<Guest> idle;
+  for (int i = 0; i < 80; ++i) ASSERT_TRUE(idle.emplace_back(tom.server()).connect());
+  idle.front().sendLogin("tom", tom.key);
+  EXPECT_TRUE(idle.front().hear<msg::PlayerInfoResMsg>()) << "nobody had to make room";
 }
 
 TEST_F(GameServerTest, letsSilentNeighboursMakeRoom) {

@@ -11,6 +11,7 @@
 #include "proto/hero.pb.h"
 #include "proto/home.pb.h"
 #include "proto/item.pb.h"
+#include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/server/Playing.h"
 
@@ -320,11 +321,35 @@ TEST_F(ClockTest, aNewDayBeginsWhileThePlayerPlaysOn) {
   EXPECT_EQ(tom.hear<msg::ConsumeListResMsg>()->list(0).nowcount(), 0);
 }
 
+TEST_F(ClockTest, whatTasksOfADayHaveEarnedComesByLetter) {
+  const json done = {{1, 1}, {2, 1}, {3, 3}, {4, 3}, {5, 1}, {6, 1}, {15, 1}, {7, 3}};  // the first two
+  play({{"today", {{"date", 20270115}, {"quests", {{"done", done}, {"taken", {1}}}}}}});
+  now += DAY;
+  const auto letter = tom.hear<msg::MailInfoResMsg>();
+  ASSERT_TRUE(letter);
+  EXPECT_EQ(letter->attachment(), R"({"9":{"id":"0","num":40}})");
+  ask(Ask::TakeDailyAward, {2});
+  EXPECT_TRUE(refused());
+
+  Player player = preparedPlayer("{}");
+  player.today = {.date = 20270116, .quests = {.done = {{1, 1}, {2, 1}, {3, 3}}}};
+  playAgain(player);
+  server.reset();
+  now += 3 * DAY;
+  open();
+  ASSERT_TRUE(tom.comeBack("tom"));
+  const auto letters = tom.hear<msg::MailListResMsg>();
+  ASSERT_TRUE(letters);
+  EXPECT_THAT(letters->ShortDebugString(), testing::HasSubstr(R"({\"1\":{\"id\":\"0\",\"num\":50000}})"));
+}
+
 TEST_F(ClockTest, aClockThatIsSetBackGivesNoDayTwice) {
   Player player;
   EXPECT_TRUE(beginDay(player));
   now -= DAY;
   EXPECT_FALSE(beginDay(player));
+  now -= DAY;
+  EXPECT_TRUE(beginDay(player)) << "it ran ahead, and he need not wait until then";
 }
 
 TEST_F(ClockTest, nobodyIsCalledToWhatHeCannotAttend) {

@@ -63,6 +63,12 @@ TEST_F(Hosted, aPreparedPlayerWithTooShortANameIsNamed) {
   EXPECT_THROW(open(), std::runtime_error);
 }
 
+TEST_F(Hosted, aFolderOfPreparedPlayersIsThereOrRefused) {
+  settings.players = folder / "perpared";
+  EXPECT_THROW(open(), std::runtime_error);
+  EXPECT_FALSE(std::filesystem::exists(settings.players));
+}
+
 TEST(PreparedPlayers, countTheirTimesFromNow) {
   driveWallClock([] { return 1'800'000'000'000; }, 0min);  // 15 January 2027, 8 o'clock
   const Player player =
@@ -73,6 +79,7 @@ TEST(PreparedPlayers, countTheirTimesFromNow) {
 }
 
 TEST(PreparedPlayers, haveNothingThatNoPlayerHas) {
-  for (const char* slip : {R"({"purse": {"golld": 5}})", R"({"heroes": [{"id": 900, "stars": 2}]})"})
+  for (const char* slip : {R"({"purse": {"golld": 5}})", R"({"heroes": [{"id": 900, "stars": 2}]})",
+                           R"({"items": [{"type": 3, "row": 1, "level": 2147483647}]})"})
     EXPECT_THROW(preparedPlayer(slip), std::runtime_error) << slip;
 }

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/platform/Files.h"
+#include "engine/platform/Log.h"
 #include "tests/engine/Folder.h"
 
 using namespace std::chrono_literals;
@@ -91,6 +92,8 @@ TEST_F(WriteAheadLogTest, whatWasTornAtTheEndNeverWasAndDamageBeforeItIsTold) {
     return line.replace(line.find(was), was.size(), is);
   };
   const std::string first = lines[0], second = lines[1], third = lines[2], olderLine = "{\"a.json\":44}\n";
+  static std::string traced;
+  traceTo([](std::string_view line) { traced += line; });
   struct Case {
     const char* what;
     std::string older, newer, found;  // none: it does not start
@@ -111,9 +114,26 @@ TEST_F(WriteAheadLogTest, whatWasTornAtTheEndNeverWasAndDamageBeforeItIsTold) {
     writeWhole(place / "a.json", "0");
     writeWhole(place / "unfinished-older.json", each.older);
     writeWhole(place / "unfinished.json", each.newer);
+    traced.clear();
     if (each.found.empty())
       EXPECT_THROW(WriteAheadLog(place, nullptr, nullptr), std::runtime_error) << each.what;
     else
       EXPECT_EQ(WriteAheadLog(place, nullptr, nullptr).content("a.json"), each.found) << each.what;
+    const bool isTold = traced.find("ends in a damaged line") != traced.npos;
+    EXPECT_EQ(isTold, !each.found.empty() && each.what != std::string("whole")) << each.what;
   }
+  traceTo(nullptr);
+}
+
+// A folder is as little of a file as one on a broken disk.
+TEST_F(WriteAheadLogTest, whatIsThereAndCannotBeReadIsNotTakenForNothing) {
+  for (const char* log : {"unfinished-older.json", "unfinished.json"}) {
+    std::filesystem::create_directory(folder / log);
+    EXPECT_THROW(open(folder), std::runtime_error) << log;
+    EXPECT_TRUE(std::filesystem::remove(folder / log)) << log;
+  }
+  const WriteAheadLog log = open(folder);
+  EXPECT_EQ(log.content("reports"), "");
+  std::filesystem::create_directory(folder / "reports");
+  EXPECT_THROW(log.content("reports"), std::runtime_error);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <spawn.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -43,6 +44,10 @@ class SmallServer {
 
   std::string address() const { return "127.0.0.1:" + std::to_string(port); }
   uint16_t loginPort() const { return static_cast<uint16_t>(port); }
+  void limitFiles(rlim_t most) const {
+    const rlimit files{most, most};
+    prlimit(process, RLIMIT_NOFILE, &files, nullptr);
+  }
   void crash() const { end(SIGKILL); }
   void end(int signal) const { kill(process, signal); }
 
