@@ -78,13 +78,14 @@ struct Finds {
     return find;
   }
 
-  // One whom the player has already leaves souls instead.
+  // One whom the player has already leaves souls instead, never fewer than a find of souls alone.
   void addHero(int heroId) {
     const bool isKnown = hasWon(session.player, heroId) || std::ranges::count(heroes, heroId);
     if (isKnown) {
-      constexpr int SOULS = 60;
-      add(LotteryPrize::HeroSouls, heroId, SOULS).set_ten(1);
-      reward.purse.heroSoul += SOULS;
+      constexpr int LEAST = 60;
+      const int souls = std::max(LEAST, amounts.heroSouls);
+      add(LotteryPrize::HeroSouls, heroId, souls).set_ten(1);
+      reward.purse.heroSoul += souls;
       return;
     }
     heroes.push_back(heroId);

@@ -323,7 +323,7 @@ TEST_F(HeroesTest, aPaidSearchIsWorthItsPriceInTheMysticalStore) {
     for (int i = 0; i < SEARCHES; ++i) {
       ask(Ask::SearchHeroes, {1, currency});
       const msg::HeroLottery find = tom.hear<msg::HeroLotteryResMsg>()->result(0);
-      if (find.itemid() || !names.contains(find.type())) continue;
+      if (!names.contains(find.type())) continue;  // a hero whom he has already leaves souls
       const std::string& name = names.at(find.type());
       EXPECT_GE(find.itemcount() * priceInMysticalStore(name), price) << name;
       found.insert(find.type());
