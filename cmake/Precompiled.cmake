@@ -1,6 +1,6 @@
 # What nearly every source reads, read once for all of them: a quarter of the compiler's time. Sources still name
 # each header they need.
-file(WRITE ${PROJECT_BINARY_DIR}/precompiled.cpp "")
+file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/precompiled.cpp CONTENT "")  # only once, or all is linked anew
 add_library(precompiled STATIC ${PROJECT_BINARY_DIR}/precompiled.cpp)
 target_link_libraries(precompiled PRIVATE PkgConfig::SDL2 protobuf::libprotobuf Threads::Threads)
 target_precompile_headers(precompiled PRIVATE
