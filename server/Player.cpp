@@ -5,6 +5,7 @@
 
 #include "engine/platform/Time.h"
 #include "server/Kept.h"
+#include "server/escort/Escorts.h"
 
 KEPT(Purse, coin, gold, anima, peach, prestige, battleSoul, heroSoul, blueSoul, purpleSoul, orangeSoul,
      wuSoul, strengthenStone, merit, hoe, gemFragments, gemEssence, magicFragments)
@@ -73,7 +74,7 @@ void refuseAbove(int most, std::initializer_list<int> levels) {
     if (level < -most || level > most) throw std::runtime_error("nobody reaches " + std::to_string(level));
 }
 
-void checkLevels(const Player& player) {
+void checkNumbers(const Player& player) {
   constexpr int MOST = 10'000, MOST_OF_SOULS = 1'000'000;  // by which prepared players win every fight
   refuseAbove(MOST, {player.level, player.adviser.level, player.training.level, player.boardGame.level,
                      player.meritField.level, player.activities.loginDays});
@@ -83,6 +84,8 @@ void checkLevels(const Player& player) {
     refuseAbove(MOST, {training.quests});
     for (const auto& [line, level] : training.lines) refuseAbove(MOST, {level});
   }
+  if (const int cart = player.escort.cart; cart < 1 || cart > BEST_CART)
+    throw std::runtime_error("there is no cart " + std::to_string(cart));
 }
 
 }  // namespace
@@ -92,7 +95,7 @@ std::string written(const Player& player) { return keptText(player); }
 Player readPlayer(std::string_view text, Unknown names) {
   const Strictly reading(names == Unknown::Refused);
   auto player = nlohmann::json::parse(text).get<Player>();
-  checkLevels(player);
+  checkNumbers(player);
   return player;
 }
 

@@ -101,9 +101,9 @@ TEST_F(DailyTest, questsBeginAnewEachDay) {
 }
 
 TEST_F(DailyTest, nobodyIsAskedForWhatHeCannotDoAnyMore) {
-  constexpr int PALACE = 39;  // the function of the main screen
+  constexpr int ADVISER = 4, PALACE = 39;  // functions of the main screen
   const int highest = table<ArmyAdviserLevelInfo>().back().level;
-  const json player = {{"level", 30}, {"functions", {PALACE}}, {"purse", {{"peach", 9}}}};
+  const json player = {{"level", 30}, {"functions", {ADVISER, PALACE}}, {"purse", {{"peach", 9}}}};
   const auto with = [&](const json& more) {
     json all = player;
     all.update(more);

@@ -79,7 +79,8 @@ TEST(PreparedPlayers, countTheirTimesFromNow) {
 }
 
 TEST(PreparedPlayers, haveNothingThatNoPlayerHas) {
-  for (const char* slip : {R"({"purse": {"golld": 5}})", R"({"heroes": [{"id": 900, "stars": 2}]})",
-                           R"({"items": [{"type": 3, "row": 1, "level": 2147483647}]})"})
+  for (const char* slip :
+       {R"({"purse": {"golld": 5}})", R"({"heroes": [{"id": 900, "stars": 2}]})",
+        R"({"items": [{"type": 3, "row": 1, "level": 2147483647}]})", R"({"escort": {"cart": 7}})"})
     EXPECT_THROW(preparedPlayer(slip), std::runtime_error) << slip;
 }
