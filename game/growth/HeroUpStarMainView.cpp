@@ -44,6 +44,14 @@ class HeroUpStarItem : public View {
   DisplayImageLoader& head_ = con_head.add<DisplayImageLoader>("", Size{68, 68});
 };
 
+// Whom a lesson is about, or else the first who can grow: the marks that lead here promise one.
+int rowToBeginWith(const std::vector<const HeroVo*>& heroes) {
+  const auto canGrow = [](const HeroVo* hero) { return canTrain(*hero) || canRise(*hero); };
+  auto chosen = std::ranges::find_if(heroes, [](const HeroVo* hero) { return canFollowLesson(*hero); });
+  if (chosen == heroes.end()) chosen = std::ranges::find_if(heroes, canGrow);
+  return chosen == heroes.end() ? 0 : static_cast<int>(chosen - heroes.begin());
+}
+
 // The blue and purple heroes grow here: by training, and by a star at the end of each stage of it.
 class HeroUpStarMainView : public UIPanelBase {
   static constexpr auto UI_NAME = "UIHeroUpStar";
@@ -61,15 +69,12 @@ class HeroUpStarMainView : public UIPanelBase {
     heroes_.thinBar();
     heroes_.onSelect([this](int row) { info_.show(heroes_.data()[static_cast<size_t>(row)]); });
     const std::vector<const HeroVo*> heroes = model<HeroModel>().getHeroSort();
-    const auto learner =
-        std::ranges::find_if(heroes, [](const HeroVo* hero) { return canFollowLesson(*hero); });
     std::vector<int> ids;
     for (const HeroVo* hero : heroes) ids.push_back(hero->id);
     showIf(ids.empty(), {&img_nobodydi, &img_nobody, &lb_nobody});
     con_HeroInfo.visible(!ids.empty());
     heroes_.data(std::move(ids));
-    if (heroes_.count())
-      heroes_.select(learner == heroes.end() ? 0 : static_cast<int>(learner - heroes.begin()));
+    if (heroes_.count()) heroes_.select(rowToBeginWith(heroes));
     on<UpdateUpStarInfo>([this](auto&) { heroes_.refresh(heroes_.data()); });
   }
 

@@ -87,6 +87,13 @@ TEST_F(HeroStarsScreen, aLessonBeginsWithSomebodyWhoCanFollowIt) {
   EXPECT_FALSE(sees("img_ydkuang")) << "it would lead nowhere";
 }
 
+TEST_F(HeroStarsScreen, soulsLeadToSomebodyWhoCanTrainWithThem) {
+  has(12, {});
+  openWith({{ZHOU_CANG, 19, 1}, {LIAO_HUA, 0, 1}});
+  EXPECT_EQ(textOf("lb_HeroName"), "廖化") << "the other one costs 24";
+  EXPECT_FALSE(sees("img_ydkuang"));
+}
+
 TEST_F(HeroStarsScreen, aHeroTrainsToTheEndOfHisStarAndThenRises) {
   has(24, {{BAMBOO_SLIPS, 1}, {SEEDS, 2}, {SADDLES, 2}});
   openWith({{ZHOU_CANG, 19, 1}});
