@@ -18,7 +18,7 @@ class PreparedPlayer : public Playing, public WithParamInterface<const char*> {
 
 INSTANTIATE_TEST_SUITE_P(All, PreparedPlayer,
                          Values("newcomer", "unlucky", "traveller", "besieger", "challenger", "regular",
-                                "returned", "veteran", "champion"));
+                                "returned", "veteran", "patron", "champion"));
 
 TEST_P(PreparedPlayer, couldHavePlayedLikeThis) { expectPlausible(player); }
 

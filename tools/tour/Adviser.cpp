@@ -20,7 +20,7 @@ void study(Tour& tour, std::string_view picture) {
 }
 
 const TourPart beginner(36, [](Tour& tour) {
-  tour.comeAs("traveller");
+  tour.comeAs("besieger");
   model<GuideModel>().setGuidArr({{.questId = 1, .actionId = GuidActionId::StudyWithAdviser}});
   tour.visit(ARMY_ADVISER, "con_exp", "096-adviser-of-a-beginner");
   model<GuideModel>().setGuidArr({});

@@ -18,7 +18,7 @@ const TourPart specialHeroes(37, [](Tour& tour) {
   tour.picture("097-nobody-yet");
   tour.leave(HERO_TRAIN.name);
 
-  tour.playAs("veteran");
+  tour.playAs("patron");
   tour.visit(HERO_TRAIN, "con_HeroInfo", "097-some-deeds-done");
   tour.tapAt(DIAO_CHAN);
   tour.picture("097-gold-instead-of-souls");
