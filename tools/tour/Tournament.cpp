@@ -103,7 +103,7 @@ void fight(int round) {
 }
 
 const TourPart tournament(66, [](Tour& tour) {
-  tour.goOnAs("champion");
+  tour.playAs("champion");
   open(GONGFU_MATCH);
   tour.breathe();
   msg::MyTournamentResMsg stranger;
