@@ -22,6 +22,14 @@ const StarLevels* levelsAhead(const HeroVo& hero) {
   return getHeroUpStarInfo(hero.id) && star <= STAR_LEVELS.size() ? &STAR_LEVELS[star - 1] : nullptr;
 }
 
+bool canRise(const HeroVo& hero) {
+  const StarLevels* levels = levelsAhead(hero);
+  return levels && hero.trainLevel >= levels->last &&
+         std::ranges::all_of(starMaterials(hero), [](const ItemCount& material) {
+           return ownedMaterial(material.id) >= material.count;
+         });
+}
+
 }  // namespace
 
 const HeroUpStarProInfo* getHeroUpStarProInfo(int type, int trainLevel) {
@@ -54,17 +62,11 @@ bool canTrain(const HeroVo& hero) {
   return levels && hero.trainLevel < levels->last && user().heroSoul >= trainingCost(hero);
 }
 
-bool canRise(const HeroVo& hero) {
-  const StarLevels* levels = levelsAhead(hero);
-  return levels && hero.trainLevel >= levels->last &&
-         std::ranges::all_of(starMaterials(hero), [](const ItemCount& material) {
-           return ownedMaterial(material.id) >= material.count;
-         });
-}
+bool canGrow(const HeroVo& hero) { return canTrain(hero) || canRise(hero); }
 
 bool canSomebodyGrow() {
   return std::ranges::any_of(model<HeroModel>().getUpFormation(),
-                             [](const HeroVo* hero) { return canTrain(*hero) || canRise(*hero); });
+                             [](const HeroVo* hero) { return canGrow(*hero); });
 }
 
 bool canFollowLesson(const HeroVo& hero) {

@@ -16,8 +16,8 @@ int64_t ownedMaterial(int material);
 
 // Now: the player has what it costs.
 bool canTrain(const HeroVo& hero);
-bool canRise(const HeroVo& hero);  // to his next star
-bool canSomebodyGrow();            // either, of those who fight
+bool canGrow(const HeroVo& hero);  // by training, or to his next star
+bool canSomebodyGrow();            // of those who fight
 
 // A lesson about training, or about a star, is under way, and the player has what it costs for this hero.
 bool canFollowLesson(const HeroVo& hero);

@@ -46,9 +46,9 @@ class HeroUpStarItem : public View {
 
 // Whom a lesson is about, or else the first who can grow: the marks that lead here promise one.
 int rowToBeginWith(const std::vector<const HeroVo*>& heroes) {
-  const auto canGrow = [](const HeroVo* hero) { return canTrain(*hero) || canRise(*hero); };
   auto chosen = std::ranges::find_if(heroes, [](const HeroVo* hero) { return canFollowLesson(*hero); });
-  if (chosen == heroes.end()) chosen = std::ranges::find_if(heroes, canGrow);
+  if (chosen == heroes.end())
+    chosen = std::ranges::find_if(heroes, [](const HeroVo* hero) { return canGrow(*hero); });
   return chosen == heroes.end() ? 0 : static_cast<int>(chosen - heroes.begin());
 }
 
