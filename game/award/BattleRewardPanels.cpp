@@ -23,8 +23,9 @@ Node& addPicture(Node& to, std::string_view part, Point middle) {
   return picture;
 }
 
-// It falls onto its place from high above.
+// It falls onto its place from high above, and keeps nobody from what lies below it.
 Sequence stamp(Node& picture, float height, milliseconds time) {
+  picture.touchable(false);
   picture.visible(true);
   picture.scale(height);
   co_await over(tween(picture, time).scale(1));
@@ -48,6 +49,7 @@ class StarBar : public Node {
       co_await stamp(*star, 10, 200ms);
       Clip& sparks = adopt(makeClip("mov_xingxing", PACK));
       centerAt(sparks, star->position());
+      sparks.touchable(false);
       sparks.rate(24);
       sparks.runOn(stage().clock());
       playOnce(sparks);

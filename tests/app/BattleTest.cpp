@@ -106,6 +106,17 @@ TEST_F(BattleTest, isSkippedReportedOnceSeenAgainAndLeft) {
   EXPECT_TRUE(comes(ORDINARY)) << "what else was won waits until the player is back";
 }
 
+TEST_F(BattleTest, nothingThatFallsOntoItsPanelStopsATap) {
+  watch();
+  tapOn("btn_jieguobutton");
+  award(AwardShowType::Campaign, 500);
+  ASSERT_TRUE(comes(VICTORY));
+  stage.step();
+  for (const auto end = stage.clock().now() + 3000; stage.clock().now() < end; stage.step())
+    for (const char* button : {"btn_quedingbutton", "btn_shuaxinbutton"})
+      ASSERT_TRUE(isInReach(*find(button))) << button;
+}
+
 TEST_F(BattleTest, heroesWonInItAreAnnouncedAfterIt) {
   announceWhatIsNew();
   watch();

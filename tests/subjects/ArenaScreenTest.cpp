@@ -106,7 +106,7 @@ TEST_F(ArenaScreen, eachStandsInHisPlace) {
   EXPECT_EQ(statue.y, 40);
   EXPECT_TRUE(reads("第12名") && reads("主公10023 LV30"));
 
-  tapOn("13");
+  tap(*find("13"));
   tap(*find("1_1"));
   pass(100ms);
   EXPECT_EQ(mainView().popLayer.children(), 0) << "nobody challenges himself, or the first of all";

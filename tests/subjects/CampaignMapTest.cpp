@@ -189,7 +189,7 @@ TEST_F(CampaignMap, whatAWinBringsComesBeforeItsStory) {
   stage.pass(1s);
   EXPECT_TRUE(isOpen(LEVEL_UP));
   EXPECT_FALSE(isOpen(STORY_DIALOGUE));
-  tapOn("20012");
+  tap(*find("20012"));
   EXPECT_FALSE(sees("btn_refight")) << "nobody marches off meanwhile";
   EXPECT_TRUE(soon([] { return isOpen(STORY_DIALOGUE); }));
   EXPECT_FALSE(isOpen(LEVEL_UP));

@@ -170,7 +170,7 @@ TEST_F(CityScreen, whoeverLacksProvisionsOrGoldIsTold) {
   refuse();
   user.anima = 150;
   user.goldCoin = 7;
-  tapOn("img_dagoukuang");
+  tap(*find("img_dagoukuang"));
   EXPECT_TRUE(reads("立即完成：8元宝"));
   choose(1);
   EXPECT_TRUE(isAlertOpen()) << "four hours cost 8";
@@ -181,7 +181,7 @@ TEST_F(CityScreen, whoeverLacksProvisionsOrGoldIsTold) {
   EXPECT_THAT(sent(), ElementsAre("3 08 19 10 02 10 05 10 0C"));
   answer(state(Building::StrengthenStones, 0));
   EXPECT_TRUE(isOpen(PRODUCE));
-  tapOn("img_dagoukuang");
+  tap(*find("img_dagoukuang"));
   choose(1);
   EXPECT_THAT(sent(), ElementsAre("3 08 11 10 05 10 0C"));
   EXPECT_FALSE(isOpen(PRODUCE));

@@ -52,7 +52,7 @@ class HeroSearchScreen : public PlayedScreen {
     tapOn(currency);
     stage.pass(1100ms);
   }
-  void search(const char* times) { tapOn(times); }
+  void search(const char* times) { tap(*find(times)); }
 
   bool turnsCard() {
     if (!soon([] { return find("lb_texing") != nullptr; })) return false;

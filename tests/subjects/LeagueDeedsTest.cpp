@@ -202,7 +202,7 @@ TEST_F(LeagueDeeds, theWheelTurnsToThePrize) {
   enter(BIG_DIAL, "btn_kscjbutton");
   EXPECT_EQ(textOf("lb_gongxian"), "我的贡献：400");
   press("btn_kscjbutton");
-  press("btn_kscjbutton");
+  tap(*find("btn_kscjbutton"));
   EXPECT_THAT(sent(), ElementsAre("13 08 12"));
   draw(8);
   handle(membership(0));

@@ -407,7 +407,7 @@ TEST_F(MainScreen, theSalaryIsOfferedOnceHoweverOftenItsIconIsTouched) {
   enter({15, 23, REPUTATION_BUTTON});
   sent();
   tapOn("btn_fenglu");
-  tapOn("btn_fenglu");
+  tap(*find("btn_fenglu"));
   ASSERT_TRUE(comes("btn_lqflbutton"));
   tapOn("btn_lqflbutton");
   EXPECT_THAT(sent(), SizeIs(1));

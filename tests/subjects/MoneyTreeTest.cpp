@@ -25,7 +25,7 @@ class MoneyTreeTest : public PlayedScreen {
     sent();
   }
   void type(const char* digits) {
-    tapOn("img_ci");
+    tap(*find("img_ci"));
     ASSERT_TRUE(stage.typist());
     stage.typist()->typed(digits);
     stage.step();

@@ -9,6 +9,7 @@
 #include "game/core/Resources.h"
 #include "game/core/ServerTime.h"
 #include "game/ui/Alert.h"
+#include "game/ui/InReach.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Parts.h"
@@ -104,9 +105,14 @@ class PlayedScreen : public Online {
   // ---- What he does
   using OnStage::tap;
   void tap(const Node& node) { tap(node.bounds(stage).center()); }
+  // What goes or comes may lie over it for a frame or two. Whatever lies there longer is in a player's way; a
+  // test that means it so says tap(*find(…)).
   void tapOn(std::string_view element) {
+    constexpr int A_MOMENT = 3;  // steps
+    for (int step = 0; step < A_MOMENT && find(element) && !isInReach(*find(element)); ++step) stage.step();
     const Node* node = find(element);
     ASSERT_TRUE(node && node->shown()) << element;
+    ASSERT_TRUE(isInReach(*node)) << element << " lies below " << typeid(*stage.hit(middle(*node))).name();
     tap(*node);
   }
 

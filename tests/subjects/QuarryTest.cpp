@@ -55,9 +55,9 @@ TEST_F(QuarryTest, aDigTakesASecondAndCanBeStopped) {
   user().hoe = 2;
   openQuarry();
   tapOn("btn_yincbutton");
-  tapOn("btn_yincbutton");  // he only meant it well
+  tap(*find("btn_yincbutton"));  // he only meant it well
   stage.pass(500ms);
-  tapOn("btn_jincbutton");
+  tap(*find("btn_jincbutton"));
   tapOn("btn_yincbutton");
   EXPECT_THAT(afterASecond(), IsEmpty());
   tapOn("btn_yincbutton");
@@ -105,12 +105,12 @@ TEST_F(QuarryTest, theChoiceThatWasLeftOpenComesFirst) {
   handle(vein(8, 80));
   openQuarry();
   EXPECT_EQ(textOf("lb_left"), "×80");
-  tapOn("btn_yincbutton");
+  tap(*find("btn_yincbutton"));
   EXPECT_THAT(afterASecond(), IsEmpty());
 
   tapOn("img_xibiank2");
   EXPECT_THAT(sent(), ElementsAre(KEEP));
-  tapOn("btn_yincbutton");
+  tap(*find("btn_yincbutton"));
   EXPECT_THAT(afterASecond(), IsEmpty()) << "the choice is not answered yet";
   msg::ErrorResMsg no;
   no.set_errorcode(0);
@@ -127,7 +127,7 @@ TEST_F(QuarryTest, theChoiceThatWasLeftOpenComesFirst) {
   tapOn("btn_yincbutton");
   EXPECT_THAT(afterASecond(), ElementsAre(SILVER));
   answer(vein(8, 80));
-  tapOn("img_bubaoliulmtu");
+  tap(*find("img_bubaoliulmtu"));
   EXPECT_THAT(sent(), ElementsAre(TAKE));
   answer(vein(1));
   EXPECT_THAT(afterASecond(), ElementsAre(SILVER)) << "and on it goes";

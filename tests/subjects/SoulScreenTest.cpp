@@ -243,7 +243,7 @@ TEST_F(SoulScreen, fullTrainingsAreBoughtByTheDozen) {
   openSouls();
   tapOn("btn_batchCollect");
   stage.step();
-  tapOn("lb_trainCount");
+  tap(*find("lb_trainCount"));
   ASSERT_TRUE(stage.typist());
   const struct {
     const char *typed, *souls, *coins, *gold;

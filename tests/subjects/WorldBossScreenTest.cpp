@@ -161,7 +161,9 @@ TEST_F(WorldBossScreen, fiveCheersAreForSale) {
   EXPECT_THAT(sent(), ElementsAre("3 08 3F"));
   tellOwn({.cheers = 5});
   EXPECT_EQ(textOf("lb_text10"), "100%");
-  EXPECT_EQ(askedFor("btn_ybgwbutton"), "nothing");
+  tap(*find("btn_ybgwbutton"));
+  stage.pass(100ms);
+  EXPECT_FALSE(isAlertOpen());
   EXPECT_TRUE(reads(lang("worldBoss_tips_goldEncourage")));
 }
 
