@@ -82,7 +82,7 @@ bool learn(Player& player, int exp) {
   player.exp = sum(player.exp, exp);
   const auto& levels = table<LvAndExpInfo>();
   for (auto* level = levels.find(player.level);
-       level && player.exp >= level->exp && levels.find(player.level + 1);
+       level && player.exp >= level->exp && levels.ifAny(player.level + 1);
        level = levels.find(player.level)) {
     player.exp -= level->exp;
     ++player.level;

@@ -37,7 +37,7 @@ class ArmyAdviserInfoView : public View {
     const int level = title ? title * STARS + 1 : STARS;
     rankImg_.load(titleImage(level));
     btn_zuojtbutton.enabled(title > 0);
-    btn_youjtbutton.enabled(table<ArmyAdviserLevelInfo>().find((title + 1) * STARS + 1));
+    btn_youjtbutton.enabled(table<ArmyAdviserLevelInfo>().ifAny((title + 1) * STARS + 1));
     const auto* info = table<ArmyAdviserLevelInfo>().find(level);
     if (!info) return;
     icon_.load(info->battleIcon);

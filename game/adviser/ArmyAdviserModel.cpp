@@ -26,7 +26,7 @@ const Handles<msg::CommanderOfferResMsg> studied{[](const msg::CommanderOfferRes
 }  // namespace
 
 const ArmyAdviserLevelInfo* ArmyAdviserVo::nextLevel() const {
-  return table<ArmyAdviserLevelInfo>().find(Bounded(level) + 1);
+  return table<ArmyAdviserLevelInfo>().ifAny(Bounded(level) + 1);
 }
 
 const ArmyAdviserSkillInfo* ArmyAdviserVo::skillAt(size_t place) const {

@@ -67,8 +67,13 @@ class Table {
 
   const RowType* find(std::string_view key) const;  // null: there is no such row, as the log says once
   const RowType* find(int key) const {
+    const RowType* row = ifAny(key);
+    return row ? row : find(std::to_string(key));
+  }
+  // The same for one that need not be there, such as the level after the player's own.
+  const RowType* ifAny(int key) const {
     const auto place = numbers.find(key);
-    return place == numbers.end() ? find(std::to_string(key)) : &rows[place->second];
+    return place == numbers.end() ? nullptr : &rows[place->second];
   }
 
   auto begin() const { return rows.begin(); }

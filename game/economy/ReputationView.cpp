@@ -133,7 +133,7 @@ class ReputationView : public View {
   void refresh() {
     const auto& levels = table<ReputationLvInfo>();
     const ReputationLvInfo* now = levels.find(user().prestigeLevel);
-    const ReputationLvInfo* next = levels.find(user().prestigeLevel + 1);
+    const ReputationLvInfo* next = levels.ifAny(user().prestigeLevel + 1);
     if (!now) return;
     lb_lv.text(user().prestigeLevel);
     lb_reputation.text(user().prestige);

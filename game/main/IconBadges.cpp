@@ -91,7 +91,7 @@ int dailyAwards() {
       quests, [](const auto& quest) { return quest.second.percent() == 100 && !quest.second.awardGained; }));
 }
 int canRiseInReputation() {
-  const auto* next = table<ReputationLvInfo>().find(user().prestigeLevel + 1);
+  const auto* next = table<ReputationLvInfo>().ifAny(user().prestigeLevel + 1);
   return next && user().prestige >= next->pre;
 }
 int canStudy() {

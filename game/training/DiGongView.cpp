@@ -209,7 +209,7 @@ class DiGongView : public View {
   // Else he reads why.
   bool canGoOn() {
     const auto* floor = table<DiGongConfigInfo>().find(palace().passLevel);
-    if (!floor || !table<DiGongPointInfo>().find(palace().nodeId))
+    if (!floor || !table<DiGongPointInfo>().ifAny(palace().nodeId))
       alert(*this, lang("digongtongguan"));
     else if (floor->needLevel > user().level)
       alert(*this, lang("digongXianZHi", {{"num", floor->needLevel}}));

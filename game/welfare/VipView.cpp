@@ -124,7 +124,7 @@ class VipView : public View {
   void showPlayer() {
     const auto& levels = table<VipInfo>();
     const VipInfo* now = levels.find(user().vipLevel);
-    const VipInfo* next = levels.find(user().vipLevel + 1);
+    const VipInfo* next = levels.ifAny(user().vipLevel + 1);
     if (!now) return;
     const int from = now->needPayAmount, to = next ? next->needPayAmount : from;
     const int paid = user().payAmount - from, span = to - from;

@@ -37,15 +37,15 @@ void teach(std::vector<int>& skills, int skill) {
 void learn(Adviser& adviser, int exp) {
   const auto& levels = table<ArmyAdviserLevelInfo>();
   adviser.exp += exp;
-  for (auto *level = levels.find(adviser.level), *next = levels.find(adviser.level + 1);
-       next && adviser.exp >= level->exp; level = next, next = levels.find(adviser.level + 1)) {
+  for (auto *level = levels.find(adviser.level), *next = levels.ifAny(adviser.level + 1);
+       next && adviser.exp >= level->exp; level = next, next = levels.ifAny(adviser.level + 1)) {
     adviser.exp -= level->exp;
     ++adviser.level;
     teach(adviser.skills, next->skillId);
   }
 }
 
-bool isHighest(const Adviser& adviser) { return !table<ArmyAdviserLevelInfo>().find(adviser.level + 1); }
+bool isHighest(const Adviser& adviser) { return !table<ArmyAdviserLevelInfo>().ifAny(adviser.level + 1); }
 
 // Of the adviser at that level; a title has several.
 std::string titleAt(int level) { return table<ArmyAdviserLevelInfo>().find(level)->name; }

@@ -56,7 +56,7 @@ std::vector<int> leadOn(Campaign& campaign, const StorylinePointInfo& won) {
   if (const int next = pointAfter(won.pointId, mapOf<StorylineMapInfo>(won.pointId)->allPoint)) {
     campaign.point = next;
     if (!std::ranges::count(opened, next) && !std::ranges::count(campaign.open, next)) opened.push_back(next);
-  } else if (const auto* map = table<StorylineMapInfo>().find(campaign.map + 1)) {
+  } else if (const auto* map = table<StorylineMapInfo>().ifAny(campaign.map + 1)) {
     campaign.map = map->mapId;
     campaign.point = map->allPoint.front();
     campaign.storySeen = false;

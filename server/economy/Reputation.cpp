@@ -15,7 +15,7 @@ namespace {
 
 // Null: the player has not earned it yet.
 const ReputationLvInfo* nextLevel(const Player& player) {
-  const ReputationLvInfo* next = table<ReputationLvInfo>().find(player.prestigeLevel + 1);
+  const ReputationLvInfo* next = table<ReputationLvInfo>().ifAny(player.prestigeLevel + 1);
   return next && player.purse.prestige >= next->pre ? next : nullptr;
 }
 

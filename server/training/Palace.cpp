@@ -39,7 +39,7 @@ const DiGongPointInfo* nextFloor(Player& player) {
   const int floor = player.palace.floor;
   const auto* config = table<DiGongConfigInfo>().find(floor);
   const bool mayFight = config && config->needLevel <= player.level && attemptsLeft(player) > 0;
-  return mayFight ? table<DiGongPointInfo>().find(floor) : nullptr;
+  return mayFight ? table<DiGongPointInfo>().ifAny(floor) : nullptr;
 }
 
 // ---- The floors

@@ -122,6 +122,7 @@ TEST_F(TableTest, saysOnceThatARowIsMissing) {
   write("general", "id\tname\tshare\tseats\tplace\titems\n1\t\t\t\t\t\n");
   const Table<General> generals;
   for (const int id : {7, 7, 0}) EXPECT_EQ(generals.find(id), nullptr);
+  EXPECT_EQ(generals.ifAny(8), nullptr);
   EXPECT_THAT(traced, ElementsAre("general has no row 7"));
 }
 
