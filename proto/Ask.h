@@ -200,6 +200,19 @@ enum {
   Donate = 16,  // [tier, 1 to 3]
   Water = 17,   // [1 free | 2 for gold]
   SpinWheel = 18,
+  Refused = 19,  // with a LeagueRefusal::…
+};
+}
+
+// LeagueActionSucResMsg.refusal: why the player can't have what he asked for
+namespace LeagueRefusal {
+enum {
+  Dissolved = 1,
+  Full = 2,
+  TurnedDown = 3,  // today
+  TooManyApplicants = 4,
+  TooManyLeagues = 5,  // to found another one
+  TooFast = 6,
 };
 }
 

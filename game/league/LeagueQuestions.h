@@ -22,7 +22,8 @@ struct LeagueQuestion {
 
   auto message() const { return leagueRequest(ACTION, numbers, words, whom); }
   bool isAnswer(const msg::LeagueActionSucResMsg& done) const {
-    return done.action() == ACTION || ((done.action() == OTHER_ENDINGS) || ...);
+    return done.action() == ACTION || done.action() == LeagueAction::Refused ||
+           ((done.action() == OTHER_ENDINGS) || ...);
   }
 };
 

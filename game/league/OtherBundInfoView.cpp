@@ -37,9 +37,7 @@ void OtherBundInfoView::show(const OtherBundVo& league) {
 void OtherBundInfoView::apply() {
   constexpr int FULL = 30;
   if (league_.number >= FULL) return alert(*this, lang("bund_ccc24"));
-  ask(*this, ApplyToLeague{{league_.bundId}}, [this](Ending how) {
-    if (how == Ending::Refused && !isTold(how)) alert(*this, lang("bund_gone"));
-  });
+  ask(ApplyToLeague{{league_.bundId}});
   closeGuid(*this);
 }
 

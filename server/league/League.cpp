@@ -92,7 +92,7 @@ void gainExperience(World& world, League& league, int exp) {
   const auto& levels = table<BundLevelExpInfo>();
   league.exp += exp;
   for (auto* level = levels.find(league.level);
-       level && league.exp >= level->exp && levels.find(league.level + 1);
+       level && league.exp >= level->exp && levels.ifAny(league.level + 1);
        level = levels.find(league.level)) {
     league.exp -= level->exp;
     ++league.level;

@@ -102,7 +102,6 @@ void contribute(Player& member, int contribution);
 void apply(Session& player, League& league);
 void takeIn(Session& player, League& league);
 void turnDown(Session& player, League& league);
-void refuseFull(Session& session);
 void part(Session& member, League& league);              // which ends with its last one
 void donate(Session& member, League& league, int tier);  // without its price
 void water(Session& member, League& league, bool byImmortal);
@@ -116,3 +115,4 @@ void tellMembers(World& world, const League& league, int action);
 std::vector<Session*> officersHere(const World& world, const League& league);
 void tellOfficers(World& world, const League& league);  // of who wants to join
 void confirm(Session& session, int action);
+void refuseLeague(Session& session, int refusal);  // LeagueRefusal::…, which he reads wherever he is

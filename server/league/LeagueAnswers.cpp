@@ -213,3 +213,10 @@ void confirm(Session& session, int action) {
   done.set_action(action);
   session.send(done);
 }
+
+void refuseLeague(Session& session, int refusal) {
+  msg::LeagueActionSucResMsg done;
+  done.set_action(LeagueAction::Refused);
+  done.set_refusal(refusal);
+  session.send(done);
+}

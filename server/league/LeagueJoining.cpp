@@ -68,10 +68,7 @@ void found(Session& session, const msg::LeagueReqMsg& wish) {
     return confirm(session, LeagueAction::FoundNameRefused);
   const bool areTooMany = leagues(session.world).all.size() >= MOST_LEAGUES;
   const Player* away = areTooMany ? longestAwayAlone(session.world) : nullptr;
-  if (areTooMany && !away) {
-    notify(session, "天下同盟已经太多，不如加入其中一家。");
-    return session.refuse();
-  }
+  if (areTooMany && !away) return refuseLeague(session, LeagueRefusal::TooManyLeagues);
   if (!pay(session, {.coin = PRICE})) return session.refuse();
   if (away) giveWay(session.world.session(away->id));
   League& league = newLeague(session.world);
@@ -98,16 +95,14 @@ void tellCondition(Session& session, const League& league) {
 
 // Others hear of each who comes, asks or goes.
 void applyToOne(Session& session, const msg::LeagueReqMsg& wish) {
-  if (!hasBreath(session, &Manners::linesToOne)) return session.refuse();
+  if (!hasBreath(session, &Manners::linesToOne)) return refuseLeague(session, LeagueRefusal::TooFast);
   auto& all = changeLeagues(session.world).all;
   const auto league = all.find(numberOf(wish, 0));
-  if (league != all.end()) return apply(session, league->second);
-  notify(session, "这个同盟已经解散。");
-  session.refuse();
+  league == all.end() ? refuseLeague(session, LeagueRefusal::Dissolved) : apply(session, league->second);
 }
 
 void joinAny(Session& session, const msg::LeagueReqMsg&) {
-  if (!hasBreath(session, &Manners::linesToOne)) return session.refuse();
+  if (!hasBreath(session, &Manners::linesToOne)) return refuseLeague(session, LeagueRefusal::TooFast);
   const World& world = session.world;
   for (const League* league : leaguesByRank(world))
     if (league->takesAnybody && isWelcome(world, *league, session.player) && !isFull(world, *league))
@@ -125,19 +120,15 @@ const GuideStep look{GuidActionId::LookAtLeague,
 }  // namespace
 
 void apply(Session& session, League& league) {
-  if (std::ranges::count(league.turnedDown, session.player.id)) {
-    notify(session, "这个同盟今天没有接受您的申请，请明天再来，或者另选一家。");
-    return session.refuse();
-  }
+  if (std::ranges::count(league.turnedDown, session.player.id))
+    return refuseLeague(session, LeagueRefusal::TurnedDown);
   if (!isWelcome(session.world, league, session.player)) return tellCondition(session, league);
-  if (isFull(session.world, league)) return refuseFull(session);
+  if (isFull(session.world, league)) return refuseLeague(session, LeagueRefusal::Full);
   countGuideStep(session, GuidActionId::LookAtLeague);
   if (league.takesAnybody) return takeIn(session, league);
   if (!std::ranges::count(league.applicants, session.player.id, &Visit::player)) {
-    if (league.applicants.size() >= MOST_APPLICANTS) {
-      notify(session, "申请加入这个同盟的人太多了，请稍后再来，或者另选一家。");
-      return session.refuse();
-    }
+    if (league.applicants.size() >= MOST_APPLICANTS)
+      return refuseLeague(session, LeagueRefusal::TooManyApplicants);
     league.applicants.push_back({session.player.id, wallClock()});
     tellOfficers(session.world, league);
     for (Session* officer : officersHere(session.world, league))
@@ -166,9 +157,4 @@ void turnDown(Session& session, League& league) {
 
 void writeIfAway(Session& player, const std::string& title, const std::string& words) {
   if (!player.isHeard() && !player.player.isLord) writeLetter(player, {.title = title, .content = words});
-}
-
-void refuseFull(Session& session) {
-  notify(session, "这个同盟的人数已满。");
-  session.refuse();
 }

@@ -13,7 +13,7 @@ bool hasApplied(const League& league, int64_t player) {
 
 void accept(Session& session, League& league, const msg::LeagueReqMsg& wish) {
   if (!hasApplied(league, wish.userid())) return session.refuse();
-  if (isFull(session.world, league)) return refuseFull(session);
+  if (isFull(session.world, league)) return refuseLeague(session, LeagueRefusal::Full);
   takeIn(session.world.session(wish.userid()), league);
 }
 

@@ -18,10 +18,10 @@ class LeagueTest : public Fellows {
     guest.send(call);
   }
   // While nobody plays.
-  void setExperience(int exp) {
+  void setLeague(const char* what, const json& value) {
     server.reset();
     json leagues = json::parse(content(folder / "shared/leagues.json"));
-    leagues["all"][0][1]["exp"] = exp;
+    leagues["all"][0][1][what] = value;
     EXPECT_TRUE(writeWhole(folder / "shared/leagues.json", leagues.dump()));
     open();
   }
@@ -76,7 +76,8 @@ TEST_F(LeagueTest, whoAsksSeveralBelongsToTheFirstThatTakesHim) {
 
   const int annsLeague = ann.own.leagueid();
   EXPECT_EQ(ann.ask(LeagueAction::Quit, {annsLeague}), LeagueAction::Quit);
-  EXPECT_EQ(ann.ask(LeagueAction::Apply, {annsLeague}), REFUSED) << "it ended with its last member";
+  EXPECT_EQ(ann.ask(LeagueAction::Apply, {annsLeague}), LeagueAction::Refused);
+  EXPECT_EQ(ann.done.refusal(), LeagueRefusal::Dissolved) << "it ended with its last member";
   EXPECT_EQ(ann.ask(LeagueAction::QuickJoin), LeagueAction::QuickJoinFailed);
   EXPECT_EQ(tom.ask(LeagueAction::Settings, {1, 0, 2}, {"", ""}), LeagueAction::Settings);
   EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), LeagueAction::ConditionNotMet);
@@ -96,12 +97,25 @@ TEST_F(LeagueTest, whoeverIsTurnedDownAsksAgainTheNextDay) {
   EXPECT_EQ(tom.next(), LeagueAction::Apply);
   const int64_t annsId = tom.applicants.requests(0).userid();
   EXPECT_EQ(tom.ask(LeagueAction::Refuse, {}, {}, annsId), LeagueAction::Refuse);
-  EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), REFUSED);
+  EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), LeagueAction::Refused);
+  EXPECT_EQ(ann.done.refusal(), LeagueRefusal::TurnedDown);
   EXPECT_EQ(tom.ask(LeagueAction::Settings, {1, 0, 0}, {"", ""}), LeagueAction::Settings);
   EXPECT_EQ(ann.ask(LeagueAction::QuickJoin), LeagueAction::QuickJoinFailed);
   now += DAY;
   EXPECT_EQ(tom.next(), LeagueAction::Open);
   EXPECT_EQ(ann.ask(LeagueAction::QuickJoin), LeagueAction::Accept);
+}
+
+TEST_F(LeagueTest, fiftyWhoWaitAreEnough) {
+  settle({{"tom", {{"purse", {{"coin", 100'000}}}}}, {"ann", {}}});
+  EXPECT_EQ(come("tom").ask(LeagueAction::Found, {3}, {"龙虎"}), LeagueAction::Found);
+  json waiting = json::array();
+  for (int player = 1; player <= 50; ++player)
+    waiting.push_back(json{{"player", 9000 + player}, {"time", 1}});
+  setLeague("applicants", waiting);
+  Fellow ann = come("ann");
+  EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), LeagueAction::Refused);
+  EXPECT_EQ(ann.done.refusal(), LeagueRefusal::TooManyApplicants);
 }
 
 TEST_F(LeagueTest, whoComesAndGoesWithoutEndDrownsNobody) {
@@ -187,7 +201,7 @@ TEST_F(LeagueTest, aDonationADayBringsWhatItsCardSays) {
 
 TEST_F(LeagueTest, experienceAboveALevelCountsForTheNext) {
   together({{}, {{"coin", 100'000}}}).clear();
-  setExperience(4980);
+  setLeague("exp", 4980);
   Fellow ann = come("ann");
   EXPECT_EQ(ann.ask(LeagueAction::Donate, {2}), LeagueAction::Donate);
   EXPECT_EQ(ann.league.level(), 2);
@@ -396,7 +410,8 @@ TEST_F(LeagueTest, lordsFillTheLeagueOfWhoeverLeadsOne) {
   }));
   tom.ask(LeagueAction::Accept, {}, {}, tom.applicants.requests(0).userid());
   while (tom.members.members_size() < 30) tom.next();
-  EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), REFUSED);
+  EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), LeagueAction::Refused);
+  EXPECT_EQ(ann.done.refusal(), LeagueRefusal::Full);
 }
 
 TEST_F(LeagueTest, preparedPlayersLeadOneOrBelongToOne) {

@@ -120,7 +120,8 @@ TEST_F(MannersTest, aLeagueOfOneWhoIsAwayGivesWay) {
   EXPECT_EQ(tom.ask(LeagueAction::Found, {3}, {"龙虎"}), LeagueAction::Found);
   EXPECT_EQ(tom.ask(LeagueAction::Open), LeagueAction::Open);
   EXPECT_EQ(tom.all.list_size(), MOST);
-  EXPECT_EQ(ann.ask(LeagueAction::Found, {3}, {"虎龙"}), REFUSED) << "the others are not known to be alone";
+  EXPECT_EQ(ann.ask(LeagueAction::Found, {3}, {"虎龙"}), LeagueAction::Refused);
+  EXPECT_EQ(ann.done.refusal(), LeagueRefusal::TooManyLeagues) << "the others are not known to be alone";
   server.reset();
   rewrite(lonely, [](const json& leader) {
     EXPECT_FALSE(leader.contains("allegiance"));

@@ -96,6 +96,28 @@ TEST_F(JoinLeague, aFullLeagueIsNotAsked) {
   EXPECT_EQ(toldAfter(LeagueAction::QuickJoinFailed), lang("bund_ccc4"));
 }
 
+TEST_F(JoinLeague, whoIsRefusedReadsWhy) {
+  enter();
+  for (const Label* label : all<Label>(stage))
+    if (label->text() == "虎牢") tap(*label);
+  const struct {
+    int refusal;
+    const char* words;
+  } cases[] = {{LeagueRefusal::TurnedDown, "bund_turnedDown"},
+               {LeagueRefusal::TooManyApplicants, "bund_tooManyApplicants"},
+               {LeagueRefusal::Dissolved, "bund_dissolved"}};
+  for (const auto& [refusal, words] : cases) {
+    press("btn_sqjrbutton");
+    msg::LeagueActionSucResMsg refused;
+    refused.set_action(LeagueAction::Refused);
+    refused.set_refusal(refusal);
+    answer(refused);
+    stage.pass(100ms);
+    EXPECT_EQ(textOf("lb_infomation"), lang(words));
+    press("btn_quedingbutton");
+  }
+}
+
 TEST_F(JoinLeague, theChosenLeagueStaysChosenInAnyOrder) {
   enter();
   press("btn_tmanniubutton1");
