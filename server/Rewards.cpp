@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 
 #include "game/award/AwardInfo.h"
+#include "game/player/Currencies.h"
 #include "game/player/LvAndExpInfo.h"
 #include "proto/Activities.h"
 #include "proto/Awards.h"
@@ -24,7 +25,7 @@ struct Currency {
 };
 
 #define FIELD(Name) msg::PlayerInfoResMsg::k##Name##FieldNumber, msg::PropertiesResMsg::k##Name##FieldNumber
-constexpr Currency CURRENCIES[] = {
+constexpr Currency AMOUNTS[] = {
     {&Purse::coin, FIELD(Coin), AwardKind::Coin, &AwardInfo::coin},
     {&Purse::gold, FIELD(Yuanbao), AwardKind::Gold, &AwardInfo::goldCoin},
     {&Purse::anima, FIELD(Anima), AwardKind::Anima, &AwardInfo::anima},
@@ -35,7 +36,7 @@ constexpr Currency CURRENCIES[] = {
     {&Purse::blueSoul, FIELD(BlueSoul), AwardKind::BlueSoul, &AwardInfo::generalSoulBlue},
     {&Purse::purpleSoul, FIELD(PurpleSoul), AwardKind::PurpleSoul, &AwardInfo::generalSoulPurple},
     {&Purse::orangeSoul, FIELD(OrangeSoul), AwardKind::OrangeSoul, &AwardInfo::generalSoulOrange},
-    {&Purse::wuSoul, FIELD(WuSoul)},
+    {&Purse::wuSoul, FIELD(WuSoul), AwardKind::WuSoul},
     {&Purse::strengthenStone, FIELD(StrengthenStone), AwardKind::StrengthenStone,
      &AwardInfo::strengthenStone},
     {&Purse::merit, FIELD(MinStone), AwardKind::Merit, &AwardInfo::minStone},
@@ -49,11 +50,19 @@ constexpr Currency CURRENCIES[] = {
 // What has no row would cost nothing.
 constexpr bool hasEachOnce() {
   Purse rows;
-  for (const Currency& currency : CURRENCIES) ++(rows.*currency.amount);
+  for (const Currency& currency : AMOUNTS) ++(rows.*currency.amount);
   const auto counts = std::bit_cast<std::array<int, sizeof(Purse) / sizeof(int)>>(rows);
   return std::ranges::all_of(counts, [](int count) { return count == 1; });
 }
-static_assert(hasEachOnce(), "each amount in a Purse needs its row in CURRENCIES");
+static_assert(hasEachOnce(), "each amount in a Purse needs its row in AMOUNTS");
+
+// What has no row there would be dropped by the client, which does without magic fragments.
+static_assert(std::ranges::all_of(AMOUNTS,
+                                  [](const Currency& currency) {
+                                    return currency.amount == &Purse::magicFragments ||
+                                           std::ranges::count(CURRENCIES, currency.kind, &CurrencyRow::kind);
+                                  }),
+              "each kind in AMOUNTS needs its row in game/player/Currencies.h");
 
 void set(Message& message, int field, int amount) {
   message.GetReflection()->SetInt32(&message, message.GetDescriptor()->FindFieldByNumber(field), amount);
@@ -72,7 +81,7 @@ std::string counts(const std::map<int, int>& materials) {
 
 Reward costOf(const Purse& price) {
   Reward cost;
-  for (const Currency& currency : CURRENCIES) cost.purse.*currency.amount = -(price.*currency.amount);
+  for (const Currency& currency : AMOUNTS) cost.purse.*currency.amount = -(price.*currency.amount);
   return cost;
 }
 
@@ -96,7 +105,7 @@ Reward rewardOf(int award) {
   const AwardInfo* row = table<AwardInfo>().find(award);
   if (!row) return {};
   Reward reward{.exp = row->exp};
-  for (const Currency& currency : CURRENCIES)
+  for (const Currency& currency : AMOUNTS)
     if (currency.award) reward.purse.*currency.amount = row->*currency.award;
   for (const auto& [id, count] : row->heroItems) reward.materials[id] += count;
   return reward;
@@ -106,7 +115,7 @@ Reward rewardOf(const std::map<int, int>& amounts) {
   Reward reward;
   for (const auto& [kind, amount] : amounts) {
     if (kind == AwardKind::Exp) reward.exp += amount;
-    for (const Currency& currency : CURRENCIES)
+    for (const Currency& currency : AMOUNTS)
       if (currency.kind && currency.kind == kind) reward.purse.*currency.amount += amount;
   }
   return reward;
@@ -119,7 +128,7 @@ bool isNothing(const Reward& reward) {
 std::map<int, int> amountsOf(const Reward& reward) {
   std::map<int, int> amounts;
   if (reward.exp) amounts[AwardKind::Exp] = reward.exp;
-  for (const Currency& currency : CURRENCIES)
+  for (const Currency& currency : AMOUNTS)
     if (const int amount = reward.purse.*currency.amount; currency.kind && amount)
       amounts[currency.kind] = amount;
   return amounts;
@@ -128,7 +137,7 @@ std::map<int, int> amountsOf(const Reward& reward) {
 std::map<std::string, int> amountsOf(const Purse& purse) {
   std::map<std::string, int> amounts;
   const auto& fields = *msg::PropertiesResMsg::descriptor();
-  for (const Currency& currency : CURRENCIES)
+  for (const Currency& currency : AMOUNTS)
     amounts[fields.FindFieldByNumber(currency.change)->name()] = purse.*currency.amount;
   return amounts;
 }
@@ -143,7 +152,7 @@ msg::PropertiesItem gainOf(const msg::ItemInfoResMsg& item) {
 }
 
 bool gain(Player& player, const Reward& reward) {
-  for (const Currency& currency : CURRENCIES)
+  for (const Currency& currency : AMOUNTS)
     player.purse.*currency.amount = sum(player.purse.*currency.amount, reward.purse.*currency.amount);
   player.purse.anima = std::min(player.purse.anima, MOST_ANIMA);
   for (const auto& [id, count] : reward.materials) player.materials[id] += count;
@@ -160,7 +169,7 @@ void give(Session& session, const Reward& reward, int show) {
   // room now would find it there.
   Purse change = reward.purse;
   change.anima = std::min(change.anima, MOST_ANIMA - player.purse.anima);
-  for (const Currency& currency : CURRENCIES)
+  for (const Currency& currency : AMOUNTS)
     if (const int amount = change.*currency.amount) set(news, currency.change, amount);
   if (!reward.materials.empty()) news.set_heroitems(counts(reward.materials));
   if (reward.exp) news.set_exp(reward.exp);
@@ -176,7 +185,7 @@ void give(Session& session, const Reward& reward, int show) {
 }
 
 bool canPay(const Player& player, const Purse& price) {
-  return std::ranges::all_of(CURRENCIES, [&](const Currency& currency) {
+  return std::ranges::all_of(AMOUNTS, [&](const Currency& currency) {
     return player.purse.*currency.amount >= price.*currency.amount;
   });
 }
@@ -188,6 +197,6 @@ bool pay(Session& session, const Purse& price) {
 }
 
 void tellTotals(const Player& player, msg::PlayerInfoResMsg& message) {
-  for (const Currency& currency : CURRENCIES) set(message, currency.total, player.purse.*currency.amount);
+  for (const Currency& currency : AMOUNTS) set(message, currency.total, player.purse.*currency.amount);
   message.set_heroitems(counts(player.materials));
 }

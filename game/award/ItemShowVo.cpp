@@ -28,6 +28,22 @@ int amountOf(const AwardInfo& award, int kind) {
   return currency == std::end(CURRENCIES) ? 0 : award.*currency->gain;
 }
 
+// Award panels would leave them out.
+const std::vector<std::string>& unshownCurrencies() {
+  static const std::vector<std::string> faults = [] {
+    std::vector<std::string> missing;
+    for (const CurrencyRow& currency : CURRENCIES) {
+      const AwardItemInfo* kind = table<AwardItemInfo>().ifAny(currency.kind);
+      if (!kind || kind->awardFieldName.empty())
+        missing.push_back("tables/awardType.tsv has no row " + std::to_string(currency.kind) +
+                          " with an awardFieldName, for a currency of game/player/Currencies.h");
+    }
+    return missing;
+  }();
+  return faults;
+}
+const bool areChecked = checkAtStart(unshownCurrencies);
+
 // In this order fixed rewards are shown.
 constexpr int FIRST_SHOWN[] = {AwardKind::Exp,
                                AwardKind::Anima,
