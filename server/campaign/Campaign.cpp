@@ -161,7 +161,7 @@ void leadOn(Player& player, const ChallengePointInfo& won, const ChallengeMapInf
     if (isOfToday) player.today.challenges.push_back(map.mapId);  // else it was yesterday's run
   }
   if (map.mapId != campaign.challengeMap) return;
-  const auto* following = next ? nullptr : table<ChallengeMapInfo>().find(++campaign.challengeMap);
+  const auto* following = next ? nullptr : table<ChallengeMapInfo>().ifAny(++campaign.challengeMap);
   campaign.challengePoint = following ? following->allPoint.front() : next;
 }
 

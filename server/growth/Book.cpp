@@ -14,7 +14,7 @@ namespace {
 constexpr int FIRST_LEAD_SKILL = 1903;
 
 const AnswersAsk lightStar(Ask::LightStar, [](Session& session, const msg::IntReqMsg& ask) {
-  const BookInfo* star = table<BookInfo>().find(session.player.star);
+  const BookInfo* star = table<BookInfo>().ifAny(session.player.star);
   if (!star || star->id != numberOf(ask, 0) || !pay(session, {.battleSoul = star->battleSoul}))
     return session.refuse();
   ++session.player.star;
@@ -26,7 +26,7 @@ const AnswersAsk lightStar(Ask::LightStar, [](Session& session, const msg::IntRe
 });
 
 const GuideStep lightOne{GuidActionId::LightBookStar, [](Player& player) {
-                           const BookInfo* star = table<BookInfo>().find(player.star);
+                           const BookInfo* star = table<BookInfo>().ifAny(player.star);
                            return star && canPay(player, {.battleSoul = star->battleSoul});
                          }};
 
