@@ -204,7 +204,7 @@ enum {
 };
 }
 
-// LeagueActionSucResMsg.refusal: why the player can't have what he asked for
+// LeagueActionSucResMsg.refusal. The text bund_refusal… says why.
 namespace LeagueRefusal {
 enum {
   Dissolved = 1,

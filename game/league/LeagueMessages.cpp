@@ -103,24 +103,9 @@ const Handles<msg::LeagueWaterResMsg> watered{[](const msg::LeagueWaterResMsg& m
 const Handles<msg::LeagueAwardResMsg> wheel{
     [](const msg::LeagueAwardResMsg& message) { model<BundModel>().bigDialType = message.type(); }};
 
-std::string wordsFor(int refusal) {
-  switch (refusal) {
-    case LeagueRefusal::Dissolved:
-      return lang("bund_dissolved");
-    case LeagueRefusal::Full:
-      return lang("bund_ccc24");
-    case LeagueRefusal::TurnedDown:
-      return lang("bund_turnedDown");
-    case LeagueRefusal::TooManyApplicants:
-      return lang("bund_tooManyApplicants");
-    case LeagueRefusal::TooManyLeagues:
-      return lang("bund_tooManyLeagues");
-  }
-  return lang("bund_tooFast");
-}
-
 const Handles<msg::LeagueActionSucResMsg> done{[](const msg::LeagueActionSucResMsg& message) {
-  if (message.has_refusal()) alert(mainView(), wordsFor(message.refusal()));
+  const std::string refusal = lang("bund_refusal" + std::to_string(message.refusal()));
+  if (!refusal.empty()) alert(mainView(), refusal);
   if (message.action() == LeagueAction::Joined && !isOpen(OTHER_BUND))
     play(mainView(), tellOfMembership(true, "bund_joined"));
   emit(BundAction{message.action(), Cell(message.condition())});

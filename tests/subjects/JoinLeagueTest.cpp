@@ -100,20 +100,16 @@ TEST_F(JoinLeague, whoIsRefusedReadsWhy) {
   enter();
   for (const Label* label : all<Label>(stage))
     if (label->text() == "虎牢") tap(*label);
-  const struct {
-    int refusal;
-    const char* words;
-  } cases[] = {{LeagueRefusal::TurnedDown, "bund_turnedDown"},
-               {LeagueRefusal::TooManyApplicants, "bund_tooManyApplicants"},
-               {LeagueRefusal::Dissolved, "bund_dissolved"}};
-  for (const auto& [refusal, words] : cases) {
+  for (int refusal = LeagueRefusal::Dissolved; refusal <= LeagueRefusal::TooFast; ++refusal) {
     press("btn_sqjrbutton");
     msg::LeagueActionSucResMsg refused;
     refused.set_action(LeagueAction::Refused);
     refused.set_refusal(refusal);
     answer(refused);
     stage.pass(100ms);
-    EXPECT_EQ(textOf("lb_infomation"), lang(words));
+    const std::string words = lang("bund_refusal" + std::to_string(refusal));
+    EXPECT_NE(words, "");
+    EXPECT_EQ(textOf("lb_infomation"), words);
     press("btn_quedingbutton");
   }
 }
