@@ -12,6 +12,11 @@ class Allowance {
 
   bool isSpent() const { return wholeAt_ > wallClock() + lasts_; }
   void spend() { wholeAt_ = std::max(wholeAt_, wallClock()) + eachAfter_; }
+  bool take() {  // false: it is spent
+    const bool isLeft = !isSpent();
+    if (isLeft) spend();
+    return isLeft;
+  }
 
  private:
   int64_t lasts_, eachAfter_;  // ms

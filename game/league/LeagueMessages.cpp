@@ -4,7 +4,6 @@
 #include "game/league/BundModel.h"
 #include "game/league/LeagueQuestions.h"
 #include "game/net/Handles.h"
-#include "game/ui/Alert.h"
 #include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 #include "game/ui/SmallPanel.h"
@@ -105,7 +104,7 @@ const Handles<msg::LeagueAwardResMsg> wheel{
 
 const Handles<msg::LeagueActionSucResMsg> done{[](const msg::LeagueActionSucResMsg& message) {
   const std::string refusal = lang("bund_refusal" + std::to_string(message.refusal()));
-  if (!refusal.empty()) alert(mainView(), refusal);
+  if (!refusal.empty()) openSmallPanel(refusal);  // also while he is asked or told something else
   if (message.action() == LeagueAction::Joined && !isOpen(OTHER_BUND))
     play(mainView(), tellOfMembership(true, "bund_joined"));
   emit(BundAction{message.action(), Cell(message.condition())});

@@ -22,8 +22,7 @@ struct LeagueQuestion {
 
   auto message() const { return leagueRequest(ACTION, numbers, words, whom); }
   bool isAnswer(const msg::LeagueActionSucResMsg& done) const {
-    return done.action() == ACTION || done.action() == LeagueAction::Refused ||
-           ((done.action() == OTHER_ENDINGS) || ...);
+    return done.action() == ACTION || ((done.action() == OTHER_ENDINGS) || ...);
   }
 };
 
@@ -33,15 +32,16 @@ struct OpenLeague {
   bool isAnswer(const msg::LeagueActionSucResMsg& done) const { return done.action() == LeagueAction::Open; }
 };
 
-using FoundLeague = LeagueQuestion<LeagueAction::Found, LeagueAction::FoundNameRefused>;
-using ApplyToLeague =
-    LeagueQuestion<LeagueAction::Apply, LeagueAction::ConditionNotMet, LeagueAction::Joined>;
-using JoinAnyLeague =
-    LeagueQuestion<LeagueAction::QuickJoin, LeagueAction::QuickJoinFailed, LeagueAction::Joined>;
+using FoundLeague =
+    LeagueQuestion<LeagueAction::Found, LeagueAction::FoundNameRefused, LeagueAction::Refused>;
+using ApplyToLeague = LeagueQuestion<LeagueAction::Apply, LeagueAction::ConditionNotMet, LeagueAction::Joined,
+                                     LeagueAction::Refused>;
+using JoinAnyLeague = LeagueQuestion<LeagueAction::QuickJoin, LeagueAction::QuickJoinFailed,
+                                     LeagueAction::Joined, LeagueAction::Refused>;
 using QuitLeague = LeagueQuestion<LeagueAction::Quit, LeagueAction::QuitRefused>;
 
 using SetUpLeague = LeagueQuestion<LeagueAction::Settings>;
-using AcceptMember = LeagueQuestion<LeagueAction::Accept>;
+using AcceptMember = LeagueQuestion<LeagueAction::Accept, LeagueAction::Refused>;
 using RefuseMember = LeagueQuestion<LeagueAction::Refuse>;
 using AppointMember = LeagueQuestion<LeagueAction::MakeViceLeader>;
 using ExpelMember = LeagueQuestion<LeagueAction::Expel>;

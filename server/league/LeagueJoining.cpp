@@ -10,7 +10,6 @@
 #include "server/player/Names.h"
 #include "server/player/Uses.h"
 #include "server/social/Letters.h"
-#include "server/social/Voices.h"
 
 namespace {
 
@@ -94,15 +93,17 @@ void tellCondition(Session& session, const League& league) {
 }
 
 // Others hear of each who comes, asks or goes.
+bool mayAsk(const Session& session) { return session.world.manners[session.player.id].linesToOne.take(); }
+
 void applyToOne(Session& session, const msg::LeagueReqMsg& wish) {
-  if (!hasBreath(session, &Manners::linesToOne)) return refuseLeague(session, LeagueRefusal::TooFast);
+  if (!mayAsk(session)) return refuseLeague(session, LeagueRefusal::TooFast);
   auto& all = changeLeagues(session.world).all;
   const auto league = all.find(numberOf(wish, 0));
   league == all.end() ? refuseLeague(session, LeagueRefusal::Dissolved) : apply(session, league->second);
 }
 
 void joinAny(Session& session, const msg::LeagueReqMsg&) {
-  if (!hasBreath(session, &Manners::linesToOne)) return refuseLeague(session, LeagueRefusal::TooFast);
+  if (!mayAsk(session)) return refuseLeague(session, LeagueRefusal::TooFast);
   const World& world = session.world;
   for (const League* league : leaguesByRank(world))
     if (league->takesAnybody && isWelcome(world, *league, session.player) && !isFull(world, *league))

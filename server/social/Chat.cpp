@@ -102,9 +102,8 @@ const Answers<msg::ChatReqMsg> say{[](Session& session, const msg::ChatReqMsg& w
 }  // namespace
 
 bool hasBreath(Session& speaker, Allowance Manners::*lines) {
-  Allowance& left = speaker.world.manners[speaker.player.id].*lines;
-  const bool isRested = !left.isSpent();
-  isRested ? left.spend() : notify(speaker, "说话太快了，歇一歇吧。");
+  const bool isRested = (speaker.world.manners[speaker.player.id].*lines).take();
+  if (!isRested) notify(speaker, "说话太快了，歇一歇吧。");
   return isRested;
 }
 

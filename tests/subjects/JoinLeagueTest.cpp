@@ -102,6 +102,8 @@ TEST_F(JoinLeague, whoIsRefusedReadsWhy) {
     if (label->text() == "虎牢") tap(*label);
   for (int refusal = LeagueRefusal::Dissolved; refusal <= LeagueRefusal::TooFast; ++refusal) {
     press("btn_sqjrbutton");
+    alert(mainView(), "first");
+    stage.pass(100ms);
     msg::LeagueActionSucResMsg refused;
     refused.set_action(LeagueAction::Refused);
     refused.set_refusal(refusal);
@@ -109,7 +111,8 @@ TEST_F(JoinLeague, whoIsRefusedReadsWhy) {
     stage.pass(100ms);
     const std::string words = lang("bund_refusal" + std::to_string(refusal));
     EXPECT_NE(words, "");
-    EXPECT_EQ(textOf("lb_infomation"), words);
+    EXPECT_TRUE(reads(words)) << refusal;
+    press("btn_ok");
     press("btn_quedingbutton");
   }
 }
