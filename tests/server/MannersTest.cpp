@@ -1,3 +1,4 @@
+#include "proto/Chat.h"
 #include "proto/Friends.h"
 #include "proto/contest.pb.h"
 #include "tests/server/Fellows.h"
@@ -142,6 +143,7 @@ TEST_F(MannersTest, aLordWithTooManyFriendsForgetsWhoeverIsAwayLongest) {
   open();
   Fellow tom = come("tom");
   act(tom, FriendAction::Add, LORD);
+  EXPECT_TRUE(heard(tom, ChatChannel::Notice)) << "he has asked";
   now += DAY;
   auto change = tom.hear<msg::FriendPopupResMsg>();
   while (change && !change->list_size()) change = tom.hear<msg::FriendPopupResMsg>();

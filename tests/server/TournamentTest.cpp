@@ -133,6 +133,8 @@ TEST_F(TournamentTest, whoeverComesLaterSeesHowItStands) {
   EXPECT_TRUE(guest.hear<msg::ErrorResMsg>());
 
   player.ask(Ask::LeaveTournament);
+  player.ask(Ask::JoinTournament);
+  EXPECT_TRUE(player.hear<msg::ErrorResMsg>()) << "too late, and by now he has left";
   now = LAST_ROUND;
   const auto hours = guest.hear<msg::TheTimeResMsg>();
   EXPECT_EQ(hours->time(EventTime::TournamentSignUp), AT_THREE + 30 * MINUTE);
