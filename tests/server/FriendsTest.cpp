@@ -1,5 +1,6 @@
 #include "proto/Chat.h"
 #include "proto/Friends.h"
+#include "server/World.h"
 #include "tests/server/Neighbours.h"
 
 using testing::HasSubstr;
@@ -179,9 +180,8 @@ TEST_F(FriendsTest, lordsAgreeAndGiveFlowersBack) {
   settings.lords = 80;
   now += 10 * HOUR + 30 * MINUTE;  // so late that lords give no more flowers that day
   meet();
-  auto line = heard(*tom, ChatChannel::System);
-  while (line && line->code() == 1) line = heard(*tom, ChatChannel::System);
-  const int64_t lord = std::stoll(json::parse(line->appenddata(0)).at("userId").get<std::string>());
+  int64_t lord = 1001;  // the first who has just come
+  while (World::cameAt({.id = lord, .isLord = true}) < now - HOUR) ++lord;
   act(*tom, FriendAction::Add, lord);
   EXPECT_THAT(notice(*tom), HasSubstr("发出好友申请"));
   now += 9 * SECOND;
