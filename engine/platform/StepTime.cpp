@@ -7,7 +7,7 @@
 
 namespace {
 
-double longest = 0;
+double began = 0, longest = 0;
 
 }  // namespace
 
@@ -17,6 +17,12 @@ double workedMs() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-StepTimer::~StepTimer() { longest = std::max(longest, workedMs() - began); }
+void nextStep() {
+  const double now = workedMs();
+  longest = std::max(longest, now - std::exchange(began, now));
+}
+
+StepTimer::StepTimer() { began = workedMs(); }
+StepTimer::~StepTimer() { nextStep(); }
 
 double takeLongestStep() { return std::exchange(longest, 0); }

@@ -5,8 +5,9 @@ double workedMs();
 
 // From here to the end of its block it is one step of the program.
 struct StepTimer {
-  const double began = workedMs();
+  StepTimer();
   ~StepTimer();
 };
+void nextStep();  // in one that does the work of several: what follows is counted by itself
 
 double takeLongestStep();  // in milliseconds, since it was last asked

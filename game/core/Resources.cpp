@@ -8,6 +8,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Log.h"
 #include "engine/platform/Network.h"
+#include "engine/platform/StepTime.h"
 #include "engine/render/TextureReader.h"
 #include "engine/scene/Stage.h"
 #include "game/core/LoadingPace.h"
@@ -45,7 +46,7 @@ struct Job {
   std::optional<TextureReader> picture;  // that is being read
 };
 
-milliseconds pace = 8ms;  // of each step, at most, unless paceLoading() says otherwise
+milliseconds pace = ON_SCREEN;  // of each step, at most, unless paceLoading() says otherwise
 std::map<std::string, Entry, std::less<>> entries;
 std::vector<Request> requests;
 std::list<Job> queue;
@@ -209,15 +210,22 @@ bool canGoOn(const Job& job) {
   return job.picture || !entry || !isRemote(entry->row) || std::ranges::none_of(queue, holdsUp);
 }
 
-// One after the other; only a server's answer holds up no file.
-void work() {
-  auto enough = std::chrono::steady_clock::now() + pace;
+// One after the other; only a server's answer holds up no file. False when nothing is left to do.
+bool workUntil(std::chrono::steady_clock::time_point enough) {
   while (std::chrono::steady_clock::now() < enough) {
     decodeAhead();
     auto next = std::ranges::find_if(queue, canGoOn);
-    if (next == queue.end()) return;
+    if (next == queue.end()) return false;
     goOn(*next, enough);
   }
+  return true;
+}
+
+// Where nobody looks, one step does the work of many.
+void work() {
+  const auto end = std::chrono::steady_clock::now() + pace;
+  const auto share = [end] { return std::min(end, std::chrono::steady_clock::now() + ON_SCREEN); };
+  while (workUntil(share()) && std::chrono::steady_clock::now() < end) nextStep();
 }
 
 void keepWorking() {

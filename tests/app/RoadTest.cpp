@@ -313,7 +313,10 @@ TEST_F(Road, soDoesAFirstScreenThatCannotBeRead) {
   startUp(far->address());
   waitFor("btn_denglu");
   folder.write("ui/UIFightPass.xml", "torn");
-  tour.playAs("traveller");
+  for (const char* field : {"txt_account", "txt_password"}) write(field, "traveller");
+  tour.tap("btn_denglu");
+  waitFor("btn_jinru");
+  tour.tap("btn_jinru");
   waitFor("lb_failure");
   EXPECT_EQ(Tour::find("lb_progress"), nullptr);
 }
@@ -358,17 +361,18 @@ TEST_F(Road, aStoppedServerOffersTheWayBackOnce) {
   tour.tap("btn_chonglbutton");
   tour.waitFor("the next login", [] { return model<UserModel>().logins == 2; });
   EXPECT_EQ(mainView().sceneView(), scene);  // the open screen stays
-  tour.pass(100ms);
-  const std::string heard = far->game.heard();
   for (const char* twice : {"pxg_l7_forward", "into the tower"})
-    EXPECT_NE(heard.find(twice), heard.rfind(twice)) << twice;
+    tour.waitFor(twice, [&] {
+      const std::string heard = far->game.heard();
+      return heard.find(twice) != heard.rfind(twice);
+    });
 }
 
 TEST_F(Road, aSceneThatTheServerRefusesLeadsBackWithAWord) {
   goToRoleCreation();
   for (int code : {0, +Refusal::MineExhausted}) {
     open(GARRISON);
-    tour.pass(100ms);
+    stage.pass(100ms);
     EXPECT_FALSE(isOpen(SELECT_ROLE));
     refuse(code);
     waitFor("img_skip");
@@ -378,7 +382,7 @@ TEST_F(Road, aSceneThatTheServerRefusesLeadsBackWithAWord) {
     tour.tap(code ? "btn_quedingbutton" : "btn_ok");
   }
   open(GARRISON);
-  tour.pass(6100ms);  // and nobody answers
+  stage.pass(6100ms);  // and nobody answers
   waitFor("img_skip");
   EXPECT_EQ(textOf("lb_txt"), lang("moduleError"));
 }
@@ -446,6 +450,16 @@ TEST_F(Road, whoeverIsPreparedCanPlay) {
     tour.playAs(player);
     EXPECT_EQ(model<UserModel>().userVo.level, level);
   }
+}
+
+TEST_F(Road, noRoomTakesLongerOnABusyMachine) {
+  startServer({.delay = 100ms}, PROJECT_ROOT "/server/prepared");
+  startUp(far->address());
+  waitFor("btn_denglu");
+  tour.playAs("veteran");
+  open(HAILFELLOW);
+  tour.pass(100ms);
+  EXPECT_TRUE(Tour::find("btn_tjhybutton"));
 }
 
 // Taps pass faster than the real time that a login takes.

@@ -39,7 +39,6 @@ namespace {
 constexpr int A_SECOND = 60;                // steps
 constexpr int IN_HELPER = 5;                // MainIconButtonInfo::position
 constexpr milliseconds LORDS_ACT = 1100ms;  // at least once, if it is their time
-constexpr milliseconds WHOLE = 1min;        // for whatever is to be loaded, in one step
 
 // As its layout names it, or whatever it lies in: rows of a list and strongholds are one thing to him.
 std::string nameOf(const Node& node) {
@@ -107,7 +106,6 @@ void Monkey::act() {
 }
 
 void Monkey::enter() {
-  paceLoading(WHOLE);
   tour_.waitFor("the login panel", [] { return Tour::find("btn_denglu") != nullptr; });
   if (std::filesystem::exists(PROJECT_ROOT "/server/prepared/" + player_ + ".json")) return comeHome();
   tour_.tap("btn_zhuce");
@@ -119,7 +117,7 @@ void Monkey::enter() {
 
 // Whoever is prepared has his name for a password as well.
 void Monkey::write(std::initializer_list<const char*> fields) const {
-  for (const char* field : fields) dynamic_cast<TextInput&>(*Tour::find(field)).text(player_);
+  for (const char* field : fields) dynamic_cast<TextInput&>(Tour::the(field)).text(player_);
 }
 
 void Monkey::comeHome() {
@@ -211,24 +209,10 @@ void Monkey::look() {
   checkWords(stage());
 }
 
-// Answers take as many steps on any machine: the stage stands still until they are there.
 void Monkey::pass(int steps) {
   while (steps-- > 0) {
     if (!isHeld_) hearAnswers();
     stage().step();
-  }
-}
-
-void Monkey::hearAnswers() {
-  constexpr double JUST_ASKED = 5 * STEP_MS;
-  hearWhile([=] { return model<Questions>().longestWait().value_or(JUST_ASKED) < JUST_ASKED; });
-}
-
-void Monkey::hearWhile(const std::function<bool()>& goesOn) {
-  const auto enough = std::chrono::steady_clock::now() + 500ms;
-  while (goesOn() && std::chrono::steady_clock::now() < enough) {
-    std::this_thread::sleep_for(50us);
-    deliverNetwork();
   }
 }
 
@@ -377,7 +361,7 @@ void Monkey::stopTheServer() {
 void Monkey::readSlowly() {
   diary_.note("no file can be read");
   paceLoading(0ms);
-  lasts([] { paceLoading(WHOLE); });
+  lasts([] { paceLoading(IN_ONE_STEP); });
 }
 
 void Monkey::turnTheScreen() {

@@ -85,10 +85,8 @@ class Monkey {
   void tap(const Place& place);
   void touch(int finger, Phase phase, Point at);
   void pass(int steps);
-  void hearAnswers();
   void hearAll();
   void cut();
-  void hearWhile(const std::function<bool()>& goesOn);  // a moment, in which no step passes
   void look();
 
   Window& window_;

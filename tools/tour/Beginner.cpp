@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <thread>
 
 #include "engine/controls/Button.h"
 #include "engine/controls/Scroller.h"
@@ -236,13 +235,8 @@ void tell(const std::string& what, const Beginner::Diary& from, const Beginner::
 
 // ---- Time and taps
 
-// As fast as it goes, but for the server, which must not seem slow.
 void Beginner::pass(milliseconds time) {
-  constexpr milliseconds STEP = 20ms;
-  for (milliseconds passed = 0ms; passed < time; passed += STEP) {
-    tour_.pass(STEP);
-    if (model<Questions>().longestWait()) std::this_thread::sleep_for(2ms);
-  }
+  tour_.pass(time);
   diary_.time += time;
 }
 
@@ -343,10 +337,15 @@ bool Beginner::takesWhatHeIsGiven() {
 
 bool Beginner::linesUp() {
   if (!isOpen(ZHENGFA)) return false;
+  const Node* change = Tour::find("btn_huanweibutton");
+  if (!change) {  // it still opens
+    wait();
+    return true;
+  }
   const int hero = heroToSeat();
   if (!hero || !isNew("seat " + std::to_string(hero)))
     return tap("btn_kaishizdbutton") || tap("btn_baocunzxbutton");
-  const Node& field = *Tour::find("btn_huanweibutton")->parent();
+  const Node& field = *change->parent();
   const int seat = seatFor();
   tapAt(field.toStage(battlePosition(1, seat)), "seat " + std::to_string(seat));
   if (lineUp().heroOn(seat)) tap("img_openwujiang");  // beside a free seat the heroes come by themselves

@@ -54,7 +54,7 @@ const TourPart book(34, [](Tour& tour) {
 // When many of them gain at once, no ball flies.
 void cultivateUntilOneFlies(Tour& tour) {
   enum { Nothing, Result, Flight } seen = Nothing;
-  const Node& board = *Tour::find("btn_xiulianbutton");
+  const Node& board = Tour::the("btn_xiulianbutton");
   on<DanceSoulServerRes>(board, [&](auto&) { seen = Result; });
   on<DanceSoulLvUp>(board, [&](auto&) { seen = Flight; });
   while (seen != Flight) {

@@ -44,7 +44,7 @@ void hearAll() {
 
 // The finger on a character of a line, counted from the newest.
 Point letter(int line, int index) {
-  auto& list = dynamic_cast<NewsListView&>(Tour::find("con_list")->child(0));
+  auto& list = dynamic_cast<NewsListView&>(Tour::the("con_list").child(0));
   const Label& text = dynamic_cast<Label&>(list.row(list.count() - 1 - line)->child(0));
   return text.toStage(text.layout().character(index).center());
 }

@@ -21,7 +21,7 @@ const TourPart daily(45, [](Tour& tour) {
   tour.playAs("champion");
   tour.visit(DAILY, "lb_text2", "105-a-chest-waits");
   tour.tap("img_lingqubx");
-  tour.waitFor("the chest", [] { return Tour::find("img_yilingqubx")->visible(); });
+  tour.waitFor("the chest", [] { return Tour::the("img_yilingqubx").visible(); });
   tour.pass(1s);
   tour.picture("105-what-was-in-it");
   tour.tap("btn_quedingbutton");

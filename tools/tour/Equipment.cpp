@@ -40,9 +40,9 @@ const TourPart veteran(27, [](Tour& tour) {
   select(tour, ItemType::Weapon, "086-weapon");
   select(tour, ItemType::Armor, "086-armour");
   select(tour, ItemType::MagicWeapon, "086-magic-weapon");
-  const Rect bag = Tour::find("con_good")->bounds(stage());
+  const Rect bag = Tour::the("con_good").bounds(stage());
   tour.carry({bag.x + 36, bag.y + 36}, {300, 250}, "086-a-thing-on-the-finger");
-  tour.tap(*Tour::find("con_bag")->find("btn_hufu"));  // the main screen has one too
+  tour.tap(Tour::the("btn_hufu", Tour::the("con_bag")));  // the main screen has one too
   select(tour, ItemType::Talisman, "086-talisman");
   tour.leave(EQUIPMENT.name);
 });

@@ -40,7 +40,7 @@ void train(Tour& tour, const char* button) {
 void trainUntil(Tour& tour, const char* word, std::string_view picture) {
   while (user().piece1 >= TrainingPrice::GemFragments) {
     train(tour, "btn_normalTrain");
-    if (!Tour::find(word)->visible()) continue;
+    if (!Tour::the(word).visible()) continue;
     tour.pass(200ms);
     return tour.picture(picture);
   }

@@ -21,7 +21,7 @@ void becomes(int level, bool isYearly, std::vector<int> gifts) {
 
 // Each card has all buttons, and shows one of them.
 void tapOnSomeCard(Tour& tour, std::string_view button) {
-  Node& cards = *Tour::find(button)->parent()->parent();
+  Node& cards = *Tour::the(button).parent()->parent();
   for (int i = 0; i < cards.children(); ++i)
     if (Node* found = cards.child(i).find(button); found->shown()) return tour.tap(*found);
 }
@@ -52,8 +52,8 @@ const TourPart gifts(70, [](Tour& tour) {
   tour.leave(PRIVILEGE_AWARD.name);
 
   tour.visit(ONLINECUSTOMSERVICE, "btn_fasongbutton", "212-a-letter-to-the-keepers");
-  dynamic_cast<TextInput&>(*Tour::find("txt_content")).text("主公，我的粮草不见了，昨晚还有三百石。");
-  dynamic_cast<CallOutList&>(Tour::find("con_type")->child(0)).open(true);
+  dynamic_cast<TextInput&>(Tour::the("txt_content")).text("主公，我的粮草不见了，昨晚还有三百石。");
+  dynamic_cast<CallOutList&>(Tour::the("con_type").child(0)).open(true);
   tour.pass(300ms);
   tour.picture("212-what-it-is-about");
   tour.leave(ONLINECUSTOMSERVICE.name);

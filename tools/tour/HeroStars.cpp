@@ -13,7 +13,7 @@ const TourPart heroStars(33, [](Tour& tour) {
 
   tour.playAs("veteran");
   tour.visit(HERO_UP_STAR, "con_HeroInfo", "093-a-hero-in-training");
-  const auto souls = [] { return dynamic_cast<Label&>(*Tour::find("lb_TrianNumber")).text(); };
+  const auto souls = [] { return dynamic_cast<Label&>(Tour::the("lb_TrianNumber")).text(); };
   const std::string before = souls();
   tour.tap("btn_heroTrian");
   tour.waitFor("the next level", [&] { return souls() != before; });
@@ -24,7 +24,7 @@ const TourPart heroStars(33, [](Tour& tour) {
   tour.pass(300ms);
   tour.picture("093-ready-for-a-star");
   tour.tap("btn_upStar");
-  tour.waitFor("the star", [] { return !Tour::find("btn_upStar")->visible(); });
+  tour.waitFor("the star", [] { return !Tour::the("btn_upStar").visible(); });
   tour.pass(600ms);
   tour.picture("093-he-shines");
   tour.pass(700ms);

@@ -37,7 +37,7 @@ void thinkUpMore() {
 
 void choose(Tour& tour, int row, std::string_view picture) {
   constexpr float PITCH = 57;
-  tour.tapAt(Tour::find("con_titles")->toStage({120, PITCH * static_cast<float>(row) + 20}));
+  tour.tapAt(Tour::the("con_titles").toStage({120, PITCH * static_cast<float>(row) + 20}));
   tour.pass(700ms);
   tour.picture(picture);
 }
@@ -45,7 +45,7 @@ void choose(Tour& tour, int row, std::string_view picture) {
 void enter(Tour& tour, std::string_view picture) {
   open(SEM_ACTIVITY);
   tour.waitFor("the panel", there("con_title"));
-  tour.waitFor("its pictures", [] { return Tour::find("con_icon")->child(0).width() > 0; });
+  tour.waitFor("its pictures", [] { return Tour::the("con_icon").child(0).width() > 0; });
   tour.breathe();
   tour.picture(picture);
 }

@@ -14,7 +14,7 @@ void turnPages(Tour& tour, const std::string& whose) {
   tour.picture("107-" + whose + "-profile");
   for (const auto& [tab, page] : {std::pair("btn_wujiangInfo", "-heroes"), std::pair("btn_tianshu", "-book"),
                                   std::pair("btn_junshi", "-adviser")}) {
-    tour.tap(*mainView().popLayer.find(tab));  // buttons of the main screen are called so too
+    tour.tap(Tour::the(tab, mainView().popLayer));  // buttons of the main screen are called so too
     tour.pass(300ms);
     tour.picture("107-" + whose + page);
   }

@@ -19,7 +19,7 @@ const TourPart popUps(6, [](Tour& tour) {
   alert(sheet, "是否花费<font color=\"#FFD24A\">50元宝</font>立即完成生产？",
         {.mode = AlertMode::ReConsumeMoney});
   tour.pass(100ms);
-  tour.tap(*mainView().popLayer.find("img_dagoukuang"));
+  tour.tap(Tour::the("img_dagoukuang", mainView().popLayer));
   tour.picture("006-alert-spend");
   removeAlert();
   alertLackOfCoins(sheet);
@@ -33,7 +33,7 @@ const TourPart popUps(6, [](Tour& tour) {
 
   openSmallPanel(lang("exchange_not_enough"));
   tour.picture("006-small-panel");
-  tour.tap(*mainView().popLayer.find("btn_ok"));
+  tour.tap(Tour::the("btn_ok", mainView().popLayer));
 
   Node& loading = popUp<MiniLoadView>();
   tour.pass(500ms);

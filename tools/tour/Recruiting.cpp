@@ -43,7 +43,7 @@ const TourPart veteran(30, [](Tour& tour) {
   emit(EnterDetail{*table<RecruitHeroInfo>().find(15)});
   tour.pass(1s);
   tour.picture("090-one-to-be-recruited");
-  tour.tap(*Tour::find("lb_heroDingwei")->parent()->find("btn_recruit"));  // the list below has more
+  tour.tap(Tour::the("btn_recruit", *Tour::the("lb_heroDingwei").parent()));  // the list below has more
   tour.pass(300ms);
   tour.picture("090-his-price");
   tour.tap("btn_quedingbutton");

@@ -70,6 +70,7 @@ void rest(Tour& tour) {
 
 void openAll(Tour& tour) {
   for (const Screen& screen : SCREENS) {
+    tour.station(screen.name);
     if (!openByText(screen.name, screen.argument)) throw std::runtime_error(std::string("no ") + screen.name);
     rest(tour);
     goHome(tour);

@@ -51,7 +51,7 @@ void exchange(Tour& tour) {
   tour.pass(300ms);
   tour.picture("091-souls-for-souls");
   const int64_t had = blueSouls();
-  tour.tap(*Tour::find("lb_orange")->parent()->find("btn_exchange"));  // the screen has one too
+  tour.tap(Tour::the("btn_exchange", *Tour::the("lb_orange").parent()));  // the screen has one too
   tour.waitFor("the purple souls", [had] { return blueSouls() < had; });
   tour.pass(300ms);
   tour.picture("091-exchanged");

@@ -13,13 +13,13 @@ const TourPart strengthening(28, [](Tour& tour) {
   tour.waitFor("the strengthen panel", there("con_2"));
   tour.pass(1s);
   const auto hero = [](float row) {
-    const Rect heroes = Tour::find("con_3")->bounds(stage());
+    const Rect heroes = Tour::the("con_3").bounds(stage());
     return Point{heroes.x + 56, heroes.y + (row + .6F) * heroes.height / 4};
   };
   tour.tapAt(hero(2));  // whose weapon can still rise
   tour.picture("087-strengthen-a-weapon");
   tour.tap("btn_upgrade");
-  tour.waitFor("the next level", [] { return Tour::find("img_successUpgrade")->visible(); });
+  tour.waitFor("the next level", [] { return Tour::the("img_successUpgrade").visible(); });
   tour.pass(200ms);
   tour.picture("087-a-level-more");
   tour.tap("btn_djkuang2button1");
@@ -28,7 +28,7 @@ const TourPart strengthening(28, [](Tour& tour) {
   tour.tap("btn_djkuang2button2");
   tour.tap("btn_upgrade");
   tour.waitFor("its second level",
-               [] { return dynamic_cast<Label&>(*Tour::find("con_2")->find("lb_text2")).text() != "13"; });
+               [] { return dynamic_cast<Label&>(Tour::the("lb_text2", Tour::the("con_2"))).text() != "13"; });
   tour.picture("087-a-magic-weapon");
   tour.tap("btn_jiangjibutton");
   tour.pass(1s);

@@ -19,7 +19,7 @@ void openFor(Tour& tour, int heroId, std::string_view picture) {
 }
 
 Point firstCellOfBag() {
-  const Rect bag = Tour::find("con_bag")->bounds(stage());
+  const Rect bag = Tour::the("con_bag").bounds(stage());
   return {bag.x + 36, bag.y + 36};
 }
 
@@ -29,7 +29,7 @@ const TourPart talismans(38, [](Tour& tour) {
   openFor(tour, WITHOUT, "098-a-hero-without-a-talisman");
   tour.leave(HUFU.name);
   openFor(tour, EMPTY, "098-an-empty-talisman");
-  tour.tap(*Tour::find("con_hufu")->find("btn_talisman"));
+  tour.tap(Tour::the("btn_talisman", Tour::the("con_hufu")));
   tour.picture("098-the-bag-of-talismans");
   tour.carry(firstCellOfBag(), middleOf("con_heroTalisman"), "098-a-talisman-on-the-finger");
   tour.leave(HUFU.name);

@@ -6,9 +6,11 @@
 #include <thread>
 
 #include "engine/controls/TextInput.h"
+#include "engine/platform/Network.h"
 #include "engine/platform/StepTime.h"
 #include "engine/scene/Stage.h"
 #include "game/app/StartUp.h"
+#include "game/core/LoadingPace.h"
 #include "game/core/Resources.h"
 #include "game/main/SystemNews.h"
 #include "game/net/Login.h"
@@ -26,15 +28,8 @@ std::vector<const TourPart*>& parts() {
   return all;
 }
 
-// After each step, or the server would seem silent: it works in real time. When it is slow the game waits for
-// it as long as for any player.
-milliseconds patience() {
-  constexpr auto REAL = milliseconds(static_cast<int>(STEP_MS));
-  constexpr double SLOW = 1000;
-  const auto wait = model<Questions>().longestWait();
-  if (isLoggingIn() || wait > SLOW) return REAL;
-  return wait ? 2ms : 0ms;
-}
+constexpr auto REAL = milliseconds(static_cast<int>(STEP_MS));  // how long a step takes a player
+constexpr double JUST_ASKED = 5 * STEP_MS;
 
 bool isBlank(const Screenshot& shot) {
   for (int y = 0; y < shot.height; y += 10)
@@ -49,7 +44,19 @@ std::function<bool()> there(std::string_view element) {
   return [element] { return Tour::find(element) != nullptr; };
 }
 
-Point middleOf(std::string_view element) { return Tour::find(element)->bounds(stage()).center(); }
+Point middleOf(std::string_view element) { return Tour::the(element).bounds(stage()).center(); }
+
+void hearWhile(const std::function<bool()>& goesOn) {
+  const auto enough = std::chrono::steady_clock::now() + 500ms;
+  while (goesOn() && std::chrono::steady_clock::now() < enough) {
+    std::this_thread::sleep_for(50us);
+    deliverNetwork();
+  }
+}
+
+void hearAnswers() {
+  hearWhile([] { return model<Questions>().longestWait().value_or(JUST_ASKED) < JUST_ASKED; });
+}
 
 void show(Tour& tour, std::string_view button, std::string_view picture) {
   tour.tap(button);
@@ -72,11 +79,22 @@ void walkAll(Tour& tour, const std::string& only) {
   for (const TourPart* part : chosen) part->walk(tour);
 }
 
+Tour::Tour(Window& window, std::filesystem::path folder) : window_(window), folder_(std::move(folder)) {
+  paceLoading(IN_ONE_STEP);
+}
+
+Tour::~Tour() { paceLoading(); }
+
+// For a server that stays silent the game waits as long as any player's.
+void Tour::step() {
+  hearAnswers();
+  if (isLoggingIn() || model<Questions>().longestWait() > JUST_ASKED) std::this_thread::sleep_for(REAL);
+  stage().step();
+}
+
 void Tour::pass(milliseconds time) {
-  for (int steps = static_cast<int>(static_cast<double>(time.count()) / STEP_MS + 0.5); steps > 0; --steps) {
-    stage().step();
-    std::this_thread::sleep_for(patience());
-  }
+  for (int steps = static_cast<int>(static_cast<double>(time.count()) / STEP_MS + 0.5); steps > 0; --steps)
+    step();
 }
 
 void Tour::breathe() {
@@ -91,8 +109,9 @@ void Tour::waitFor(std::string_view what, const std::function<bool()>& condition
   constexpr int ENOUGH = 10 * 60;
   for (int steps = 0; !condition(); ++steps) {
     if (steps == ENOUGH) throw std::runtime_error("waited in vain for " + std::string(what));
+    hearAnswers();
+    std::this_thread::sleep_for(REAL);
     stage().step();
-    std::this_thread::sleep_for(milliseconds(static_cast<int>(STEP_MS)));
   }
 }
 
@@ -113,8 +132,7 @@ void Tour::leaveGame() {
 
 void Tour::playAs(const std::string& player) {
   leaveGame();
-  for (const char* field : {"txt_account", "txt_password"})
-    dynamic_cast<TextInput&>(*find(field)).text(player);
+  for (const char* field : {"txt_account", "txt_password"}) dynamic_cast<TextInput&>(the(field)).text(player);
   tap("btn_denglu");
   waitFor("the servers", there("btn_jinru"));
   tap("btn_jinru");
@@ -150,19 +168,24 @@ Node* Tour::find(std::string_view element) {
   return above ? above : stage().find(element);
 }
 
-void Tour::tap(std::string_view element) {
-  Node* node = find(element);
-  if (!node) throw std::runtime_error("nothing to tap: " + std::string(element));
-  tap(*node);
+Node& Tour::the(std::string_view element) {
+  return stage().system().find(element) ? the(element, stage().system()) : the(element, stage());
 }
+
+Node& Tour::the(std::string_view element, const Node& within) {
+  if (Node* node = within.find(element)) return *node;
+  throw std::runtime_error("there is no " + std::string(element));
+}
+
+void Tour::tap(std::string_view element) { tap(the(element)); }
 
 void Tour::tap(Node& node) { tapAt(node.bounds(stage()).center()); }
 
 void Tour::tapAt(Point at) {
-  stage().touch(FINGER, Phase::Began, at);
-  stage().steps(3);
-  stage().touch(FINGER, Phase::Ended, at);
-  stage().steps(3);
+  for (const Phase phase : {Phase::Began, Phase::Ended}) {
+    stage().touch(FINGER, phase, at);
+    for (int steps = 3; steps > 0; --steps) step();
+  }
 }
 
 void Tour::drag(Point from, Point to, milliseconds time) {
@@ -206,7 +229,7 @@ void Tour::type(std::string_view text) {
 }
 
 void Tour::picture(std::string_view name) {
-  stage().step();
+  step();
   steps_.emplace(takeLongestStep(), name);
   std::filesystem::create_directories(folder_);
   std::filesystem::path file = folder_ / (std::string(name) + ".png");
@@ -217,6 +240,7 @@ void Tour::picture(std::string_view name) {
     if (!shot.write(file)) throw std::runtime_error("cannot write " + file.string());
   }));
   for (; writing_.size() > AT_ONCE; writing_.pop_front()) writing_.front().get();
+  station(name);
 }
 
 void Tour::look() { window_.draw(); }

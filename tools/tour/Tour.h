@@ -17,10 +17,16 @@
 // each place.
 class Tour {
  public:
-  Tour(Window& window, std::filesystem::path folder) : window_(window), folder_(std::move(folder)) {}
+  Tour(Window& window, std::filesystem::path folder);
+  ~Tour();
+  Tour(const Tour&) = delete;
+  Tour& operator=(const Tour&) = delete;
 
-  void pass(milliseconds time);  // as fast as it goes, and slower while the server owes an answer
-  void breathe();                // half a second, of which the server gets some for its answer
+  // The game's time passes as fast as it goes, but stands still while files are read or the server thinks: a
+  // busy machine changes nothing in it.
+  static void step();
+  void pass(milliseconds time);
+  void breathe();  // half a second, in which the server may say something unasked
   // For answers from outside: real time, until it comes true. Throws after ten seconds.
   void waitFor(std::string_view what, const std::function<bool()>& condition);
 
@@ -37,9 +43,11 @@ class Tour {
   void visit(const Module<>& module, std::string_view sign, std::string_view picture);
   void leave(std::string_view module);  // by its close button
 
-  static Node* find(std::string_view element);  // on the stage or above it
+  static Node* find(std::string_view element);  // on the stage or above it; null when it is on neither
+  static Node& the(std::string_view element);   // throws then
+  static Node& the(std::string_view element, const Node& within);
 
-  // On the element of that name, or on a node. Throws when it is not on the stage.
+  // On the element of that name, or on a node.
   void tap(std::string_view element);
   void tap(Node& node);
   void tapAt(Point at);
@@ -50,18 +58,25 @@ class Tour {
 
   void picture(std::string_view name);
   void look();  // draws without keeping a picture
+  void station(std::string_view name) { station_ = name; }
+  const std::string& station() const { return station_; }  // the last one, for whoever tells what went wrong
 
   void finish();  // all pictures are there then; tells the slowest steps
 
  private:
   Window& window_;
   std::filesystem::path folder_;
+  std::string station_ = "the start";
   std::deque<std::future<void>> writing_;  // pictures: packing one takes longer than the way to the next
   std::multimap<double, std::string, std::greater<>> steps_;  // the longest one before each picture
 };
 
 std::function<bool()> there(std::string_view element);  // for waitFor()
 Point middleOf(std::string_view element);
+
+// What arrives while the stage stands still: for as long as that goes on, but for a moment at most.
+void hearWhile(const std::function<bool()>& goesOn);
+void hearAnswers();  // to what has just been asked
 
 void show(Tour& tour, std::string_view button, std::string_view picture);  // what a tap on it brings
 

@@ -1,4 +1,6 @@
 #include <cstdlib>
+#include <stdexcept>
+#include <string>
 
 #include "game/app/Program.h"
 #include "tools/tour/Tour.h"
@@ -9,7 +11,11 @@ int main(int count, char** words) {
   return runProgram(options, false, [&](Window& window) {
     Tour tour(window, options["--pictures"]);
     const int rounds = std::atoi(options["--rounds"].c_str());
-    rounds ? goRounds(tour, rounds) : walkAll(tour, options["--only"]);
-    tour.finish();
+    try {
+      rounds ? goRounds(tour, rounds) : walkAll(tour, options["--only"]);
+      tour.finish();
+    } catch (const std::exception& fault) {
+      throw std::runtime_error(std::string(fault.what()) + ", after " + tour.station());
+    }
   });
 }
