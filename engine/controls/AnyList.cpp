@@ -10,6 +10,10 @@ bool alike(Size a, Size b) {
 
 }  // namespace
 
+AnyList::AnyList() {
+  onTouch([this](const Touch& touch) { follow(touch); });
+}
+
 void AnyList::arrange(Arrangement arrangement) {
   vertical(!arrangement.sideways);
   horizontal(arrangement.sideways);
@@ -57,14 +61,17 @@ void AnyList::changeFrom(int first, int count) {
 }
 
 void AnyList::inserted(int index) {
-  if (selected_ >= index) ++selected_;
+  for (int* marked : {&selected_, &pointedAt_})
+    if (*marked >= index) ++*marked;
   changeFrom(index, count_ + 1);
 }
 
 // The rows behind it move up as they are, with whatever the player touches there.
 void AnyList::erased(int index) {
-  if (selected_ == index) selected_ = NONE;
-  if (selected_ > index) --selected_;
+  for (int* marked : {&selected_, &pointedAt_}) {
+    if (*marked == index) *marked = NONE;
+    if (*marked > index) --*marked;
+  }
   std::map<int, Shown> shown;
   for (const auto& [place, row] : shown_) {
     if (place != index) {
@@ -89,10 +96,14 @@ void AnyList::replaced(int index) {
 void AnyList::select(int index) {
   if (index < 0 || index >= count_) index = NONE;
   if (index == selected_) return;
-  int before = std::exchange(selected_, index);
-  for (int changed : {before, index})
-    if (Node* row = existingRow(changed)) mark(*row, changed == selected_);
+  const int before = std::exchange(selected_, index);
+  for (const int changed : {before, index}) markRow(changed);
   selectionChanged_.call(index);
+}
+
+void AnyList::markRow(int index) {
+  const bool isSelected = index == selected_;
+  if (Node* row = existingRow(index)) mark(*row, isSelected, isSelected || index == pointedAt_);
 }
 
 void AnyList::tapped(const Touch& touch) {
@@ -106,6 +117,24 @@ int AnyList::rowUnder(Point onStage) {
   for (auto& [index, shown] : shown_)
     if (arranged_.rows[static_cast<size_t>(index)].contains(content().fromStage(onStage))) return index;
   return NONE;
+}
+
+// Only a mouse points without pressing, so that no finger leaves a light behind.
+void AnyList::follow(const Touch& touch) {
+  if (touch.phase == Phase::Hover) {
+    mouse_ = touch.at;
+  } else if (touch.phase == Phase::Left || touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) {
+    mouse_.reset();
+  } else {
+    return;
+  }
+  lightUp();
+}
+
+void AnyList::lightUp() {
+  const int now = mouse_ ? rowUnder(*mouse_) : NONE, before = std::exchange(pointedAt_, now);
+  if (now == before) return;
+  for (const int changed : {before, now}) markRow(changed);
 }
 
 // ---- Layout
@@ -133,6 +162,7 @@ void AnyList::layOut() {
   int rounds = 0;
   do Scroller::layOut();
   while (!placeRows() && ++rounds < ENOUGH);
+  lightUp();  // another row may have come under the mouse
 }
 
 bool AnyList::placeRows() {
@@ -165,7 +195,7 @@ AnyList::Shown& AnyList::show(int index) {
   }
   if (std::exchange(shown.stale, false)) {
     guarded("row", [&] { fill(*shown.row, index); });
-    mark(*shown.row, index == selected_);
+    markRow(index);
     shown.room = {};
   }
   return shown;

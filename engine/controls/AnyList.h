@@ -16,6 +16,8 @@ class AnyList : public Scroller {
  public:
   static constexpr int NONE = -1;
 
+  AnyList();
+
   int count() const { return count_; }
   void arrange(Arrangement arrangement);  // a column, unless told
   // The room for each row, however large it is itself. Without it the rows are measured.
@@ -32,7 +34,7 @@ class AnyList : public Scroller {
  protected:
   virtual Node& makeRow() = 0;
   virtual void fill(Node& row, int index) = 0;
-  virtual void mark(Node& row, bool selected) = 0;
+  virtual void mark(Node& row, bool selected, bool lit) = 0;
 
   Node* existingRow(int index) const;
   void restart(int count);                // with other rows
@@ -58,8 +60,12 @@ class AnyList : public Scroller {
   Shown& show(int index);
   bool place(int index);
   int rowUnder(Point onStage);
+  void markRow(int index);
+  void follow(const Touch& touch);
+  void lightUp();
 
-  int count_ = 0, selected_ = NONE;
+  int count_ = 0, selected_ = NONE, pointedAt_ = NONE;
+  std::optional<Point> mouse_;  // while it is over the list and presses nothing
   Choice choice_ = Choice::One;
   bool keepRows_ = false;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <concepts>
 
 #include "engine/controls/AnyList.h"
@@ -23,9 +24,9 @@ std::string rowName(const Data& data) {
 //   auto& friends = con_list.add<List<FriendRow, Friend>>();
 //   friends.size(175, 265);
 //   friends.data(model<FriendModel>().friends);
-// A row is any node with show(const Data&), and selected(bool) if the player shall see which one is. It is
-// called after its data, by which TapGuard knows that somebody else has moved up. Where these have no number,
-// `id`, `userId` or `signalId`, show() may name it.
+// A row is any node with show(const Data&), and selected(bool) if the player shall see which one is;
+// lit(bool) if it lights up under the mouse too. It is called after its data, by which TapGuard knows that
+// somebody else has moved up. Where these have no number, `id`, `userId` or `signalId`, show() may name it.
 template <class Row, class Data>
 class List : public AnyList {
  public:
@@ -40,6 +41,12 @@ class List : public AnyList {
   void refresh(std::vector<Data> data) {  // the same, changed: it stays where it is
     data_ = std::move(data);
     changeFrom(0, length());
+  }
+  void regroup(std::vector<Data> data) {  // likewise, and who is selected stays so, wherever he stands now
+    const std::string chosen = selected() == NONE ? "" : rowName(data_[static_cast<size_t>(selected())]);
+    refresh(std::move(data));
+    const auto now = std::ranges::find(data_, chosen, rowName<Data>);
+    select(now == data_.end() ? NONE : static_cast<int>(now - data_.begin()));
   }
 
   void add(Data data) { insert(length(), std::move(data)); }
@@ -70,9 +77,10 @@ class List : public AnyList {
     if (std::string name = rowName(data); !name.empty()) row.name('#' + name);
     static_cast<Row&>(row).show(data);
   }
-  void mark(Node& row, bool selected) override {
+  void mark(Node& row, bool selected, bool lit) override {
     if constexpr (requires(Row & each) { each.selected(selected); })
       static_cast<Row&>(row).selected(selected);
+    if constexpr (requires(Row & each) { each.lit(lit); }) static_cast<Row&>(row).lit(lit);
   }
 
   Maker maker_;

@@ -44,7 +44,7 @@ class FastFriendItem : public Control {
     name_.text(fellow.name);
     power_.text("战斗力：" + std::to_string(fellow.fightForce));
   }
-  void selected(bool selected) { light_.visible(selected); }
+  void lit(bool lit) { light_.visible(lit); }
 
  private:
   Node& light_ = adopt(makePicture("img_hongsejb", COMMON));
@@ -82,7 +82,7 @@ class FastFriendView : public View {
 
  private:
   void refresh() {
-    friends_.data(friendsAtHome());
+    friends_.regroup(friendsAtHome());
     none_.visible(friends_.data().empty());
   }
 

@@ -45,7 +45,7 @@ class TeachTaskItemView : public Node {
     task_.markup("<font color='#4A2A14'>" + infoOf(task).task + "</font>" + state);
     task_.y(std::round((SIZE.height - task_.height()) / 2));
   }
-  void selected(bool selected) { glow_.visible(selected); }
+  void lit(bool lit) { glow_.visible(lit); }
 
  private:
   Node& back_ = adopt(makePicture("img_tmk", COMMON));

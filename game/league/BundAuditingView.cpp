@@ -11,10 +11,10 @@ constexpr Size ROW{515, 52};
 
 }  // namespace
 
-class BundAuditingItem : public ButtonLineItem {
+class BundAuditingItem : public LitLineItem {
  public:
   BundAuditingItem(std::unique_ptr<Button> agree, std::unique_ptr<Button> refuse)
-      : ButtonLineItem(ROW.width, ROW.height) {
+      : LitLineItem(ROW.width, ROW.height) {
     put(std::move(agree), 370).onTap([this] { ask(AcceptMember{.whom = applicant_}); });
     put(std::move(refuse), 442).onTap([this] { ask(RefuseMember{.whom = applicant_}); });
   }

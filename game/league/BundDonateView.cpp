@@ -60,11 +60,11 @@ class BundDonateChiefView : public View {
   ExpBar& exp_ = con_exp.add<ExpBar>();
 };
 
-class BundDonateTakeItem : public ButtonLineItem {
+class BundDonateTakeItem : public LitLineItem {
  public:
   static constexpr Size SIZE{216, 62};
 
-  BundDonateTakeItem() : ButtonLineItem(SIZE.width, SIZE.height) {
+  BundDonateTakeItem() : LitLineItem(SIZE.width, SIZE.height) {
     adopt(makePicture("img_jinbicanjuank", "UIResBundDonate"), tier_.index()).position(6, 6);
     tier_.position(8, 8);
     name_.align(Align::Center);

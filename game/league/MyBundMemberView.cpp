@@ -56,9 +56,9 @@ void showMemberMenu(const Owner& owner, const MyBundMemberVo& member, Point onSt
 
 }  // namespace
 
-class MyBundMemderItem : public ButtonLineItem {
+class MyBundMemderItem : public LitLineItem {
  public:
-  MyBundMemderItem() : ButtonLineItem(ROW.width, ROW.height) {
+  MyBundMemderItem() : LitLineItem(ROW.width, ROW.height) {
     onTap(*this, [this](Touch& touch) { showMemberMenu(*this, member_, touch.at); });
   }
 
@@ -117,16 +117,10 @@ void MyBundMemberView::sortBy(Key key) {
   list_.scrollTo({});
 }
 
-// Whoever was chosen stays so, wherever he stands now.
 void MyBundMemberView::refresh() {
-  const MyBundMemberVo* chosen = selected();
-  const int64_t id = chosen ? chosen->userId : 0;
   std::vector<MyBundMemberVo> members = model<BundModel>().members;
   if (key_) std::ranges::stable_sort(members, std::greater(), key_);
-  const auto now = std::ranges::find(members, id, &MyBundMemberVo::userId);
-  const int row = now == members.end() ? AnyList::NONE : static_cast<int>(now - members.begin());
-  list_.refresh(std::move(members));
-  list_.select(row);
+  list_.regroup(std::move(members));
 }
 
 const MyBundMemberVo* MyBundMemberView::selected() const {

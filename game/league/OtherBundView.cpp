@@ -16,11 +16,11 @@ namespace {
 
 constexpr auto PACK = "UIResOtherBund";
 
-class OtherBundItem : public ButtonLineItem {
+class OtherBundItem : public LitLineItem {
  public:
   static constexpr Size SIZE{515, 52};
 
-  OtherBundItem() : ButtonLineItem(SIZE.width, SIZE.height) {
+  OtherBundItem() : LitLineItem(SIZE.width, SIZE.height) {
     struct Column {
       Label& label;
       float x, width;

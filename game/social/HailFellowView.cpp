@@ -49,7 +49,7 @@ class HailFellowItem : public Control {
     state_.text(isAway ? "离线" : "在线");
     state_.color(isHere ? 0x88FF64 : 0x999999);
   }
-  void selected(bool selected) { light_.visible(selected); }
+  void lit(bool lit) { light_.visible(lit); }
 
  private:
   Node& light_ = adopt(makePicture("img_hongsejb", COMMON));
@@ -137,7 +137,7 @@ struct People : Node {
   }
   void show(std::vector<HailFellowVo> people) {
     none.visible(people.empty());
-    list.refresh(std::move(people));
+    list.regroup(std::move(people));
   }
   List<Row, HailFellowVo>& list = add<List<Row, HailFellowVo>>();
   Label& none = add<Label>("", TextStyle{.size = 15, .color = 0xB8A07A});
@@ -157,7 +157,7 @@ class HailFellowMainView : public UIPanelBase {
 
  public:
   HailFellowMainView() : UIPanelBase(UI_NAME) {
-    friends_.list.onSelect([this](int row) { choose(row); });
+    friends_.list.onSelect([this](int) { showChosen(); });
     btn_tjhybutton.onTap([] { popUp<HailFellowPopup>(); });
     btn_pdbutton.onTap([] {
       ::close(HAILFELLOW);
@@ -181,28 +181,18 @@ class HailFellowMainView : public UIPanelBase {
     btn_dtbutton.enabled(friends);
   }
 
-  void choose(int row) {
-    if (row == AnyList::NONE) return;
-    chosen_ = friends_.list.data()[static_cast<size_t>(row)].userId;
-    showChosen();
-  }
-
   void refresh() {
-    const std::vector<HailFellowVo> friends = people(FriendList::Friends);
-    const auto chosen = std::ranges::find(friends, chosen_, &HailFellowVo::userId);
-    const int row = chosen == friends.end() ? AnyList::NONE : static_cast<int>(chosen - friends.begin());
-    if (row == AnyList::NONE) chosen_ = 0;
-    friends_.show(friends);
-    friends_.list.select(row);
+    friends_.show(people(FriendList::Friends));
     requests_.show(people(FriendList::Requests));
     showChosen();
   }
 
   void showChosen() {
-    const HailFellowVo* fellow = model<HailFellowModel>().getHailFellow(FriendList::Friends, chosen_);
-    row_.visible(fellow);
-    chat_.leaveRoom(fellow ? ROW : 0);
-    if (fellow) row_.show(*fellow);
+    const int row = friends_.list.selected();
+    const bool isThere = row != AnyList::NONE;
+    row_.visible(isThere);
+    chat_.leaveRoom(isThere ? ROW : 0);
+    if (isThere) row_.show(friends_.list.data()[static_cast<size_t>(row)]);
   }
 
   static constexpr float ROW = 45;  // of the chat, for the one who is chosen
@@ -213,7 +203,6 @@ class HailFellowMainView : public UIPanelBase {
   People<RequestRow>& requests_ =
       con_requests.add<People<RequestRow>>(con_requests.width(), con_requests.height(), "没有新的好友申请");
   ChosenRow& row_ = con_chosen.add<ChosenRow>();
-  int64_t chosen_ = 0;
 };
 
 const ModuleSpec hailFellow = module<HailFellowMainView>(

@@ -124,11 +124,11 @@ class MailBoxAccessoryView : public View {
 
 // ---- The letters
 
-class MailBoxRecordItemView : public ButtonLineItem {
+class MailBoxRecordItemView : public LitLineItem {
  public:
   static constexpr Size SIZE{227, 89};
 
-  MailBoxRecordItemView() : ButtonLineItem(SIZE.width, SIZE.height) {
+  MailBoxRecordItemView() : LitLineItem(SIZE.width, SIZE.height) {
     constexpr Point FRAME{6, 11};
     constexpr float EDGE = 8, TEXT = 77;
     Node& frame = adopt(makePicture("img_youjiandjkuang", PACK));

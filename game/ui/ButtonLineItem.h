@@ -14,3 +14,10 @@ class ButtonLineItem : public Control {
  private:
   Node &background_, &line_;
 };
+
+// Such as do so while the mouse is over them, too.
+class LitLineItem : public ButtonLineItem {
+ public:
+  using ButtonLineItem::ButtonLineItem;
+  void lit(bool lit) { selected(lit); }
+};

@@ -135,6 +135,60 @@ TEST_F(ListTest, aTapSelects) {
   EXPECT_EQ(choices.size(), 3u);
 }
 
+struct Lamp : Fill {
+  Lamp() : Fill(100, 20) {}
+  void show(int) {}
+  void lit(bool lit) { isLit = lit; }
+  bool isLit = false;
+};
+
+TEST_F(ListTest, theMouseLightsTheRowThatItIsOver) {
+  constexpr int MOUSE = 7;
+  auto& lamps = stage.root().add<List<Lamp, int>>();
+  lamps.size(100, 100);
+  lamps.data({0, 1, 2, 3, 4, 5, 6, 7, 8, 9});
+  const auto lit = [&] {
+    stage.step();
+    std::vector<int> rows;
+    for (int i = 0; i < lamps.count(); ++i)
+      if (Lamp* lamp = lamps.row(i); lamp && lamp->isLit) rows.push_back(i);
+    return rows;
+  };
+  const auto point = [&](Point at) { stage.touch(MOUSE, Phase::Hover, at); };
+  lamps.select(0);
+  point({50, 50});
+  EXPECT_THAT(lit(), ElementsAre(0, 2));
+  lamps.erase(1);
+  EXPECT_THAT(lit(), ElementsAre(0, 2)) << "another has come under it";
+  lamps.scrollTo({0, 40});
+  EXPECT_THAT(lit(), ElementsAre(4));
+  lamps.scrollTo({});
+  point({50, 5});
+  point({200, 200});
+  EXPECT_THAT(lit(), ElementsAre(0)) << "the selected one stays so";
+  press({50, 50});
+  EXPECT_THAT(lit(), ElementsAre(0));
+  lift({200, 200});
+  EXPECT_THAT(lit(), ElementsAre(0)) << "no finger leaves a light behind";
+}
+
+TEST_F(ListTest, whoIsSelectedStaysSoAmongOthers) {
+  struct Guest {
+    int id;
+  };
+  struct Seat : Fill {
+    Seat() : Fill(100, 20) {}
+    void show(const Guest&) {}
+  };
+  auto& guests = stage.root().add<List<Seat, Guest>>();
+  guests.data({{1}, {2}, {3}});
+  guests.select(1);
+  guests.regroup({{4}, {3}, {5}, {2}});
+  EXPECT_EQ(guests.selected(), 3);
+  guests.regroup({{4}, {3}, {5}, {6}});
+  EXPECT_EQ(guests.selected(), AnyList::NONE);
+}
+
 TEST_F(ListTest, aButtonInARowMayKeepItsTapForItself) {
   list.data(std::vector(50, 20));
   stage.step();

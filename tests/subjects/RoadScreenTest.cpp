@@ -396,6 +396,8 @@ TEST_F(RoadScreen, aFriendGoesAlong) {
   EXPECT_TRUE(reads("战斗力：52000"));
   EXPECT_FALSE(reads("云长")) << "he has been on the road today";
   tap({400, 145});
+  model<HailFellowModel>().addHailFellow({.userId = 10'033, .name = "孟起", .type = FriendList::Friends});
+  emit(HailFellowDataCom());  // the list that it has asked for
   tapOn("btn_querenbutton");
   EXPECT_EQ(textOf("lb_miyou"), "子龙");
   sent();
