@@ -257,6 +257,10 @@ std::vector<Callback<Touch&>> Node::touchListeners() const {
   return extras_ ? extras_->touched : std::vector<Callback<Touch&>>();
 }
 
+bool Node::hearsTouches() const {
+  return extras_ && std::ranges::any_of(extras_->touched, [](const auto& each) { return !each.ended(); });
+}
+
 const std::string& Node::cursor() const { return extras_ ? extras_->cursor : NOTHING; }
 void Node::cursor(std::string name) { extras().cursor = std::move(name); }
 

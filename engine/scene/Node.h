@@ -109,6 +109,7 @@ class Node : public Owner {
   // Touches on this node and on what lies in it.
   void onTouch(const Owner& owner, std::function<void(Touch&)> touched);
   void onTouch(std::function<void(Touch&)> touched) { onTouch(*this, std::move(touched)); }
+  bool hearsTouches() const;
   virtual Node* hit(Point own);  // the innermost node that takes a touch there
 
   // What a mouse looks like over it: HAND, or a picture's file. Nothing said, its parent decides.

@@ -36,9 +36,7 @@ class ActiveBtnRender : public View {
   ELEMENT(Node, imgReward);
 
  public:
-  ActiveBtnRender() : View(UI_NAME) {
-    for (Node* part : {&con_1, &imgReward}) part->touchable(false);
-  }
+  ActiveBtnRender() : View(UI_NAME) {}
   void show(const ActivityButton& button) {
     con_1.removeChildren();
     con_1.adopt(makePicture(pageOf(button.activeID)->title, PACK));

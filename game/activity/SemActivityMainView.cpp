@@ -26,7 +26,7 @@ class SemActivityTitleItemView : public View {
   ELEMENT(Label, lb_title);
 
  public:
-  SemActivityTitleItemView() : View(UI_NAME) { lb_title.touchable(false); }
+  SemActivityTitleItemView() : View(UI_NAME) {}
   void show(const SemActivityVo& activity) {
     write(activity.title);
     con_icon.removeChildren();

@@ -207,7 +207,6 @@ class StoreButton : public View {
   explicit StoreButton(const std::string& words) : View(UI_NAME) {
     name(words);
     Node& picture = adopt(makePicture(words, "UIResStore"));
-    picture.touchable(false);
     centerAt(picture, {width() / 2, height() / 2});
   }
   ELEMENT(Button, btn_anniubutton);

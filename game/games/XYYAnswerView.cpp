@@ -40,7 +40,6 @@ class XYYAnswerView : public View {
  public:
   XYYAnswerView() : View(UI_NAME) {
     lb_question.wrap();
-    for (Label* label : labels_) label->touchable(false);
     for (size_t i = 0; i < options_.size(); ++i)
       options_[i]->onTap([this, i] {
         if (!judging_ && game_.openAnswer()) judging_ = play(*this, answer(i));

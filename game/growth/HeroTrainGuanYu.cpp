@@ -10,8 +10,6 @@ std::string lineLevel(int line) {
 
 HeroTrainGuanYu::HeroTrainGuanYu() : View(UI_NAME) {
   lb_txt33.wrap();
-  for (int i = 0; i < children(); ++i)  // what lies on the buttons is theirs
-    if (!dynamic_cast<Button*>(&child(i))) child(i).touchable(false);
   for (int line = 0; Button * button : {&btn_dibutton1, &btn_dibutton2, &btn_dibutton3})
     button->onTap([line = ++line] { open(HERO_TRAIN_LINE, line); });
   refresh();

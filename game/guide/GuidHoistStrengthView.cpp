@@ -98,7 +98,6 @@ class GuidHoistStrengthView : public View {
     constexpr Point CORNER{78, 12};
     way.slot.enabled(isThere);
     showIf(isThere, {&way.picture, &way.caption});
-    for (Node* part : {&way.picture, &way.caption}) part->touchable(false);
     if (isThere && helps) addArrow(way.slot, CORNER);
     way.slot.onTap([this, go = std::move(go)] {
       remove();

@@ -93,7 +93,6 @@ class HeroExtractInsideItemView : public View {
                                                  &img_icoyuanbao1,  &img_icoyuanbao2, &btn_anniohbutton1,
                                                  &btn_anniohbutton2};
     for (Node* part : isForCoins_ ? ofGold : ofCoins) part->visible(false);
-    for (Label* text : {&lb_txtone, &lb_txtshi}) text->touchable(false);
     lb_txt1.text(price(Times::One));
     lb_txt2.text(price(Times::Ten));
     one().onTap([this] { search(Times::One); });

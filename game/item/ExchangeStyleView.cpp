@@ -26,10 +26,6 @@ class ExchangeStyleView : public View {
     const ItemModel& items = model<ItemModel>();
     if (const GemstoneVo* gem = items.gemstones.find(signalId)) tell(*gem);
     if (const TalismanVo* talisman = items.talismans.find(signalId)) tell(*talisman);
-    // What lies on the two frames leaves their taps to them.
-    for (int i = 0; i < children(); ++i)
-      if (!dynamic_cast<Button*>(&child(i))) child(i).touchable(false);
-
     const auto choose = [this, chosen](int way) {
       remove();
       chosen(way);

@@ -113,9 +113,7 @@ class StrengthenMenuView : public View {
             [this] { return std::make_unique<StrengthenMenuItem>(spare<Node>("btn_xtxkuangbutton3")); })),
         types_({btn_djkuang2button, btn_djkuang2button1, btn_djkuang2button2, btn_djkuang2button3},
                [](int tab) { model<StrengthenModel>().selectItemType(tab + 1); }) {
-    for (Node* part :
-         {&img_icowuqizi, &img_icokuijiazi, &img_icofabaozi, &img_icohufuzi, &con_1, &con_2, &con_3, &con_4})
-      part->touchable(false);
+    for (Node* face : {&con_1, &con_2, &con_3, &con_4}) face->touchable(false);  // as large as its button
     list.position(11, 5);
     list.size(95, 354);
     list.rowSize(88, 88);

@@ -31,7 +31,6 @@ void BundFoundView::hangFlags() {
     ++flag;
     button->onTap([this, flag] { choose(flag); });
     auto& picture = add<DisplayImageLoader>(flagPicture(flag), Size{57, 56});
-    picture.touchable(false);
     centerAt(picture, button->bounds().center());
   }
   img_guang.raise();

@@ -93,9 +93,6 @@ class MyBundMemderItem : public LitLineItem {
 
 MyBundMemberView::MyBundMemberView()
     : View(UI_NAME), list_(con_list.add<List<MyBundMemderItem, MyBundMemberVo>>()) {
-  for (Node* caption :
-       {&img_dengjizi, &img_zhiwuzi, &img_jinrigongxianzi, &img_zonggongxianzi, &img_dengluzi})
-    caption->touchable(false);
   using Member = const MyBundMemberVo&;
   btn_tmanniubutton1.onTap([this] { sortBy([](Member each) -> int64_t { return each.level; }); });
   btn_tmanniubutton2.onTap([this] { sortBy([](Member each) -> int64_t { return placeOf(each.userId); }); });

@@ -76,7 +76,6 @@ class OtherBundListView : public View {
     list_.onSelect([this, chosen = std::move(chosen)](int row) {
       if (row != AnyList::NONE) chosen(list_.data()[static_cast<size_t>(row)]);
     });
-    for (Node* caption : {&img_paimingzi, &img_dengjizi}) caption->touchable(false);
     btn_tmanniubutton.onTap([this] { sort(&OtherBundVo::placing, std::less()); });
     btn_tmanniubutton1.onTap([this] { sort(&OtherBundVo::level, std::greater()); });
     list_.data(leagues_);

@@ -79,7 +79,7 @@ std::vector<const GameWjfaInfo*> getGameWjfaShowList() {
 }
 
 GameWjfaTitle::GameWjfaTitle() : View(UI_NAME), icon_(add()) {
-  icon_.touchable(false);
+  for (Node* part : std::initializer_list<Node*>{&icon_, &img_jjkf, &lb_dse}) part->touchable(false);
   btn_xiaokuangsjbutton.onTap([] { open(GAMEWJFA); });
   refresh();
   on<UserChangeLevel>([this](auto&) { refresh(); });

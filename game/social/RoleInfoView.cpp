@@ -220,10 +220,7 @@ class RoleMainInfoView : public View {
       : View(UI_NAME), role_(player ? model<RoleInfoModel>().other : myRoleInfo()) {
     showIf(role_.sex == "m", {&img_nanx});
     showIf(role_.sex != "m", {&img_nvx});
-    for (Label* label : {&lb_BaseInfo, &lb_wujiangInfo, &lb_tianshu, &lb_junshi}) {
-      label->touchable(false);
-      label->outline(0x2A1408);
-    }
+    for (Label* label : {&lb_BaseInfo, &lb_wujiangInfo, &lb_tianshu, &lb_junshi}) label->outline(0x2A1408);
     pages_ = {&con_1.add<RoleBaseInfoView>(role_), &con_1.add<RoleNumberInfoView>(role_),
               role_.book ? &con_1.add<RoleTianShuInfoView>(*role_.book) : nullptr,
               role_.adviser ? &con_1.add<RoleJunShiInfoView>(*role_.adviser) : nullptr};

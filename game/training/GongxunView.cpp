@@ -78,9 +78,7 @@ class GongxunView : public View {
     for (Label* words : {&lb_text1, &lb_text}) {
       words->outline();
       words->wrap();
-      words->touchable(false);
     }
-    img_icoyuanbao.touchable(false);
     btn_gongxunbutton.onTap([this] { collect(); });
     on<GongxunUpdate>([this](auto&) { refresh(); });
     on<VipCountUpData>([this](auto&) { refresh(); });

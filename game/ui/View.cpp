@@ -25,6 +25,13 @@ std::string faultOf(const ListedElement& listed, const Layout& layout) {
   return fits ? "" : "has another kind of ";
 }
 
+// Whether anything hears of a touch before the view does. Another view speaks for itself.
+bool isHeard(const Node& touched, const View& view) {
+  for (const Node* node = &touched; node != &view; node = node->parent())
+    if (node->hearsTouches() || dynamic_cast<const View*>(node)) return true;
+  return false;
+}
+
 }  // namespace
 
 View::View(std::string_view layout) : layout_(layoutOf(layout)) {
@@ -38,6 +45,24 @@ View::View(std::string_view layout) : layout_(layoutOf(layout)) {
     Node& added = adopt(std::move(node));
     if (auto* clip = dynamic_cast<Clip*>(&added)) clip->runOn(stage().clock());
   }
+}
+
+Node* View::hit(Point own) {
+  Node* const found = Node::hit(own);
+  if (!found || isHeard(*found, *this)) return found;
+  std::vector<Rect> covers;
+  for (int i = children(); i-- > 0;) {
+    Node& element = child(i);
+    Node* const touched = element.hit(element.matrix().inverse() * own);
+    if (!touched) continue;
+    if (isHeard(*touched, *this)) {
+      const Rect whole = element.bounds();
+      const auto hides = [&whole](const Rect& cover) { return cover.common(whole) == whole; };
+      return dynamic_cast<Button*>(&element) && std::ranges::none_of(covers, hides) ? touched : found;
+    }
+    covers.push_back(touched->bounds(*this));
+  }
+  return found;
 }
 
 Node* View::latest(std::string_view name) const {

@@ -23,6 +23,10 @@ class View : public Node {
  public:
   explicit View(std::string_view layout);
 
+  // Words and pictures that do nothing with a touch leave it to the view's button that they lie on. What
+  // covers a whole button shuts it off.
+  Node* hit(Point own) override;
+
   // A new copy of one of the layout's elements, at 0, 0: those that lie outside its area are there for this.
   template <class Element = Node>
   std::unique_ptr<Element> spare(std::string_view name) const {

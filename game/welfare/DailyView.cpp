@@ -105,10 +105,7 @@ class DailyQuestView : public View {
   ELEMENT(Node, img_jiang);
 
  public:
-  DailyQuestView() : View(UI_NAME) {
-    for (Node* part : {&con_1, static_cast<Node*>(&lb_text), &img_jiang}) part->touchable(false);
-    lb_text.outline();
-  }
+  DailyQuestView() : View(UI_NAME) { lb_text.outline(); }
   void show(const DailyQuestVo& quest) {
     constexpr const char* WORDS[] = {"img_zcjbzi", "img_tsslzi", "img_jjqczi", "img_tmxzzi", "img_mrclzi"};
     con_1.removeChildren();

@@ -189,7 +189,7 @@ TEST_F(LeagueScreen, membersStandInTheChosenOrder) {
     return word(upper).bounds(stage).y < word(lower).bounds(stage).y;
   };
   EXPECT_TRUE(isAbove("赵云", "张飞"));
-  tap(*find("btn_tmanniubutton1"));
+  tap(*find("img_xiajiantou1"));  // which lies on the head of its column
   stage.pass(100ms);
   EXPECT_TRUE(isAbove("张飞", "赵云"));
   end(LeagueAction::Donate);

@@ -423,7 +423,7 @@ TEST_F(MainScreen, whatComesNextLeadsThePreview) {
   stand(20002);
   enter();
   EXPECT_EQ(textOf("lb_dse"), "装备即将开启");
-  tapOn("btn_xiaokuangsjbutton");
+  tap(*find("lb_dse"));  // the words belong to the button
   ASSERT_TRUE(comes("lb_title"));
   std::vector<float> places;
   std::string titles;
@@ -438,6 +438,9 @@ TEST_F(MainScreen, whatComesNextLeadsThePreview) {
   stand(20004);
   emit(UserStorylineDataChange{301, 20003});
   EXPECT_EQ(textOf("lb_dse"), "天书即将开启");
+  const Point words = middle(*find("lb_dse"));
+  stage.pass(10s);
+  EXPECT_FALSE(find("btn_xiaokuangsjbutton")->parent()->holds(*stage.hit(words))) << "they have faded";
 }
 
 TEST_F(MainScreen, otherScenesKeepTheLowerBar) {

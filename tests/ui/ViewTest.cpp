@@ -101,6 +101,33 @@ TEST_F(ViewTest, anAnchoredNodeStaysWhereItIsPutInAnotherOne) {
   }
 }
 
+TEST_F(ViewTest, whatLiesOnAButtonLeavesItsTapsToIt) {
+  folder.write("ui/UIDoor.xml", R"(<UICoord uiName="UIDoor" uiWidth="400" uiHeight="200"><uis>
+    <ui name="btn_door" x="0" y="0" width="100" height="100" textureId="UIResCommon" textureType="btn_hong"/>
+    <ui name="img_arrow" x="10" y="10" width="20" height="20" textureId="UIResCommon" textureType="img_heitiao"/>
+    <ui name="con_face" x="40" y="10" width="20" height="20"/>
+    <ui name="lb_sign" x="0" y="60" width="200" height="20" label="门"/>
+    <ui name="img_shade" x="0" y="0" width="100" height="100" textureId="UIResCommon" textureType="img_heitiao"/>
+  </uis></UICoord>)");
+  loadNow({layout("UIDoor")});
+  struct Door : View {
+    Door() : View("UIDoor") {}
+  };
+  Node& door = stage.root().add<Door>();
+  const auto meets = [&](Point at) { return stage.hit(at) ? stage.hit(at)->name() : ""; };
+  Node& shade = *door.find("img_shade");
+  EXPECT_EQ(meets({15, 15}), "img_shade") << "it covers all of the button";
+  shade.visible(false);
+  door.find("con_face")->add<Fill>(20, 20);
+  for (const Point on : {Point{15, 15}, Point{50, 15}, Point{50, 70}}) EXPECT_EQ(meets(on), "btn_door");
+  EXPECT_EQ(meets({150, 70}), "lb_sign") << "beside the button it lies on nothing";
+
+  door.find("img_arrow")->onTouch([](Touch&) {});
+  EXPECT_EQ(meets({15, 15}), "img_arrow") << "it has something to say itself";
+  door.find("con_face")->add<Door>().find("btn_door")->remove();
+  EXPECT_EQ(meets({51, 21}), "img_shade") << "a panel over the button covers it";
+}
+
 // Never made: that it is written is enough.
 class StoveView : public View {
   static constexpr auto UI_NAME = "UIStove";
