@@ -45,7 +45,7 @@ void AnyList::scrollToRow(int index, milliseconds time) {
 // ---- The rows' data
 
 void AnyList::restart(int count) {
-  selected_ = NONE;
+  selected_ = pointedAt_ = NONE;
   sizes_.clear();
   changeFrom(0, count);
   scrollTo({});
@@ -121,20 +121,26 @@ int AnyList::rowUnder(Point onStage) {
 
 // Only a mouse points without pressing, so that no finger leaves a light behind.
 void AnyList::follow(const Touch& touch) {
-  if (touch.phase == Phase::Hover) {
-    mouse_ = touch.at;
-  } else if (touch.phase == Phase::Left || touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) {
-    mouse_.reset();
-  } else {
-    return;
+  switch (touch.phase) {
+    case Phase::Hover:
+      mouse_ = touch.at;
+      return pointAt(rowUnder(touch.at));
+    case Phase::Began:  // from here on the row keeps its light, wherever it is drawn
+      return mouse_.reset();
+    case Phase::Left:
+    case Phase::Ended:
+    case Phase::Cancelled:
+      mouse_.reset();
+      return pointAt(NONE);
+    default:
+      return;
   }
-  lightUp();
 }
 
-void AnyList::lightUp() {
-  const int now = mouse_ ? rowUnder(*mouse_) : NONE, before = std::exchange(pointedAt_, now);
-  if (now == before) return;
-  for (const int changed : {before, now}) markRow(changed);
+void AnyList::pointAt(int index) {
+  const int before = std::exchange(pointedAt_, index);
+  if (index == before) return;
+  for (const int changed : {before, index}) markRow(changed);
 }
 
 // ---- Layout
@@ -162,7 +168,7 @@ void AnyList::layOut() {
   int rounds = 0;
   do Scroller::layOut();
   while (!placeRows() && ++rounds < ENOUGH);
-  lightUp();  // another row may have come under the mouse
+  if (mouse_) pointAt(rowUnder(*mouse_));  // another row may have come under it
 }
 
 bool AnyList::placeRows() {

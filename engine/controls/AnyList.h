@@ -62,7 +62,7 @@ class AnyList : public Scroller {
   int rowUnder(Point onStage);
   void markRow(int index);
   void follow(const Touch& touch);
-  void lightUp();
+  void pointAt(int index);
 
   int count_ = 0, selected_ = NONE, pointedAt_ = NONE;
   std::optional<Point> mouse_;  // while it is over the list and presses nothing

@@ -170,6 +170,13 @@ TEST_F(ListTest, theMouseLightsTheRowThatItIsOver) {
   EXPECT_THAT(lit(), ElementsAre(0));
   lift({200, 200});
   EXPECT_THAT(lit(), ElementsAre(0)) << "no finger leaves a light behind";
+
+  point({50, 70});
+  stage.touch(MOUSE, Phase::Began, {50, 70});
+  stage.touch(MOUSE, Phase::Moved, {50, 30});
+  EXPECT_THAT(lit(), ElementsAre(3)) << "what it drags goes along with its light";
+  stage.touch(MOUSE, Phase::Ended, {50, 30});
+  EXPECT_THAT(lit(), ElementsAre());
 }
 
 TEST_F(ListTest, whoIsSelectedStaysSoAmongOthers) {
