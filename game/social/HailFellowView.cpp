@@ -39,7 +39,9 @@ class HailFellowItem : public Control {
     face_.position(12, 10);
     name_.position(82, 16);
     state_.position(82, 41);
-    onTap(*this, [this](Touch&) { whisper(partner_.id, partner_.name); });
+    constexpr float AS_FAR_AS_THE_LIST_GOES = 175;
+    onTap(*this, {.distance = AS_FAR_AS_THE_LIST_GOES},
+          [this](Touch&) { whisper(partner_.id, partner_.name); });
   }
   void show(const HailFellowVo& fellow) {
     partner_ = {fellow.userId, fellow.name};

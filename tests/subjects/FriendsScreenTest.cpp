@@ -82,6 +82,13 @@ TEST_F(FriendsScreen, aFriendIsChosenTalkedToAndBlocked) {
 
   change(FriendList::Friends, 300, "貂蝉", false);
   EXPECT_FALSE(sees("btn_qxpbbutton")) << "who is no friend any more is not chosen";
+
+  const Point left = find("con_friends")->toStage({40, 40}), right = left + Point{90, 0};
+  press(left);
+  move(right);
+  lift(right);
+  EXPECT_TRUE(sees("btn_tjpbbutton"));
+  EXPECT_EQ(textOf("lb_name"), "赵云") << "the words go to whoever is chosen, however the finger slid";
 }
 
 TEST_F(FriendsScreen, theNewestWordsAreWholeFromTheStart) {
