@@ -81,7 +81,6 @@ class HeroExtractInsideItemView : public View {
   ELEMENT(Label, lb_txt1);
   ELEMENT(Label, lb_txt2);
   ELEMENT(Label, lb_txtone);
-  ELEMENT(Label, lb_txtshi);
 
  public:
   explicit HeroExtractInsideItemView(SearchKind kind)

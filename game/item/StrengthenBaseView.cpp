@@ -97,10 +97,6 @@ class StrengthenMenuView : public View {
   ELEMENT(Button, btn_djkuang2button1);
   ELEMENT(Button, btn_djkuang2button2);
   ELEMENT(Button, btn_djkuang2button3);
-  ELEMENT(Node, img_icowuqizi);
-  ELEMENT(Node, img_icokuijiazi);
-  ELEMENT(Node, img_icofabaozi);
-  ELEMENT(Node, img_icohufuzi);
   ELEMENT(Node, con_1);
   ELEMENT(Node, con_2);
   ELEMENT(Node, con_3);
@@ -113,7 +109,7 @@ class StrengthenMenuView : public View {
             [this] { return std::make_unique<StrengthenMenuItem>(spare<Node>("btn_xtxkuangbutton3")); })),
         types_({btn_djkuang2button, btn_djkuang2button1, btn_djkuang2button2, btn_djkuang2button3},
                [](int tab) { model<StrengthenModel>().selectItemType(tab + 1); }) {
-    for (Node* face : {&con_1, &con_2, &con_3, &con_4}) face->touchable(false);  // as large as its button
+    for (Node* icon : {&con_1, &con_2, &con_3, &con_4}) icon->touchable(false);  // its tip would take the tap
     list.position(11, 5);
     list.size(95, 354);
     list.rowSize(88, 88);

@@ -10,10 +10,8 @@ BundActivityView::BundActivityView() : View(UI_NAME) {
   for (const auto& [place, file] : {std::pair(&con_choujiang, "TongMengChongJiang.png"),
                                     {&con_xianShu, "TongMengJiaoGuan.png"},
                                     {&con_juanxian, "TongMengJuanXian.png"},
-                                    {&con_tongmengzhan, "TongMengZhan.png"}}) {
+                                    {&con_tongmengzhan, "TongMengZhan.png"}})
     place->add<DisplayImageLoader>(file, ICON);
-    place->touchable(false);
-  }
   btn_choujiang.onTap([] { open(BIG_DIAL); });
   btn_xianShu.onTap([] { open(OPEN_BUND_WATER); });
   btn_juanxian.onTap([] { open(BUND_DONATE); });

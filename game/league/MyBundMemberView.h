@@ -14,11 +14,6 @@ class MyBundMemberView : public View {
   ELEMENT(Button, btn_tmanniubutton3);
   ELEMENT(Button, btn_tmanniubutton4);
   ELEMENT(Button, btn_tmanniubutton5);
-  ELEMENT(Node, img_dengjizi);
-  ELEMENT(Node, img_zhiwuzi);
-  ELEMENT(Node, img_jinrigongxianzi);
-  ELEMENT(Node, img_zonggongxianzi);
-  ELEMENT(Node, img_dengluzi);
   ELEMENT(Node, con_list);
 
  public:

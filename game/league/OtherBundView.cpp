@@ -63,8 +63,6 @@ class OtherBundListView : public View {
   static constexpr auto UI_NAME = "UIOtherBundList";
   ELEMENT(Button, btn_tmanniubutton);
   ELEMENT(Button, btn_tmanniubutton1);
-  ELEMENT(Node, img_paimingzi);
-  ELEMENT(Node, img_dengjizi);
   ELEMENT(Node, con_list);
 
  public:
