@@ -5,6 +5,7 @@
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/core/Resources.h"
 #include "game/net/Handles.h"
+#include "game/net/Questions.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Loading.h"
 #include "game/ui/Parts.h"
@@ -56,8 +57,8 @@ void visitBags(Tour& tour) {
   tour.leave(EXCITING_ACTIVITY.name);
 }
 
-// No list leads to these.
-void lookAtPage(Tour& tour, int activity, const char* picture) {
+// No list leads to these, and our server has no answer to what one asks.
+void lookAtPage(Tour& tour, int activity, const char* picture, const Message* answer = nullptr) {
   const ActivityPage& page = *pageOf(activity);
   Catalogue& sheet = openCatalogue(tour, "精彩活动");
   bool isLoaded = false;
@@ -65,6 +66,7 @@ void lookAtPage(Tour& tour, int activity, const char* picture) {
   tour.waitFor("its pictures", [&] { return isLoaded; });
   sheet.put(makePicture("img_shanghaidk", "UIResCommonMobile"), 111, 60).size(578, 376);
   sheet.put(makePage(page), 111, 60);
+  if (answer) model<Questions>().hear(answer);
   tour.pass(500ms);
   tour.picture(picture);
   sheet.remove();
@@ -81,11 +83,11 @@ void visitUnlistedPages(Tour& tour) {
   invited.set_bonus("1,2;2,2;3,1;4,1;5,0;6,0;7,0;8,0;");
   invited.set_bonusflag(1);
   handle(invited);
-  lookAtPage(tour, Activity::Invitations, "216-invitations");
+  lookAtPage(tour, Activity::Invitations, "216-invitations", &invited);
   invited.set_bonus("1,2;2,2;3,2;4,2;5,2;6,2;7,2;8,2;");
   invited.set_bonusflag(0);
   handle(invited);
-  lookAtPage(tour, Activity::Invitations, "216-invitations-all-taken");
+  lookAtPage(tour, Activity::Invitations, "216-invitations-all-taken", &invited);
 }
 
 const TourPart activityGifts(74, [](Tour& tour) {

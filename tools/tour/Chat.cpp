@@ -1,6 +1,8 @@
 // What others say, and who they are to the player.
 
 #include "proto/Chat.h"
+#include <stdexcept>
+
 #include "engine/controls/List.h"
 #include "engine/scene/Stage.h"
 #include "game/core/Json.h"
@@ -45,7 +47,9 @@ void hearAll() {
 // The finger on a character of a line, counted from the newest.
 Point letter(int line, int index) {
   auto& list = dynamic_cast<NewsListView&>(Tour::the("con_list").child(0));
-  const Label& text = dynamic_cast<Label&>(list.row(list.count() - 1 - line)->child(0));
+  const Node* row = list.row(list.count() - 1 - line);
+  if (!row) throw std::runtime_error("the line is out of sight");
+  const Label& text = dynamic_cast<Label&>(row->child(0));
   return text.toStage(text.layout().character(index).center());
 }
 

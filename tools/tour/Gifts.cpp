@@ -1,5 +1,7 @@
 // What the platform's members get, gifts for gold and for codes, and the letter to the server's keepers.
 
+#include <stdexcept>
+
 #include "engine/controls/TextInput.h"
 #include "game/award/AwardModel.h"
 #include "game/ui/CallOutList.h"
@@ -23,7 +25,8 @@ void becomes(int level, bool isYearly, std::vector<int> gifts) {
 void tapOnSomeCard(Tour& tour, std::string_view button) {
   Node& cards = *Tour::the(button).parent()->parent();
   for (int i = 0; i < cards.children(); ++i)
-    if (Node* found = cards.child(i).find(button); found->shown()) return tour.tap(*found);
+    if (Node& found = Tour::the(button, cards.child(i)); found.shown()) return tour.tap(found);
+  throw std::runtime_error("no card shows " + std::string(button));
 }
 
 const TourPart gifts(70, [](Tour& tour) {

@@ -14,7 +14,10 @@ const TourPart letters(46, [](Tour& tour) {
   tour.pass(300ms);
   tour.picture("107-letter-with-an-attachment");
   tour.tap("btn_lqwjbutton");
-  tour.waitFor("what the letter brings", [] { return model<MailBoxModel>().getMailList().front()->isTaken; });
+  tour.waitFor("what the letter brings", [] {
+    const auto letters = model<MailBoxModel>().getMailList();
+    return !letters.empty() && letters.front()->isTaken;
+  });
   tour.pass(1s);
   tour.picture("107-what-it-brings");
   tour.tap("btn_quedingbutton");

@@ -45,7 +45,10 @@ void choose(Tour& tour, int row, std::string_view picture) {
 void enter(Tour& tour, std::string_view picture) {
   open(SEM_ACTIVITY);
   tour.waitFor("the panel", there("con_title"));
-  tour.waitFor("its pictures", [] { return Tour::the("con_icon").child(0).width() > 0; });
+  tour.waitFor("its pictures", [] {
+    const Node& icon = Tour::the("con_icon");
+    return icon.children() && icon.child(0).width() > 0;
+  });
   tour.breathe();
   tour.picture(picture);
 }

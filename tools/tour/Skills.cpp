@@ -108,7 +108,7 @@ void showAll(Tour& tour, const std::string& name, const std::vector<Scene>& scen
     tour.pass(5s);
     tour.picture(name + "-" + std::to_string(first / ON_A_PAGE + 1));
     sheet.remove();
-    stage().step();
+    tour.step();
   }
 }
 
@@ -130,7 +130,7 @@ const TourPart skills(2, [](Tour& tour) {
   tour.pass(1700ms);
   tour.picture("002-adviser");
   sheet.remove();  // before the fight that it shows
-  stage().step();
+  tour.step();
 });
 
 }  // namespace

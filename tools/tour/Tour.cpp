@@ -194,10 +194,10 @@ void Tour::drag(Point from, Point to, milliseconds time) {
   for (int i = 1; i <= steps; ++i) {
     stage().touch(FINGER, Phase::Moved,
                   from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
-    stage().step();
+    step();
   }
   stage().touch(FINGER, Phase::Ended, to);
-  stage().step();
+  step();
 }
 
 void Tour::hold(Point at, std::string_view picture) {
@@ -225,7 +225,7 @@ void Tour::type(std::string_view text) {
   Typist* typist = stage().typist();
   if (!typist) throw std::runtime_error("nothing takes what is typed");
   typist->typed(std::string(text));
-  stage().step();
+  step();
 }
 
 void Tour::picture(std::string_view name) {
