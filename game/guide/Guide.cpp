@@ -114,7 +114,7 @@ Sequence leave() {
   if (guide.isRunning(guide.currentGuidId)) co_await pause(700ms);
   if (isAtWork()) co_return;
   const int task = std::exchange(guide.currentGuidId, -1);
-  const GuidInfo* info = table<GuidInfo>().find(task);
+  const GuidInfo* info = table<GuidInfo>().ifAny(task);
   const bool isRewarded = info && info->awardId && guide.isComplete(task) == GuideModel::Done;
   isRewarded && !model<FightModel>().isFight() ? open(TEACH_TASK) : emit(GuiComplete{});
 }
