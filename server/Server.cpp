@@ -40,6 +40,7 @@ Server::Server(Settings settings)
   asio::co_spawn(io_, acceptAll(port_, newcomers_, [this](tcp::socket client) { take(std::move(client)); }),
                  asio::detached);
   asio::co_spawn(io_, everySecond(), asio::detached);
+  asio::co_spawn(io_, saveAgain(), asio::detached);
   thread_ = std::thread([this] { io_.run(); });
 }
 
@@ -137,6 +138,15 @@ asio::awaitable<void> Server::everySecond() {
       }
     }
     newcomers_.dismissLate();
+  }
+}
+
+// What the disk did not take is tried again, also while everySecond() waits for just that.
+asio::awaitable<void> Server::saveAgain() {
+  asio::steady_timer pause(io_);
+  while (true) {
+    pause.expires_after(1s);
+    co_await pause.async_wait(use_awaitable);
     guarded("save", [&] { world_.log.commit(); });
   }
 }

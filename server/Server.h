@@ -27,6 +27,7 @@ class Server {
   void settlePlayers();
   void take(asio::ip::tcp::socket client);
   asio::awaitable<void> everySecond();
+  asio::awaitable<void> saveAgain();
 
   Settings settings_;
   std::future<std::string> tableFaults_;  // they are read while the players are

@@ -1,5 +1,6 @@
 #include <sys/resource.h>
 
+#include <atomic>
 #include <list>
 #include <mutex>
 #include <optional>
@@ -11,6 +12,7 @@
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
+#include "server/Happenings.h"
 #include "tests/server/Hosted.h"
 #include "tests/subjects/SmallServer.h"
 
@@ -55,6 +57,15 @@ const AnswersAsk inTurn(ASK_IN_TURN, [](Session& session, const msg::IntReqMsg&)
   askedInTurn.push_back(session.player.id);
   session.refuse();
 });
+
+// Longer than a part of what happens by itself may last: the server lets others have their turn after it.
+std::atomic<int64_t> longOneAt = Happening::NEVER;
+const Happening longOne(
+    "takes long in a test", [](const World&) { return longOneAt.load(); },
+    [](World&) {
+      std::this_thread::sleep_for(10ms);
+      longOneAt = Happening::NEVER;
+    });
 
 }  // namespace
 
@@ -225,14 +236,17 @@ TEST_F(GameServerTest, survivesItsKilling) {
   }
 }
 
-// A disk that takes nothing: a folder stands where the log would.
+// A disk that takes nothing: a folder stands where the log would. Nor does it take what happens by itself
+// meanwhile, of which only a part is done.
 TEST_F(GameServerTest, confirmsNothingWhileTheDiskFails) {
   Guest tom = guest();
   ASSERT_TRUE(tom.arrive("tom"));
   const auto log = folder / "unfinished.json", away = folder / "away";
   std::filesystem::rename(log, away);
   std::filesystem::create_directory(log);
+  longOneAt = wallClock();
   std::jthread repair([&] {
+    while (longOneAt != Happening::NEVER) std::this_thread::sleep_for(1ms);
     std::this_thread::sleep_for(500ms);
     std::filesystem::remove(log);
     std::filesystem::rename(away, log);
