@@ -313,6 +313,7 @@ TEST_F(Road, soDoesAFirstScreenThatCannotBeRead) {
   startUp(far->address());
   waitFor("btn_denglu");
   folder.write("ui/UIFightPass.xml", "torn");
+  release({layout("UIFightPass")});  // of an earlier test
   for (const char* field : {"txt_account", "txt_password"}) write(field, "traveller");
   tour.tap("btn_denglu");
   waitFor("btn_jinru");

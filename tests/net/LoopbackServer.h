@@ -30,6 +30,7 @@ class LoopbackServer {
   LoopbackServer& operator=(const LoopbackServer&) = delete;
 
   uint16_t port() const { return port_; }
+  bool hasGuest() const { return client_ >= 0; }
 
   // Everything that the client has sent since it was last asked.
   std::string heard() {

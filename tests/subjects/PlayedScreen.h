@@ -6,6 +6,7 @@
 #include "engine/controls/Label.h"
 #include "engine/platform/Files.h"
 #include "game/core/Language.h"
+#include "game/core/LoadingPace.h"
 #include "game/core/Resources.h"
 #include "game/core/ServerTime.h"
 #include "game/ui/Alert.h"
@@ -22,6 +23,8 @@
 // test is the server.
 class PlayedScreen : public Online {
  protected:
+  PlayedScreen() { paceLoading(IN_ONE_STEP); }  // no busy machine changes what a step shows
+  ~PlayedScreen() override { paceLoading(); }
   void SetUp() override {
     std::signal(SIGPIPE, SIG_IGN);  // the test's server may ping a client that has just left
     bool loaded = false;
@@ -34,10 +37,11 @@ class PlayedScreen : public Online {
   // As the others' soon(), on a server that lives: it pings.
   template <class Condition>
   bool soon(Condition condition) {
-    constexpr int EVERY = 300;  // steps
-    int steps = 0;
+    constexpr double EVERY = 5000;  // ms
     return Online::soon([&] {
-      if (++steps % EVERY == 0) {
+      const double now = stage.steadyClock().now();
+      if (server.hasGuest() && now > pinged_ + EVERY) {
+        pinged_ = now;
         msg::PingResMsg ping;
         ping.set_time(serverTime());
         server.say(frame(ping));
@@ -166,6 +170,8 @@ class PlayedScreen : public Online {
   }
 
  private:
+  double pinged_ = 0;  // when
+
   static std::string readSign(const Picture& picture) {
     for (const auto& [part, sign] : std::map<std::string, std::string>{{"jiahao", "+"}, {"jianhaoxh", "-"}})
       if (isSame(picture, part)) return sign;

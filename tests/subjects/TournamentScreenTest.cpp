@@ -142,9 +142,12 @@ class TournamentScreen : public TimedScreen {
     }
     return battle;
   }
-  void fight(int round, int actions) {
+  void tellFight(int round, int actions) {
     server.say(frame(pairing(round + 1)) + frame(bout(actions)) + frame(standings(round)) +
                frame(own(true, round)));
+  }
+  void fight(int round, int actions) {
+    tellFight(round, actions);
     sent();
   }
 
@@ -264,7 +267,7 @@ TEST_F(TournamentScreen, whoeverComesBackToTheNextSignUpFindsItOpen) {
 
 TEST_F(TournamentScreen, aBoutGoesAtTwiceTheUsualPace) {
   enter(frame(own(true)));
-  fight(1, 8);
+  tellFight(1, 8);
   ASSERT_TRUE(soon([&] { return field() != nullptr; }));
   EXPECT_FALSE(sees("btn_bzbutton") || sees("lb_moneyValue"));
   const milliseconds shown = until([] { return sees("img_dilun"); });

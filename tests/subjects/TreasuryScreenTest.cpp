@@ -35,7 +35,10 @@ class TreasuryScreen : public PlayedScreen {
     user.vipLevel = 1;
     forget();
   }
-  void TearDown() override { forget(); }
+  void TearDown() override {
+    forget();
+    PlayedScreen::TearDown();
+  }
   void forget() const { saveVar("treasuryWashed" + user.name, nullptr); }
 
   // Nine cards that nobody has turned; the last one is the way out.

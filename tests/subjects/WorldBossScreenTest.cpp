@@ -145,6 +145,7 @@ TEST_F(WorldBossScreen, aBlowIsSeenBeforeWhatItHasDone) {
   fight.isReport = false;
   fight.battleType = BattleType::WorldBoss;
   model<FightModel>().enter(fight);
+  ASSERT_TRUE(comes("btn_jieguobutton"));
   tellOwn({.damage = 2'000'000});
   tellBoss(0);
   EXPECT_EQ(textOf("lb_text2"), "0");
