@@ -17,6 +17,7 @@
 #include "server/activity/ActivityRow.h"
 #include "tests/server/Fighting.h"
 #include "tests/server/Prepared.h"
+#include "tests/server/StandingClock.h"
 
 using namespace testing;
 
@@ -27,16 +28,9 @@ using Params = std::vector<std::string>;
 constexpr int64_t NOON = 1'800'014'400'000;  // of 15 January 2027
 
 // What the activity centre gives for getting on.
-class ActivitiesTest : public Fighting {
+class ActivitiesTest : protected StandingClock, public Fighting {
  protected:
-  ActivitiesTest() {
-    now = NOON;
-    driveWallClock([] { return now.load(); }, 0min);
-  }
-  ~ActivitiesTest() override {
-    server.reset();
-    driveWallClock(nullptr);
-  }
+  ActivitiesTest() : StandingClock(NOON) {}
 
   void playOn(int day, json has = json::object()) {
     has["activities"]["loginDays"] = day;
@@ -85,8 +79,6 @@ class ActivitiesTest : public Fighting {
     for (int id = 1; id <= besidesHimself; ++id) heroes.push_back({{"id", id}});
     return heroes;
   }
-
-  static inline std::atomic<int64_t> now;
 
  private:
   bool hasPlayed_ = false;

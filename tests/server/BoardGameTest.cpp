@@ -15,6 +15,7 @@
 #include "server/games/Board.h"
 #include "tests/server/Fighting.h"
 #include "tests/server/Prepared.h"
+#include "tests/server/StandingClock.h"
 #include "tests/subjects/SmallServer.h"
 #include "tools/march/SilentClient.h"
 
@@ -24,15 +25,9 @@ namespace {
 
 constexpr int ROBBERS = 15, MERCHANT = 16, RIVAL = 7, RICE = 2, INN = 21, RIDDLES = 3, END = 44;  // points
 
-class BoardGameTest : public Fighting {
+class BoardGameTest : protected StandingClock, public Fighting {
  protected:
-  BoardGameTest() {
-    driveWallClock([this] { return now.load(); }, 0min);
-  }
-  ~BoardGameTest() override {
-    server.reset();
-    driveWallClock(nullptr);
-  }
+  BoardGameTest() : StandingClock(1'800'000'000'000) {}
 
   // At his level, 35, since nobody has set another one.
   void stand(const BoardGame& where, const std::string& who = "veteran") {
@@ -57,8 +52,6 @@ class BoardGameTest : public Fighting {
   }
   std::unique_ptr<msg::PropertiesResMsg> gain() { return tom.hear<msg::PropertiesResMsg>(); }
   int levelOfRobbers() { return std::stoi(tom.hear<msg::ZillionXmlResMsg>()->datas(0).datas(8)); }
-
-  std::atomic<int64_t> now = 1'800'000'000'000;
 
  private:
   bool hasPlayed_ = false;

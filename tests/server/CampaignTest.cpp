@@ -13,14 +13,17 @@
 #include "server/campaign/Campaign.h"
 #include "tests/server/Fighting.h"
 #include "tests/server/Prepared.h"
+#include "tests/server/StandingClock.h"
 
 using namespace testing;
 
 namespace {
 
 // Where wins lead, and what they bring.
-class CampaignTest : public Fighting {
+class CampaignTest : protected StandingClock, public Fighting {
  protected:
+  CampaignTest() : StandingClock(1'800'000'000'000) {}
+
   std::unique_ptr<msg::NextNodesResMsg> progress() { return tom.hear<msg::NextNodesResMsg>(); }
   std::unique_ptr<msg::PropertiesResMsg> gain() { return tom.hear<msg::PropertiesResMsg>(); }
   std::unique_ptr<msg::ChallengeListResMsg> challenges() { return tom.hear<msg::ChallengeListResMsg>(); }
@@ -167,8 +170,6 @@ TEST_F(CampaignTest, aChallengeCostsMoraleAndBringsMaterials) {
 }
 
 TEST_F(CampaignTest, everyDayEachChallengeMapHasAnotherRun) {
-  static std::atomic<int64_t> later = 0;
-  driveWallClock([] { return 1'800'000'000'000 + later; }, 0min);
   Player player = prepared("challenger");
   player.campaign.challenges[2] = 9;  // from a map that he has begun
   playAs(player);
@@ -185,14 +186,12 @@ TEST_F(CampaignTest, everyDayEachChallengeMapHasAnotherRun) {
   begin(BattleType::Challenge, 1);
   EXPECT_TRUE(refused());
 
-  later = DAY;
+  now += DAY;
   const auto tomorrow = challenges();
   EXPECT_EQ(textOf(tomorrow->list(0)), "1 x1");
   EXPECT_EQ(textOf(tomorrow->list(1)), "9 x1");
   fight(BattleType::Challenge, 1);
   EXPECT_EQ(progress()->renodeid(), 2);
-  server.reset();
-  driveWallClock(nullptr);
 }
 
 TEST_F(CampaignTest, aRunThatEndsAfterMidnightWasYesterdays) {

@@ -7,6 +7,7 @@
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/server/Playing.h"
+#include "tests/server/StandingClock.h"
 #include "tests/subjects/SmallServer.h"
 
 using testing::ElementsAre;
@@ -14,16 +15,9 @@ using testing::ElementsAre;
 namespace {
 
 // What each day brings the player, on a clock that the test moves.
-class GiftsForEveryDay : public Playing {
+class GiftsForEveryDay : protected StandingClock, public Playing {
  protected:
-  GiftsForEveryDay() {
-    now = 1'799'971'200'000 + DAY / 2;  // noon
-    driveWallClock([] { return now.load(); }, 0min);
-  }
-  ~GiftsForEveryDay() override {
-    server.reset();
-    driveWallClock(nullptr);
-  }
+  GiftsForEveryDay() : StandingClock(1'799'971'200'000 + DAY / 2) {}  // noon
 
   void enter(const json& has) {
     play(has);
@@ -61,7 +55,6 @@ class GiftsForEveryDay : public Playing {
     EXPECT_TRUE(tom.hear<msg::PayResMsg>());
   }
 
-  static inline std::atomic<int64_t> now;
   int64_t orders = 0;
 };
 

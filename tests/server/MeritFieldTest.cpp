@@ -6,17 +6,15 @@
 #include "proto/campaign.pb.h"
 #include "tests/server/Fighting.h"
 #include "tests/server/Prepared.h"
+#include "tests/server/StandingClock.h"
 
 using namespace testing;
 
 namespace {
 
-class MeritFieldTest : public Fighting {
+class MeritFieldTest : protected StandingClock, public Fighting {
  protected:
-  ~MeritFieldTest() override {
-    server.reset();
-    driveWallClock(nullptr);
-  }
+  MeritFieldTest() : StandingClock(1'800'057'540'000) {}  // a minute before midnight
 
   static int64_t today() { return dateOf(wallClock()); }
 
@@ -40,7 +38,6 @@ class MeritFieldTest : public Fighting {
   }
 
   std::unique_ptr<msg::SkyGodResMsg> told;
-  std::atomic<int64_t> clock = 1'800'057'540'000;  // 15 January 2027, a minute before midnight in Greenwich
 };
 
 }  // namespace
@@ -95,11 +92,10 @@ TEST_F(MeritFieldTest, theFirstCollectIsFreeAndMoreCostGold) {
 }
 
 TEST_F(MeritFieldTest, aWinCountsThatIsToldAfterMidnight) {
-  driveWallClock([this] { return clock.load(); }, 0min);
   standBefore({.date = today(), .playerLevel = 92, .level = 21, .fallen = {2, 3, 4, 5}});
   begin(BattleType::Merit, 1);
   ASSERT_TRUE(battle());
-  clock += 120'000;
+  now += 2 * MINUTE;
   told = tom.hear<msg::SkyGodResMsg>();
   EXPECT_EQ(told->level(), 22) << "all have fallen";
   EXPECT_THAT(standing(), Each(true)) << "others have come";

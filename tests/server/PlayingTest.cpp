@@ -14,6 +14,7 @@
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/server/Playing.h"
+#include "tests/server/StandingClock.h"
 
 using testing::ElementsAre;
 
@@ -220,18 +221,9 @@ TEST_F(PlayingTest, timeOnlineIsKeptWhenTheServerStops) {
   EXPECT_GT(online(), before);
 }
 
-// The clock of the server and its tests.
-class ClockTest : public PlayingTest {
+class ClockTest : protected StandingClock, public PlayingTest {
  protected:
-  ClockTest() {
-    now = 1'800'000'000'000;  // 8 o'clock
-    driveWallClock([] { return now.load(); }, 0min);
-  }
-  ~ClockTest() override {
-    server.reset();
-    driveWallClock(nullptr);
-  }
-  static inline std::atomic<int64_t> now;
+  ClockTest() : StandingClock(1'800'000'000'000) {}  // 8 o'clock
 };
 
 TEST_F(ClockTest, aBuildingWorksForItsTime) {

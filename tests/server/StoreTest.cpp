@@ -6,6 +6,7 @@
 #include "proto/item.pb.h"
 #include "proto/store.pb.h"
 #include "tests/server/Playing.h"
+#include "tests/server/StandingClock.h"
 
 using namespace testing;
 
@@ -13,8 +14,10 @@ namespace {
 
 constexpr int PALACE = 39, MYSTICAL_STORE = 18;  // functions of the main screen
 
-class StoreTest : public Playing {
+class StoreTest : protected StandingClock, public Playing {
  protected:
+  StoreTest() : StandingClock(1'800'000'000'000) {}  // its goods change with the hour
+
   std::vector<int> goods() {
     ask(Ask::MysticalGoods, {});
     const auto told = tom.hear<msg::MysticalStoreResMsg>();

@@ -13,6 +13,7 @@
 #include "server/welfare/DailyQuests.h"
 #include "tests/server/Fighting.h"
 #include "tests/server/Prepared.h"
+#include "tests/server/StandingClock.h"
 #include "tools/march/Climb.h"
 
 using namespace testing;
@@ -21,20 +22,9 @@ namespace {
 
 constexpr int64_t NOON = 1'766'577'600'000;  // 24 December 2025 at Greenwich
 
-class TrainingTest : public Fighting {
+class TrainingTest : protected StandingClock, public Fighting {
  protected:
-  TrainingTest() {
-    server.reset();
-    std::filesystem::remove_all(folder / "shared");  // which knows a later time
-    driveWallClock([this] { return now.load(); }, 0min);
-    settings.loginPort = tom.server().loginPort;
-    settings.gamePort = tom.server().gamePort;
-    open();
-  }
-  ~TrainingTest() override {
-    server.reset();
-    driveWallClock(nullptr);
-  }
+  TrainingTest() : StandingClock(NOON) {}
 
   void playAs(const std::string& name, Training has = {}) {
     Player player = prepared(name);
@@ -79,7 +69,6 @@ class TrainingTest : public Fighting {
     return -1;
   }
 
-  std::atomic<int64_t> now = NOON;
   msg::TrialResMsg state;
   msg::OnceBattleRes course;
 

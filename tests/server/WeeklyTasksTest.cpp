@@ -8,25 +8,19 @@
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/server/Playing.h"
+#include "tests/server/StandingClock.h"
 
 using namespace testing;
 
 namespace {
 
-constexpr int64_t MONDAY = 2'039'731'200'000;  // 21 August 2034: no world goes back behind what it has seen
+constexpr int64_t MONDAY = 2'039'731'200'000;  // 21 August 2034
 
 enum { DIG = 1, ARENA = 2, MERIT = 3, ADVISER = 4 };  // tasks of that week, and the first one of the next
 
-class WeeklyTasksTest : public Playing {
+class WeeklyTasksTest : protected StandingClock, public Playing {
  protected:
-  WeeklyTasksTest() {
-    now = MONDAY + 12 * HOUR;
-    driveWallClock([] { return now.load(); }, 0min);
-  }
-  ~WeeklyTasksTest() override {
-    server.reset();
-    driveWallClock(nullptr);
-  }
+  WeeklyTasksTest() : StandingClock(MONDAY + 12 * HOUR) {}
 
   void begin(const json& tasks = json::object()) {
     play({{"level", 30}, {"purse", {{"hoe", 99}}}, {"weeklyTasks", tasks}});
@@ -70,8 +64,6 @@ class WeeklyTasksTest : public Playing {
     EXPECT_TRUE(soon([&] { return answer.has_value(); }));
     return answer.value_or(HttpAnswer());
   }
-
-  static inline std::atomic<int64_t> now;
 };
 
 }  // namespace
