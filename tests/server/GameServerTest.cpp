@@ -246,7 +246,8 @@ TEST_F(GameServerTest, confirmsNothingWhileTheDiskFails) {
   std::filesystem::create_directory(log);
   longOneAt = wallClock();
   std::jthread repair([&] {
-    while (longOneAt != Happening::NEVER) std::this_thread::sleep_for(1ms);
+    // It does not happen where the server waits for the disk already.
+    for (int i = 0; i < 2000 && longOneAt != Happening::NEVER; ++i) std::this_thread::sleep_for(1ms);
     std::this_thread::sleep_for(500ms);
     std::filesystem::remove(log);
     std::filesystem::rename(away, log);
