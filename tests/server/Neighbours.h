@@ -7,19 +7,15 @@
 #include "proto/Awards.h"
 #include "proto/social.pb.h"
 #include "tests/server/Hosted.h"
+#include "tests/server/StandingClock.h"
 
 // Players of one world who talk with each other, on a clock that stands until it is moved.
-class Neighbours : public Hosted {
+class Neighbours : protected StandingClock, public Hosted {
  protected:
-  Neighbours() {
+  Neighbours() : StandingClock(1'799'971'200'000 + 12 * HOUR) {  // noon of 15 January 2027
     server.reset();
-    std::filesystem::remove_all(folder / "shared");
-    driveWallClock([this] { return now.load(); }, 0min);
+    std::filesystem::remove_all(folder / "shared");  // a test may begin in the morning
     settings.takesCommands = true;
-  }
-  ~Neighbours() override {
-    server.reset();
-    driveWallClock(nullptr);
   }
 
   static void say(Guest& guest, int channel, const std::string& words, int64_t receiver = 0,
@@ -57,6 +53,4 @@ class Neighbours : public Hosted {
     EXPECT_TRUE(guest.hear<msg::PropertiesResMsg>());
   }
   static void riseToLevel20(Guest& guest) { want(guest, AwardKind::Exp, 450'000); }
-
-  std::atomic<int64_t> now = 1'799'971'200'000 + 12 * HOUR;  // noon of 15 January 2027, in Greenwich
 };
