@@ -98,13 +98,6 @@ struct Window::System {
     return {static_cast<float>(x) * scale, static_cast<float>(y) * scale};
   }
 
-  // Whoever lifts the mouse's button over another program is not heard.
-  void letGo() {
-    int x = 0, y = 0;
-    SDL_GetMouseState(&x, &y);
-    taps.touch(MOUSE, Phase::Cancelled, place(x, y));
-  }
-
   void followFocus() {
     if (stage().focusedNode() != typing) {
       typing = stage().focusedNode();
@@ -215,7 +208,7 @@ void Window::handOver() {
           muteAll(stage.inBackground());
         }
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) system_->measure();
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) system_->letGo();
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) system_->taps.letGo();
         redraw();
         break;
       case SDL_MOUSEBUTTONDOWN:

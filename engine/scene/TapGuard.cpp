@@ -20,20 +20,27 @@ std::string fullName(const Node& innermost) {
 
 void TapGuard::touch(int finger, Phase phase, Point at) {
   if (phase == Phase::Began) ignored_.erase(finger);  // it may have been lifted over another app
-  if (phase == Phase::Began && isMeantForOther(at)) ignored_.insert(finger);
+  const bool isSecond = resting_ && resting_ != finger;
+  if (phase == Phase::Began && (isSecond || isMeantForOther(at))) ignored_.insert(finger);
   if (ignored_.contains(finger)) {
     if (phase == Phase::Ended) ignored_.erase(finger);
     return;
   }
   if (phase == Phase::Began) {
+    resting_ = finger;
     met_ = seen_ = sightAt(at);
     at_ = at;
   }
+  if (resting_ == finger && (phase == Phase::Ended || phase == Phase::Cancelled)) resting_.reset();
   const bool isTap =
       phase == Phase::Ended && isNear(at, at_);  // and no swipe, after which a list has moved on
   if (isTap) ended_ = stage().steadyClock().now();
   const bool isOther = isTap && met_.node && fullName(*met_.node) != met_.name;
   stage().touch(finger, isOther ? Phase::Cancelled : phase, at);
+}
+
+void TapGuard::letGo() {
+  if (resting_) touch(*resting_, Phase::Cancelled, at_);
 }
 
 void TapGuard::drawn() {

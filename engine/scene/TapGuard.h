@@ -1,16 +1,19 @@
 #pragma once
 
 #include <limits>
+#include <optional>
 #include <set>
 #include <string>
 
 #include "engine/scene/Node.h"
 
 // Stands between the player's fingers and the stage. Whoever taps twice means both times what he saw at
-// first, not what has come up in its place: a close button, or one that spends his gold.
+// first, not what has come up in its place: a close button, or one that spends his gold. And no screen has to
+// think of two fingers: one that comes while another rests is none.
 class TapGuard {
  public:
   void touch(int finger, Phase phase, Point at);
+  void letGo();  // whoever lifts his finger over another program is not heard
   void drawn();  // the player sees what has come up
 
  private:
@@ -33,5 +36,6 @@ class TapGuard {
   // In milliseconds of the steady clock.
   double ended_ = std::numeric_limits<double>::lowest();
   double seenSince_ = 0;
+  std::optional<int> resting_;
   std::set<int> ignored_;  // fingers, until they are lifted
 };

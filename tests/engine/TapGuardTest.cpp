@@ -220,3 +220,22 @@ TEST_F(TapGuardTest, whoeverMissesMayTapAgainBeside) {
   tapAt(MIDDLE + Point{20, 0});
   EXPECT_EQ(taps, "below menu ");
 }
+
+TEST_F(TapGuardTest, aSecondFingerIsNone) {
+  put("one");
+  put("other").x(300);
+  const Point other = MIDDLE + Point{200, 0};
+  guard.touch(0, Phase::Began, MIDDLE);
+  guard.touch(1, Phase::Began, other);
+  guard.touch(1, Phase::Moved, other);
+  guard.touch(0, Phase::Ended, MIDDLE);
+  guard.touch(1, Phase::Ended, other);
+  EXPECT_EQ(taps, "one ");
+
+  stage.pass(2s);
+  guard.touch(0, Phase::Began, MIDDLE);
+  guard.letGo();  // it is lifted over another program
+  guard.touch(1, Phase::Began, other);
+  guard.touch(1, Phase::Ended, other);
+  EXPECT_EQ(taps, "one other ");
+}
