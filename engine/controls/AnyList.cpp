@@ -34,18 +34,35 @@ void AnyList::keepRows(bool keep) {
 
 void AnyList::scrollToRow(int index, milliseconds time) {
   if (index < 0 || index >= count_) return;
-  farthest();  // so that the rows have their places
-  Rect row = arranged_.rows[static_cast<size_t>(index)];
-  Size page = arranged_.page;
-  if (page == Size{}) return scrollTo(row.center() - Point{window().width / 2, window().height / 2}, time);
-  scrollTo({std::floor(row.x / page.width) * page.width, std::floor(row.y / page.height) * page.height},
-           time);
+  if (time > 0ms) {
+    farthest();  // so that the rows have their places
+    return scrollTo(placeToShow(index), time);
+  }
+  stop();
+  sought_ = {index, false};
+  layOutLater();
+}
+
+// Where the list stands when that row is in the middle, or its page is open.
+Point AnyList::placeToShow(int index) const {
+  const Rect& row = arranged_.rows[static_cast<size_t>(index)];
+  const Size page = arranged_.page;
+  if (page == Size{}) return row.center() - Point{window().width / 2, window().height / 2};
+  return {std::floor(row.x / page.width) * page.width, std::floor(row.y / page.height) * page.height};
+}
+
+Node& AnyList::rowInSight(int index) {
+  sought_ = {index, true};
+  layOutLater();
+  settle();
+  return *show(index).row;
 }
 
 // ---- The rows' data
 
 void AnyList::restart(int count) {
   selected_ = pointedAt_ = NONE;
+  sought_.reset();
   sizes_.clear();
   changeFrom(0, count);
   scrollTo({});
@@ -94,6 +111,14 @@ void AnyList::replaced(int index) {
 // ---- Selection
 
 void AnyList::select(int index) {
+  if (index == selected_) return;
+  choose(index);
+  if (selected_ == NONE) return;
+  sought_ = {selected_, true};
+  layOutLater();
+}
+
+void AnyList::choose(int index) {
   if (index < 0 || index >= count_) index = NONE;
   if (index == selected_) return;
   const int before = std::exchange(selected_, index);
@@ -109,8 +134,8 @@ void AnyList::markRow(int index) {
 void AnyList::tapped(const Touch& touch) {
   int index = rowUnder(touch.at);
   if (choice_ == Choice::None || index == NONE || index != rowUnder(touch.began)) return;
-  if (index != selected_) return select(index);
-  if (choice_ == Choice::OneOrNone) select(NONE);
+  if (index != selected_) return choose(index);
+  if (choice_ == Choice::OneOrNone) choose(NONE);
 }
 
 int AnyList::rowUnder(Point onStage) {
@@ -166,9 +191,19 @@ void AnyList::learnTypicalSize() {
 void AnyList::layOut() {
   constexpr int ENOUGH = 10;  // each round may bring rows into sight whose size was not known
   int rounds = 0;
-  do Scroller::layOut();
-  while (!placeRows() && ++rounds < ENOUGH);
+  do {
+    Scroller::layOut();
+    if (sought_) goToSought();
+  } while (!placeRows() && ++rounds < ENOUGH);
+  sought_.reset();
   if (mouse_) pointAt(rowUnder(*mouse_));  // another row may have come under it
+}
+
+// Heights of rows that nobody has seen are guesses: with each that comes into sight the way there may change.
+void AnyList::goToSought() {
+  if (sought_->row >= count_ || (sought_->mayLieAnywhere && isWhole(sought_->row))) return;
+  stand(placeToShow(sought_->row));
+  Scroller::layOut();
 }
 
 bool AnyList::placeRows() {
@@ -186,9 +221,14 @@ bool AnyList::placeRows() {
 
 bool AnyList::inSight(int index) const {
   if (index >= count_ || keepRows_) return index < count_;
+  return !seen().common(arranged_.rows[static_cast<size_t>(index)]).empty();
+}
+
+bool AnyList::isWhole(int index) const {
   const Rect& row = arranged_.rows[static_cast<size_t>(index)];
-  Point from = scrolled(), to = from + Point{window().width, window().height};
-  return row.right() > from.x && row.x < to.x && row.bottom() > from.y && row.y < to.y;
+  const Rect part = seen().common(row);
+  return alike({part.width, part.height},
+               {std::min(row.width, window().width), std::min(row.height, window().height)});
 }
 
 AnyList::Shown& AnyList::show(int index) {

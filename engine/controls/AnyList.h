@@ -28,7 +28,7 @@ class AnyList : public Scroller {
 
   void choice(Choice choice) { choice_ = choice; }
   int selected() const { return selected_; }
-  void select(int index);
+  void select(int index);  // whoever says so means it to be seen
   void onSelect(std::function<void(int index)> changed) { selectionChanged_.add(*this, std::move(changed)); }
 
  protected:
@@ -37,6 +37,8 @@ class AnyList : public Scroller {
   virtual void mark(Node& row, bool selected, bool lit) = 0;
 
   Node* existingRow(int index) const;
+  Node& rowInSight(int index);
+  void choose(int index);                 // wherever it lies
   void restart(int count);                // with other rows
   void changeFrom(int first, int count);  // from there on every row may show something else
   void inserted(int index);
@@ -57,6 +59,9 @@ class AnyList : public Scroller {
   void learnTypicalSize();
   bool placeRows();
   bool inSight(int index) const;
+  bool isWhole(int index) const;  // as much as there is room for
+  Point placeToShow(int index) const;
+  void goToSought();
   Shown& show(int index);
   bool place(int index);
   int rowUnder(Point onStage);
@@ -65,7 +70,12 @@ class AnyList : public Scroller {
   void pointAt(int index);
 
   int count_ = 0, selected_ = NONE, pointedAt_ = NONE;
-  std::optional<Point> mouse_;  // while it is over the list and presses nothing
+  struct Sought {
+    int row;
+    bool mayLieAnywhere;  // in sight
+  };
+  std::optional<Sought> sought_;  // where it goes as soon as the rows have their places
+  std::optional<Point> mouse_;    // while it is over the list and presses nothing
   Choice choice_ = Choice::One;
   bool keepRows_ = false;
 

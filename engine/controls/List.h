@@ -46,7 +46,7 @@ class List : public AnyList {
     const std::string chosen = selected() == NONE ? "" : rowName(data_[static_cast<size_t>(selected())]);
     refresh(std::move(data));
     const auto now = std::ranges::find(data_, chosen, rowName<Data>);
-    select(now == data_.end() ? NONE : static_cast<int>(now - data_.begin()));
+    choose(now == data_.end() ? NONE : static_cast<int>(now - data_.begin()));
   }
 
   void add(Data data) { insert(length(), std::move(data)); }
@@ -68,6 +68,8 @@ class List : public AnyList {
     settle();
     return static_cast<Row*>(existingRow(index));
   }
+  // For whoever has something to tell about it.
+  Row& reveal(int index) { return static_cast<Row&>(rowInSight(index)); }
 
  private:
   int length() const { return static_cast<int>(data_.size()); }

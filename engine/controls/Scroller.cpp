@@ -74,9 +74,13 @@ void Scroller::stop() {
 }
 
 void Scroller::put(Point at) {
-  x_.put(at.x);
-  y_.put(at.y);
+  stand(at);
   layOutLater();
+}
+
+Rect Scroller::seen() const {
+  const Point from = scrolled();
+  return {from.x, from.y, window_.width, window_.height};
 }
 
 void Scroller::keepMoving() {

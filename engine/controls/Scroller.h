@@ -36,6 +36,11 @@ class Scroller : public Control {
   virtual Size measure(Size window);
   virtual void tapped(const Touch&) {}  // a touch ended without scrolling
   Size window() const { return window_; }
+  Rect seen() const;      // of the content
+  void stand(Point at) {  // for layOut(): the others scroll
+    x_.put(at.x);
+    y_.put(at.y);
+  }
 
   void layOut() override;
   void draw(Painter& painter, const Look& look) override;

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <numeric>
+
 #include "tests/engine/OnStage.h"
 
 namespace {
@@ -80,6 +82,45 @@ TEST_F(ListTest, rowsOfDifferentHeights) {
     EXPECT_EQ(list.row(5)->y(), 190) << keep;
     EXPECT_EQ(list.scrolled().y, 160) << keep;
   }
+}
+
+// As a chat does, whose latest line may take two.
+TEST_F(ListTest, itFindsRowsThatNobodyHasMeasured) {
+  list.data({20, 20, 20, 20, 20, 90, 70, 85});
+  list.scrollToRow(7);
+  stage.step();
+  EXPECT_EQ(list.scrolled().y, list.farthest().y);
+  EXPECT_EQ(list.row(7)->y() + 85, list.scrolled().y + 100);
+}
+
+TEST_F(ListTest, whoIsChosenFromCodeIsSeen) {
+  list.data(std::vector(50, 20));
+  list.select(2);
+  stage.step();
+  EXPECT_EQ(list.scrolled().y, 0) << "he was already";
+  list.select(30);
+  stage.step();
+  EXPECT_EQ(list.scrolled().y, 560);
+  const Line& revealed = list.reveal(40);
+  EXPECT_EQ(&revealed, list.row(40));
+  EXPECT_EQ(list.scrolled().y, 760);
+
+  list.data(std::vector(50, 20));
+  list.select(30);
+  list.size(100, 200);  // a list gets its room when it has its data
+  stage.step();
+  EXPECT_EQ(list.scrolled().y, 510);
+
+  std::vector<int> lines(50);
+  std::iota(lines.begin(), lines.end(), 20);
+  list.data(lines);
+  list.select(30);
+  stage.step();
+  list.scrollTo({});
+  list.regroup(lines);
+  stage.step();
+  EXPECT_EQ(list.selected(), 30);
+  EXPECT_EQ(list.scrolled().y, 0) << "the player has gone on";
 }
 
 TEST_F(ListTest, singleRowsComeAndGo) {
