@@ -1,6 +1,17 @@
 #include "engine/controls/TickBox.h"
 
+#include "engine/controls/Scroller.h"
 #include "engine/controls/Theme.h"
+
+namespace {
+
+bool isInScroller(const Node& node) {
+  for (const Node* above = node.parent(); above; above = above->parent())
+    if (dynamic_cast<const Scroller*>(above)) return true;
+  return false;
+}
+
+}  // namespace
 
 TickBox::TickBox(bool ticked) : TickBox(theme().tickFrame(), theme().tick(), ticked) {}
 
@@ -11,8 +22,13 @@ TickBox::TickBox(std::unique_ptr<Node> frame, std::unique_ptr<Node> tick, bool t
   tick_.position(2, 1);
   tick_.visible(ticked);
   onTouch([this](const Touch& touch) {
-    if (touch.phase != Phase::Began || !enabled()) return;
-    this->ticked(!this->ticked());
-    flipped_.call();
+    const bool isTap = touch.phase == Phase::Ended && area()->contains(touch.in(*this));
+    if (isInScroller(*this) ? isTap : touch.phase == Phase::Began) flip();
   });
+}
+
+void TickBox::flip() {
+  if (!enabled()) return;
+  ticked(!ticked());
+  flipped_.call();
 }

@@ -2,7 +2,7 @@
 
 #include "engine/controls/Control.h"
 
-// Flips when a finger comes down on it.
+// Flips when a finger comes down on it; in what scrolls, with a tap.
 class TickBox : public Control {
  public:
   explicit TickBox(bool ticked = false);  // in the theme's looks
@@ -13,6 +13,8 @@ class TickBox : public Control {
   void onFlip(std::function<void()> flipped) { flipped_.add(*this, std::move(flipped)); }
 
  private:
+  void flip();
+
   Node& tick_;
   Listeners<> flipped_;
 };

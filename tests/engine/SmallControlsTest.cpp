@@ -1,4 +1,5 @@
 #include "engine/controls/ProgressBar.h"
+#include "engine/controls/Scroller.h"
 #include "engine/controls/Tabs.h"
 #include "engine/controls/TickBox.h"
 #include "tests/engine/OnStage.h"
@@ -52,6 +53,23 @@ TEST_F(OnStage, aTickBoxFlipsWhenAFingerComesDown) {
   EXPECT_FALSE(box.ticked());
   box.ticked(true);
   EXPECT_EQ(flips, 1);
+}
+
+TEST_F(OnStage, aTickBoxInAListOutlivesItsScrolling) {
+  Scroller& scroller = stage.root().add<Scroller>();
+  scroller.size(100, 100);
+  TickBox& box = scroller.content().add<TickBox>(true);
+  scroller.content().add<Fill>(100, 300).touchable(false);
+  stage.step();
+  press({5, 5});
+  move({5, -60});
+  lift({5, -60});
+  EXPECT_TRUE(box.ticked());
+  stage.pass(2s);
+  scroller.scrollTo({});
+  stage.step();
+  tap({5, 5});
+  EXPECT_FALSE(box.ticked());
 }
 
 TEST_F(OnStage, ofSeveralTabsOneIsChosen) {
