@@ -75,7 +75,8 @@ void ScrollBar::place(const Part& part, float from, float length) {
 }
 
 void ScrollBar::touched(Touch& touch) {
-  touch.stop();  // what lies around it is not dragged along
+  if (touch.phase == Phase::Rolled) return;  // the scroller's
+  touch.stop();                              // what lies around it is not dragged along
   auto on = [&](const Part& part) { return part.node && touch.target && part.node->holds(*touch.target); };
   bool held = touch.phase == Phase::Began || touch.phase == Phase::Stationary;
   if (on(thumb_)) return dragThumb(touch);
