@@ -21,7 +21,7 @@ Price::Price(int function, int64_t fixed) : Price(function, [fixed] { return fix
 Price::Price(int function, std::function<int64_t()> now) : function(function), now(std::move(now)) {}
 
 void spendGold(const Owner& owner, const Price& price, const std::string& question,
-               std::function<void()> agreed) {
+               std::function<void()> agreed, std::function<bool()> stands) {
   const int64_t gold = price.now();
   if (user().goldCoin < gold) return alertLackOfGold(owner);
   const bool maySwitchOff = price.function != ASKED_ALWAYS;
@@ -29,9 +29,9 @@ void spendGold(const Owner& owner, const Price& price, const std::string& questi
         {.mode = maySwitchOff ? AlertMode::ReConsumeMoney : AlertMode::ConsumeMoney,
          .functionId = price.function,
          .agreed = std::move(agreed),
-         .follows = [price, gold, question] {
+         .follows = [price, gold, question, stands = std::move(stands)] {
            const int64_t now = price.now();
            const bool isStillFor = now == gold || (now > 0 && now < gold);
-           return isStillFor ? withPrice(question, now) : "";
+           return isStillFor && (!stands || stands()) ? withPrice(question, now) : "";
          }});
 }

@@ -108,8 +108,13 @@ class UICommonPopup : public View {
   }
 
   void answer(const std::function<void()>& told) {
+    options_.unanswered = nullptr;
     remove();  // first, so that the answer may ask the next question
     told();
+  }
+
+  void left() override {
+    if (options_.unanswered) options_.unanswered();
   }
 
   AlertOptions options_;
@@ -119,9 +124,8 @@ class UICommonPopup : public View {
 Ref<Node> shown;
 
 void show(const Owner& owner, const std::string& text, AlertOptions options) {
-  if (isAlertOpen()) return;
-  options.agreed = Callback<>(owner, std::move(options.agreed));
-  options.refused = Callback<>(owner, std::move(options.refused));
+  for (auto* told : {&options.agreed, &options.refused, &options.unanswered})
+    *told = Callback<>(owner, std::move(*told));
   if (options.functionId != -1 && !alertLinks().asksFirst(options.functionId)) return options.agreed();
   Node& box = showPanel(std::make_unique<UICommonPopup>(text, options), {.modal = options.isLock});
   box.name(text);  // the next question has other buttons, however alike the boxes are
@@ -132,10 +136,13 @@ void show(const Owner& owner, const std::string& text, AlertOptions options) {
 }  // namespace
 
 void alert(const Owner& owner, std::string text, AlertOptions options) {
-  if (isAlertOpen()) return;
+  const bool isFree = !isAlertOpen();
   // One frame later, when whatever led to it is done.
-  stage().steadyClock().after(owner, 0ms, [&owner, text = std::move(text), options = std::move(options)] {
-    show(owner, text, options);
+  stage().steadyClock().after(owner, 0ms, [=, &owner, text = std::move(text), options = std::move(options)] {
+    if (isFree && !isAlertOpen())
+      show(owner, text, options);
+    else if (options.unanswered)
+      options.unanswered();
   });
 }
 

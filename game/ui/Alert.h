@@ -6,7 +6,7 @@
 #include "engine/Owner.h"
 
 // The box that asks the player to confirm, or tells him a fact. There is one at a time: what comes while one
-// stands is dropped.
+// stands is dropped, and whoever waits for an answer hears that there will be none.
 //   alert(*this, lang("home_1"));
 //   alert(*this, lang("bundBattleCionGuWu"),
 //         {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] { ask(CheerForCoins()); }});
@@ -27,7 +27,8 @@ struct AlertOptions {
   AlertMode mode = AlertMode::OnlyButtonOk;
   int functionId = -1;  // what the gold is spent on; where the player is not asked any more, he has agreed
   std::function<void()> agreed, refused;
-  bool isLock = true;           // nothing else can be touched
+  std::function<void()> unanswered;  // it never came up, or went by itself
+  bool isLock = true;                // nothing else can be touched
   // The text as it is by now. When there is none any more the box goes, and nobody has agreed.
   std::function<std::string()> follows;
 };

@@ -70,6 +70,23 @@ TEST_F(AlertTest, eachModeHasItsButtons) {
   EXPECT_EQ(seen, expected);
 }
 
+TEST_F(AlertTest, whoeverGetsNoAnswerHearsOfIt) {
+  const auto ask = [this](const std::string& name, std::function<std::string()> follows = {}) {
+    alert(owner, name,
+          {.agreed = [this, name] { heard += name + " agreed, "; },
+           .unanswered = [this, name] { heard += name + " unanswered, "; },
+           .follows = std::move(follows)});
+  };
+  ask("one");
+  ask("two");
+  stage.steps(2);
+  EXPECT_EQ(heard, "two unanswered, ");
+  tapOn("btn_quedingbutton");
+  ask("three", [] { return ""; });
+  stage.steps(3);
+  EXPECT_EQ(heard, "two unanswered, one agreed, three unanswered, ");
+}
+
 TEST_F(AlertTest, oneBoxAtATimeAndOnlyWhileItsOwnerLives) {
   alert(owner, "先");
   alert(owner, "后", {.agreed = [this] { heard = "dropped"; }});
