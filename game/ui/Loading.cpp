@@ -32,7 +32,8 @@ class Load : public Node {
       : names_(std::move(names)), optional_(std::move(optional)), done_(std::move(done)) {}
 
   void showView() {
-    if (!std::ranges::all_of(names_, isLoaded)) view_ = holdLoadingView();
+    isSeen_ = true;
+    waitFor(names_);
   }
 
   void start() {
@@ -40,11 +41,16 @@ class Load : public Node {
       if (auto lost = needed(missing); !lost.empty()) return finish(lost);
       std::vector<std::string> packs = packsOfLayouts(names_);
       std::erase_if(packs, [&](const std::string& pack) { return std::ranges::count(missing, pack) > 0; });
+      waitFor(packs);
       load(*this, packs, [this](const auto& missingPacks) { finish(needed(missingPacks)); });
     });
   }
 
  private:
+  void waitFor(const std::vector<std::string>& names) {
+    if (isSeen_ && !view_ && !std::ranges::all_of(names, isLoaded)) view_ = holdLoadingView();
+  }
+
   std::vector<std::string> needed(std::vector<std::string> missing) const {
     std::erase_if(missing, [this, layouts = layoutsAmong(names_)](const auto& name) {
       return std::ranges::count(optional_, name) > 0 || isOrnament(name, layouts);
@@ -60,8 +66,16 @@ class Load : public Node {
   }
 
   std::vector<std::string> names_, optional_;
+  bool isSeen_ = false;
   std::shared_ptr<void> view_;
   std::function<void(bool)> done_;
+};
+
+struct LoadingView {
+  ~LoadingView() {
+    if (shown) shown->remove();
+  }
+  Ref<Node> shown = popUp<MiniLoadView>(300ms);  // a load that is over at once shows nothing
 };
 
 }  // namespace
@@ -79,13 +93,14 @@ void loadQuietly(Node& owner, const std::vector<std::string>& names, std::functi
 }
 
 std::shared_ptr<void> holdLoadingView() {
-  static std::weak_ptr<void> held;
-  if (auto view = held.lock()) return view;
-  if (!isLoaded("UIMiniLoad")) return nullptr;   // the very first loads have nothing to show yet
-  Ref<Node> shown = popUp<MiniLoadView>(300ms);  // a load that is over at once shows nothing
-  std::shared_ptr<void> view(nullptr, [shown](void*) {
-    if (shown) shown->remove();
-  });
+  static std::weak_ptr<LoadingView> held;
+  auto view = held.lock();
+  if (view && view->shown) {
+    bringToFront(*view->shown);  // over what has come up since
+    return view;
+  }
+  if (!isLoaded("UIMiniLoad")) return nullptr;  // the very first loads have nothing to show yet
+  view = std::make_shared<LoadingView>();
   held = view;
   return view;
 }

@@ -4,6 +4,7 @@
 #include "game/core/Language.h"
 #include "game/ui/Effects.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/PopUpLayer.h"
 #include "game/ui/SmallPanel.h"
 #include "game/ui/View.h"
 #include "game/ui/Wait.h"
@@ -54,6 +55,12 @@ TEST_F(LoadingTest, aLostPackIsToldAndTriedAgain) {
   stage.pass(1s);
   EXPECT_TRUE(isOpen(MILL));
   EXPECT_FALSE(sees("btn_ok"));
+
+  close(MILL);
+  stage.steps(2);
+  open(MILL);
+  EXPECT_FALSE(sees("img_wheel"));
+  EXPECT_EQ(mainView().popLayer.children(), 2) << "nothing below it is touched, the second time either";
 }
 
 TEST_F(LoadingTest, aSceneThatCannotBeShownLeadsBack) {
@@ -103,6 +110,21 @@ TEST_F(LoadingTest, theScreenDarkensTogetherWithTheLoadingView) {
   stage.pass(400ms);
   EXPECT_LT(light(), 200u);
   EXPECT_TRUE(sees("mov_loading"));
+}
+
+TEST_F(LoadingTest, allWhoLoadShareOneView) {
+  auto one = holdLoadingView();
+  Node& panel = showPanel(std::make_unique<Fill>(100, 100));
+  auto other = holdLoadingView();
+  const Node& layer = mainView().popLayer;
+  EXPECT_EQ(layer.children(), 4);
+  EXPECT_NE(&layer.child(3), &panel) << "it covers what has come up since";
+  one.reset();
+  stage.steps(2);
+  EXPECT_EQ(layer.children(), 4);
+  other.reset();
+  stage.steps(2);
+  EXPECT_EQ(layer.children(), 2);
 }
 
 TEST_F(LoadingTest, theGameCanEndInTheMiddleOfALoad) {
