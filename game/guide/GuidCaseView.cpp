@@ -68,13 +68,20 @@ class GuidCaseView : public View {
   const Rect whole_ = img_ydkuang.bounds();
 };
 
+// The data of the list's row that it lies in: the row itself serves again for others.
+std::string rowAround(const Node& node) {
+  for (const Node* each = &node; each; each = each->parent())
+    if (each->name().starts_with('#')) return each->name();
+  return {};
+}
+
 class Hint;
 std::vector<Ref<Hint>> hints;  // the latest last
 
 class Hint : public Node {
  public:
   Hint(const Node& target, std::string text, int task)
-      : task_(task), target_(target), text_(std::move(text)) {
+      : task_(task), target_(target), row_(rowAround(target)), text_(std::move(text)) {
     touchable(false);
     visible(false);
     if (task)
@@ -88,7 +95,7 @@ class Hint : public Node {
 
   bool isReadyFor(int task) const { return isReady_ && task_ == task; }
   bool isFor(const Node& target, const std::string& text, int task) const {
-    return target_.get() == &target && text_ == text && task_ == task;
+    return target_.get() == &target && rowAround(target) == row_ && text_ == text && task_ == task;
   }
 
  private:
@@ -103,8 +110,8 @@ class Hint : public Node {
     const Corner arrow{middle.x < stage().width() / 2, middle.y < stage().height() / 2};
     const Point end = endOn(place, arrow);
     const auto* button = dynamic_cast<const Button*>(target_.get());
-    isReady_ =
-        std::hypot(way.x, way.y) < AT_REST && isInReach(*target_, end) && (!button || button->enabled());
+    isReady_ = std::hypot(way.x, way.y) < AT_REST && isInReach(*target_, end) &&
+               (!button || button->enabled()) && rowAround(*target_) == row_;
     visible(isReady_ && isLatest());
     if (!visible()) return;
     const Point at = parent()->fromStage(end);
@@ -137,7 +144,7 @@ class Hint : public Node {
 
   const int task_;
   const Ref<const Node> target_;
-  const std::string text_;
+  const std::string row_, text_;
   Point middle_;
   bool isReady_ = false;
   std::optional<Corner> arrow_;
