@@ -128,6 +128,7 @@ class FormationUIView : public View {
     drawer_.position(16, 185);
     downHandBtn_.position(125, DOWN_CLOSED);
     downHandBtn_.visible(false);
+    downHandBtn_.silent(false);
     downHandBtn_.onTap([this] { open(false); });
 
     standUp();

@@ -81,6 +81,7 @@ FormationGridList::FormationGridList(std::vector<FormationGridVo> items, int inU
   for (const FormationGridVo& item : items) {
     Button& button = static_cast<Button&>(content().adopt(makeButton("btn_djkuang2button", PACK)));
     button.size(SIDE, SIDE);
+    button.silent(false);
     button.position(static_cast<float>(place % PER_ROW) * PITCH, static_cast<float>(place / PER_ROW) * PITCH);
     ++place;
     Node& used = button.adopt(makePicture("img_guang", COMMON));

@@ -48,6 +48,7 @@ std::unique_ptr<Node> buildLabel(const LayoutElement& element) {
 std::unique_ptr<Node> buildButton(const LayoutElement& element) {
   auto button = makeButton(element.part, element.pack, element.grid);
   button->caption(element.text);
+  button->silent(false);
   return button;
 }
 

@@ -45,6 +45,7 @@ std::unique_ptr<Button> makeButton(std::string_view part, std::string_view pack,
   if (isMissing(pack)) return makeButton("btn_plain", STAND_INS);
   if (!grid) grid = gridOf(part, pack);
   auto button = std::make_unique<Button>();
+  button->silent();
   constexpr ButtonLook ORDER[] = {ButtonLook::Down, ButtonLook::Up, ButtonLook::Hover, ButtonLook::Disabled};
   auto frames = framesOf(part, pack);
   if (frames.size() == 1) button->look(ButtonLook::Up, skin(frames.front(), grid));

@@ -9,14 +9,14 @@
 #include "engine/scene/Image.h"
 
 // What screens are drawn from: the parts of texture packs, by name. The first word of a name says what a part
-// is: img, buf, btn or mov. A part that its pack lacks is a trace and draws nothing; where the whole pack is not
-// loaded, a stand-in takes its place. A clip lasts a while in any case, so that whoever waits for its end is
-// told.
+// is: img, buf, btn or mov. A part that its pack lacks is a trace and draws nothing; where the whole pack is
+// not loaded, a stand-in takes its place. A clip lasts a while in any case, so that whoever waits for its end
+// is told.
 
 enum class ElementKind { Image, Button, Clip, Container, Label, Unknown };
 ElementKind kindOfPart(std::string_view part);
 
-// Nine slices where the grid, or the pack, says so.
+// Nine slices where the grid, or the pack, says so. Buttons are silent: those of a layout click.
 std::unique_ptr<Node> makePicture(std::string_view part, std::string_view pack,
                                   std::optional<Rect> grid = {});
 std::unique_ptr<Button> makeButton(std::string_view part, std::string_view pack,
