@@ -43,7 +43,7 @@ AwardInfoTips::AwardInfoTips(const std::string& text) {
   constexpr float WIDTH = 260;
   auto parts = split(text, '&');
   if (parts.empty()) return;
-  line(std::string(parts.front()), {.size = 18, .color = 0xFFE0A0}, WIDTH);
+  line(std::string(parts.front()), {.size = 18}, WIDTH);
   if (parts.size() > 1) line(std::string(parts.back()), {}, WIDTH);
 }
 

@@ -20,7 +20,7 @@ struct TxtTip : BaseTip {
   explicit TxtTip(const std::string& markup) { line(markup); }
 };
 struct RedTxtTip : BaseTip {
-  explicit RedTxtTip(const std::string& markup) { line(markup, {.color = 0xFF6050}); }
+  explicit RedTxtTip(const std::string& markup) { line(markup, {.color = 0xFF0000}); }
 };
 
 // Several lines, joined by ";".
