@@ -42,5 +42,5 @@ void OnHookView::gain(int exp) {
   visible(false);
   time_.stop();
   if (wasSeen && exp > 0 && parent())
-    floatNumber(*parent(), exp, {.from = {x() + 200, y() + 80}, .to = y() + 40}, Icon::Exp);
+    floatNumber(*parent(), exp, {.from = {x() + 200, y() + 80}, .to = y() + 40, .time = 800ms}, Icon::Exp);
 }

@@ -4,6 +4,7 @@
 #include "game/core/Format.h"
 #include "game/player/UserModel.h"
 #include "game/ui/FloatingNotices.h"
+#include "game/ui/UIPanelBase.h"
 
 MoneyUnit::MoneyUnit(Label& label, const Currency& currency, Floats floats)
     : Lease(label), label_(label), currency_(currency), floats_(floats), last_(now()) {
@@ -18,7 +19,8 @@ int64_t MoneyUnit::now() const { return user().*currency_.amount; }
 void MoneyUnit::refresh() {
   constexpr size_t SHOWN_DIGITS = 6;
   int64_t change = now() - last_;
-  if (change > 0 ? floats_.rises : change < 0 && floats_.falls)  // in front of what lies below the label
+  const bool floats = change > 0 ? floats_.rises : change < 0 && floats_.falls;
+  if (floats && !isUnderPanel(label_))  // in front of what lies below the label
     floatNumber(stage(), change, {.from = label_.toStage({-40, 70}), .to = label_.toStage({0, 16}).y},
                 currency_.icon);
   last_ = now();

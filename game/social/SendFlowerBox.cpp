@@ -22,7 +22,7 @@ int prestigeFor(int flowers) { return flowers == 1 ? 10 : flowers == 9 ? 50 : 50
 // The server has given it out when they were sent.
 void showPrestige(int flowers) {
   const Point middle{stage().width() / 2 - 40, stage().height() / 2};
-  floatNumber(mainView().topLayer, prestigeFor(flowers), {.from = middle, .to = middle.y - 40},
+  floatNumber(mainView().topLayer, prestigeFor(flowers), {.from = middle, .to = middle.y - 40, .time = 800ms},
               Icon::Prestige);
 }
 

@@ -27,7 +27,7 @@ Node& floatNumber(Node& screen, int64_t change, const Rise& rise, Icon icon, std
   tween(number, rise.time).y(rise.to).then(endOf(number, std::move(done)));
   if (Node* picture = number.find("iconType")) {
     centerAt(*picture, picture->bounds().center());
-    tween(*picture, rise.time).scale(0.3f);
+    tween(*picture, rise.time < 1s ? 2s : rise.time).scale(0.3f);  // a quick one is to be seen all the way
   }
   return number;
 }
@@ -35,7 +35,10 @@ Node& floatNumber(Node& screen, int64_t change, const Rise& rise, Icon icon, std
 Node& floatAlert(Node& screen, const std::string& text, std::function<void()> done) {
   constexpr float HEIGHT = 41, SIDE = 15;
   constexpr milliseconds LEAST = 667ms, PER_CHARACTER = 130ms;
+  static Ref<Node> latest;
+  if (latest) latest->remove();
   Node& notice = screen.add();
+  latest = notice;
   notice.touchable(false);
   Node& box = notice.adopt(makePicture("img_tank", "UIResCommonMobile"));
   Label& label = notice.add<Label>(text, TextStyle{.size = 18, .bold = true});

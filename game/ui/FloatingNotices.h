@@ -5,7 +5,7 @@
 
 #include "game/ui/NumberHelp.h"
 
-// What comes, rises and goes by itself. None waits for another.
+// What comes, rises and goes by itself.
 
 // A gain or a loss, over a screen. `done` hears of its end.
 struct Rise {
@@ -16,5 +16,6 @@ struct Rise {
 Node& floatNumber(Node& screen, int64_t change, const Rise& rise, Icon icon = Icon::None,
                   std::function<void()> done = {});
 
-// A notice in a box, which stands for two thirds of a second, or as long as it takes to read.
+// A notice in a box, which stands for two thirds of a second, or as long as it takes to read. The next one
+// takes its place, and nobody hears of its end.
 Node& floatAlert(Node& screen, const std::string& text, std::function<void()> done = {});

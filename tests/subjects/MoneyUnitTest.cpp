@@ -1,11 +1,11 @@
 #include "game/player/MoneyUnit.h"
 
 #include "game/player/UserModel.h"
-#include "tests/engine/OnStage.h"
+#include "tests/ui/OnMainView.h"
 
 namespace {
 
-TEST_F(OnStage, ACurrencyIsFollowedAndItsGainsRise) {
+TEST_F(OnMainView, ACurrencyIsFollowedAndItsGainsRise) {
   forgetModels();
   auto& label = stage.root().add<Label>();
   auto become = [](int64_t coins) {
