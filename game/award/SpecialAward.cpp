@@ -12,7 +12,7 @@
 #include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
-#include "game/ui/UIPanelBase.h"
+#include "game/ui/View.h"
 
 namespace {
 
@@ -100,10 +100,7 @@ Sequence tellAfterBattle(SpecialAward award) {
 
 }  // namespace
 
-void goToLineUp() {
-  closePanels();
-  open(ZHENGFA, FormationMode::EditOnly);
-}
+void goToLineUp() { open(ZHENGFA, FormationMode::EditOnly); }
 
 void seatSomebody() {
   model<GuideModel>().isSomebodyNew = true;

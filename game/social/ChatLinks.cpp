@@ -15,7 +15,6 @@
 #include "game/social/PlayerMenu.h"
 #include "game/ui/Modules.h"
 #include "game/ui/ToolTip.h"
-#include "game/ui/UIPanelBase.h"
 #include "proto/Activities.h"
 #include "proto/Chat.h"
 #include "proto/Items.h"
@@ -48,13 +47,9 @@ void follow(const Owner& owner, const NeedClickVo& link, Point onStage) {
     case ChatPiece::Membership:
       return goTo(LUSTER_PASS);
     case ChatPiece::Escort:
-      if (!isRoomOpen(DELIVERY.name)) return;
-      closePanels();  // which would cover the road
-      return open(DELIVERY);
+      return goTo(DELIVERY);
     case ChatPiece::BattleReport:
-      return ask(model<ChatModel>(), WatchReport{std::to_string(link.currencyId)}, [](Ending how) {
-        if (how == Ending::Answered) close(CHAT);  // which would cover the fight
-      });
+      return ask(WatchReport{std::to_string(link.currencyId)});
   }
 }
 

@@ -55,7 +55,9 @@ struct Whisper {
 
 void whisper(int64_t id, const std::string& name) {
   model<ChatModel>().siLiao = SiLiao{id, name};
-  isOpen(CHAT) || isOpen(HAILFELLOW) ? emit(SelectedSiLiao{}) : open(CHAT);
+  const bool isAmongFriends = isOpen(HAILFELLOW) && !isOpen(CHAT);
+  if (isAmongFriends || isOpen(CHAT)) emit(SelectedSiLiao{});
+  open(isAmongFriends ? HAILFELLOW : CHAT);
 }
 
 void speak(const Owner& owner, int channel, const std::string& words, std::function<void()> heard) {

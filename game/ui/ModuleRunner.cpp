@@ -33,7 +33,10 @@ class ModuleRunner : public Node {
     const ModuleSpec* spec;
     std::any argument;
   };
+  static Start startOf(const Opening& opening) { return {&opening.spec(), opening.argument()}; }
+
   std::vector<Start> trail_;    // the scenes that the player came through, the latest last, each once
+  Ref<Opening> wayBack_;        // the latest that leads back; until it shows it may be left for another
   std::vector<Start> waiting_;  // for another one of their kind to close
 };
 
@@ -69,13 +72,17 @@ Again whenOpen(const ModuleOptions& options) {
 void ModuleRunner::open(const ModuleSpec& spec, std::any argument) {
   Openings same = openingsThat(named(spec.name)), unfinished = openingsThat(isUnfinishedScene);
   Again again = whenOpen(spec.options);
-  if (!same.empty() && again == Again::Nothing) return;
+  if (!same.empty() && again == Again::Nothing) return same.front()->bringToFront();
   if (!same.empty() && again == Again::Next) return waiting_.push_back({&spec, std::move(argument)});
 
   Opening& opening = add<Opening>(spec, std::move(argument));
   opening.onLeft(*this, [this, &opening] { cleanUpAfter(opening); });
   if (again == Again::Replace) finish(same);
-  if (opening.isScene()) finish(unfinished);  // a new scene ends the one that is still opening
+  if (opening.isScene()) {  // it ends the one that is still opening
+    if (std::ranges::count(unfinished, wayBack_.get(), &Ref<Opening>::get))
+      trail_.push_back(startOf(*wayBack_));
+    finish(unfinished);
+  }
   if (!opening.ended()) opening.start();
 }
 
@@ -120,7 +127,7 @@ void ModuleRunner::sceneEnded(const Opening& scene) {
   }
   if (!scene.wasShown()) return;
   std::erase_if(trail_, [&](const Start& start) { return start.spec == &scene.spec(); });
-  trail_.push_back({&scene.spec(), scene.argument()});
+  trail_.push_back(startOf(scene));
 }
 
 // Nobody is left on an empty stage.
@@ -131,6 +138,8 @@ void ModuleRunner::leadBack(const std::string& word) {
   Start last = std::move(trail_.back());
   trail_.pop_back();
   open(*last.spec, std::move(last.argument));
+  const Openings scenes = openingsThat(isScene);
+  if (!scenes.empty()) wayBack_ = scenes.front();
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "game/ui/MainView.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/SmallPanel.h"
+#include "game/ui/UIPanelBase.h"
 
 namespace {
 
@@ -15,10 +16,16 @@ void append(std::vector<std::string>& names, const std::vector<std::string>& mor
   names.insert(names.end(), more.begin(), more.end());
 }
 
+void close(const std::vector<Ref<Node>>& panels) {
+  for (const Ref<Node>& panel : panels)
+    if (panel) panel->remove();
+}
+
 }  // namespace
 
 void Opening::start() {
   const ModuleOptions& options = spec_.options;
+  if (takesScene()) covers_ = openPanels();
   if (isScene() && options.blanksFirst) mainView().changeSceneView(std::make_unique<Node>());
   if (ended()) return;  // the end of the scene before has opened another one
 
@@ -53,6 +60,11 @@ void Opening::enterAgain() {
     spec_.options.waitsFor(
         *this, argument_, [] {}, [](bool) {});
   if (spec_.options.asks && !ended()) spec_.options.asks(argument_);
+}
+
+void Opening::bringToFront() {
+  if (takesScene()) close(openPanels());
+  if (view_ && spec_.options.form == Form::PopUp) ::bringToFront(*view_);
 }
 
 void Opening::load() {
@@ -98,6 +110,7 @@ void Opening::showWhenReady() {
 
 void Opening::putOnStage(std::unique_ptr<Node> view) {
   const ModuleOptions& options = spec_.options;
+  close(covers_);
   switch (options.form) {
     case Form::PopUp:
       showPanel(std::move(view), {.modal = options.modal});

@@ -11,13 +11,15 @@ class Opening : public Node {
   const std::any& argument() const { return argument_; }
   const std::vector<std::string>& pictures() const { return pictures_; }
   bool isScene() const { return spec_.options.form == Form::Scene; }
+  bool takesScene() const { return isScene() || spec_.options.form == Form::OverScene; }
   bool waits() const { return waiting_; }
   bool wasMade() const { return made_; }
   bool wasShown() const { return shown_; }
 
   void start();
   void enterAgain();
-  void playMusic();  // of a shown scene, unless it plays
+  void bringToFront();  // what is open already, and wanted again
+  void playMusic();     // of a shown scene, unless it plays
 
  private:
   void gather();
@@ -33,6 +35,7 @@ class Opening : public Node {
   const ModuleSpec& spec_;
   std::any argument_;
   std::vector<std::string> pictures_, files_, optional_;
+  std::vector<Ref<Node>> covers_;  // what would hide it, from before it was opened
   Ref<Node> view_, loadingView_;
   bool loading_ = false, waiting_ = false, made_ = false, shown_ = false, plays_ = false;
 };

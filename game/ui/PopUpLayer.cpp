@@ -65,17 +65,19 @@ void centerPopUp(Node& panel) {
                  middle.y + std::round((area.height - panel.height()) / 2));
 }
 
+void bringToFront(Node& panel) {
+  const Node* layer = panel.parent();
+  if (!layer || &layer->child(layer->children() - 1) == &panel) return;
+  for (int i = 0; i < layer->children(); ++i)
+    if (auto* veil = dynamic_cast<Veil*>(&layer->child(i)); veil && veil->isOf(panel)) {
+      veil->raise();
+      break;
+    }
+  panel.raise();
+}
+
 void keepOnTop(Node& panel) {
-  panel.onFrame([&panel] {
-    const Node* layer = panel.parent();
-    if (!layer || &layer->child(layer->children() - 1) == &panel) return;
-    for (int i = 0; i < layer->children(); ++i)
-      if (auto* veil = dynamic_cast<Veil*>(&layer->child(i)); veil && veil->isOf(panel)) {
-        veil->raise();
-        break;
-      }
-    panel.raise();
-  });
+  panel.onFrame([&panel] { bringToFront(panel); });
 }
 
 void closeWith(Node& panel, const Owner& opener) {

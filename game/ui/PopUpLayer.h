@@ -22,5 +22,6 @@ Panel& popUp(Args&&... args) {
 }
 
 void centerPopUp(Node& panel);
+void bringToFront(Node& panel);
 void keepOnTop(Node& panel);                       // above whatever opens later
 void closeWith(Node& panel, const Owner& opener);  // when whoever opened it ends

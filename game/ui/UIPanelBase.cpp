@@ -1,5 +1,6 @@
 #include "game/ui/UIPanelBase.h"
 
+#include <algorithm>
 #include <map>
 
 #include "game/ui/Anchors.h"
@@ -49,13 +50,19 @@ void UIPanelBase::layLandscape() {
 
 std::optional<Rect> UIPanelBase::extent() const { return Rect{0, 0, stage().width(), stage().height()}; }
 
-void closePanels() {
-  Node& layer = mainView().popLayer;
+std::vector<Ref<Node>> openPanels() {
+  const Node& layer = mainView().popLayer;
   std::vector<Ref<Node>> panels;
   for (int i = 0; i < layer.children(); ++i)
     if (dynamic_cast<UIPanelBase*>(&layer.child(i))) panels.emplace_back(layer.child(i));
-  for (const Ref<Node>& panel : panels)
-    if (panel) panel->remove();
+  return panels;
+}
+
+bool isUnderPanel(const Node& node) {
+  const Node* met = stage().hit(node.bounds(stage()).center());
+  return met && std::ranges::any_of(openPanels(), [&](const Ref<Node>& panel) {
+           return panel->holds(*met) && !panel->holds(node);
+         });
 }
 
 void UIPanelBase::initBG(std::unique_ptr<Node> picture) {

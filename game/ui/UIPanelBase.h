@@ -21,5 +21,5 @@ class UIPanelBase : public View {
   Node* landscape_ = nullptr;
 };
 
-// For a screen that takes the scene's place and would lie below them.
-void closePanels();
+std::vector<Ref<Node>> openPanels();  // those that cover the scene now
+bool isUnderPanel(const Node& node);

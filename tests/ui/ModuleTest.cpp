@@ -1,13 +1,14 @@
 #include "game/ui/ModuleSpec.h"
 
 #include "game/core/Sounds.h"
-#include "game/ui/View.h"
+#include "game/ui/UIPanelBase.h"
 #include "tests/ui/OnMainView.h"
 
 namespace {
 
 constexpr Module<int> GATE{"GATE"}, TOLL{"TOLL"};
-constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"}, PORT{"PORT"}, MINE{"MINE"};
+constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"}, PORT{"PORT"}, MINE{"MINE"}, BARN{"BARN"},
+    SHED{"SHED"};
 struct InnAnswered {};
 struct InnRefused {};
 const auto word = [](const Owner& owner, const std::any&, Continue go, GiveUp giveUp) {
@@ -37,6 +38,12 @@ const ModuleSpec city = module<Node>(CITY, {.form = Form::Scene, .music = "lute"
 const ModuleSpec camp = module<Node>(CAMP, {.form = Form::OverScene});
 const ModuleSpec inn = module<Node>(INN, {.form = Form::Scene, .waitsFor = word});
 const ModuleSpec port = module<Node>(PORT, {.form = Form::Scene, .waitsFor = word, .blanksFirst = false});
+
+struct BarnView : UIPanelBase {
+  BarnView() : UIPanelBase("UIBarn") {}
+};
+const ModuleSpec barn = module<BarnView>(BARN, {.layouts = {"UIBarn"}});
+const ModuleSpec shed = module<BarnView>(SHED, {.layouts = {"UIBarn"}});
 
 int entered = 0, left = 0;
 const ModuleSpec mine = module<Node>(MINE, {.form = Form::Scene,
@@ -218,6 +225,46 @@ TEST_F(OnMainView, theWayBackIsAsLongAsTheWayThere) {
   open(HASTY_SCENE, {Moment::Never});  // somewhere else, not back
   stage.steps(2);
   EXPECT_FALSE(isOpen(CITY));
+}
+
+TEST_F(OnMainView, aSceneThatIsLeftOnTheWayBackIsNotForgotten) {
+  open(CITY);
+  stage.steps(2);
+  open(INN);
+  emit(InnRefused{});
+  stage.step();
+  open(PORT);  // in the very moment in which the city is to come back
+  open(INN);
+  emit(InnRefused{});
+  stage.steps(3);
+  EXPECT_TRUE(isOpen(CITY));
+}
+
+TEST_F(OnMainView, whatTheyAskForIsInSight) {
+  folder.write("ui/UIBarn.xml", R"(<UICoord uiName="UIBarn" uiWidth="800" uiHeight="450"><uis/></UICoord>)");
+  open(CITY);
+  for (const Module<>& scene : {CAMP, INN}) {
+    SCOPED_TRACE(scene.name);
+    open(BARN);
+    stage.pass(500ms);
+    open(scene);
+    open(SHED);  // what comes up meanwhile belongs to it
+    EXPECT_EQ(isOpen(BARN), scene.name == INN.name) << "until there is something to see";
+    emit(InnAnswered{});
+    stage.pass(500ms);
+    EXPECT_FALSE(isOpen(BARN));
+    EXPECT_TRUE(isOpen(SHED));
+    close(SHED);
+  }
+
+  open(BARN);
+  open(SHED);
+  stage.pass(500ms);
+  const Node& layer = mainView().popLayer;
+  const Node& below = layer.child(1);
+  open(BARN);
+  EXPECT_EQ(&layer.child(layer.children() - 1), &below);
+  EXPECT_EQ(layer.children(), 4);
 }
 
 TEST_F(OnMainView, theSceneShowsWhileNothingLiesOverIt) {
