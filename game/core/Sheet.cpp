@@ -13,11 +13,14 @@ Sheet::Sheet(std::string_view name) : file("tables/" + std::string(name) + ".tsv
   }
   text = std::move(*content);
   auto records = split(text, '\n');
-  if (!records.empty() && records.back().empty()) records.pop_back();  // the last line ends too
   if (records.empty()) {
     found.push_back(file + " is empty");
     return;
   }
+  if (records.back().empty())
+    records.pop_back();
+  else  // the last line ends too, unless the file has been cut
+    found.push_back(file + ", line " + std::to_string(records.size()) + ": breaks off");
   for (const auto column : split(records.front(), '\t')) columns.push_back({column});
   for (std::size_t i = 1; i < records.size(); ++i) {
     auto cells = split(records[i], '\t');

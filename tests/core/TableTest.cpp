@@ -133,6 +133,14 @@ TEST_F(TableTest, namesWhatIsMissing) {
                                                      "tables/general.tsv has no column \"seats\""));
 }
 
+TEST_F(TableTest, saysThatAFileHasBeenCut) {
+  const std::string whole = "id\tname\tshare\tseats\tplace\titems\n1\t\t\t\t\t1:25\n";
+  for (const size_t lost : {1, 2}) {  // a line's end, or half a number with it
+    write("general", whole.substr(0, whole.size() - lost));
+    EXPECT_THAT(Table<General>().faults(), ElementsAre("tables/general.tsv, line 2: breaks off"));
+  }
+}
+
 TEST_F(TableTest, isCheckedWhereverTheProgramCouldAskForIt) {
   EXPECT_EQ(checkTables(), "tables/horse.tsv is missing\n");
 }
