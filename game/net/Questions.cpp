@@ -5,6 +5,7 @@
 #include "engine/scene/Stage.h"
 #include "game/core/Language.h"
 #include "game/net/Handles.h"
+#include "game/net/LateAnswers.h"
 #include "proto/Codec.h"
 #include "proto/social.pb.h"
 
@@ -44,15 +45,19 @@ void Questions::ask(std::type_index kind, const Message& request, IsAnswer isAns
 void Questions::giveUp(int number, bool isRepeatable) {
   const auto question = std::ranges::find(open_, number, &Open::number);
   if (question == open_.end()) return;
-  if (isRepeatable) return end(question, Ending::Late);
-  model<GameSocket>().lose("the server leaves a request unanswered");
+  if (!isRepeatable) return model<GameSocket>().lose("the server leaves a request unanswered");
+  model<LateAnswers>().expect({question->kind, question->request}, question->isAnswer);
+  end(question, Ending::Late);
 }
 
 void Questions::hear(const Message* message) {
   const bool isRefusal = dynamic_cast<const msg::ErrorResMsg*>(message);
   const auto question =
       std::ranges::find_if(open_, [&](const Open& open) { return isRefusal || open.isAnswer(message); });
-  if (question != open_.end()) end(question, isRefusal ? Ending::Refused : Ending::Answered);
+  std::optional<LateAnswers::Question> waiting;
+  if (question != open_.end()) waiting = {question->kind, question->request};
+  if (!isRefusal && model<LateAnswers>().take(message, waiting)) return;
+  if (waiting) end(question, isRefusal ? Ending::Refused : Ending::Answered);
 }
 
 // Whoever hears of it may ask the next question.

@@ -27,6 +27,13 @@ struct ReadReport {
   bool isAnswer(const msg::BookResMsg&) const { return true; }
 };
 
+struct ViewProfile {  // the answer doesn't say whose it is
+  static constexpr bool REPEATABLE = true;
+  int player;
+  auto message() const { return request(Ask::BattleReport, {player}); }
+  bool isAnswer(const msg::BookResMsg&) const { return true; }
+};
+
 struct Dig {  // whatever comes next tells what was found
   auto message() const { return request(Ask::Dig, {1}); }
 };
@@ -118,6 +125,16 @@ TEST_F(QuestionsTest, EndAfterSixSecondsWhenTheyMayBeRepeated) {
   EXPECT_FALSE(model<Questions>().longestWait());
   arrive(msg::BookResMsg());
   EXPECT_EQ(told.size(), 1) << "whoever asked has heard of it";
+}
+
+TEST_F(QuestionsTest, AnAnswerThatComesTooLateIsNotTakenForTheNext) {
+  askAs("Ann", ViewProfile{1});
+  stage.pass(6100ms);
+  askAs("Tom", ViewProfile{2});
+  arrive(msg::BookResMsg());
+  EXPECT_THAT(told, ElementsAre("Ann late"));
+  arrive(msg::BookResMsg());
+  EXPECT_THAT(told, ElementsAre("Ann late", "Tom answered"));
 }
 
 TEST_F(QuestionsTest, DeedsAreAskedForOnceHoweverSlowTheServerIs) {
