@@ -12,12 +12,12 @@
 #include "engine/platform/Cursor.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Sound.h"
+#include "engine/scene/Mouse.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TapGuard.h"
 
 namespace {
 
-constexpr int MOUSE = -1;  // the finger that a mouse counts as
 constexpr int WIDTH = 1600, HEIGHT = 900;
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }

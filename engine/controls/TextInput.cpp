@@ -3,20 +3,27 @@
 #include <SDL_clipboard.h>
 
 #include "engine/platform/Clipboard.h"
+#include "engine/scene/Mouse.h"
 
 namespace {
 
 constexpr auto BLINK = 500ms;
 constexpr float CARET_WIDTH = 1, UNDERLINE = 1, PROMPT_ALPHA = 0.6f, SELECTION_ALPHA = 0.5f;
 constexpr Color SELECTION = 0x3C6DF0;
+constexpr float SLIP = 8;     // a finger that moves less still taps
+constexpr float NOTCH = 40;   // how far a notch of the wheel scrolls
+constexpr float PULL = 0.1f;  // how much of its way beyond the edge a mouse scrolls, each step
 
 bool isBlank(std::u32string_view text) { return text.find_first_not_of(' ') == text.npos; }
 
-// Moves as little as shows the caret, and never past the text.
-float follow(float scroll, float caret, float caretEnd, float text, float textEnd, float room) {
-  if (textEnd - text <= room) return 0;
-  float shown = std::max(caretEnd - room, std::min(scroll, caret));
-  return std::clamp(shown, text, textEnd - room);
+// Moves as little as shows the caret.
+float follow(float scroll, float caret, float caretEnd, float room) {
+  return std::max(caretEnd - room, std::min(scroll, caret));
+}
+
+// Never past the words, and nowhere while all of them are in sight.
+float bounded(float scroll, float words, float wordsEnd, float room) {
+  return wordsEnd - words <= room ? 0 : std::clamp(scroll, words, wordsEnd - room);
 }
 
 }  // namespace
@@ -134,13 +141,43 @@ void TextInput::paste() {
   draft_.write(std::u32string_view(text).substr(0, ENOUGH));
 }
 
-void TextInput::touched(const Touch& touch) {
-  if (touch.phase != Phase::Began) return;
-  focus();
+// ---- Touches
+
+void TextInput::touched(Touch& touch) {
   if (!composing_.empty()) return;
   settle();
-  auto place = static_cast<size_t>(layout_.caretAt(touch.in(*this) + scroll_));
-  edit([&] { draft_.moveTo(place, false); });
+  if (touch.phase == Phase::Rolled) return roll(touch);
+  touch.finger == MOUSE ? select(touch) : drag(touch);
+}
+
+// A mouse selects from where it was pressed on. Beyond the edge it brings what lies there into sight.
+void TextInput::select(const Touch& mouse) {
+  const bool begins = mouse.phase == Phase::Began;
+  if (!begins && mouse.phase != Phase::Moved && mouse.phase != Phase::Stationary) return;
+  const Point at = mouse.in(*this);
+  const Point inside{std::clamp(at.x, 0.f, size_.width), std::clamp(at.y, 0.f, size_.height)};
+  if (!begins) scrollTo(scroll_ + (at - inside) * PULL);
+  moveCaretTo(inside, !begins);
+}
+
+// A finger takes the words along, and writes where it taps.
+void TextInput::drag(const Touch& finger) {
+  if (finger.phase == Phase::Moved) scrollTo(scroll_ + fromStage(finger.before) - finger.in(*this));
+  const bool scrolls = overflows() && (finger.at - finger.began).length() > SLIP;
+  if (finger.phase == Phase::Ended && !scrolls) moveCaretTo(finger.in(*this), false);
+}
+
+void TextInput::roll(Touch& wheel) {
+  if (!overflows()) return;
+  wheel.stop();
+  const float way = wheel.rolled * NOTCH;
+  scrollTo(scroll_ + (multiline_ ? Point{0, way} : Point{way, 0}));
+}
+
+void TextInput::moveCaretTo(Point seen, bool selects) {
+  const auto place = static_cast<size_t>(layout_.caretAt(seen + scroll_));
+  focus();
+  if (!selects || place != draft_.caret()) edit([&] { draft_.moveTo(place, selects); });
 }
 
 // ---- Looks
@@ -162,12 +199,25 @@ Rect TextInput::caretPlace() const {
 }
 
 void TextInput::scrollToCaret() {
-  Rect caret = caretPlace();
-  float begin = layout_.character(0).x;
-  scroll_.x = follow(scroll_.x, caret.x, caret.right(), begin, begin + layout_.size().width + CARET_WIDTH,
-                     size_.width);
-  scroll_.y = multiline_ ? follow(scroll_.y, caret.y, caret.bottom(), 0, layout_.size().height, size_.height)
-                         : (layout_.size().height - size_.height) / 2;
+  const Rect caret = caretPlace();
+  scrollTo({follow(scroll_.x, caret.x, caret.right(), size_.width),
+            follow(scroll_.y, caret.y, caret.bottom(), size_.height)});
+}
+
+void TextInput::scrollTo(Point to) {
+  const Rect words = this->words();
+  scroll_.x = bounded(to.x, words.x, words.right(), size_.width);
+  scroll_.y =
+      multiline_ ? bounded(to.y, words.y, words.bottom(), size_.height) : (words.height - size_.height) / 2;
+  redraw();
+}
+
+Rect TextInput::words() const {
+  return {layout_.character(0).x, 0, layout_.size().width + CARET_WIDTH, layout_.size().height};
+}
+
+bool TextInput::overflows() const {
+  return words().width > size_.width || (multiline_ && words().height > size_.height);
 }
 
 Rect TextInput::caretOnStage() const {

@@ -43,12 +43,21 @@ class TextInput : public Control, private Typist {
 
   template <class Edit>
   void edit(Edit edit);
-  void touched(const Touch& touch);
   void shortcut(Key key);
   void paste();
   std::optional<size_t> placeTowards(Key key) const;
+
+  void touched(Touch& touch);
+  void select(const Touch& mouse);
+  void drag(const Touch& finger);
+  void roll(Touch& wheel);
+  void moveCaretTo(Point seen, bool selects);
+
   Rect caretPlace() const;
   void scrollToCaret();
+  void scrollTo(Point to);
+  Rect words() const;  // with the caret behind them
+  bool overflows() const;
 
   Draft draft_;
   std::u32string composing_;  // the input method's, not yet written

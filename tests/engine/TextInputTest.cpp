@@ -2,6 +2,7 @@
 
 #include <SDL_clipboard.h>
 
+#include "engine/scene/Mouse.h"
 #include "tests/engine/OnStage.h"
 
 namespace {
@@ -157,6 +158,75 @@ TEST_F(Writing, theCaretStaysInSight) {
   key(Key::Enter);
   EXPECT_EQ(input.text(), "一二三四五六七八九十\n一二三四五六七八九十");
   EXPECT_TRUE(inSight());
+}
+
+// What is written next lands where the player has tapped or selected.
+TEST_F(Writing, allOfItIsWithinReach) {
+  const std::string digits = "0123456789";
+  const std::string longWords = digits + digits + digits + digits;
+  const Point left{101, 105}, right{299, 105};
+  const auto slide = [this](int finger, Point from, Point to) {
+    stage.touch(finger, Phase::Began, from);
+    stage.touch(finger, Phase::Moved, to);
+    stage.steps(60);
+    stage.touch(finger, Phase::Ended, to);
+  };
+  const struct {
+    const char* how;
+    bool multiline;
+    std::function<void()> reach;
+    std::string text;
+  } cases[] = {
+      {"a finger that drags", false,
+       [&] {
+         slide(0, left, {700, 105});
+         tap(left);
+       },
+       "x" + longWords},
+      {"the wheel", false,
+       [&] {
+         stage.roll(-20, left);
+         tap(left);
+       },
+       "x" + longWords},
+      {"the wheel, over many lines", true,
+       [&] {
+         stage.roll(-20, left);
+         tap(left);
+       },
+       "x" + longWords},
+      {"a mouse that selects", false,
+       [&] {
+         slide(MOUSE, right, {50, 105});
+       },
+       "x"},
+      {"a mouse that selects many lines", true,
+       [&] {
+         slide(MOUSE, {299, 129}, {50, 50});
+       },
+       "x"},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.how);
+    input.multiline(each.multiline);
+    stage.dropFocus();
+    input.text(longWords);
+    stage.step();
+    each.reach();
+    ASSERT_NE(stage.typist(), nullptr);
+    write("x");
+    EXPECT_EQ(input.text(), each.text);
+  }
+}
+
+TEST_F(Writing, scrollingWritesNowhereElse) {
+  tap({150, 110});
+  write("0123456789012345678901234567890123456789");
+  press({150, 110});
+  move({250, 110});
+  lift({250, 110});
+  write("x");
+  EXPECT_TRUE(input.text().ends_with("x"));
 }
 
 TEST_F(Writing, givesUpTheFocusWhenItLeaves) {
