@@ -14,6 +14,7 @@
 #include "game/item/EquipModel.h"
 #include "game/item/ItemQuestions.h"
 #include "game/item/MagicWeaponInfo.h"
+#include "game/item/OnTheWay.h"
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Parts.h"
@@ -36,6 +37,13 @@ bool mayWear(int heroId, const ItemVo& item) {
   const MagicWeaponInfo* info = table<MagicWeaponInfo>().find(item.itemId);
   if (info && info->heroId && info->heroId != heroId) return false;
   return item.containerId == Bag::Equip || !model<ItemModel>().getMagicWeaponHeroId(heroId);
+}
+
+void wearBest(int itemType, const ItemPlace& slot) {
+  const ItemVo* best = getBestBagItem(itemType, slot.containerId);
+  const bool isFree = model<ItemModel>().getCell(slot.containerId, slot.containerIndex).signalId < 0;
+  if (best && isFree)
+    ask(MoveItem{best->containerId, best->containerIndex, slot.containerId, slot.containerIndex});
 }
 
 }  // namespace
@@ -72,18 +80,16 @@ void HeroEquipmentUI::offer() {
   Button& arrow = adopt(makeButton("btn_xiangshangjtbutton", COMMON));
   arrow.name("btn_xiangshangjtbutton");
   arrow.position(std::round((ItemFace::SIDE - arrow.width()) / 2), ItemFace::SIDE - arrow.height() - 6);
-  arrow.onTap([this] { wearBest(); });
+  arrow.onTap([this] {
+    const ItemPlace slot{.containerId = place().containerId, .containerIndex = place().containerIndex};
+    onceAllLie(*this, [type = itemType_, slot] { wearBest(type, slot); });
+  });
   const auto tellBest = [this] {
     const ItemVo* best = getBestBagItem(itemType_, place().containerId);
     return best ? tipOf(EasyGet::getItem(*best))() : std::make_unique<Node>();
   };
   toolTipTouch(arrow, tellBest, TipSide::Down);
   btn_ = arrow;
-}
-
-void HeroEquipmentUI::wearBest() {
-  if (const ItemVo* best = getBestBagItem(itemType_, place().containerId))
-    ask(MoveItem{best->containerId, best->containerIndex, place().containerId, place().containerIndex});
 }
 
 // ---- A hero

@@ -19,8 +19,6 @@ class HeroEquipmentUI : public EquipCell {
   void offer();  // the bags have changed
 
  private:
-  void wearBest();
-
   const int itemType_;
   Node& caption_;
   Ref<Button> btn_;

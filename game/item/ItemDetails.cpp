@@ -9,6 +9,7 @@
 #include "game/item/ItemQuestions.h"
 #include "game/item/MagicWeaponInfo.h"
 #include "game/item/MagicWeaponStageInfo.h"
+#include "game/item/OnTheWay.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
@@ -43,7 +44,7 @@ const char* questionBefore(const ItemVo& item) {
 // The server sells whatever lies in the cell. While something moves, that may be another thing.
 void sellNow(int signalId) {
   const ItemVo* item = model<ItemModel>().getItem(signalId);
-  if (!item || waiting<MoveItem>()) return;
+  if (!item) return;
   if (item->itemType == ItemType::MagicWeapon) return ask(ChangeMagicWeapon{signalId, MagicAction::Sell});
   ask(SellEquip{item->containerId, item->containerIndex});
 }
@@ -128,9 +129,9 @@ void EquipDetailView::sell() {
   if (!selected) return;
   if (selected->containerId != Bag::Equip) return alert(*this, lang("equip_isSellGoodOnHero"));
   const char* question = questionBefore(*selected);
-  if (!question) return sellNow(selected->signalId);
-  alert(*this, lang(question),
-        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [id = selected->signalId] { sellNow(id); }});
+  const auto agreed = [this, id = selected->signalId] { onceAllLie(*this, [id] { sellNow(id); }); };
+  if (!question) return agreed();
+  alert(*this, lang(question), {.mode = AlertMode::ButtonOkAndCancel, .agreed = agreed});
 }
 
 // ---- Talismans

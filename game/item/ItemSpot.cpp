@@ -6,6 +6,7 @@
 #include "game/item/ItemFace.h"
 #include "game/item/ItemModel.h"
 #include "game/item/ItemQuestions.h"
+#include "game/item/OnTheWay.h"
 
 namespace {
 
@@ -42,10 +43,10 @@ void ItemSpot::hold() {
 void ItemSpot::follow(const Touch& touch) {
   const bool ends =
       touch.phase == Phase::Ended || touch.phase == Phase::Cancelled || touch.phase == Phase::Left;
-  const bool moves = touch.phase == Phase::Moved;
-  if (isHeld_ && (moves || ends)) {
+  const bool leaves = touch.phase == Phase::Moved && !isOneOnItsWay();
+  if (isHeld_ && (leaves || ends)) {
     isHeld_ = false;
-    if (moves) carryOff(touch);
+    if (leaves) carryOff(touch);
     look();
   }
   point(!ends || isCarried_);

@@ -6,6 +6,7 @@
 #include "game/item/EquipInfo.h"
 #include "game/item/ItemModel.h"
 #include "game/item/ItemQuestions.h"
+#include "game/item/OnTheWay.h"
 #include "game/item/Strengthening.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
@@ -104,7 +105,10 @@ void UpgradeEquipView::upgrade() {
     return alert(*this, lang("equip_equipMoneyUpgrade_fail"));
   }
   if (user().strengthenStone < next->stoneConsume) return alert(*this, lang("equip_equipStoneUpgrade_fail"));
-  ask(StrengthenEquip{item->containerId, item->containerIndex});
+  onceAllLie(*this, [id = signalId_] {
+    if (const ItemVo* now = model<ItemModel>().getItem(id))
+      ask(StrengthenEquip{now->containerId, now->containerIndex});
+  });
 }
 
 bool UpgradeEquipView::canRise() const {

@@ -5,6 +5,7 @@
 #include "game/item/EquipModel.h"
 #include "game/item/HeroListRenderer.h"
 #include "game/player/UserModel.h"
+#include "game/item/ItemQuestions.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
@@ -93,6 +94,19 @@ TEST_F(EquipmentScreen, anArrowPutsOnTheBestAndNothingMovesBeforeTheAnswer) {
 }
 
 TEST_F(EquipmentScreen, whoeverLacksSomethingIsInSight) {
+TEST_F(EquipmentScreen, twoArrowsThatAreTappedQuicklyPutOnTwoThings) {
+  meet({ROLE_HERO, ZHOU_CANG});
+  own({{SWORD, ItemType::Weapon, 7}, {SWORD + 1, ItemType::Weapon, 3, Bag::Equip, 1}});
+  openEquipment();
+  for (const int hero : {ROLE_HERO, ZHOU_CANG}) tap(*arrow(slot(hero, ItemType::Weapon)));
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {Bag::Equip, 0, ROLE_HERO, 0})));
+  answer(moved(SWORD, ROLE_HERO, 0));
+  stage.pass(100ms);
+  EXPECT_TRUE(waiting<MoveItem>());
+  answer(moved(SWORD + 1, ZHOU_CANG, 0));
+  EXPECT_THAT(reads(slot(ZHOU_CANG, ItemType::Weapon)), ElementsAre("+3"));
+}
+
   const std::vector<int> heroes = {ROLE_HERO, ZHOU_CANG, 2, 3, 4};
   std::vector<Owned> swords = {{SWORD, ItemType::Weapon, 1}};
   for (const int hero : heroes)

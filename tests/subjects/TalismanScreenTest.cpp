@@ -235,6 +235,32 @@ TEST_F(TalismanScreen, nothingDearIsTakenApartUnasked) {
   EXPECT_THAT(sent(), ElementsAre(asked(Ask::TakeApart, {ROLE_HERO, 3, 0, 1, 2})));
 }
 
+// The server melts whatever lies in the cell that it is told.
+TEST_F(TalismanScreen, nothingIsCarriedOffAsLongAsSomethingIsOnItsWay) {
+  meet({ROLE_HERO});
+  own({{TALLY, ItemType::Talisman, Bronze, ROLE_HERO, 3},
+       {GEM, ItemType::Gem, RedThird, Bag::Gem, 0},
+       {BETTER, ItemType::Gem, JadeThird, Bag::Gem, 1}});
+  for (const int gem : {GEM, BETTER}) train(gem, 1);
+  openTalismans();
+  carry(cell(0), middle(cell(1)));
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {Bag::Gem, 0, Bag::Gem, 1})));
+  const Point furnace = middle(*find("btn_factory"));
+  carry(cell(1), furnace);
+  EXPECT_THAT(sent(), IsEmpty()) << "another gem lies there by now";
+  msg::ItemMoveResMsg swap = moved(GEM, Bag::Gem, 1);
+  *swap.add_itemmove() = moved(BETTER, Bag::Gem, 0).itemmove(0);
+  answer(swap);
+
+  carry(cell(1), middle(hole(1)));
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::SetGem, {Bag::Gem, 1, ROLE_HERO, 3, 0})));
+  carry(cell(0), middle(hole(1)));
+  EXPECT_THAT(sent(), IsEmpty()) << "it would melt the first one";
+  answer(moved(GEM, TALLY, 2));
+  carry(cell(0), middle(hole(1)));
+  EXPECT_NE(question(), "");
+}
+
 TEST_F(TalismanScreen, aTalismanThatCostsGoldIsNotMeltedUnasked) {
   meet({ROLE_HERO});
   own({{TALLY, ItemType::Talisman, Bronze, Bag::Talisman, 0},
@@ -265,7 +291,9 @@ TEST_F(TalismanScreen, whatIsInTheHoleIsTakenApartAsThePlayerChooses) {
   EXPECT_EQ(textOf("lb_infomation"), "换上赤焰玑玉，孔里的赤焰玑石会被拆解，是否替换？");
   agree();
   EXPECT_THAT(sent(), ElementsAre(asked(Ask::SetGem, {Bag::Gem, 0, ROLE_HERO, 3, 0})));
-  stage.pass(10s);
+  msg::ErrorResMsg no;
+  no.set_errorcode(0);
+  answer(no);
   train(GEM, 2);
   carry(cell(0), middle(hole(4)));
   agree();

@@ -1,0 +1,14 @@
+#include "game/item/OnTheWay.h"
+
+#include "engine/scene/Stage.h"
+#include "game/item/ItemQuestions.h"
+#include "game/item/TalismanQuestions.h"
+
+bool isOneOnItsWay() {
+  return waiting<MoveItem>() || waiting<ReplaceTalisman>() || waiting<SetGem>() || waiting<RemoveGem>();
+}
+
+void onceAllLie(const Owner& owner, std::function<void()> deed) {
+  if (!isOneOnItsWay()) return deed();
+  stage().steadyClock().after(owner, 1ms, [&owner, deed = std::move(deed)] { onceAllLie(owner, deed); });
+}
