@@ -118,12 +118,12 @@ bool UpgradeEquipView::canRise() const {
 
 // Ten levels need no ten taps: while it is held down, it goes on.
 void UpgradeEquipView::hold(const Touch& touch) {
-  if (touch.phase == Phase::Began) {
-    goesOn_ = false;
-    held_ = play(*this, goOn());
-  } else if (held_ && (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled)) {
-    held_->remove();
-  }
+  const bool isHeld = (touch.phase == Phase::Moved || touch.phase == Phase::Stationary) &&
+                      btn_upgrade.bounds(::stage()).contains(touch.at);
+  if (rise_ && !isHeld) rise_->remove();
+  if (touch.phase != Phase::Began) return;
+  goesOn_ = false;
+  rise_ = play(*this, goOn());
 }
 
 Sequence UpgradeEquipView::goOn() {

@@ -51,6 +51,6 @@ class UpgradeEquipView : public View {
 
   int signalId_;
   int level_ = 0;
-  Ref<Node> held_;  // as long as the button is
+  Ref<Node> rise_;  // of its levels, while the button is held down
   bool goesOn_ = false;
 };

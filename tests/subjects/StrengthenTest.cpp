@@ -109,6 +109,30 @@ TEST_F(StrengthenScreen, aHeldButtonGoesOnAsLongAsHeCanPay) {
   EXPECT_FALSE(isAlertOpen());
 }
 
+TEST_F(StrengthenScreen, nothingGoesOnWithoutAFingerOnTheButton) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 4, ROLE_HERO}});
+  has([](UserVo& user) { user.level = 50, user.coin = 90'000, user.strengthenStone = 90; });
+  openPanel(SWORD);
+  const Point at = find("btn_upgrade")->bounds(stage).center();
+  stage.touch(0, Phase::Began, at);
+  stage.touch(1, Phase::Began, at);
+  stage.pass(100ms);
+  for (const int finger : {0, 1}) stage.touch(finger, Phase::Ended, at);
+  EXPECT_THAT(sent(), SizeIs(1)) << "it was a tap";
+  become(5);
+  stage.pass(3s);
+  EXPECT_FALSE(waiting<StrengthenEquip>());
+
+  stage.touch(0, Phase::Began, at);
+  stage.pass(700ms);
+  EXPECT_THAT(sent(), SizeIs(1));
+  stage.touch(0, Phase::Moved, at + Point{0, 60});
+  become(6);
+  stage.pass(3s);
+  EXPECT_FALSE(waiting<StrengthenEquip>()) << "who slides off means no";
+}
+
 TEST_F(StrengthenScreen, aBrokenConnectionLeavesNoDeadButton) {
   const auto isTold = [this](int sword, int ring) {
     has([](UserVo& user) {
