@@ -8,7 +8,7 @@
 struct BaseEquipInfo : BaseItemInfo {
   int level = column("level");
   std::string levelName = column("levelName");
-  int itemLevel = column("itemLevel");  // the row whose icon is shown
+  int itemLevel = column("itemLevel");  // where its kind begins: the row whose icon is shown
   int equipQuality = column("equipQuality");
   int magic = column("magic");
   int hp = column("hp");

@@ -50,7 +50,9 @@ UpgradeEquipView::UpgradeEquipView(const ItemVo& item) : View(UI_NAME), signalId
     if (changed.signalId != signalId_ || !now) return;
     const bool hasRisen = now->itemId > level_;
     show(*now);
-    if (hasRisen) celebrate();
+    if (!hasRisen) return;
+    const BaseEquipInfo* info = equipInfo(now->itemType, level_);
+    celebrate(info && info->itemLevel == level_);
   });
 }
 
@@ -116,7 +118,7 @@ bool UpgradeEquipView::canRise() const {
   return item && canStrengthen(*item);
 }
 
-// Ten levels need no ten taps: while it is held down, it goes on.
+// Ten levels need no ten taps: while the button is held down, it goes on. Whoever slides off it means no.
 void UpgradeEquipView::hold(const Touch& touch) {
   const bool isHeld = (touch.phase == Phase::Moved || touch.phase == Phase::Stationary) &&
                       btn_upgrade.bounds(::stage()).contains(touch.at);
@@ -134,9 +136,8 @@ Sequence UpgradeEquipView::goOn() {
   }
 }
 
-// Every tenth level is a new kind of weapon or armour, and a greater feast.
-void UpgradeEquipView::celebrate() {
-  if (level_ > 1 && level_ % 10 == 1) {
+void UpgradeEquipView::celebrate(bool isNewKind) {
+  if (isNewKind) {
     mov_upgrade.visible(true);
     mov_upgrade.playFrames(0, mov_upgrade.frames() - 1);
   }

@@ -47,7 +47,7 @@ class UpgradeEquipView : public View {
   void upgrade();
   void hold(const Touch& touch);
   Sequence goOn();
-  void celebrate();
+  void celebrate(bool isNewKind);  // of weapon or armour
 
   int signalId_;
   int level_ = 0;
