@@ -54,7 +54,9 @@ class HufuView : public View {
     on<EquipExchangePositionSuccess>([](auto& move) { sound(move.places); });
     if (!model<GuideModel>().isRunning(GuidActionId::EnterPalace)) teach();
     on<GuidListChanged>([this](auto&) { teach(); });
-    on<SelectedBaoshi>([this](auto&) { teachAgain(GuidActionId::TrainGem); });
+    on<SelectedBaoshi>([this](auto&) {
+      if (lesson() == GuidActionId::TrainGem) teachToTrain();
+    });
   }
 
  private:
@@ -69,18 +71,16 @@ class HufuView : public View {
   void showHeroes() {
     const std::vector<int> heroes = heroesInOrder();
     const auto chosen = std::ranges::find(heroes, model<TalismanModel>().currentSelectedHeroId());
-    const auto row = static_cast<int>(chosen - heroes.begin());
     heroList_.size(con_hero.size());
     heroList_.rowSize(ItemFace::SIDE, ItemFace::SIDE);
     heroList_.arrange(column({.gap = 4}));
     heroList_.thinBar();
     heroList_.data(heroes);
-    heroList_.select(row);
-    heroList_.scrollToRow(row);
+    heroList_.select(static_cast<int>(chosen - heroes.begin()));
     heroList_.onSelect([this](int chosen) {
       model<TalismanModel>().select(heroList_.data()[static_cast<size_t>(chosen)]);
       ring_.refresh();
-      teachAgain(GuidActionId::TrainGem);
+      if (lesson() == GuidActionId::TrainGem) teachToTrain();
     });
   }
 
@@ -97,21 +97,25 @@ class HufuView : public View {
 
   // ---- The lessons of the tutorial
 
+  static int lesson() {  // the first that runs; 0 none
+    for (const int task : {GuidActionId::WearTalisman, GuidActionId::SetGems, GuidActionId::TrainGem})
+      if (model<GuideModel>().isRunning(task)) return task;
+    return 0;
+  }
+
+  // This turns to a hero whom it suits. From then on the player looks at whom he likes.
   void teach() {
-    if (lesson_) lesson_->remove();
+    if (carrying_) carrying_->remove();
     closeGuid(*this);
-    const GuideModel& guide = model<GuideModel>();
-    if (guide.isRunning(GuidActionId::WearTalisman)) {
-      teachToCarry(GuidActionId::WearTalisman, Bag::Talisman, "guidbtnhufu1", "guidbtnhufu2");
-    } else if (const GuidVo* gems = guide.getGuid(GuidActionId::SetGems);
-               gems && guide.isRunning(GuidActionId::SetGems)) {
-      if (!turnTo(hasRoomForGem))
-        return teachToCarry(GuidActionId::SetGems, Bag::Talisman, "guidbtnhufu1", "guidbtnhufu2");
-      teachToCarry(GuidActionId::SetGems, Bag::Gem, gems->nowCount ? "guidbtnhufu4" : "guidbtnhufu3",
-                   "guidbtnhufu5");
-    } else if (guide.isRunning(GuidActionId::TrainGem)) {
+    const int task = lesson();
+    if (task == GuidActionId::TrainGem) {
       turnTo(hasGem);
       teachToTrain();
+    } else if (task == GuidActionId::SetGems && turnTo(hasRoomForGem)) {
+      const bool isFirst = !model<GuideModel>().getGuid(task)->nowCount;
+      teachToCarry(task, Bag::Gem, isFirst ? "guidbtnhufu3" : "guidbtnhufu4", "guidbtnhufu5");
+    } else if (task) {
+      teachToCarry(task, Bag::Talisman, "guidbtnhufu1", "guidbtnhufu2");
     }
   }
 
@@ -121,9 +125,7 @@ class HufuView : public View {
     const std::vector<int>& heroes = heroList_.data();
     const auto hero = std::ranges::find_if(heroes, suits);
     if (hero == heroes.end()) return false;
-    const auto row = static_cast<int>(hero - heroes.begin());
-    heroList_.select(row);
-    heroList_.scrollToRow(row);
+    heroList_.select(static_cast<int>(hero - heroes.begin()));
     return true;
   }
 
@@ -134,12 +136,8 @@ class HufuView : public View {
 
   static bool hasRoomForGem(int hero) {
     return std::ranges::any_of(model<ItemModel>().allItemList(), [hero](const auto& entry) {
-      return entry.second.containerId == Bag::Gem && takes(hero, entry.second);
+      return entry.second.containerId == Bag::Gem && hasRoomFor(hero, entry.second);
     });
-  }
-
-  void teachAgain(int task) {  // what he sees has changed
-    if (model<GuideModel>().isRunning(task)) teach();
   }
 
   void teachToTrain() {
@@ -151,7 +149,7 @@ class HufuView : public View {
 
   void teachToCarry(int task, int bag, const char* take, const char* put) {
     stoneList_.open(bag);
-    lesson_ = play(*this, carryLesson(task, take, put));
+    carrying_ = play(*this, carryLesson(task, take, put));
   }
 
   // Where to take it from; and after a while, or once it hangs from the finger, where to.
@@ -160,10 +158,10 @@ class HufuView : public View {
     const auto& cells = stoneList_.data();
     const auto thing = std::ranges::find_if(cells, [](const ItemVo& cell) {
       const int hero = model<TalismanModel>().currentSelectedHeroId();
-      return cell.signalId >= 0 && (cell.itemType != ItemType::Gem || takes(hero, cell));
+      return cell.signalId >= 0 && (cell.itemType != ItemType::Gem || hasRoomFor(hero, cell));
     });
     if (thing == cells.end()) co_return;
-    openGuid(*this, *stoneList_.row(static_cast<int>(thing - cells.begin())), lang(take), task);
+    openGuid(*this, stoneList_.reveal(static_cast<int>(thing - cells.begin())), lang(take), task);
     co_await Wait<>([](const Owner& wait, const std::function<void()>& go) {
       stage().clock().after(wait, 5000ms, go);
       ::on<StartDragTalism>(wait, [go](auto&) { go(); });
@@ -178,7 +176,7 @@ class HufuView : public View {
   Cells& stoneList_ =
       con_bag.add<Cells>(Cells::Tabbed{{btn_talisman, Bag::Talisman}, {btn_gemStone, Bag::Gem}},
                          BagGrid{.columns = 3, .fewestCells = 12});
-  Ref<Node> lesson_;
+  Ref<Node> carrying_;  // the lesson that goes on
 };
 
 class HufuMainView : public UIPanelBase {

@@ -56,9 +56,12 @@ int holesOf(const ItemVo& talisman) {
   return info ? std::min(info->hole, MOST) : 0;
 }
 
-bool takes(int heroId, const ItemVo& gem) {
+bool hasRoomFor(int heroId, const ItemVo& gem) {
+  const ItemModel& items = model<ItemModel>();
   const GemstoneInfo* info = table<GemstoneInfo>().find(gem.itemId);
-  return info && info->position <= holesOf(model<ItemModel>().getCell(heroId, TALISMAN_SLOT));
+  const ItemVo worn = items.getCell(heroId, TALISMAN_SLOT);
+  return info && info->position <= holesOf(worn) &&
+         items.getCell(worn.signalId, info->position - 1).signalId < 0;
 }
 
 // An empty one with room enough takes over the gems of the one that he wears. Else the two change places with

@@ -4,6 +4,7 @@
 
 #include "game/campaign/ChallengeMapInfo.h"
 #include "game/campaign/StorylineMapInfo.h"
+#include "game/item/GemstoneInfo.h"
 #include "proto/Ask.h"
 #include "proto/Awards.h"
 #include "proto/Battle.h"
@@ -75,8 +76,10 @@ std::vector<msg::PropertiesItem> receiveThings(Session& session, const Storyline
   const bool isMagic = won.type == ItemType::MagicWeapon;  // then things are named by their row, else by type
   msg::StorylineAwardResMsg award;
   std::vector<msg::PropertiesItem> shown;
+  int gems = 0;
   for (const int thing : won.item) {
-    const Item item{.type = isMagic ? won.type : thing, .row = isMagic ? thing : 1};
+    Item item{.type = isMagic ? won.type : thing, .row = isMagic ? thing : 1};
+    if (item.type == ItemType::Gem) item.row = plainGem(1, ++gems)->id;  // each finds a hole of its own
     if (const auto info = putIntoBag(session, item)) {
       *award.add_items() = *info;
       shown.push_back(gainOf(*info));

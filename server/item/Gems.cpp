@@ -80,12 +80,15 @@ bool fits(const Item& gem, const Item& talisman) {
   return info && holder && gem.container == Bag::Gem && info->position <= holder->hole;
 }
 
-const GuideStep setOne{GuidActionId::SetGems, [](Player& player) {
-                         return std::ranges::any_of(player.items, [&](const Item& gem) {
-                           return std::ranges::any_of(
-                               player.items, [&](const Item& talisman) { return fits(gem, talisman); });
-                         });
-                       }};
+// Nobody is told to have one taken apart for another.
+const GuideStep setOne{
+    GuidActionId::SetGems, [](Player& player) {
+      return std::ranges::any_of(player.items, [&](const Item& gem) {
+        return std::ranges::any_of(player.items, [&](const Item& talisman) {
+          return fits(gem, talisman) && !itemAt(player, {talisman.id, infoOf(gem)->position - 1});
+        });
+      });
+    }};
 
 // What was in the hole is taken apart.
 const AnswersAsk setGem(Ask::SetGem, [](Session& session, const msg::IntReqMsg& ask) {

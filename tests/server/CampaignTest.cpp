@@ -105,20 +105,22 @@ TEST_F(CampaignTest, aFirstWinBringsThingsThatItsRewardShows) {
   }
 }
 
-TEST_F(CampaignTest, whatOpensTheTalismansBringsTheFirstAndAGemForIt) {
+TEST_F(CampaignTest, whatOpensTheTalismansBringsTheFirstAndGemsForTwoOfItsHoles) {
   Player player = invincible();
   player.campaign = {.map = 302, .point = 20039, .open = {20039}};
   playAs(player);
   fight(BattleType::Storyline, 20039);
   const auto award = tom.hear<msg::StorylineAwardResMsg>();
   const auto shown = gain();
-  ASSERT_EQ(award->items_size(), 2);
-  ASSERT_EQ(shown->otheritems_size(), 2);
-  for (int i = 0; i < 2; ++i) EXPECT_EQ(shown->otheritems(i).id(), award->items(i).signalid());
+  ASSERT_EQ(award->items_size(), 3);
+  ASSERT_EQ(shown->otheritems_size(), 3);
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(shown->otheritems(i).id(), award->items(i).signalid());
   EXPECT_EQ(award->items(0).itemtype(), ItemType::Talisman);
-  EXPECT_EQ(award->items(1).itemtype(), ItemType::Gem);
-  EXPECT_LE(table<GemstoneInfo>().find(award->items(1).itemid())->position,
-            table<TalismanInfo>().find(award->items(0).itemid())->hole);
+  EXPECT_EQ(table<TalismanInfo>().find(award->items(0).itemid())->hole, 2);
+  for (const int hole : {1, 2}) {
+    EXPECT_EQ(award->items(hole).itemtype(), ItemType::Gem);
+    EXPECT_EQ(table<GemstoneInfo>().find(award->items(hole).itemid())->position, hole);
+  }
 }
 
 TEST_F(CampaignTest, theFirstWinOverTheSleepingDragonBringsHisBook) {

@@ -210,7 +210,10 @@ TEST_F(GuideTest, whoeverHasWhatItTakesIsToldOfTheLaterTasks) {
         {"heroes", {{{"id", ROLE_HERO}}, {{"id", 1}, {"training", 20}}}},
         {"materials", {{4, 2}, {11, 2}, {106, 2}}},
         {"purse", {{"coin", 100'000}, {"gemFragments", 100}}},
-        {"items", {{{"type", 4}, {"row", 1}}, {{"type", 5}, {"row", 1}}}},  // as the story has given them
+        {"items",
+         {{{"type", 4}, {"row", 1}},
+          {{"type", 5}, {"row", 1}},
+          {{"type", 5}, {"row", 4}}}},  // as the story has given them
         {"tasks",
          {{{"id", 3}},
           {{"id", 12}},
@@ -222,7 +225,7 @@ TEST_F(GuideTest, whoeverHasWhatItTakesIsToldOfTheLaterTasks) {
           {{"id", 22}}}}});
   tasks = hearTasks();
   doWhatIsAnnounced();
-  EXPECT_THAT(done, ElementsAre(3, 12, 13, 14, 16, 19, 20, 22));
+  EXPECT_THAT(done, ElementsAre(3, 12, 13, 14, 14, 16, 19, 20, 22));
 }
 
 TEST_F(GuideTest, theTasksOfAPointAreThereBeforeTheMapGoesOn) {

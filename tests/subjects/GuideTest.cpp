@@ -250,7 +250,7 @@ TEST_F(Guide, nobodyIsSentAwayFromHisReward) {
 
 TEST_F(Guide, aTaskShowsAllThatItBrings) {
   for (const int task : {GuidActionId::SetGems, GuidActionId::OpenChallenges}) {
-    tell({{task, 1}});
+    tell({{task, 2}});
     open(TEACH_TASK);
     ASSERT_TRUE(comes("con_award"));
     stage.pass(1s);

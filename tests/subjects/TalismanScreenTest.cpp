@@ -353,6 +353,48 @@ TEST_F(TalismanScreen, aLessonTurnsToSomebodyWhoWearsWhatItIsAbout) {
   EXPECT_THAT(sent(), ElementsAre(asked(Ask::SetGem, {Bag::Gem, 1, ZHOU_CANG, 3, 0})));
 }
 
+TEST_F(TalismanScreen, aLessonShowsAGemThatLiesOutOfSight) {
+  constexpr int FAR = 40;
+  std::vector<Owned> things = {{TALLY, ItemType::Talisman, Stone, ROLE_HERO, 3}};
+  for (int i = 0; i < FAR; ++i) things.push_back({GEM + i, ItemType::Gem, RedFifth, Bag::Gem, i});
+  things.push_back({GEM + FAR, ItemType::Gem, RedFirst, Bag::Gem, FAR});
+  meet({ROLE_HERO});
+  own(things);
+  model<GuideModel>().setGuidArr({{.questId = GuidActionId::SetGems, .actionId = GuidActionId::SetGems}});
+  openTalismans();
+  EXPECT_EQ(hint(), lang("guidbtnhufu3"));
+  carry(cell(FAR), middle(ring()));
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::SetGem, {Bag::Gem, FAR, ROLE_HERO, 3, 0})));
+}
+
+TEST_F(TalismanScreen, aLessonInTrainingTurnsToAGemOnceAndThenLetsThePlayerLookAround) {
+  meet({ROLE_HERO, ZHOU_CANG});
+  own({{TALLY, ItemType::Talisman, Stone, ZHOU_CANG, 3}, {GEM, ItemType::Gem, RedFirst, TALLY, 0}});
+  model<GuideModel>().setGuidArr({{.questId = GuidActionId::TrainGem, .actionId = GuidActionId::TrainGem}});
+  openTalismans();
+  EXPECT_EQ(hint(), lang("guidbtnhufu6"));
+  tap(row(0));
+  EXPECT_EQ(openHoles(), 0) << "he has no talisman";
+  tap(row(1));
+  tap(hole(1));
+  EXPECT_EQ(hint(), lang("guidbtnhufu7"));
+}
+
+TEST_F(TalismanScreen, theTipOfAGemStaysUnderTheFingerWhateverIsAnswered) {
+  meet({ROLE_HERO});
+  own({{TALLY, ItemType::Talisman, Bronze, ROLE_HERO, 3}, {GEM, ItemType::Gem, RedThird, TALLY, 2}});
+  train(GEM, 1);
+  openTalismans();
+  press(middle(hole(3)));
+  stage.pass(500ms);
+  ASSERT_TRUE(reads(lang("talisman_title_exchange")));
+  describe(TALLY, "1,60,1,100;");
+  train(GEM, 2);
+  stage.pass(100ms);
+  EXPECT_TRUE(reads(lang("talisman_title_exchange")));
+  lift(middle(hole(3)));
+}
+
 TEST_F(TalismanScreen, aWornTalismanSwapsWithNothingThatIsOutOfSight) {
   meet({ROLE_HERO});
   own({{TALLY, ItemType::Talisman, Bronze, ROLE_HERO, 3},
