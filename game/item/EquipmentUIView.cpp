@@ -12,6 +12,7 @@
 #include "game/item/EquipModel.h"
 #include "game/item/HeroListRenderer.h"
 #include "game/item/ItemDetails.h"
+#include "game/item/Strengthening.h"
 #include "game/player/UserModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Tips.h"
@@ -118,8 +119,12 @@ class EquipmentUIView : public UIPanelBase {
 
   static bool isSelected(const Step& step) {
     const ItemVo* item = model<EquipModel>().selectedItemVo();
-    return item && item->itemType >= step.itemType && item->itemType <= lastTypeOf(step);
+    return item && item->itemType >= step.itemType && item->itemType <= lastTypeOf(step) && canGrow(*item);
   }
+  static bool canGrow(const ItemVo& item) {  // the others have no button for it
+    return model<FormationModel>().isUpFormation(item.containerId) && canStrengthen(item);
+  }
+    closeGuid(*this);
   // Weapons and armour are one lesson.
   static int lastTypeOf(const Step& step) {
     return step.itemType == ItemType::Weapon ? ItemType::Armor : step.itemType;
@@ -131,9 +136,9 @@ class EquipmentUIView : public UIPanelBase {
       const HeroListRenderer* hero = hero_list.row(row);
       for (int type = step.itemType; hero && type <= lastTypeOf(step); ++type) {
         const HeroEquipmentUI& slot = hero->slotFor(type);
-        const Node* target = !step.grows      ? slot.find("btn_xiangshangjtbutton")
-                             : slot.isEmpty() ? nullptr
-                                              : &slot;
+        const Node* target = !step.grows             ? slot.find("btn_xiangshangjtbutton")
+                             : canGrow(slot.place()) ? &slot
+                                                     : nullptr;
         if (target) return target;
       }
     }

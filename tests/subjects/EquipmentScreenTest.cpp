@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/guide/GuideModel.h"
 #include "game/item/BagView.h"
 #include "game/item/BestItem.h"
 #include "game/item/EquipModel.h"
@@ -323,3 +324,21 @@ TEST_F(EquipmentScreen, aLessonPointsAtAHeroInSightHoweverFarTheyAreScrolled) {
   tap(cell(0));
   EXPECT_EQ(hint(), lang("guidZhuangb1"));
 }
+TEST_F(EquipmentScreen, theLessonInStrengtheningIsAboutWhatCanRise) {
+  meet({ROLE_HERO, ZHOU_CANG}, {ROLE_HERO, ZHOU_CANG});
+  own({{SWORD, ItemType::Weapon, 5, ROLE_HERO},
+       {ARMOUR, ItemType::Armor, 2, ZHOU_CANG, 1},
+       {RING, ItemType::Weapon, 0}});
+  UserVo& user = model<UserModel>().userVo;
+  user.level = 5, user.coin = 9'000, user.strengthenStone = 9;
+  constexpr int LESSON = GuidActionId::StrengthenEquipment;
+  model<GuideModel>().setGuidArr({{.questId = LESSON, .actionId = LESSON}});
+  openEquipment();
+  EXPECT_EQ(hint(), lang("guidZhuangbQiangHua1"));
+  tap(cell(0));
+  EXPECT_EQ(hint(), lang("guidZhuangbQiangHua1")) << "that one is for sale";
+  obey();
+  EXPECT_EQ(model<EquipModel>().selectedItemVo()->signalId, ARMOUR) << "the sword is at its top";
+  EXPECT_EQ(hint(), lang("guidZhuangbQiangHua2"));
+}
+
