@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/controls/List.h"
 #include "engine/controls/Tabs.h"
 #include "game/item/EquipModel.h"
@@ -28,8 +30,10 @@ class Bags : public List<Cell, ItemVo> {
 
   Bags(const Tabbed& tabs, const BagGrid& grid)
       : grid_(grid), tabs_(buttonsOf(tabs), [this](int tab) {
+          leftAt_[bag_] = this->scrolled();
           bag_ = bags_[static_cast<size_t>(tab)];
           this->data(cellsOf(bag_, grid_));
+          this->scrollTo(leftAt_[bag_]);
         }) {
     for (const Tab& tab : tabs) bags_.push_back(tab.bag);
     this->rowSize(ItemFace::SIDE, ItemFace::SIDE);
@@ -69,5 +73,6 @@ class Bags : public List<Cell, ItemVo> {
   std::vector<int> bags_;  // as their tabs stand
   BagGrid grid_;
   int bag_ = 0;
+  std::map<int, Point> leftAt_;  // how far each bag was scrolled
   Tabs tabs_;
 };

@@ -58,6 +58,12 @@ class EquipmentUIView : public UIPanelBase {
  private:
   static constexpr size_t IN_SIGHT = 4;  // heroes
 
+  // Whoever goes on from here to the gems finds selected what he has left when he is back.
+  void close() override {
+    UIPanelBase::close();
+    model<EquipModel>().select(EquipModel::NOTHING);
+  }
+
   void createHeroList() {
     hero_list.position(10, 5);
     hero_list.size(con_hero.width() - 10, IN_SIGHT * HeroListRenderer::ROW.height);
@@ -115,6 +121,7 @@ class EquipmentUIView : public UIPanelBase {
         return openGuid(*this, *equip_.find("btn_qianghuabutton"), lang("guidZhuangbQiangHua2"), step.task);
       if (const Node* target = targetOf(step)) return openGuid(*this, *target, lang(step.text), step.task);
     }
+    closeGuid(*this);
   }
 
   static bool isSelected(const Step& step) {
@@ -124,7 +131,6 @@ class EquipmentUIView : public UIPanelBase {
   static bool canGrow(const ItemVo& item) {  // the others have no button for it
     return model<FormationModel>().isUpFormation(item.containerId) && canStrengthen(item);
   }
-    closeGuid(*this);
   // Weapons and armour are one lesson.
   static int lastTypeOf(const Step& step) {
     return step.itemType == ItemType::Weapon ? ItemType::Armor : step.itemType;
@@ -153,7 +159,6 @@ class EquipmentUIView : public UIPanelBase {
 
 const ModuleSpec equipment =
     module<EquipmentUIView>(EQUIPMENT, {.layouts = {"UIEquipMain", "UIEquipBag", "UIEquipDetailBg",
-                                                    "UIEquipEquipDetail", "UIEquipTalismanDetail"},
-                                        .closed = [] { model<EquipModel>().select(EquipModel::NOTHING); }});
+                                                    "UIEquipEquipDetail", "UIEquipTalismanDetail"}});
 
 }  // namespace

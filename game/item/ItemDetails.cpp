@@ -41,7 +41,6 @@ const char* questionBefore(const ItemVo& item) {
   return item.itemType == ItemType::Weapon ? "equip_isSellLevelWeapon" : "equip_isSellLevelKuijia";
 }
 
-// The server sells whatever lies in the cell. While something moves, that may be another thing.
 void sellNow(int signalId) {
   const ItemVo* item = model<ItemModel>().getItem(signalId);
   if (!item) return;
@@ -76,7 +75,6 @@ EquipDetailView::EquipDetailView() : View(UI_NAME) {
   btn_sell.onTap([this] { sell(); });
   btn_qianghuabutton.onTap([] {
     if (const ItemVo* item = model<EquipModel>().selectedItemVo()) open(STRENGTHEN, item->signalId);
-    model<EquipModel>().select(EquipModel::NOTHING);
   });
 }
 

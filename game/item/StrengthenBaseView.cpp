@@ -4,7 +4,7 @@
 #include "game/core/Language.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
-#include "game/item/ItemDetails.h"
+#include "game/item/EquipModel.h"
 #include "game/item/StrengthenModel.h"
 #include "game/item/StrengthenTalismanDetail.h"
 #include "game/item/UpgradeEquipView.h"
@@ -120,7 +120,6 @@ class StrengthenMenuView : public View {
     list.onSelect([this](int row) {
       model<StrengthenModel>().selectHero(list.data()[static_cast<size_t>(row)]);
       showItems();
-      showSomethingWorn();
     });
     on<EquipUpdateSuccess>([this](auto&) { showItems(); });
   }
@@ -132,18 +131,8 @@ class StrengthenMenuView : public View {
     std::vector<int> heroes;
     for (const HeroVo* hero : model<HeroModel>().getUpFormation()) heroes.push_back(hero->id);
     const auto chosen = std::ranges::find(heroes, model<StrengthenModel>().getNowChoosedHeroId());
-    const auto row = static_cast<int>(chosen - heroes.begin());
     list.data(heroes);
-    if (row == list.count()) return;
-    list.select(row);
-    list.scrollToRow(row);
-  }
-
-  // Who has no weapon may have an armour.
-  void showSomethingWorn() {
-    const StrengthenModel& shown = model<StrengthenModel>();
-    const auto worn = model<ItemModel>().getHeroItemList(shown.getNowChoosedHeroId());
-    if (!shown.nowChoosedItemVo() && !worn.empty()) types_.choose(worn.front()->itemType - 1);
+    list.select(static_cast<int>(chosen - heroes.begin()));
   }
 
   void showItems() {
@@ -196,16 +185,11 @@ class StrengthenBaseView : public UIPanelBase {
     con_1.removeChildren();
     con_1.adopt(makeStock(model<StrengthenModel>().nowChooseItemType()));
     con_2.removeChildren();
-    if (const ItemVo* item = model<StrengthenModel>().nowChoosedItemVo())
+    if (const ItemVo* item = model<StrengthenModel>().nowChoosedItemVo()) {
+      model<EquipModel>().select(item->signalId);  // so that the equipment screen tells of it
       con_2.adopt(makeDetail(*item));
-    else
-      sayThatNothingIsWorn();
+    }
     teach();
-  }
-
-  void sayThatNothingIsWorn() {
-    auto& board = con_2.add<DetailBgView>();
-    centerAt(board, {con_2.width() / 2, con_2.height() / 2});
   }
 
   void teach() {
@@ -220,7 +204,7 @@ class StrengthenBaseView : public UIPanelBase {
 const ModuleSpec strengthen = module<StrengthenBaseView>(
     STRENGTHEN,
     {.layouts = {"UIStrengthenBase", "UIStrengthenMenu", "UIStrengthenUpGongxun", "UIStrengthenUpMoney",
-                 "UIStrengthenUpPiece", "UIEquipDetailBg", "UIEquipEquipUpgrade", "UIEquipMagicweaponUpgrade",
+                 "UIStrengthenUpPiece", "UIEquipEquipUpgrade", "UIEquipMagicweaponUpgrade",
                  "UIStrengthenTalismanDetail", "UIEquipMagicweaponDegrade"}});
 
 }  // namespace

@@ -5,8 +5,8 @@
 #include "game/item/BestItem.h"
 #include "game/item/EquipModel.h"
 #include "game/item/HeroListRenderer.h"
-#include "game/player/UserModel.h"
 #include "game/item/ItemQuestions.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
@@ -94,7 +94,6 @@ TEST_F(EquipmentScreen, anArrowPutsOnTheBestAndNothingMovesBeforeTheAnswer) {
   EXPECT_EQ(textOf("lb_strenghthenLevel"), "强化：+1") << "it is selected, as nothing was";
 }
 
-TEST_F(EquipmentScreen, whoeverLacksSomethingIsInSight) {
 TEST_F(EquipmentScreen, twoArrowsThatAreTappedQuicklyPutOnTwoThings) {
   meet({ROLE_HERO, ZHOU_CANG});
   own({{SWORD, ItemType::Weapon, 7}, {SWORD + 1, ItemType::Weapon, 3, Bag::Equip, 1}});
@@ -108,6 +107,7 @@ TEST_F(EquipmentScreen, twoArrowsThatAreTappedQuicklyPutOnTwoThings) {
   EXPECT_THAT(reads(slot(ZHOU_CANG, ItemType::Weapon)), ElementsAre("+3"));
 }
 
+TEST_F(EquipmentScreen, whoeverLacksSomethingIsInSight) {
   const std::vector<int> heroes = {ROLE_HERO, ZHOU_CANG, 2, 3, 4};
   std::vector<Owned> swords = {{SWORD, ItemType::Weapon, 1}};
   for (const int hero : heroes)
@@ -212,6 +212,39 @@ TEST_F(EquipmentScreen, theBagThatSomethingGoesToComesToTheFront) {
   EXPECT_TRUE(sees("btn_insert"));
 }
 
+TEST_F(EquipmentScreen, eachBagStaysWhereThePlayerLeftIt) {
+  meet({ROLE_HERO});
+  std::vector<Owned> many;
+  for (int i = 0; i < BagSize::Equip; ++i) many.push_back({SWORD + i, ItemType::Weapon, 1, Bag::Equip, i});
+  own(many);
+  openEquipment();
+  scroll(cell(0));
+  EXPECT_NO_THROW(cell(BagSize::Equip - 1));
+  tapOn("btn_hufu");
+  stage.pass(100ms);
+  EXPECT_NO_THROW(cell(0));
+  tapOn("btn_equip");
+  stage.pass(100ms);
+  EXPECT_NO_THROW(cell(BagSize::Equip - 1));
+}
+
+TEST_F(EquipmentScreen, onlyWhoeverClosesItForgetsWhatHeHasTouched) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 3, ROLE_HERO}, {RING, ItemType::Talisman, 1, ROLE_HERO, 3}});
+  openEquipment();
+  tap(slot(ROLE_HERO, ItemType::Talisman));
+  tapOn("btn_insert");
+  ASSERT_TRUE(comes("con_heroTalisman"));
+  close(HUFU);
+  stage.pass(1s);
+  openEquipment();
+  EXPECT_TRUE(sees("btn_insert"));
+  tapOn("btn_guanbibutton");
+  stage.pass(1s);
+  openEquipment();
+  EXPECT_FALSE(sees("btn_insert"));
+}
+
 TEST_F(EquipmentScreen, anAnswerThatWasLostIsSeenAfterTheNextLogin) {
   meet({ROLE_HERO});
   own({{SWORD, ItemType::Weapon, 1},
@@ -311,19 +344,6 @@ TEST_F(EquipmentScreen, theBestOfTheBagIsChosen) {
   }
 }
 
-TEST_F(EquipmentScreen, aLessonPointsAtAHeroInSightHoweverFarTheyAreScrolled) {
-  meet({ROLE_HERO, 1, 2, 3, 4, 5, 6, 7, 8});
-  own({{SWORD, ItemType::Weapon, 1}});
-  msg::GuideResMsg lesson;
-  msg::Quest& task = *lesson.add_quests();
-  task.set_questid(GuidActionId::WearEquipment);
-  task.set_actionid(GuidActionId::WearEquipment);
-  answer(lesson);
-  openEquipment();
-  scroll(slot(ROLE_HERO, ItemType::Weapon));
-  tap(cell(0));
-  EXPECT_EQ(hint(), lang("guidZhuangb1"));
-}
 TEST_F(EquipmentScreen, theLessonInStrengtheningIsAboutWhatCanRise) {
   meet({ROLE_HERO, ZHOU_CANG}, {ROLE_HERO, ZHOU_CANG});
   own({{SWORD, ItemType::Weapon, 5, ROLE_HERO},
@@ -342,3 +362,16 @@ TEST_F(EquipmentScreen, theLessonInStrengtheningIsAboutWhatCanRise) {
   EXPECT_EQ(hint(), lang("guidZhuangbQiangHua2"));
 }
 
+TEST_F(EquipmentScreen, aLessonPointsAtAHeroInSightHoweverFarTheyAreScrolled) {
+  meet({ROLE_HERO, 1, 2, 3, 4, 5, 6, 7, 8});
+  own({{SWORD, ItemType::Weapon, 1}});
+  msg::GuideResMsg lesson;
+  msg::Quest& task = *lesson.add_quests();
+  task.set_questid(GuidActionId::WearEquipment);
+  task.set_actionid(GuidActionId::WearEquipment);
+  answer(lesson);
+  openEquipment();
+  scroll(slot(ROLE_HERO, ItemType::Weapon));
+  tap(cell(0));
+  EXPECT_EQ(hint(), lang("guidZhuangb1"));
+}

@@ -234,14 +234,16 @@ TEST_F(StrengthenScreen, whoLeftTheLineUpGivesWayAndEachKindHasItsOwnPurse) {
   EXPECT_TRUE(sees("lb_strenghthenLel"));
 }
 
-TEST_F(StrengthenScreen, anotherHeroShowsWhatHeWears) {
+TEST_F(StrengthenScreen, theChosenKindStaysWhoeverIsShown) {
   meet({ROLE_HERO, ZHOU_CANG}, {ROLE_HERO, ZHOU_CANG});
   own({{SWORD, ItemType::Weapon, 4, ROLE_HERO}, {TALLY, ItemType::Talisman, 1, ZHOU_CANG, 3}});
   openPanel(SWORD);
-  EXPECT_FALSE(sees("btn_xiangqianbsbutton"));
-  constexpr Point SECOND_HERO{55, 137};
-  tap(find("btn_djkuang2button")->parent()->toStage(SECOND_HERO));
-  EXPECT_TRUE(sees("btn_xiangqianbsbutton")) << "he has no weapon";
+  const Node& menu = *find("btn_djkuang2button")->parent();
+  constexpr Point FIRST_HERO{55, 49}, SECOND_HERO{55, 137};
+  tap(menu.toStage(SECOND_HERO));
+  EXPECT_FALSE(sees("btn_upgrade") || sees("btn_xiangqianbsbutton")) << "he has no weapon";
+  tap(menu.toStage(FIRST_HERO));
+  EXPECT_EQ(textOf("lb_strenghthenLel"), "+4");
 }
 
 TEST_F(StrengthenScreen, experienceBecomesBattleSoulsTwiceADay) {
