@@ -45,8 +45,8 @@ GemstoneView::GemstoneView(const View& looks, int hole)
 }
 
 void GemstoneView::show(const ItemVo& place, bool isOpen) {
+  if (place.signalId != this->place().signalId) showThing(gemstoneIcon_, place, 46);
   put(place);
-  showThing(gemstoneIcon_, place, 46);
   touchable(isOpen);
   cursor(isEmpty() ? "" : HAND);
   xiangqianSprite_.visible(isOpen);
@@ -81,8 +81,8 @@ TalismanView::TalismanView(const View& looks)
 }
 
 void TalismanView::show(const ItemVo& place) {
+  if (place.signalId != this->place().signalId) showThing(talismanIcon_, place, 65);
   put(place);
-  showThing(talismanIcon_, place, 65);
   look();
 }
 
