@@ -201,7 +201,8 @@ class GemstoneTrainMainView : public UIPanelBase {
   }
 
  private:
-  MoneyUnit fragments_{lb_suipian, MoneyUnit::PIECE1, {.falls = true, .rises = false}};
+  MoneyUnit fragments_{
+      lb_suipian, MoneyUnit::PIECE1, {.falls = true, .rises = false}, MoneyUnit::Digits::All};
   MoneyUnit gold_{lb_yuanbao, MoneyUnit::GOLDCOIN, {.rises = false}};
 };
 

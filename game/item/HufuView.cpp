@@ -141,10 +141,11 @@ class HufuView : public View {
   }
 
   void teachToTrain() {
-    if (ring_.currentGemstone() >= 0)
-      return openGuid(*this, btn_peiyangbutton, lang("guidbtnhufu7"), GuidActionId::TrainGem);
-    if (const Node* gem = ring_.firstGem())
-      openGuid(*this, *gem, lang("guidbtnhufu6"), GuidActionId::TrainGem);
+    const Node* gem = ring_.firstGem();
+    if (!gem) return closeGuid(*this);
+    const bool isChosen = ring_.currentGemstone() >= 0;
+    openGuid(*this, isChosen ? btn_peiyangbutton : *gem, lang(isChosen ? "guidbtnhufu7" : "guidbtnhufu6"),
+             GuidActionId::TrainGem);
   }
 
   void teachToCarry(int task, int bag, const char* take, const char* put) {
@@ -201,8 +202,8 @@ class HufuMainView : public UIPanelBase {
   }
 
  private:
-  MoneyUnit fragments_{lb_suipian, MoneyUnit::PIECE1};
-  MoneyUnit essence_{lb_jinghua, MoneyUnit::PIECE2};
+  MoneyUnit fragments_{lb_suipian, MoneyUnit::PIECE1, {}, MoneyUnit::Digits::All};
+  MoneyUnit essence_{lb_jinghua, MoneyUnit::PIECE2, {}, MoneyUnit::Digits::All};
 };
 
 const ModuleSpec hufu = module<HufuMainView>(

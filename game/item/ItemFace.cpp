@@ -25,7 +25,7 @@ void addMarks(Node& marks, const ItemVo& item) {
     return addLevel(marks, "+" + std::to_string(item.itemId));
   if (item.itemType == ItemType::Talisman && model<ItemModel>().getBagItemCount(item.signalId) > 0) {
     Node& gem = marks.adopt(makePicture("img_lanbs", COMMON));
-    gem.position(ItemFace::SIDE - EDGE - gem.width(), ItemFace::SIDE - EDGE - gem.height());
+    gem.position(ItemFace::SIDE - EDGE - gem.width(), EDGE);
   }
   const MagicWeaponTipVo* state = model<ItemModel>().magicWeapons.find(item.signalId);
   if (item.itemType != ItemType::MagicWeapon || !state) return;

@@ -131,14 +131,15 @@ TipMaxLevelMagicweapon::TipMaxLevelMagicweapon(int itemId) : MagicWeaponTip(item
 
 // ---- Talismans and gems
 
-void TalismanTip::tellYield(const std::string& texts, int fragments, int essence, const char* comma) {
+void TalismanTip::tellYield(const std::string& texts, Color color, int fragments, int essence,
+                            const char* comma) {
   skip(6);
-  const Label& heading = write(lang(texts + "exchange"), HEADING);
+  const Label& heading = write(lang(texts + "exchange"), color);
   const std::string pieces = std::to_string(fragments) + lang(texts + "suipian");
   if (essence)
-    write(pieces + comma + std::to_string(essence) + lang(texts + "jinghua"), HEADING);
+    write(pieces + comma + std::to_string(essence) + lang(texts + "jinghua"), color);
   else
-    beside(pieces, HEADING, heading.bounds().right() + 4);
+    beside(pieces, color, heading.bounds().right() + 4);
 }
 
 TipTalisman::TipTalisman(int itemId, const TalismanVo& talisman, int fragments) : TalismanTip(WIDTH) {
@@ -169,7 +170,7 @@ TipTalisman::TipTalisman(int itemId, const TalismanVo& talisman, int fragments) 
     write(lang("talisman_tip_gemstoneProperty"), HEADING);
     tell(talisman.gemstoneProperties);
   }
-  tellYield("talisman_tip_", fragments, talisman.digest, "，");
+  tellYield("talisman_tip_", HEADING, fragments, talisman.digest, "，");
 }
 
 // Eight gems can give a dozen, which side by side still fit on the screen.
@@ -214,5 +215,5 @@ TipGemstone::TipGemstone(const GemstoneVo& gem, const std::string& name) : Talis
   write(lang("talisman_title_attackAdd") + std::to_string(gem.maxTrainValue) +
             lang("talisman_title_activeAfterMaxTrain"),
         isFull ? GROWS : FAINT);
-  tellYield("talisman_title_", ownFragments(gem), gem.digest, ",");
+  tellYield("talisman_title_", CAPTION, ownFragments(gem), gem.digest, ",");
 }

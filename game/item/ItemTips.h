@@ -42,7 +42,7 @@ struct TipMaxLevelMagicweapon : MagicWeaponTip {
 class TalismanTip : public PictureTip {
  protected:
   using PictureTip::PictureTip;
-  void tellYield(const std::string& texts, int fragments, int essence, const char* comma);
+  void tellYield(const std::string& texts, Color color, int fragments, int essence, const char* comma);
 };
 
 // ownFragments() are those for the player's own and for those on sale.

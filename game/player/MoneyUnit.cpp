@@ -6,8 +6,8 @@
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/UIPanelBase.h"
 
-MoneyUnit::MoneyUnit(Label& label, const Currency& currency, Floats floats)
-    : Lease(label), label_(label), currency_(currency), floats_(floats), last_(now()) {
+MoneyUnit::MoneyUnit(Label& label, const Currency& currency, Floats floats, Digits digits)
+    : Lease(label), label_(label), currency_(currency), floats_(floats), digits_(digits), last_(now()) {
   label_.touchable(false);
   label_.outline();
   on<UserBaseDataChange>(*this, [this](auto&) { refresh(); });
@@ -24,5 +24,5 @@ void MoneyUnit::refresh() {
     floatNumber(stage(), change, {.from = label_.toStage({-40, 70}), .to = label_.toStage({0, 16}).y},
                 currency_.icon);
   last_ = now();
-  label_.text(getAb(last_, SHOWN_DIGITS));
+  label_.text(digits_ == Digits::All ? std::to_string(last_) : getAb(last_, SHOWN_DIGITS));
 }

@@ -26,8 +26,9 @@ class MoneyUnit : public Lease {
   struct Floats {
     bool falls = false, rises = true;
   };
+  enum class Digits { Few, All };  // 27万, or as it is
   MoneyUnit(Label& label, const Currency& currency) : MoneyUnit(label, currency, Floats()) {}
-  MoneyUnit(Label& label, const Currency& currency, Floats floats);
+  MoneyUnit(Label& label, const Currency& currency, Floats floats, Digits digits = Digits::Few);
 
  private:
   void refresh();
@@ -36,5 +37,6 @@ class MoneyUnit : public Lease {
   Label& label_;
   Currency currency_;
   Floats floats_;
+  Digits digits_;
   int64_t last_;
 };
