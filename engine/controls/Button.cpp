@@ -59,7 +59,7 @@ bool Button::follow(const Touch& touch) {
   bool over = touch.phase == Phase::Ended || touch.phase == Phase::Cancelled;
   down_ = inside && !over;
   if (over) finger_.reset();
-  return inside && enabled() && touch.phase == Phase::Ended;
+  return inside && enabled() && shown() && touch.phase == Phase::Ended;
 }
 
 void Button::press(int finger) {

@@ -4,7 +4,9 @@
 
 namespace {
 
+// What has gone from under the finger is not meant any more.
 bool isTap(const Touch& touch, const TapRule& rule, const Node& node) {
+  if (!node.shown()) return false;
   Point way = touch.at - touch.began;
   float distance = rule.eachAxis ? std::max(std::abs(way.x), std::abs(way.y)) : way.length();
   if (distance >= rule.distance) return false;

@@ -59,6 +59,13 @@ TEST_F(ButtonTest, isNotPressedByATouchThatSomebodyTakesOver) {
   EXPECT_EQ(shown(), 1u);
 }
 
+TEST_F(ButtonTest, isNotPressedWhenItHasGoneFromUnderTheFinger) {
+  press({10, 10});
+  button.visible(false);
+  lift({10, 10});
+  EXPECT_EQ(taps, 0);
+}
+
 TEST_F(ButtonTest, isNotDeadWhenTheEndOfATouchWasLost) {
   press({10, 10});
   tap({300, 300});

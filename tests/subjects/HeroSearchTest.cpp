@@ -170,6 +170,21 @@ TEST_F(HeroSearchScreen, whatIsFoundShowsAlsoWhenThePlayerHasLeftTheCard) {
   EXPECT_FALSE(sees("mov_openBox")) << "and sees it once";
 }
 
+TEST_F(HeroSearchScreen, whatIsFoundUnderThePlayersFingerOpensOneCard) {
+  choose("btn_annioubutton1");
+  search("lb_txtone");
+  tapOn("btn_guanbibutton");
+  const Point button = middle(*find("btn_annioubutton2"));
+  press(button);
+  answer(found({{LotteryPrize::Peaches, 0, 2}}));
+  lift(button);
+  EXPECT_TRUE(soon([] { return sees("btn_quding"); }));
+  tapOn("btn_guanbibutton");
+  stage.pass(100ms);
+  EXPECT_FALSE(sees("btn_quding"));
+  EXPECT_TRUE(sees("btn_annioubutton2")) << "the face is there again";
+}
+
 TEST_F(HeroSearchScreen, theFaceTellsWhenTheNextOneIsFree) {
   answer(found({}, serverTime() + 1500));
   EXPECT_TRUE(sees("lb_coinTime"));
