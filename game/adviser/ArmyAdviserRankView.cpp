@@ -132,7 +132,6 @@ void ArmyAdviserRankView::flyIn(int place) {
 void ArmyAdviserRankView::flash(Point middle) {
   Clip& clip = con_xingxing.adopt(spare<Clip>("mov_yanxibingfa"));
   centerAt(clip, middle);
-  clip.touchable(false);
   clip.runOn(::stage().clock());
   playOnce(clip);
 }

@@ -49,7 +49,6 @@ class StarBar : public Node {
       co_await stamp(*star, 10, 200ms);
       Clip& sparks = adopt(makeClip("mov_xingxing", PACK));
       centerAt(sparks, star->position());
-      sparks.touchable(false);
       sparks.rate(24);
       sparks.runOn(stage().clock());
       playOnce(sparks);

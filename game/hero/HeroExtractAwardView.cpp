@@ -77,7 +77,6 @@ class HeroExtractGetMover : public View {
     showStars(find.star);
     if (HeroExtractHelp::isChange(find)) tellSouls(find.itemcount);
     playSound("kapaifanpa", 1);
-    mov_hero.touchable(false);
     mov_hero.raise();
     playOnce(mov_hero);
   }

@@ -80,7 +80,6 @@ class HeroSoulExchangeView : public View {
   void shine() {
     if (effect_) effect_->remove();
     Clip& effect = addEffect(*this, "UIResMovieExchangeEffect", stage().clock(), con_1.bounds().center());
-    effect.touchable(false);
     effect_ = effect;
     playOnce(effect);
   }

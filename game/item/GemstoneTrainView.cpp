@@ -158,7 +158,6 @@ class GemstoneTrainView : public View {
   void burst() {
     Clip& light = addEffect(*this, CRITICAL, ::stage().clock(), img_baoji.position());
     light.index(img_baoji.index());
-    light.touchable(false);
     playOnce(light);
     begin(img_baoji, 1);
     tween(img_baoji, 500ms, Ease::InOut).scale(1.5f).alpha(0.5f).then([this] {

@@ -28,6 +28,7 @@ Clip& addEffect(Node& to, const std::string& pack, Clock& clock, Point middle, f
 }
 
 void playOnce(Clip& clip, std::function<void()> done) {
+  clip.touchable(false);
   clip.play();
   clip.onComplete(clip, [&clip, done] {
     clip.remove();

@@ -16,5 +16,5 @@ Clip& addEffect(Node& to, const std::string& pack, float rate = Clip::USUAL_RATE
 // On a clock of its own, with its middle at that point.
 Clip& addEffect(Node& to, const std::string& pack, Clock& clock, Point middle, float rate = Clip::USUAL_RATE);
 
-// From the frame where it stands to its last one; then it is removed.
+// From the frame where it stands to its last one; then it is removed. Taps go to what lies below.
 void playOnce(Clip& clip, std::function<void()> done = {});
