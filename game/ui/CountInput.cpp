@@ -9,27 +9,21 @@ CountInput::CountInput(Label& place, Button& fewer, Button& more)
   align(Align::Center);
   allow("0-9");
   limit(DIGITS);
-  onChange([this] { read(); });
+  onChange([this] { choose(std::atoi(text().c_str())); });
   // The old number makes room for the one that the player is about to type.
   onFocus([this](bool gained) { gained ? text("") : choose(count_); });
   fewer.onTap(*this, [this] { choose(count_ - 1); });
   more.onTap(*this, [this] { choose(count_ + 1); });
 }
 
+// An empty field in his hand is one that he goes on to fill, whatever changes meanwhile.
 void CountInput::choose(int count) {
   count_ = std::clamp(count, std::min(1, most_), most_);
-  text(std::to_string(count_));
+  if (!text().empty() || stage().focusedNode() != this) text(std::to_string(count_));
   chosen_.call();
 }
 
 void CountInput::most(int most) {
   most_ = std::max(0, most);
   choose(count_);
-}
-
-// An empty field is one that he goes on to fill.
-void CountInput::read() {
-  const std::string digits = text();
-  choose(std::atoi(digits.c_str()));
-  if (digits.empty()) text("");
 }

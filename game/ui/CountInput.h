@@ -14,8 +14,6 @@ class CountInput : public TextInput {
   void onChoose(std::function<void()> chosen) { chosen_.add(*this, std::move(chosen)); }
 
  private:
-  void read();
-
   int count_ = 1, most_ = 1;
   Listeners<> chosen_;
 };

@@ -78,6 +78,14 @@ TEST_F(MoneyTreeTest, onlyTheTreesAnswerFloatsCoins) {
   EXPECT_EQ(textOf("lb_txt4"), "2");
 }
 
+TEST_F(MoneyTreeTest, coinsThatComeWriteNothingIntoTheFieldInHisHand) {
+  openTree();
+  tap(*find("img_ci"));
+  gain(5000);
+  stage.typist()->typed("3");
+  EXPECT_EQ(textOf("lb_txt4"), "6") << "and not the price of 13";
+}
+
 TEST_F(MoneyTreeTest, theQuestionGoesWhenItsPriceChanges) {
   openTree();
   type("5");
