@@ -145,7 +145,10 @@ class HeroSoulMainCenterFrameView : public View {
       else
         showSouls();
     });
-    on<UserBaseDataChange>([this](auto&) { showMoney(); });
+    on<UserBaseDataChange>([this](auto&) {
+      showMoney();
+      showWhatIsOpen();
+    });
     on<VipCountUpData>([this](auto&) { showMoney(); });
     on<UserLoginDataOk>([this](auto&) { showTraining(); });  // an answer may have been lost
     showTraining();
@@ -230,7 +233,6 @@ class HeroSoulMainCenterFrameView : public View {
     const Balls& souls = model<HeroSoulModel>().soulArr;
     showBtnState(souls.empty() ? State::Collect : State::Gain);
     setBtnEnable(true);
-    explainOneKey();
     showBalls(souls);
     showCollectSoulCount(souls);
     showSouls();
@@ -334,14 +336,14 @@ class HeroSoulMainCenterFrameView : public View {
       colorPrice(lb_needMoney_purple, false);
     }
     lb_oneKey_Ingot.text(int{TrainingPrice::AllSouls});
-    colorPrice(lb_oneKey_Ingot, user().goldCoin >= TrainingPrice::AllSouls,
-               user().vipLevel > 0 ? LIGHT : GREY);
+    const bool isForSale = user().vipLevel > 0;
+    colorPrice(lb_oneKey_Ingot, !isForSale || user().goldCoin >= TrainingPrice::AllSouls,
+               isForSale ? LIGHT : GREY);
   }
 
   void showBtnState(State state) {
     const bool begins = state == State::Collect, goesOn = state == State::Gain;
     showIf(begins, {&btn_blue, &btn_purple, &lb_needMoney_purple});
-    showIf(begins && mayTrainPurple(), {&btn_batchCollect, &img_icon_purple});
     showIf(goesOn, {&btn_continue, &btn_gain, &btn_oneKey, &img_icon_oneKey, &lb_oneKey_Ingot});
     showIf(begins || goesOn,
            {&img_type_collect, &img_bg_blue, &img_icon_blue, &lb_needMoney_blue, &img_bg_purple});
@@ -351,8 +353,15 @@ class HeroSoulMainCenterFrameView : public View {
     for (Button* button :
          {&btn_blue, &btn_continue, &btn_gain, &btn_recruit, &btn_exchange, &btn_batchCollect})
       button->enabled(enabled);
-    btn_purple.enabled(enabled && mayTrainPurple());
-    btn_oneKey.enabled(enabled && user().vipLevel > 0);
+    showWhatIsOpen();
+  }
+
+  // By his level, which may rise meanwhile.
+  void showWhatIsOpen() {
+    btn_purple.enabled(btn_blue.enabled() && mayTrainPurple());
+    showIf(btn_purple.visible() && mayTrainPurple(), {&btn_batchCollect, &img_icon_purple});
+    btn_oneKey.enabled(btn_gain.enabled() && user().vipLevel > 0);
+    explainOneKey();
   }
 
   const std::array<Node*, SoulRule::Balls> places_{&lb_soul1, &lb_soul2, &lb_soul3, &lb_soul4,

@@ -180,6 +180,23 @@ TEST_F(SoulScreen, purpleSoulsAreForTheFortiethLevelOrVips) {
   }
 }
 
+TEST_F(SoulScreen, whatAHigherLevelOpensOpensAtOnce) {
+  openSouls();
+  EXPECT_FALSE(isOn("btn_purple"));
+  msg::PropertiesResMsg news;
+  news.set_viplevel(1);
+  answer(news);
+  EXPECT_TRUE(isOn("btn_purple"));
+  EXPECT_TRUE(sees("btn_batchCollect"));
+
+  user().vipLevel = 0;
+  answer(training({3, 4}));
+  EXPECT_FALSE(isOn("btn_oneKey"));
+  answer(news);
+  EXPECT_TRUE(isOn("btn_oneKey"));
+  EXPECT_FALSE(sees("btn_batchCollect")) << "it has another time";
+}
+
 TEST_F(SoulScreen, allBallsAreTakenForGold) {
   user().goldCoin = 59;
   handle(training({3, 4, 5, 7, 11, 13, 15, 2}));
