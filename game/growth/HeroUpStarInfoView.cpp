@@ -74,17 +74,16 @@ HeroUpStarInfoView::HeroUpStarInfoView()
     isRising_ = true;
     if (landing_) landing_->remove();
     landing_ = con_HeadImg.add();
+    landing_->touchable(false);
     play(*landing_, land(risen.star));
   });
   on<GuidListChanged>([this](auto&) { teach(); });
   refresh();
 }
 
-void HeroUpStarInfoView::entered() { teach(); }
-
 void HeroUpStarInfoView::teach() {
   const HeroVo* hero = model<HeroModel>().getHeroVo(heroId_);
-  if (!hero || !canFollowLesson(*hero)) return;
+  if (!hero || !canFollowLesson(*hero)) return closeGuid(*this);
   if (model<GuideModel>().isRunning(GuidActionId::TrainHero))
     openGuid(*this, btn_heroTrian, lang("guidshengxing1"), GuidActionId::TrainHero);
   else
@@ -114,6 +113,7 @@ void HeroUpStarInfoView::refresh() {
   showTraining(*hero);
   showGrowth(*hero);
   if (!isRising_) showStars(hero->star);
+  teach();
 }
 
 void HeroUpStarInfoView::describe(const HeroVo& hero) {
@@ -171,8 +171,8 @@ void HeroUpStarInfoView::showTraining(const HeroVo& hero) {
   const int length = levels.last - levels.first + 1;
   const int done = isTop ? length : std::clamp(hero.trainLevel - levels.first + 1, 0, length);
   fill(img_HeroTrain, done ? (done * FULL - END * length) / length + END : 0);
-  toolTip(img_jindutiaodi,
-          tip<TxtTip>(lang(isTop ? "hero_upStar_msg3" : "hero_upStar_msg2") + share(done, length)));
+  toolTipTouch(img_jindutiaodi,
+               tip<TxtTip>(lang(isTop ? "hero_upStar_msg3" : "hero_upStar_msg2") + share(done, length)));
 
   const bool isReady = !isTop && done == length;
   btn_heroTrian.visible(!isTop && !isReady);

@@ -60,7 +60,6 @@ class HeroUpStarInfoView : public View {
   static std::vector<std::string> movies();
 
  private:
-  void entered() override;
   void teach();
 
   void refresh();

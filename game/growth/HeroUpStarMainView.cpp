@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/controls/List.h"
+#include "game/formation/FormationModel.h"
 #include "game/growth/HeroStars.h"
 #include "game/growth/HeroUpStarInfoView.h"
 #include "game/hero/HeroModel.h"
@@ -44,11 +45,13 @@ class HeroUpStarItem : public View {
   DisplayImageLoader& head_ = con_head.add<DisplayImageLoader>("", Size{68, 68});
 };
 
-// Whom a lesson is about, or else the first who can grow: the marks that lead here promise one.
+// Whom a lesson is about, or else the first who fights and can grow: the mark that leads here promises one.
 int rowToBeginWith(const std::vector<const HeroVo*>& heroes) {
   auto chosen = std::ranges::find_if(heroes, [](const HeroVo* hero) { return canFollowLesson(*hero); });
   if (chosen == heroes.end())
-    chosen = std::ranges::find_if(heroes, [](const HeroVo* hero) { return canGrow(*hero); });
+    chosen = std::ranges::find_if(heroes, [](const HeroVo* hero) {
+      return model<FormationModel>().isUpFormation(hero->id) && canGrow(*hero);
+    });
   return chosen == heroes.end() ? 0 : static_cast<int>(chosen - heroes.begin());
 }
 

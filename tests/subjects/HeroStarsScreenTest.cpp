@@ -1,4 +1,5 @@
 #include "engine/controls/Button.h"
+#include "game/formation/FormationModel.h"
 #include "game/guide/GuideModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
@@ -44,6 +45,11 @@ class HeroStarsScreen : public PlayedScreen {
     stage.pass(1s);
     sent();
   }
+  static void fights(int heroId) {
+    LineUp lineUp;
+    lineUp.seats = {ROLE_HERO, heroId};
+    model<FormationModel>().setFormations({{1, lineUp}});
+  }
   void has(int heroSouls, std::map<int, int> materials) {
     model<UserModel>().userVo.heroSoul = heroSouls;
     model<UserModel>().userVo.heroItems = std::move(materials);
@@ -64,6 +70,10 @@ class HeroStarsScreen : public PlayedScreen {
         if (sees(row + std::string(1, star))) shining += star;
     }
     return shining;
+  }
+  static Point next() {  // hero in the list's row
+    const Rect list = find("con_HeroItem")->bounds(::stage());
+    return {list.x + 140, list.y + 45};
   }
   bool isAsked(const std::string& text) {
     return std::ranges::any_of(all<Label>(::stage().root()),
@@ -87,11 +97,27 @@ TEST_F(HeroStarsScreen, aLessonBeginsWithSomebodyWhoCanFollowIt) {
   EXPECT_FALSE(sees("img_ydkuang")) << "it would lead nowhere";
 }
 
-TEST_F(HeroStarsScreen, soulsLeadToSomebodyWhoCanTrainWithThem) {
-  has(12, {});
-  openWith({{ZHOU_CANG, 19, 1}, {LIAO_HUA, 0, 1}});
-  EXPECT_EQ(textOf("lb_HeroName"), "廖化") << "the other one costs 24";
+TEST_F(HeroStarsScreen, soulsLeadToSomebodyWhoFightsAndCanTrainWithThem) {
+  has(24, {});
+  for (const auto& [fighter, name] : {std::pair{LIAO_HUA, "廖化"}, {ZHOU_CANG, "周仓"}}) {
+    fights(fighter);
+    openWith({{ZHOU_CANG, 19, 1}, {LIAO_HUA, 0, 1}});
+    EXPECT_EQ(textOf("lb_HeroName"), name);
+    EXPECT_FALSE(sees("img_ydkuang"));
+    tapOn("btn_guanbibutton");
+    stage.step();
+  }
+}
+
+TEST_F(HeroStarsScreen, aLessonPointsOnlyAtWhoeverCanFollowIt) {
+  has(0, {{BAMBOO_SLIPS, 9}, {SEEDS, 9}, {SADDLES, 9}});
+  model<GuideModel>().setGuidArr({{GuidActionId::RaiseHeroStar, GuidActionId::RaiseHeroStar, 0}});
+  openWith({{ZHOU_CANG, 20, 1}, {LIAO_HUA, 0, 1}});
+  EXPECT_NE(hint(), "");
+  tap(next());
+  stage.pass(100ms);
   EXPECT_FALSE(sees("img_ydkuang"));
+  EXPECT_EQ(textOf("lb_HeroName"), "廖化");
 }
 
 TEST_F(HeroStarsScreen, aHeroTrainsToTheEndOfHisStarAndThenRises) {
@@ -138,8 +164,7 @@ TEST_F(HeroStarsScreen, aStarThatDoesNotComeFreezesNothing) {
 
   answer(listOf({{ZHOU_CANG, 20, 1}, {LIAO_HUA, 60, 3}}));
   tapOn("btn_upStar");
-  const Rect list = find("con_HeroItem")->bounds(stage);
-  tap({list.x + 140, list.y + 45});  // the next one in the row
+  tap(next());
   EXPECT_THAT(stars(), StartsWith("123/"));
   told(ZHOU_CANG, 2);
   stage.pass(3s);
