@@ -4,6 +4,7 @@
 #include "game/core/Language.h"
 #include "game/core/ServerTime.h"
 #include "game/main/OnHookManage.h"
+#include "game/player/UserModel.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/Modules.h"
 
@@ -16,6 +17,7 @@ OnHookView::OnHookView() : View(UI_NAME) {
   on<OnHookStart>([this](auto&) { show(); });
   on<OnHookEnd>([this](const OnHookEnd& end) { gain(end.exp); });
   on<TimeUpdate>([this](auto&) { tick(); });
+  on<UserBaseDataChange>([this](auto&) { show(); });  // a higher VIP level lets it go on
   show();
 }
 

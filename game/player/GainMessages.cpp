@@ -71,10 +71,16 @@ void show(const AwardInfo& gains) {
 
 const Handles<msg::PropertiesResMsg> gains{[](const msg::PropertiesResMsg& message) {
   UserVo& user = model<UserModel>().userVo;
+  const int vipLevel = user.vipLevel;
   if (message.has_viplevel()) user.vipLevel = upTo(MOST_LEVEL, message.viplevel());
   if (message.has_payamount()) user.payAmount = std::max(0, message.payamount());
   if (message.has_testvipexpired())
     user.tryVip(serverTime(), message.testviplevel(), message.testvipexpired());
+  if (user.vipLevel != vipLevel) {  // which allows more on these buttons
+    refreshBadge(ARMY_ADVISER);
+    refreshBadge(GOLDORE);
+    refreshBadge(MONEY_TREE);
+  }
   show(gainsOf(message));
 }};
 
