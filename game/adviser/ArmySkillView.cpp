@@ -48,7 +48,7 @@ class ArmySkillItem : public Node {
 
  private:
   void follow(const Touch& touch) {
-    constexpr float SLIP = 8;  // of a finger that only taps
+    constexpr float SLIP = 40;  // a finger that goes less far only taps, and reads the tip
     if (touch.phase != Phase::Moved || !skill_ || (touch.at - touch.began).length() < SLIP) return;
     if (waiting<SwapAdviserSkills>()) return;  // the places are about to change
     auto picture = std::make_unique<DisplayImageLoader>(skill_->skillIcon, Size{ICON, ICON});

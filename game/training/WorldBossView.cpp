@@ -122,7 +122,7 @@ class WorldBossView : public View {
     sp_ybgwbutton_.position(btn_ybgwbutton.x() + 15, btn_ybgwbutton.y() + 15);
     sp_ybgwbutton_.alpha(0);
     const TipMaker cheers = tip<TxtTip>(lang("worldBoss_tips_goldEncourage"));
-    toolTip(btn_ybgwbutton, cheers);
+    toolTipTouch(btn_ybgwbutton, cheers, TipSide::AboveQuestion);
     toolTipTouch(sp_ybgwbutton_, cheers);
     toolTipTouch(img_bx, tip<TxtTip>(lang("worldBoss_award")));
     listen();
