@@ -1,3 +1,4 @@
+#include "engine/scene/Tween.h"
 #include "game/core/Language.h"
 #include "game/growth/DanceSoulBallEffect.h"
 #include "game/growth/DanceSoulItem.h"
@@ -109,9 +110,12 @@ class DanceSoulView : public UIPanelBase {
 
   void land(const DanceSoulLvUp& soul) {
     DanceSoulItem& item = *items_.at(soul.id);
-    if (const int gain = item.applyUpdate(soul); gain > 0)
-      floatNumber(numbers_, gain,
-                  {.from = item.position() + Point{10, 10}, .to = item.y() - 30, .time = 500ms});
+    constexpr auto RISING = 500ms;
+    if (const int gain = item.applyUpdate(soul); gain > 0) {
+      Node& number = floatNumber(
+          numbers_, gain, {.from = item.position() + Point{10, 10}, .to = item.y() - 30, .time = RISING});
+      tween(number, RISING).alpha(0.3f);
+    }
     showSigns(soul.id);
   }
 
