@@ -13,9 +13,9 @@ Anchor anchorOf(const Node& element) {
   static const std::map<std::string_view, Anchor> FRAME = {
       {"img_dadikuang", Anchor::TopLeft},     {"img_782liang", Anchor::TopLeft},
       {"img_huabianz", Anchor::TopLeft},      {"img_huabiany", Anchor::TopRight},
-      {"btn_guanbibutton", Anchor::TopRight}, {"img_title", Anchor::TopLeft},
-      {"img_jchdzi", Anchor::TopLeft},        {"img_zhuangbei", Anchor::TopLeft},
-      {"lb_title", Anchor::TopLeft}};
+      {"btn_guanbibutton", Anchor::TopRight}, {"btn_close", Anchor::TopRight},
+      {"img_title", Anchor::TopLeft},         {"img_jchdzi", Anchor::TopLeft},
+      {"img_zhuangbei", Anchor::TopLeft},     {"lb_title", Anchor::TopLeft}};
   auto part = FRAME.find(element.name());
   if (part != FRAME.end()) return part->second;
   constexpr float TITLE_BAR = 44;
@@ -26,7 +26,8 @@ Anchor anchorOf(const Node& element) {
 
 UIPanelBase::UIPanelBase(std::string_view layout) : View(layout) {
   for (int i = 0; i < children(); ++i) anchor(child(i), anchorOf(child(i)));
-  if (auto* button = dynamic_cast<Button*>(find("btn_guanbibutton"))) button->onTap([this] { close(); });
+  for (const char* name : {"btn_guanbibutton", "btn_close"})
+    if (auto* button = dynamic_cast<Button*>(find(name))) button->onTap([this] { close(); });
   if (Node* frame = find("img_dadikuang")) {
     landscape_ = &adopt(makePicture("img_shanshui", "UIResCommonMobile"), frame->index() + 1);
     landscape_->touchable(false);

@@ -118,7 +118,7 @@ TEST_F(SpecialHeroes, whatIsMissingIsNamedAndNothingIsPaid) {
     EXPECT_TRUE(reads(text)) << heroId << " " << done;
     EXPECT_THAT(sent(), IsEmpty());
     closeAlert();
-    tapOn("btn_guanbibutton");
+    tapOn("btn_close");
     EXPECT_TRUE(soon([] { return !isOpen(HERO_TRAIN); }));
   }
 }

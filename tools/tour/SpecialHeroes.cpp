@@ -8,6 +8,7 @@
 namespace {
 
 constexpr Point ZHAO_YUN{140, 195}, DIAO_CHAN{140, 280}, NOBODY{140, 365};
+constexpr auto CLOSE = "btn_close";
 
 const TourPart specialHeroes(37, [](Tour& tour) {
   tour.playAs("traveller");
@@ -16,7 +17,7 @@ const TourPart specialHeroes(37, [](Tour& tour) {
   tour.picture("097-what-leads-to-zhao-yun");
   tour.tapAt(NOBODY);
   tour.picture("097-nobody-yet");
-  tour.leave(HERO_TRAIN.name);
+  tour.leave(HERO_TRAIN.name, CLOSE);
 
   tour.playAs("patron");
   tour.visit(HERO_TRAIN, "con_HeroInfo", "097-some-deeds-done");
@@ -30,7 +31,7 @@ const TourPart specialHeroes(37, [](Tour& tour) {
   tour.picture("097-diao-chan-joins");
   tour.tap("btn_chabutton");
   tour.pass(500ms);
-  tour.leave(HERO_TRAIN.name);
+  tour.leave(HERO_TRAIN.name, CLOSE);
 
   tour.playAs("champion");
   tour.visit(HERO_TRAIN, "con_HeroInfo", "097-three-lines-of-training");
@@ -38,15 +39,15 @@ const TourPart specialHeroes(37, [](Tour& tour) {
   tour.waitFor("the line", there("lb_LineLv"));
   tour.pass(2s);
   tour.picture("097-a-line-half-way");
-  tour.leave(HERO_TRAIN_LINE.name);
+  tour.leave(HERO_TRAIN_LINE.name, CLOSE);
   tour.tap("btn_dibutton1");
   tour.waitFor("the line", there("lb_LineLv"));
   tour.pass(2s);
   tour.picture("097-a-line-at-its-top");
-  tour.leave(HERO_TRAIN_LINE.name);
+  tour.leave(HERO_TRAIN_LINE.name, CLOSE);
   tour.tapAt(DIAO_CHAN);
   tour.picture("097-all-deeds-done");
-  tour.leave(HERO_TRAIN.name);
+  tour.leave(HERO_TRAIN.name, CLOSE);
 });
 
 }  // namespace

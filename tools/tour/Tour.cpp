@@ -158,8 +158,8 @@ void Tour::visit(const Module<>& module, std::string_view sign, std::string_view
   this->picture(picture);
 }
 
-void Tour::leave(std::string_view module) {
-  tap("btn_guanbibutton");
+void Tour::leave(std::string_view module, std::string_view closeButton) {
+  tap(closeButton);
   waitFor("the screen below", [module] { return !isModuleOpen(module); });
 }
 

@@ -41,7 +41,7 @@ class Tour {
 
   // Keeps a picture of a screen, as soon as an element shows that it is there.
   void visit(const Module<>& module, std::string_view sign, std::string_view picture);
-  void leave(std::string_view module);  // by its close button
+  void leave(std::string_view module, std::string_view closeButton = "btn_guanbibutton");
 
   static Node* find(std::string_view element);  // on the stage or above it; null when it is on neither
   static Node& the(std::string_view element);   // throws then
