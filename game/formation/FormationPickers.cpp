@@ -12,6 +12,7 @@
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Parts.h"
 #include "game/ui/Placing.h"
+#include "game/ui/ScrollToSee.h"
 
 namespace {
 
@@ -132,11 +133,13 @@ FormationInfoView::FormationInfoView(int inUse, std::function<void(int)> chosen)
 HeroSkillShowView::HeroSkillShowView(int inUse, std::function<void(int)> chosen)
     : list(add<FormationGridList>(leadSkills(), inUse, std::move(chosen))) {
   float x = (SIDE - 54) / 2;
-  for (const char* word : {"img_jinz", "img_yuanc", "img_fangyu", "img_fas"}) {
-    adopt(makePicture(word, PACK)).position(x, 0);
+  for (const char* character : {"img_jinz", "img_yuanc", "img_fangyu", "img_fas"}) {
+    adopt(makePicture(character, PACK)).position(x, 0);
     x += PITCH;
   }
-  constexpr float WORDS = 26, DRAWER = 174;
-  list.y(WORDS);
-  list.height(DRAWER - WORDS);
+  constexpr float TITLE = 26, DRAWER = 174;
+  list.y(TITLE);
+  list.height(DRAWER - TITLE);
+  for (const int skill : {inUse, model<FormationModel>().newSkillId})  // what is new matters more
+    if (const Node* item = list.itemOf(skill)) scrollToSee(list, *item);
 }

@@ -30,7 +30,7 @@ struct FormationInfoView : FormationGridList {
   FormationInfoView(int inUse, std::function<void(int formation)> chosen);
 };
 
-// Under a word for each column: near, far, defence, magic.
+// Under a title whose four characters stand over the columns.
 struct HeroSkillShowView : Node {
   HeroSkillShowView(int inUse, std::function<void(int skill)> chosen);
   FormationGridList& list;
