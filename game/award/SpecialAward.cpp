@@ -116,10 +116,8 @@ void announceWhatIsNew() {
     if (!hero.name.empty()) announce({Kind::General, hero, seatSomebody});
   });
   main.on<FormationOpened>([](const FormationOpened& opened) {
-    announce({Kind::Formation, EasyGet::getFormation(opened.id), [id = opened.id] {
-                model<GuideModel>().formation = id;
-                goToLineUp();
-              }});
+    model<GuideModel>().formation = opened.id;  // the line-up points at it, however he gets there
+    announce({Kind::Formation, EasyGet::getFormation(opened.id), goToLineUp});
   });
   main.on<SeatOpened>([](const SeatOpened&) {
     if (isOpen(REPUTATION))

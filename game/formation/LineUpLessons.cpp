@@ -7,6 +7,7 @@
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/SkillInfo.h"
+#include "game/ui/ScrollToSee.h"
 #include "proto/GuidActionId.h"
 #include "proto/RoleHero.h"
 
@@ -15,6 +16,14 @@ namespace {
 int powerOf(int heroId) {
   const HeroVo* hero = model<HeroModel>().getHeroVo(heroId);
   return hero ? hero->combatPower : 0;
+}
+
+// They are listed as they joined. 0: nobody has.
+int whoCameLast() {
+  int latest = 0;
+  for (const auto& [id, hero] : model<HeroModel>().getHeroList())
+    if (id != ROLE_HERO) latest = id;
+  return latest;
 }
 
 }  // namespace
@@ -33,15 +42,14 @@ void LineUpLessons::teach(int selectedSeat, const Node* openTab) {
     openGuid(screen_.self, screen_.end, lang("guidShangZhen2"));
 }
 
-// As long as there are free heroes and free seats. Whoever is new comes for another.
+// As long as there are free heroes and free seats. Whoever is new may come for another.
 bool LineUpLessons::inviteSomebody(int selectedSeat, const Node* openTab) {
   const LineUp& lineUp = screen_.draft.lineUp();
   const int seat = lineUp.freeSeat();
+  if (!seat)
+    return model<GuideModel>().isSomebodyNew && !hasPlaced_ && replaceSomebody(selectedSeat, openTab);
   const Node* partner = screen_.partners.firstFree();
   if (!partner) return false;
-  if (!seat)
-    return model<GuideModel>().isSomebodyNew && !hasPlaced_ &&
-           replaceSomebody(selectedSeat, openTab, *partner);
   if (lineUp.heroOn(selectedSeat) == LineUp::OPEN && openTab == &screen_.partnerTab)
     openGuid(screen_.self, *partner, lang("guidShangZhen3"));
   else
@@ -49,13 +57,20 @@ bool LineUpLessons::inviteSomebody(int selectedSeat, const Node* openTab) {
   return true;
 }
 
-// First the weakest, then the list, then who comes.
-bool LineUpLessons::replaceSomebody(int selectedSeat, const Node* openTab, const Node& partner) {
+// First the weakest, then the list, then who comes. Nobody leaves for a weaker one.
+bool LineUpLessons::replaceSomebody(int selectedSeat, const Node* openTab) {
   const LineUp& lineUp = screen_.draft.lineUp();
-  const auto canLeave = [&](int seat) { return lineUp.heroOn(seat) > 0 && lineUp.heroOn(seat) != ROLE_HERO; };
+  const int newcomer = whoCameLast();
+  const Node* partner = lineUp.seatOf(newcomer) ? nullptr : screen_.partners.find(std::to_string(newcomer));
+  if (!partner) return false;
+  const auto canLeave = [&](int seat) {
+    const int hero = lineUp.heroOn(seat);
+    return hero > 0 && hero != ROLE_HERO && powerOf(hero) < powerOf(newcomer);
+  };
   if (canLeave(selectedSeat)) {
-    openGuid(screen_.self, openTab == &screen_.partnerTab ? partner : screen_.partnerTab,
-             lang("guidShangZhen3"));
+    const bool isListOpen = openTab == &screen_.partnerTab;
+    if (isListOpen) scrollToSee(screen_.partners, *partner);
+    openGuid(screen_.self, isListOpen ? *partner : screen_.partnerTab, lang("guidShangZhen3"));
     return true;
   }
   int weakest = 0;
@@ -77,17 +92,19 @@ bool LineUpLessons::recommend(const Node* openTab) {
   const int skill = guide.leadSkill || !guide.isRunning(GuidActionId::SwitchLeadSkill) ? guide.leadSkill
                                                                                        : unusedLeadSkill();
   if (const SkillInfo* info = skill == screen_.draft.leadSkill() ? nullptr : table<SkillInfo>().find(skill))
-    return recommend(screen_.skillTab, openTab, screen_.skills.itemOf(skill),
+    return recommend(screen_.skillTab, openTab, screen_.skills, skill,
                      lang("guidJiNeng2", {{"name", info->skillName}}));
   const auto* type = guide.formation == screen_.draft.formation()
                          ? nullptr
                          : table<FormationTypeInfo>().find(guide.formation);
-  return type && recommend(screen_.formationTab, openTab, screen_.formations.itemOf(type->id),
+  return type && recommend(screen_.formationTab, openTab, screen_.formations, type->id,
                            lang("guidZhenXing2", {{"name", type->name}}));
 }
 
-bool LineUpLessons::recommend(const Node& tab, const Node* openTab, const Node* item,
+bool LineUpLessons::recommend(const Node& tab, const Node* openTab, FormationGridList& list, int id,
                               const std::string& text) {
+  const Node* item = list.itemOf(id);
+  if (item && !isRecommended_) scrollToSee(list, *item);  // from then on it is the player who scrolls
   openGuid(screen_.self, item && openTab == &tab ? *item : tab, text);
   return isRecommended_ = true;
 }

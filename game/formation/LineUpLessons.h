@@ -15,7 +15,7 @@ class LineUpLessons {
     const LineUpDraft& draft;
     EmbattleView& heroes;
     PartnerListView& partners;
-    const FormationGridList &formations, &skills;
+    FormationGridList &formations, &skills;
     const Node &formationTab, &partnerTab, &skillTab;
     const Node& end;  // the button that leads on
   };
@@ -29,10 +29,11 @@ class LineUpLessons {
 
  private:
   bool inviteSomebody(int selectedSeat, const Node* openTab);
-  bool replaceSomebody(int selectedSeat, const Node* openTab, const Node& partner);
+  bool replaceSomebody(int selectedSeat, const Node* openTab);
   void pointAtSeat(int seat, const std::string& text);
   bool recommend(const Node* openTab);
-  bool recommend(const Node& tab, const Node* openTab, const Node* item, const std::string& text);
+  bool recommend(const Node& tab, const Node* openTab, FormationGridList& list, int id,
+                 const std::string& text);
   int unusedLeadSkill() const;
 
   const Screen screen_;

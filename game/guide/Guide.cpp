@@ -180,9 +180,12 @@ void followGuide() {
     if (isWorkplace(closed.module)) play(main, leave());
   });
   main.on<GetHeroSuccess>([](auto&) {
+    GuideModel& guide = model<GuideModel>();
     const auto& finds = model<HeroExtractModel>().seekFruitList;
-    if (std::ranges::count(finds, LotteryPrize::Hero, &HeroExtractVo::type))
-      model<GuideModel>().isSomebodyNew = true;
+    const bool isLesson =
+        guide.isRunning(GuidActionId::FirstSearch) || guide.isRunning(GuidActionId::SecondSearch);
+    if (isLesson && std::ranges::count(finds, LotteryPrize::Hero, &HeroExtractVo::type))
+      guide.isSomebodyNew = true;
   });
   main.on<OpenHoist>([](auto&) { open(GUID_HOIST); });
   main.on<BattleLeft>([](const BattleLeft& left) {

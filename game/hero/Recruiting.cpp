@@ -6,7 +6,6 @@
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/award/SpecialAward.h"
 #include "game/core/Language.h"
-#include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/RecruitModel.h"
 #include "game/item/ItemModel.h"
@@ -53,7 +52,6 @@ const char* fullBagFor(int heroId) {
 }
 
 void announceRecruit(int heroId) {
-  model<GuideModel>().isSomebodyNew = true;
   ItemShowVo hero = EasyGet::getHero({.id = heroId});
   hero.desc = lang("recruit_recruitSuccessTxt");
   announce({SpecialAward::Kind::General, hero, seatSomebody});
