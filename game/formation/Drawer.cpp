@@ -19,6 +19,6 @@ void Drawer::open(bool opens, std::function<void()> done) {
 }
 
 void Drawer::mask(bool masked) {
-  box_.touchable(!masked);
+  for (Node* panel : panels_) panel->touchable(!masked);  // its ground still keeps touches from the field
   box_.light(masked ? -0.5f : 0);
 }

@@ -1,5 +1,7 @@
 #include "game/formation/EmbattleView.h"
 
+#include <limits>
+
 #include "engine/controls/Label.h"
 #include "engine/scene/Gestures.h"
 #include "engine/scene/Image.h"
@@ -14,6 +16,7 @@ namespace {
 constexpr auto PACK = "UIResFormation";
 constexpr float HEAD = 96;  // over the seat's point
 constexpr TapRule TAP{.distance = 20, .eachAxis = true, .inside = false};
+constexpr TapRule ANY_TOUCH{.distance = std::numeric_limits<float>::infinity(), .inside = false};
 
 // Whoever stands further down on the screen stands before the others.
 int depthOf(int camp, int seat) { return static_cast<int>(battlePosition(camp, seat).y); }
@@ -107,7 +110,7 @@ void EmbattleView::takeTouches(int seat, const TipMaker& tip) {
   known.place = area->tile;
   Node& touched = addInOrder(touches_, std::move(area), depthOf(camp_, seat));
   if (camp_ == 1) {
-    onTap(touched, TAP, [this, seat](Touch&) { tapped_(seat); });
+    onTap(touched, known.unit ? TAP : ANY_TOUCH, [this, seat](Touch&) { tapped_(seat); });
   } else {  // is only looked at, so that nothing can be meant otherwise
     touched.onTouch([this, seat](Touch& touch) {
       if (touch.phase == Phase::Began) tapped_(seat);

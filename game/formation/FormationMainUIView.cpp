@@ -114,6 +114,7 @@ class FormationUIView : public View {
     btn_baocunzxbutton.onTap([this] { finish(true); });
     btn_huanweibutton.onTap([this] { changePositions(true); });
     btn_quxiaobutton.onTap([this] { changePositions(false); });
+    for (Button* button : {&btn_huanweibutton, &btn_quxiaobutton}) button->silent();
 
     int index = img_digezi.index() + 1;
     for (Node* field : {static_cast<Node*>(&enemies_), static_cast<Node*>(&heroes_)}) field->index(index++);
@@ -140,13 +141,11 @@ class FormationUIView : public View {
 
   // The close button saves what was changed, but for the tournament, where only the save button does.
   void finish(bool saves) {
+    if (isSettling()) return;
     if (draft_.isChanged() && saves && !save()) return;  // during a login it waits for the next tap
     leave_();
   }
-  // A battle that has been called for would begin below whatever the player opens meanwhile.
-  void close() {
-    if (!waiting<BattleRequest>()) finish(mode_ != FormationMode::ForTournament);
-  }
+  void close() { finish(mode_ != FormationMode::ForTournament); }
 
   // Beside all seats.
   void tapNobody() {
@@ -160,6 +159,9 @@ class FormationUIView : public View {
     if (mode_ == FormationMode::ForEscort) return LineUpFrom::Escort;
     return mode_ == FormationMode::ForTournament ? LineUpFrom::Tournament : 0;
   }
+  // A battle that has been called for would begin below whatever the player opens meanwhile, and whoever has
+  // given his equipment away has still to leave his seat.
+  static bool isSettling() { return waiting<BattleRequest>() || waiting<PassOnEquip>(); }
   bool save() const {
     closeGuid(*this);
     return draft_.save(from());
@@ -212,7 +214,9 @@ class FormationUIView : public View {
     if (changing_ && selected_ && !(isFree && draft_.lineUp().heroOn(selected_) == LineUp::OPEN))
       return exchange(selected_, seat);
     select(seat);
-    if (isFree && !changing_) choose(img_openwujiang, true);
+    if (!isFree || changing_) return;
+    btn_huanweibutton.visible(false);  // the seat waits for somebody from the list
+    choose(img_openwujiang, true);
   }
 
   // Whoever moved shows whom he strikes from there. The next two taps are another exchange.
@@ -227,6 +231,7 @@ class FormationUIView : public View {
 
   void select(int seat) {
     mark(seat);
+    btn_huanweibutton.visible(!changing_);
     enemies_.setSelected(0);
     heroes_.closeAttackScope();
     const int heroId = draft_.lineUp().heroOn(seat);
@@ -240,7 +245,6 @@ class FormationUIView : public View {
   void mark(int seat) {
     selected_ = seat;
     heroes_.setSelected(seat);
-    showSwapButtons();
     teach();
   }
 
@@ -267,13 +271,8 @@ class FormationUIView : public View {
     heroes_.setCanUpFormation(changing);
     heroes_.setSelected(selected_);
     drawer_.mask(changing);
-    showSwapButtons();
-  }
-
-  // A free seat waits for somebody from the list.
-  void showSwapButtons() {
-    btn_quxiaobutton.visible(changing_);
-    btn_huanweibutton.visible(!changing_ && draft_.lineUp().heroOn(selected_) != LineUp::OPEN);
+    btn_quxiaobutton.visible(changing);
+    btn_huanweibutton.visible(!changing);
   }
 
   // ---- Heroes come and go
@@ -394,7 +393,7 @@ class FormationUIView : public View {
   // ---- Into the battle
 
   void start() {
-    if (waiting<BattleRequest>() || model<FightModel>().isFight()) return;
+    if (isSettling() || model<FightModel>().isFight()) return;
     const Fight& fight = FormationUIView::fight();
     if (fight.type == BattleType::BoardPoint || fight.type == BattleType::BoardRival) {
       save();

@@ -39,17 +39,17 @@ void LineUpDraft::takeDown(int seat) {
 }
 
 // Whoever has left the player meanwhile leaves an open seat.
-std::string LineUpDraft::text(int formation) const {
+LineUp LineUpDraft::readyLineUp(int formation) const {
   LineUp lineUp = seen_.at(formation);
   for (int& seat : lineUp.seats)
     if (seat > 0 && seat != ROLE_HERO && !model<HeroModel>().getHeroVo(seat)) seat = LineUp::OPEN;
-  return lineUp.text();
+  return lineUp;
 }
 
 void LineUpDraft::addTo(msg::BattleReqMsg& battle) const {
   if (!changed_) return;
   battle.set_currentlyzhenfaid(formation_);
-  battle.set_position(text(formation_));
+  battle.set_position(readyLineUp(formation_).text());
   battle.set_skillid(leadSkill_);
 }
 
@@ -59,9 +59,22 @@ bool LineUpDraft::save(int from) const {
   for (const auto& [id, lineUp] : seen_) {
     msg::ZhenfaParams& formation = *request.add_params();
     formation.set_id(id);
-    formation.set_position(text(id));
+    formation.set_position(readyLineUp(id).text());
   }
   request.set_skillid(leadSkill_);
   if (from) request.set_datasrc(from);
-  return send(request);
+  if (!send(request)) return false;
+  remember();
+  return true;
+}
+
+// The answer may be slow, and the player back here before it.
+void LineUpDraft::remember() const {
+  FormationModel& formations = model<FormationModel>();
+  std::vector<std::pair<int, LineUp>> saved;
+  for (const auto& [id, lineUp] : formations.getAllFormation())
+    saved.emplace_back(id, seen_.contains(id) ? readyLineUp(id) : lineUp);
+  formations.setFormations(saved);
+  formations.currentlyZhenfaId = formation_;
+  model<UserModel>().userVo.roleSkillId = leadSkill_;
 }

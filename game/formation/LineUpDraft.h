@@ -27,7 +27,8 @@ class LineUpDraft {
   bool save(int from = 0) const;  // LineUpFrom::…, 0 anywhere else. False when it did not go out
 
  private:
-  std::string text(int formation) const;
+  LineUp readyLineUp(int formation) const;
+  void remember() const;
   LineUp& now() { return seen_.at(formation_); }
 
   std::map<int, LineUp> seen_;  // the formations that he has looked at

@@ -37,7 +37,7 @@ PartnerListView::PartnerListView(const LineUpDraft& draft, std::function<void(in
     : draft_(draft), tapped_(std::move(tapped)) {
   height(HEIGHT);
   for (const auto& [id, hero] : model<HeroModel>().getHeroList())
-    if (hero.baseHeroInfo()) entries_.push_back({id, hero.combatPower});
+    if (hero.baseHeroInfo()) entries_.push_back({id});
   for (Entry& entry : entries_) entry.isUpBattle = draft.lineUp().seatOf(entry.heroId) > 0;
   sort();
   makeCells();
@@ -47,7 +47,8 @@ PartnerListView::PartnerListView(const LineUpDraft& draft, std::function<void(in
 // Those who are free come first, the strongest before the others; the player himself is the last.
 void PartnerListView::sort() {
   std::ranges::stable_sort(entries_, {}, [](const Entry& entry) {
-    return std::tuple(entry.heroId == ROLE_HERO, entry.isUpBattle, -entry.power);
+    const HeroVo* hero = model<HeroModel>().getHeroVo(entry.heroId);
+    return std::tuple(entry.heroId == ROLE_HERO, entry.isUpBattle, hero ? -hero->combatPower : 0);
   });
 }
 
@@ -95,7 +96,8 @@ void PartnerListView::makeCells() {
 void PartnerListView::show() {
   for (int place = 0; const Entry& entry : entries_) {
     Node& cell = content().child(place++);
-    Node& looks = cell.child(0);
+    cell.name(std::to_string(entry.heroId));  // a quick second tap does not mean whoever has moved up
+    Node &looks = cell.child(0), &touched = cell.child(1);
     looks.removeChildren();
     const HeroVo* hero = model<HeroModel>().getHeroVo(entry.heroId);
     cell.visible(hero != nullptr);  // or he has left meanwhile
@@ -108,14 +110,14 @@ void PartnerListView::show() {
       addWord(looks, "img_zhens", SIDE - 14);
     }
     if (isGuidInSight()) {  // his tip would hide what is to be done next
-      removeToolTipTouch(cell);
+      removeToolTipTouch(touched);
       continue;
     }
     toolTipTouch(
-        cell,
-        [hero = *hero, skill = draft_.leadSkill()] {
-          return std::make_unique<FormationTip>(getHeroTips(hero, skill));
+        touched,
+        [this, hero = *hero] {
+          return std::make_unique<FormationTip>(getHeroTips(hero, draft_.leadSkill()));
         },
-        TipSide::Up);
+        TipSide::AboveQuestion);
   }
 }

@@ -18,7 +18,7 @@ class PartnerListView : public Scroller {
 
  private:
   struct Entry {
-    int heroId, power;
+    int heroId;
     bool isUpBattle = false;
   };
   void sort();

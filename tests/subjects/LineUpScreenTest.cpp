@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/scene/TapGuard.h"
 #include "game/battle/BattlePosition.h"
 #include "game/formation/FormationModel.h"
+#include "game/formation/FormationPickers.h"
 #include "game/formation/FormationTipViews.h"
 #include "game/growth/BookModel.h"
 #include "game/guide/GuideModel.h"
@@ -273,6 +275,8 @@ TEST_F(LineUpScreen, whoWearsSomethingLeavesWhenItIsPutAway) {
   EXPECT_TRUE(isAlertOpen()) << "there is no room, and the player reads so";
   removeAlert();
   takeDown();
+  tapOn("btn_guanbibutton");
+  EXPECT_TRUE(isOpen(ZHENGFA)) << "he would stay there without it";
   answer(msg::ZhenfaAutoResMsg());
   closeLineUp();
   EXPECT_THAT(sent(), ElementsAre(save("-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
@@ -332,6 +336,10 @@ TEST_F(LineUpScreen, theTutorialLeadsAllWhoAreFreeOntoTheField) {
 
 TEST_F(LineUpScreen, nobodyIsSentOffWithoutWhoeverHasJustCome) {
   know("900,12,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1", {12, 15});
+  msg::HeroListResMsg news;
+  news.add_hero()->set_id(15);
+  news.mutable_hero(0)->set_combatpower(1000);
+  handle(news);
   model<GuideModel>().isSomebodyNew = true;
   openLineUp();
   for (const char* step : {"guidShangZhen6", "guidShangZhen3", "guidShangZhen3"}) {  // no seat is free
@@ -340,6 +348,14 @@ TEST_F(LineUpScreen, nobodyIsSentOffWithoutWhoeverHasJustCome) {
     stage.pass(1s);
   }
   EXPECT_EQ(hint(), lang("guidShangZhen2"));
+}
+
+TEST_F(LineUpScreen, whoeverHasJustComeReplacesNobodyStronger) {
+  know("900,12,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1", {13, 12, 15});  // 13 has long been idle
+  model<GuideModel>().isSomebodyNew = true;
+  openLineUp();
+  stage.pass(1s);
+  EXPECT_FALSE(hintInSight());
 }
 
 TEST_F(LineUpScreen, theTutorialHearsOfAnotherLeadSkillAtOnce) {
@@ -353,4 +369,103 @@ TEST_F(LineUpScreen, theTutorialHearsOfAnotherLeadSkillAtOnce) {
   tap({28 + 71 + 34, 193 + 26 + 34});
   EXPECT_THAT(sent(), ElementsAre(save(BEGINNER, RIDING_LEAD)));
   EXPECT_EQ(hint(), lang("guidShangZhen2"));  // and not back to the old one, before the answer is here
+}
+
+TEST_F(LineUpScreen, aHastySecondTapSeatsNobodyElse) {
+  know(BEGINNER, {12, 13, 14, 15});
+  openLineUp();
+  const auto tapTwice = [this](Point at) {
+    TapGuard fingers;
+    for (int time = 0; time < 2; ++time) {
+      fingers.touch(0, Phase::Began, at);
+      fingers.touch(0, Phase::Ended, at);
+      stage.step();
+      fingers.drawn();
+    }
+  };
+  tapSeat(2);
+  stage.pass(1s);
+  tapPartner(0);
+  tapSeat(3);
+  tapTwice(middle(*find("13")));  // whom the list then moves behind those who are free
+  closeLineUp();
+  EXPECT_THAT(sent(), ElementsAre(save("-1,12,13,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
+}
+
+TEST_F(LineUpScreen, aCardTellsOfWhoeverWasTapped) {
+  know(BEGINNER, {12, 13, 14, 15});
+  ItemVo sword;
+  sword.signalId = 7;
+  sword.containerId = 13;
+  model<ItemModel>().putItem(sword);
+  openLineUp();
+  const auto cardOf = [this](int hero) {
+    tap(*find(std::to_string(hero)));
+    stage.pass(100ms);
+    const auto cards = PlayedScreen::all<FormationTip>(stage);
+    return cards.empty() ? "none" : texts(*cards.front()).front();
+  };
+  tapSeat(2);
+  stage.pass(1s);
+  EXPECT_EQ(cardOf(12), getHeroInfo(12)->heroName);
+  tapSeat(3);
+  EXPECT_EQ(cardOf(13), getHeroInfo(13)->heroName) << "the list has sorted itself under the finger";
+  EXPECT_EQ(cardOf(14), getHeroInfo(14)->heroName);
+  EXPECT_TRUE(isAlertOpen()) << "whose sword is it now?";
+}
+
+TEST_F(LineUpScreen, changingSeatsIsAlwaysAtHand) {
+  know("900,12,0,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1", {12});
+  model<FormationModel>().fight = {
+      .type = BattleType::Storyline, .stronghold = 20003, .enemies = {{.heroId = 1009, .position = 8}}};
+  openLineUp(FormationMode::BeforeBattle);
+  tapSeat(2);
+  tapOn("img_openwujiang");
+  stage.pass(1s);
+  tapPartner(2);  // 下阵
+  EXPECT_THAT(marked("img_huangs", 1), ElementsAre(2));
+  tapOn("btn_huanweibutton");
+  tapSeat(8, 2);
+  EXPECT_THAT(marked("img_huangs", 2), IsEmpty()) << "the darkened drawer lies over him";
+  tapOn("btn_quxiaobutton");
+  EXPECT_TRUE(sees("btn_huanweibutton"));
+}
+
+TEST_F(LineUpScreen, aFreeSeatIsChosenHoweverTheFingerSlides) {
+  know(BEGINNER);
+  openLineUp();
+  press(battlePosition(1, 2));
+  move(battlePosition(1, 2) + Point{30, 30});
+  lift(battlePosition(1, 2) + Point{30, 30});
+  EXPECT_THAT(marked("img_huangs", 1), ElementsAre(2));
+}
+
+TEST_F(LineUpScreen, theLeadSkillThatMattersIsInSight) {
+  constexpr int TWELFTH = 1914, SIXTEENTH = 1918, NONE = -1;
+  know(BEGINNER, {}, TWELFTH);
+  model<BookModel>().bookSkillIds = {PLAIN_LEAD, TWELFTH, SIXTEENTH};
+  const struct {
+    int learnt, wanted, inSight;
+  } cases[] = {{NONE, 0, TWELFTH}, {SIXTEENTH, 0, SIXTEENTH}, {SIXTEENTH, PLAIN_LEAD, PLAIN_LEAD}};
+  for (const auto& [learnt, wanted, inSight] : cases) {
+    model<FormationModel>().newSkillId = learnt;
+    model<GuideModel>().leadSkill = wanted;
+    openLineUp();
+    tapOn("img_openjineng");
+    stage.pass(1s);
+    EXPECT_TRUE(isInReach(*all<HeroSkillShowView>(stage).front()->list.itemOf(inSight))) << inSight;
+    closeLineUp();
+  }
+}
+
+TEST_F(LineUpScreen, whatWasSavedIsThereAgainBeforeTheServerHasAnswered) {
+  know(BEGINNER, {12});
+  openLineUp();
+  tapSeat(2);
+  stage.pass(1s);
+  tapPartner(0);
+  closeLineUp();
+  sent();
+  openLineUp();
+  EXPECT_THAT(figures(), UnorderedElementsAre(modelOf(PLAIN_LEAD), getHeroInfo(12)->modelRes));
 }
