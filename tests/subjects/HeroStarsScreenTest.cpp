@@ -112,12 +112,12 @@ TEST_F(HeroStarsScreen, soulsLeadToSomebodyWhoFightsAndCanTrainWithThem) {
 TEST_F(HeroStarsScreen, aLessonPointsOnlyAtWhoeverCanFollowIt) {
   has(0, {{BAMBOO_SLIPS, 9}, {SEEDS, 9}, {SADDLES, 9}});
   model<GuideModel>().setGuidArr({{GuidActionId::RaiseHeroStar, GuidActionId::RaiseHeroStar, 0}});
-  openWith({{ZHOU_CANG, 20, 1}, {LIAO_HUA, 0, 1}});
+  openWith({{ZHOU_CANG, 20, 1}, {LIAO_HUA, 20, 1}});
   EXPECT_NE(hint(), "");
   tap(next());
   stage.pass(100ms);
-  EXPECT_FALSE(sees("img_ydkuang"));
   EXPECT_EQ(textOf("lb_HeroName"), "廖化");
+  EXPECT_FALSE(sees("img_ydkuang")) << "his star costs other things";
 }
 
 TEST_F(HeroStarsScreen, aHeroTrainsToTheEndOfHisStarAndThenRises) {
