@@ -14,6 +14,7 @@
 #include "game/main/MainButtons.h"
 #include "game/main/OnHookManage.h"
 #include "game/net/GameSocket.h"
+#include "game/net/Notes.h"
 #include "game/net/Questions.h"
 #include "game/net/Recharge.h"
 #include "game/player/UserModel.h"
@@ -42,7 +43,7 @@ void linkSubjects() {
   failuresTo([](const std::string& failure) { analytics().report(failure); });
 
   alertLinks().asksFirst = [](int function) { return model<VipModel>().isHasTips(function); };
-  alertLinks().askNoMore = [](int function) { send(request(Ask::AskBeforeSpending, {0, function})); };
+  alertLinks().askNoMore = [](int function) { leaveNote(request(Ask::AskBeforeSpending, {0, function})); };
   alertLinks().canExchange = [] { return isButtonOpen("btn_zhaocai"); };
 
   model<OnHookManage>();  // hears at the login of a training that goes on

@@ -5,6 +5,7 @@
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/main/MainUIView.h"
 #include "game/net/GameSocket.h"
+#include "game/net/Notes.h"
 #include "game/player/UserModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/ScreenBorder.h"
@@ -37,7 +38,7 @@ class StorylineInstanceView : public Node {
     const bool isNew = std::exchange(progress.storylineOpenMovieFlag, false);
     if (!isNew || !map_.startMovieId) return;
     open(STORY_DIALOGUE, map_.startMovieId);
-    send(request(Ask::StorySeen));
+    leaveNote(request(Ask::StorySeen));
   }
 
   const StorylineMapInfo& map_;

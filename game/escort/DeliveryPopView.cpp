@@ -3,6 +3,7 @@
 #include "game/campaign/WatchReport.h"
 #include "game/core/Language.h"
 #include "game/escort/DeliveryModel.h"
+#include "game/net/Notes.h"
 #include "game/net/Questions.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
@@ -26,7 +27,7 @@ class DeliveryPopView : public View {
       leave(report);
     });
     btn_guanbibutton.onTap([report = robbery.reportId] {
-      sendDelivery(EscortAction::RobberySeen, {std::to_string(report)});
+      leaveNote(deliveryRequest(EscortAction::RobberySeen, {std::to_string(report)}));
       leave(report);
     });
   }

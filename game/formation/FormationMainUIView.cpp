@@ -142,7 +142,7 @@ class FormationUIView : public View {
   // The close button saves what was changed, but for the tournament, where only the save button does.
   void finish(bool saves) {
     if (isSettling()) return;
-    if (draft_.isChanged() && saves && !save()) return;  // during a login it waits for the next tap
+    if (draft_.isChanged() && saves) save();
     leave_();
   }
   void close() { finish(mode_ != FormationMode::ForTournament); }
@@ -162,9 +162,9 @@ class FormationUIView : public View {
   // A battle that has been called for would begin below whatever the player opens meanwhile, and whoever has
   // given his equipment away has still to leave his seat.
   static bool isSettling() { return waiting<BattleRequest>() || waiting<PassOnEquip>(); }
-  bool save() const {
+  void save() const {
     closeGuid(*this);
-    return draft_.save(from());
+    draft_.save(from());
   }
 
   // ---- Who stands where

@@ -2,7 +2,7 @@
 
 #include "game/formation/FormationModel.h"
 #include "game/hero/HeroModel.h"
-#include "game/net/GameSocket.h"
+#include "game/net/Notes.h"
 #include "game/player/UserModel.h"
 #include "proto/Heroes.h"
 #include "proto/formation.pb.h"
@@ -53,7 +53,7 @@ void LineUpDraft::addTo(msg::BattleReqMsg& battle) const {
   battle.set_skillid(leadSkill_);
 }
 
-bool LineUpDraft::save(int from) const {
+void LineUpDraft::save(int from) const {
   msg::ZhenfaReqMsg request;
   request.set_currentlyzhenfaid(formation_);
   for (const auto& [id, lineUp] : seen_) {
@@ -63,9 +63,8 @@ bool LineUpDraft::save(int from) const {
   }
   request.set_skillid(leadSkill_);
   if (from) request.set_datasrc(from);
-  if (!send(request)) return false;
+  leaveNote(request);
   remember();
-  return true;
 }
 
 // The answer may be slow, and the player back here before it.

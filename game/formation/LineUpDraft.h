@@ -24,7 +24,7 @@ class LineUpDraft {
 
   // A battle takes it along, since the save comes later.
   void addTo(msg::BattleReqMsg& battle) const;
-  bool save(int from = 0) const;  // LineUpFrom::…, 0 anywhere else. False when it did not go out
+  void save(int from = 0) const;  // LineUpFrom::…, 0 anywhere else
 
  private:
   LineUp readyLineUp(int formation) const;

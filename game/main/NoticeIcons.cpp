@@ -8,6 +8,7 @@
 #include "game/core/Language.h"
 #include "game/escort/DeliveryModel.h"
 #include "game/escort/GoldOreModel.h"
+#include "game/net/Notes.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "game/ui/Parts.h"
@@ -31,7 +32,7 @@ void readArrival(const Owner& reader) {
   const DeliveryOverVo home = overs.begin()->second;
   alert(reader, lang("yunbiao_yunbiaojieshu", {{"num", home.coin}}));
   overs.remove(home.transid);
-  sendDelivery(EscortAction::ResultSeen, {std::to_string(home.transid)});
+  leaveNote(deliveryRequest(EscortAction::ResultSeen, {std::to_string(home.transid)}));
 }
 
 void readMineRobbery(const Owner& reader) {

@@ -4,6 +4,7 @@
 #include "game/core/Countdowns.h"
 #include "game/net/Handles.h"
 #include "game/net/Login.h"
+#include "game/net/Notes.h"
 #include "game/net/Questions.h"
 #include "proto/Codec.h"
 #include "proto/player.pb.h"
@@ -108,6 +109,7 @@ void GameSocket::expectWord() {
 
 void GameSocket::receive(std::string_view bytes) {
   dropCountdown(ANY_WORD);
+  emit(WordHeard{});
   frames_.add(bytes);
   try {
     while (const auto frame = frames_.next()) guarded("message", [&] { take(*frame); });

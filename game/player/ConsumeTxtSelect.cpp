@@ -4,7 +4,7 @@
 #include "engine/controls/TickBox.h"
 #include "game/core/Language.h"
 #include "game/net/GameSocket.h"
-#include "game/player/UserModel.h"
+#include "game/net/Notes.h"
 #include "game/player/VipModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/UIPanelBase.h"
@@ -35,8 +35,7 @@ const std::array<std::vector<int>, 16> FUNCTIONS = {{
 
 struct ConsumeTxtVo {
   size_t group;
-  bool isOpen;            // it asks
-  bool isChosen = false;  // by the player, on this panel
+  bool isOpen;  // it asks
 };
 
 class ConsumeTxtRender : public Node {
@@ -48,7 +47,6 @@ class ConsumeTxtRender : public Node {
     lb_txt_.position(42, 10);
     icon_.onFlip([this, chosen = std::move(chosen)] {
       row_.isOpen = icon_.ticked();
-      row_.isChosen = true;
       chosen(row_);
     });
   }
@@ -85,23 +83,15 @@ class ConsumeTxtMainViewCenterFrame : public View {
                       })});
     list_txt.data(rows);
     on<UpdateStateRes>([this](auto&) { keepAsking(); });
-    on<UserLoginDataOk>([this](auto&) {  // what was chosen meanwhile may not have reached the server
-      for (const ConsumeTxtVo& row : list_txt.data())
-        if (row.isChosen) tell(row);
-    });
   }
 
  private:
   // A row keeps what the player chose, also while it is out of sight.
   void choose(const ConsumeTxtVo& row) {
     list_txt.replace(static_cast<int>(row.group), row);
-    tell(row);
-  }
-
-  static void tell(const ConsumeTxtVo& row) {
     std::vector<int> values{row.isOpen};
     std::ranges::copy(FUNCTIONS[row.group], std::back_inserter(values));
-    send(request(Ask::AskBeforeSpending, values));
+    leaveNote(request(Ask::AskBeforeSpending, values));
   }
 
   // A group asks with all of its functions, whatever the server still says of one.

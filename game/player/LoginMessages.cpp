@@ -8,6 +8,7 @@
 #include "game/hero/HeroSoulModel.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
+#include "game/net/Notes.h"
 #include "game/net/ServerClock.h"
 #include "game/player/Currencies.h"
 #include "game/player/UserModel.h"
@@ -61,7 +62,7 @@ void tellStoryline(UserModel& user, const msg::PlayerInfoResMsg& message) {
   storyline.storylineMapId = message.zzchapterid();
   storyline.storylineNowPointId = message.zznodeid();
   storyline.storylineOpenPointIdList = Cell(message.zzcurrentlyids());
-  storyline.storylineOpenMovieFlag = message.zzdialogflag() == 0;
+  storyline.storylineOpenMovieFlag = message.zzdialogflag() == 0 && !isOnItsWay(request(Ask::StorySeen));
 }
 
 // A win that waits for its reward is in here already, but the map is to hear of it with the reward.

@@ -2,7 +2,9 @@
 
 #include "game/core/Language.h"
 #include "game/net/Handles.h"
+#include "game/net/Notes.h"
 #include "game/player/UserModel.h"
+#include "game/social/HailFellowerSend.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Badges.h"
 #include "game/ui/MainView.h"
@@ -30,6 +32,13 @@ HailFellowVo fellowOf(const msg::PersonResMsg& message, int kind) {
 void add(int kind, const People& people) {
   for (const msg::PersonResMsg& person : people)
     if (person.userid() != user().userId) model<HailFellowModel>().addHailFellow(fellowOf(person, kind));
+}
+
+// But for those that the player has looked at already.
+void addFlowers(const People& senders) {
+  for (const msg::PersonResMsg& person : senders)
+    if (!isOnItsWay(friendRequest(FriendAction::LookAtFlowers, person.userid())))
+      model<HailFellowModel>().addHailFellow(fellowOf(person, FriendList::Flowers));
 }
 
 void remove(int kind, const People& people) {
@@ -71,7 +80,7 @@ const Handles<msg::FriendPopupResMsg> lists{[](const msg::FriendPopupResMsg& mes
   if (!message.action_size())  // friends first: close friends take after them
     for (const int kind : {FriendList::Friends, FriendList::Requests, FriendList::Close, FriendList::Blocked})
       addAll(kind, *listIn(message, kind));
-  add(FriendList::Flowers, message.flowerlist());
+  addFlowers(message.flowerlist());
 
   refreshBadge(HAILFELLOW);
   emit(HailFellowDataCom{});

@@ -11,6 +11,7 @@
 #include "game/core/Language.h"
 #include "game/item/Bags.h"
 #include "game/item/ItemTips.h"
+#include "game/net/Notes.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/social/MailBoxModel.h"
@@ -262,7 +263,8 @@ class MailBoxMainView : public UIPanelBase {
     const MailVo* mail = model<MailBoxModel>().getMail(id);
     if (!mail) return;
     edit_.show(*mail);
-    if (std::exchange(shown_, id) != id && !mail->isRead) ask(MailWish{MailAction::Read, id});
+    const msg::MailActionReqMsg isRead = MailWish{MailAction::Read, id}.message();
+    if (std::exchange(shown_, id) != id && !mail->isRead && !isOnItsWay(isRead)) leaveNote(isRead);
   }
 
   int64_t shown_ = 0;

@@ -3,6 +3,7 @@
 #include "engine/render/Markup.h"
 #include "engine/scene/Stage.h"
 #include "game/core/Language.h"
+#include "game/net/Notes.h"
 #include "game/social/HailFellowModel.h"
 #include "game/social/HailFellowerSend.h"
 #include "game/ui/Alert.h"
@@ -28,7 +29,7 @@ void showPrestige(int flowers) {
 
 void take(const HailFellowVo& sender) {
   model<HailFellowModel>().removeHailFellow(FriendList::Flowers, sender.userId);
-  send(friendRequest(FriendAction::LookAtFlowers, sender.userId));
+  leaveNote(friendRequest(FriendAction::LookAtFlowers, sender.userId));
   alert(mainView(), lang("xitongsonghua", {{"name", escaped(sender.name)}, {"num", sender.param}}),
         {.agreed = [flowers = sender.param] { showPrestige(flowers); }});
   emit(FlowerCom{});

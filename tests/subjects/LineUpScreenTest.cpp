@@ -296,7 +296,7 @@ TEST_F(LineUpScreen, theTipTellsValuesAsShortAsTheyCanBe) {
   EXPECT_THAT(texts(tip), Contains(AllOf(HasSubstr("75.75"), HasSubstr("25.25"))));
 }
 
-TEST_F(LineUpScreen, staysOpenWhileItsChangesCannotBeSaved) {
+TEST_F(LineUpScreen, whatIsChangedWhileTheLineIsBrokenIsSavedAfterTheLogin) {
   know(BEGINNER);
   openLineUp();
   tapSeat(6);
@@ -305,7 +305,9 @@ TEST_F(LineUpScreen, staysOpenWhileItsChangesCannotBeSaved) {
   server.hangUp();
   ASSERT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
   tapOn("btn_baocunzxbutton");
-  EXPECT_TRUE(isOpen(ZHENGFA));
+  EXPECT_FALSE(isOpen(ZHENGFA));
+  reconnect();
+  EXPECT_THAT(sent(), Contains(save("-1,900,0,-1,-1,0,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
 }
 
 TEST_F(LineUpScreen, theBattleTakesTheLineUpAlongAndIsAskedForOnce) {

@@ -5,13 +5,16 @@
 #include "game/hero/HeroModel.h"
 #include "game/hero/RecruitModel.h"
 #include "game/item/ItemModel.h"
+#include "game/net/Notes.h"
 #include "game/player/UserModel.h"
 #include "game/social/HailFellowModel.h"
+#include "game/social/HailFellowerSend.h"
 #include "game/social/MailBoxModel.h"
 #include "proto/Friends.h"
 #include "proto/campaign.pb.h"
 #include "proto/hero.pb.h"
 #include "proto/item.pb.h"
+#include "proto/player.pb.h"
 #include "proto/road.pb.h"
 #include "proto/social.pb.h"
 #include "proto/store.pb.h"
@@ -125,4 +128,16 @@ TEST_F(ReconnectTest, whatWasAskedForOnceIsAskedForAgain) {
   model<UserModel>().loginOk();
   EXPECT_FALSE(model<StoreModel>().buyBackList);
   EXPECT_FALSE(model<ChallengeModel>().isListed());
+}
+
+TEST_F(ReconnectTest, whatWasSeenJustBeforeStaysSeen) {
+  leaveNote(request(Ask::StorySeen));
+  handle(msg::PlayerInfoResMsg());  // of a server that has not read it
+  EXPECT_FALSE(model<UserModel>().userStorylineVo.storylineOpenMovieFlag);
+
+  leaveNote(friendRequest(FriendAction::LookAtFlowers, 9));
+  msg::FriendPopupResMsg friends;
+  for (const int sender : {8, 9}) friends.add_flowerlist()->set_userid(sender);
+  handle(friends);
+  EXPECT_THAT(keysOf(model<HailFellowModel>().getHailFellowList(FriendList::Flowers)), ElementsAre(8));
 }

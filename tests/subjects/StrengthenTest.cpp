@@ -281,10 +281,10 @@ TEST_F(StrengthenScreen, aQuestionStaysAsThePlayerLeftIt) {
   EXPECT_FALSE(boxes()[0]->ticked());
   EXPECT_TRUE(boxes()[7]->ticked()) << "one of two still asks";
   tap(*boxes()[1]);
-  const auto choice = ElementsAre(asked(Ask::AskBeforeSpending, {0, VipFunc::CollectMerit}));
-  EXPECT_THAT(sent(), choice);
-  emit(UserLoginDataOk{});
-  EXPECT_THAT(sent(), choice) << "it may have been lost with the connection";
+  const std::string choice = asked(Ask::AskBeforeSpending, {0, VipFunc::CollectMerit});
+  EXPECT_THAT(sent(), ElementsAre(choice));
+  reconnect();
+  EXPECT_THAT(sent(), Contains(choice)) << "it may have been lost with the connection";
   const Point list = find("list_txt")->bounds(stage).center();
   stage.roll(200, list);
   stage.pass(3s);

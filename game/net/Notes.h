@@ -1,0 +1,13 @@
+#pragma once
+
+#include "proto/Messages.h"
+
+// What the player has decided or seen, and the server only takes note of. Nobody waits for it, but it is not
+// lost either: if the line breaks before the server can have read it, the next login says it again.
+//   leaveNote(request(Ask::StorySeen));
+void leaveNote(const Message& note);
+
+struct WordHeard {};  // from the server: the line is whole
+
+// What the server tells now may be from before it has read that note.
+bool isOnItsWay(const Message& note);
