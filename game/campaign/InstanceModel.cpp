@@ -4,6 +4,7 @@
 
 #include "game/battle/FightModel.h"
 #include "game/campaign/ChallengeModel.h"
+#include "game/campaign/StorylineMapInfo.h"
 #include "game/core/Cell.h"
 #include "game/core/Language.h"
 #include "game/core/Settings.h"
@@ -35,7 +36,7 @@ void InstanceModel::applyNextNodes() {
   const auto next = std::exchange(nextNodes, {});
   if (!next) return;
   if (next->battletype() == BattleType::Storyline)
-    model<UserModel>().userStorylineVo.updateData(next->chapterid(), next->nodeid(),
+    model<UserModel>().userStorylineVo.updateData(storylineMapOf(next->chapterid()), next->nodeid(),
                                                   Cell(next->currentlyids()));
   if (next->battletype() == BattleType::Challenge) applyChallenge(*next);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "game/core/Table.h"
 
 struct StorylineMapInfo : Row {
@@ -12,3 +14,9 @@ struct StorylineMapInfo : Row {
   std::string titleRes = column("titleRes");
   std::string battleSceneRes = column("battleSceneRes");
 };
+
+// A server can tell of other maps than these: then the player stands on the nearest.
+inline int storylineMapOf(int told) {
+  const auto& maps = table<StorylineMapInfo>();
+  return std::clamp(told, maps[0].mapId, maps.back().mapId);
+}

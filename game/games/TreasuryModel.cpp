@@ -53,9 +53,10 @@ TreasuryCardVo cardOf(const msg::BonusItem& message, bool isGained) {
 
 const Handles<msg::TreasureResMsg> state{[](const msg::TreasureResMsg& message) {
   TreasuryModel& treasury = model<TreasuryModel>();
-  const bool startsAgain = treasury.nowLv != 1 && message.level() == 1;
+  const int level = std::clamp(message.level(), 1, TREASURY_HOUSES);
+  const bool startsAgain = treasury.nowLv != 1 && level == 1;
   treasury.moneyGame = std::max(0, message.lefttimes());
-  treasury.setLevel(message.level());
+  treasury.setLevel(level);
   treasury.cardVos.clear();
   for (const msg::BonusItem& card : message.bonusitems())
     treasury.cardVos.push_back(cardOf(card, !treasury.isFresh()));

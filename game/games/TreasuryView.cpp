@@ -50,7 +50,6 @@ class TreasurySceneView : public View {
   }
 
   void setLv(int level) {
-    if (level < 1 || level > TREASURY_HOUSES) return;
     const auto house = static_cast<size_t>(level) - 1;
     for (Button* building : buildings_) building->enabled(building == buildings_[house]);
     const Point arrow = TreasuryConfigScene::arrowPositions[house];

@@ -68,7 +68,7 @@ const Handles<msg::HtHeroResMsg> trained{[](const msg::HtHeroResMsg& message) {
 HeroUpgradeVo questsOf(const msg::HuDetailResMsg& message) {
   HeroUpgradeVo quests{.done = readJson(message.detail()).size()};
   for (const Json& quest : readJson(message.quests()))
-    if (quest.is_number()) quests.questsList.push_back(quest);
+    if (quest.is_number_integer()) quests.questsList.push_back(quest);
   return quests;
 }
 

@@ -2,6 +2,8 @@
 
 #include "game/core/Table.h"
 
+inline constexpr int TOP_STAR = 5;
+
 // How a hero rises in stars. Star n stands at place n - 1 of the lists.
 struct HeroUpStarInfo : Row {
   static constexpr auto TABLE = "heroUpGrow";
@@ -9,9 +11,10 @@ struct HeroUpStarInfo : Row {
   int heroId = column("heroId");
   std::string name = column("name");
   int type = column("type");  // which HeroUpStarProInfo rows
-  std::vector<std::array<int, 2>> stars = columns<std::array<int, 2>>("star", 5);  // attribute id, value
+  std::vector<std::array<int, 2>> stars =
+      columns<std::array<int, 2>>("star", TOP_STAR);  // attribute id, value
   // Materials it costs.
-  std::vector<std::vector<ItemCount>> items = columns<std::vector<ItemCount>>("item", 5);
+  std::vector<std::vector<ItemCount>> items = columns<std::vector<ItemCount>>("item", TOP_STAR);
 };
 
 // Null: the hero cannot rise.

@@ -22,7 +22,6 @@ namespace {
 
 constexpr auto TRAINED = "UpStarMovie", RISEN = "UpStarMovieTwo", READY = "UpStarMovieThree";
 constexpr float RATE = 16;
-constexpr int TOP_STAR = 5;
 
 void fill(NineSlice& bar, int width) {
   bar.visible(width > 0);

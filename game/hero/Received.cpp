@@ -1,14 +1,17 @@
 #include "game/hero/Received.h"
 
+#include "game/core/Bounded.h"
 #include "game/core/Json.h"
+#include "game/growth/HeroUpStarInfo.h"
 
 namespace {
 
 void readTraining(HeroVo& hero, const std::string& train) {
   const Json steps = readJson(train);
-  if (!steps.is_array() || steps.size() < 2 || !steps[0].is_number() || !steps[1].is_number()) return;
-  hero.trainLevel = steps[0];
-  hero.star = steps[1];
+  if (!steps.is_array() || steps.size() < 2) return;
+  if (!steps[0].is_number_integer() || !steps[1].is_number_integer()) return;
+  hero.trainLevel = upTo(MOST_LEVEL, steps[0]);
+  hero.star = upTo(TOP_STAR, steps[1]);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include <utility>
 
+#include "game/core/Bounded.h"
+#include "game/growth/HeroUpStarInfo.h"
 #include "game/hero/HeroExtractModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/HeroSoulModel.h"
@@ -55,7 +57,7 @@ const Handles<msg::HeroLotteryResMsg> searched{[](const msg::HeroLotteryResMsg& 
   search.seekFruitList.clear();
   for (const msg::HeroLottery& prize : message.result())
     search.seekFruitList.push_back(
-        {prize.type(), prize.itemid(), prize.itemcount(), prize.ten() > 0, prize.star()});
+        {prize.type(), prize.itemid(), prize.itemcount(), prize.ten() > 0, upTo(TOP_STAR, prize.star())});
   search.freeCoin = message.freecoin();
   search.freeYuanbao = message.freeyuanbao();
   search.freeCoinTime = message.freecointime();  // 0 when it is left out: free at once

@@ -93,7 +93,7 @@ const Handles<msg::ItemMoveResMsg> moves{[](const msg::ItemMoveResMsg& message) 
     if (!known) continue;
     ItemVo item = *known;
     item.containerId = move.tocontainerid();
-    item.containerIndex = move.tocontainerindex();
+    item.containerIndex = cellOf(move.tocontainerindex());
     moved.push_back(item);
   }
   putAnew(moved);

@@ -1,5 +1,7 @@
 #include "game/item/Received.h"
 
+#include <algorithm>
+
 namespace {
 
 std::vector<ItemProperty> propertiesOf(
@@ -12,10 +14,15 @@ std::vector<ItemProperty> propertiesOf(
 
 }  // namespace
 
+int cellOf(int index) {
+  constexpr int FAR_BEYOND = 1000;
+  return index < FAR_BEYOND ? index : -1;
+}
+
 ItemVo itemOf(const msg::ItemInfoResMsg& message) {
   return {.signalId = message.signalid(),
           .containerId = message.containerid(),
-          .containerIndex = message.containerindex(),
+          .containerIndex = cellOf(message.containerindex()),
           .itemType = message.itemtype(),
           .itemId = message.itemid(),
           .count = message.count()};
@@ -23,7 +30,7 @@ ItemVo itemOf(const msg::ItemInfoResMsg& message) {
 
 MagicWeaponTipVo magicWeaponOf(const msg::MagicStageResMsg& message) {
   return {.signalId = message.signalid(),
-          .level = message.level(),
+          .level = std::clamp(message.level(), 1, MOST_LEVEL),
           .currStageProperties = propertiesOf(message.hasproperty()),
           .nextStageProperties = propertiesOf(message.notproperty())};
 }

@@ -10,6 +10,7 @@
 // Items as several messages tell them: the player's own, those on sale, those of another player.
 
 ItemVo itemOf(const msg::ItemInfoResMsg& message);
+int cellOf(int index);  // -1, where nothing is seen, for one that no bag can have
 MagicWeaponTipVo magicWeaponOf(const msg::MagicStageResMsg& message);
 
 // From ProtectItemDescResMsg or ProItemStore

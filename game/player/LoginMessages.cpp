@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/campaign/InstanceModel.h"
+#include "game/campaign/StorylineMapInfo.h"
 #include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/core/ServerTime.h"
@@ -46,20 +47,21 @@ void tellUser(UserVo& user, const msg::PlayerInfoResMsg& message) {
 }
 
 // A reconnected player can stand further than he knows: then the answer to his win was lost.
-void tellLostWin(UserStorylineVo& storyline, const msg::PlayerInfoResMsg& message) {
-  const bool isSameMap = message.zzchapterid() == storyline.storylineMapId;
+void tellLostWin(UserStorylineVo& storyline, int map, const msg::PlayerInfoResMsg& message) {
+  const bool isSameMap = map == storyline.storylineMapId;
   if (isSameMap && message.zznodeid() == storyline.storylineNowPointId) return;
   std::vector<int> opened = Cell(message.zzcurrentlyids());
   std::erase_if(opened, [&](int point) {
     return isSameMap && std::ranges::count(storyline.storylineOpenPointIdList, point);
   });
-  storyline.updateData(message.zzchapterid(), message.zznodeid(), opened);
+  storyline.updateData(map, message.zznodeid(), opened);
 }
 
 void tellStoryline(UserModel& user, const msg::PlayerInfoResMsg& message) {
   UserStorylineVo& storyline = user.userStorylineVo;
-  if (user.logins) tellLostWin(storyline, message);
-  storyline.storylineMapId = message.zzchapterid();
+  const int map = storylineMapOf(message.zzchapterid());
+  if (user.logins) tellLostWin(storyline, map, message);
+  storyline.storylineMapId = map;
   storyline.storylineNowPointId = message.zznodeid();
   storyline.storylineOpenPointIdList = Cell(message.zzcurrentlyids());
   storyline.storylineOpenMovieFlag = message.zzdialogflag() == 0 && !isOnItsWay(request(Ask::StorySeen));

@@ -40,7 +40,7 @@ std::vector<FormationVo> enemiesOf(const std::string& seats, int level) {
   std::vector<FormationVo> enemies;
   int seat = 0;
   for (const std::string_view hero : split(seats, ',')) {
-    ++seat;
+    if (++seat > LineUp::SEATS) break;
     const int heroId = Cell(hero);
     if (heroId <= 0) continue;
     const HeroInfo* info = table<HeroInfo>().find(heroId);

@@ -2,16 +2,30 @@
 
 #include <limits>
 
+#include "game/campaign/StorylineMapInfo.h"
+#include "game/games/TreasuryModel.h"
+#include "game/growth/HeroUpStarInfo.h"
+#include "game/hero/HeroExtractModel.h"
+#include "game/hero/HeroModel.h"
+#include "game/item/ItemModel.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
+#include "game/training/GongxunModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Opening.h"
 #include "proto/Awards.h"
 #include "proto/Buildings.h"
+#include "proto/Items.h"
 #include "proto/VipFunc.h"
+#include "proto/battle.pb.h"
+#include "proto/campaign.pb.h"
+#include "proto/hero.pb.h"
 #include "proto/home.pb.h"
+#include "proto/item.pb.h"
 #include "proto/player.pb.h"
+#include "proto/welfare.pb.h"
 #include "tests/subjects/PlayedScreen.h"
+#include "tests/subjects/Playing.h"
 
 namespace {
 
@@ -75,3 +89,96 @@ TEST_P(AbsurdNumbers, harmNoScreen) {
 
 INSTANTIATE_TEST_SUITE_P(Ends, AbsurdNumbers,
                          testing::Values(std::numeric_limits<int>::max(), std::numeric_limits<int>::min()));
+
+namespace {
+
+// What the models hold after a server has told them so much.
+int levelOfMagicWeapon(int told) {
+  msg::MagicStageResMsg weapon;
+  weapon.set_signalid(7);
+  weapon.set_level(told);
+  handle(weapon);
+  return model<ItemModel>().magicWeapons.find(7)->level;
+}
+
+int cellInBag(int told) {
+  msg::ItemInfoResMsg item;
+  item.set_signalid(7);
+  item.set_containerid(Bag::Equip);
+  item.set_containerindex(told);
+  handle(item);
+  return model<ItemModel>().getItem(7)->containerIndex;
+}
+
+int cellAfterMove(int told) {
+  cellInBag(0);
+  msg::ItemMoveResMsg moves;
+  moves.add_itemmove()->set_signalid(7);
+  moves.mutable_itemmove(0)->set_tocontainerid(Bag::Equip);
+  moves.mutable_itemmove(0)->set_tocontainerindex(told);
+  handle(moves);
+  return model<ItemModel>().getItem(7)->containerIndex;
+}
+
+int starsOfHero(int told) {
+  msg::HeroListResMsg heroes;
+  heroes.add_hero()->set_id(4);
+  heroes.mutable_hero(0)->set_train("[1," + std::to_string(told) + "]");
+  handle(heroes);
+  return model<HeroModel>().getHeroVo(4)->star;
+}
+
+int starsOfFind(int told) {
+  msg::HeroLotteryResMsg finds;
+  finds.add_result()->set_star(told);
+  handle(finds);
+  return model<HeroExtractModel>().seekFruitList.at(0).star;
+}
+
+int house(int told) {
+  msg::TreasureResMsg treasury;
+  treasury.set_level(told);
+  handle(treasury);
+  return model<TreasuryModel>().nowLv;
+}
+
+int seatOfGuard(int told) {
+  msg::SkyGodResMsg field;
+  field.set_center(std::string(static_cast<size_t>(told) - 1, ',') + "4");
+  handle(field);
+  const auto& guards = model<GongxunModel>().pointInfos.back().enemies;
+  return guards.empty() ? 0 : guards.front().position;
+}
+
+int mapAtLogin(int told) {
+  msg::PlayerInfoResMsg player;
+  player.set_zzchapterid(told);
+  handle(player);
+  return model<UserModel>().userStorylineVo.storylineMapId;
+}
+
+}  // namespace
+
+// Other servers know more levels, maps and cells than these tables, or fewer.
+TEST_F(Playing, aServerIsBelievedWithinReason) {
+  const int firstMap = table<StorylineMapInfo>()[0].mapId, lastMap = table<StorylineMapInfo>().back().mapId;
+  const struct {
+    int (*hear)(int told);
+    int told, held;
+  } cases[] = {{levelOfMagicWeapon, 0, 1},
+               {levelOfMagicWeapon, 9, 9},
+               {cellInBag, 2'000'000'000, -1},
+               {cellInBag, 99, 99},
+               {cellAfterMove, 1'000'000, -1},
+               {starsOfHero, 2'000'000'000, TOP_STAR},
+               {starsOfHero, 3, 3},
+               {starsOfFind, 2'000'000'000, TOP_STAR},
+               {house, 0, 1},
+               {house, 11, 10},
+               {seatOfGuard, 16, 16},
+               {seatOfGuard, 17, 0},
+               {mapAtLogin, 0, firstMap},
+               {mapAtLogin, 999, lastMap}};
+  for (int number = 0; const auto& [hear, told, held] : cases)
+    EXPECT_EQ(hear(told), held) << "case " << number++ << ", told " << told;
+}

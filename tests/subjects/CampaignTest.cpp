@@ -41,10 +41,10 @@ TEST_F(CampaignTest, theNextMapBeginsAnew) {
 }
 
 TEST_F(CampaignTest, progressWaitsForTheReward) {
-  storyline = {.storylineMapId = 1, .storylineNowPointId = 101, .storylineOpenPointIdList = {101}};
+  storyline = {.storylineMapId = 301, .storylineNowPointId = 101, .storylineOpenPointIdList = {101}};
   msg::NextNodesResMsg next;
   next.set_battletype(BattleType::Storyline);
-  next.set_chapterid(1);
+  next.set_chapterid(301);
   next.set_nodeid(102);
   next.set_currentlyids("102,103");
   handle(next);

@@ -329,6 +329,7 @@ TEST_F(Guide, theArrowsEndOnWhatTheyMean) {
       1'000'000;
   user.peach = user.hoe = 5;
   user.anima = 1000;
+  model<UserModel>().userStorylineVo.storylineOpenMovieFlag = false;  // he has seen the first map's story
   model<BookModel>().currentNowId = table<BookInfo>().begin()->id;
   emit(BookDataUpdate{});
   msg::BuildingResMsg smithy;
