@@ -35,7 +35,7 @@ struct CreditOrder {
 // What is paid for outlasts the login and the game: its player's next login tells of it again.
 class Recharge : public Model {
  public:
-  using Told = std::function<void(bool)>;
+  using Told = std::function<void(std::optional<int>)>;
 
   Recharge() {
     on<TimeUpdate>([this](const auto&) { tick(); });
@@ -58,12 +58,12 @@ class Recharge : public Model {
     tell(orderId);
   }
 
-  void answered(int64_t orderId) {
+  void answered(int64_t orderId, int gold) {
     Told told;
     for (Order& order : orders_)
       if (order.told && (orderId == NONE || order.orderId == orderId)) told = std::exchange(order.told, {});
     credited(orderId);
-    if (told) told(orderId != NONE);
+    if (told) told(orderId == NONE ? std::nullopt : std::optional(gold));
   }
 
  private:
@@ -106,7 +106,7 @@ class Recharge : public Model {
 };
 
 const Handles<msg::PayResMsg> credited{
-    [](const msg::PayResMsg& message) { model<Recharge>().answered(message.orderid()); }};
+    [](const msg::PayResMsg& message) { model<Recharge>().answered(message.orderid(), message.itemnum()); }};
 
 }  // namespace
 
@@ -117,6 +117,7 @@ void confirmRecharge(const std::string& token, int64_t orderId) {
   tryRecharge(token, orderId);
 }
 
-void tryRecharge(const std::string& token, int64_t orderId, std::function<void(bool isSold)> told) {
+void tryRecharge(const std::string& token, int64_t orderId,
+                 std::function<void(std::optional<int> gold)> told) {
   model<Recharge>().confirm(token, orderId, std::move(told));
 }

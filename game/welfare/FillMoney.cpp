@@ -71,10 +71,9 @@ void platformPay() {
   const PayOrder order = orderNumbered(number);
   platformRun().platformPay(order);
   if (platformRun().hasShop()) return;
-  tryRecharge(order.orderId, number, [before = user().goldCoin](bool isSold) {
-    openSmallPanel(isSold
-                       ? lang("pay_credited", {{"gold", user().goldCoin - before}, {"vip", user().vipLevel}})
-                       : lang("pay_noShop"));
+  tryRecharge(order.orderId, number, [](std::optional<int> gold) {
+    openSmallPanel(gold ? lang("pay_credited", {{"gold", *gold}, {"vip", user().vipLevel}})
+                        : lang("pay_noShop"));
   });
 }
 

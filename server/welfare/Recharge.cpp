@@ -107,6 +107,7 @@ const Answers<msg::PayReqMsg> order{[](Session& session, const msg::PayReqMsg& o
   msg::PayResMsg credited;
   credited.set_orderid(0);
   if (gold <= 0) return session.send(credited);
+  credited.set_itemnum(gold + freeGoldFor(session, gold));
   constexpr size_t REMEMBERED = 100;  // a client tells of one for half a minute
   std::vector<int64_t>& orders = session.player.orders;
   if (!std::ranges::count(orders, order.orderid())) {

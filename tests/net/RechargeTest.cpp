@@ -45,7 +45,7 @@ TEST_F(RechargeTest, IsToldFourTimes) {
 
 TEST_F(RechargeTest, EndsWithTheConfirmation) {
   std::string told;
-  tryRecharge("another", 2, [&told](bool isSold) { told += isSold ? "sold " : "not sold "; });
+  tryRecharge("another", 2, [&told](std::optional<int> gold) { told += std::to_string(gold.value_or(0)); });
   hear();
   msg::PayResMsg credited;
   credited.set_orderid(1LL << 40);
@@ -55,9 +55,10 @@ TEST_F(RechargeTest, EndsWithTheConfirmation) {
   EXPECT_EQ(hex(hear()).substr(18), "00 14 0A 07 61 6E 6F 74 68 65 72 10 02") << "the other one goes on";
   EXPECT_EQ(told, "");
   credited.set_orderid(2);
+  credited.set_itemnum(300);
   for (int i = 0; i < 2; ++i) server.say(frame(credited));
   silence();
-  EXPECT_EQ(told, "sold ");
+  EXPECT_EQ(told, "300");
 }
 
 TEST_F(RechargeTest, IsToldAgainAfterABrokenConnection) {
