@@ -3,6 +3,7 @@
 #include "engine/platform/Device.h"
 #include "game/core/PlatformRun.h"
 #include "game/core/Resources.h"
+#include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Loading.h"
 #include "game/ui/MainView.h"
@@ -27,6 +28,9 @@ class QuitPanel : public View {
     btn_quxiaobutton1.onTap([this] { remove(); });
     centerPopUp(*this);
     stage().onResize(*this, [this] { centerPopUp(*this); });
+    on<ConnectionLost>([this](const ConnectionLost& lost) {
+      if (lost.isLoginOver) remove();  // he no longer plays, and reads why
+    });
   }
 };
 

@@ -390,9 +390,12 @@ TEST_F(Road, aSceneThatTheServerRefusesLeadsBackWithAWord) {
 
 TEST_F(Road, anAccountOpenedElsewhereLeadsBackToTheLogin) {
   goToRoleCreation();
+  stage.key({.key = Key::Back});
+  waitFor("btn_quxiaobutton1");
   Tablet tablet;
   tablet.enter("liubei", PASSWORD);
   waitFor("btn_denglu");
+  EXPECT_EQ(Tour::find("btn_quxiaobutton1"), nullptr) << "whether to leave a game that is over";
   EXPECT_EQ(textOf("lb_infomation"), lang("loginOver"));
   EXPECT_EQ(Tour::find("btn_chonglbutton"), nullptr);
   EXPECT_FALSE(isOpen(SELECT_ROLE));
