@@ -15,7 +15,9 @@ SelectorMobile::SelectorMobile(float width, float height, float pitch)
   clip(Rect{0, 0, width, height});
   onPan(*this, {.started =
                     [this] {
-                      if (glide_) glide_->stop();
+                      if (!glide_) return;
+                      glide_->stop();
+                      settle();  // so that the next flick leads on
                     },
                 .moved =
                     [this](Point by) {
@@ -43,10 +45,12 @@ void SelectorMobile::scrollToIndex(int index, bool directly) {
     last_ = index;
     return strip_.x(goal);
   }
-  glide_ = tween(strip_, std::abs(offset(index)) / SPEED * 1s).x(goal).then([this] {
-    last_ = now_;
-    settled_.call(now_);
-  });
+  glide_ = tween(strip_, std::abs(offset(index)) / SPEED * 1s).x(goal).then([this] { settle(); });
+}
+
+void SelectorMobile::settle() {
+  last_ = now_;
+  settled_.call(now_);
 }
 
 float SelectorMobile::offset(int index) const {
@@ -55,12 +59,13 @@ float SelectorMobile::offset(int index) const {
 }
 
 void SelectorMobile::letGo(const Touch& touch) {
-  if ((touch.at - touch.began).length() < SLIP) return scrollToIndex(now_);
+  const bool isTakenOver = touch.phase == Phase::Cancelled;
+  if (isTakenOver || (touch.at - touch.began).length() < SLIP) return scrollToIndex(now_);
   if (count() == 0) return;
-  int nearest = getNearestIndex();
-  if (nearest == last_ && std::abs(step_) > FLICK)
-    nearest = std::clamp(last_ + (step_ > 0 ? -1 : 1), 0, count() - 1);
-  scrollToIndex(nearest);
+  int next = getNearestIndex();
+  if (step_ > FLICK) next = std::min(next, std::max(last_ - 1, 0));
+  if (step_ < -FLICK) next = std::max(next, std::min(last_ + 1, count() - 1));
+  scrollToIndex(next);
 }
 
 int SelectorMobile::getNearestIndex() const {

@@ -52,6 +52,32 @@ TEST_F(WidgetsTest, aCarouselGoesOnWhenItIsDraggedFarEnough) {
   EXPECT_EQ(levels.nowIndex(), 0);
 }
 
+TEST_F(WidgetsTest, eachOfTwoQuickFlicksTurnsACarousel) {
+  auto& levels = stage.root().add<SelectorMobile>(532.f, 300.f, 225.f);
+  for (int i = 0; i < 10; ++i) levels.addItem(std::make_unique<Fill>(100.f, 35.f));
+  for (int flick = 0; flick < 2; ++flick) {
+    press({266, 200});
+    move({256, 200});
+    lift({246, 200});
+    stage.pass(100ms);  // it is still on its way
+  }
+  EXPECT_EQ(levels.nowIndex(), 2);
+}
+
+TEST_F(WidgetsTest, aListInACarouselScrollsWithoutTurningIt) {
+  auto& levels = stage.root().add<SelectorMobile>(532.f, 300.f, 225.f);
+  for (int i = 0; i < 10; ++i) levels.addItem(std::make_unique<Fill>(100.f, 35.f));
+  auto& words = levels.add<Scroller>();
+  words.size(532, 200);
+  words.content().add<Fill>(532.f, 900.f);
+  press({266, 150});
+  for (const Point at : {Point{258, 148}, Point{252, 120}, Point{252, 60}}) move(at);
+  lift({252, 60});
+  stage.pass(2s);
+  EXPECT_EQ(levels.nowIndex(), 0);
+  EXPECT_GT(words.scrolled().y, 0);
+}
+
 TEST_F(WidgetsTest, aBoardFoldsBySwipeAlsoWhileItCannotBeDragged) {
   Node& paper = stage.root().add<Fill>(200.f, 230.f);
   auto& board = stage.root().add<CallOutMobile>(paper, 30.f);
