@@ -10,12 +10,16 @@
 #include "game/core/Language.h"
 #include "game/core/Split.h"
 #include "game/hero/HeroVo.h"
+#include "game/item/ItemTips.h"
 #include "game/net/Questions.h"
 #include "game/ui/Alert.h"
+#include "game/ui/FitInto.h"
 #include "game/ui/HBox.h"
 #include "game/ui/MainView.h"
 #include "game/ui/NumberHelp.h"
+#include "game/ui/ToolTip.h"
 #include "proto/Ask.h"
+#include "proto/Items.h"
 #include "proto/welfare.pb.h"
 
 namespace {
@@ -88,7 +92,11 @@ ItemShowVo thingOf(const SemActivityAwardVo::Award& award) {
 std::unique_ptr<Node> iconOf(const SemActivityAwardVo::Award& award, float size) {
   if (award.itemId) {
     const ItemShowVo thing = thingOf(award);
-    return thing.name.empty() ? nullptr : makeIcon(thing, {size, size});
+    if (thing.name.empty()) return nullptr;
+    auto picture = makeIcon(thing, {size, size});
+    if (thing.itemType == ItemType::MagicWeapon)  // it comes as new
+      toolTipTouch(*picture, tip<TipMinLevelMagicweapon>(thing.id));
+    return picture;
   }
   auto icon = getIcon(static_cast<Icon>(award.type));
   if (icon) icon->size(size, size);
@@ -122,21 +130,12 @@ class SemActivityAwardItemView : public AwardStepRow {
           .awards = {},
           .take = award.state == 1 ? std::move(take) : nullptr,
           .stamp = award.state == 2 ? AwardStep::Stamp::Taken : AwardStep::Stamp::None});
-    lay(element<Label>("lb_task"));
+    auto& condition = element<Label>("lb_task");
+    fitInto(condition.bounds(), condition, condition.style().size);
     lay(award.awardInfos);
   }
 
  private:
-  // In the middle of the row; what is too long gets smaller.
-  static void lay(Label& condition) {
-    constexpr float SMALLEST = 10;
-    const float middle = condition.y() + condition.height() / 2, room = condition.height();
-    condition.wrap();
-    while (condition.layout().size().height > room && condition.style().size > SMALLEST)
-      condition.fontSize(condition.style().size - 1);
-    condition.y(middle - condition.layout().size().height / 2);
-  }
-
   // Two have the most room between them, five and more the least. What is too wide gets smaller.
   void lay(const std::vector<SemActivityAwardVo::Award>& awards) {
     const size_t count = awards.size();
@@ -153,13 +152,17 @@ class SemActivityAwardView : public View {
   static constexpr auto UI_NAME = "UISemActivityAward";
 
  public:
-  explicit SemActivityAwardView(const SemActivityVo& activity) : View(UI_NAME) {
+  explicit SemActivityAwardView(const SemActivityVo& activity)
+      : View(UI_NAME), rows_(activity.awardList.size()) {
+    for (size_t row = 0; row < rows_.size(); ++row) show(activity, row);
+  }
+
+  void show(const SemActivityVo& activity, size_t row) {
     constexpr float LEFT = -10, FIRST = 24, PITCH = 48;
-    for (int row = 0; const SemActivityAwardVo& award : activity.awardList) {
-      add<SemActivityAwardItemView>(award, taking(activity.activityId, row))
-          .position(LEFT, FIRST + PITCH * static_cast<float>(row));
-      ++row;
-    }
+    if (rows_[row]) rows_[row]->remove();
+    rows_[row] = &add<SemActivityAwardItemView>(activity.awardList[row],
+                                                taking(activity.activityId, static_cast<int>(row)));
+    rows_[row]->position(LEFT, FIRST + PITCH * static_cast<float>(row));
   }
 
  private:
@@ -172,6 +175,8 @@ class SemActivityAwardView : public View {
       });
     };
   }
+
+  std::vector<Node*> rows_;
 };
 
 }  // namespace
@@ -181,11 +186,24 @@ SemActivityContentView::SemActivityContentView(Size window) {
   thinBar(true);
 }
 
+// A finger may lie on the button of a row that stays as it is.
 void SemActivityContentView::show(const SemActivityVo& activity) {
+  SemActivityVo before = std::exchange(shown_, activity);
+  const auto awards = std::exchange(before.awardList, activity.awardList);
+  if (!content().children() || before != activity || awards.size() != activity.awardList.size())
+    return build();
+  for (size_t row = 0; row < awards.size(); ++row)
+    if (awards[row] != activity.awardList[row])
+      static_cast<SemActivityAwardView&>(*awards_).show(activity, row);
+}
+
+void SemActivityContentView::build() {
   constexpr float LEFT = 38, GAP = 10;
   content().removeChildren();
-  const auto& top = content().add<SemActivityContentTopView>(activity);
-  if (!activity.awardList.empty())
-    content().add<SemActivityAwardView>(activity).position(LEFT, top.foot() + GAP);
+  const auto& top = content().add<SemActivityContentTopView>(shown_);
+  if (!shown_.awardList.empty()) {
+    awards_ = content().add<SemActivityAwardView>(shown_);
+    awards_->position(LEFT, top.foot() + GAP);
+  }
   layOutLater();
 }

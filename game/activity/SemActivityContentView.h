@@ -7,5 +7,11 @@
 class SemActivityContentView : public Scroller {
  public:
   explicit SemActivityContentView(Size window);
-  void show(const SemActivityVo& activity);
+  void show(const SemActivityVo& activity);  // as often as one likes: only what has changed is drawn anew
+
+ private:
+  void build();
+
+  SemActivityVo shown_;
+  Ref<Node> awards_;
 };

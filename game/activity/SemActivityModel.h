@@ -17,10 +17,12 @@ struct SemActivityAwardVo {
     int type = 0;  // an Icon, or what kind of thing the row describes
     int count = 0;
     std::optional<int> itemId = {};  // its row
+    bool operator==(const Award&) const = default;
   };
   std::vector<Award> awardInfos;
   int state = 0;          // 0 not yet, 1 to take, 2 taken
   std::string awardTerm;  // what it asks for, as markup
+  bool operator==(const SemActivityAwardVo&) const = default;
 };
 
 // An activity that the server made up. Times are its clock's in ms, 0 for no limit.
@@ -33,6 +35,7 @@ struct SemActivityVo {
   int64_t startTime = 0, endTime = 0;
   int64_t bonusStartTime = 0, bonusEndTime = 0;
   std::vector<SemActivityAwardVo> awardList;  // the server knows each by its place
+  bool operator==(const SemActivityVo&) const = default;
 };
 
 class SemActivityModel : public Model {

@@ -110,6 +110,20 @@ TEST_F(SemActivity, claimsARowByItsPlaceAmongThoseThatBringSomething) {
   EXPECT_TRUE(sees("img_yilingquzi"));
 }
 
+TEST_F(SemActivity, aTapCountsWhateverIsToldMeanwhile) {
+  enter({{.bonuses = {"3:5000", "2:12345"}}});
+  const Point button = middle(*all<AwardStepRow>(stage)[1]->find("btn_lqbutton"));
+  OnStage::press(button);
+  msg::NewActive first = activity({.bonuses = {"3:5000", "2:12345"}});
+  first.mutable_bonus(0)->set_state(2);
+  answer(completed(first));
+  answer(completed(activity({.number = 8})));
+  const auto isTaken = [](const AwardStepRow* row) { return row->find("img_yilingquzi")->shown(); };
+  ASSERT_TRUE(soon([&] { return std::ranges::any_of(all<AwardStepRow>(stage), isTaken); }));
+  lift(button);
+  EXPECT_THAT(sent(), ElementsAre("3 08 60 10 07 10 01"));
+}
+
 TEST_F(SemActivity, whatHasJustEndedIsRefusedWithAWord) {
   enter({{.bonuses = {"3:5000"}}});
   tapOn("btn_lqbutton");
