@@ -1,7 +1,9 @@
 #include <algorithm>
 
+#include "engine/controls/Scroller.h"
 #include "game/award/ItemIcon.h"
 #include "game/net/Questions.h"
+#include "game/ui/FitInto.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
 #include "game/welfare/GiftModel.h"
@@ -19,7 +21,7 @@ struct TakeCompensation {
 // A gift that makes up for something. The server's next word about any closes it.
 class BackGiftView : public View {
   static constexpr auto UI_NAME = "UIBackGift";
-  ELEMENT(Node, img_dadikuang);
+  ELEMENT(Node, img_hui);
   ELEMENT(Label, lb_date);
   ELEMENT(Label, lb_content);
   ELEMENT(Button, btn_get);
@@ -28,10 +30,15 @@ class BackGiftView : public View {
  public:
   BackGiftView() : View(UI_NAME) {
     const BackGiftVo gift = model<GiftModel>().backGift.value_or(BackGiftVo{.isclose = true});
-    lb_date.wrap();
     lb_date.text(gift.title);
+    fitInto(lb_date.bounds(), lb_date, lb_date.style().size);
     lb_content.wrap();
     lb_content.text(std::string(7, ' ') + gift.content);
+    lb_content.position(lb_content.x() - img_hui.x(), lb_content.y() - img_hui.y());
+    lb_content.moveTo(paper_.content());
+    paper_.position(img_hui.x(), img_hui.y());
+    paper_.size(img_hui.size());
+    paper_.thinBar();
     show(gift.awards);
     btn_get.visible(!gift.isclose);
     btn_get.onTap([id = gift.compenId] { ask(TakeCompensation{id}); });
@@ -47,13 +54,14 @@ class BackGiftView : public View {
     const int count = std::min(static_cast<int>(awards.size()), PLACES);
     const float row = static_cast<float>(count) * STEP - (STEP - FRAME),
                 y = lb_content.y() + lb_content.height() + 10;
-    float x = std::trunc((img_dadikuang.width() - row) / 2);
+    float x = std::trunc((paper_.width() - row) / 2);
     for (int i = 0; i < PLACES; ++i, x += STEP) {
       const std::string place = std::to_string(i + 1);
       Node &frame = *find("img_d" + place), &icon = *find("con_" + place);
       auto& words = element<Label>(("lb_" + place).c_str());
       showIf(i < count, {&frame, &icon, &words});
       if (i >= count) continue;
+      for (Node* part : {&frame, &icon, static_cast<Node*>(&words)}) part->moveTo(paper_.content());
       const ItemShowVo item = EasyGet::getAward(awards[static_cast<size_t>(i)].type);
       frame.position(x, y);
       icon.adopt(makeIcon(item, {ICON, ICON}));
@@ -63,6 +71,8 @@ class BackGiftView : public View {
       words.position(x - 15, y + FRAME + 2);
     }
   }
+
+  Scroller& paper_ = add<Scroller>();
 };
 
 const ModuleSpec backGift = module<BackGiftView>(BACK_GIFT, {.layouts = {"UIBackGift"}});

@@ -1,5 +1,7 @@
 // Gifts as a row of cards: those for gold, and the player's privileges, some of which ask for a code.
 
+#include <algorithm>
+
 #include "engine/controls/List.h"
 #include "engine/controls/TextInput.h"
 #include "game/award/AwardModel.h"
@@ -9,6 +11,7 @@
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/FitInto.h"
 #include "game/ui/InReach.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NameColor.h"
@@ -99,6 +102,8 @@ class GiftCard : public View {
  public:
   GiftCard() : View(UI_NAME) {
     lb_title.outline();
+    contents_.size(con_1.size());
+    contents_.thinBar();
     btn_goumaibutton.onTap([this] { buy(); });
     btn_duihlbutton.onTap([this] { popUp<PrivilegeAwardCDKView>(gift_.id); });
     btn_ljlqabutton.onTap([this] { ask(TakePrivilegeGift{gift_.id, std::to_string(gift_.cdk)}); });
@@ -108,9 +113,11 @@ class GiftCard : public View {
   void show(const Gift& gift) {
     gift_ = gift;
     lb_title.text(gift.title);
-    for (int look = 1; look <= LOOKS; ++look)
-      for (const char* part : {"ka", "xiang"})
-        find("img_" + std::to_string(look) + part)->visible(look == gift.look);
+    fitInto(titleRoom_, lb_title, TITLE);
+    for (int look = 1; look <= LOOKS; ++look) {
+      find("img_" + std::to_string(look) + "ka")->visible(look == std::clamp(gift.look, 1, LOOKS));
+      find("img_" + std::to_string(look) + "xiang")->visible(look == gift.look);
+    }
     tell(gift.amounts);
     showPrice();
     lb_yici.text(lang(gift.gold ? "giftCard_once" : gift.cdk > 0 ? "giftCard_code" : "giftCard_free"));
@@ -133,14 +140,16 @@ class GiftCard : public View {
     constexpr size_t MANY = 3;  // the others are written larger
     const bool isLong = amounts.size() >= MANY;
     const float size = isLong ? 14 : 17, step = isLong ? 20 : 28;
-    con_1.removeChildren();
+    Node& lines = contents_.content();
+    lines.removeChildren();
     for (float y = 0; const auto& [name, amount] : amounts) {
-      con_1.add<Label>(name, TextStyle{.size = size, .color = 0xE8DCC0}).y(y);
-      Label& number = con_1.add<Label>("×" + std::to_string(amount),
+      lines.add<Label>(name, TextStyle{.size = size, .color = 0xE8DCC0}).y(y);
+      Label& number = lines.add<Label>("×" + std::to_string(amount),
                                        TextStyle{.size = size, .color = 0xFFE27A, .bold = true});
       number.position(con_1.width() - number.width(), y);
       y += step;
     }
+    contents_.scrollTo({});
   }
 
   void buy() {
@@ -150,6 +159,9 @@ class GiftCard : public View {
               });
   }
 
+  static constexpr float TITLE = 19;
+  const Rect titleRoom_ = lb_title.bounds();
+  Scroller& contents_ = con_1.add<Scroller>();
   Gift gift_;
 };
 

@@ -187,7 +187,7 @@ TEST_F(DailyGifts, aRechargeBringsTheNextOfSevenAwards) {
 TEST_F(DailyGifts, aCompensationIsClaimedOrLeft) {
   tellCompensation(false);
   enter(BACK_GIFT, "btn_get");
-  EXPECT_EQ(find("img_d1")->x(), 63);
+  EXPECT_EQ(find("img_d1")->bounds(*find("img_dadikuang")).x, 63);
   EXPECT_FALSE(sees("img_d4"));
   tapOn("btn_guanbibutton");
   EXPECT_FALSE(isOpen(BACK_GIFT));
