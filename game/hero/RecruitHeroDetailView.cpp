@@ -131,7 +131,7 @@ class RecruitHeroDetailCenterFrameView : public View {
     const RecruitHeroInfo& hero = hero_;
     close(RECRUIT);
     if (hero.heroQuality != RecruitHeroInfo::SPECIAL) return open(CHALLENGE_SELECT);
-    if (!openWayTo(hero)) open(EXCITING_ACTIVITY);
+    openWayTo(hero);
   }
 
   const RecruitHeroInfo& hero_;

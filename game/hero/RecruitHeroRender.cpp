@@ -48,8 +48,7 @@ void RecruitHeroRender::light(const Touch& touch) {
 }
 
 void RecruitHeroRender::go() const {
-  constexpr int ZHAO_YUN = 501;
   const RecruitHeroInfo& hero = *hero_;
   close(RECRUIT);
-  if (!openWayTo(hero) && hero.heroId == ZHAO_YUN) open(EXCITING_ACTIVITY, Activity::Vip7Tasks);
+  openWayTo(hero);
 }

@@ -15,6 +15,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Activities.h"
+#include "proto/HeroDeeds.h"
 #include "proto/Heroes.h"
 #include "proto/Items.h"
 #include "proto/Souls.h"
@@ -117,17 +118,15 @@ std::string whyShut(const RecruitHeroInfo& hero) {
   return lang(hero.heroId == GUAN_YU ? "recruit_wayShut" : "recruit_notYet");
 }
 
-bool openWayTo(const RecruitHeroInfo& hero) {
+void openWayTo(const RecruitHeroInfo& hero) {
   switch (hero.heroId) {
     case DIAO_CHAN:
-      open(EXCITING_ACTIVITY, Activity::ThreeSteps);
-      return true;
+      return open(EXCITING_ACTIVITY, Activity::ThreeSteps);
     case SUN_SHANG_XIANG:
-      open(FIRST_RECHARGE_GIFT);
-      return true;
+      return open(FIRST_RECHARGE_GIFT);
     case GUAN_YU:
-      open(HERO_TRAIN);
-      return true;
+      return open(HERO_TRAIN);
+    case ZhaoYun::Id:
+      return open(EXCITING_ACTIVITY, Activity::Vip7Tasks);
   }
-  return false;
 }

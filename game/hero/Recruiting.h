@@ -25,4 +25,4 @@ void callBackHero(const Owner& screen, const RecruitHeroInfo& hero);
 // Special heroes are won elsewhere, the others wait for a challenge.
 bool isWayOpen(const RecruitHeroInfo& hero);
 std::string whyShut(const RecruitHeroInfo& hero);
-bool openWayTo(const RecruitHeroInfo& hero);  // false: it is no place of his own
+void openWayTo(const RecruitHeroInfo& hero);  // a special one

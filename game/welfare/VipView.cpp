@@ -3,6 +3,7 @@
 #include "engine/controls/List.h"
 #include "engine/controls/ProgressBar.h"
 #include "engine/scene/Gestures.h"
+#include "game/activity/ActiveHelp.h"
 #include "game/award/ItemIcon.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -88,6 +89,7 @@ class VipView : public View {
       if (std::exchange(reached_, level) < level) levels_.scrollToIndex(level - 1);
     });
     onTap(img_lipin, [](Touch&) {
+      if (!isActivityOpen(Activity::VipLevelGifts)) return;
       open(EXCITING_ACTIVITY, Activity::VipLevelGifts);
       close(VIP);
     });
