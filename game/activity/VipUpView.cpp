@@ -48,10 +48,11 @@ class VipUpView : public View {
     followActivities(*this, [this, &rows] {
       lb_vipLevel.text("vip" + std::to_string(user().vipLevel));
       rows.show(steps());
+      const auto next =
+          std::ranges::find_if(rows.data(), [](const AwardStep& step) { return bool(step.take); });
+      const int row = static_cast<int>(next - rows.data().begin());
+      if (std::exchange(offered_, row) != row && next != rows.data().end()) rows.scrollToRow(row);
     });
-    const auto next =
-        std::ranges::find_if(rows.data(), [](const AwardStep& step) { return bool(step.take); });
-    if (next != rows.data().end()) rows.scrollToRow(static_cast<int>(next - rows.data().begin()));
     btn_check.onTap([] { leaveFor(VIP); });
     btn_recharge.onTap([] { leaveFor(FILLMONEY); });
   }
@@ -61,6 +62,8 @@ class VipUpView : public View {
     open(place);
     close(EXCITING_ACTIVITY);
   }
+
+  int offered_ = AnyList::NONE;  // the row whose gift can be taken
 };
 
 const ShowsActivity vipLevelGifts({.id = Activity::VipLevelGifts,
