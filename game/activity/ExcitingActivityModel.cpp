@@ -7,6 +7,7 @@
 #include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/core/Countdowns.h"
+#include "game/hero/RecruitModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Badges.h"
 #include "game/welfare/GiftModel.h"
@@ -21,6 +22,7 @@ ExcitingActivityModel::ExcitingActivityModel() {
     if (costIngot >= LuckyBag::GOLD) refreshBadge(EXCITING_ACTIVITY);
   });
   on<UserBaseDataChange>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
+  on<RecruitComplete>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });  // a friend of who is won there
   on<GiftReceived>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
   on<UserChangeLevel>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
   on<UserStorylineFinishMap>([](auto&) { refreshBadge(EXCITING_ACTIVITY); });
