@@ -35,7 +35,9 @@ class CDKView : public View {
     code_.align(Align::Center);
     code_.prompt(lang("e_active_CDK1"));
     code_.limit(GiftCode::LONGEST);
-    onEnter(code_, [this] { redeem(); });
+    onEnter(code_, [this] {
+      if (btn_get.enabled()) redeem();
+    });
     btn_get.onTap([this] { redeem(); });
     followActivities(*this, [this] { btn_get.enabled(state() != GiftCode::Over); });
   }
