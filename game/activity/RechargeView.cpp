@@ -32,7 +32,9 @@ class RechargeView : public View {
 
  public:
   RechargeView() : View(UI_NAME) {
-    con_1.add<AwardSteps>(con_1.size(), "UIAwardStepLine").show(tiers());
+    auto& rows = con_1.add<AwardSteps>(con_1.size(), "UIAwardStepLine");
+    rows.fullBar();
+    rows.show(tiers());
     if (const ActiveInfo* info = model<ExcitingActivityModel>().activeInfoHash.find(Activity::RechargeTiers))
       lb_txt.text(lang("e_active_recharge1") + textOf(info->start_time) + "--" + textOf(info->end_time));
     btn_recharge.onTap([] {
