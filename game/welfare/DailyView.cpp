@@ -65,9 +65,9 @@ std::string_view placeOf(int action) {
 void goTo(int action) {
   const std::string_view place = placeOf(action);
   if (place.empty()) return;
+  close(DAILY);
   if (place == GONGFU_MATCH.name && !model<GongFuMatchModel>().isOpen())
     return alert(mainView(), lang("gongfu_match_txt11"));
-  close(DAILY);
   if (place != HOME.name || !isOpen(HOME)) openModule(place, None());
 }
 
