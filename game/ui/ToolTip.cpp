@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/scene/Gestures.h"
+#include "engine/scene/Mouse.h"
 #include "engine/scene/Stage.h"
 #include "game/ui/InReach.h"
 #include "game/ui/Parts.h"
@@ -82,11 +83,17 @@ Point besideTarget(const Node& shown, const Rect& target, TipSide side) {
   }
 }
 
+// Where a tap opens a tip as well, a mouse has one already while it hovers, and its click changes nothing.
+bool isClickToRead(const Touch& touch, const Node* target) {
+  return touch.finger == MOUSE && touch.phase == Phase::Ended && pressTips.contains(target) &&
+         tapTips.contains(target);
+}
+
 void follow(Tip& tip, const Touch& touch) {
   bool opens = touch.phase == Phase::Began || touch.phase == Phase::Hover;
   bool rests = touch.phase == Phase::Stationary ||
                (touch.phase == Phase::Moved && (touch.at - touch.began).length() < TREMBLE);
-  if (rests) return;
+  if (rests || isClickToRead(touch, tip.target.get())) return;
   if (!opens) return close(tip);
   if (!tip.shown) open(tip);
   Node& shown = *tip.shown;
@@ -104,6 +111,8 @@ void openAwayFrom(Point finger, Tip& tip) {
     const bool mayBeCovered = side == TipSide::AboveQuestion;  // others never lie on what has come up since
     if (!target || !(mayBeCovered || isInReach(*target, finger) || isInReach(*target))) shown.remove();
   });
+  if (tip.side == TipSide::Right)
+    return place(shown, besideTarget(shown, tip.target->bounds(stage()), tip.side));
   float quarter = stage().width() / 4, room = stage().height() - shown.height();
   float middle = finger.x > 2 * quarter ? quarter : 3 * quarter;
   float top = tip.side == TipSide::AboveQuestion ? 0
@@ -120,7 +129,7 @@ void watchPresses(Tip& tip) {
 void watchTaps(Tip& tip) {
   onTap(tip.listening, *tip.target, {.distance = 40, .time = 1000ms, .inside = false},
         [&tip](const Touch& touch) {
-          if (!tip.shown) openAwayFrom(touch.began, tip);
+          if (!tip.shown && !isClickToRead(touch, tip.target.get())) openAwayFrom(touch.began, tip);
         });
 }
 

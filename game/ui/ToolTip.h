@@ -30,7 +30,7 @@ enum class TipSide {
 void toolTip(Node& target, TipMaker tip, TipSide side = TipSide::Any);
 void removeToolTip(Node& target);
 
-// From a tap on the target until the next touch anywhere: in the half of the screen away from the finger, at
-// its middle or at that edge.
+// From a tap on the target until the next touch anywhere: to the right of the target, or in the half of the
+// screen away from the finger, at its middle or at that edge.
 void toolTipTouch(Node& target, TipMaker tip, TipSide side = TipSide::Any);
 void removeToolTipTouch(Node& target);

@@ -1,5 +1,6 @@
 #include "game/ui/ToolTip.h"
 
+#include "engine/scene/Mouse.h"
 #include "tests/ui/OnMainView.h"
 
 namespace {
@@ -83,6 +84,28 @@ TEST_F(ToolTips, aTapTipStaysUntilTheNextTouch) {
   EXPECT_FALSE(shown());
   tap({620, 120});
   EXPECT_FALSE(shown());
+}
+
+TEST_F(ToolTips, aMouseReadsOneTipUntilItLeaves) {
+  toolTip(target, counted());
+  toolTipTouch(target, counted());
+  stage.touch(MOUSE, Phase::Hover, {620, 120});
+  for (const Phase phase : {Phase::Began, Phase::Ended, Phase::Hover}) {
+    stage.touch(MOUSE, phase, {620, 120});
+    EXPECT_EQ(stage.children(), 2) << "the screens, and one tip";
+  }
+  stage.touch(MOUSE, Phase::Hover, {10, 400});
+  EXPECT_FALSE(shown());
+  tap({620, 120});
+  EXPECT_TRUE(shown()) << "a finger has nothing to hover with";
+}
+
+TEST_F(ToolTips, aTapTipStandsToTheRightWhereItIsToldTo) {
+  target.position(100, 100);
+  toolTipTouch(target, counted(), TipSide::Right);
+  tap({120, 120});
+  ASSERT_TRUE(shown());
+  EXPECT_EQ(shown()->position(), (Point{210, 110}));
 }
 
 TEST_F(ToolTips, aTapTipMakesRoomForWhatComesOverItsTarget) {
