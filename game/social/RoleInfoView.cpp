@@ -6,6 +6,7 @@
 #include "game/core/Language.h"
 #include "game/item/ItemTips.h"
 #include "game/net/Questions.h"
+#include "game/player/UserModel.h"
 #include "game/social/HailFellowerSend.h"
 #include "game/social/RoleInfoModel.h"
 #include "game/social/RoleTips.h"
@@ -200,6 +201,8 @@ class RoleJunShiInfoView : public View {
 
 // ---- The panel
 
+bool isOther(const std::optional<int64_t>& player) { return player && *player != user().userId; }
+
 class RoleMainInfoView : public View {
   static constexpr auto UI_NAME = "UIRoleMainInfo";
   ELEMENT(Node, img_nanx);
@@ -217,7 +220,7 @@ class RoleMainInfoView : public View {
 
  public:
   explicit RoleMainInfoView(const std::optional<int64_t>& player)
-      : View(UI_NAME), role_(player ? model<RoleInfoModel>().other : myRoleInfo()) {
+      : View(UI_NAME), role_(isOther(player) ? model<RoleInfoModel>().other : myRoleInfo()) {
     showIf(role_.sex == "m", {&img_nanx});
     showIf(role_.sex != "m", {&img_nvx});
     for (Label* label : {&lb_BaseInfo, &lb_wujiangInfo, &lb_tianshu, &lb_junshi}) label->outline(0x2A1408);
@@ -248,7 +251,7 @@ class RoleMainInfoView : public View {
 
 void askForOthers(const Owner& opening, const std::any& player, const Continue& go, const GiveUp& giveUp) {
   const auto& userId = std::any_cast<const std::optional<int64_t>&>(player);
-  userId ? answer<ViewProfile, int64_t>()(opening, *userId, go, giveUp) : go();
+  isOther(userId) ? answer<ViewProfile, int64_t>()(opening, *userId, go, giveUp) : go();
 }
 
 const ModuleSpec roleInfo = module<RoleMainInfoView>(

@@ -64,6 +64,13 @@ TEST_F(Profile, ofAnotherPlayerIsAskedFor) {
   EXPECT_FALSE(isOpen(ROLEINFO)) << "nobody waits for it any more";
 }
 
+TEST_F(Profile, ofOneselfIsAskedOfNobody) {
+  model<UserModel>().userVo.userId = 77;
+  look(77);
+  EXPECT_THAT(sent(), IsEmpty());
+  EXPECT_TRUE(comes("btn_BaseInfo"));
+}
+
 // Both players have a thing of number 5.
 TEST_F(Profile, tellsOfThingsAsTheirOwnerHasThem) {
   own({{5, ItemType::MagicWeapon, LAMP}});
