@@ -35,12 +35,13 @@ void watch(int64_t report) {
 class BundBattleDetailItem : public Node {
  public:
   void show(const BundBattleFruitVo& round) {
-    constexpr float HEADING = 8, FIRST = 35, BELOW = 18;
+    constexpr float WIDTH = 334, HEADING = 8, FIRST = 35, BELOW = 18;
     constexpr Color GOLD = 0xFFE27A, PLAIN = 0xF4E4C4, WON = 0x8CF07A, LOST = 0xFF9A86, LINK = 0x8CC8FF;
     const bool isUnderway = round.round == model<BundBattleModel>().underway;
     const auto duels = isUnderway ? std::vector<BundBattleDetailVo>() : round.ownDuels();
     removeChildren();
     Node& ground = adopt(makePicture("img_di", "UIResBundBattle"));
+    ground.width(WIDTH);
     line(HEADING, lang("bundBattleDelail1", {{"num", round.round}}) + "　" + rivalIn(round), GOLD);
     float y = FIRST;
     for (const BundBattleDetailVo& duel : duels) {
@@ -87,12 +88,12 @@ class BundBattleDetailView : public View {
     auto& list = con_list.add<List<BundBattleDetailItem, BundBattleFruitVo>>();
     list.size(con_list.size());
     list.arrange(column({.gap = 4}));
-    list.thinBar();
+    list.fullBar();
     const auto refresh = [this, &list](const auto&...) {
       std::vector<BundBattleFruitVo> rounds;
       for (const auto& [number, round] : model<BundBattleModel>().rounds) rounds.push_back(round);
       lb_none.text(rounds.empty() ? lang("bundBattleNoRounds") : "");
-      list.data(std::move(rounds));
+      list.refresh(std::move(rounds));
     };
     refresh();
     on<BundBattleDataCome>(refresh);

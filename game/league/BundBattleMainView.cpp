@@ -102,7 +102,7 @@ class BundBattleMainView : public MembersPanel {
     const BundBattlePhase now = bundBattlePhase();
     if (now == phase_) return;
     phase_ = now;
-    questions_.emplace(*this);
+    if (phase_ != BundBattlePhase::Waiting) questions_.emplace(*this);
     if (phase_ != BundBattlePhase::Battle) {  // the next one begins with nothing behind it
       model<BundBattleModel>().rounds.clear();
       seen_ = 0;

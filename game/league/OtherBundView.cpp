@@ -81,11 +81,12 @@ class OtherBundListView : public View {
   }
 
  private:
-  // The first that would take him; he may look at the others.
+  // The first that would take him; he may look at the others, as members do.
   void chooseOneForHim() {
     if (leagues_.empty()) return;
     const auto league = std::ranges::find(leagues_, true, &OtherBundVo::takesPlayer);
-    const int row = league == leagues_.end() ? 0 : static_cast<int>(league - leagues_.begin());
+    const bool isThere = league != leagues_.end() && !model<BundModel>().isAddBund();
+    const int row = isThere ? static_cast<int>(league - leagues_.begin()) : 0;
     list_.select(row);
     list_.scrollToRow(row);
   }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/controls/AnyList.h"
 #include "game/core/Countdowns.h"
 #include "game/core/QualityColor.h"
 #include "game/league/BundBattleModel.h"
@@ -124,11 +125,13 @@ TEST_F(LeagueBattleScreen, whoSignsUpCanCheer) {
 }
 
 TEST_F(LeagueBattleScreen, aQuestionAboutACheerGoesWhenTheBattleBegins) {
-  setTime(EIGHT - 1000);
+  setTime(EIGHT - 30 * MINUTE - 1000);
   enter(state(LeagueBattleState::SignedUp));
   press("btn_ybgwbutton");
-  EXPECT_TRUE(isAlertOpen());
-  pass(1500ms);
+  pass(2s);
+  EXPECT_TRUE(isAlertOpen()) << "nobody signs up any more, but all cheer on";
+  setTime(EIGHT - 1000);
+  pass(2s);
   EXPECT_FALSE(isAlertOpen());
 }
 
@@ -260,6 +263,21 @@ TEST_F(LeagueBattleScreen, theDetailsDoNotTellTheEndBeforeItIsSeen) {
   pass(20s);
   EXPECT_TRUE(reads("桃园赢得了这一轮"));
   EXPECT_FALSE(reads(lang("bundBattleUnderway")));
+}
+
+TEST_F(LeagueBattleScreen, whoReadsTheDetailsReadsOnWhenARoundComes) {
+  setTime(EIGHT + MINUTE);
+  msg::LeagueBattleResMsg rounds;
+  for (int round = 1; round <= 5; ++round) rounds.MergeFrom(fought(round));
+  enter(state(LeagueBattleState::SignedUp), rounds);
+  press("btn_zdxqbutton");
+  auto& list = dynamic_cast<AnyList&>(find("lb_none")->parent()->find("con_list")->child(0));
+  list.scrollTo(list.farthest());
+  const Point at = list.scrolled();
+  ASSERT_GT(at.y, 0);
+  answer(fought(6));
+  stage.step();
+  EXPECT_EQ(list.scrolled(), at);
 }
 
 TEST_F(LeagueBattleScreen, whoComesLateSeesHowItStands) {
