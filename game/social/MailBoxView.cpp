@@ -248,15 +248,13 @@ class MailBoxMainView : public UIPanelBase {
   void refresh() {
     std::vector<int64_t> ids;
     for (const MailVo* mail : model<MailBoxModel>().getMailList()) ids.push_back(mail->id);
-    const auto shown = std::ranges::find(ids, shown_);
-    const int row = shown == ids.end() ? 0 : static_cast<int>(shown - ids.begin());
     const bool isEmpty = ids.empty();
-    list_.refresh(std::move(ids));
+    list_.regroup(std::move(ids));
     showIf(!isEmpty, {&ground_, &edit_});
     none_.visible(isEmpty);
     if (isEmpty) return;
-    list_.select(row);
-    choose(list_.data()[static_cast<size_t>(row)]);
+    if (list_.selected() == AnyList::NONE) list_.select(0);
+    choose(list_.data()[static_cast<size_t>(list_.selected())]);
   }
 
   void choose(int64_t id) {

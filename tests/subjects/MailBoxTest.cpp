@@ -1,5 +1,6 @@
 #include "game/social/MailBoxModel.h"
 
+#include "engine/controls/AnyList.h"
 #include "engine/scene/TapGuard.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
@@ -131,6 +132,23 @@ TEST_F(MailBox, whoeverDeletesALetterTwiceKeepsTheNext) {
   stage.pass(300ms);
   tap();
   EXPECT_THAT(sent(), ElementsAre(wish(MailAction::Delete, 99)));
+}
+
+TEST_F(MailBox, afterALetterHasGoneTheNewestIsReadAndInSight) {
+  std::vector<Letter> letters;
+  for (int64_t id = 100; id < 120; ++id) letters.push_back({id, ""});
+  open(letters);
+  AnyList& list = *all<AnyList>(*find("#119")->parent()).at(0);  // beside the letter that is read
+  list.scrollTo(list.farthest());
+  stage.step();
+  const Point end = list.scrolled();
+  choose("第100封");
+  answer(completed(message({120, "", false})));
+  EXPECT_EQ(list.scrolled(), end) << "what comes above lets him read on";
+  tapOn("btn_scbutton");
+  done(MailAction::Delete, 100);
+  EXPECT_EQ(textOf("lb_theme"), "第120封");
+  EXPECT_EQ(list.scrolled(), Point{});
 }
 
 TEST_F(MailBox, aLetterThatComesWaitsAboveTheOneThatIsRead) {
