@@ -38,14 +38,14 @@ class SendFlowerView : public View {
 class SendFlowerMainView : public UIPanelBase {
   static constexpr auto UI_NAME = "UISendFlowers";
   ELEMENT(Label, lb_haoyounum);
-  ELEMENT(Label, lb_xianhuanum);
+  ELEMENT(Label, lb_xianhuanun);
   ELEMENT(Node, con_1);
 
  public:
   explicit SendFlowerMainView(const FlowerReceiver& receiver) : UIPanelBase(UI_NAME) {
     const HailFellowModel& fellows = model<HailFellowModel>();
     lb_haoyounum.text(fellows.getHailFellowList(FriendList::Friends).size());
-    lb_xianhuanum.text(fellows.flowerCount);
+    lb_xianhuanun.text(fellows.flowerCount);
     con_1.add<SendFlowerView>(receiver);
   }
 
