@@ -4,6 +4,7 @@
 
 #include "game/net/Handles.h"
 #include "game/social/ChatModel.h"
+#include "proto/Chat.h"
 #include "proto/connection.pb.h"
 
 namespace {
@@ -16,7 +17,7 @@ const Handles<msg::NoticeResMsg> notices{[](const msg::NoticeResMsg& message) {
   for (const msg::NoticeInfo& notice : message.list()) {
     news.waiting.push_back({notice.id(), notice.content(), notice.interval(), notice.expire()});
     if (!notice.interval() || news.inTheChat.emplace(notice.expire(), notice.content()).second)
-      model<ChatModel>().sendSystemNews(notice.content());
+      model<ChatModel>().setChatVo({.channel = ChatChannel::System, .tidings = notice.content()});
   }
   std::ranges::reverse(news.waiting);
   emit(SystemNewsCom{});

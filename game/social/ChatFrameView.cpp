@@ -40,7 +40,6 @@ ChatFrameView::ChatFrameView(ChatPlace place)
 
   const bool isAlone = place == ChatPlace::Alone;
   lines_.size(window_.width, window_.height);
-  lines_.scrollTo(lines_.farthest());
   btn_liaotianbutton.visible(isAlone);
   btn_liaotianbutton.enabled(false);  // that is here
   btn_haoyoubutton.visible(isAlone && isRoomOpen(HAILFELLOW.name));
@@ -70,7 +69,7 @@ void ChatFrameView::leaveRoom(float above) {
   const bool isAtEnd = lines_.scrolled().y >= lines_.farthest().y;
   lines_.y(above);
   lines_.size(window_.width, window_.height - above);
-  if (isAtEnd) lines_.scrollTo(lines_.farthest());
+  if (isAtEnd) lines_.scrollToRow(lines_.count() - 1);
 }
 
 void ChatFrameView::left() { model<ChatModel>().siLiao.reset(); }

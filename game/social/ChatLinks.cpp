@@ -22,8 +22,8 @@
 namespace {
 
 // The tree belongs to the league, which has to be open first.
-void openLeagueTree(const Owner& owner) {
-  ask(owner, OpenLeague(), [](Ending how) {
+void openLeagueTree(const Owner& reader) {
+  ask(reader, OpenLeague(), [](Ending how) {
     if (how == Ending::Answered) open(model<BundModel>().isAddBund() ? OPEN_BUND_WATER : OTHER_BUND);
   });
 }
@@ -33,15 +33,15 @@ void openActivity(int id) {
   if (isFirstRechargeOffered()) open(FIRST_RECHARGE_GIFT);
 }
 
-void follow(const Owner& owner, const NeedClickVo& link, Point onStage) {
+void follow(const Owner& reader, const NeedClickVo& link, Point onStage) {
   const auto goTo = [](const auto& room) {
     if (isRoomOpen(room.name)) open(room);
   };
   switch (link.type) {
     case ChatPiece::Player:
-      return showPlayerMenu(owner, link.currencyId, link.name, onStage);
+      return showPlayerMenu(reader, link.currencyId, link.name, onStage);
     case ChatPiece::LeagueTree:
-      return openLeagueTree(owner);
+      return openLeagueTree(reader);
     case ChatPiece::Activity:
       return openActivity(static_cast<int>(link.currencyId));
     case ChatPiece::Membership:
@@ -77,13 +77,13 @@ TipMaker tipOf(const NeedClickVo& link) {
 
 }  // namespace
 
-void lead(Node& place, const NeedClickVo& link) {
+void lead(const Owner& reader, Node& place, const NeedClickVo& link) {
   place.cursor(HAND);
   if (const TipMaker tip = tipOf(link)) {
     toolTip(place, tip);
     toolTipTouch(place, tip);
   } else {
     constexpr TapRule MAY_MOVE_AWAY{.inside = false};  // with its line, as others come
-    onTap(place, MAY_MOVE_AWAY, [&place, link](const Touch& touch) { follow(place, link, touch.at); });
+    onTap(place, MAY_MOVE_AWAY, [&reader, link](const Touch& touch) { follow(reader, link, touch.at); });
   }
 }

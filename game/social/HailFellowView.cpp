@@ -170,7 +170,6 @@ class HailFellowMainView : public UIPanelBase {
     refresh();
     setState(true);
     on<HailFellowDataCom>([this](auto&) { refresh(); });
-    on<SelectedSiLiao>([this](auto&) { setState(true); });
   }
 
  private:

@@ -11,8 +11,9 @@ constexpr float WIDTH = 544;
 
 }  // namespace
 
-NewsItem::NewsItem(Links links)
-    : links_(links),
+NewsItem::NewsItem(const Owner& reader, Links links)
+    : reader_(reader),
+      links_(links),
       text_(add<Label>("", TextStyle{.size = 14, .lineSpacing = 2, .outline = 1})),
       places_(add()) {
   text_.wrap();
@@ -28,13 +29,26 @@ void NewsItem::show(const SingleChatVo& line) {
       Node& place = places_.add<Control>();
       place.position(area.x, area.y);
       place.size(area.width, area.height);
-      lead(place, link);
+      lead(reader_, place, link);
     }
 }
 
-NewsListView::NewsListView(Links links) : List([links] { return std::make_unique<NewsItem>(links); }) {
-  refresh();
-  on<ChatUpdate>([this](auto&) { refresh(); });
+NewsListView::NewsListView(Links links)
+    : List([this, links] { return std::make_unique<NewsItem>(*this, links); }) {
+  play(*this, follow());
+  onTouch([this](const Touch& touch) {
+    if (touch.phase == Phase::Began) isHeld_ = true;
+    if (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) isHeld_ = false;
+  });
+}
+
+// What is new waits for the hand that drags the list.
+Sequence NewsListView::follow() {
+  while (true) {
+    refresh();
+    co_await heard<ChatUpdate>();
+    while (isHeld_) co_await pause(0ms);
+  }
 }
 
 // Rows that stay are left alone: the player may be touching one. Whoever reads back stays there.

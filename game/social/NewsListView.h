@@ -2,6 +2,7 @@
 
 #include "engine/controls/Label.h"
 #include "engine/controls/List.h"
+#include "engine/scene/Sequence.h"
 #include "game/social/ChatModel.h"
 
 enum class Links { Act, Rest };
@@ -9,10 +10,11 @@ enum class Links { Act, Rest };
 // A line of the chat, with a place to tap on whatever it names.
 class NewsItem : public Node {
  public:
-  explicit NewsItem(Links links);
+  NewsItem(const Owner& reader, Links links);
   void show(const SingleChatVo& line);
 
  private:
+  const Owner& reader_;
   const Links links_;
   Label& text_;
   Node& places_;
@@ -24,5 +26,8 @@ class NewsListView : public List<NewsItem, SingleChatVo> {
   explicit NewsListView(Links links);
 
  private:
+  Sequence follow();
   void refresh();
+
+  bool isHeld_ = false;  // by a finger
 };

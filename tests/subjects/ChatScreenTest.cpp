@@ -11,6 +11,7 @@
 #include "game/ui/Modules.h"
 #include "proto/Chat.h"
 #include "proto/Friends.h"
+#include "proto/connection.pb.h"
 #include "proto/social.pb.h"
 #include "tests/subjects/PlayedScreen.h"
 
@@ -208,8 +209,37 @@ TEST_F(ChatScreen, linesThatComeLeaveAloneWhatIsTouched) {
   hear(ChatChannel::World, 78, "云", "now");
   lift(finger);
   EXPECT_THAT(menu(), Contains("查看资料"));
-  hear(ChatChannel::World, 78, "云", "and again");
-  EXPECT_THAT(menu(), Contains("查看资料")) << "the menu stays";
+  for (size_t i = 0; i < ChatModel::MAX; ++i) hear(ChatChannel::World, 78, "云", "and again");
+  EXPECT_THAT(menu(), Contains("查看资料")) << "the menu stays, though its line has gone";
+}
+
+TEST_F(ChatScreen, linesThatComeWaitForTheHandThatDragsThem) {
+  for (int i = 0; i < 20; ++i) hear(ChatChannel::World, 77, "阿布", std::to_string(i));
+  enter();
+  stage.pass(100ms);
+  auto& list = dynamic_cast<NewsListView&>(find("con_list")->child(0));
+  const Point finger = middle(list);
+  press(finger);
+  move(finger + Point{0, 10});
+  hear(ChatChannel::World, 78, "云", "one");
+  const Point at = list.scrolled();
+  move(finger + Point{0, 15});
+  EXPECT_EQ(list.scrolled(), at - (Point{0, 5}));
+  hear(ChatChannel::World, 78, "云", "two");
+  stage.pass(100ms);
+  lift(finger + Point{0, 15});
+  stage.pass(1s);
+  EXPECT_EQ(list.scrolled(), list.farthest()) << "he reads the newest";
+}
+
+TEST_F(ChatScreen, newsForEverybodyGoWithTheirChannel) {
+  enter();
+  msg::NoticeResMsg news;
+  news.add_list()->set_content("今晚维护");
+  answer(news);
+  EXPECT_EQ(last(), "今晚维护");
+  tapOn("img_xitong");
+  EXPECT_NE(last(), "今晚维护");
 }
 
 TEST_F(ChatScreen, theMenuFollowsWhatTheyAreToEachOther) {

@@ -112,6 +112,20 @@ TEST_F(FriendsScreen, whoAsksIsAnswered) {
   EXPECT_THAT(sent(), ElementsAre("22 08 08 18 AC 02", "22 08 09 18 AC 02"));
 }
 
+TEST_F(FriendsScreen, requestsStayWhileAFriendIsTouched) {
+  msg::FriendPopupResMsg lists;
+  add(*lists.mutable_list(), 299, "张飞");
+  add(*lists.mutable_reqlist(), 300, "貂蝉");
+  enter(lists);
+  tapOn("btn_dtbutton");
+  tap(find("con_friends")->toStage({90, 40}));
+  EXPECT_TRUE(sees("btn_tybutton"));
+  EXPECT_FALSE(sees("btn_tjpbbutton"));
+  tapOn("btn_hybutton");
+  EXPECT_TRUE(sees("btn_tjpbbutton"));
+  EXPECT_EQ(textOf("lb_name"), "张飞");
+}
+
 TEST_F(FriendsScreen, aNameIsAskedFor) {
   user.name = "张三";
   enter({});
