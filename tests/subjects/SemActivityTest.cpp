@@ -97,7 +97,7 @@ TEST_F(SemActivity, claimsARowByItsPlaceAmongThoseThatBringSomething) {
   EXPECT_TRUE(reads("5000"));
   EXPECT_TRUE(reads("1万"));
   const Node& icons = rows[0]->find("con_awards")->child(0);
-  for (const auto& [icon, name] : {std::pair{0, "钱币"}, {1, "两当铠 +20"}}) {
+  for (const auto& [icon, name] : {std::pair{0, "钱币"}, {1, "青铜札甲 +20"}}) {
     tap(icons.child(icon));
     EXPECT_TRUE(soon([&] { return reads(name); })) << name;
   }
