@@ -134,11 +134,12 @@ class ArenaMainView : public View {
  private:
   void hear() {
     down_.refresh();
+    const auto follow = [this] {
+      arena_.isRefresh = false;
+      build();
+    };
     if (arena_.isRefresh)
-      alert(*this, lang("arena_8"), {.agreed = [this] {
-        arena_.isRefresh = false;
-        build();
-      }});
+      alert(*this, lang("arena_8"), {.agreed = follow, .unanswered = follow});
     else if (!arena_.refreshCD)
       build();
   }

@@ -28,11 +28,10 @@ void harvest(int building) {
   const int amount = model<ProduceModel>().getHarvest(building);
   const int room = static_cast<int>(UserVo::MAX_ANIMA - user().anima);
   if (building != Building::Anima || amount <= room) return bringIn(building, amount);
+  const auto leaveIt = [building] { emit(Harvested{building, 0}); };
   alert(stage(), lang("home_noRoom", {{"num", room}}),
         {.mode = AlertMode::ButtonOkAndCancel,
          .agreed = [building, room] { bringIn(building, room); },
-         .refused =
-             [building] {
-               emit(Harvested{building, 0});
-             }});
+         .refused = leaveIt,
+         .unanswered = leaveIt});
 }

@@ -76,7 +76,9 @@ class ProductionView : public View {
   }
 
   void speedUp() {
-    spendGold(*this, {VipFunc::FinishProduction, price_}, lang("home_123"), [this] { finish(); });
+    spendGold(
+        *this, {VipFunc::FinishProduction, price_}, lang("home_123"), [this] { finish(); },
+        [this] { return remaining() > 0; });
     model<OnHookManage>().end();
   }
 

@@ -89,6 +89,7 @@ void NoticeIcons::slideIn(const Notice& notice) {
   icon.x(-100);
   tween(icon, 1s, Ease::Out).x(place).then([this] { layout(); });
   icon.onTap([this, &notice] {
+    if (isAlertOpen()) return;  // which has come up below his finger: he would never read it
     if (notice.isThere()) notice.read(*this);
     dismissRead();
   });

@@ -28,6 +28,7 @@ void showPrestige(int flowers) {
 }
 
 void take(const HailFellowVo& sender) {
+  if (isAlertOpen()) return;  // which has come up below his finger: he would never read of them
   model<HailFellowModel>().removeHailFellow(FriendList::Flowers, sender.userId);
   leaveNote(friendRequest(FriendAction::LookAtFlowers, sender.userId));
   alert(mainView(), lang("xitongsonghua", {{"name", escaped(sender.name)}, {"num", sender.param}}),

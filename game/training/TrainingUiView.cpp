@@ -38,9 +38,10 @@ const TrainingModel& training() { return model<TrainingModel>(); }
 Sequence tellPassed() {
   close(TRAINING_UI);
   co_await untilClosed(REWARD);
-  alert(mainView(), lang("training_passed"), {.agreed = [] {
-          if (isOpen(TRAINING_SCENE)) open(HOME);
-        }});
+  const auto leave = [] {
+    if (isOpen(TRAINING_SCENE)) open(HOME);
+  };
+  alert(mainView(), lang("training_passed"), {.agreed = leave, .unanswered = leave});
 }
 
 // The panel makes room for the line-up, and comes back unless the boss has fallen.

@@ -100,6 +100,19 @@ TEST_F(CityScreen, aFullGranaryLetsTheFarmWait) {
   EXPECT_THAT(sent(), ElementsAre("3 08 12 10 02"));
 }
 
+TEST_F(CityScreen, theFarmHearsAgainWhenItsQuestionNeverComesUp) {
+  handle(state(Building::Anima, FARM_CROP, 150 * MINUTE));
+  enter(Point{0, 196});
+  model<UserModel>().userVo.anima = UserVo::MAX_ANIMA - 100;
+  const Point farm = middle(*find("img_JZ_NongTian"));
+  press(farm);
+  alert(stage, "何进来访。");
+  stage.steps(3);
+  lift(farm);
+  stage.steps(3);
+  EXPECT_TRUE(isFree("img_JZ_NongTian"));
+}
+
 TEST_F(CityScreen, theFarmGivesWhatHasGrownSoFar) {
   handle(state(Building::Anima, FARM_CROP, 150 * MINUTE));
   enter(Point{0, 196});
@@ -146,11 +159,12 @@ TEST_F(CityScreen, aPanelTellsHowFarTheWorkIsAndWhatItsEndCosts) {
   EXPECT_EQ(textOf("textTime"), "01:00:00");
   tapOn("btn_jiasuwancbutton");
   ASSERT_TRUE(isAlertOpen());
-  refuse();
   EXPECT_FALSE(sees("btn_shouhuo2button"));
 
   now += HOUR;
   emit(TimeUpdate{});
+  stage.steps(2);
+  EXPECT_FALSE(isAlertOpen()) << "nothing is left to pay for";
   EXPECT_EQ(find("img_jindutiao")->width(), 198);
   EXPECT_FALSE(sees("btn_jiasuwancbutton"));
   tapOn("btn_shouhuo2button");
