@@ -49,7 +49,11 @@ class ProductItemView : public View {
     finishAtOnce(false);
     const int cost = city.getCurrentCostNum(product, building);
     lb_consume.text(lang("home_13", {{"num", cost}}));
-    colorPrice(lb_consume, cost <= user().anima, lb_consume.style().color);
+    const auto color = [this, cost, usual = lb_consume.style().color] {
+      colorPrice(lb_consume, cost <= user().anima, usual);
+    };
+    on<UserBaseDataChange>([color](auto&) { color(); });
+    color();
     btn_chanpin.onTap(std::move(chosen));
   }
 
@@ -146,7 +150,7 @@ class ProduceView : public View {
 
   // The first production ends the lesson, and its panel with it.
   void teach() {
-    openGuid(*this, con_products.child(0), lang("guid_home1"), GuidActionId::VisitHome);
+    openGuid(*this, con_products.child(0), lang("guid_home1"), GuidActionId::VisitHome, GuidBox::Above);
     on<GuidListChanged>([this](auto&) {
       if (!isLesson()) remove();
     });

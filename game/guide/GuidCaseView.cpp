@@ -68,6 +68,8 @@ class GuidCaseView : public View {
   const Rect whole_ = img_ydkuang.bounds();
 };
 
+constexpr int INVITATION = -2;  // neither a task nor, as -1, the lack of one
+
 // The data of the list's row that it lies in: the row itself serves again for others.
 std::string rowAround(const Node& node) {
   for (const Node* each = &node; each; each = each->parent())
@@ -80,11 +82,11 @@ std::vector<Ref<Hint>> hints;  // the latest last
 
 class Hint : public Node {
  public:
-  Hint(const Node& target, std::string text, int task)
-      : task_(task), target_(target), row_(rowAround(target)), text_(std::move(text)) {
+  Hint(const Node& target, std::string text, int task, GuidBox box)
+      : task_(task), box_(box), target_(target), row_(rowAround(target)), text_(std::move(text)) {
     touchable(false);
     visible(false);
-    if (task)
+    if (task > 0)
       on<GuidListChanged>([this](auto&) {
         if (!model<GuideModel>().isRunning(task_)) remove();
       });
@@ -93,6 +95,7 @@ class Hint : public Node {
     });
   }
 
+  bool teaches() const { return shown() && task_ != INVITATION; }
   bool isReadyFor(int task) const { return isReady_ && task_ == task; }
   bool isFor(const Node& target, const std::string& text, int task) const {
     return target_.get() == &target && rowAround(target) == row_ && text_ == text && task_ == task;
@@ -107,7 +110,8 @@ class Hint : public Node {
     if (!target_) return remove();
     const Rect place = target_->bounds(stage());
     const Point middle = place.center(), way = middle - std::exchange(middle_, middle);
-    const Corner arrow{middle.x < stage().width() / 2, middle.y < stage().height() / 2};
+    const Corner arrow{middle.x < stage().width() / 2,
+                       box_ != GuidBox::Above && middle.y < stage().height() / 2};
     const Point end = endOn(place, arrow);
     const auto* button = dynamic_cast<const Button*>(target_.get());
     isReady_ = std::hypot(way.x, way.y) < AT_REST && isInReach(*target_, end) &&
@@ -143,6 +147,7 @@ class Hint : public Node {
   }
 
   const int task_;
+  const GuidBox box_;
   const Ref<const Node> target_;
   const std::string row_, text_;
   Point middle_;
@@ -152,12 +157,14 @@ class Hint : public Node {
 
 }  // namespace
 
-void openGuid(Node& on, const Node& target, const std::string& text, int task) {
+void openGuid(Node& on, const Node& target, const std::string& text, int task, GuidBox box) {
   for (const Ref<Hint>& hint : hints)
     if (hint && hint->parent() == &on && hint->isFor(target, text, task)) return;
   closeGuid(on);
-  hints.emplace_back(on.add<Hint>(target, text, task));
+  hints.emplace_back(on.add<Hint>(target, text, task, box));
 }
+
+void invite(Node& on, const Node& target, const std::string& text) { openGuid(on, target, text, INVITATION); }
 
 void closeGuid(const Node& on) {
   for (const Ref<Hint>& hint : hints)
@@ -166,7 +173,7 @@ void closeGuid(const Node& on) {
 }
 
 bool isGuidInSight() {
-  return std::ranges::any_of(hints, [](const Ref<Hint>& hint) { return hint && hint->shown(); });
+  return std::ranges::any_of(hints, [](const Ref<Hint>& hint) { return hint && hint->teaches(); });
 }
 
 bool isWayShown(int task) {

@@ -27,11 +27,14 @@ bool isBusy() {
 
 bool isOver(const SystemNewsVo& news) { return news.expire && serverTime() >= news.expire; }
 
+Ref<Node> newsStrip;
+
 }  // namespace
 
+bool isNewsInSight() { return newsStrip && newsStrip->shown(); }
+
 void SystemNewsView::showAlways() {
-  static Ref<Node> shown;
-  if (!shown) shown = mainView().topLayer.add<SystemNewsView>();
+  if (!newsStrip) newsStrip = mainView().topLayer.add<SystemNewsView>();
 }
 
 SystemNewsView::SystemNewsView()

@@ -30,3 +30,5 @@ class SystemNewsView : public Node {
   bool scrolls_ = false;
   Ref<Tween> crossing_;  // until its last word has gone by
 };
+
+bool isNewsInSight();

@@ -11,6 +11,7 @@
 #include "game/main/IconBadges.h"
 #include "game/main/MainUpIconsUIView.h"
 #include "game/main/NewFunctions.h"
+#include "game/main/SystemNewsView.h"
 #include "game/ui/Modules.h"
 
 namespace {
@@ -87,6 +88,6 @@ void TaskButton::pointAtIt() {
   const Rect button = button_->bounds(stage());
   const IsEnemyHeard heard{{button.x - ASIDE, button.y, button.width + 2 * ASIDE, button.height + BELOW}};
   emit(heard);
-  if (heard.isTaken) return closeGuid(*this);
-  openGuid(*this, *button_, lang(task_ ? "xinshourenwu_start" : "xinshourenwu_getaward"));
+  if (heard.isTaken || isNewsInSight()) return closeGuid(*this);
+  invite(*this, *button_, lang(task_ ? "xinshourenwu_start" : "xinshourenwu_getaward"));
 }

@@ -4,7 +4,7 @@
 
 // The task that the tutorial offers, as a button of the main screen: it leads to where the task is done, or
 // to the reward that waits. It hides while something else points there, and its arrow while an enemy speaks
-// below.
+// or an announcement scrolls below.
 class TaskButton : public Node {
  public:
   static constexpr Size ROOM{186, 36};
