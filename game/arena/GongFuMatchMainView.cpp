@@ -105,6 +105,7 @@ class GongFuMatchMainView : public Node {
     anchor(buzhenBtn_, Anchor::Center);
     anchor(topView_, Anchor::Top);
     anchor(panels_, Anchor::Center);
+    overlay_.moveTask({306, 0});
     toolTip(buzhenBtn_, tip<TxtTip>(lang("icon_biwu")), TipSide::Up);
     buzhenBtn_.onTap([] { open(ZHENGFA, FormationMode::ForTournament); });
     on<GongFuMatchTold>([this](auto&) { offerLineUp(); });

@@ -12,7 +12,9 @@ class DeliveryBaseView : public Node {
   DeliveryBaseView() {
     auto& road = add<DeliveryRoad>();
     addDeliveryBars(*this, road);
-    add<MiniMainUI>(Hidden{"btn_zhengzhan"}).foldRow();
+    auto& buttons = add<MiniMainUI>(Hidden{"btn_zhengzhan", "news"});
+    buttons.foldRow();
+    buttons.moveTask({200, 49});
   }
 };
 

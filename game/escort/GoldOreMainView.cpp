@@ -50,7 +50,7 @@ class GoldOreMainView : public Node {
     auto& levels = add<GoldOreTitleView>();
     auto& holes = add<GoldOreView>(levels);
     Node& main = add();
-    auto& buttons = main.add<MiniMainUI>(Hidden{"btn_chat", "btn_zhengzhan"});
+    auto& buttons = main.add<MiniMainUI>();
     buttons.foldRow();
     buttons.moveNotices({-290, 102});
     for (Node* middle : {static_cast<Node*>(&levels), static_cast<Node*>(&holes)})

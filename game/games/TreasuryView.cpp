@@ -176,6 +176,7 @@ class TreasuryBaseView : public View {
     anchor(con_1, Anchor::Top);
     anchor(con_2, Anchor::BottomRight);
     main_.foldRow();  // it would hide how he fares
+    main_.moveTask({0, 55});
     Node& help = adopt(makeMark(13));
     help.position(600, 28);
     anchor(help, Anchor::Top);
@@ -188,7 +189,7 @@ class TreasuryBaseView : public View {
  private:
   std::vector<Rect> covered() const {
     std::vector<Rect> covered{con_1.bounds(stage()), con_2.bounds(stage())};
-    for (const char* button : {"btn_zhengzhan", "btn_xyybutton", "btn_home", "btn_open"})
+    for (const char* button : {"btn_zhengzhan", "btn_xyybutton", "btn_home", "btn_open", "xinshourenwu"})
       if (const Node& lies = *main_.find(button); lies.visible()) covered.push_back(lies.bounds(stage()));
     return covered;
   }

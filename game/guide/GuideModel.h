@@ -43,8 +43,6 @@ class GuideModel : public Model {
   int leadSkill = 0, formation = 0;  // that the tutorial wants in the line-up; 0 none
   bool isSomebodyNew = false;        // and waits for a seat there
 
-  bool isOneGame = true;  // until the main screen has shown for the first time
-
  private:
   std::vector<GuidVo> quests;
 };

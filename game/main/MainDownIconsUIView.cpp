@@ -12,7 +12,6 @@
 #include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
 #include "game/main/OnHookManage.h"
-#include "game/main/OnHookView.h"
 #include "game/main/TaskButton.h"
 #include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
@@ -28,6 +27,12 @@ namespace {
 constexpr auto FOLD_TIME = 300ms;
 constexpr float TURNED = 0.75f * std::numbers::pi_v<float>;
 constexpr int BOTTOM = 1, RIGHT = 3, RIGHT_TOO = 4;  // MainIconButtonInfo::position
+
+// The city is to be seen first. Whoever logs in later knows where the buttons are.
+bool isFirstOfRun() {
+  static bool isFirst = true;
+  return std::exchange(isFirst, false);
+}
 
 }  // namespace
 
@@ -50,9 +55,6 @@ MainDownIconsUIView::MainDownIconsUIView(Hidden hidden)
   btn_open.raise();
   btn_open.onTap([this] { fold(!folded_); });
 
-  OnHookView& training = add<OnHookView>();
-  training.position(145, 130);  // as far from the right edge as from the lower one
-
   // Between the player's wealth and the day's offers, whose names it leaves to be read.
   TaskButton& task = add<TaskButton>(*this);
   task.position(126, -10);
@@ -60,7 +62,7 @@ MainDownIconsUIView::MainDownIconsUIView(Hidden hidden)
 
   leadToFeatures();
   showOpenOnes();
-  if (std::exchange(model<GuideModel>().isOneGame, false)) fold(true, false);
+  if (isFirstOfRun()) fold(true, false);
   on<UserLoginDataOk>([this](auto&) { showOpenOnes(); });
   on<BookDataUpdate>([this](auto&) { showOpenOnes(); });
   on<OpenFunctionIcon>([this](const OpenFunctionIcon& opened) { announce(opened); });
@@ -174,6 +176,7 @@ void MainDownIconsUIView::announce(const OpenFunctionIcon& opened) {
                                         },
                                     .arrived = [] {},
                                     .shrinks = true});
+  hidden_.push_back(info.btn);  // until its icon arrives
   newFunctions_.introduce({.button = info,
                            .makeRoom =
                                [this, button, position] {

@@ -56,7 +56,7 @@ class MainDownIconsUIView : public View {
   void point(const OpenGuid& guid);
   void show(const OpenRemind& remind);
 
-  Hidden hidden_;  // until one of them opens to the player here
+  Hidden hidden_;  // until they open to the player here
   const Line bottom_, right_;
   bool folded_ = false, keepsColumn_ = false;
   Ref<Node> remind_;

@@ -7,6 +7,7 @@
 #include "game/main/MainUpIconsUIView.h"
 #include "game/main/MainUserInfoUIView.h"
 #include "game/main/NoticeIcons.h"
+#include "game/main/OnHookView.h"
 #include "game/main/SystemNewsView.h"
 #include "game/social/ChatTitleView.h"
 #include "game/ui/Anchors.h"
@@ -32,7 +33,9 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   news.position(btn_chat.x() + 60, btn_chat.y() + 12);
   news.makeWayForBar();
   downIcons_ = con_downIcon.add<MainDownIconsUIView>(hidden);
-  auto& notices = add<NoticeIcons>();
+  auto& training = add<OnHookView>();
+  training.position(345, 230);         // as far from the right edge as from the lower one
+  auto& notices = add<NoticeIcons>();  // over it: a tap there would end it
   notices.name("notices");
   notices.position(300, 300);
   leadToRoom(btn_chat);
@@ -45,10 +48,11 @@ MainUIView::MainUIView(const Hidden& hidden) : View(UI_NAME) {
   anchor(btn_chat, Anchor::BottomLeft);
   anchor(news, Anchor::BottomLeft);
   anchor(con_downIcon, Anchor::BottomRight);
+  anchor(training, Anchor::BottomRight);
   anchor(notices, Anchor::Bottom);
   for (const std::string& name : hidden)
     if (Node* part = find(name)) part->visible(false);
-  news.visible(btn_chat.visible());
+  if (!btn_chat.visible()) news.visible(false);
   carryBadges(*this);
   tellRobberies(*this);
   SystemNewsView::showAlways();
@@ -64,14 +68,14 @@ std::vector<std::string> MainUIView::getLoadUIResList(std::vector<std::string> o
 void MainUIView::foldIcons() { downIcons_->fold(true); }
 void MainUIView::foldRow() { downIcons_->foldRow(); }
 
-void MainUIView::moveNotices(Point way) {
-  Node& notices = *find("notices");
-  notices.position(notices.x() + way.x, notices.y() + way.y);
+void MainUIView::moveNotices(Point way) { move("notices", way); }
+void MainUIView::moveTask(Point way) { move("xinshourenwu", way); }
+
+void MainUIView::move(std::string_view part, Point way) {
+  Node& moved = *find(part);
+  moved.position(moved.x() + way.x, moved.y() + way.y);
 }
 
 MiniMainUI::MiniMainUI(const Hidden& more) : MainUIView(withMore(more)) {
-  // The task stands in the scene's upper bar, and hides nobody.
-  constexpr Point HIGHER{-26, -83};
-  Node& task = *find("xinshourenwu");
-  task.position(task.x() + HIGHER.x, task.y() + HIGHER.y);
+  moveTask({-26, -83});  // into the scene's upper bar, where it hides nobody
 }

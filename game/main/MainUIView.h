@@ -23,11 +23,14 @@ class MainUIView : public View {
   void foldIcons();             // those of the lower bar, which would hide what happens below them
   void foldRow();               // only those at the foot: the way out stays
   void moveNotices(Point way);  // to where the scene has nothing to tap
+  void moveTask(Point way);     // nor anything to read
 
   // The layouts that a scene's module loads for it, with the scene's own.
   static std::vector<std::string> getLoadUIResList(std::vector<std::string> ofTheScene = {});
 
  private:
+  void move(std::string_view part, Point way);
+
   Ref<MainDownIconsUIView> downIcons_;
 };
 

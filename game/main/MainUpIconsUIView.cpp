@@ -116,6 +116,7 @@ void MainUpIconsUIView::announce(const OpenFunctionIcon& opened) {
   if (!info.show || !button) return;  // it opens without a word
   opened.isTaken = true;
   const bool isHere = info.position == TOP_RIGHT;  // the helper's own button too
+  if (isHere) hidden_.push_back(info.btn);         // until its icon arrives
   newFunctions_.introduce({.button = info,
                            .makeRoom =
                                [this, button, isHere] {

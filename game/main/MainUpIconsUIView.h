@@ -36,7 +36,7 @@ class MainUpIconsUIView : public View {
   void sortVisibleIcon();
   void announce(const OpenFunctionIcon& opened);
 
-  Hidden hidden_;  // until one of them opens to the player here
+  Hidden hidden_;  // until they open to the player here
   const std::vector<Button*> order_;
   const Point first_, step_;
   NewFunctions& newFunctions_ = add<NewFunctions>();

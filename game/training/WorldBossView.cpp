@@ -312,7 +312,7 @@ class WorldBossScene : public Node {
     addBackdrop(*this, BACKGROUND, AS_DRAWN).touchable(false);
     buildScreenBorder(*this);
     add<WorldBossBaseView>();
-    add<MiniMainUI>(Hidden());
+    add<MiniMainUI>(Hidden{"news"}).moveTask({306, 45});
     Node& help = adopt(makeMark(11));
     help.position(620, 12);
     anchor(help, Anchor::Top);

@@ -89,10 +89,9 @@ void checkGoldMines(Tables& tables) {
     }
   };
   constexpr Box SCREEN{0, 0, 800, 450};
-  constexpr Box TAKEN[] = {{0, 0, 800, 46},
-                           {80, 50, 160, 78},
-                           {711, 292, 800, 450},
-                           {8, 400, 140, 446}};  // bar, name, way out, news
+  constexpr Box BAR{0, 0, 800, 46}, NAME{80, 50, 160, 78}, NEWS{8, 400, 140, 446};
+  constexpr Box WAYS_OUT{711, 168, 800, 450};  // to the campaign, the board and the city, above their corner
+  constexpr Box TAKEN[] = {BAR, NAME, NEWS, WAYS_OUT};
   pugi::xml_document looks;
   looks.load_string(readFile("ui/UIGoldOreTitle.xml").value_or("").c_str());
   Sheet& mines = tables.sheet("goldmine");

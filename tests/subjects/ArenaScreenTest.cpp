@@ -12,6 +12,7 @@
 #include "proto/VipFunc.h"
 #include "proto/battle.pb.h"
 #include "proto/contest.pb.h"
+#include "tests/subjects/BelowTask.h"
 #include "tests/subjects/TimedScreen.h"
 
 using namespace testing;
@@ -114,6 +115,11 @@ TEST_F(ArenaScreen, eachStandsInHisPlace) {
   stage.screen(2000, 900);
   stage.announceSize();
   EXPECT_EQ(find("13")->bounds(stage).center().x, 463) << "the field stays in the middle";
+}
+
+TEST_F(ArenaScreen, theTaskLiesOverNothing) {
+  enter();
+  EXPECT_EQ(belowTask(), "");
 }
 
 TEST_F(ArenaScreen, aChallengeComparesWithWhatThePlayerIsNow) {

@@ -286,6 +286,7 @@ TEST_F(ChatScreen, theNewestLinesStandBesideTheButtonWhileTheBarIsFolded) {
   model<ChatModel>().setFirst();
   open(HOME);
   ASSERT_TRUE(comes("btn_open"));
+  if (find("btn_open")->rotation() == 0) tapOn("btn_open");
   stage.pass(500ms);
   EXPECT_TRUE(reads(lang("chatOne4")));
   EXPECT_TRUE(reads(lang("chatOne5")));

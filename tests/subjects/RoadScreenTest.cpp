@@ -18,6 +18,7 @@
 #include "proto/connection.pb.h"
 #include "proto/player.pb.h"
 #include "proto/road.pb.h"
+#include "tests/subjects/BelowTask.h"
 #include "tests/subjects/TenActions.h"
 #include "tests/subjects/TimedScreen.h"
 
@@ -160,6 +161,11 @@ TEST_F(RoadScreen, cartsStandWhereTheirTimePutsThem) {
   now += 60 * SECOND;
   stage.pass(100ms);
   EXPECT_THAT(places(), UnorderedElementsAre(1584, 1434, 425, 3786)) << "and nobody has said so";
+}
+
+TEST_F(RoadScreen, theTaskLiesOverNothing) {
+  enter();
+  EXPECT_EQ(belowTask(), "");
 }
 
 TEST_F(RoadScreen, everyTrackIsDrawnAndTheNearestServesForAnyOther) {

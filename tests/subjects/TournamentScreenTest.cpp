@@ -14,6 +14,7 @@
 #include "proto/Battle.h"
 #include "proto/battle.pb.h"
 #include "proto/contest.pb.h"
+#include "tests/subjects/BelowTask.h"
 #include "tests/subjects/TimedScreen.h"
 
 using namespace testing;
@@ -214,6 +215,11 @@ TEST_F(TournamentScreen, thePlayerSignsUpAndCheers) {
   EXPECT_EQ(textOf("lb_HarmValue"), "100%");
   press("btn_ybgwbutton");
   EXPECT_THAT(sent(), IsEmpty()) << "enough is enough";
+}
+
+TEST_F(TournamentScreen, theTaskLiesOverNothing) {
+  enter(frame(own(false)));
+  EXPECT_EQ(belowTask(), "");
 }
 
 TEST_F(TournamentScreen, whenTheSignUpHasEndedTheFirstRoundIsCountedDownTo) {

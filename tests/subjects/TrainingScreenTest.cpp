@@ -12,6 +12,7 @@
 #include "proto/VipFunc.h"
 #include "proto/campaign.pb.h"
 #include "proto/player.pb.h"
+#include "tests/subjects/BelowTask.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
@@ -161,6 +162,11 @@ TEST_F(TrainingScreen, anAwardThatComesLateIsShownAtOnce) {
   award.set_exp(1800);
   answer(award);
   EXPECT_TRUE(isOpen(REWARD));
+}
+
+TEST_F(TrainingScreen, theTaskLiesOverNothing) {
+  enterGround(ladder(1, 31));
+  EXPECT_EQ(belowTask(), "");
 }
 
 TEST_F(TrainingScreen, onlyTheNextOpponentFights) {

@@ -17,6 +17,7 @@
 #include "proto/VipFunc.h"
 #include "proto/player.pb.h"
 #include "proto/welfare.pb.h"
+#include "tests/subjects/BelowTask.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
@@ -246,6 +247,9 @@ TEST_F(TreasuryScreen, noButtonLiesOverTheHouseWhereHeIs) {
   for (const MainIconButtonInfo& button : table<MainIconButtonInfo>())
     user.openMainIconButtonIds.push_back(button.id);
   enter(fresh(1));
+  close(TREASURY_GAME);
+  stage.pass(1s);
+  EXPECT_THAT(belowTask(), Not(HasSubstr("lb_"))) << "his purse";
   for (int level = 1; level <= TREASURY_HOUSES; ++level) {
     if (level > 1) answer(fresh(level));
     stage.pass(5s);  // the cart has arrived

@@ -17,6 +17,7 @@
 #include "proto/VipFunc.h"
 #include "proto/contest.pb.h"
 #include "proto/player.pb.h"
+#include "tests/subjects/BelowTask.h"
 #include "tests/subjects/PlayedScreen.h"
 #include "tests/subjects/TenActions.h"
 
@@ -155,6 +156,8 @@ TEST_F(WorldBossScreen, aBlowIsSeenBeforeWhatItHasDone) {
   EXPECT_EQ(textOf("lb_text2"), "200万");
   EXPECT_FALSE(find("img_lb")->visible());
 }
+
+TEST_F(WorldBossScreen, theTaskLiesOverNothing) { EXPECT_EQ(belowTask(), ""); }
 
 TEST_F(WorldBossScreen, fiveCheersAreForSale) {
   EXPECT_EQ(askedFor("btn_ybgwbutton"), "是否花费20元宝鼓舞全军？");

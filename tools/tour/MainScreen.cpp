@@ -87,9 +87,6 @@ const TourPart returned(90, [](Tour& tour) {
   tour.tap("btn_quedingbutton");
   tour.pass(500ms);
   tour.picture("321-after-a-week");
-  tour.tap("btn_open");
-  tour.pass(500ms);
-  tour.picture("322-and-unfolded");
   showActivity(tour, 0, "imgReward", "323-what-ends-first");
 });
 
