@@ -44,6 +44,7 @@ bool isFree() { return !model<VipModel>().getVipFunc(VipFunc::CollectMerit); }
 
 class GongxunUITopView : public View {
   static constexpr auto UI_NAME = "UIGongxunTop";
+  ELEMENT(Node, img_title);
   ELEMENT(Label, lb_text1);
   ELEMENT(Node, img_icogongxun);
   ELEMENT(Label, lb_text);
@@ -51,6 +52,7 @@ class GongxunUITopView : public View {
 
  public:
   GongxunUITopView() : View(UI_NAME) {
+    anchor(img_title, Anchor::TopLeft);
     setIconTip(img_icogongxun, "gongxun");
     btn_fabaoqianghuabutton.onTap([] {
       model<StrengthenModel>().selectItemType(ItemType::MagicWeapon);

@@ -10,16 +10,16 @@
 namespace {
 
 Anchor anchorOf(const Node& element) {
-  static const std::map<std::string_view, Anchor> FRAME = {
-      {"img_dadikuang", Anchor::TopLeft},     {"img_782liang", Anchor::TopLeft},
-      {"img_huabianz", Anchor::TopLeft},      {"img_huabiany", Anchor::TopRight},
-      {"btn_guanbibutton", Anchor::TopRight}, {"btn_close", Anchor::TopRight},
-      {"img_title", Anchor::TopLeft},         {"img_jchdzi", Anchor::TopLeft},
-      {"img_zhuangbei", Anchor::TopLeft},     {"lb_title", Anchor::TopLeft}};
+  static const std::map<std::string_view, Anchor> FRAME = {{"img_dadikuang", Anchor::TopLeft},
+                                                           {"img_huabianz", Anchor::TopLeft},
+                                                           {"img_huabiany", Anchor::TopRight},
+                                                           {"btn_guanbibutton", Anchor::TopRight},
+                                                           {"btn_close", Anchor::TopRight}};
   auto part = FRAME.find(element.name());
   if (part != FRAME.end()) return part->second;
-  constexpr float TITLE_BAR = 44;
-  return element.bounds().bottom() <= TITLE_BAR ? Anchor::Top : Anchor::Center;
+  constexpr float TITLE_BAR = 44, TITLE = 40;
+  if (element.bounds().bottom() > TITLE_BAR) return Anchor::Center;
+  return element.x() < TITLE ? Anchor::TopLeft : Anchor::Top;
 }
 
 }  // namespace

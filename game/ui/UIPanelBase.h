@@ -3,8 +3,8 @@
 #include "game/ui/View.h"
 
 // The base of the panels that take the whole screen. Their layouts are drawn at 800 × 450 and share a frame,
-// of which each may leave out what it does not need; it keeps to the edges of any screen. The other elements
-// stay together in the middle, those in the title bar at the top.
+// of which each may leave out what it does not need; it keeps to the edges of any screen, and so does the
+// title that begins its bar. The other elements stay together in the middle, those in the bar at the top.
 class UIPanelBase : public View {
  public:
   explicit UIPanelBase(std::string_view layout);

@@ -52,7 +52,7 @@ TEST_F(ViewTest, aFullPanelKeepsToTheEdgesOfTheScreen) {
 
 TEST_F(ViewTest, whatAFullPanelHoldsStaysInTheMiddle) {
   folder.write("ui/UIHall.xml", R"(<UICoord uiName="UIHall" uiWidth="800" uiHeight="450"><uis>
-    <ui name="lb_title" x="24" y="7" width="200" height="30"/>
+    <ui name="img_welcome" x="24" y="7" width="200" height="30"/>
     <ui name="lb_coins" x="300" y="7" width="100" height="30"/>
     <ui name="con_guests" x="20" y="100" width="760" height="300"/>
   </uis></UICoord>)");
@@ -61,7 +61,7 @@ TEST_F(ViewTest, whatAFullPanelHoldsStaysInTheMiddle) {
   stage.announceSize();
   Node& hall = popUp<UIPanelBase>("UIHall");
   auto place = [&](const char* name) { return hall.find(name)->position(); };
-  EXPECT_EQ(place("lb_title"), (Point{24, 7}));
+  EXPECT_EQ(place("img_welcome"), (Point{24, 7})) << "its title";
   EXPECT_EQ(place("lb_coins"), (Point{380, 7}));
   EXPECT_EQ(place("con_guests"), (Point{100, 100}));
   stage.screen(800, 533);
