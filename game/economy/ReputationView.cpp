@@ -126,7 +126,8 @@ class ReputationView : public View {
     lb_progress.touchable(false);
     for (Node* part : {static_cast<Node*>(&img_jindutiaodi2), static_cast<Node*>(&img_jindutiao)})
       part->onTouch([this](const Touch& touch) {
-        lb_progress.visible(touch.phase == Phase::Began || touch.phase == Phase::Moved);
+        if (touch.phase == Phase::Began) lb_progress.visible(true);
+        if (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) lb_progress.visible(false);
       });
   }
 

@@ -112,7 +112,7 @@ TEST_F(StoreScreen, gemsStandByColour) {
 
 TEST_F(StoreScreen, thePalaceOpensWhatItSells) {
   openStore("btn_baoshibutton");
-  EXPECT_EQ(asked(), "通过地宫第一层后开启。");
+  EXPECT_EQ(asked(), "地宫开启后才有出售。");
   removeAlert();
   EXPECT_THAT(read("lb_name"), ElementsAre("武器", "防具")) << "he stays where he was";
   closeStore();
