@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/controls/Scroller.h"
+#include "engine/scene/Gestures.h"
 #include "game/arena/GongFuMatchModel.h"
 #include "game/core/Language.h"
 #include "game/core/Sounds.h"
@@ -30,7 +31,7 @@ class HelperView : public UIPanelBase {
   HelperView() : UIPanelBase(UI_NAME) {
     btn_shengyin.selectedLook(ButtonLook::Disabled);
     btn_shengyin.selected(!isBgSoundOpen());
-    btn_shengyin.onTap([this] { switchSound(); });
+    onTap(btn_shengyin, [this](Touch&) { switchSound(); });
     fillRows();
     carryBadges(*this);
     model<HelperNews>().isThere = false;
@@ -48,6 +49,8 @@ class HelperView : public UIPanelBase {
 
   // Those without a button stay away, and the others share the panel.
   void fillRows() {
+    for (const MainIconButtonInfo& info : table<MainIconButtonInfo>())
+      if (Node* button = find(info.btn)) button->visible(false);  // until a row has it
     std::vector<const Row*> filled;
     for (int number = 1; const Row& row : ROWS) {
       if (fill(*find(row[0]), number++)) {
@@ -89,7 +92,8 @@ class HelperView : public UIPanelBase {
       button.position(x, 0);
       if (button.visible()) x += STEP;
       const std::string_view room = roomBehind(info->btn);
-      if (!room.empty()) button.onTap([this, room] { lead(room); });
+      if (!room.empty())
+        onTap(button, [this, room](Touch&) { lead(room); });  // and not by a drag along the row
     }
     return x > 0;
   }

@@ -4,6 +4,7 @@
 #include "game/award/AwardInfo.h"
 #include "game/core/Countdowns.h"
 #include "game/core/ServerTime.h"
+#include "game/escort/GoldOreModel.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuidRemindView.h"
 #include "game/guide/GuideModel.h"
@@ -162,6 +163,24 @@ TEST_F(MainScreen, aNewFunctionLandsOnItsButtonWhereTheSceneHasNone) {
   map.remove();
 }
 
+TEST_F(MainScreen, aNewFunctionsButtonComesWithItsIcon) {
+  constexpr int STORE = 18, SEARCH = 10;
+  enter({15});
+  for (const int id : {STORE, SEARCH}) {
+    const MainIconButtonInfo& function = *table<MainIconButtonInfo>().find(id);
+    SCOPED_TRACE(function.btn);
+    user.openMainIconButtonIds.push_back(id);
+    ::play(stage, introduce(id));
+    stage.pass(700ms);
+    ASSERT_TRUE(isFunctionIntroduced());
+    emit(UserLoginDataOk());  // and whatever else makes the bars look anew
+    EXPECT_FALSE(sees(function.btn));
+    tap({400, 300});
+    stage.pass(2100ms);
+    EXPECT_TRUE(sees(function.btn));
+  }
+}
+
 TEST_F(MainScreen, aNewFunctionLetsTheLevelUpPass) {
   enter({15});
   ::play(stage, introduce(REPUTATION_BUTTON));
@@ -248,6 +267,21 @@ TEST_F(MainScreen, whoeverLeavesHisCityAloneTrains) {
   tapOn("btn_xlbeijingbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 05"));
   EXPECT_FALSE(sees("lb_exp"));
+}
+
+TEST_F(MainScreen, theTrainingCoversNoNotice) {
+  enter();
+  msg::KeepOLResMsg begun;
+  begun.set_time(serverTime());
+  handle(begun);
+  model<GoldOreModel>().addRobbery("失矿");
+  emit(GoldOreBeiLueDuo{});
+  ASSERT_TRUE(soon([] { return sees("gold"); }));
+  stage.pass(2s);
+  sent();
+  tapOn("gold");
+  EXPECT_THAT(sent(), IsEmpty()) << "he trains on";
+  EXPECT_EQ(question(), "失矿");
 }
 
 TEST_F(MainScreen, trainingThatALoginDoesNotTellOfIsOver) {
@@ -348,6 +382,20 @@ TEST_F(MainScreen, theHelpersMarksShowWhileItIsOpen) {
   const auto words = [](const Node& badge) { return dynamic_cast<const Label&>(badge.child(1)).text(); };
   EXPECT_EQ(words(*badgeOf("btn_caishi")), "20");
   EXPECT_FLOAT_EQ(badgeOf("btn_caishi")->width(), 26);
+}
+
+TEST_F(MainScreen, aDragAlongTheHelpersRowOpensNothing) {
+  enter({15, 30});
+  tapOn("btn_helper");
+  ASSERT_TRUE(comes("btn_caishi"));
+  stage.pass(500ms);
+  const Point from = find("btn_caishi")->toStage({5, 40});
+  press(from);
+  move(from + Point{60, 0});
+  lift(from + Point{60, 0});
+  stage.pass(500ms);
+  EXPECT_TRUE(isOpen(HELPER));
+  EXPECT_FALSE(isOpen(QUARRY));
 }
 
 TEST_F(MainScreen, anUnreadLetterMarksTheWayToIt) {
@@ -567,6 +615,21 @@ TEST_F(MainScreen, anAnnouncementDoesNotCrossAHint) {
   stage.pass(2s);
   EXPECT_FALSE(strip.visible()) << "what follows a hint is to be read as well";
   EXPECT_TRUE(soon([&] { return strip.visible(); }));
+}
+
+TEST_F(MainScreen, anAnnouncementTakesThePlaceOfTheArrowAtTheTask) {
+  model<GuideModel>().setGuidArr({{GuidActionId::LightBookStar, GuidActionId::LightBookStar, 0}});
+  enter();
+  ASSERT_EQ(hint(), lang("xinshourenwu_start"));
+  msg::NoticeResMsg notices;
+  notices.add_list()->set_content("A");
+  handle(notices);
+  const SystemNewsView& strip = *all<SystemNewsView>(stage).front();
+  ASSERT_TRUE(soon([&] { return strip.visible(); })) << "or he who has a task would never read any";
+  stage.pass(100ms);
+  EXPECT_FALSE(hintInSight());
+  ASSERT_TRUE(soon([&] { return !strip.visible(); }));
+  EXPECT_EQ(hint(), lang("xinshourenwu_start"));
 }
 
 TEST_F(MainScreen, anAnnouncementDoesNotCrossAReminder) {
