@@ -113,7 +113,7 @@ class BattleShengLiRewardPanel : public View {
     StarBar& stars = add<StarBar>(battle ? battle->battleDamageRatio : 0);
     stars.position(326, 35);
     if (battle) {
-      const long left = std::lround(battle->battleDamageRatio * 100);
+      const long left = std::max(1L, std::lround(battle->battleDamageRatio * 100));  // a last soldier counts
       toolTipTouch(stars, tip<TxtTip>(lang("battle_stars", {{"left", left}})));
     }
     Node* title = nullptr;
@@ -162,8 +162,7 @@ class BattleRepeatRewardPanel : public View {
     if (!reward->battle) return;
     lb_jinggongzhe.text(reward->battle->attacker);
     lb_fangshouzhe.text(reward->battle->defender);
-    const char* seal = reward->battle->attackerWins ? "img_sheng" : "img_bai";  // it stands beside him
-    adopt(makePicture(seal, PACK)).position(219, 53);
+    adopt(makePicture(reward->battle->isWin ? "img_sheng" : "img_bai", PACK)).position(219, 53);
   }
 };
 

@@ -54,7 +54,6 @@ class BattleView : public Node {
     controller_.emplace(battle_, *heroes_, *field_, clock_);
     offerButtons(hud_->btnView.btn_jieguobutton, hud_->btnView.btn_fangqibutton);
 
-    isShown_ = false;
     replay_ = field_->add();
     play(*replay_, replay());
   }
@@ -76,7 +75,6 @@ class BattleView : public Node {
 
   Sequence replay() {
     co_await controller_->fight(*replay_);
-    isShown_ = true;
     end(false);
   }
 
@@ -84,9 +82,7 @@ class BattleView : public Node {
   void end(bool isAbandon) {
     if (!replay_) return;
     replay_->remove();
-    // The first battle's last soldier would have an army again.
-    const bool staysAsItIs = isAbandon || (battle_.isFirst && isShown_);
-    staysAsItIs ? heroes_->halt() : heroes_->settle(battle_);
+    isAbandon ? heroes_->halt() : heroes_->settle(battle_);
 
     stopBgSound(false);
     const bool isWin = battle_.isWon() && !isAbandon;
@@ -107,10 +103,9 @@ class BattleView : public Node {
   std::optional<BattleController> controller_;
   Ref<BattleSceneView> field_;
   Ref<BattleMainUIView> hud_;
-  Ref<Node> replay_;      // there while the fight plays
-  bool isShown_ = false;  // to its last blow
-  Ref<Node> result_;      // and this one from its end until the player leaves it
-  Reward seen_;           // at its end: from then on the player only looks again
+  Ref<Node> replay_;  // there while the fight plays
+  Ref<Node> result_;  // and this one from its end until the player leaves it
+  Reward seen_;       // at its end: from then on the player only looks again
 };
 
 std::vector<std::string> picturesOf(const std::any&) {

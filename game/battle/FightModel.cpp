@@ -75,7 +75,6 @@ BattleInfo battleInfo(const BattleResList& fight) {
   const auto whole = static_cast<double>(fight.mine.totalHP);
   return {.isWin = fight.isWon(),
           .battleDamageRatio = whole > 0 ? 1 - static_cast<double>(fight.mine.lossHP) / whole : 0,
-          .attackerWins = fight.whoIsWin == (fight.isDefence ? BattleResList::Enemy : BattleResList::Mine),
           .attacker = fight.isDefence ? enemyName(fight) : fight.mine.name,
           .defender = fight.isDefence ? fight.mine.name : enemyName(fight)};
 }

@@ -13,7 +13,6 @@
 struct BattleInfo {
   bool isWin = false;
   double battleDamageRatio = 0;  // of the own side's troops, those that are left
-  bool attackerWins = false;
   std::string attacker;
   std::string defender;
   bool isAbandon = false;

@@ -118,7 +118,7 @@ TEST_F(Battles, aFightGoesAsTheServerSays) {
     EXPECT_THAT(keys, ElementsAre("1_1_1", "1_2_2", "1_3_1", "1_4_2", "2_5_1", "2_6_2", "2_7_1", "2_8_2",
                                   "2_9_1", "3_10_1", "3_11_1"));
     EXPECT_EQ(replay.fight.whoIsWin, BattleResList::Mine);
-    EXPECT_EQ(battleInfo(replay.fight).attackerWins, !replay.fight.isDefence) << "the seal is his";
+    EXPECT_TRUE(battleInfo(replay.fight).isWin) << "whoever has begun it";
     EXPECT_EQ(replay.fight.mine.lossHP, 600);
     EXPECT_EQ(replay.fight.enemy.lossHP, 1600);
 
@@ -154,7 +154,7 @@ TEST_F(Battles, inTheFirstOneTheLastSoldierWins) {
   replay.toEnd();
   EXPECT_EQ(replay.heroes.hpOf(2), 0);
   replay.heroes.settle(replay.fight);
-  EXPECT_EQ(replay.heroes.hpOf(1), 11750);
+  EXPECT_EQ(replay.heroes.hpOf(1), 1) << "and no army stands up again";
 }
 
 TEST_F(Battles, whoKeepsALastSoldierFallsByNoKindOfResult) {
