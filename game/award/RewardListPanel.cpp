@@ -19,6 +19,7 @@ struct ItemCell : Node {
     Label& count =
         add<Label>(std::to_string(item.number), TextStyle{.size = 16, .color = WHITE, .outline = 1});
     count.position(SIDE - count.width() - EDGE, SIDE - count.height() - 3);
+    count.touchable(false);  // the tip of what lies below it opens all the same
   }
 };
 
@@ -46,14 +47,16 @@ Node& show(const ItemShowVo& item, Node& place) {
 
 RewardListPanel::RewardListPanel(const std::vector<ItemShowVo>& items, Size area) {
   size(area.width, area.height);
-  thinBar(true);
+  fullBar();
+  settle();
+  const float room = window().width;  // beside the bar
   constexpr float GAP = 10, ROW_GAP = 6;
   Point at;
   float rowHeight = 0;
   bool wasItem = false;
   for (const ItemShowVo& item : items) {
     Node& shown = show(item, content());
-    const bool startsRow = at.x > 0 && (item.isItem != wasItem || at.x + shown.width() > area.width);
+    const bool startsRow = at.x > 0 && (item.isItem != wasItem || at.x + shown.width() > room);
     if (startsRow) at = {0, at.y + rowHeight + ROW_GAP};
     shown.position(at.x, at.y);
     at.x += std::trunc(shown.width()) + GAP;

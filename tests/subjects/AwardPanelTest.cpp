@@ -7,6 +7,7 @@
 #include "game/award/RewardVo.h"
 #include "game/core/Language.h"
 #include "game/growth/BookModel.h"
+#include "game/hero/HeroMaterialInfo.h"
 #include "game/player/LvAndExpInfo.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
@@ -100,6 +101,23 @@ TEST_F(AwardPanelTest, whatIsTooLongScrolls) {
   EXPECT_GT(list()->farthest().y, 0);
   EXPECT_LT(stage.find("btn_quedingbutton")->bounds(stage).bottom(), stage.height());
   EXPECT_GT(stage.root().add<RewardListPanel>(list()->data(), Size{318, 87}).farthest().y, 0);
+}
+
+TEST_F(AwardPanelTest, noAmountIsCutOffOrInTheWayOfATip) {
+  std::vector<ItemShowVo> gains;
+  for (const int amount : {46, 1500, 30'000, 270'000})
+    for (const int kind : {int{AwardKind::Coin}, int{AwardKind::Exp}})
+      gains.push_back(EasyGet::getAward(kind, amount));
+  gains.push_back(EasyGet::getHeroMaterial(table<HeroMaterialInfo>().begin()->id, 12));
+  auto& list = stage.root().add<RewardListPanel>(gains, Size{208, 400});
+  stage.step();
+  const Node &content = list.content(), &bar = list.child(list.children() - 1);
+  for (int i = 0; i < content.children(); ++i) EXPECT_LE(content.child(i).bounds().right(), bar.x());
+
+  const int before = stage.children();
+  const Rect material = content.child(content.children() - 1).bounds(stage);
+  tap({material.right() - 8, material.bottom() - 8});
+  EXPECT_EQ(stage.children(), before + 1) << "its tip";
 }
 
 TEST_F(AwardPanelTest, anArrowLeadsToTheRestOfARow) {
