@@ -77,9 +77,7 @@ Army armyOf(const Player& player) {
     if (seat == lineUp->seats.end() || !row) continue;
     army.fighters.push_back(
         fighterOf(*row, static_cast<int>(seat - lineUp->seats.begin()), valuesOf(player, hero)));
-    if (hero.id != ROLE_HERO) continue;
-    army.fighters.back().id = ROLE_HERO;
-    army.fighters.back().skill = table<SkillInfo>().find(player.roleSkill);
+    if (hero.id == ROLE_HERO) army.fighters.back().skill = table<SkillInfo>().find(player.roleSkill);
   }
   if (hasFunction(player, "btn_junshi")) {
     army.adviserLevel = player.adviser.level;

@@ -11,7 +11,7 @@
 
 // Somebody who is about to fight.
 struct Fighter {
-  int id = 0;    // of a hero
+  int id = 0;    // of a HeroInfo; a player is his figure
   int seat = 0;  // 0 to 15
   HeroValues values;
   const CorpsInfo* troops = nullptr;

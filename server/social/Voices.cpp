@@ -47,7 +47,7 @@ std::string_view hourOfDay() {
 std::string heroOf(const Player& lord) {
   std::vector<std::string> names;
   for (const Fighter& fighter : armyOf(lord).fighters)
-    if (const HeroInfo* hero = fighter.id == ROLE_HERO ? nullptr : table<HeroInfo>().find(fighter.id))
+    if (const HeroInfo* hero = table<HeroInfo>().find(fighter.id); !hero->isNotRole)
       names.push_back(hero->heroName);
   return names.empty() ? "老马" : pick(names);
 }

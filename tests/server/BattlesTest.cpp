@@ -54,6 +54,18 @@ TEST_F(BattlesTest, whoMayNotFightThereIsRefused) {
             "-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
 }
 
+// Whoever watches would take 900 for himself.
+TEST_F(BattlesTest, everybodyFightsInTheFigureOfHisLeadSkill) {
+  json player = standingAt(20003, {20001, 20002, 20003, 20004, 20005});
+  player.update({{"star", 200}, {"roleSkill", 1906}, {"roleHero", 904}});
+  play(player);
+  begin(BattleType::Storyline, 20003);
+  EXPECT_EQ(battle()->list(0).mh(0).id(), 904);
+  begin(BattleType::Storyline, 20003,
+        "-1,900,0,-1,-1,0,0,-1,-1,0,-1,-1,-1,-1,-1,-1");  // with the first skill
+  EXPECT_EQ(battle()->list(0).mh(0).id(), 901);
+}
+
 TEST_F(BattlesTest, aWinLeadsOnOnceAndIsKept) {
   play(standingAt(20002, {20001, 20002}));
   begin(BattleType::Storyline, 20002);

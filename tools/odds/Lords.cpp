@@ -16,7 +16,8 @@ const Odds who{"who", "who the lords are, and whom they lead", [] {
                                player.roleSkill, player.name.c_str());
                    for (const Fighter& fighter : lord.army.fighters) {
                      const HeroInfo* row = table<HeroInfo>().find(fighter.id);
-                     std::printf(" %d %s", fighter.seat, row ? row->heroName.c_str() : player.sex.c_str());
+                     std::printf(" %d %s", fighter.seat,
+                                 (row->isNotRole ? player.sex : row->heroName).c_str());
                    }
                    std::puts("");
                  }
