@@ -8,6 +8,7 @@
 #include "game/core/Language.h"
 #include "game/core/Split.h"
 #include "game/formation/FormationModel.h"
+#include "game/formation/FormationTypeInfo.h"
 #include "game/growth/BookModel.h"
 #include "game/guide/Guide.h"
 #include "game/guide/GuideModel.h"
@@ -43,30 +44,43 @@ constexpr GuidRemindVo getGuidRemindVo(GuidRemindType type) {
   return {"img_jhtszi", "img_jihuotstu", "guidRemind_4", BOOK.name};
 }
 
-// A lead skill that the player knows and does not use, or else a formation. The line-up will point at it.
+// Learnt after the lead skill that the player uses.
+bool isNewer(int skill) {
+  const std::vector<int>& learnt = model<BookModel>().bookSkillIds;
+  const auto place = std::ranges::find(learnt, skill);
+  return place != learnt.end() && place > std::ranges::find(learnt, user().roleSkillId);
+}
+
+// Open to the player, and heroes are stronger in it than in the one that he uses.
+bool isBetter(int formation) {
+  const FormationModel& formations = model<FormationModel>();
+  const FormationTypeInfo* other = table<FormationTypeInfo>().find(formation);
+  const FormationTypeInfo* inUse = table<FormationTypeInfo>().find(formations.currentlyZhenfaId);
+  return other && inUse && other->attributeValue > inUse->attributeValue &&
+         formations.getAllFormation().find(formation);
+}
+
+// A lead skill that is new to the player, or else a better formation. The line-up will point at it.
 std::optional<GuidRemindType> changeOf(int formation, int role) {
   GuideModel& guide = model<GuideModel>();
-  const FormationModel& formations = model<FormationModel>();
-  const int skill = getSkillId(role);
-  if (skill != -1 && skill != user().roleSkillId &&
-      std::ranges::count(model<BookModel>().bookSkillIds, skill)) {
+  if (const int skill = getSkillId(role); isNewer(skill)) {
     guide.leadSkill = skill;
     return GuidRemindType::SwitchLeadSkill;
   }
-  if (formation && formation != formations.currentlyZhenfaId &&
-      formations.getAllFormation().find(formation)) {
+  if (isBetter(formation)) {
     guide.formation = formation;
     return GuidRemindType::ChangeFormation;
   }
   return {};
 }
 
+// Nothing where the hint is not true of this player.
 std::optional<GuidRemindType> reminderFrom(const std::string& hint) {
   const std::vector<std::string_view> parts = split(hint, ',');
   if (parts.size() > 2) return {};
   const int first = Cell(parts.front());
   if (parts.size() == 1) {
-    if (first == -1) return GuidRemindType::EquipHeroes;
+    if (first == -1 && isSomebodyUnarmed()) return GuidRemindType::EquipHeroes;
     if (first == 1 && model<BookModel>().canLightStar()) return GuidRemindType::LightBookStar;
   } else if (first == 2) {
     const std::vector<std::string_view> place = split(parts[1], ':');

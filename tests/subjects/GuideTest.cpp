@@ -195,6 +195,29 @@ TEST_F(Guide, remindsOfWhatIsLackingAfterALostFight) {
   EXPECT_FALSE(isOpen(GUID_HOIST)) << "only looked at again";
 }
 
+TEST_F(Guide, advisesNobodyWhatIsNotTrueOfHim) {
+  constexpr int FIRST_SKILL = 1903, SECOND_SKILL = 1904;
+  constexpr int WANTS_FIRST = 20010, WANTS_SECOND = 20015, WANTS_WEAPONS = 20016;  // points of the campaign
+  std::optional<GuidRemindType> reminder;
+  const Owner listener;
+  on<OpenRemind>(listener, [&](const OpenRemind& remind) { reminder = remind.type; });
+  UserVo& user = model<UserModel>().userVo;
+  model<BookModel>().currentNowId = table<BookInfo>().begin()->id;
+  model<BookModel>().bookSkillIds = {FIRST_SKILL, SECOND_SKILL};
+  for (const auto& [point, skill, soul, expected] :
+       {std::tuple{WANTS_SECOND, FIRST_SKILL, 0, std::optional(GuidRemindType::SwitchLeadSkill)},
+        {WANTS_FIRST, SECOND_SKILL, 0, std::optional<GuidRemindType>()},
+        {WANTS_FIRST, SECOND_SKILL, 100'000, std::optional(GuidRemindType::LightBookStar)},
+        {WANTS_WEAPONS, SECOND_SKILL, 0, std::optional<GuidRemindType>()}}) {
+    model<UserModel>().userStorylineVo.storylineNowPointId = point;
+    user.roleSkillId = skill;
+    user.battleSoul = soul;
+    reminder.reset();
+    remindOfStronghold();
+    EXPECT_EQ(reminder, expected) << point << " " << skill;
+  }
+}
+
 TEST_F(Guide, whoeverChoosesNothingIsRemindedOfWhatIsLackingWhereHeStands) {
   model<UserModel>().userStorylineVo.storylineNowPointId = 20008;
   model<UserModel>().userVo.battleSoul = 100'000;
