@@ -11,6 +11,19 @@
 
 namespace {
 
+bool isMapCovered() {
+  return isOpen(STORY_DIALOGUE) || isOpen(ZHENGFA) || isOpen(BATTLE) || isOpen(LEVEL_UP);
+}
+
+// The first chapter's story leads into a battle, and that one to the next story.
+Sequence backOnMap() {
+  constexpr milliseconds A_MOMENT = 100ms;  // in which one follows the other
+  while (isMapCovered()) {
+    co_await heard<ModuleClosed>();
+    co_await pause(A_MOMENT);
+  }
+}
+
 class InstanceChapterView : public View {
   static constexpr auto UI_NAME = "UIChapterAction";
   ELEMENT(Node, img_tiao);
@@ -26,13 +39,13 @@ class InstanceChapterView : public View {
     alpha(0);
     play(*this, pass());
     onFrame([this] {
-      if (isOpen(BATTLE) || isOpen(ZHENGFA)) remove();
+      if (alpha() > 0 && isMapCovered()) remove();
     });
   }
 
  private:
   Sequence pass() {
-    co_await untilClosed(STORY_DIALOGUE);
+    co_await backOnMap();
     co_await over(tween(*this, 1s).alpha(1));
     co_await pause(1s);
     co_await over(tween(*this, 4s).alpha(0));

@@ -2,7 +2,8 @@
 
 #include "engine/scene/Node.h"
 
-// The name of the open map, for six seconds across the screen. It goes with its map.
+// The name of the open map, for six seconds across the screen, as soon as nothing else covers the map. It
+// goes with it.
 void showChapter(const Node& map);
 
 // The open map is done: its one button leads to the next chapter, or back to the challenges.

@@ -97,6 +97,21 @@ TEST_F(CampaignMap, opensWhereThePlayerStands) {
   EXPECT_FALSE(sees("img_tiao"));
 }
 
+TEST_F(CampaignMap, aNewPlayerReadsItsNameWhenHeIsBackFromTheFirstBattle) {
+  stand(301, 20001, 20001, 1);
+  user.userStorylineVo.storylineOpenMovieFlag = true;
+  openMap(301);
+  EXPECT_TRUE(tapsUntil([] { return isOpen(BATTLE); }));
+  const auto isRead = [] {
+    const Node* name = find("img_tiao");
+    return name && name->parent()->alpha() == 1;
+  };
+  stage.pass(3s);
+  EXPECT_FALSE(isRead());
+  close(BATTLE);
+  EXPECT_TRUE(soon(isRead));
+}
+
 TEST_F(CampaignMap, whoeverIsTappedOffersTheOneWayThatThereIs) {
   constexpr int TRAINING = 37;
   model<UserModel>().userVo.openMainIconButtonIds = {TRAINING};
