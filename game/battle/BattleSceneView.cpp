@@ -17,8 +17,9 @@ namespace {
 
 constexpr Point SHADOW{-55, -25}, BAR{-25, -78};  // seen from the seat
 constexpr float BOSS_HEIGHT = 63;
-constexpr float STRIP = 54;  // at the top of the screen, which hides what rises behind it
-constexpr float NAME = 18;   // over a bar
+constexpr float STRIP = 38;      // at the top of the screen, which hides what lies behind it
+constexpr float LOWER = 16;      // than in the middle of the screen, so that the last row stands below the strip
+constexpr float OVER_BARS = 31;  // names and states
 
 // The nearer to the player, the later he is drawn: the enemy's last row comes first.
 std::vector<const BattleAttributeManager::Fighter*> byDepth(const BattleAttributeManager& heroes) {
@@ -47,13 +48,14 @@ BattleSceneView::BattleSceneView(const BattleResList& fight, const BattleAttribu
       heroes_(heroes),
       clock_(clock),
       extras_(extras) {
+  position(0, LOWER);
+  anchor(*this, Anchor::Center);  // first: how high it lies decides where its bars hang
   for (int i = 0; i < children(); ++i) child(i).touchable(&child(i) == &avatarLayer);
   showMap(mapPicture);
   const Army enemies{avatarLayer.add(), outLayer.add()}, ours{avatarLayer.add(), outLayer.add()};
   for (const auto* fighter : byDepth(heroes))
     addFighter(*fighter, fighter->hero.at.camp == 1 ? ours : enemies);
   listen();
-  anchor(*this, Anchor::Center);
 }
 
 void BattleSceneView::listen() {
@@ -77,7 +79,7 @@ void BattleSceneView::showMap(const std::string& picture) {
   auto fillScreen = [&map, size] {
     const float width = stage().width() + 2 * WIDEST_SHAKE, height = stage().height() + 2 * WIDEST_SHAKE;
     map.scale(std::max(width / size.width, height / size.height));
-    map.position((Stage::BASE_WIDTH - map.width()) / 2, (Stage::BASE_HEIGHT - height) / 2);
+    map.position((Stage::BASE_WIDTH - map.width()) / 2, (Stage::BASE_HEIGHT - height) / 2 - LOWER);
   };
   stage().onResize(map, fillScreen);
   fillScreen();
@@ -94,9 +96,10 @@ void BattleSceneView::addFighter(const BattleAttributeManager::Fighter& hero, co
   put(fighters_.try_emplace(at, Fighter{body, shadow, bar}).first->second, seatPoint(at));
   showAnger(at);
 
-  constexpr Rect BODY{-25, -62, 50, 70};
-  Node& touched = body.add<Fill>(BODY.width, BODY.height);
-  touched.position(BODY.x, BODY.y);
+  constexpr Point BODY{-25, -62};
+  Node& touched = touches_.add<Fill>(50.f, 70.f);
+  const Point place = seatPoint(at) + BODY;
+  touched.position(place.x, place.y);
   touched.alpha(0);
   toolTipTouch(touched, [this, at] { return std::make_unique<HeroTip>(fight_, heroes_, at); });
   heroes_.on<FieldSettled>(touched,
@@ -119,7 +122,7 @@ void BattleSceneView::put(const Fighter& fighter, Point place) const {
   const bool isBoss = fight_.battleType == BattleType::WorldBoss && fighter.body.at().camp == 2;
   const Point shadow = place + SHADOW;
   Point bar = place + BAR - Point{0, isBoss ? BOSS_HEIGHT : 0};
-  if (!isBoss) bar.y = std::max(bar.y, (bar.y + 2 * (STRIP + NAME - y())) / 3);  // closer to each other
+  bar.y = std::max(bar.y, STRIP + OVER_BARS - y());
   fighter.body.position(place.x, place.y);
   fighter.shadow.position(shadow.x, shadow.y);
   fighter.bar.position(bar.x, bar.y);
@@ -158,8 +161,8 @@ void BattleSceneView::showHp(const HeroHpChange& change) {
   fade(fighter->bar, 1);  // whoever is struck is to be seen
   Node& number = pointOutFloat.adopt(setNumberRes(change.change, change.skillStatus));
   float from = fighter->bar.y(), to = from - RISE;
-  if (change.at.camp == 2) {  // right below the strip at the top, where each still needs a height of its own
-    const float top = STRIP - y() + NUMBER;
+  const float top = STRIP - y() + NUMBER;
+  if (change.at.camp == 2 || to < top) {  // right below the strip, where each still needs a height of its own
     from = fighter->body.y() - HIP;
     to = std::max(from - RISE, top + (from - top) * LESS);
   }

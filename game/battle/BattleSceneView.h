@@ -78,6 +78,7 @@ class BattleSceneView : public Node, public BattleStage {
   const BattleAttributeManager& heroes_;
   Clock& clock_;
   const FieldExtras extras_;
+  Node& touches_ = avatarLayer.add();  // where a tap tells of a hero, also when he has run off or fallen
   std::map<BattleSeat, Fighter> fighters_;
   Ref<Node> shaking_;
 };

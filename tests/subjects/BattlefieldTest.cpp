@@ -208,6 +208,27 @@ TEST_F(Battlefield, numbersDoNotRiseBehindTheStripAtTheTop) {
   }
 }
 
+TEST_F(Battlefield, whatTellsOfTheLastRowHangsBelowThatStrip) {
+  constexpr float STRIP = 36;
+  for (const auto& [type, seat] : {std::pair{1, 9}, {1, 13}, {1, 14}, {int{BattleType::WorldBoss}, 6}}) {
+    begin(readReport(R"({"bt":)" + std::to_string(type) + R"(,"mN":"玄德,m,10","eN":"20002",
+      "mH":[{"id":10,"hp":900,"mhp":900,"pos":0}],"eH":[{"id":1007,"hp":900,"mhp":900,"pos":)" +
+                     std::to_string(seat - 1) + "}]}"));
+    const BattleSeat enemy{2, seat}, own{1, 1};
+    heroes->changeHeroBuff({{.at = enemy, .buffId = 111, .round = 2}}, BattleSkillVo::After);
+    EXPECT_GE(bar(enemy).bounds(stage).y, STRIP) << seat;
+
+    play(*replay, field->runUp(own, enemy));
+    stage.pass(1s);
+    heroes->changeHp(own, -123);
+    const Ref<Node> number = field->pointOutFloat.child(0);
+    while (number) {
+      EXPECT_GE(number->bounds(stage).y, STRIP) << seat;
+      stage.step();
+    }
+  }
+}
+
 TEST_F(Battlefield, eachStateHasAnIconAsLongAsThereIsRoom) {
   const BattleSeat hero{1, 2};
   auto change = [&](int buff) {
