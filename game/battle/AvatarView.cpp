@@ -49,11 +49,20 @@ Sequence AvatarView::finish(Color tint) {
   avatarMC.hold();
 }
 
-Sequence AvatarView::strike(int blow, std::function<void()> lands) {
+Sequence AvatarView::strike(int blow, std::function<void()> lands, int frames) {
   constexpr int FRAMES_AFTER = 2;
   avatarMC.tint(WHITE);
   avatarMC.attack(blow);
-  const int begun = avatarMC.begun();
+  int begun = avatarMC.begun();
+  const int early = frames - (avatarMC.lastFrame() - FRAMES_AFTER - avatarMC.currentFrame());
+  if (early > 0) {
+    avatarMC.pause();
+    co_await pause(clock_, milliseconds(std::lround(1000 * static_cast<float>(early) / avatarMC.rate())));
+    if (avatarMC.begun() == begun) {
+      avatarMC.attack(blow);
+      begun = avatarMC.begun();
+    }
+  }
   co_await shows(avatarMC, avatarMC.lastFrame() - FRAMES_AFTER);
   lands();
   if (avatarMC.begun() == begun) co_await finish();  // else he has fallen by it himself

@@ -22,8 +22,9 @@ class AvatarView : public Node {
 
   // What avatarMC has just begun, to its end; then he holds again. Another action cuts it short.
   Sequence finish(Color tint = WHITE);
-  // A blow of the figure's own, as its skill's row says. `lands` is called when it strikes.
-  Sequence strike(int blow, std::function<void()> lands);
+  // A blow of the figure's own, as its skill's row says. `lands` is called when it strikes. Until then so
+  // many frames pass at least: he draws back and waits.
+  Sequence strike(int blow, std::function<void()> lands, int frames = 0);
 
   // He is gone in a flash, and comes into sight wherever he has been put meanwhile.
   enum class Way { Ahead, Back };

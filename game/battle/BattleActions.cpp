@@ -100,13 +100,15 @@ Sequence BattleSceneView::attack(Blow blow, std::function<void()> lands) {
   if (!actor) co_return;
   const SkillInfo* skill = skillOf(blow.skillId);
   const int action = skill ? skill->skillAttack : 1;
-  const bool hasEffects = skill && getEffectInfo(*skill) && showsEffects();
+  const bool isSpecial = skill && getEffectInfo(*skill);
   giveSight(*find(blow.who), blow.target);
-  sound(shoutOf(actor->heroVo.heroInfo, hasEffects, blow.attackNumber));
-  if (hasEffects) {
+  sound(shoutOf(actor->heroVo.heroInfo, isSpecial, blow.attackNumber));
+  if (isSpecial && showsEffects()) {
     co_await playSkillEffect(*this, blow, std::move(lands));
   } else {
-    co_await actor->strike(action, std::move(lands));
+    // A skill's own sound goes by its effects, also when they are not seen.
+    const int frames = isSpecial && extras_.skills ? framesToHit(*getEffectInfo(*skill)) : 0;
+    co_await actor->strike(action, std::move(lands), frames);
   }
   if (!blow.standsBeside) endSight();
 }

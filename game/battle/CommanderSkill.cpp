@@ -31,7 +31,10 @@ Sequence showBanner(BattleSceneView& field, int camp, std::vector<std::string> s
 
   Node& banner = field.commanderLayer.add();
   banner.position(rest.x + side * FROM_AFAR, rest.y);
-  for (const char* clip : {INK, GLOW}) addEffect(banner, battleMovie(clip), clock, {}).scaleX(side);
+  addEffect(banner, battleMovie(INK), clock, {}).scaleX(side);
+  Clip& glow = addEffect(banner, battleMovie(GLOW), clock, {});
+  glow.scaleX(side);
+  playOnce(glow);
   co_await over(tween(clock, banner, SLIDE, Ease::Out).x(rest.x));
   float x = -STEP * static_cast<float>(signs.size() - 1) / 2;
   for (const std::string& sign : signs) {

@@ -4,8 +4,9 @@
 
 // The animation of a skill: up to three clips, at the attacker (one), on the side it works on (two) and on
 // those who are struck (three, the "atted" columns). Positions are x, y for the player's side and for the
-// enemy's. Directions: 0 one place for both, 1 a place for each side, 2 it has a front, lies along the attack
-// and is turned around for the enemy's side, 3 a clip of its own for each side, with two names.
+// enemy's. Directions: 0 one place for both (effect one has two), 1 a place for each side, 2 it has a front,
+// lies along the attack and is turned around for the enemy's side, 3 a clip of its own for each side, with
+// two names.
 struct EffectInfo : Row {
   static constexpr auto TABLE = "effectInfo";
   int id = column("ID");

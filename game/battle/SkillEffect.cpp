@@ -40,6 +40,10 @@ const EffectInfo* getEffectInfo(const SkillInfo& skill) {
   return id > 0 && id < FIRST_COMMON_HIT ? table<EffectInfo>().find(id) : nullptr;
 }
 
+int framesToHit(const EffectInfo& effect) {
+  return effect.attEffectTwoFrame + std::max(effect.attedEffectFrame, effect.attackedFrame);
+}
+
 // The actor's figure and his first clip go on by themselves, while the area and the hits follow each other.
 Sequence playSkillEffect(BattleSceneView& field, Blow blow, std::function<void()> lands) {
   const SkillInfo& skill = *table<SkillInfo>().find(blow.skillId);

@@ -15,6 +15,9 @@ struct SkillNamed {  // a hero uses a skill that is called out
 // The effects of that skill, or none: then the blow is a plain one.
 const EffectInfo* getEffectInfo(const SkillInfo& skill);
 
+// From the actor's first one.
+int framesToHit(const EffectInfo& effect);
+
 // The actor's blow with its effects. It is over when what follows the hit may begin.
 Sequence playSkillEffect(BattleSceneView& field, Blow blow, std::function<void()> lands);
 

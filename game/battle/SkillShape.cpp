@@ -10,7 +10,7 @@ constexpr int ENEMY = 2;
 constexpr float TO_THE_ENEMY = 0.42f, ALONG_THE_ROW = -0.52f;  // how clips with a front lie on the field
 
 enum { OnEachSeat = 1, OnTheRow = 2, OnTheTarget = 3, InTheCentre = 4 };  // EffectInfo::…Type
-enum { OneForBoth = 0, Mirrored = 2 };                                    // EffectInfo::…Dir
+enum { OneForBoth = 0, OneForEach = 1, Mirrored = 2 };                    // EffectInfo::…Dir
 
 // Who must be on a seat for a clip to lie there: nobody, somebody who may have fallen, somebody who stands.
 enum Finds { All, Fighters, Living };
@@ -138,8 +138,9 @@ std::vector<EffectClip> lay(const SkillHit& hit, const Looks& looks, const Place
 
 std::vector<EffectClip> firstClip(const SkillHit& hit) {
   const EffectInfo& row = hit.effect;
+  const int direction = std::max<int>(row.effectOneDir, OneForEach);  // actors have their own place anyway
   auto clips =
-      lay(hit, {row.attEffectOneName, row.imgSizeOne, row.attPositionOne, row.imgAlphaOne, row.effectOneDir},
+      lay(hit, {row.attEffectOneName, row.imgSizeOne, row.attPositionOne, row.imgAlphaOne, direction},
           {Actor, -80});
   for (EffectClip& clip : clips) clip.middle.x += 10;
   return clips;

@@ -161,7 +161,7 @@ TEST_F(SkillsInBattle, eachIsHeardAsItLands) {
     for (const HeroInfo& hero : table<HeroInfo>())
       for (const int id : {hero.skillId, table<CorpsInfo>().find(hero.corpsId)->skillId}) {
         const SkillInfo& skill = *table<SkillInfo>().find(id);
-        const std::string& sound = withEffects && getEffectInfo(skill) ? hero.skillSound : hero.attackSound;
+        const std::string& sound = getEffectInfo(skill) ? hero.skillSound : hero.attackSound;
         if (!blows.contains(id)) blows[id] = blowOf(id);
         // A plain blow goes by the figure, and some draw back further than others.
         EXPECT_NEAR(landing[sound], blows[id], (withEffects ? 1.2 : 2) * FRAME)
