@@ -233,23 +233,33 @@ void checkActivities(Tables& tables) {
         for (const int key : std::vector<int>(activities.cell(i, column))) tables.has(target, key);
 }
 
-// The colours of a portrait tell how precious its hero is.
-void checkPortraits(Tables& tables) {
+// What this column says of each figure.
+std::map<std::string, std::string> painted(std::string_view column) {
   const std::string figures = readFile("art/figures/figures.tsv").value_or("");
-  std::size_t quality = 0;
-  std::map<std::string_view, std::string_view> painted;
+  std::size_t place = 0;
+  std::map<std::string, std::string> cellsOf;
   for (const auto line : split(figures, '\n')) {
     const auto cells = split(line, '\t');
     if (cells.empty()) continue;
-    if (cells[0] == "figure") quality = std::ranges::find(cells, "quality") - cells.begin();
-    if (quality < cells.size()) painted[cells[0]] = cells[quality];
+    if (cells[0] == "figure") place = std::ranges::find(cells, column) - cells.begin();
+    if (place < cells.size()) cellsOf[std::string(cells[0])] = cells[place];
   }
+  return cellsOf;
+}
+
+// The colours of a portrait tell how precious its hero is, and whoever rides is painted so.
+void checkFigures(Tables& tables) {
+  auto qualities = painted("quality"), mounts = painted("mount");
+  const std::set<std::string> ridden = {"horse", "barded", "elephant"};
   Sheet& heroes = tables.sheet("hero");
   for (std::size_t i = 0; i < heroes.size(); ++i) {
-    const std::string model = heroes.cell(i, "modelRes");
+    const std::string model = heroes.cell(i, "modelRes"),
+                      figure = (int(heroes.cell(i, "isNotRole")) ? "M" : "") + model;
     if (tables.keys("heroHire").contains(std::string(heroes.key(i))) &&
-        painted[model] != std::string(heroes.cell(i, "quality")))
+        qualities[model] != std::string(heroes.cell(i, "quality")))
       tables.fault("hero", i, ", column quality: " + model + " is painted in the colours of another");
+    if (ridden.contains(mounts[figure]) != (int(heroes.cell(i, "cavalry")) != 0))
+      tables.fault("hero", i, ", column cavalry: " + model + " is painted otherwise");
   }
 }
 
@@ -359,7 +369,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkActivities(tables);
   checkAdviser(tables);
   checkMagicWeapons(tables);
-  checkPortraits(tables);
+  checkFigures(tables);
   checkTreasury(tables);
   checkItems(tables);
   checkPrices(tables);

@@ -6,6 +6,7 @@
 #include "game/battle/SkillImpact.h"
 #include "game/battle/SkillScope.h"
 #include "game/core/Language.h"
+#include "proto/Battle.h"
 #include "tests/content/Rules.h"
 #include "tests/content/Tables.h"
 
@@ -38,12 +39,23 @@ void checkSkills(Tables& tables) {
       complain("aims at nobody");
     ++line;
   });
-  for (const char* table : {"skill", "commanderSkill"})
+  constexpr std::pair<int, const char*> STATES[] = {
+      {Buff::Stunned, "眩晕"}, {Buff::Poisoned, "中毒"}, {Buff::Sealed, "封技"}};
+  for (const char* table : {"skill", "commanderSkill"}) {
+    std::size_t place = 0;
     tables.each(table, "states", [&](Cell cell, const Complain& complain) {
-      for (const int state : std::vector<int>(cell))
+      const std::string sentence = tables.sheet(table).cell(place++, "skillDes");
+      std::set<int> brought;
+      for (const int state : std::vector<int>(cell)) {
+        brought.insert(std::abs(state));
         if (!tables.keys("buff").contains(std::to_string(std::abs(state))))
           complain("there is no such state");
+      }
+      for (const auto& [state, word] : STATES)
+        if (brought.contains(state) != (sentence.find(word) != sentence.npos))
+          complain("the sentence says otherwise of " + std::string(word));
     });
+  }
 }
 
 // The server sends the names and things that a line tells of, at least one: {0}.
