@@ -95,7 +95,7 @@ void EmbattleView::setEmbattleType(const std::vector<int>& seats) {
   seats_.clear();
   selected_ = 0;
   for (const int seat : seats) {
-    seats_[seat].tile = mark(tiles_, "img_langezi", seat);
+    if (camp_ == 1) mark(tiles_, "img_langezi", seat);  // enemies stand on the bare ground
     takeTouches(seat, {});
   }
   setCanUpFormation(movable_);

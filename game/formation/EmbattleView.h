@@ -34,7 +34,7 @@ class EmbattleView : public Node {
 
  private:
   struct Seat {
-    Ref<Node> tile, unit, touched, place;
+    Ref<Node> unit, touched, place;
   };
   Node& mark(Node& on, std::string_view part, int seat);
   void takeTouches(int seat, const TipMaker& tip);

@@ -39,8 +39,7 @@ FormationTip::FormationTip(const FormationTipsVo& unit) {
   constexpr float TEXT = 14;
   Label& name = write(*this, {10, 10}, unit.name, {.size = 20, .bold = true});
   colorName(name, getHeroColor(unit.quality));
-  const HeroVo* owned = model<HeroModel>().getHeroVo(unit.id);
-  for (int star = 0; owned && star < owned->star; ++star) {
+  for (int star = 0; star < unit.star; ++star) {
     Node& picture = adopt(makePicture("img_xx", "UIResCommonMobile"));
     picture.size(18, 18);
     picture.position(name.x() + name.width() + 6 + 18 * static_cast<float>(star), 13);

@@ -53,7 +53,7 @@ FormationTipsVo getHeroTips(const HeroVo& hero) { return getHeroTips(hero, user(
 
 FormationTipsVo getHeroTips(const HeroVo& hero, int leadSkill) {
   const bool isRole = hero.id == ROLE_HERO || hero.id == user().roleHeroId;
-  FormationTipsVo tips{.id = hero.id, .level = user().level, .bingLi = hero.hp, .nuQi = hero.initRage};
+  FormationTipsVo tips{.level = user().level, .star = hero.star, .bingLi = hero.hp, .nuQi = hero.initRage};
   tips.headImageRes = isRole ? user().faceImgRes() : hero.headImageRes();
   const HeroInfo* figure = isRole ? figureOfRole(leadSkill) : hero.baseHeroInfo();
   if (!figure) return tips;
@@ -64,7 +64,7 @@ FormationTipsVo getHeroTips(const HeroVo& hero, int leadSkill) {
 }
 
 FormationTipsVo getEnemyTips(const FormationVo& enemy, int level) {
-  FormationTipsVo tips{.id = enemy.heroId, .level = level, .bingLi = enemy.hp, .nuQi = enemy.nuQi};
+  FormationTipsVo tips{.level = level, .bingLi = enemy.hp, .nuQi = enemy.nuQi};
   const HeroInfo* figure = getHeroInfo(enemy.heroId);
   if (!figure) return tips;
   tips.headImageRes = figure->headImageRes;

@@ -8,11 +8,11 @@ struct FormationVo;
 
 // What a tip tells of somebody who stands in a line-up.
 struct FormationTipsVo {
-  int id = 0;
   std::string name;
   std::string headImageRes;
   int level = 0;
   int quality = 0;
+  int star = 0;           // an enemy has none
   int bingLi = 0;         // troops
   std::string bingZhong;  // their kind, its speciality and description
   std::string bingZhongIde;

@@ -109,6 +109,13 @@ TEST_F(LineUpTest, theRoleIsTheFigureOfItsLeadSkill) {
   EXPECT_EQ(tips.headImageRes, "Face_WZhanShi.png");
 }
 
+TEST_F(LineUpTest, anEnemyHasNoneOfThePlayersStars) {
+  HeroVo own{.id = 12, .star = 3};
+  model<HeroModel>().putHero(own);
+  EXPECT_EQ(getHeroTips(own).star, 3);
+  EXPECT_EQ(getEnemyTips({.heroId = own.id}, 1).star, 0);
+}
+
 TEST(TargetTest, followsTheRuleOfTheSkill) {
   enum { Short = 1, Long = 2, Back = 3 };
   const auto one = "0,0,0,0,0,12", corners = "7,0,0,0,0,0,0,0,0,0,0,0,0,0,0,9", lanes = "0,0,5,0,0,0,0,6";
