@@ -4,6 +4,7 @@
 #include "game/campaign/WatchReport.h"
 #include "game/core/Language.h"
 #include "game/net/Questions.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
@@ -33,7 +34,7 @@ class BattleReportItem : public View {
     lb_text2.text(report.power);
     lb_text3.text(report.name);
     btn_guanzhanbutton.onTap([question = WatchReport{report.reportId}] {
-      ask(question);
+      watchReport(mainView(), question);
       close(BATTLE_REPORT);
     });
   }

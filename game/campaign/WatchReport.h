@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -15,3 +16,6 @@ struct WatchReport {
   auto message() const { return request(Ask::BattleReport, battleType, {reportId}); }
   bool isAnswer(const msg::BatReportResMsg&) const { return true; }
 };
+
+// Whoever asks for a fight that is no longer kept reads that it is gone.
+void watchReport(const Owner& owner, const WatchReport& report, std::function<void()> begins = {});

@@ -102,6 +102,19 @@ TEST_F(CampaignLists, theReportsAreAskedForOnceAndWatched) {
   EXPECT_EQ(silence(), "") << "nobody wants to know that it is over";
 }
 
+TEST_F(CampaignLists, aFightThatIsGoneIsToldToBeSo) {
+  msg::PveRecordResMsg list;
+  list.set_fastest(report("关羽", 1));
+  open(BATTLE_REPORT);
+  answer(list);
+  ASSERT_TRUE(comes("img_zuizaozi"));
+  tapOn("btn_guanzhanbutton");
+  msg::ErrorResMsg no;
+  no.set_errorcode(0);
+  server.say(frame(no));
+  EXPECT_TRUE(soon([&] { return reads(lang("battleReport_gone")); }));
+}
+
 TEST_F(CampaignLists, withoutReportsThePanelIsEmptyAndWithoutAnAnswerThereIsNone) {
   open(BATTLE_REPORT);
   answer(msg::PveRecordResMsg());
