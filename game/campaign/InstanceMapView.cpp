@@ -104,16 +104,16 @@ class InstancePointPopView : public PointView {
   }
 
  private:
-  static constexpr float WIDTH = 300, HEIGHT = 66;
-  // A challenge's window shows less of its land.
+  static constexpr float WIDTH = 300, HEIGHT = 66, ASIDE = 44;
+  // A challenge's window shows less of its land, to 1000.
   static bool isLeft(const InstancePointData& point) {
     const bool isChallenge = model<InstanceDataMotor>().mapData().battleType == BattleType::Challenge;
-    return point.position.x > (isChallenge ? 700 : 1100);
+    return point.position.x > (isChallenge ? 1000 - WIDTH - ASIDE : 1100);
   }
   // Above its head. Where the land ends, that would be beneath what the screen shows at its top: there it
   // speaks from beside its shoulder.
   static Point placeOf(const InstancePointData& point) {
-    constexpr float COVERED = 155, ASIDE = 44;
+    constexpr float COVERED = 155;
     const float height = point.height ? 60 + 30 * static_cast<float>(point.height) : 120;
     const Point above{point.position.x, point.position.y - height};
     if (above.y - HEIGHT >= COVERED) return above;

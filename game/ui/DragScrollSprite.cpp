@@ -19,13 +19,14 @@ float within(float corner, float map, float screen) {
 DragScrollSprite::DragScrollSprite(Size size, Point shown) : size_(size) {
   moveTo({shown.x - stage().width() / 2, shown.y - stage().height() / 2});
   stage().onResize(*this, [this] {
-    if (!glide_) moveTo(corner());
+    if (!glide_) moveTo(wanted_);
   });
   onTouch([this](Touch& touch) { touched(touch); });
 }
 
 void DragScrollSprite::moveTo(Point corner) {
   if (glide_) glide_->stop();
+  wanted_ = corner;
   Point at = inside(corner);
   position(-at.x, -at.y);
 }
@@ -33,6 +34,7 @@ void DragScrollSprite::moveTo(Point corner) {
 void DragScrollSprite::glideTo(Point corner, Tween::Time time, std::function<void()> done) {
   if (glide_) glide_->stop();
   letGo();
+  wanted_ = corner;
   Point at = inside(corner);
   glide_ = tween(*this, time, Ease::InOut).x(-at.x).y(-at.y).then(std::move(done));
 }

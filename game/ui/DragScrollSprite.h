@@ -35,6 +35,7 @@ class DragScrollSprite : public Node {
   Point inside(Point corner) const;
 
   Size size_;
+  Point wanted_;  // the corner, also while a large screen can't show it
   bool draggable_ = true, takesOver_ = true;
   Ref<Tween> glide_;
   std::optional<int> finger_;

@@ -22,6 +22,10 @@ TEST_F(Map, itsEdgesStayOutsideTheScreen) {
 
   stage.screen(1200, 450);  // wider than the map
   EXPECT_EQ(map.corner(), (Point{-100, 0}));
+  map.moveTo({150, 60});
+  EXPECT_EQ(map.corner(), (Point{-100, 60}));
+  stage.screen(800, 450);
+  EXPECT_EQ(map.corner(), (Point{150, 60})) << "what it could not show meanwhile is not forgotten";
 }
 
 TEST_F(Map, aDragTapsNothingThatLiesOnIt) {
