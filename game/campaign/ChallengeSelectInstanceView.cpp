@@ -102,7 +102,6 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
     const int row = rowToShow(list_challenge.data(), mapId);
     list_challenge.select(row);
     list_challenge.scrollToRow(row);
-    list_challenge.onSelect([this](int) { sayWhatLacks(); });
 
     showMorale();
     on<TimeUpdate>([this](auto&) { showMorale(); });

@@ -1,8 +1,11 @@
 #include "engine/controls/Label.h"
 #include "game/award/RewardVo.h"
+#include "game/campaign/ChallengeMapInfo.h"
 #include "game/campaign/ChallengeModel.h"
+#include "game/campaign/ChallengePointInfo.h"
 #include "game/campaign/ChallengeSelectMapData.h"
 #include "game/campaign/InstanceDataMotor.h"
+#include "game/campaign/InstanceMapView.h"
 #include "game/core/Language.h"
 #include "game/guide/GuideModel.h"
 #include "game/net/Handles.h"
@@ -169,9 +172,23 @@ TEST_F(ChallengeScreen, aMapThatIsShutSaysWhatIsLacking) {
   stage.pass(500ms);
   for (const Label* name : all<Label>(stage))
     if (name->text() == "江东猎场") tap(*name);
-  EXPECT_TRUE(says(lang("instanceChallengeMapNotOpen")));
+  stage.pass(500ms);
+  EXPECT_FALSE(find("btn_ok")) << "what it brings is to be read";
   tapOn("btn_go");
   EXPECT_TRUE(says(lang("instanceChallengeMapNotOpen")));
+}
+
+TEST_F(ChallengeScreen, whatTheySayEndsOnTheScreen) {
+  for (const ChallengeMapInfo& map : table<ChallengeMapInfo>()) {
+    holdMap<ChallengePointInfo>(BattleType::Challenge, map);
+    auto& land = stage.root().add<InstanceMapView>();
+    land.moveTo({200, 60});
+    for (const int point : map.allPoint) {
+      const Rect call = land.callOf(point).bounds(stage);
+      EXPECT_TRUE(call.x >= 0 && call.right() <= stage.width()) << point;
+    }
+    land.remove();
+  }
 }
 
 TEST_F(ChallengeScreen, eachWinLeadsOnAndTheLastOneBackToTheList) {
