@@ -203,7 +203,7 @@ class DailyView : public View {
     if (row == quests_.NONE) return;
     const DailyQuestVo& quest = quests_.data()[static_cast<size_t>(row)];
     if (std::exchange(shown(), quest.id) == quest.id) return;
-    actions_.scrollToRow(0);
+    actions_.data({});  // from the top, and none of the new ones is chosen
     show(quest);
   }
 

@@ -121,6 +121,23 @@ TEST_F(DailyQuests, anActionLeadsToItsPlaceOnceThatIsOpen) {
   close(MONEY_TREE);
 }
 
+TEST_F(DailyQuests, aChosenActionLightsInItsOwnQuestOnly) {
+  tell({{1, {{3, 0, 1}, {4, 0, 1}}}, {2, {{5, 0, 1}, {6, 0, 1}}}});
+  openBoard();
+  const auto lit = [this] {
+    const auto nodes = all<Node>(stage);
+    return std::ranges::count_if(
+        nodes, [](const Node* each) { return each->name() == "img_hongsejb" && each->shown(); });
+  };
+  tap(*find("#3"));
+  stage.step();
+  EXPECT_EQ(lit(), 1);
+  tap(*find("#2"));
+  stage.step();
+  ASSERT_EQ(shown(), 2);
+  EXPECT_EQ(lit(), 0);
+}
+
 TEST_F(DailyQuests, theTournamentIsClosedUntilItBegins) {
   model<UserModel>().userVo.openMainIconButtonIds = {42};
   tell({{3, {{19, 0, 1}}}});
