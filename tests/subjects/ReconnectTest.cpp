@@ -75,9 +75,21 @@ TEST_F(ReconnectTest, itemsThatAreGoneAreGone) {
 TEST_F(ReconnectTest, mailsThatAreGoneAreGone) {
   note<DeleteMail>();
   expectFirstListToReplace(
-      listOf<msg::MailListResMsg>([](auto& message, int id) { message.add_mail()->set_id(id); }),
-      [] { return keysOf(model<MailBoxModel>().allMails()); });
+      listOf<msg::MailListResMsg>([](auto& message, int id) { message.add_mail()->set_id(id); }), [this] {
+        stage.pass(2s);  // for further lists
+        return keysOf(model<MailBoxModel>().allMails());
+      });
   EXPECT_EQ(heard.size(), 3);
+
+  heard.clear();
+  model<UserModel>().loginOk();
+  for (const int id : {6, 5, 2}) {
+    msg::MailListResMsg part;
+    part.add_mail()->set_id(id);
+    handle(part);
+  }
+  stage.pass(2s);
+  EXPECT_THAT(heard, IsEmpty()) << "they came in several lists";
 }
 
 TEST_F(ReconnectTest, heroesWhoAreGoneAreGone) {
