@@ -213,6 +213,26 @@ TEST_F(ChatScreen, linesThatComeLeaveAloneWhatIsTouched) {
   EXPECT_THAT(menu(), Contains("查看资料")) << "the menu stays, though its line has gone";
 }
 
+TEST_F(ChatScreen, theNewestLineIsWhole) {
+  std::string longWords;
+  for (int i = 0; i < 60; ++i) longWords += "长";
+  for (int i = 0; i < 20; ++i)
+    hear(ChatChannel::World, 77, "阿布", (i % 3 == 1 ? longWords : "hi") + std::to_string(i));
+  enter();
+  auto& list = dynamic_cast<NewsListView&>(find("con_list")->child(0));
+  const auto isWhole = [&list] {
+    const Node* newest = list.row(list.count() - 1);
+    return newest && newest->bounds(list).bottom() <= list.height() && newest->bounds(list).height > 30;
+  };
+  EXPECT_TRUE(isWhole());
+  hear(ChatChannel::World, 77, "阿布", longWords + "1");
+  EXPECT_TRUE(isWhole());
+  tapOn("img_shijie");
+  tapOn("img_shijie");
+  hear(ChatChannel::World, 77, "阿布", longWords + "2");
+  EXPECT_TRUE(isWhole()) << "the list follows again";
+}
+
 TEST_F(ChatScreen, linesThatComeWaitForTheHandThatDragsThem) {
   for (int i = 0; i < 20; ++i) hear(ChatChannel::World, 77, "阿布", std::to_string(i));
   enter();

@@ -100,6 +100,20 @@ TEST_F(FriendsScreen, theNewestWordsAreWholeFromTheStart) {
   EXPECT_EQ(lines.y(), 0) << "nobody is chosen who would stand above them";
 }
 
+TEST_F(FriendsScreen, theWordsOfAFriendStayWhileHeIsAnswered) {
+  for (int i = 0; i < 20; ++i) model<ChatModel>().sendSystemNews(i % 4 ? "天下大势" : std::string(200, 'm'));
+  model<ChatModel>().sendSystemNews("在吗？");
+  msg::FriendPopupResMsg lists;
+  add(*lists.mutable_list(), 300, "貂蝉");
+  enter(lists);
+  tap(find("con_friends")->toStage({90, 40}));
+  stage.step();
+  auto& lines = dynamic_cast<NewsListView&>(find("con_list")->child(0));
+  const Node* words = lines.row(lines.count() - 1);
+  ASSERT_TRUE(words);
+  EXPECT_LE(words->bounds(lines).bottom(), lines.height());
+}
+
 TEST_F(FriendsScreen, whoAsksIsAnswered) {
   msg::FriendPopupResMsg lists;
   add(*lists.mutable_reqlist(), 300, "貂蝉");
