@@ -72,7 +72,8 @@ void ChallengeInstanceTopUIView::offerMorale() {
 // Much can have changed while the question stood.
 void ChallengeInstanceTopUIView::buyMorale(int agreed) {
   if (user().morale >= user().moraleMax) return alert(*this, lang("buyMoraleHadFull"));
-  if (!purchasesLeft()) return alert(*this, lang("buyMoraleTimeNotEnough"));
+  if (!purchasesLeft())
+    return alert(*this, model<VipModel>().whyNoneLeft("buyMoraleTimeNotEnough", &VipInfo::moraleBuyNum));
   if (priceOfMorale() > user().goldCoin) return alertLackOfGold(*this);
   if (priceOfMorale() > agreed) return offerMorale();
   ask(BuyMorale());

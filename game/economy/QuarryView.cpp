@@ -145,12 +145,18 @@ class QuarryView : public UIPanelBase {
     if (hasJustBegun()) return;
     if (shovel_) return stop();
     if (!user().vipLevel) return alert(*this, lang("quarry_reqVip"));
-    if (goldDigsLeft() <= 0)
-      return alert(*this, lang("quarry_vipLevelUp"), {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] {
-                                                        ::close(QUARRY);
-                                                        open(VIP);
-                                                      }});
+    if (goldDigsLeft() <= 0) return tellNoneLeft();
     spendGold(*this, VipFunc::GoldHoe, lang("quarry_goldPopUp"), [this] { begin(QuarryType::Gold); });
+  }
+
+  void tellNoneLeft() {
+    const VipModel& vip = model<VipModel>();
+    const std::string why = vip.whyNoneLeft("quarry_vipLevelUp", &VipInfo::goldHoeBuyNum);
+    if (!vip.canRise(&VipInfo::goldHoeBuyNum)) return alert(*this, why);
+    alert(*this, why, {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] {
+                         ::close(QUARRY);
+                         open(VIP);
+                       }});
   }
 
   void begin(QuarryType shovel) {

@@ -14,10 +14,12 @@ void tryReset(const Owner& owner) {
   if (treasury.restFreeLife() > 0)  // costs no gold, but the way that he has come
     return alert(owner, lang("treasury_restart", {{"level", treasury.nowLv}}),
                  {.mode = AlertMode::ButtonOkAndCancel, .agreed = [&treasury] { treasury.reset(false); }});
-  if (treasury.restGoldCoinLife() <= 0) return alert(owner, lang("treasury_buyEnergyVipLimit"));
+  const VipModel& vip = model<VipModel>();
+  if (treasury.restGoldCoinLife() <= 0)
+    return alert(owner, vip.whyNoneLeft("treasury_buyEnergyVipLimit", &VipInfo::treasuresLifeNum));
   // Midnight brings free ones: then the question goes.
-  const auto price = [&treasury] {
-    return treasury.restFreeLife() ? 0 : model<VipModel>().calcGoldCoin(VipFunc::TreasuryForGold).value_or(0);
+  const auto price = [&treasury, &vip] {
+    return treasury.restFreeLife() ? 0 : vip.calcGoldCoin(VipFunc::TreasuryForGold).value_or(0);
   };
   spendGold(owner, {VipFunc::TreasuryForGold, price}, lang("treasury_reset"), [&treasury] {
     treasury.reset(true);

@@ -26,10 +26,11 @@ using Teleport = Purchase<BoardAction::BuyTeleport, BoardNews::TeleportsGained>;
 // that, what he has run out of.
 template <class What>
 void offer(const Owner& scene, int function, int VipInfo::*most, const char* question, const char* lack) {
-  const int left = model<VipModel>().usesLeft(function, most);
+  const VipModel& vip = model<VipModel>();
+  const int left = vip.usesLeft(function, most);
   const Price price = function;
   const bool canPay = user().goldCoin >= price.now();
-  if (canPay && left <= 0) return alert(scene, lang("xyy_msg1"));
+  if (canPay && left <= 0) return alert(scene, vip.whyNoneLeft("xyy_msg1", most));
   if (!canPay) tellAbove(lang(lack, {{"value", price.now()}}));
   spendGold(scene, price, lang(question, {{"num", left}}), [] { ask(What()); });
 }

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <optional>
+#include <string>
 
 #include "game/core/Model.h"
 #include "game/player/VipInfo.h"
@@ -16,6 +17,9 @@ class VipModel : public Model {
   int getVipFunc(int func) const;  // uses today
   // Uses left today, of those that the player's VIP level allows. Below 0 when that has been higher.
   int usesLeft(int func, int VipInfo::*most) const;
+  bool canRise(int VipInfo::*most) const;  // a higher VIP level allows more
+  // For whoever has none left: a text that advises a higher VIP level, unless none allows more.
+  std::string whyNoneLeft(const char* advice, int VipInfo::*most) const;
   bool isHasTips(int func) const;  // asks before gold is spent
   // What so many uses more cost; nothing: they are not for sale.
   std::optional<int> calcGoldCoin(int func, int uses = 1) const;

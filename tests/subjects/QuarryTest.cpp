@@ -3,7 +3,9 @@
 #include "game/economy/QuarryModel.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
+#include "game/player/VipModel.h"
 #include "game/ui/Modules.h"
+#include "proto/VipFunc.h"
 #include "proto/connection.pb.h"
 #include "proto/item.pb.h"
 #include "tests/subjects/PlayedScreen.h"
@@ -151,5 +153,18 @@ TEST_F(QuarryTest, goldenShovelsCostGoldAndAVipLevel) {
     EXPECT_THAT(afterASecond(), SizeIs(vip && gold));
     close(QUARRY);
     stage.step();
+  }
+}
+
+TEST_F(QuarryTest, onlyWhoeverCanRiseIsLedToAHigherVipLevel) {
+  constexpr int HIGHEST = 10;
+  model<VipModel>().addVipFunc(VipFunc::GoldHoe, 100);
+  openQuarry();
+  for (const int vip : {HIGHEST - 1, HIGHEST}) {
+    user().vipLevel = vip;
+    tapOn("btn_jincbutton");
+    EXPECT_EQ(question(), lang(vip < HIGHEST ? "quarry_vipLevelUp" : "vip_noneLeft"));
+    EXPECT_EQ(sees("btn_quxiaobutton"), vip < HIGHEST);
+    dismiss();
   }
 }
