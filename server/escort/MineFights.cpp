@@ -40,7 +40,7 @@ Army defenderOf(Session& session, const msg::BattleReqMsg& wish) {
 
 int whyNot(const Session& session, const msg::BattleReqMsg& wish) {
   if (holeOf(session.world, session.player.id)) return Refusal::HoldsAnotherMine;
-  return aimOf(session.world, wish) ? 0 : Refusal::MineExhausted;
+  return aimOf(session.world, wish) ? 0 : Refusal::MineHarvested;
 }
 
 // The holder gets what the robber leaves, so that nobody loses a whole day.

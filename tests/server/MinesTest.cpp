@@ -154,9 +154,9 @@ TEST_F(MinesTest, theWinnerTakesHisShareAndTheLoserTheRest) {
   }
   strong.holes({MineAction::Holes, 2});
   strong.rob(0, 2);
-  EXPECT_EQ(strong.refusal(), Refusal::MineExhausted) << "nobody digs there";
+  EXPECT_EQ(strong.refusal(), Refusal::MineHarvested) << "nobody digs there";
   strong.rob(id, 3);
-  EXPECT_EQ(strong.refusal(), Refusal::MineExhausted) << "he digs elsewhere";
+  EXPECT_EQ(strong.refusal(), Refusal::MineHarvested) << "he digs elsewhere";
   strong.rob(id, 2, true);
   ASSERT_TRUE(strong.hear<msg::BattleResMsg>());
   const auto gain = strong.hear<msg::PropertiesResMsg>();
