@@ -7,11 +7,13 @@
 #include "game/core/Language.h"
 #include "game/core/ServerTime.h"
 #include "game/core/Settings.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Badges.h"
 
 namespace {
 
-constexpr auto VIEWED = "arenaViewed";  // the reports that were looked at on this device
+// The reports that were looked at on this device, by player.
+std::string viewedBy() { return "arenaViewed" + user().name; }
 
 }  // namespace
 
@@ -38,7 +40,7 @@ const ArenaLogVo* ArenaModel::lastChallengeOf(const std::string& rival) const {
 }
 
 int ArenaModel::unnoticedAttack() const {
-  const auto viewed = savedVar<std::set<int64_t>>(VIEWED, {});
+  const auto viewed = savedVar<std::set<int64_t>>(viewedBy(), {});
   return static_cast<int>(std::ranges::count_if(logHash, [&](const auto& entry) {
     const ArenaLogVo& log = entry.second;
     return log.type == ArenaLogVo::WAS_ATTACKED && !viewed.contains(log.reportID);
@@ -46,12 +48,10 @@ int ArenaModel::unnoticedAttack() const {
 }
 
 void ArenaModel::noticeAttacks() {
-  constexpr size_t REMEMBERED = 200;  // also those of others who play on this device
-  auto viewed = savedVar<std::set<int64_t>>(VIEWED, {});
+  std::set<int64_t> viewed;
   for (const auto& [time, log] : logHash)
     if (log.type == ArenaLogVo::WAS_ATTACKED) viewed.insert(log.reportID);
-  while (viewed.size() > REMEMBERED) viewed.erase(viewed.begin());
-  saveVar(VIEWED, viewed);
+  saveVar(viewedBy(), viewed);
   refreshBadge(ARENA);
 }
 

@@ -32,7 +32,7 @@ class ArenaScreen : public TimedScreen {
     user.goldCoin = 1000;
   }
   void TearDown() override {
-    saveVar("arenaViewed", nullptr);
+    saveVar("arenaViewed赵云", nullptr);
     TimedScreen::TearDown();
   }
 

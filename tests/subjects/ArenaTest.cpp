@@ -18,7 +18,7 @@ class ArenaTest : public Playing {
     user.userId = 7;
     user.name = "赵云";
   }
-  ~ArenaTest() override { saveVar("arenaViewed", nullptr); }
+  ~ArenaTest() override { saveVar("arenaViewed赵云", nullptr); }
 
   static msg::ArenaLogResMsg attack(int64_t report, int type = ArenaLogVo::WAS_ATTACKED) {
     msg::ArenaLogResMsg log;
@@ -71,6 +71,14 @@ TEST_F(ArenaTest, countsAttacksUntilTheyAreNoticed) {
   EXPECT_EQ(arena.unnoticedAttack(), 0);
   handle(attack(4));
   EXPECT_EQ(arena.unnoticedAttack(), 1);
+  user.name = "黄忠";
+  EXPECT_EQ(arena.unnoticedAttack(), 3) << "he plays on this device too, and has seen none";
+}
+
+TEST_F(ArenaTest, remembersHoweverManyAttacksThePlayerHasNoticed) {
+  for (int report = 1; report <= 300; ++report) handle(attack(report));
+  arena.noticeAttacks();
+  EXPECT_EQ(arena.unnoticedAttack(), 0);
 }
 
 TEST_F(ArenaTest, theRankingIsSorted) {
