@@ -123,6 +123,7 @@ class GongFuMatchMainView : public Node {
   Sequence tournament() {
     show(makeApplyPanel());
     co_await told([this] { return match_.bout || (match_.isJoin && match_.round > 0); });
+    panel_->remove();
     do {
       if (match_.bout)
         co_await showBout();
@@ -222,7 +223,7 @@ const ModuleSpec gongFuMatch = module<GongFuMatchMainView>(
                        },
                    .waitsFor = answer<EnterTournament>(),
                    .entersAgain = true,
-                   .music = "tiaozhan",
+                   .blanksFirst = false,
                    .closed = leave});
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "game/core/Countdowns.h"
+#include "game/ui/Modules.h"
 
 namespace {
 
@@ -22,6 +23,7 @@ void GongFuMatchModel::setOpen(bool open) {
 double GongFuMatchModel::bonus() const { return std::round(hearten * 200 * 1000) / 1000; }
 
 void GongFuMatchModel::startBattle(BattleResList fight) {
+  if (!::isOpen(GONGFU_MATCH)) return;  // the player has just left
   bout = std::move(fight);
   dropCountdown(BOUT);
   startCountdown(*this, BOUT, LONGEST_BOUT, [] {});

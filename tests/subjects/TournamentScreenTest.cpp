@@ -251,6 +251,7 @@ TEST_F(TournamentScreen, whoeverHasNotSignedUpReadsThatItIsTooLate) {
 TEST_F(TournamentScreen, whoeverComesInBetweenSeesTheStandings) {
   now += HOUR;
   enter(frame(own(true, 8)) + frame(pairing(9, 20'000)) + frame(standings(8)));
+  EXPECT_FALSE(find("img_yibaoming")) << "not even for a moment";
   ASSERT_TRUE(comes("img_dilun"));
   EXPECT_EQ(textOf("lb_txtValue"), "8");
   EXPECT_EQ(textOf("lb_cdValue"), "19秒");
@@ -349,6 +350,15 @@ TEST_F(TournamentScreen, whoeverLeavesSaysSoWhereverTheBoutStands) {
     pass(3s);
     EXPECT_FALSE(field() || find("img_dilun"));
   }
+}
+
+TEST_F(TournamentScreen, aBoutThatComesTooLateHidesNoSignUp) {
+  enter(frame(own(true)));
+  close(GONGFU_MATCH);
+  answer(bout(2));
+  enter(frame(own(false)));
+  pass(1s);
+  EXPECT_TRUE(sees("btn_bmbutton"));
 }
 
 TEST_F(TournamentScreen, whoeverComesAfterTheLastRoundHasTheResultAtOnce) {
