@@ -12,12 +12,14 @@
 #include "game/net/Questions.h"
 #include "game/player/MoneyUnit.h"
 #include "game/player/Spending.h"
+#include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/training/ChapterMap.h"
 #include "game/training/GongxunAwardInfo.h"
 #include "game/training/GongxunModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
+#include "game/ui/Closed.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/ScreenBorder.h"
 #include "game/ui/SmallPanel.h"
@@ -84,6 +86,7 @@ class GongxunView : public View {
     btn_gongxunbutton.onTap([this] { collect(); });
     on<GongxunUpdate>([this](auto&) { refresh(); });
     on<VipCountUpData>([this](auto&) { refresh(); });
+    on<UserBaseDataChange>([this](auto&) { refresh(); });  // a higher VIP level has more
     refresh();
   }
 
@@ -107,7 +110,7 @@ class GongxunView : public View {
     const bool isOffered = isFree() || isForSale();
     lb_text1.text(isFree() ? lang("gongxun_freeAward", {{"value", merit}})
                            : lang("gongxun_castAndAward", {{"cast", price}, {"award", merit}}));
-    lb_text.text(lang("gongxun_pleaseLevelup"));
+    lb_text.text(model<VipModel>().whyNoneLeft("gongxun_pleaseLevelup", &VipInfo::msCollectNum));
     lb_text1.y(std::round((btn_gongxunbutton.height() - lb_text1.layout().size().height) / 2));
     lb_text1.visible(isOffered);
     lb_text.visible(!isOffered);
@@ -152,7 +155,7 @@ class GongxunBaseView : public View {
       if (!isNews || model<FightModel>().isFight()) return;
       places_ = field().pointInfos;
       map_->refresh();
-      if (!isOpen(ZHENGFA)) return;
+      if (!liningUp_) return;
       close(ZHENGFA);  // midnight has brought others than he lines up against
       openSmallPanel(lang("battleRefused"));
     });
@@ -184,7 +187,7 @@ class GongxunBaseView : public View {
       alert(*this, lang("gongxun_gongxunLvlup", {{"value", field().level}}));
   }
 
-  std::vector<ChapterPoint> points() const {
+  std::vector<ChapterPoint> points() {
     constexpr Point SPOTS[] = {{426, 379}, {594, 316}, {428, 228}, {263, 303}, {423, 301}};
     std::vector<ChapterPoint> points;
     for (const GongxunPointInfoVO& place : places_) {
@@ -193,12 +196,12 @@ class GongxunBaseView : public View {
                         .modelRes = place.isBoss ? LEADER : GUARD,
                         .state = place.isBeaten() ? ChapterPoint::Defeated : ChapterPoint::Fightable,
                         .tip = tip<GongxunTipView>(place),
-                        .fight = [place, index] { challenge(place, static_cast<int>(index) + 1); }});
+                        .fight = [this, place, index] { challenge(place, static_cast<int>(index) + 1); }});
     }
     return points;
   }
 
-  static void challenge(const GongxunPointInfoVO& place, int point) {
+  void challenge(const GongxunPointInfoVO& place, int point) {
     model<FormationModel>().fight = {.type = BattleType::Merit,
                                      .stronghold = point,
                                      .mapId = 301,
@@ -207,10 +210,12 @@ class GongxunBaseView : public View {
                                      .enemies = place.enemies,
                                      .battleMapUrl = "GX_ZD_GongXunChangJing.jpg"};
     open(ZHENGFA, FormationMode::BeforeBattle);
+    liningUp_ = play(*this, untilClosed(ZHENGFA));
   }
 
   std::vector<GongxunPointInfoVO> places_ = field().pointInfos;  // as he sees them
   Ref<ChapterMap> map_;
+  Ref<Node> liningUp_;  // there while he lines up against one of them
 };
 
 class GongxunScene : public Node {
@@ -227,6 +232,7 @@ class GongxunScene : public Node {
 const ModuleSpec gongxun = module<GongxunScene>(
     GONGXUN, {.form = Form::Scene,
               .layouts = MainUIView::getLoadUIResList({"UIGongxunBase", "UIGongxunTop", "UIGongxun"}),
+              .again = Again::Nothing,
               .music = "tiaozhan"});
 
 }  // namespace

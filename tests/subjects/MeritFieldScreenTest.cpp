@@ -93,6 +93,10 @@ TEST_F(MeritFieldScreen, twoQuickTapsCollectOnce) {
   vip.addVipFunc(VipFunc::CollectMerit, 5);
   emit(VipCountUpData{});
   EXPECT_TRUE(reads(lang("gongxun_pleaseLevelup")));
+  merit.set_minstone(0);
+  merit.set_viplevel(2);
+  answer(merit);
+  EXPECT_FALSE(reads(lang("gongxun_pleaseLevelup"))) << "he has risen";
 }
 
 TEST_F(MeritFieldScreen, aGuardIsMetInTheLineUp) {
@@ -136,6 +140,15 @@ TEST_F(MeritFieldScreen, onlyOtherGuardsEndTheLineUp) {
   answer(field(22, ALL));
   EXPECT_FALSE(isOpen(ZHENGFA));
   EXPECT_TRUE(reads(lang("battleRefused")));
+}
+
+TEST_F(MeritFieldScreen, midnightLeavesThePlayersOwnLineUpToHim) {
+  enter(field(21, ALL));
+  open(ZHENGFA, FormationMode::EditOnly);
+  ASSERT_TRUE(comes("btn_baocunzxbutton"));
+  answer(field(22, ALL));
+  EXPECT_TRUE(isOpen(ZHENGFA));
+  EXPECT_FALSE(reads(lang("battleRefused")));
 }
 
 TEST_F(MeritFieldScreen, theTutorialLeadsFromTheGiftToAGuard) {
