@@ -22,6 +22,7 @@
 #include "game/ui/Backdrop.h"
 #include "game/ui/CallOutMobile.h"
 #include "game/ui/Closed.h"
+#include "game/ui/FloatingNotices.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/ScreenBorder.h"
 #include "game/ui/Tips.h"
@@ -157,7 +158,22 @@ class WorldBossView : public View {
       if (isDown() && liningUp_ && !model<FightModel>().isFight()) turnBack();
     });
     // Whoever has only watched his own fight hears what the others have done.
-    on<BattleLeft>([](auto&) { login(); });
+    on<BattleLeft>([this](auto&) {
+      login();
+      play(*this, showHarm(boss().userDamage - damageSeen_));
+    });
+  }
+
+  // In the boss's place, when nothing that the fight has brought lies over it.
+  Sequence showHarm(int soldiers) {
+    co_await pause(0ms);
+    co_await untilClosed(REWARD);
+    if (soldiers <= 0) co_return;
+    constexpr float SCALE = 1.5f, UP = 70;
+    const Point middle = img_lb.bounds().center();
+    Node& harm = floatNumber(*this, -soldiers, {.from = middle, .to = middle.y - UP, .time = 2s});
+    harm.scale(SCALE);
+    harm.x(middle.x - harm.width() / 2);
   }
 
   // ---- What he sees
@@ -199,6 +215,7 @@ class WorldBossView : public View {
   void refreshPlayer() {
     lb_text3.text(boss().userRank ? std::to_string(boss().userRank) : lang("worldBoss_unrank"));
     lb_text2.text(shortly(boss().userDamage));
+    damageSeen_ = boss().userDamage;
     lb_cstext.text(boss().battleTimesLast);
     lb_text10.text(boss().buffNum());
     btn_ybgwbutton.enabled(boss().isGoldBuffEnable());
@@ -254,18 +271,20 @@ class WorldBossView : public View {
                  else
                    ask(ClearCoolTime());
                },
-           .follows = [question] { return boss().getCoolLastTime() > 0 ? question : ""; }});
+           .follows = [question] { return boss().getCoolLastTime() > 0 && !isDown() ? question : ""; }});
   }
 
   void cheer() {
     if (isDown()) return alert(*this, lang("worldBoss_bossEndTip"));
+    const auto cheer = [this] {
+      if (boss().isGoldBuffEnable())
+        ask(GoldEncourage());
+      else
+        alert(*this, lang("worldBoss_goldEncorageMask"));
+    };
     spendGold(*this, {VipFunc::CheerWorldBoss, WorldBossModel::goldEncourageCost},
-              lang("worldBoss_tips_goldCast", {{"use", lang("worldBoss_cheer")}}), [this] {
-                if (boss().isGoldBuffEnable())
-                  ask(GoldEncourage());
-                else
-                  alert(*this, lang("worldBoss_goldEncorageMask"));
-              });
+              lang("worldBoss_tips_goldCast", {{"use", lang("worldBoss_cheer")}}), cheer,
+              [] { return !isDown(); });
   }
 
   void buyAttempt() {
@@ -273,7 +292,7 @@ class WorldBossView : public View {
     const VipModel& vip = model<VipModel>();
     const bool isRich = user().goldCoin >= price.now();
     if (isRich && vip.usesLeft(VipFunc::BuyWorldBossAttempt, &VipInfo::bossBuyTimes) <= 0)
-      return alert(*this, lang("worldBoss_buytimelate"));
+      return alert(*this, vip.whyNoneLeft("worldBoss_buytimelate", &VipInfo::bossBuyTimes));
     spendGold(*this, price, lang("worldBoss_tips_goldCast", {{"use", lang("worldBoss_attempt")}}),
               [] { ask(BuyBattleTimes()); });
   }
@@ -283,8 +302,9 @@ class WorldBossView : public View {
   List<WorldBossItemView, WorldBossItemVo>& ranking_ =
       callout_.add<List<WorldBossItemView, WorldBossItemVo>>();
   Fill& sp_ybgwbutton_ = add<Fill>(52.f, 52.f);  // tells of the cheers when no more are for sale
-  Ref<Node> glow_;                               // there while it pulses
-  Ref<Node> liningUp_;                           // and this one while he lines up against the boss
+  int damageSeen_ = 0;
+  Ref<Node> glow_;      // there while it pulses
+  Ref<Node> liningUp_;  // and this one while he lines up against the boss
 };
 
 class WorldBossBaseView : public View {
@@ -329,7 +349,7 @@ const ModuleSpec worldBoss = module<WorldBossScene>(
      .asks = [](auto&) { login(); },
      .entersAgain = true,
      .again = Again::Nothing,
-     .music = "tiaozhan",
+     .blanksFirst = false,
      .closed =
          [] {
            close(ZHENGFA);  // which may only be coming up

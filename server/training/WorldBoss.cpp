@@ -126,7 +126,9 @@ const AnswersAsk buyAttempt(Ask::BuyWorldBossAttempt, [](Session& session, const
 
 const AnswersAsk endPause(Ask::ClearWorldBossPause, [](Session& session, const msg::IntReqMsg&) {
   AgainstBoss& own = againstBoss(session);
-  if (own.pauseUntil <= wallClock() || !pay(session, {.gold = BossPrice::EndPause})) return session.refuse();
+  if (!worldBoss.of(session.world).soldiers || own.pauseUntil <= wallClock() ||
+      !pay(session, {.gold = BossPrice::EndPause}))
+    return session.refuse();
   own.pauseUntil = 0;
   tellWorldBoss(session);
 });

@@ -155,6 +155,10 @@ TEST_F(WorldBossScreen, aBlowIsSeenBeforeWhatItHasDone) {
   stage.pass(100ms);
   EXPECT_EQ(textOf("lb_text2"), "200万");
   EXPECT_FALSE(find("img_lb")->visible());
+  const auto signs = all<Image>(stage);
+  EXPECT_TRUE(std::ranges::any_of(signs, [minus = partOf("img_jianhaoxh", "UIResCommon")](const Image* sign) {
+    return sign->picture().texture == minus.texture && sign->picture().area == minus.area;
+  })) << "and it rises from him";
 }
 
 TEST_F(WorldBossScreen, theTaskLiesOverNothing) { EXPECT_EQ(belowTask(), ""); }
@@ -183,6 +187,12 @@ TEST_F(WorldBossScreen, thePauseEndsForGold) {
   agree();
   EXPECT_EQ(textOf("lb_infomation"), lang("goldBuyNotice"));
   tapOn("btn_quxiaobutton");
+
+  EXPECT_THAT(askedFor("btn_kstzbutton"), HasSubstr("休整"));
+  tellBoss(0);
+  stage.pass(100ms);
+  EXPECT_FALSE(isAlertOpen()) << "there is nobody left to fight";
+  tellBoss(100);
 
   tellOwn({.attempts = 0, .pause = 5 * MINUTE});
   EXPECT_EQ(askedFor("btn_kstzbutton"), lang("worldBoss_battleTimeLate"));
