@@ -140,14 +140,15 @@ class DeliverySceneBottomView : public View {
   }
 
   void start() {
-    const bool mayAlways = debugFlags().yabiao;
+    const auto isRoadOpen = [] { return debugFlags().yabiao || model<DeliveryModel>().isDelivery(); };
     const VipModel& vip = model<VipModel>();
-    if (!mayAlways && !model<DeliveryModel>().isDelivery()) return alert(*this, lang("yunbiao_yunbiaostate"));
+    if (!isRoadOpen()) return alert(*this, lang("yunbiao_yunbiaostate"));
     if (own().transcount > 0) return chooseCart(*this);
     if (vip.usesLeft(VipFunc::BuyEscort, &VipInfo::buyTransFood) <= 0)
       return alert(*this, lang("yunbiao_yunbiaostate1"));
-    spendGold(*this, {ASKED_ALWAYS, [&vip] { return vip.calcGoldCoin(VipFunc::BuyEscort).value_or(0); }},
-              lang("yunbiao_yuanbiaogoumai"), [] { ask(EscortDeed<EscortAction::BuyEscort>()); });
+    spendGold(
+        *this, {ASKED_ALWAYS, [&vip] { return vip.calcGoldCoin(VipFunc::BuyEscort).value_or(0); }},
+        lang("yunbiao_yuanbiaogoumai"), [] { ask(EscortDeed<EscortAction::BuyEscort>()); }, isRoadOpen);
   }
 
   Label& time_ = add<Label>("", TextStyle{.size = 16, .color = 0xFFE168, .outline = 1});

@@ -117,6 +117,7 @@ class DeliveryCalView : public View {
     on<DeliveryBaseDataCom>([this](auto&) { refresh(); });
     on<DeliveryUpdate>([this](auto&) { refresh(); });
     on<VipCountUpData>([this](auto&) { refresh(); });
+    on<UserBaseDataChange>([this](auto&) { refreshButtons(); });  // a higher VIP level draws more for nothing
     on<DeliveryActionType>([this](const DeliveryActionType& done) {
       if (done.actionid == EscortAction::DrawCart && own().vehicleid <= CARDS) turn();
     });

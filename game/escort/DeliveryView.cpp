@@ -1,3 +1,5 @@
+#include "game/battle/FightModel.h"
+#include "game/core/Sounds.h"
 #include "game/escort/DeliveryBars.h"
 #include "game/escort/DeliveryQuestions.h"
 #include "game/escort/DeliveryRoad.h"
@@ -15,7 +17,11 @@ class DeliveryBaseView : public Node {
     auto& buttons = add<MiniMainUI>(Hidden{"btn_zhengzhan", "news"});
     buttons.foldRow();
     buttons.moveTask({200, 49});
+    on<BattleLeft>([](auto&) { playBgSound("zhengzhan"); });  // until then the road is quiet
   }
+
+ private:
+  void left() override { stopBgSound(); }
 };
 
 const ModuleSpec delivery = module<DeliveryBaseView>(
@@ -29,6 +35,8 @@ const ModuleSpec delivery = module<DeliveryBaseView>(
                .asks = [](auto&) { model<DeliveryModel>().forgetCarts(); },
                .waitsFor = answer<EnterRoad>(),
                .entersAgain = true,
+               .again = Again::Nothing,
+               .blanksFirst = false,
                .closed = [] { model<DeliveryModel>().clear(); }});
 
 }  // namespace

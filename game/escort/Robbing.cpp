@@ -11,6 +11,7 @@
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/Closed.h"
 #include "proto/Battle.h"
 #include "proto/Escorts.h"
 #include "proto/VipFunc.h"
@@ -31,6 +32,7 @@ void offerRobbery(const Owner& owner) {
 
 Sequence tell(Node& scene, DeliveryLogVo robbery) {
   co_await untilAdvised();
+  co_await untilClosed(TRAINING_UI);  // to which it may have led as well
   const bool isWon = robbery.result == 1;
   alert(scene, lang(isWon ? "yunbiao_jiebiaochenggong" : "yunbiao_jiebiaoshibai",
                     {{"name", escaped(robbery.relatedName)}, {"num", robbery.robcoin}}));

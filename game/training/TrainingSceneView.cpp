@@ -115,6 +115,7 @@ class TrainingSceneView : public Node {
   // After the guide, who may have some advice.
   Sequence tellLoss() {
     co_await untilAdvised();
+    co_await untilClosed(TRAINING_UI);
     closeWith(popUp<TrainingPopup>(), *this);
   }
 
@@ -148,7 +149,6 @@ class TrainingSceneView : public Node {
 const ModuleSpec drillGround = module<TrainingSceneView>(
     TRAINING_SCENE, {.form = Form::Scene,
                      .layouts = MainUIView::getLoadUIResList({"UITrainingScene", "UITrainingDefeatedPopup"}),
-                     .takes = [](const std::any&) { return !training().chapterIds.empty(); },
-                     .music = "tiaozhan"});
+                     .takes = [](const std::any&) { return !training().chapterIds.empty(); }});
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/social/HailFellowModel.h"
+#include "game/training/TrainingModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Badges.h"
 #include "game/ui/Modules.h"
@@ -306,6 +307,16 @@ TEST_F(RoadScreen, tellsHowTheRobberyWentAndNoOlderOne) {
   open(HOME);
   ASSERT_TRUE(comes("btn_chat"));
   EXPECT_EQ(fight(false), "没能劫下霸王的镖车。") << "he has left the road meanwhile";
+  dismiss();
+
+  log.set_reportid(9);
+  answer(log);
+  model<TrainingModel>().chapterIds = {1};
+  open(TRAINING_UI);
+  EXPECT_EQ(fight(false), "nothing") << "he has followed the guide's advice";
+  close(TRAINING_UI);
+  stage.pass(100ms);
+  EXPECT_NE(question(), "nothing");
 }
 
 TEST_F(RoadScreen, aRobberyIsSeenBeforeWhatItBrings) {
