@@ -234,6 +234,6 @@ const ModuleSpec arena = module<ArenaScene>(
                                                      "UIArenaRecord", "UIArenaRecordItem"}),
             .optional = [](auto&) { return std::vector{landPicture(GROUND)}; },
             .waitsFor = answer<ArenaState>(),
-            .music = "tiaozhan"});
+            .blanksFirst = false});
 
 }  // namespace

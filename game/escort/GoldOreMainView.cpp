@@ -53,6 +53,7 @@ class GoldOreMainView : public Node {
     auto& buttons = main.add<MiniMainUI>();
     buttons.foldRow();
     buttons.moveNotices({-290, 102});
+    buttons.find("notices")->moveTo(*this);  // they show before the levels too
     for (Node* middle : {static_cast<Node*>(&levels), static_cast<Node*>(&holes)})
       anchor(*middle, Anchor::Center);
     anchor(add<GoldOreTopView>(), Anchor::Top);
@@ -99,6 +100,7 @@ const ModuleSpec goldOre = module<GoldOreMainView>(
      .waitsFor = answer<MinesAtAGlance>(),
      .entersAgain = true,
      .again = Again::Nothing,
+     .blanksFirst = false,
      .music = "tiaozhan"});
 
 }  // namespace

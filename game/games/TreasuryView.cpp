@@ -206,6 +206,7 @@ const ModuleSpec treasury = module<TreasuryBaseView>(
                .waitsFor = answer<TreasuryState>(),
                .entersAgain = true,
                .again = Again::Nothing,
+               .blanksFirst = false,
                .closed = [] { close(TREASURY_GAME); }});
 
 }  // namespace

@@ -311,6 +311,7 @@ const ModuleSpec board = module<XYYMainView>(
                                 const GiveUp& giveUp) { waitForBoard(opening, go, giveUp); },
                  .loadsWhenAnswered = true,
                  .again = Again::Nothing,
+                 .blanksFirst = false,
                  .closed =
                      [] {
                        for (const Module<>& popUp : POP_UPS) close(popUp);

@@ -150,7 +150,7 @@ class DiGongView : public View {
       show(PalaceBox::OutOfReach);
       position(20 + (picture_->width() + 7.5f) * static_cast<float>(index), isAbove ? 25 : 125);
       Label& words =
-          add<Label>(std::to_string(floor_) + "层", TextStyle{.size = 14, .color = 0xFFE9A8, .outline = 1});
+          add<Label>(std::to_string(floor_) + "层", TextStyle{.size = 14, .color = 0xFEFE00, .outline = 1});
       words.align(Align::Center);
       words.width(53);
       words.position(2, isAbove ? 55 : -8);
@@ -224,8 +224,9 @@ class DiGongView : public View {
 
   void buyAttempts() {
     if (!canGoOn()) return;
-    if (model<VipModel>().usesLeft(VipFunc::BuyPalaceAttempt, &VipInfo::ugBuyNum) <= 0)
-      return alert(*this, lang("digonggoumaicishubuzu"));
+    const VipModel& vip = model<VipModel>();
+    if (vip.usesLeft(VipFunc::BuyPalaceAttempt, &VipInfo::ugBuyNum) <= 0)
+      return alert(*this, vip.whyNoneLeft("digonggoumaicishubuzu", &VipInfo::ugBuyNum));
     spendGold(*this, VipFunc::BuyPalaceAttempt, lang("digongxiaof"), [] { ask(BuyAttempts()); });
   }
 
@@ -260,7 +261,10 @@ class DiGongScene : public Node {
   }
 };
 
-const ModuleSpec digong = module<DiGongScene>(
-    DIGONG, {.form = Form::Scene, .layouts = MainUIView::getLoadUIResList({"UIDiGong", "UIDiGongTop"})});
+const ModuleSpec digong =
+    module<DiGongScene>(DIGONG, {.form = Form::Scene,
+                                 .layouts = MainUIView::getLoadUIResList({"UIDiGong", "UIDiGongTop"}),
+                                 .again = Again::Nothing,
+                                 .blanksFirst = false});
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/escort/GoldOreInfo.h"
+#include "game/escort/GoldOreModel.h"
 #include "game/escort/GoldOreQuestions.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
@@ -128,6 +129,17 @@ TEST_F(GoldMineScreen, opensWhereThePlayerDigs) {
   for (const Node* each : all<Node>(stage)) flags += each->name() == "img_qizi" && each->shown();
   EXPECT_EQ(flags, 1);
   EXPECT_THAT(sent(), ElementsAre("3 08 58 10 00"));
+}
+
+TEST_F(GoldMineScreen, whoeverLooksAtTheLevelsHearsThatHisHoleIsLost) {
+  enter();
+  model<GoldOreModel>().addRobbery("霸王夺走了您的矿洞！");
+  emit(GoldOreBeiLueDuo{});
+  ASSERT_TRUE(comes("gold"));
+  stage.pass(1s);
+  tapOn("gold");
+  stage.pass(100ms);
+  EXPECT_EQ(question(), "霸王夺走了您的矿洞！");
 }
 
 TEST_F(GoldMineScreen, showsTheListForALevelThatIsNone) {
