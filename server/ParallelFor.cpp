@@ -2,8 +2,16 @@
 
 #include <algorithm>
 #include <atomic>
-#include <future>
+#include <system_error>
 #include <vector>
+
+std::future<void> onItsOwnThread(const std::function<void()>& work) {
+  try {
+    return std::async(std::launch::async, work);
+  } catch (const std::system_error&) {
+    return {};
+  }
+}
 
 void parallelFor(size_t count, const std::function<void(size_t)>& work, size_t threads) {
   std::atomic<size_t> next = 0;
@@ -11,7 +19,11 @@ void parallelFor(size_t count, const std::function<void(size_t)>& work, size_t t
     for (size_t i = next++; i < count; i = next++) work(i);
   };
   std::vector<std::future<void>> others;
-  while (others.size() + 1 < std::min(count, threads)) others.push_back(std::async(std::launch::async, goOn));
+  while (others.size() + 1 < std::min(count, threads)) {
+    std::future<void> another = onItsOwnThread(goOn);
+    if (!another.valid()) break;
+    others.push_back(std::move(another));
+  }
   goOn();
   for (auto& other : others) other.get();
 }

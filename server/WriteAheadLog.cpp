@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/Owner.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Log.h"
 #include "game/core/Split.h"
@@ -112,9 +113,13 @@ std::string WriteAheadLog::content(const std::string& file) const {
 void WriteAheadLog::commit() {
   if (gathered_.empty() || !inWriting_.empty()) return;
   inWriting_ = std::exchange(gathered_, {});
-  writer_ = std::async(std::launch::async, [this, group = next_++, &texts = std::as_const(inWriting_)] {
-    post_([this, group, logged = append(texts)]() mutable { finish(group, std::move(logged)); });
+  const uint64_t group = next_++;
+  writer_ = onItsOwnThread([this, group, &texts = std::as_const(inWriting_)] {
+    std::optional<Contents> logged;
+    guarded("write-ahead log", [&] { logged = append(texts); });
+    post_([this, group, logged = std::move(logged)]() mutable { finish(group, std::move(logged)); });
   });
+  if (!writer_.valid()) finish(group, {});
 }
 
 // Sometimes that is hundreds of players at once.
@@ -166,14 +171,14 @@ void WriteAheadLog::checkpoint() {
     if (failed) return;
     inCheckpoint_ = std::exchange(logged_, {});
   }
-  isInCheckpoint_ = true;
-  checkpointer_ = std::async(std::launch::async, [this] {
+  checkpointer_ = onItsOwnThread([this] {
     const bool isWhole = writeFiles(inCheckpoint_) && removeForGood(folder_ / OLDER_LOG);
     post_([this, isWhole] {
       if (isWhole) inCheckpoint_.clear();
       isInCheckpoint_ = false;
     });
   });
+  isInCheckpoint_ = checkpointer_.valid();
 }
 
 bool WriteAheadLog::writeFiles(const Contents& contents) const {

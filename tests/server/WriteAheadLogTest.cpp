@@ -1,6 +1,7 @@
 #include "server/WriteAheadLog.h"
 
 #include <gmock/gmock.h>
+#include <pthread.h>
 
 #include <chrono>
 #include <condition_variable>
@@ -10,6 +11,7 @@
 
 #include "engine/platform/Files.h"
 #include "engine/platform/Log.h"
+#include "server/ParallelFor.h"
 #include "tests/engine/Folder.h"
 
 using namespace std::chrono_literals;
@@ -57,6 +59,21 @@ class WriteAheadLogTest : public testing::Test {
   std::vector<WriteAheadLog::Task> posted;
 };
 
+// As long as it lives the machine can't make another thread: there is no room for so large a stack.
+class NoMoreThreads {
+ public:
+  NoMoreThreads() {
+    pthread_getattr_default_np(&usual_);
+    pthread_attr_t huge = usual_;
+    pthread_attr_setstacksize(&huge, size_t{1} << 60);
+    pthread_setattr_default_np(&huge);
+  }
+  ~NoMoreThreads() { pthread_setattr_default_np(&usual_); }
+
+ private:
+  pthread_attr_t usual_;
+};
+
 }  // namespace
 
 // The long text is more than the log may have, so that files are written while a newer one begins.
@@ -76,6 +93,32 @@ TEST_F(WriteAheadLogTest, theLatestTextCountsHoweverFarItsFileIs) {
   }
   EXPECT_EQ(readWhole(folder / "players/1.json"), "3");
   EXPECT_FALSE(std::filesystem::exists(folder / "unfinished.json"));
+}
+
+// The writer, whoever writes the files, and the helpers of either.
+TEST_F(WriteAheadLogTest, whatFindsNoThreadIsDoneLaterOrByFewer) {
+  const std::string much = '"' + std::string(17 << 20, 'a') + '"';
+  WriteAheadLog log = open(folder);
+  log.keep("1.json", [&] { return much; });
+  const uint64_t group = log.latest();
+  {
+    const NoMoreThreads now;
+    log.commit();
+  }
+  EXPECT_GE(log.latest(), group);
+  log.commit();
+  {
+    const NoMoreThreads now;
+    while (log.committed() < group) ASSERT_TRUE(workOn());
+    std::vector<int> done(100);
+    parallelFor(
+        done.size(), [&](size_t i) { ++done[i]; }, 8);
+    EXPECT_THAT(done, testing::Each(1));
+  }
+  write(log, "2.json", "2");
+  while (std::filesystem::exists(folder / "unfinished-older.json")) std::this_thread::sleep_for(1ms);
+  EXPECT_EQ(readWhole(folder / "1.json"), much);
+  EXPECT_EQ(afterCrash("2.json"), "2");
 }
 
 TEST_F(WriteAheadLogTest, whatWasTornAtTheEndNeverWasAndDamageBeforeItIsTold) {
