@@ -12,6 +12,9 @@
 //   KEPT(Ladder, ranks)
 //   const Shared<Ladder> ladder("ladder");
 // and then ladder.of(world) to look at it, ladder.change(world) to change it in a deed.
+//
+// Somebody may have taken a player's file away. Before the world begins, each record that names players and
+// needs to know them drops those who are gone: its leaveOutUnknown(world), if it has one.
 template <class Record>
 class Shared {
  public:
@@ -33,6 +36,9 @@ class Shared {
     Record record;
     void read(const std::string& text) override { record = nlohmann::json::parse(text).get<Record>(); }
     const void* address() const override { return &record; }
+    void leaveOutUnknown(const World& world) override {
+      if constexpr (requires { record.leaveOutUnknown(world); }) record.leaveOutUnknown(world);
+    }
     std::function<std::string()> text() const override {
       return [record = record] { return keptText(record); };
     }

@@ -6,12 +6,15 @@
 #include <string>
 #include <vector>
 
+class World;
+
 // One of the records that players of one world share, whatever is in it: server/Shared.h
 class SharedRecord {
  public:
   virtual ~SharedRecord() = default;
   virtual void read(const std::string& text) = 0;         // throws what derives from std::exception
   virtual std::function<std::string()> text() const = 0;  // of what it is now, whenever that is asked for
+  virtual void leaveOutUnknown(const World& world) = 0;
 
   virtual const void* address() const = 0;  // by which the world knows it
 

@@ -47,6 +47,7 @@ World::World(const Settings& settings, std::function<void(WriteAheadLog::Task)> 
   readRecords(settings.folder / "shared", [this](const std::string& name, const std::string& text) {
     if (const auto record = shared.find(name); record != shared.end()) record->second->read(text);
   });
+  for (SharedRecord* record : sharedByNumber) record->leaveOutUnknown(*this);
 }
 
 const Player* World::known(int64_t id) const {

@@ -41,6 +41,7 @@ struct Tournament {
   bool takesSignUps() const { return stage == TournamentStage::SignUp || stage == TournamentStage::LastCall; }
   int64_t nextRound() const { return begins + (round + 1) * BETWEEN_ROUNDS; }
   const Contestants* groupOf(int64_t player) const;  // null: he is in none
+  void leaveOutUnknown(const World& world);
 };
 
 const Tournament& tournament(const World& world);

@@ -176,6 +176,13 @@ const Contestants* Tournament::groupOf(int64_t player) const {
   return nullptr;
 }
 
+void Tournament::leaveOutUnknown(const World& world) {
+  std::erase_if(cheers, [&](const auto& each) { return !world.known(each.first); });
+  for (Contestants& group : groups)
+    if (std::erase_if(group, [&](const Contestant& one) { return !world.known(one.player); })) place(group);
+  std::erase_if(groups, [](const Contestants& group) { return group.empty(); });
+}
+
 std::vector<Prize> prizesOf(const Contestant& one) {
   return {{AwardKind::Prestige, 5 * (TOURNAMENT_GROUP + 1 - one.place), "声望"},
           {AwardKind::Coin, 1000 * one.wins, "钱币"},

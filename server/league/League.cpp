@@ -24,8 +24,20 @@ const Shared<Leagues> record("leagues");
 const Leagues& leagues(const World& world) { return record.of(world); }
 Leagues& changeLeagues(World& world) { return record.change(world); }
 
-const Player* leaderOf(const World& world, const League& league) {
-  return world.known(league.officers.front());
+// Somebody has to lead those who are left.
+void Leagues::leaveOutUnknown(const World& world) {
+  for (auto& [number, league] : all) {
+    std::erase_if(league.officers, [&](int64_t id) { return !world.known(id); });
+    if (const auto members = membersOf(world, league); league.officers.empty() && !members.empty())
+      league.officers = {members.front()};
+    for (std::vector<Visit>* visits : {&league.applicants, &league.called})
+      std::erase_if(*visits, [&](const Visit& visit) { return !world.known(visit.player); });
+  }
+  std::erase_if(all, [](const auto& each) { return each.second.officers.empty(); });
+}
+
+const Player& leaderOf(const World& world, const League& league) {
+  return *world.known(league.officers.front());
 }
 
 const League* leagueOf(const World& world, const Player& player) {

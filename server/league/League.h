@@ -72,6 +72,8 @@ struct Leagues {
   int64_t day = 0;            // when the lists of today began
   bool haveLords = false;
   bool operator==(const Leagues&) const = default;
+
+  void leaveOutUnknown(const World& world);
 };
 const Leagues& leagues(const World& world);
 
@@ -80,7 +82,7 @@ constexpr size_t MOST_MEMBERS = 30;
 // All of them are told at once.
 constexpr size_t MOST_LEAGUES = 200, MOST_APPLICANTS = 50;
 
-const Player* leaderOf(const World& world, const League& league);
+const Player& leaderOf(const World& world, const League& league);
 const League* leagueOf(const World& world, const Player& player);          // null: he is in none
 std::vector<int64_t> membersOf(const World& world, const League& league);  // officers first
 std::vector<const League*> leaguesByRank(const World& world);              // the best first

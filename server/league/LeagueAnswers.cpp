@@ -96,12 +96,11 @@ void tellFellows(Session& session, const League& league) {
 msg::LeagueRequestsResMsg applicantsOf(const World& world, const League& league) {
   msg::LeagueRequestsResMsg applicants;
   for (const auto& [id, time] : league.applicants | std::views::take(MOST_APPLICANTS)) {
-    const Player* player = world.known(id);
-    if (!player) continue;
+    const Player& player = *world.known(id);
     msg::LeagueRequest& applicant = *applicants.add_requests();
     applicant.set_userid(id);
-    applicant.set_name(player->name);
-    applicant.set_level(player->level);
+    applicant.set_name(player.name);
+    applicant.set_level(player.level);
     applicant.set_rank(rankOf(world, id));
     applicant.set_time(time);
   }
@@ -169,8 +168,7 @@ void tellLeagues(Session& session) {
   for (const Player* player : world.everybody()) ++members[player->allegiance.league];
   msg::LeagueListResMsg list;
   for (const League* league : leaguesByRank(world) | std::views::take(MOST_LEAGUES)) {
-    const Player* leader = leaderOf(world, *league);
-    if (!leader) continue;
+    const Player& leader = leaderOf(world, *league);
     msg::LeagueSingle& each = *list.add_list();
     each.set_leagueid(league->number);
     each.set_membernum(static_cast<int>(members[league->number]));
@@ -178,8 +176,8 @@ void tellLeagues(Session& session) {
     words += league->introduction.size();
     each.set_introduce(words < ROOM ? league->introduction : "");
     each.set_name(league->name);
-    each.set_mastername(leader->name);
-    each.set_vip(leader->vipLevel);
+    each.set_mastername(leader.name);
+    each.set_vip(leader.vipLevel);
     each.set_takesplayer(isWelcome(world, *league, session.player) && members[league->number] < MOST_MEMBERS);
   }
   session.send(list);

@@ -122,6 +122,15 @@ LeagueEvening begin(World& world, const Hosts& hosts) {
 
 }  // namespace
 
+void LeagueEvening::leaveOutUnknown(const World& world) {
+  const auto isGone = [&](int64_t id) { return !world.known(id); };
+  for (auto& [league, host] : hosts) std::erase_if(host.fighters, isGone);
+  for (LeaguePairing& pairing : pairings)
+    std::erase_if(pairing.duels, [&](const LeagueDuel& duel) {
+      return isGone(duel.first.player) || isGone(duel.second.player);
+    });
+}
+
 LeagueEvening fightLeagueBattle(World& world) {
   const Hosts hosts = gather(world);
   if (hosts.size() < 2) return {};

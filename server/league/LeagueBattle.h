@@ -43,6 +43,8 @@ struct LeagueEvening {
   int rounds = 0, told = 0;
   int64_t called = 0;  // when members were called to the next one
   bool operator==(const LeagueEvening&) const = default;
+
+  void leaveOutUnknown(const World& world);
 };
 
 // Within a deed: fights a whole evening, for which nobody is signed up any more. No rounds: it takes two

@@ -35,11 +35,11 @@ const Player* longestAwayAlone(const World& world) {
   constexpr int64_t LONG = 14 * DAY;
   const Player* longest = nullptr;
   for (const auto& [number, league] : leagues(world).all) {
-    const Player* leader = leaderOf(world, league);
-    const bool isAway = leader && !world.isHere(*leader) && World::cameAt(*leader) < wallClock() - LONG;
-    if (isAway && (!longest || World::cameAt(*leader) < World::cameAt(*longest)) &&
+    const Player& leader = leaderOf(world, league);
+    const bool isAway = !world.isHere(leader) && World::cameAt(leader) < wallClock() - LONG;
+    if (isAway && (!longest || World::cameAt(leader) < World::cameAt(*longest)) &&
         membersOf(world, league).size() == 1)
-      longest = leader;
+      longest = &leader;
   }
   return longest;
 }

@@ -65,7 +65,7 @@ const Happening founding(
                       .nextLord = wallClock()};
         league.officers = strongestOf(world, league);
         if (league.officers.empty()) continue;
-        note(league, LeagueNews::Founded, leaderOf(world, league)->name);
+        note(league, LeagueNews::Founded, leaderOf(world, league).name);
         all.all[info.id] = std::move(league);
       }
     });
@@ -109,10 +109,7 @@ auto whereItIsTime(Time timeOf, void (*happen)(World&, League&)) {
   };
 }
 
-bool isLedByLord(const World& world, const League& league) {
-  const Player* leader = leaderOf(world, league);
-  return leader && leader->isLord;
-}
+bool isLedByLord(const World& world, const League& league) { return leaderOf(world, league).isLord; }
 
 // A leader answers after 20 to 60 seconds, which the moment of the request decides.
 int64_t answersAt(const World& world, const League& league) {

@@ -16,6 +16,9 @@ struct WorldBoss {
   bool operator==(const WorldBoss&) const = default;
 
   int allSoldiers() const { return 100'000 * level; }
+  void leaveOutUnknown(const World& world) {
+    std::erase_if(harm, [&](const auto& each) { return !world.known(each.first); });
+  }
 };
 KEPT(WorldBoss, came, level, soldiers, harm, lordsFights, isAnnounced)
 inline const Shared<WorldBoss> worldBoss("world-boss");

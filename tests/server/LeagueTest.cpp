@@ -110,8 +110,11 @@ TEST_F(LeagueTest, fiftyWhoWaitAreEnough) {
   settle({{"tom", {{"purse", {{"coin", 100'000}}}}}, {"ann", {}}});
   EXPECT_EQ(come("tom").ask(LeagueAction::Found, {3}, {"龙虎"}), LeagueAction::Found);
   json waiting = json::array();
-  for (int player = 1; player <= 50; ++player)
-    waiting.push_back(json{{"player", 9000 + player}, {"time", 1}});
+  for (int player = 9001; player <= 9050; ++player) {
+    const json file = {{"id", player}, {"name", std::to_string(player)}, {"sex", "m"}};
+    ASSERT_TRUE(writeWhole(folder / "players" / (std::to_string(player) + ".json"), file.dump()));
+    waiting.push_back(json{{"player", player}, {"time", 1}});
+  }
   setLeague("applicants", waiting);
   Fellow ann = come("ann");
   EXPECT_EQ(ann.ask(LeagueAction::Apply, {LEAGUE}), LeagueAction::Refused);
