@@ -349,6 +349,19 @@ TEST_F(ActivitiesTest, returnGoldInBagsAtTheWeekend) {
   EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("closed"));
 }
 
+// Who buys gold by the million needs not wait for them, and nobody for him.
+TEST_F(ActivitiesTest, returnThousandsOfBagsAsQuickly) {
+  constexpr int BAGS = 20'000, GOLD = BAGS * LuckyBag::GOLD;
+  now += DAY;
+  const json spent = {{"since", dateOf(now)}, {"count", GOLD}};
+  playOn(10, {{"activities", {{"tallies", json::array({json::array({Activity::GoldSpent, spent})})}}}});
+  EXPECT_THAT(state(Activity::GoldSpent), ElementsAre(std::to_string(GOLD), "20000"));
+  ask(Ask::TakeActivityAward, {Activity::GoldSpent});
+  EXPECT_THAT(state(Activity::GoldSpent), ElementsAre(std::to_string(GOLD - LuckyBag::GOLD), "19999"));
+  now += 2 * DAY;
+  EXPECT_GE(letter()["消费返利 1"], 60'000 * (BAGS / 5 - 1));
+}
+
 // ---- Steps that cost something
 
 namespace {
