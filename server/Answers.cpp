@@ -28,7 +28,7 @@ auto& answersToAsks() {
 const Answers<msg::IntReqMsg> genericRequests{[](Session& session, const msg::IntReqMsg& ask) {
   auto known = answersToAsks().find(ask.msgtype());
   if (known == answersToAsks().end())
-    return trace("nobody answers IntReqMsg " + std::to_string(ask.msgtype()));
+    return traceOnce("nobody answers IntReqMsg " + std::to_string(ask.msgtype()));
   known->second(session, ask);
 }};
 
@@ -64,7 +64,7 @@ void registerAnswer(std::type_index request, std::function<void(Session&, const 
 
 void answer(Session& session, const Message& request) {
   auto known = answers().find(typeid(request));
-  if (known == answers().end()) return trace("nobody answers " + request.GetTypeName());
+  if (known == answers().end()) return traceOnce("nobody answers " + request.GetTypeName());
   if (!mayAskNow(session.player, request)) return session.refuse();
   if (session.player.isLord) return known->second(session, request);
   Allowance& deeds = session.world.manners[session.player.id].deeds;

@@ -3,8 +3,6 @@
 #include <cxxabi.h>
 
 #include <cstdlib>
-#include <mutex>
-#include <set>
 
 #include "engine/platform/Log.h"
 
@@ -40,9 +38,5 @@ void traceUnread(const Sheet& sheet, const char* rowType) {
 }
 
 void traceMissing(std::string_view table, std::string_view key) {
-  static std::mutex oneByOne;
-  static std::set<std::string> told;
-  const std::lock_guard lock(oneByOne);
-  const std::string line = std::string(table) + " has no row " + std::string(key);
-  if (told.insert(line).second) trace(line);
+  traceOnce(std::string(table) + " has no row " + std::string(key));
 }
