@@ -174,6 +174,9 @@ void Connection::close() {
   socket_.close(unimportant);
   timer_.cancel();
   if (!session_) return;
-  auto here = world_.here.find(session_->player.id);
-  if (here != world_.here.end() && here->second == &*session_) world_.here.erase(here);
+  Player& player = session_->player;
+  auto here = world_.here.find(player.id);
+  if (here == world_.here.end() || here->second != &*session_) return;  // he is here on another one
+  session_->act("farewell", [&player] { trainWhileAway(player); });
+  world_.here.erase(player.id);
 }

@@ -49,6 +49,7 @@ Server::~Server() {
   io_.stop();
   thread_.join();
   course_.keepTime();
+  for (Session* each : world_.everybodyHere()) each->leave();
   endService(world_);
 }
 

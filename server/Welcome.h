@@ -51,8 +51,10 @@ void tellNotices(Session& session, bool greets, const std::string& missed = {});
 
 void welcomeBack(Player& player);   // with a gift, if he was away for long
 void raiseAdviser(Player& player);  // as far as what he has learned pays for by now
+void wakeWarSouls(Player& player);  // each that the one before it has reached a level for
 
-int idleExp(const Player& player);  // that his training has brought so far
+void trainWhileAway(Player& player);  // in his city, if he has one
+int idleExp(const Player& player);    // that his training has brought so far
 
 msg::InitHeroSoulResMsg soulBalls(const SoulTraining& souls);
 

@@ -29,6 +29,10 @@ const AnswersAsk end(Ask::EndIdleTraining, [](Session& session, const msg::IntRe
 
 }  // namespace
 
+void trainWhileAway(Player& player) {
+  if (!player.idleSince && hasFunction(player, "btn_home")) player.idleSince = wallClock();
+}
+
 // Its panel counts from one second before the start.
 int idleExp(const Player& player) {
   if (!player.idleSince) return 0;

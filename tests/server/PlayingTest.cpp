@@ -292,6 +292,18 @@ TEST_F(ClockTest, whoeverTrainsInHisCityTrainsOnWhileHeIsAway) {
   EXPECT_EQ(gain->exp(), 1490);
 }
 
+TEST_F(ClockTest, whoeverLeavesTrainsAsSoonAsHeHasACity) {
+  for (const bool hasCity : {false, true}) {
+    hasCity ? playAgain(preparedPlayer(json{{"functions", allFunctions()}}.dump()))
+            : play({{"functions", json::array()}});
+    tom.leave();
+    server.reset();  // it may not have heard of that yet
+    now += 10 * MINUTE;
+    open();
+    EXPECT_EQ(tom.comeBack("tom")->keepolexp(), hasCity ? 1490 : 0);
+  }
+}
+
 TEST_F(ClockTest, beingOnlinePaysFiveTimesADay) {
   play({{"today", {{"date", 20270115}, {"online", 3600}}}});
   ask(Ask::Activities, {});
