@@ -84,6 +84,7 @@ void welcome(Session& session, bool isFirstToday) {
   beginWeek(session);
   sendQuestAwards(session);
   raiseAdviser(session.player);
+  wakeWarSouls(session.player);
   tellEventTimes(session);
   tellMorale(session);
   tellLineUps(session);  // the player's power is that of the heroes who stand in one

@@ -17,13 +17,10 @@ constexpr int FIRST = 1;
 
 int topLevel() { return table<DanceSoulLvInfo>().back().level; }
 
-// The first soul is there for everybody. Each wakes the next when it reaches a level.
-bool isAwake(Player& player, int id) {
-  if (id == FIRST) return true;
-  for (const DanceSoulTypeVo& soul : table<DanceSoulTypeVo>())
-    if (soul.condition.size() == 2 && soul.condition[0] == id)
-      return player.warSouls[soul.id].level >= soul.condition[1];
-  return false;
+// The first soul wakes when it is trained.
+bool canTrain(Player& player, int id) {
+  const int level = player.warSouls[id].level;
+  return (id == FIRST || level > 0) && level < topLevel();
 }
 
 void gain(Growth& soul, int exp) {
@@ -40,15 +37,26 @@ const AnswersAsk trainWarSouls(Ask::TrainWarSouls, [](Session& session, const ms
   Player& player = session.player;
   std::vector<int> growing;
   for (const DanceSoulTypeVo& soul : table<DanceSoulTypeVo>())
-    if (isAwake(player, soul.id) && player.warSouls[soul.id].level < topLevel()) growing.push_back(soul.id);
+    if (canTrain(player, soul.id)) growing.push_back(soul.id);
   if (growing.empty() || !pay(session, {.battleSoul = TrainingPrice::WarSouls})) return session.refuse();
   for (int i = 1 + roll(3); i > 0; --i)
     gain(player.warSouls[growing[roll(static_cast<int>(growing.size()))]], 20 + roll(60));
+  wakeWarSouls(player);
   tellWarSouls(session);
   tellHeroes(session);
 });
 
 }  // namespace
+
+void wakeWarSouls(Player& player) {
+  for (const DanceSoulTypeVo& soul : table<DanceSoulTypeVo>()) {
+    const auto own = player.warSouls.find(soul.id);
+    if (own == player.warSouls.end() || soul.condition.size() != 2 || own->second.level < soul.condition[1])
+      continue;
+    int& next = player.warSouls[soul.condition[0]].level;
+    next = std::max(next, 1);
+  }
+}
 
 double warSoul(const Player& player, int id) {
   const DanceSoulTypeVo* soul = table<DanceSoulTypeVo>().find(id);
