@@ -77,7 +77,7 @@ void joinWithNews(Session& session, int heroId) {
   join(session, {.id = heroId}, ChatText::Recruited);
   msg::HeroResMsg news;
   news.set_heroid(heroId);
-  news.set_state(RecruitState::InSquad);
+  news.set_state(isHere(session.player, heroId) ? RecruitState::InSquad : RecruitState::Left);
   news.set_herotype(table<HeroInfo>().find(heroId)->quality);
   session.send(news);
 }

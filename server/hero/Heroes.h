@@ -16,8 +16,10 @@ HeroValues bonusOfTalisman(const Player& player, const Item& item);  // with its
 double warSoul(const Player& player, int id);                        // what a WarSoul::… adds to every hero
 
 bool isHere(const Player& player, int heroId);
-bool hasWon(const Player& player, int heroId);                // whether he is still here or was dismissed
-void join(Session& session, const Hero& hero, int news = 0);  // ChatText::…, which tells of a famous one
+bool hasWon(const Player& player, int heroId);  // whether he is still here or was dismissed
+
+// Where there is no room, he waits to be called back. News are a ChatText::…, which tells of a famous one.
+void join(Session& session, const Hero& hero, int news = 0);
 
 // What a hero of the player can do now: level, equipment and everything that he has learnt.
 HeroValues valuesOf(const Player& player, const Hero& hero);

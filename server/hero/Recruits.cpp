@@ -16,8 +16,10 @@
 
 namespace {
 
+bool isSquadFull(const Player& player) { return std::ssize(player.heroes) >= MOST_HEROES; }
+
 bool isOpen(const Player& player, const RecruitHeroInfo& hero) {
-  return std::ssize(player.heroes) < MOST_HEROES && hero.heroQuality != RecruitHeroInfo::SPECIAL &&
+  return !isSquadFull(player) && hero.heroQuality != RecruitHeroInfo::SPECIAL &&
          hero.viewLevel <= player.level && hero.pointId < player.campaign.challengeMap &&
          !hasWon(player, hero.heroId);
 }
@@ -60,7 +62,7 @@ void dismiss(Session& session, int heroId) {
 void callBack(Session& session, int heroId) {
   Player& player = session.player;
   const auto hero = std::ranges::find(player.dismissed, heroId, &Hero::id);
-  if (hero == player.dismissed.end() || std::ssize(player.heroes) >= MOST_HEROES) return session.refuse();
+  if (hero == player.dismissed.end() || isSquadFull(player)) return session.refuse();
   const Hero returned = *hero;
   player.dismissed.erase(hero);
   join(session, returned);
@@ -89,13 +91,20 @@ bool hasWon(const Player& player, int heroId) {
 }
 
 void join(Session& session, const Hero& hero, int news) {
-  session.player.heroes.push_back(hero);
+  Player& player = session.player;
+  const HeroInfo* row = table<HeroInfo>().find(hero.id);
   msg::HeroHireResMsg joined;
-  joined.add_heros(hero.id);
+  if (isSquadFull(player)) {
+    player.dismissed.push_back(hero);
+    joined.add_absentheros(hero.id);
+    if (row) notify(session, "队伍已满，" + row->heroName + "在招募里等您召回。");
+  } else {
+    player.heroes.push_back(hero);
+    joined.add_heros(hero.id);
+  }
   session.send(joined);
   tellHeroes(session);
-  const HeroInfo* row = news ? table<HeroInfo>().find(hero.id) : nullptr;
-  if (row && row->quality >= HeroInfo::PURPLE)
+  if (news && row && row->quality >= HeroInfo::PURPLE)
     announce(session.world, news, {session.player, Piece::hero(hero.id)});
 }
 

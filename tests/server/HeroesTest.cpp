@@ -3,6 +3,7 @@
 
 #include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "game/economy/MysticalStoreItemInfo.h"
+#include "game/growth/DanceSoulLvInfo.h"
 #include "game/growth/HeroUpStarInfo.h"
 #include "game/growth/HeroUpStarProInfo.h"
 #include "game/hero/HeroInfo.h"
@@ -62,6 +63,23 @@ TEST_F(HeroesTest, joinForTheirSoulsAndLeaveWithoutTheirThings) {
 
   hire(RecruitState::Left, first.heroId);
   EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->heros(), ElementsAre(first.heroId));
+}
+
+TEST_F(HeroesTest, whoeverIsFoundForAFullSquadWaitsToBeCalledBack) {
+  constexpr int FOUND = 1;  // by everybody's first search
+  json heroes = {{{"id", ROLE_HERO}}};
+  for (const RecruitHeroInfo& hero : table<RecruitHeroInfo>())
+    if (hero.heroId != FOUND) heroes.push_back({{"id", hero.heroId}});
+  ASSERT_EQ(heroes.size(), MOST_HEROES);
+  play({{"heroes", heroes}});
+  ask(Ask::SearchHeroes, {1, static_cast<int>(SearchKind::Coins)});
+  EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->absentheros(), ElementsAre(FOUND));
+  hire(RecruitState::Left, FOUND);
+  EXPECT_TRUE(refused());
+  hire(RecruitState::InSquad, heroes.back()["id"]);
+  EXPECT_TRUE(tom.hear<msg::HeroHireResMsg>());
+  hire(RecruitState::Left, FOUND);
+  EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->heros(), ElementsAre(FOUND));
 }
 
 TEST_F(HeroesTest, whoTakesASeatTakesOverWhatWasWornThere) {
@@ -196,6 +214,24 @@ TEST_F(HeroesTest, warSoulsWakeOneAfterTheOther) {
   for (const auto& soul : souls->souls()) EXPECT_EQ(soul.level() > 0, soul.id() == WarSoul::Troops);
   ask(Ask::TrainWarSouls, {});
   EXPECT_TRUE(refused()) << "the battle souls are spent";
+}
+
+TEST_F(HeroesTest, aWarSoulWakesAsSoonAsTheOneBeforeItIsFarEnough) {
+  const auto awake = [this] {
+    const auto souls = tom.hear<msg::BookUpgradeResMsg>();
+    std::set<int> awake;
+    for (const auto& soul : souls->souls())
+      if (soul.level()) awake.insert(soul.id());
+    return awake;
+  };
+  const int almost = table<DanceSoulLvInfo>().find(9)->exp - 1;
+  play({{"purse", {{"battleSoul", 100}}},
+        {"warSouls", json::array({{WarSoul::Troops, {{"level", 9}, {"exp", almost}}}})}});
+  ask(Ask::TrainWarSouls, {});
+  EXPECT_THAT(awake(), ElementsAre(WarSoul::Troops, WarSoul::Tenacity));
+  playAgain(preparedPlayer(json{{"warSouls", json::array({{WarSoul::Troops, {{"level", 10}}}})}}.dump()));
+  ASSERT_TRUE(tom.comeBack("tom"));
+  EXPECT_THAT(awake(), ElementsAre(WarSoul::Troops, WarSoul::Tenacity)) << "whenever he got there";
 }
 
 TEST_F(HeroesTest, theQuarryOffersStonesForItsMultiplier) {
