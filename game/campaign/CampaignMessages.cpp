@@ -19,12 +19,14 @@ const Handles<msg::StorylineAwardResMsg> won{[](const msg::StorylineAwardResMsg&
   for (const msg::ItemInfoResMsg& item : message.items()) handle(item);
 }};
 
-// Maps that the server leaves out are as yet untouched.
+// Maps that the server leaves out are as yet untouched. A win whose reward still waits was earlier, perhaps
+// before midnight.
 const Handles<msg::ChallengeListResMsg> challenges{[](const msg::ChallengeListResMsg& message) {
   std::map<int, ChallengeMapValue> values;
   for (const ChallengeMapInfo& map : table<ChallengeMapInfo>()) values[map.mapId] = {.mapId = map.mapId};
   for (const msg::ChallengeInfo& map : message.list())
     values[map.chapterid()] = {map.chapterid(), map.nodeid(), map.lefttimes()};
+  if (auto& won = model<InstanceModel>().nextNodes) won->clear_rechapterid();
   model<ChallengeModel>().setMapValueMap(std::move(values));
 }};
 

@@ -2,6 +2,7 @@
 
 #include "game/award/RewardVo.h"
 #include "game/battle/FightModel.h"
+#include "game/campaign/InstanceModel.h"
 #include "game/core/Bounded.h"
 #include "game/core/Language.h"
 #include "game/core/ServerTime.h"
@@ -109,6 +110,7 @@ const Handles<msg::ConsumeListResMsg> useCounts{[](const msg::ConsumeListResMsg&
 const News morale(Told::Morale, [](const msg::IntResMsg& news) {
   const int wait = numberOf(news, 2);
   const int64_t nextPoint = Bounded(serverTime()) + wait;
+  if (auto& won = model<InstanceModel>().nextNodes) won->clear_morale();  // which tells it as it was then
   model<UserModel>().updateMorale(numberOf(news, 0), numberOf(news, 1), wait == -1 ? -1 : nextPoint);
 });
 

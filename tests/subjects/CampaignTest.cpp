@@ -2,7 +2,9 @@
 #include "game/campaign/ChallengeModel.h"
 #include "game/campaign/InstanceModel.h"
 #include "game/player/UserModel.h"
+#include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/connection.pb.h"
 #include "tests/subjects/Playing.h"
 
 using namespace testing;
@@ -52,6 +54,33 @@ TEST_F(CampaignTest, progressWaitsForTheReward) {
   for (int i = 0; i < 2; ++i) model<InstanceModel>().applyNextNodes();
   EXPECT_EQ(storyline.storylineNowPointId, 102);
   EXPECT_THAT(storyline.storylineOpenPointIdList, ElementsAre(101, 102, 103));
+}
+
+TEST_F(CampaignTest, whatIsToldWhileTheRewardWaitsIsNewer) {
+  msg::NextNodesResMsg won;
+  won.set_battletype(BattleType::Challenge);
+  won.set_chapterid(3);
+  won.set_nodeid(301);
+  won.set_rechapterid(2);
+  won.set_renodeid(-1);
+  won.set_lefttimes(0);
+  won.set_morale(4);
+  handle(won);
+  msg::ChallengeListResMsg ofTheNewDay;
+  msg::ChallengeInfo& map = *ofTheNewDay.add_list();
+  map.set_chapterid(2);
+  map.set_nodeid(201);
+  map.set_lefttimes(1);
+  handle(ofTheNewDay);
+  msg::IntResMsg morale;
+  morale.set_msgtype(Told::Morale);
+  for (const int number : {5, 30, 600'000}) morale.add_params(number);
+  handle(morale);
+  model<InstanceModel>().applyNextNodes();
+  EXPECT_EQ(user.userChallengeVo.challengeMapId, 3);
+  EXPECT_EQ(model<ChallengeModel>().getMapValue(2)->nowFightPointId, 201);
+  EXPECT_EQ(model<ChallengeModel>().getMapValue(2)->remainFightTime, 1);
+  EXPECT_EQ(user.userVo.morale, 5);
 }
 
 TEST_F(CampaignTest, aWonChallengeChangesOnlyWhatItNames) {
