@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <functional>
 #include <iostream>
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -20,6 +21,8 @@
 #include "engine/platform/Time.h"
 #include "game/app/StartUp.h"
 #include "game/core/Random.h"
+#include "proto/GuidActionId.h"
+#include "proto/Items.h"
 #include "server/Dice.h"
 #include "tests/TestFolder.h"
 #include "tests/app/FarServer.h"
@@ -28,6 +31,8 @@
 #include "tests/monkey/SharedClock.h"
 #include "tests/monkey/Turns.h"
 #include "tools/tour/Tour.h"
+
+using nlohmann::json;
 
 namespace {
 
@@ -60,16 +65,37 @@ struct Cage : Device {
   bool leaving() const override { return false; }
 };
 
-// Where the first has a league, the other one is in it too.
+// Every lesson still lies before him, and no other gem fits into his bag.
+void sendToSchool(json& player) {
+  player["tasks"] = json::array();
+  for (int lesson = GuidActionId::WearEquipment; lesson <= GuidActionId::FightInArena; ++lesson)
+    player["tasks"].push_back({{"id", lesson}});
+  constexpr int PLAIN_GEMS = 24;
+  json& items = player["items"];
+  auto gems = std::ranges::count_if(
+      items, [](const json& item) { return item["type"] == ItemType::Gem && !item.contains("container"); });
+  for (; gems < BagSize::Gem; ++gems)
+    items.push_back({{"type", ItemType::Gem}, {"row", 1 + gems % PLAIN_GEMS}});
+}
+
+// The first has all lessons to learn. Where he has a league, the other one is in it too.
 std::filesystem::path prepare(const Options& options, const std::filesystem::path& folder) {
   std::filesystem::copy(PROJECT_ROOT "/server/prepared", folder);
-  const auto fileOf = [&](const std::string& name) { return folder / (name + ".json"); };
-  if (std::filesystem::exists(fileOf(options.player)) && std::filesystem::exists(fileOf(options.other))) {
-    const auto first = nlohmann::json::parse(readWhole(fileOf(options.player)).value());
-    auto other = nlohmann::json::parse(readWhole(fileOf(options.other)).value());
-    if (first.contains("allegiance")) other["allegiance"] = first["allegiance"];
-    writeWhole(fileOf(options.other), other.dump());
-  }
+  const auto change = [&](const std::string& name, const std::function<void(json&)>& how) {
+    const auto file = folder / (name + ".json");
+    if (!std::filesystem::exists(file)) return;
+    json player = json::parse(readWhole(file).value());
+    how(player);
+    writeWhole(file, player.dump());
+  };
+  json league;
+  change(options.player, [&](json& first) {
+    sendToSchool(first);
+    league = first.value("allegiance", json());
+  });
+  change(options.other, [&](json& other) {
+    if (!league.is_null()) other["allegiance"] = league;
+  });
   return folder;
 }
 
