@@ -54,6 +54,13 @@ KEPT(Today, date, uses, quests, questsBefore, challenges, freeSearches, online, 
      robberies, hasEscorted, automatic, automaticFrom, automaticPaid, bestSent, arenaFights, palaceFights,
      palaceRefills, hasMemberGift, hasSentFlowers, flowersOfLords, flowerPrestige, contribution, hasDonated,
      hasWatered, hasFruit, goldBought, hasRechargeAward)
+
+inline void to_json(nlohmann::json& json, const ItemCount& item) { json = {item.id, item.count}; }
+inline void from_json(const nlohmann::json& json, ItemCount& item) {
+  json.at(0).get_to(item.id);
+  json.at(1).get_to(item.count);
+}
+
 KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,
      lineUps, moreSeats, star, warSouls, souls, heroSearch, specialHeroes, adviser, morale, quarry, idleSince,

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "game/core/ItemCounts.h"
 #include "proto/RoleHero.h"
 #include "proto/Strongholds.h"
 
@@ -388,7 +389,7 @@ struct Player {
   int roleHero = 901, roleSkill = 1903;
   std::vector<int> functions;  // of the main screen, opened by the campaign
   Purse purse{.coin = 2000, .gold = 100, .anima = 200, .peach = 10, .strengthenStone = 10, .hoe = 1};
-  std::map<int, int> materials;  // that raise heroes
+  std::vector<ItemCount> materials;  // that raise heroes, as he first got them
   Campaign campaign;
   DecidedFight fight;
   uint32_t fightNumber = 0;  // decides how the next one goes; another one when that is reported or given up

@@ -73,8 +73,8 @@ int sum(int amount, int change, int most = std::numeric_limits<int>::max()) {
   return static_cast<int>(std::clamp<int64_t>(int64_t{amount} + change, 0, most));
 }
 
-std::string counts(const std::map<int, int>& materials) {
-  nlohmann::json object = nlohmann::json::object();
+std::string counts(const auto& materials) {
+  auto object = nlohmann::ordered_json::object();
   for (const auto& [id, count] : materials) object[std::to_string(id)] = count;
   return object.dump();
 }
@@ -155,7 +155,7 @@ bool gain(Player& player, const Reward& reward) {
   for (const Currency& currency : AMOUNTS)
     player.purse.*currency.amount = sum(player.purse.*currency.amount, reward.purse.*currency.amount);
   player.purse.anima = std::min(player.purse.anima, MOST_ANIMA);
-  for (const auto& [id, count] : reward.materials) player.materials[id] += count;
+  for (const auto& [id, count] : reward.materials) countOf(player.materials, id) += count;
   return learn(player, reward.exp);
 }
 

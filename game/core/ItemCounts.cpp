@@ -1,5 +1,6 @@
 #include "game/core/ItemCounts.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <string>
 
@@ -30,6 +31,11 @@ std::vector<ItemCount> fromPairs(std::string_view text) {
 }
 
 }  // namespace
+
+int& countOf(std::vector<ItemCount>& items, int id) {
+  const auto known = std::ranges::find(items, id, &ItemCount::id);
+  return (known == items.end() ? items.emplace_back(ItemCount{id}) : *known).count;
+}
 
 std::vector<ItemCount> itemCounts(std::string_view text) {
   if (!text.starts_with('{')) return fromPairs(text);

@@ -53,8 +53,8 @@ std::vector<ItemCount> starMaterials(const HeroVo& hero) {
 
 int64_t ownedMaterial(int material) {
   const auto& materials = user().heroItems;
-  const auto known = materials.find(material);
-  return known == materials.end() ? 0 : known->second;
+  const auto known = std::ranges::find(materials, material, &ItemCount::id);
+  return known == materials.end() ? 0 : known->count;
 }
 
 bool canTrain(const HeroVo& hero) {

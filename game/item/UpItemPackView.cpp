@@ -16,7 +16,7 @@ struct UpItemVo {
 
 enum class Shelf { Blue, Purple };
 
-// In the order of their numbers. What no table knows is left out.
+// What no table knows is left out.
 std::vector<UpItemVo> itemsOn(Shelf shelf) {
   constexpr int MOST_BLUE = 2;
   std::vector<UpItemVo> items;

@@ -32,8 +32,7 @@ void tellUser(UserVo& user, const msg::PlayerInfoResMsg& message) {
   for (const CurrencyRow& currency : CURRENCIES)
     if ((message.*currency.isTold)()) user.*currency.amount = (message.*currency.total)();
   user.anima = std::min(user.anima, UserVo::MAX_ANIMA);
-  user.heroItems.clear();
-  for (const auto& [id, count] : itemCounts(message.heroitems())) user.heroItems[id] = count;
+  user.heroItems = itemCounts(message.heroitems());
 
   user.prestigeLevel = upTo(MOST_LEVEL, message.prestigelevel());
   user.vipLevel = upTo(MOST_LEVEL, message.viplevel());

@@ -38,8 +38,10 @@ void UserModel::loginOk() {
 void UserModel::updateData(const AwardInfo& award) {
   for (const CurrencyRow& currency : CURRENCIES) userVo.*currency.amount += award.*currency.gain;
   userVo.anima = std::min(userVo.anima, UserVo::MAX_ANIMA);
-  for (const auto& [id, count] : award.heroItems)
-    userVo.heroItems[id] = Bounded(userVo.heroItems[id]) + count;
+  for (const auto& [id, gain] : award.heroItems) {
+    int& count = countOf(userVo.heroItems, id);
+    count = Bounded(count) + gain;
+  }
   userVo.prestigeLevel = std::max(userVo.prestigeLevel, award.prestigeLevel);  // rewards may be taken late
   gainExp(award);
   if (award.goldCoin < 0) emit(GoldSpent{Bounded(0) - award.goldCoin});

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 #include <cstdint>
-#include <map>
 #include <string>
 #include <vector>
 
 #include "game/core/Bounded.h"
+#include "game/core/ItemCounts.h"
 #include "proto/Awards.h"
 
 // The signed-in player: who he is and what he has in plain numbers. Times are the server's, in ms.
@@ -34,7 +34,7 @@ struct UserVo {
   int64_t blueSoul = 0, purpleSoul = 0, orangeSoul = 0;
   int64_t heroSoul = 0;
   int64_t wuSoul = 0;
-  std::map<int, int> heroItems;  // star-up materials and how many of each
+  std::vector<ItemCount> heroItems;  // star-up materials, as they first came
 
   int64_t prestige = 0;
   int prestigeLevel = 0;

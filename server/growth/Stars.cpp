@@ -58,7 +58,8 @@ void train(Session& session, Hero& hero, const HeroUpStarInfo& info) {
 
 bool canRise(Player& player, const Hero& hero, const HeroUpStarInfo& info) {
   return isAtTheEnd(hero) && std::ranges::all_of(info.items[hero.star], [&](const ItemCount& material) {
-           return player.materials[material.id] >= material.count;
+           const auto owned = std::ranges::find(player.materials, material.id, &ItemCount::id);
+           return owned != player.materials.end() && owned->count >= material.count;
          });
 }
 

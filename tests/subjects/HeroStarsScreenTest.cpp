@@ -50,7 +50,7 @@ class HeroStarsScreen : public PlayedScreen {
     lineUp.seats = {ROLE_HERO, heroId};
     model<FormationModel>().setFormations({{1, lineUp}});
   }
-  void has(int heroSouls, std::map<int, int> materials) {
+  void has(int heroSouls, std::vector<ItemCount> materials) {
     model<UserModel>().userVo.heroSoul = heroSouls;
     model<UserModel>().userVo.heroItems = std::move(materials);
   }

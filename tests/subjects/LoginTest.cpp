@@ -44,7 +44,7 @@ TEST_F(LoginTest, tellsWhoThePlayerIs) {
   EXPECT_EQ(user.faceImgRes(), "Face_WZhanShi.png");
   EXPECT_EQ(user.anima, 8000);
   EXPECT_EQ(user.vipLevel, 5) << "a trial runs";
-  EXPECT_THAT(user.heroItems, ElementsAre(Pair(101, 4), Pair(102, 1)));
+  EXPECT_THAT(user.heroItems, ElementsAre(ItemCount{101, 4}, ItemCount{102, 1}));
   EXPECT_THAT(model<UserModel>().userStorylineVo.storylineOpenPointIdList, ElementsAre(101, 102));
   EXPECT_TRUE(model<UserModel>().userStorylineVo.storylineOpenMovieFlag);
   EXPECT_GE(serverTime(), 1'000'000);

@@ -305,8 +305,7 @@ TEST_F(StrengthenScreen, starUpMaterialsLieOnTwoShelves) {
   open(UP_ITEM_PACK);
   ASSERT_TRUE(comes("lb_ItemName"));
   stage.pass(1s);
-  const auto* first = purple[0]->id < purple[1]->id ? purple[0] : purple[1];
-  EXPECT_EQ(textOf("lb_ItemName"), first->name) << "the blue shelf is empty";
+  EXPECT_EQ(textOf("lb_ItemName"), purple[1]->name) << "the other shelf is empty, and he got this first";
   EXPECT_EQ(textOf("lb_swNum"), "25万");
   tapOn("btn_zi");
   stage.step();

@@ -118,10 +118,10 @@ TEST_F(UserTest, starUpMaterialsAddUp) {
   AwardInfo award;
   award.heroItems = {{5, 2}, {7, 1}};
   model.updateData(award);
-  EXPECT_THAT(user.heroItems, ElementsAre(Pair(5, 5), Pair(7, 1)));
+  EXPECT_THAT(user.heroItems, ElementsAre(ItemCount{5, 5}, ItemCount{7, 1}));
   award.heroItems = {{5, std::numeric_limits<int>::max()}};
   model.updateData(award);
-  EXPECT_EQ(user.heroItems[5], std::numeric_limits<int>::max());
+  EXPECT_EQ(countOf(user.heroItems, 5), std::numeric_limits<int>::max());
 }
 
 TEST(PriceTest, followsTheTiers) {
