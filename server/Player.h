@@ -235,6 +235,7 @@ struct FlowerGift {
   int64_t date = 0;  // as Today names it
   int count = 0;
   int dayBefore = 0;  // how many the same player gave then
+  int cut = 0;        // of their prestige, for which the day had no room
   bool operator==(const FlowerGift&) const = default;
 };
 

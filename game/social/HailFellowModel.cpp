@@ -24,6 +24,7 @@ HailFellowVo fellowOf(const msg::PersonResMsg& message, int kind) {
                       .isMan = message.sex() == 1,
                       .fightForce = message.fightforce()};
   if (kind == FriendList::Friends || kind == FriendList::Flowers) fellow.param = message.param();
+  if (message.has_prestige()) fellow.prestige = message.prestige();
   const auto* asFriend = model<HailFellowModel>().getHailFellow(FriendList::Friends, message.userid());
   if (kind == FriendList::Close && asFriend) fellow.param = asFriend->param;
   return fellow;

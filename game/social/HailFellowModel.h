@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -29,6 +30,7 @@ struct HailFellowVo {
   bool isMan = false;
   int param = UNKNOWN;  // friends: whether he is online; senders of flowers: how many
   int fightForce = 0;
+  std::optional<int> prestige;  // that flowers have brought, where it is less than usual
 };
 
 class HailFellowModel : public Model {

@@ -21,10 +21,11 @@ const char* pictureOf(int flowers) {
 int prestigeFor(int flowers) { return flowers == 1 ? 10 : flowers == 9 ? 50 : 500; }
 
 // The server has given it out when they were sent.
-void showPrestige(int flowers) {
+void showPrestige(int prestige) {
   const Point middle{stage().width() / 2 - 40, stage().height() / 2};
-  floatNumber(mainView().topLayer, prestigeFor(flowers), {.from = middle, .to = middle.y - 40, .time = 800ms},
-              Icon::Prestige);
+  if (prestige > 0)
+    floatNumber(mainView().topLayer, prestige, {.from = middle, .to = middle.y - 40, .time = 800ms},
+                Icon::Prestige);
 }
 
 void take(const HailFellowVo& sender) {
@@ -32,7 +33,9 @@ void take(const HailFellowVo& sender) {
   model<HailFellowModel>().removeHailFellow(FriendList::Flowers, sender.userId);
   leaveNote(friendRequest(FriendAction::LookAtFlowers, sender.userId));
   alert(mainView(), lang("xitongsonghua", {{"name", escaped(sender.name)}, {"num", sender.param}}),
-        {.agreed = [flowers = sender.param] { showPrestige(flowers); }});
+        {.agreed = [prestige = sender.prestige.value_or(prestigeFor(sender.param))] {
+          showPrestige(prestige);
+        }});
   emit(FlowerCom{});
 }
 

@@ -34,6 +34,8 @@ struct Bouquet {
 };
 const Bouquet BOUQUETS[] = {{1, 10, {}}, {9, 50, {.gold = 9}}, {99, 500, {.gold = 99}}};
 
+const Bouquet& bouquetOf(int flowers) { return *std::ranges::find(BOUQUETS, flowers, &Bouquet::flowers); }
+
 // A day, however many accounts send flowers to one player.
 constexpr int MOST_PRESTIGE = 2000;
 
@@ -164,6 +166,7 @@ void addGifts(Session& session, msg::FriendPopupResMsg& message) {
       msg::PersonResMsg& person = *message.add_flowerlist();
       person = personOf(session, *giver);
       person.set_param(gift.count);
+      if (gift.cut) person.set_prestige(bouquetOf(gift.count).prestige - gift.cut);
     }
   message.set_flowercount(friends.flowers);
   message.set_sent(session.player.today.hasSentFlowers);
@@ -253,17 +256,20 @@ void sendFlowers(Session& session, Session& other, int count) {
   const Player& giver = session.player;
   session.player.today.hasSentFlowers = true;
   other.player.friends.flowers += count;
+  const int whole = bouquetOf(count).prestige;
+  int& today = other.player.today.flowerPrestige;
+  const int prestige = std::clamp(MOST_PRESTIGE - today, 0, whole);
+  today += prestige;
+  give(other, {.purse = {.prestige = prestige}});
   std::map<int64_t, FlowerGift>& gifts = other.player.friends.gifts;
   FlowerGift& gift = gifts[giver.id];
   const bool isFromYesterday = gift.date == dateOf(wallClock() - DAY);
-  gift = {.date = giver.today.date, .count = count, .dayBefore = isFromYesterday ? gift.count : 0};
+  gift = {.date = giver.today.date,
+          .count = count,
+          .dayBefore = isFromYesterday ? gift.count : 0,
+          .cut = whole - prestige};
   const auto dateOfGift = [](const auto& one) { return one.second.date; };
   while (gifts.size() > MOST) gifts.erase(std::ranges::min_element(gifts, {}, dateOfGift));
-  const auto bouquet = std::ranges::find(BOUQUETS, count, &Bouquet::flowers);
-  int& today = other.player.today.flowerPrestige;
-  const int prestige = std::clamp(MOST_PRESTIGE - today, 0, bouquet->prestige);
-  today += prestige;
-  give(other, {.purse = {.prestige = prestige}});
   if (other.isHeard()) tellFlowers(other);
   if (other.player.isLord) letThank(session.world, other.player, giver);
 }

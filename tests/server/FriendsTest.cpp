@@ -151,6 +151,9 @@ TEST_F(FriendsTest, flowersRaiseNobodyWithoutEnd) {
     EXPECT_EQ(changed(*ann, FriendList::Flowers)->param(), 99) << "they arrive all the same";
     prestige += gained ? gained : 1;
   }
+  const auto gifts = wholeLists(*ann);
+  EXPECT_FALSE(gifts->flowerlist(0).has_prestige());
+  EXPECT_EQ(gifts->flowerlist(4).prestige(), 0) << "and she reads of none";
   now += 13 * HOUR;
   act(*tom, FriendAction::SendFlowers, annId, "", {9});
   EXPECT_EQ(ann->hear<msg::PropertiesResMsg>()->prestige(), 50) << "a new day";

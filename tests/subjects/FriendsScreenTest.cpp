@@ -216,4 +216,12 @@ TEST_F(FriendsScreen, flowersWaitToBeLookedAt) {
   EXPECT_FALSE(find("btn_songhua2button"));
   agree();
   EXPECT_THAT(rising(), ElementsAre("+50"));
+  stage.pass(3s);
+  flowers.mutable_flowerlist(2)->set_prestige(20);
+  answer(flowers);
+  stage.pass(300ms);
+  tapOn("btn_songhua3button");
+  stage.pass(300ms);
+  agree();
+  EXPECT_THAT(rising(), ElementsAre("+20")) << "the day had room for no more";
 }
