@@ -79,7 +79,7 @@ void ModuleRunner::open(const ModuleSpec& spec, std::any argument) {
   opening.onLeft(*this, [this, &opening] { cleanUpAfter(opening); });
   if (again == Again::Replace) finish(same);
   if (opening.isScene()) {  // it ends the one that is still opening
-    if (std::ranges::count(unfinished, wayBack_.get(), &Ref<Opening>::get))
+    if (wayBack_ && std::ranges::count(unfinished, wayBack_.get(), &Ref<Opening>::get))
       trail_.push_back(startOf(*wayBack_));
     finish(unfinished);
   }

@@ -240,6 +240,18 @@ TEST_F(OnMainView, aSceneThatIsLeftOnTheWayBackIsNotForgotten) {
   EXPECT_TRUE(isOpen(CITY));
 }
 
+TEST_F(OnMainView, aSceneThatIsStillOpeningMayBeOpenedAgain) {
+  open(CITY);
+  stage.steps(2);
+  open(PORT);
+  open(PORT);
+  EXPECT_TRUE(isOpen(CITY));
+  emit(InnAnswered{});
+  stage.steps(2);
+  EXPECT_TRUE(isOpen(PORT));
+  EXPECT_FALSE(isOpen(CITY));
+}
+
 TEST_F(OnMainView, whatTheyAskForIsInSight) {
   folder.write("ui/UIBarn.xml", R"(<UICoord uiName="UIBarn" uiWidth="800" uiHeight="450"><uis/></UICoord>)");
   open(CITY);
