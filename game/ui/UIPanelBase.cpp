@@ -55,7 +55,8 @@ std::vector<Ref<Node>> openPanels() {
   const Node& layer = mainView().popLayer;
   std::vector<Ref<Node>> panels;
   for (int i = 0; i < layer.children(); ++i)
-    if (dynamic_cast<UIPanelBase*>(&layer.child(i))) panels.emplace_back(layer.child(i));
+    if (layer.child(i).visible() && dynamic_cast<UIPanelBase*>(&layer.child(i)))
+      panels.emplace_back(layer.child(i));
   return panels;
 }
 

@@ -425,6 +425,18 @@ TEST_F(RoadScreen, aFriendGoesAlong) {
   EXPECT_FALSE(sees("btn_ksybbutton"));
 }
 
+TEST_F(RoadScreen, whoeverLinesUpForTheRoadComesBackToHisCart) {
+  enter();
+  tapOn("btn_ksybbutton");
+  ASSERT_TRUE(comes("btn_qwbzbutton"));
+  tapOn("btn_qwbzbutton");
+  ASSERT_TRUE(comes("btn_baocunzxbutton"));
+  EXPECT_FALSE(sees("btn_kshsbutton"));
+  close(ZHENGFA);
+  stage.pass(100ms);
+  EXPECT_TRUE(sees("btn_kshsbutton"));
+}
+
 TEST_F(RoadScreen, theRestOfTheDayGoesOffByItself) {
   enter();
   tapOn("btn_zdhsbutton");
