@@ -20,7 +20,7 @@ void MoneyUnit::refresh() {
   constexpr size_t SHOWN_DIGITS = 6;
   int64_t change = now() - last_;
   const bool floats = change > 0 ? floats_.rises : change < 0 && floats_.falls;
-  if (floats && !isUnderPanel(label_))  // in front of what lies below the label
+  if (floats && label_.shown() && !isUnderPanel(label_))  // in front of what lies below the label
     floatNumber(stage(), change, {.from = label_.toStage({-40, 70}), .to = label_.toStage({0, 16}).y},
                 currency_.icon);
   last_ = now();
