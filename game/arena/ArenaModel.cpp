@@ -12,7 +12,8 @@
 
 namespace {
 
-// The reports that were looked at on this device, by player.
+// When the attacks took place that were looked at on this device, by player. A new world gives their reports
+// the same numbers again.
 std::string viewedBy() { return "arenaViewed" + user().name; }
 
 }  // namespace
@@ -42,15 +43,15 @@ const ArenaLogVo* ArenaModel::lastChallengeOf(const std::string& rival) const {
 int ArenaModel::unnoticedAttack() const {
   const auto viewed = savedVar<std::set<int64_t>>(viewedBy(), {});
   return static_cast<int>(std::ranges::count_if(logHash, [&](const auto& entry) {
-    const ArenaLogVo& log = entry.second;
-    return log.type == ArenaLogVo::WAS_ATTACKED && !viewed.contains(log.reportID);
+    const auto& [time, log] = entry;
+    return log.type == ArenaLogVo::WAS_ATTACKED && !viewed.contains(time);
   }));
 }
 
 void ArenaModel::noticeAttacks() {
   std::set<int64_t> viewed;
   for (const auto& [time, log] : logHash)
-    if (log.type == ArenaLogVo::WAS_ATTACKED) viewed.insert(log.reportID);
+    if (log.type == ArenaLogVo::WAS_ATTACKED) viewed.insert(time);
   saveVar(viewedBy(), viewed);
   refreshBadge(ARENA);
 }

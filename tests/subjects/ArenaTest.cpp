@@ -75,6 +75,16 @@ TEST_F(ArenaTest, countsAttacksUntilTheyAreNoticed) {
   EXPECT_EQ(arena.unnoticedAttack(), 3) << "he plays on this device too, and has seen none";
 }
 
+TEST_F(ArenaTest, inANewWorldNoAttackIsNoticedYet) {
+  handle(attack(1));
+  arena.noticeAttacks();
+  arena.logHash.clear();
+  msg::ArenaLogResMsg first = attack(1);
+  first.set_createtime(5'000'000);
+  handle(first);
+  EXPECT_EQ(arena.unnoticedAttack(), 1);
+}
+
 TEST_F(ArenaTest, remembersHoweverManyAttacksThePlayerHasNoticed) {
   for (int report = 1; report <= 300; ++report) handle(attack(report));
   arena.noticeAttacks();
