@@ -9,6 +9,7 @@
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/HeroVo.h"
+#include "game/hero/RecruitModel.h"
 #include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
@@ -112,6 +113,8 @@ void announce(SpecialAward award) { play(mainView(), tellAfterBattle(std::move(a
 void announceWhatIsNew() {
   Node& main = mainView();
   main.on<HeroGranted>([](const HeroGranted& granted) {
+    // Whom a full squad has no room for can't fight at once: the server tells where he waits.
+    if (model<RecruitModel>().left.contains(granted.heroId)) return;
     const ItemShowVo hero = EasyGet::getHero({.id = granted.heroId});
     if (!hero.name.empty()) announce({Kind::General, hero, seatSomebody});
   });

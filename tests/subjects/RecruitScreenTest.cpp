@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/award/SpecialAward.h"
 #include "game/formation/FormationModel.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
@@ -276,4 +277,16 @@ TEST_F(RecruitScreen, theTipTellsALockedHerosCondition) {
   EXPECT_THAT(reads(LI_DIAN), HasSubstr("招募条件：\n通过挑战「桃园试炼」后可招募"));
   be(11, 2, 0);
   EXPECT_THAT(reads(LI_DIAN), Not(HasSubstr("招募条件")));
+}
+
+TEST_F(RecruitScreen, nobodyIsSentToFightWhoFindsNoRoomInTheSquad) {
+  announceWhatIsNew();
+  for (const bool isRoom : {false, true}) {
+    msg::HeroHireResMsg squad;
+    isRoom ? squad.add_heros(LI_DIAN) : squad.add_absentheros(LI_DIAN);
+    answer(squad);
+    emit(HeroGranted{LI_DIAN});
+    stage.pass(1s);
+    EXPECT_EQ(isOpen(SPECIAL_AWARD), isRoom);
+  }
 }
