@@ -12,6 +12,7 @@
 #include "game/item/TalismanGemstoneBtnsView.h"
 #include "game/item/TalismanModel.h"
 #include "game/item/TalismanMoves.h"
+#include "game/item/TalismanQuestions.h"
 #include "game/player/MoneyUnit.h"
 #include "game/ui/Alert.h"
 #include "game/ui/ModuleSpec.h"
@@ -51,11 +52,11 @@ class HufuView : public View {
                                             },
                                         .entered = [this](auto&) { btn_factory.selected(true); },
                                         .left = [this](auto&) { btn_factory.selected(false); }});
-    on<EquipExchangePositionSuccess>([](auto& move) { sound(move.places); });
+    on<EquipExchangePositionSuccess>([this](auto& move) { moved(move.places); });
     if (!model<GuideModel>().isRunning(GuidActionId::EnterPalace)) teach();
     on<GuidListChanged>([this](auto&) { teach(); });
     on<SelectedBaoshi>([this](auto&) {
-      if (lesson() == GuidActionId::TrainGem) teachToTrain();
+      if (taught_.first == GuidActionId::TrainGem) teachToTrain();
     });
   }
 
@@ -80,7 +81,7 @@ class HufuView : public View {
     heroList_.onSelect([this](int chosen) {
       model<TalismanModel>().select(heroList_.data()[static_cast<size_t>(chosen)]);
       ring_.refresh();
-      if (lesson() == GuidActionId::TrainGem) teachToTrain();
+      guide();
     });
   }
 
@@ -89,10 +90,12 @@ class HufuView : public View {
     open(GEMSTONE_TRAIN, ring_.currentGemstone());
   }
 
-  // A talisman that is put on, a gem that is set.
-  static void sound(const std::vector<ItemPlace>& places) {
-    const auto isWorn = [](const ItemPlace& place) { return place.containerId > 0 && place.signalId >= 0; };
-    if (std::ranges::any_of(places, isWorn)) playSound("equipmentHufu");
+  void moved(const std::vector<ItemPlace>& places) {
+    const auto worn = std::ranges::find_if(
+        places, [](const ItemPlace& place) { return place.containerId > 0 && place.signalId >= 0; });
+    if (worn == places.end()) return;
+    playSound("equipmentHufu");  // a talisman that is put on, a gem that is set
+    if (thingNow(worn->signalId).itemType == ItemType::Talisman) guide();  // now there are holes for gems
   }
 
   // ---- The lessons of the tutorial
@@ -103,30 +106,37 @@ class HufuView : public View {
     return 0;
   }
 
-  // This turns to a hero whom it suits. From then on the player looks at whom he likes.
+  // Each step of a lesson turns once to a hero whom it suits. From then on the player looks at whom he likes.
   void teach() {
+    const int task = lesson();
+    const std::pair step{task, task ? model<GuideModel>().getGuid(task)->nowCount : 0};
+    if (std::exchange(taught_, step) == step) return;
+    if (task == GuidActionId::TrainGem) turnTo(hasGem);
+    if (task == GuidActionId::SetGems) turnTo(hasRoomForGem);
+    guide();
+  }
+
+  // By what the selected hero has.
+  void guide() {
     if (carrying_) carrying_->remove();
     closeGuid(*this);
-    const int task = lesson();
+    const auto& [task, done] = taught_;
     if (task == GuidActionId::TrainGem) {
-      turnTo(hasGem);
       teachToTrain();
-    } else if (task == GuidActionId::SetGems && turnTo(hasRoomForGem)) {
-      const bool isFirst = !model<GuideModel>().getGuid(task)->nowCount;
-      teachToCarry(task, Bag::Gem, isFirst ? "guidbtnhufu3" : "guidbtnhufu4", "guidbtnhufu5");
+    } else if (task == GuidActionId::SetGems &&
+               hasRoomForGem(model<TalismanModel>().currentSelectedHeroId())) {
+      teachToCarry(task, Bag::Gem, done ? "guidbtnhufu4" : "guidbtnhufu3", "guidbtnhufu5");
     } else if (task) {
       teachToCarry(task, Bag::Talisman, "guidbtnhufu1", "guidbtnhufu2");
     }
   }
 
-  // The lesson needs a hero who wears what it is about. False: nobody does.
-  bool turnTo(bool (*suits)(int hero)) {
-    if (suits(model<TalismanModel>().currentSelectedHeroId())) return true;
+  // He wears what the lesson is about, if anybody does.
+  void turnTo(bool (*suits)(int hero)) {
+    if (suits(model<TalismanModel>().currentSelectedHeroId())) return;
     const std::vector<int>& heroes = heroList_.data();
     const auto hero = std::ranges::find_if(heroes, suits);
-    if (hero == heroes.end()) return false;
-    heroList_.select(static_cast<int>(hero - heroes.begin()));
-    return true;
+    if (hero != heroes.end()) heroList_.select(static_cast<int>(hero - heroes.begin()));
   }
 
   static bool hasGem(int hero) {
@@ -177,7 +187,8 @@ class HufuView : public View {
   Cells& stoneList_ =
       con_bag.add<Cells>(Cells::Tabbed{{btn_talisman, Bag::Talisman}, {btn_gemStone, Bag::Gem}},
                          BagGrid{.columns = 3, .fewestCells = 12});
-  Ref<Node> carrying_;  // the lesson that goes on
+  std::pair<int, int> taught_;  // the lesson that goes on, and how many steps of it are done
+  Ref<Node> carrying_;
 };
 
 class HufuMainView : public UIPanelBase {

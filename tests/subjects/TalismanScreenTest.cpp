@@ -380,6 +380,22 @@ TEST_F(TalismanScreen, aLessonInTrainingTurnsToAGemOnceAndThenLetsThePlayerLookA
   EXPECT_EQ(hint(), lang("guidbtnhufu7"));
 }
 
+TEST_F(TalismanScreen, aLessonInSettingGemsGoesOnWhenATalismanIsWorn) {
+  meet({ROLE_HERO, ZHOU_CANG});
+  own({{TALLY, ItemType::Talisman, Stone, Bag::Talisman}, {GEM, ItemType::Gem, RedFirst, Bag::Gem}});
+  const GuidVo lesson{.questId = GuidActionId::SetGems, .actionId = GuidActionId::SetGems};
+  model<GuideModel>().setGuidArr({lesson});
+  openTalismans();
+  EXPECT_EQ(hint(), lang("guidbtnhufu1")) << "there is no hole yet";
+  carry(cell(0), middle(row(0)));
+  answer(moved(TALLY, ROLE_HERO, 3));
+  EXPECT_EQ(hint(), lang("guidbtnhufu3"));
+  tap(row(1));
+  model<GuideModel>().setGuidArr(
+      {lesson, {.questId = GuidActionId::DigInQuarry, .actionId = GuidActionId::DigInQuarry}});
+  EXPECT_EQ(openHoles(), 0) << "another lesson's news leave him whom he looks at";
+}
+
 TEST_F(TalismanScreen, theTipOfAGemStaysUnderTheFingerWhateverIsAnswered) {
   meet({ROLE_HERO});
   own({{TALLY, ItemType::Talisman, Bronze, ROLE_HERO, 3}, {GEM, ItemType::Gem, RedThird, TALLY, 2}});
