@@ -45,14 +45,17 @@ class HeroUpStarItem : public View {
   DisplayImageLoader& head_ = con_head.add<DisplayImageLoader>("", Size{68, 68});
 };
 
-// Whom a lesson is about, or else the first who fights and can grow: the mark that leads here promises one.
+// Whom a lesson is about, or else the first who can grow. The mark that leads here means those who fight.
 int rowToBeginWith(const std::vector<const HeroVo*>& heroes) {
-  auto chosen = std::ranges::find_if(heroes, [](const HeroVo* hero) { return canFollowLesson(*hero); });
-  if (chosen == heroes.end())
-    chosen = std::ranges::find_if(heroes, [](const HeroVo* hero) {
-      return model<FormationModel>().isUpFormation(hero->id) && canGrow(*hero);
-    });
-  return chosen == heroes.end() ? 0 : static_cast<int>(chosen - heroes.begin());
+  const auto fights = [](const HeroVo* hero) { return model<FormationModel>().isUpFormation(hero->id); };
+  const auto learns = [](const HeroVo* hero) { return canFollowLesson(*hero); };
+  const std::function<bool(const HeroVo*)> wanted[] = {
+      [=](const HeroVo* hero) { return learns(hero) && fights(hero); }, learns,
+      [=](const HeroVo* hero) { return canGrow(*hero) && fights(hero); }};
+  for (const auto& suits : wanted)
+    if (const auto chosen = std::ranges::find_if(heroes, suits); chosen != heroes.end())
+      return static_cast<int>(chosen - heroes.begin());
+  return 0;
 }
 
 // The blue and purple heroes grow here: by training, and by a star at the end of each stage of it.

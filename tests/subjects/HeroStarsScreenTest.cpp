@@ -99,13 +99,16 @@ TEST_F(HeroStarsScreen, aLessonBeginsWithSomebodyWhoCanFollowIt) {
 
 TEST_F(HeroStarsScreen, soulsLeadToSomebodyWhoFightsAndCanTrainWithThem) {
   has(24, {});
-  for (const auto& [fighter, name] : {std::pair{LIAO_HUA, "廖化"}, {ZHOU_CANG, "周仓"}}) {
-    fights(fighter);
-    openWith({{ZHOU_CANG, 19, 1}, {LIAO_HUA, 0, 1}});
-    EXPECT_EQ(textOf("lb_HeroName"), name);
-    EXPECT_FALSE(sees("img_ydkuang"));
-    tapOn("btn_guanbibutton");
-    stage.step();
+  for (const bool isLesson : {false, true}) {
+    if (isLesson) model<GuideModel>().setGuidArr({{GuidActionId::TrainHero, GuidActionId::TrainHero, 0}});
+    for (const auto& [fighter, name] : {std::pair{LIAO_HUA, "廖化"}, {ZHOU_CANG, "周仓"}}) {
+      fights(fighter);
+      openWith({{ZHOU_CANG, 19, 1}, {LIAO_HUA, 0, 1}});
+      EXPECT_EQ(textOf("lb_HeroName"), name) << isLesson;
+      EXPECT_EQ(sees("img_ydkuang"), isLesson);
+      tapOn("btn_guanbibutton");
+      stage.step();
+    }
   }
 }
 
