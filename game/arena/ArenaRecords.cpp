@@ -4,7 +4,6 @@
 #include "game/campaign/WatchReport.h"
 #include "game/core/Language.h"
 #include "game/core/ServerTime.h"
-#include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
@@ -70,9 +69,7 @@ class ArenaRecordView : public View {
 
  private:
   void watch(int64_t report) {
-    ask(*this, WatchReport{std::to_string(report)}, [this](Ending how) {
-      if (how == Ending::Answered) remove();
-    });
+    watchReport(*this, {std::to_string(report)}, [this] { remove(); });
   }
 };
 

@@ -4,7 +4,7 @@
 #include "game/core/Language.h"
 #include "game/escort/DeliveryModel.h"
 #include "game/net/Notes.h"
-#include "game/net/Questions.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
 #include "proto/Battle.h"
@@ -23,7 +23,7 @@ class DeliveryPopView : public View {
     lb_txt.markup(
         lang("yunbiao_beijieShu", {{"name", escaped(robbery.relatedName)}, {"num", robbery.robcoin}}));
     btn_chakanbutton.onTap([report = robbery.reportId] {
-      ask(WatchReport{std::to_string(report), {BattleType::Escort}});
+      watchReport(mainView(), {std::to_string(report), {BattleType::Escort}});
       leave(report);
     });
     btn_guanbibutton.onTap([report = robbery.reportId] {

@@ -7,7 +7,6 @@
 #include "game/core/Language.h"
 #include "game/league/BundBattleModel.h"
 #include "game/league/BundModel.h"
-#include "game/net/Questions.h"
 #include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Parts.h"
@@ -26,9 +25,7 @@ Sequence comeBack() {
 void watch(int64_t report) {
   close(BUND_BATTLE);
   close(BUND);
-  ask(mainView(), WatchReport{std::to_string(report)}, [](Ending how) {
-    if (how == Ending::Answered) play(mainView(), comeBack());
-  });
+  watchReport(mainView(), {std::to_string(report)}, [] { play(mainView(), comeBack()); });
 }
 
 // A round with the player's duels in it.

@@ -49,7 +49,7 @@ void follow(const Owner& reader, const NeedClickVo& link, Point onStage) {
     case ChatPiece::Escort:
       return goTo(DELIVERY);
     case ChatPiece::BattleReport:
-      return ask(WatchReport{std::to_string(link.currencyId)});
+      return watchReport(model<ChatModel>(), {std::to_string(link.currencyId)});
   }
 }
 
