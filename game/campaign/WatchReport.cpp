@@ -7,6 +7,6 @@
 void watchReport(const Owner& owner, const WatchReport& report, std::function<void()> begins) {
   ask(owner, report, [begins = std::move(begins)](Ending how) {
     if (how == Ending::Answered && begins) begins();
-    if (how != Ending::Answered && !isTold(how)) openSmallPanel(lang("battleReport_gone"));
+    if (how == Ending::Refused && !isTold(how)) openSmallPanel(lang("battleReport_gone"));
   });
 }
