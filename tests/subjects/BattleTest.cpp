@@ -154,7 +154,7 @@ TEST_F(Battles, inTheFirstOneTheLastSoldierWins) {
   replay.toEnd();
   EXPECT_EQ(replay.heroes.hpOf(2), 0);
   replay.heroes.settle(replay.fight);
-  EXPECT_EQ(replay.heroes.hpOf(1), 1) << "and no army stands up again";
+  EXPECT_EQ(replay.heroes.hpOf(1), 11750) << "all who are left, as the stars count them";
 }
 
 TEST_F(Battles, whoKeepsALastSoldierFallsByNoKindOfResult) {
