@@ -21,6 +21,7 @@ struct TakeCompensation {
 // A gift that makes up for something. The server's next word about any closes it.
 class BackGiftView : public View {
   static constexpr auto UI_NAME = "UIBackGift";
+  ELEMENT(Node, img_dadikuang);
   ELEMENT(Node, img_hui);
   ELEMENT(Label, lb_date);
   ELEMENT(Label, lb_content);
@@ -34,10 +35,12 @@ class BackGiftView : public View {
     fitInto(lb_date.bounds(), lb_date, lb_date.style().size);
     lb_content.wrap();
     lb_content.text(std::string(7, ' ') + gift.content);
-    lb_content.position(lb_content.x() - img_hui.x(), lb_content.y() - img_hui.y());
+    // Four things and their names reach beyond the frame at its sides.
+    constexpr float ASIDE = 6, EDGE = 3;
+    paper_.position(ASIDE, img_hui.y() + EDGE);
+    paper_.size(img_dadikuang.width() - 2 * ASIDE, img_hui.height() - 2 * EDGE);
+    lb_content.position(lb_content.x() - paper_.x(), lb_content.y() - paper_.y());
     lb_content.moveTo(paper_.content());
-    paper_.position(img_hui.x(), img_hui.y());
-    paper_.size(img_hui.size());
     paper_.thinBar();
     show(gift.awards);
     btn_get.visible(!gift.isclose);
