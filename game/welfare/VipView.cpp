@@ -4,6 +4,7 @@
 #include "engine/controls/ProgressBar.h"
 #include "engine/scene/Gestures.h"
 #include "game/activity/ActiveHelp.h"
+#include "game/activity/ActivityPage.h"
 #include "game/award/ItemIcon.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -71,6 +72,7 @@ class VipView : public View {
   ELEMENT(Label, lb_txt);
   ELEMENT(Node, con_3);
   ELEMENT(Node, img_lipin);
+  ELEMENT(Label, lb_t4);  // says that it leads to the gifts
 
  public:
   VipView() : View(UI_NAME) {
@@ -89,9 +91,13 @@ class VipView : public View {
       if (std::exchange(reached_, level) < level) levels_.scrollToIndex(level - 1);
     });
     onTap(img_lipin, [](Touch&) {
-      if (!isActivityOpen(Activity::VipLevelGifts)) return;
       open(EXCITING_ACTIVITY, Activity::VipLevelGifts);
       close(VIP);
+    });
+    followActivities(*this, [this] {
+      const bool areThere = isActivityOpen(Activity::VipLevelGifts);
+      img_lipin.touchable(areThere);
+      lb_t4.visible(areThere);
     });
   }
 

@@ -105,6 +105,7 @@ TEST_F(Recharge, theBarLeadsToTheNextLevel) {
   open(VIP);
   ASSERT_TRUE(comes("lb_bar"));
   EXPECT_FALSE(sees("btn_dxczbutton")) << "no text message pays";
+  EXPECT_FALSE(sees("lb_t4")) << "no activity has the gifts that the chest would lead to";
   struct Case {
     int level, paid;
     const char *bar, *note;
