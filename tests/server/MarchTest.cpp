@@ -47,8 +47,9 @@ TEST_F(MarchTest, aLostFightTellsWhatHelps) {
 }
 
 TEST_F(MarchTest, diligenceLeadsToTheEnd) {
+  constexpr uint32_t EVEN = 2;  // the luckiest digs up 3200 stones
   int stones = 0, pages = 0;
-  const Road road = march({.lastMap = 328, .onLevel = [&](const Lord& lord) {
+  const Road road = march({.lastMap = 328, .luck = EVEN, .onLevel = [&](const Lord& lord) {
                              stones = std::max(stones, lord.player.purse.strengthenStone);
                              pages = std::max(pages, lord.player.purse.peach);
                            }});
