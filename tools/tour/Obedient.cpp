@@ -60,7 +60,7 @@ class Obedient {
     told_ = hint->text;
     if (known_.insert(told_).second) tour_.picture("107-arrow-" + std::to_string(known_.size()));
     if (followed_ == IN_VAIN) giveUp("the arrow misses what it means");
-    const bool isToBeCarried = told_ == lang("guidbtnhufu1") || told_ == lang("guidbtnhufu3");
+    const bool isToBeCarried = told_.find("按住") != told_.npos;
     isToBeCarried ? carry(hint->tip) : tap(hint->tip, told_);
     return true;
   }
