@@ -108,11 +108,21 @@ void Opening::showWhenReady() {
   if (!shown_) remove();
 }
 
+// A panel can be so long on its way that the player has gone on to a scene or a fight, which it would hide.
+void Opening::giveWay(Node& panel) const {
+  for (int i = index() + 1; i < parent()->children(); ++i) {
+    auto& later = static_cast<Opening&>(parent()->child(i));
+    if (later.takesScene() && later.wasShown()) return panel.remove();
+    if (later.takesScene()) later.covers_.emplace_back(panel);
+  }
+}
+
 void Opening::putOnStage(std::unique_ptr<Node> view) {
   const ModuleOptions& options = spec_.options;
   close(covers_);
   switch (options.form) {
     case Form::PopUp:
+      if (!ended() && dynamic_cast<UIPanelBase*>(view.get())) giveWay(*view);
       showPanel(std::move(view), {.modal = options.modal});
       break;
     case Form::Scene:

@@ -29,6 +29,7 @@ class Opening : public Node {
   bool isStillWanted() const;
   void showWhenReady();
   void giveUp(bool isTold = false);
+  void giveWay(Node& panel) const;
   void putOnStage(std::unique_ptr<Node> view);
   void left() override;
 

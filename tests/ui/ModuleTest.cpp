@@ -8,7 +8,7 @@ namespace {
 
 constexpr Module<int> GATE{"GATE"}, TOLL{"TOLL"};
 constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"}, PORT{"PORT"}, MINE{"MINE"}, BARN{"BARN"},
-    SHED{"SHED"};
+    SHED{"SHED"}, LOFT{"LOFT"};
 struct InnAnswered {};
 struct InnRefused {};
 const auto word = [](const Owner& owner, const std::any&, Continue go, GiveUp giveUp) {
@@ -44,6 +44,7 @@ struct BarnView : UIPanelBase {
 };
 const ModuleSpec barn = module<BarnView>(BARN, {.layouts = {"UIBarn"}});
 const ModuleSpec shed = module<BarnView>(SHED, {.layouts = {"UIBarn"}});
+const ModuleSpec loft = module<BarnView>(LOFT, {.layouts = {"UIBarn"}, .waitsFor = word});
 
 int entered = 0, left = 0;
 const ModuleSpec mine = module<Node>(MINE, {.form = Form::Scene,
@@ -267,6 +268,15 @@ TEST_F(OnMainView, whatTheyAskForIsInSight) {
     EXPECT_FALSE(isOpen(BARN));
     EXPECT_TRUE(isOpen(SHED));
     close(SHED);
+
+    close(scene);
+    open(LOFT);
+    open(scene);
+    stage.pass(500ms);
+    emit(InnAnswered{});
+    stage.pass(500ms);
+    EXPECT_TRUE(isOpen(scene));
+    EXPECT_FALSE(isOpen(LOFT)) << "the player has gone on while it was on its way";
   }
 
   open(BARN);
