@@ -209,7 +209,7 @@ TEST_F(ChatScreen, linesThatComeLeaveAloneWhatIsTouched) {
   hear(ChatChannel::World, 78, "云", "now");
   lift(finger);
   EXPECT_THAT(menu(), Contains("查看资料"));
-  for (size_t i = 0; i < ChatModel::MAX; ++i) hear(ChatChannel::World, 78, "云", "and again");
+  for (size_t i = 0; i < ChatModel::MAX; ++i) hear(ChatChannel::World, 78, "云", std::to_string(i));
   EXPECT_THAT(menu(), Contains("查看资料")) << "the menu stays, though its line has gone";
 }
 
