@@ -20,6 +20,10 @@ std::string fullName(const Node& innermost) {
 
 void TapGuard::touch(int finger, Phase phase, Point at) {
   if (phase == Phase::Began) ignored_.erase(finger);  // it may have been lifted over another app
+  // No finger rests quite still. One that is not heard of any more was lifted, and its end is lost.
+  constexpr double LOST = 5000;
+  const double now = stage().steadyClock().now();
+  if (phase == Phase::Began && resting_ && now - heard_ > LOST) letGo();
   const bool isSecond = resting_ && resting_ != finger;
   if (phase == Phase::Began && (isSecond || isMeantForOther(at))) ignored_.insert(finger);
   if (ignored_.contains(finger)) {
@@ -31,10 +35,11 @@ void TapGuard::touch(int finger, Phase phase, Point at) {
     met_ = seen_ = sightAt(at);
     at_ = at;
   }
+  if (resting_ == finger) heard_ = now;
   if (resting_ == finger && (phase == Phase::Ended || phase == Phase::Cancelled)) resting_.reset();
   const bool isTap =
       phase == Phase::Ended && isNear(at, at_);  // and no swipe, after which a list has moved on
-  if (isTap) ended_ = stage().steadyClock().now();
+  if (isTap) ended_ = now;
   const bool isOther = isTap && met_.node && fullName(*met_.node) != met_.name;
   stage().touch(finger, isOther ? Phase::Cancelled : phase, at);
 }

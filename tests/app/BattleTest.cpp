@@ -149,7 +149,7 @@ TEST_F(BattleTest, theFirstOneIsWonByTheLastSoldier) {
   EXPECT_EQ(textOf("lb_txty1"), "10000");
   EXPECT_FALSE(find("btn_fangqibutton")->visible());
   ASSERT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::Storyline, 20001) == 1; }));
-  EXPECT_EQ(textOf("lb_txtz1"), "1");
+  EXPECT_EQ(textOf("lb_txtz1"), "11750");
   EXPECT_EQ(textOf("lb_txty1"), "0");
   award(AwardShowType::Campaign, 500);
   ASSERT_TRUE(comes(VICTORY));

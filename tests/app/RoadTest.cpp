@@ -528,7 +528,7 @@ TEST_F(Road, theFirstStoryLeadsIntoTheFirstBattleThatIsReportedAndTakenOnce) {
   for (int i = 0; !isOver && i < 1000; ++i) tour.pass(100ms);
   waitFor("img_guang");  // in real time: the server has to answer
   tour.pass(2s);
-  EXPECT_EQ(textOf("lb_txtz1"), "1");
+  EXPECT_EQ(textOf("lb_txtz1"), "11750");
   tour.tap("btn_shuaxinbutton");  // once more
   tour.pass(1s);
   EXPECT_EQ(textOf("lb_txtz1"), "46430");

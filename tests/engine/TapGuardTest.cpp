@@ -238,4 +238,11 @@ TEST_F(TapGuardTest, aSecondFingerIsNone) {
   guard.touch(1, Phase::Began, other);
   guard.touch(1, Phase::Ended, other);
   EXPECT_EQ(taps, "one other ");
+
+  stage.pass(2s);
+  guard.touch(0, Phase::Began, MIDDLE);  // and its end is lost
+  stage.pass(10s);
+  guard.touch(1, Phase::Began, other);
+  guard.touch(1, Phase::Ended, other);
+  EXPECT_EQ(taps, "one other other ");
 }
