@@ -224,4 +224,5 @@ TEST_F(MinesTest, aWonFightOutlivesTheServer) {
   EXPECT_EQ(tom.coin, prepared(TOM).purse.coin + 7680);
   EXPECT_EQ(strong.coin, before + 1920);
   EXPECT_EQ(strong.holes({MineAction::Holes, 2}).goldmine(3).userid(), strongs);
+  server.reset();  // before its folder
 }
