@@ -49,7 +49,6 @@ class Notes : public Model {
   static void say(Note& note) {
     if (!send(*decode(note.id, note.body))) return;
     note.said = stage().steadyClock().now();
-    model<GameSocket>().expectWord();
   }
 
   // Where the server's words arrive, the notes that went out a while before have arrived too.
