@@ -128,14 +128,15 @@ class MysticalStoreItemView : public View {
     constexpr int SHORT = 10'000;
     con_1.adopt(makeIcon(goods, con_1.width()));
     lb_text1.text("×" + (goods.number < SHORT ? std::to_string(goods.number) : inTenThousands(goods.number)));
-    lb_text2.markup("<font color='#" + colourOf(goods.quality) + "'>" + escaped(goods.name) + "</font>");
+    lb_text2.text(goods.name);
+    colorName(lb_text2, colourOf(goods.quality));
     lb_text.text(goods.costType == CostType::Coin ? inTenThousands(goods.cost) : std::to_string(goods.cost));
     colorPrice(lb_text, canPay(goods));
   }
 
-  static std::string colourOf(int quality) {
-    constexpr const char* COLOURS[] = {"41f015", "3168d5", "d73aed"};
-    return quality >= 2 && quality <= 4 ? COLOURS[quality - 2] : "0";
+  static Color colourOf(int quality) {
+    constexpr Color COLOURS[] = {0x41F015, 0x3168D5, 0xD73AED};
+    return quality >= 2 && quality <= 4 ? COLOURS[quality - 2] : BLACK;
   }
 
   int place_ = 0;
