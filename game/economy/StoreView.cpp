@@ -316,16 +316,27 @@ class StoreView : public View {
              [this](int tab) { showTab(tab); }};
 };
 
+// All that its goods are sold for
 class StoreTopView : public View {
   static constexpr auto UI_NAME = "UIStoreTop";
   ELEMENT(Node, img_icoqianbi);
   ELEMENT(Label, lb_text);
+  ELEMENT(Node, img_icoyuanbao);
+  ELEMENT(Label, lb_yuanbao);
+  ELEMENT(Node, img_zi2);
+  ELEMENT(Label, lb_jinghua);
 
  public:
-  StoreTopView() : View(UI_NAME) { setIconTip(img_icoqianbi, "money"); }
+  StoreTopView() : View(UI_NAME) {
+    setIconTip(img_icoqianbi, "money");
+    setIconTip(img_icoyuanbao, "goldCoin");
+    setIconTip(img_zi2, "baoshijinghua");
+  }
 
  private:
   MoneyUnit coins_{lb_text, MoneyUnit::COIN, {.falls = true}};
+  MoneyUnit gold_{lb_yuanbao, MoneyUnit::GOLDCOIN, {.falls = true}};
+  MoneyUnit essence_{lb_jinghua, MoneyUnit::PIECE2, {.falls = true}};
 };
 
 class StoreBaseView : public UIPanelBase {
