@@ -33,6 +33,12 @@ void showPrice(Label& caption, Label& label, std::optional<int> price, int64_t o
   colorPrice(label, price <= owned, PAYABLE);
 }
 
+int priceAtDealer(const ItemVo& item) {
+  if (item.itemType == ItemType::MagicWeapon) return MAGIC_WEAPON_PRICE;
+  const BaseEquipInfo* info = equipInfo(item.itemType, item.itemId);
+  return info ? info->sellPrice : 0;
+}
+
 // What has cost the player something already is not sold without a question.
 const char* questionBefore(const ItemVo& item) {
   if (item.itemType == ItemType::MagicWeapon)
@@ -87,8 +93,8 @@ void EquipDetailView::show(const ItemVo& item) {
 
   const bool isInLineUp = model<FormationModel>().isUpFormation(item.containerId);
   btn_qianghuabutton.visible(isInLineUp);
-  btn_sell.visible(!isInLineUp);
-  lb_btnInfo.visible(!isInLineUp);
+  showIf(!isInLineUp, {&btn_sell, &lb_price, &lb_btnInfo});
+  lb_price.text(lang("equip_equipTip_sell", {{"price", priceAtDealer(item)}}));
 }
 
 void EquipDetailView::showEquip(const ItemVo& item) {

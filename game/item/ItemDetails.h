@@ -17,7 +17,7 @@ class DetailBgView : public View {  // nothing is selected
   DetailBgView() : View(UI_NAME) {}
 };
 
-// A weapon, armour or magic weapon: what its next level costs, and the way there or to the dealer.
+// A weapon, armour or magic weapon: what its next level costs, and the way there; or what the dealer pays.
 class EquipDetailView : public View {
   static constexpr auto UI_NAME = "UIEquipEquipDetail";
   ELEMENT(Node, btn_wqkuangbutton);
@@ -30,6 +30,7 @@ class EquipDetailView : public View {
   ELEMENT(Label, lb_needStrenghthenStone);
   ELEMENT(Label, lb_maxLevel);
   ELEMENT(Label, lb_btnInfo);
+  ELEMENT(Label, lb_price);
   ELEMENT(Button, btn_sell);
   ELEMENT(Button, btn_qianghuabutton);
 
