@@ -105,7 +105,7 @@ void MagicWeaponTip::tell(const ItemProperty& property, bool hasTitle, const Col
     for (const std::string_view corps : split(value, ';'))
       write(getCorpPropertyName(Cell(corps)), colors.value, hasTitle ? INDENT : 0);
   } else {
-    if (hasTitle) write(info->title, colors.title);
+    hasTitle ? void(write(info->title, colors.title)) : skip(8);  // apart from the troops above
     write(graded(info->levels, Cell(value)), colors.value, INDENT);
     write(graded(info->descriptions, Cell(value)), colors.words, INDENT);
   }
