@@ -93,7 +93,7 @@ FormationGridList::FormationGridList(std::vector<FormationGridVo> items, int inU
       Node& name = button.adopt(makePicture(item.name, PACK));
       name.position(std::round((SIDE - name.width()) / 2), SIDE - name.height() - 1);
       name.touchable(false);
-      if (!item.isOpen) name.tint(0x999999);
+      if (!item.isOpen) name.tint(0xC4BEB4);
     }
     if (item.isNew) {
       Node& mark = button.adopt(makePicture("img_yuanxin", COMMON));
