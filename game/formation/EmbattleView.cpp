@@ -14,7 +14,8 @@
 namespace {
 
 constexpr auto PACK = "UIResFormation";
-constexpr float HEAD = 96;  // over the seat's point
+constexpr float HEAD = 96;   // over the seat's point
+constexpr float PLATE = 82;  // so that it hides no face of whoever stands behind him
 constexpr TapRule TAP{.distance = 20, .eachAxis = true, .inside = false};
 constexpr TapRule ANY_TOUCH{.distance = std::numeric_limits<float>::infinity(), .inside = false};
 
@@ -138,8 +139,8 @@ void EmbattleView::comeUp(int seat, const Unit& unit) {
     Label& name = figure.add<Label>(unit.name, TextStyle{.size = 14, .bold = true});
     colorName(name, unit.color);
     plate.size(name.width() + 24, 18);
-    plate.position(std::round(-plate.width() / 2), -HEAD);
-    name.position(std::round(-name.width() / 2), 1 - HEAD);
+    plate.position(std::round(-plate.width() / 2), -PLATE);
+    name.position(std::round(-name.width() / 2), 1 - PLATE);
   }
   seats_[seat].unit = figure;
   takeTouches(seat, unit.tip);
@@ -184,7 +185,7 @@ void EmbattleView::addAttackScope(const std::vector<int>& seats, int target) {
   for (const int seat : seats) mark(attackScopeBox_, "img_hongk", seat);
   pulse_ = tween(attackScopeBox_, 600ms, Ease::InOut).alpha(0.35f).repeat().toAndFro();
   Node& arrow = mark(jianBox_, camp_ == 1 ? "img_hongjian" : "img_lanjian", target);
-  const float high = arrow.y() - HEAD - (camp_ == 1 ? 22 : 4);  // over his name, if he bears one
+  const float high = arrow.y() - (camp_ == 1 ? PLATE + 22 : HEAD + 4);  // over his name, if he bears one
   arrow.y(high);
   tween(arrow, 600ms, Ease::InOut).y(high + 10).repeat().toAndFro();
 }

@@ -132,6 +132,7 @@ class FormationUIView : public View {
     downHandBtn_.silent(false);
     downHandBtn_.onTap([this] { open(false); });
 
+    enemies_.y(16);  // as in the battle: their last row stands below the bar at the top
     standUp();
     showTabs();
     changePositions(false);

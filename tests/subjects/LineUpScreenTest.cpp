@@ -74,7 +74,10 @@ class LineUpScreen : public PlayedScreen {
     tapOn("btn_guanbibutton");
     ASSERT_TRUE(soon([] { return !isOpen(ZHENGFA); }));
   }
-  void tapSeat(int seat, int camp = 1) { tap(battlePosition(camp, seat)); }
+  static Point seatPoint(int camp, int seat) {
+    return battlePosition(camp, seat) + Point{0, camp == 2 ? 16.f : 0};
+  }
+  void tapSeat(int seat, int camp = 1) { tap(seatPoint(camp, seat)); }
   // In the drawer, when it is open: from 0 on.
   void tapPartner(int place) {
     tap({28.f + 16 + 25 + 69 * static_cast<float>(place % 4),
@@ -89,7 +92,7 @@ class LineUpScreen : public PlayedScreen {
       if (node.name() != part || !node.shown()) return;
       const Point middle = node.bounds(stage).center();
       for (int seat = 1; seat <= LineUp::SEATS; ++seat) {
-        const Point way = middle - battlePosition(camp, seat);
+        const Point way = middle - seatPoint(camp, seat);
         if (std::abs(way.x) < 2 && (isArrow || std::abs(way.y) < 2)) seats.push_back(seat);
       }
     });
