@@ -1,5 +1,8 @@
 // The arena: the player among his rivals, and the first of all apart. A tap on a rival challenges him.
 
+#include <cmath>
+#include <limits>
+
 #include "engine/platform/Cursor.h"
 #include "engine/platform/Time.h"
 #include "engine/scene/Gestures.h"
@@ -111,6 +114,16 @@ constexpr Point SPOTS[] = {{413, 202}, {489, 239}, {569, 256}, {646, 272},
                            {380, 320}, {450, 347}, {519, 372}, {608, 389}};
 constexpr Point STATUE{135, 90};
 constexpr Color OWN = 0xFF431E, OTHERS = 0xFFFC00;
+constexpr float PLATE = 70;  // wide
+
+// Where the plate of his neighbour on the right begins.
+float nextPlate(Point at) {
+  constexpr float APART = 50;  // the two rows
+  float next = std::numeric_limits<float>::infinity();
+  for (const Point& spot : SPOTS)
+    if (spot.x > at.x && std::abs(spot.y - at.y) < APART) next = std::min(next, spot.x - PLATE / 2);
+  return next;
+}
 
 class ArenaMainView : public View {
   static constexpr auto UI_NAME = "UIArenaMain";
@@ -185,11 +198,11 @@ class ArenaMainView : public View {
   void label(const ArenaVo& who, Point top, Color ofRank, Color ofName) {
     Node& plate =
         names_.adopt(makePicture("img_zidi2", "UIResCommonMobile"), 0);  // a neighbour's name may reach over
-    plate.width(70);
-    plate.position(top.x - 35, top.y);
+    plate.width(PLATE);
+    plate.position(top.x - PLATE / 2, top.y);
     const auto write = [&](const std::string& text, float y, Color color) {
       auto& words = names_.add<Label>(text, TextStyle{.size = 12, .color = color, .outline = 1});
-      words.position(std::round(top.x - words.width() / 2), y);
+      words.position(std::round(std::min(top.x - words.width() / 2, nextPlate(top) - words.width())), y);
     };
     write(lang("arena_ranking", {{"value", who.rank}}), top.y + 2, ofRank);
     write(who.userName + " LV" + std::to_string(who.lv), top.y + plate.height() - 1, ofName);

@@ -40,13 +40,18 @@ class ArenaRecordItemView : public View {
     std::string challenger = user().name, other = log.relatedName;
     if (log.type != ArenaLogVo::ATTACKED) std::swap(challenger, other);
     lb_leftPeople.text(challenger);
+    lb_leftPeople.color(log.result == 2 ? BEATEN : UNBEATEN);
     lb_rightPeople.text(other);
+    lb_rightPeople.color(log.result == 1 ? BEATEN : UNBEATEN);
     lb_time.text(ageOf(log));
     lb_result.markup(log.change());
     reportId_ = log.reportID;
   }
 
  private:
+  // The stamp is the player's, the names tell of both.
+  static constexpr Color UNBEATEN = 0xFFE9A8, BEATEN = 0x9C948C;
+
   int64_t reportId_ = 0;
 };
 
