@@ -16,6 +16,7 @@
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Modules.h"
 #include "game/ui/NameColor.h"
+#include "game/ui/Placing.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/SmallPanel.h"
 #include "game/ui/View.h"
@@ -115,6 +116,9 @@ class InstanceEnemyInfoPanelView : public View {
     Node& row = add<AwardImageListUI>(awards, ROW, TILE, 32.f);
     row.position(128, 196);
     if (img_yilingqu.visible()) row.alpha(0.5f);
+    const Node& last = *frames()[std::clamp<size_t>(awards.size(), 1, 4) - 1];
+    centerAt(img_yilingqu, (btn_djkuangbutton1.bounds().center() + last.bounds().center()) * 0.5f);
+    img_yilingqu.raise();
   }
 
   void showWhatLacks() {

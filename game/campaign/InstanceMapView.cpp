@@ -92,7 +92,7 @@ class InstancePointPopView : public PointView {
     write(point.speakPopup, isLeft(point));
     const Point place = placeOf(point);
     position(place.x, place.y);
-    pivot(isLeft(point) ? WIDTH : 0, bubble.height());
+    pivot(isLeft(point) ? WIDTH : 0, HEIGHT);
     tween(*this, 1s, Ease::InOut).y(place.y - 8).repeat().toAndFro();
     InstancePointPopView::show();
   }
@@ -104,7 +104,7 @@ class InstancePointPopView : public PointView {
   }
 
  private:
-  static constexpr float WIDTH = 300, HEIGHT = 66, ASIDE = 44;
+  static constexpr float WIDTH = 300, HEIGHT = 66, ASIDE = 20;  // its foot reaches further down
   // A challenge's window shows less of its land, to 1000.
   static bool isLeft(const InstancePointData& point) {
     const bool isChallenge = model<InstanceDataMotor>().mapData().battleType == BattleType::Challenge;

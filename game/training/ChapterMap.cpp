@@ -14,7 +14,7 @@
 #include "game/ui/Parts.h"
 #include "game/ui/Placing.h"
 
-// He looks out of the picture. Who is to be fought has a mark above him.
+// He looks out of the picture. Who is to be fought has a mark beside his head.
 class ChapterMap::ChapterPointView : public Node {
  public:
   static constexpr Rect BODY{-34, -54, 68, 92};  // without the air around it
@@ -32,10 +32,11 @@ class ChapterMap::ChapterPointView : public Node {
       act();
     });
     mark_.name("mark");
-    constexpr float SMALLER = 0.7f, ABOVE = -92;  // his head, where it hides nobody behind him
+    constexpr float SMALLER = 0.7f;
+    constexpr Point BESIDE{-46, -63};  // his head: above it stands another
     mark_.scale(SMALLER);
-    mark_.position(std::round(-mark_.width() / 2), ABOVE);
-    tween(mark_, 1s, Ease::InOut).y(ABOVE - 8).repeat().toAndFro();
+    mark_.position(BESIDE.x, BESIDE.y);
+    tween(mark_, 1s, Ease::InOut).y(BESIDE.y - 8).repeat().toAndFro();
     onTap(*this, [this](Touch&) {
       if (isFightable()) fight_();
     });

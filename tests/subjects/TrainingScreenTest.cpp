@@ -177,7 +177,7 @@ TEST_F(TrainingScreen, onlyTheNextOpponentFights) {
   answer(ladder(1, 32));
   EXPECT_FALSE(canFight(FIRST_FOE));
   EXPECT_TRUE(canFight(SECOND_FOE));
-  EXPECT_TRUE(canFight(SECOND_FOE - Point{0, 76})) << "his mark, though their general stands behind it";
+  EXPECT_TRUE(canFight(SECOND_FOE - Point{16, 52})) << "his mark, though their general stands behind it";
 
   comeBack(32, false);
   EXPECT_TRUE(reads(lang("training_defeated")));
