@@ -105,12 +105,14 @@ class DiGongView : public View {
   }
 
  private:
-  // The way from one box to the next.
+  static constexpr float STEP = 65;  // from one box to the next
+
+  // The way between them.
   class Tiao : public Node {
    public:
     Tiao(const DiGongView& view, int index) : index_(index) {
       constexpr float WIDTH = 70;
-      position(30 + 65.0f * static_cast<float>(index), 100);
+      position(30 + STEP * static_cast<float>(index), 100);
       touchable(false);
       if (index < BOXES - 1) {
         Node& base = adopt(view.spare("img_jindutiaodi"));
@@ -148,12 +150,12 @@ class DiGongView : public View {
       const bool isAbove = index % 2 == 0;  // the track
       name(std::to_string(floor_));
       show(PalaceBox::OutOfReach);
-      position(20 + (picture_->width() + 7.5f) * static_cast<float>(index), isAbove ? 25 : 125);
+      position(20 + STEP * static_cast<float>(index), isAbove ? 25 : 125);
       Label& words =
           add<Label>(std::to_string(floor_) + "层", TextStyle{.size = 14, .color = 0xFEFE00, .outline = 1});
       words.align(Align::Center);
       words.width(53);
-      words.position(2, isAbove ? 55 : -8);
+      words.position(2, isAbove ? 55 : -4);
       onTap(*this, {.distance = 20, .eachAxis = true}, [this](Touch&) {
         if (state_ == PalaceBox::CanOpen) ask(OpenBox{floor_});
       });

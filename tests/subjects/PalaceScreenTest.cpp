@@ -78,11 +78,11 @@ TEST_F(PalaceScreen, theTrackTellsHowDeepThePlayerIs) {
   enter(state(88));
   EXPECT_EQ(textOf("lb_ceng"), "88");
   EXPECT_EQ(textOf("lb_shengyucishu"), "5");
-  EXPECT_THAT(bars(), ElementsAre(50, 50, 50, 50, 50, 50, 50, 40));
+  EXPECT_THAT(bars(), ElementsAre(39, 39, 39, 39, 39, 39, 39, 31));
   answer(state(10));
   EXPECT_THAT(bars(), IsEmpty());
   answer(state(11));
-  EXPECT_THAT(bars(), ElementsAre(5));
+  EXPECT_THAT(bars(), ElementsAre(3));
   answer(state(201));
   EXPECT_THAT(bars(), SizeIs(19)) << "none leads on from the last box";
 }
