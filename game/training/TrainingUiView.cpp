@@ -162,6 +162,8 @@ class TrainingUiView : public UIPanelBase {
   }
 
  private:
+  static constexpr Color BEHIND_THE_BOSS = 0x808080;
+
   std::array<Node*, 5> slots() const { return {&con_1, &con_2, &con_3, &con_4, &con_5}; }
 
   void refresh() {
@@ -170,6 +172,7 @@ class TrainingUiView : public UIPanelBase {
     for (size_t i = 0; i < cards_.size(); ++i) {
       cards_[i]->visible(i < levels.size());
       if (i < levels.size()) cards_[i]->show(levels[i]);
+      cards_[i]->tint(training().isBoss() ? BEHIND_THE_BOSS : WHITE);
     }
     con_boss.removeChildren();
     if (training().isBoss()) con_boss.add<TrainingBossView>();
