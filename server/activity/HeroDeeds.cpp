@@ -141,7 +141,7 @@ std::vector<std::string> fates(const Session& session, const std::vector<int>& c
   for (const ChallengeMapInfo& map : table<ChallengeMapInfo>()) {
     const int days = limitOf(map.mapId) + 1 - session.player.activities.loginDays;
     const int fate = std::ranges::count(caught, map.mapId) ? Caught : days > 0 ? Open : Gone;
-    const std::string words[] = {"还剩" + std::to_string(days) + "天", "已擒获", "已过期"};
+    const std::string words[] = {"还剩" + std::to_string(days) + "天", "奖励已寄", "已过期"};
     fates.push_back(std::to_string(map.mapId) + ":" + map.mapName + "，" + words[fate] + ":" +
                     std::to_string(fate));
   }

@@ -467,7 +467,7 @@ TEST_F(ActivitiesTest, payForAWantedManWhoIsBeatenInTime) {
               AllOf(SizeIs(9), Contains("1:桃园试炼，还剩1天:0"), Contains("2:江东猎场，还剩8天:0")));
   fight(BattleType::Challenge, 7);
   EXPECT_THAT(letter(), ElementsAre(Pair("悬赏令 3", 50), Pair("悬赏令 9", 20)));
-  EXPECT_EQ(state(Activity::ChapterHeroes).front(), "1:桃园试炼，已擒获:1");
+  EXPECT_EQ(state(Activity::ChapterHeroes).front(), "1:桃园试炼，奖励已寄:1");
 }
 
 TEST_F(ActivitiesTest, payForNoWantedManWhoIsBeatenTooLate) {

@@ -66,7 +66,7 @@ void visitWantedMen(Tour& tour) {
       "8133:南中毒泉，还剩46天:0", "8075:八阵迷图，还剩53天:0", "8147:云台仙山，还剩60天:0"};
   tellActivity(Activity::ChapterHeroes, men);
   showActivity(tour, Activity::ChapterHeroes, "btn_left", "215-wanted-men");
-  men[0] = "8059:桃园试炼，已擒获:1";
+  men[0] = "8059:桃园试炼，奖励已寄:1";
   men[1] = "8076:江东猎场，已过期:2";
   tellActivity(Activity::ChapterHeroes, men);
   tour.pass(300ms);
