@@ -41,7 +41,7 @@ bool canDoVip7Task(const ActiveVo& tasks) {
   if (done.contains("2"))
     return user().strengthenStone >= ZhaoYun::StrengthenStones || canPay(ZhaoYun::GoldForStones);
   if (done.contains("1")) return user().level >= ZhaoYun::Level || canPay(ZhaoYun::GoldForLevel);
-  return false;
+  return hasWon(ZhaoYun::Friend);
 }
 
 bool isNow(const ActiveInfo& info) {

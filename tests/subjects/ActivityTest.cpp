@@ -118,6 +118,10 @@ TEST_F(ActivityTest, awardsWaitForWhoeverHasWhatTheyAsk) {
   EXPECT_TRUE(isBtnReward(Activity::Vip7Tasks));
   tell(Activity::Vip7Tasks, {R"({"4":1})"});
   EXPECT_FALSE(isBtnReward(Activity::Vip7Tasks));
+  user.vipLevel = 0;
+  tell(Activity::Vip7Tasks, {});
+  EXPECT_TRUE(isBtnReward(Activity::Vip7Tasks)) << "the first deed is done";
+  user.vipLevel = 7;
   EXPECT_TRUE(isBtnReward(Activity::VipLevelGifts));
   model<AwardModel>().declareGiftsReceived(GiftType::Vip, {7});
   EXPECT_FALSE(isBtnReward(Activity::VipLevelGifts));
