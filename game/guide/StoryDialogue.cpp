@@ -56,9 +56,10 @@ class StoryDialogueView : public View {
   StoryDialogueView(Side side, const std::string& name, const std::string& face, const std::string& text)
       : View(side == Side::Left ? UI_NAME : "UIStoryDialogueRight"),
         typewriter_(add<TextTypewriter>(lb_txt, text)) {
-    constexpr float FOOT = 60;
+    // As large on both sides, so that what is said stays in line.
+    constexpr float WIDTH = 690, HEIGHT = 234, FOOT = 60;
     const bool isLeft = side == Side::Left;
-    position(isLeft ? 0 : Stage::BASE_WIDTH - width(), Stage::BASE_HEIGHT - height() - FOOT);
+    position(isLeft ? 0 : Stage::BASE_WIDTH - WIDTH, Stage::BASE_HEIGHT - HEIGHT - FOOT);
     anchor(*this, isLeft ? Anchor::BottomLeft : Anchor::BottomRight);
     lb_name.text(name);
     lb_txt.wrap();
