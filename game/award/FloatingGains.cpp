@@ -45,7 +45,7 @@ void floatGains(const std::vector<ItemShowVo>& gains) {
   latest = row;
   row.name("gains");
   row.touchable(false);
-  Node& strip = row.adopt(makePicture("img_newsStrip", "UIResCommon"));
+  Node& strip = row.adopt(makePicture("img_gainStrip", "UIResCommon"));
   float x = FADING_END;
   for (const ItemShowVo& gain : gains) x += addGain(row, gain, x).bounds().width + GAP;
   const float width = x - GAP + FADING_END;

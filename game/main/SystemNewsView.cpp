@@ -38,12 +38,12 @@ void SystemNewsView::showAlways() {
 }
 
 SystemNewsView::SystemNewsView()
-    : strip_(adopt(makePicture("img_newsStrip", "UIResCommon"))),
-      words_(add<Label>("", TextStyle{.size = 18, .color = 0xFFE27A, .outline = 1})) {
-  constexpr float HEIGHT = 28;
-  strip_.size(WIDTH, HEIGHT);
+    : words_(add().add<Label>("", TextStyle{.size = 18, .color = 0xFFE27A, .outline = 1})) {
+  constexpr float HEIGHT = 28,
+                  END = 14;  // the words come from behind its pointed end, and go behind the other
+  adopt(makePicture("img_newsStrip", "UIResCommon"), 0);
+  words_.parent()->clip(Rect{END, 0, WIDTH - 2 * END, HEIGHT});
   words_.y(3);
-  clip(Rect{0, 0, WIDTH, HEIGHT});
   position(130, 140);
   anchor(*this, Anchor::Top);
   touchable(false);

@@ -23,7 +23,6 @@ class SystemNewsView : public Node {
   void comeLater();
   bool repeats() const { return current_->interval && current_->expire; }
 
-  Node& strip_;
   Label& words_;
   std::optional<SystemNewsVo> current_;  // that scrolls, or did last
   int seconds_ = 0;                      // of quiet

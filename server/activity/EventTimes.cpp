@@ -80,7 +80,8 @@ msg::NoticeInfo reminderOf(const char* what, Hour hour, int64_t begins) {
   const std::string clock = std::to_string(minutes / 60) + ":" + std::to_string(100 + minutes % 60).substr(1);
   msg::NoticeInfo reminder;
   reminder.set_id(static_cast<int>(minutes));
-  reminder.set_content("今日" + clock + "，" + what + "，诸位主公切莫错过！");
+  reminder.set_content("今日" + clock + what +
+                       "，勿忘！");  // the strip beside the chat's button has room for it
   reminder.set_interval(AGAIN);
   reminder.set_expire(begins);
   return reminder;

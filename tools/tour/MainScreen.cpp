@@ -48,7 +48,7 @@ const TourPart mainScreen(24, [](Tour& tour) {
   tour.playAs("veteran");
   open(HOME);
   tour.waitFor("the city", there("con_upIcon"));
-  model<SystemNewsModel>().waiting = {{.content = "今日10:00，押镖开始，诸位主公切莫错过！"}};
+  model<SystemNewsModel>().waiting = {{.content = "今日10:00押镖开始，勿忘！"}};
   emit(SystemNewsCom{});
   tour.pass(9s);
   model<VipModel>().addVipFunc(VipFunc::Salary, 0);  // the veteran has taken his
