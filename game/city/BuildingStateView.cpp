@@ -2,14 +2,11 @@
 
 #include "engine/scene/Tween.h"
 #include "game/city/Yield.h"
-#include "proto/Buildings.h"
 
 BuildingStateView::BuildingStateView(int building) : View(UI_NAME) {
   constexpr float BOB = 8;
   mov_kxz.rate(8);
   con_icon.add<DisplayImageLoader>(yieldOf(building).picture);
-  if (building == Building::StrengthenStones)  // whose roof lies further to the left
-    for (Node* word : {&img_kongxianzhongzi, &img_kehuoquzi}) word->x(word->x() - 25);
   const float middle = con_icon.y();
   con_icon.y(middle + BOB);
   tween(con_icon, 600ms).y(middle - BOB).repeat().toAndFro();
