@@ -22,13 +22,15 @@ bool isBusy() {
          isOpen(XIAOYAOYOU) || isOpen(CHALLENGE);
 }
 
-// What it is about, and the task itself, side by side.
+constexpr Point ARROW{TaskButton::ROOM.width - 14, 14};
+
+// What it is about, and the task itself, side by side to the left of the arrow.
 void write(Node& button, const std::string& about, const std::string& task) {
-  constexpr float GAP = 8;
-  Label& small = button.add<Label>(about, TextStyle{.size = 14, .color = 0xFFE9A8});
+  constexpr float GAP = 8, ARROW_RADIUS = 14;
+  Label& small = button.add<Label>(about, TextStyle{.size = 14, .color = 0xFFE9A8, .outline = 1});
   Label& large =
       button.add<Label>(task, TextStyle{.size = 18, .color = 0xFFFFFF, .bold = true, .outline = 1});
-  float x = std::round((button.width() - small.width() - GAP - large.width()) / 2);
+  float x = std::round((ARROW.x - ARROW_RADIUS - small.width() - GAP - large.width()) / 2);
   for (Label* words : {&small, &large}) {
     words->position(x, std::round((button.height() - words->height()) / 2));
     words->touchable(false);
@@ -65,7 +67,7 @@ void TaskButton::offer() {
   if (!info) return;
   Button& button = adopt(bar_.spare<Button>(isDone ? "btn_lingqujianglibutton" : "btn_chengzrwbutton"));
   button.size(ROOM.width, ROOM.height);
-  addArrow(button, {ROOM.width - 14, 14});  // what an enemy says may keep the tutorial's away
+  addArrow(button, ARROW);  // what an enemy says may keep the tutorial's away
   write(button, lang(isDone ? "xinshourenwu_done" : "xinshourenwu_task"), info->task);
   button.onTap([task = task_] { task ? void(carryTask(task)) : open(TEACH_TASK); });
   button_ = &button;
