@@ -77,7 +77,7 @@ class HelperView : public UIPanelBase {
       if (info.row / 100 == row && find(info.btn)) infos.push_back(&info);
     std::ranges::stable_sort(infos, {}, &MainIconButtonInfo::row);
 
-    constexpr Size ROOM{530, 84};
+    constexpr Size ROOM{548, 84};  // half of a seventh tells that the row goes on
     constexpr float STEP = 84;
     Scroller& line = place.add<Scroller>();
     line.size(ROOM.width, ROOM.height);

@@ -122,6 +122,7 @@ class DailyActionView : public View {
   ELEMENT(Label, lb_text);
   ELEMENT(Label, lb_text1);
   ELEMENT(Label, lb_text2);
+  ELEMENT(Label, lb_text3);
   ELEMENT(Button, btn_canyu1button);
 
  public:
@@ -136,8 +137,10 @@ class DailyActionView : public View {
     lb_text.text(info ? info->action : "");
     lb_text1.text(std::to_string(done.nowCount) + "/" + std::to_string(done.needCount));
     const bool isDone = done.nowCount == done.needCount;
+    const bool isOpen = placeOf(action).empty() || isRoomOpen(placeOf(action));
     lb_text2.visible(isDone);
-    btn_canyu1button.visible(!isDone && (placeOf(action).empty() || isRoomOpen(placeOf(action))));
+    lb_text3.visible(!isDone && !isOpen);
+    btn_canyu1button.visible(!isDone && isOpen);
   }
   void selected(bool selected) { img_hongsejb.visible(selected); }
 
