@@ -15,7 +15,7 @@
 namespace {
 
 constexpr auto COMMON = "UIResCommonMobile";
-constexpr Size ROW{466, 52};
+constexpr Size ROW{452, 52};
 
 // Who has gone along today stays at home.
 std::vector<HailFellowVo> friendsAtHome() {
@@ -59,11 +59,11 @@ class FastFriendView : public View {
 
  public:
   explicit FastFriendView(std::function<void(const HailFellowVo*)> chosen) : View(UI_NAME) {
-    friends_.position(18, 67);
+    friends_.position(24, 63);
     friends_.size(ROW.width, 220);
     friends_.arrange(column({.gap = 4}));
     friends_.thinBar();
-    none_.position(18, 160);
+    none_.position(24, 156);
     none_.width(ROW.width);
     none_.align(Align::Center);
     btn_guanbibutton.onTap([this, chosen] {

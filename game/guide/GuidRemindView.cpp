@@ -145,12 +145,12 @@ bool isSomebodyIdle() {
 GuidRemindView::GuidRemindView(GuidRemindType type) : View(UI_NAME) {
   const GuidRemindVo remind = getGuidRemindVo(type);
   auto title = spare(remind.titleImg);
-  title->position(std::round((400 - title->width()) / 2), 21);
+  title->position(std::round((400 - title->width()) / 2), 19);
   adopt(std::move(title));
-  adopt(spare(remind.img)).position(40, 76);
+  adopt(spare(remind.img)).position(40, 70);
   lb_txt.wrap();
   lb_txt.text(lang(remind.info));
-  lb_txt.y(std::round(131 - lb_txt.height() / 2));
+  lb_txt.y(std::round(125 - lb_txt.height() / 2));
   btn_ljckbutton.onTap([this, remind] {
     openByText(remind.goTo, remind.parameter);
     parent()->remove();
