@@ -67,6 +67,8 @@ class BundWaterView : public View {
   }
 
  private:
+  static constexpr int FULL = 8;  // it bears fruit, and begins anew
+
   void callImmortal() {
     spendGold(*this, {VipFunc::WaterLeagueTree, 10}, lang("bund_ccc1"), [] { ask(WaterTree{{Immortal}}); });
   }
@@ -78,8 +80,13 @@ class BundWaterView : public View {
     if (isEmpty && action == LeagueAction::Water) lb_fruit.visible(true);
   }
 
+  // One for each who has watered it, and all while it has just borne them.
+  void ripen(int peaches) {
+    for (int i = 1; i <= FULL; ++i)
+      element<Node>(("img_xiantao" + std::to_string(i)).c_str()).visible(i <= peaches);
+  }
+
   void refresh() {
-    constexpr int FULL = 8;  // it bears fruit, and begins anew
     const BundModel& bund = model<BundModel>();
     const int watered = static_cast<int>(bund.bundInfo.watering.size());
     if (watered >= FULL) return leaveTree();
@@ -87,6 +94,7 @@ class BundWaterView : public View {
     const bool isDone = bund.isJiaoGuan(user().userId);
     btn_djggbutton.visible(!isDone);
     btn_zhxrbutton.x(isDone ? (btn_djggbutton.x() + beside_) / 2 : beside_);
+    ripen(lb_fruit.visible() ? FULL : watered);
     list_.refresh(bund.bundInfo.watering);
   }
 
