@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <map>
 #include <ranges>
 
 #include "engine/platform/Time.h"
@@ -27,18 +28,24 @@ std::vector<int64_t> strongestOf(const World& world, const League& league) {
   return strongest;
 }
 
-// Every fifth stays free. The others are dealt out like cards, so that each league has all levels.
+// Every fifth stays free. The others are dealt out like cards, so that each league has all levels that it
+// takes.
 void deal(World& world) {
   constexpr int FREE = 5;
   std::vector<const Player*> lords = world.everybody();
   std::erase_if(lords, [](const Player* player) { return !isLordForIt(player); });
   std::ranges::stable_sort(lords, std::greater(), &Player::level);
-  const auto& rows = table<LordLeagueInfo>();
-  auto row = rows.begin();
+  std::map<int, int> members;
   for (int i = 1; const Player* lord : lords) {
     if (i++ % FREE == 0) continue;
-    world.session(lord->id).player.allegiance.league = row->id;
-    if (++row == rows.end()) row = rows.begin();
+    auto open = table<LordLeagueInfo>() | std::views::filter([&](const LordLeagueInfo& league) {
+                  return lord->level >= league.condition;
+                });
+    const auto smallest =
+        std::ranges::min_element(open, {}, [&](const LordLeagueInfo& league) { return members[league.id]; });
+    if (smallest == open.end()) continue;
+    ++members[smallest->id];
+    world.session(lord->id).player.allegiance.league = smallest->id;
   }
 }
 

@@ -370,13 +370,13 @@ TEST_F(LeagueTest, lordsFoundThemAlsoInAWorldThatWasThereBefore) {
 }
 
 TEST_F(LeagueTest, lordsHaveTheirLeagues) {
-  settle({{"tom", {{"level", 25}, {"exp", 0}}}}, 400);
+  settle({{"tom", {{"level", 17}, {"exp", 0}}}}, 400);
   Fellow tom = come("tom");
   EXPECT_EQ(tom.ask(LeagueAction::Open), LeagueAction::Open);
   ASSERT_EQ(tom.all.list_size(), 16);
   for (int place = 0; place < 16; ++place) {
     EXPECT_EQ(tom.all.list(place).level(), 8 - place / 2);
-    EXPECT_THAT(tom.all.list(place).membernum(), testing::AllOf(testing::Ge(18), testing::Le(19)));
+    EXPECT_THAT(tom.all.list(place).membernum(), testing::AllOf(testing::Ge(17), testing::Le(19)));
   }
   EXPECT_EQ(tom.ask(LeagueAction::Apply, {tom.all.list(0).leagueid()}), LeagueAction::ConditionNotMet);
   const auto asking = std::ranges::find_if(table<LordLeagueInfo>(), [](const LordLeagueInfo& league) {
