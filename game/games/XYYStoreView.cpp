@@ -68,6 +68,7 @@ class XYYStoreView : public UIPanelBase {
     part<Button>("btn_goldCoin", slot).visible(goods && !costsCoins);
     part<Node>("img_banjia", slot).visible(goods);
     icon.visible(goods);
+    part<Node>("img_di", slot).visible(goods);
     icon.removeChildren();
     part<Label>("lb_name", slot).text(goods ? goods->name : "");
     part<Label>("lb_num", slot).text(goods ? "x" + std::to_string(goods->number) : "");
