@@ -76,7 +76,6 @@ class DeliverySceneLeftView : public View {
  public:
   explicit DeliverySceneLeftView(DeliveryRoad& road) : View(UI_NAME) {
     time_.position(155, 225);
-    img_heidi.alpha(0.8f);
     letFingersThrough(*this);
     for (Node* way : {&img_hus, static_cast<Node*>(&time_)}) {  // leads to it
       way->touchable(true);
