@@ -25,7 +25,7 @@ Node& addPicture(Node& to, const char* part, const char* pack) { return to.adopt
 // A find with its amount.
 class HeroExtractAwardItem : public Node {
  public:
-  static constexpr float WIDTH = 55, HEIGHT = 47;
+  static constexpr float WIDTH = 55, HEIGHT = 76;
 
   explicit HeroExtractAwardItem(const HeroExtractVo& find) {
     constexpr float ICON = 41, LIGHT = 78;
@@ -166,12 +166,14 @@ Sequence HeroExtractAwardView::show(std::vector<HeroExtractVo> finds) {
   co_await over(chest.mov_openBox);
   chest.remove();
 
-  constexpr float GAP = 32, COLUMN = HeroExtractAwardItem::WIDTH + GAP,
-                  ROW = HeroExtractAwardItem::HEIGHT + 30;
+  constexpr Size GAP{43, 11}, EDGE{28, 25};  // wide enough for "兵书残卷*100"
+  constexpr float COLUMN = HeroExtractAwardItem::WIDTH + GAP.width,
+                  ROW = HeroExtractAwardItem::HEIGHT + GAP.height;
   const int count = static_cast<int>(finds.size());
-  const Size size{COLUMN * std::min(count, COLUMNS) - GAP, ROW * ((count + COLUMNS - 1) / COLUMNS)};
+  const Size size{COLUMN * std::min(count, COLUMNS) - GAP.width,
+                  ROW * ((count + COLUMNS - 1) / COLUMNS) - GAP.height};
   Node& ground = addPicture(*this, "img_jiangdi", "UIResHeroExtract");
-  ground.size(size.width + 100, size.height + 60);
+  ground.size(size.width + 2 * EDGE.width, size.height + 2 * EDGE.height);
   centerAt(ground, MIDDLE);
   const Point first = MIDDLE - Point{size.width, size.height} * .5F;
   for (int i = 0; i < count; ++i) {
