@@ -11,6 +11,7 @@
 #include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/AtTheTop.h"
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
 #include "proto/GuidActionId.h"
@@ -93,6 +94,7 @@ void ArmyAdviserRankView::update() {
     if (const auto gain = std::exchange(model<ArmyAdviserModel>().offer, {})) showGain(*gain);
   shown_ = now;
   const ArmyAdviserLevelInfo* level = now.lvInfo();
+  for (Button* button : {&btn_yueducjbutton, &btn_gaojiydbutton}) restAtTheTop(*button, !now.nextLevel());
   expBar_.setExp(now.exp, level && now.nextLevel() ? level->exp : 0);  // full at the top
 }
 

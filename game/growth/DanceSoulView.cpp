@@ -7,6 +7,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
+#include "game/ui/AtTheTop.h"
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/ModuleSpec.h"
@@ -46,14 +47,12 @@ class DanceSoulView : public UIPanelBase {
   DanceSoulView() : UIPanelBase(UI_NAME) {
     setIconTip(img_zhanhun, "battleSoul");
     setHelp(btn_wenhaobutton, 14);
-    lb_price.text(int{TrainingPrice::WarSouls});
     anchor(board_, Anchor::Center);
     addItems();
     refresh();
     btn_xiulianbutton.onTap([this] { cultivate(); });
     btn_dhbutton.onTap([] { leaveFor(FORGE_SOUL); });
     btn_tsbutton.onTap([] { leaveFor(BOOK); });
-    showPrice();
     on<UserBaseDataChange>([this](auto&) { showPrice(); });
     on<DanceSoulServerRes>([this](auto&) { refresh(); });
     on<DanceSoulLvUp>([this](const DanceSoulLvUp& soul) {
@@ -72,7 +71,10 @@ class DanceSoulView : public UIPanelBase {
 
   void showPrice() {
     constexpr Color PAYABLE = 0xFFF2D0;
-    colorPrice(lb_price, user().battleSoul >= TrainingPrice::WarSouls, PAYABLE);
+    const bool isFull = model<DanceSoulModel>().isFullLv();
+    lb_price.text(isFull ? "--" : std::to_string(TrainingPrice::WarSouls));
+    colorPrice(lb_price, isFull || user().battleSoul >= TrainingPrice::WarSouls, PAYABLE);
+    restAtTheTop(btn_xiulianbutton, isFull);
   }
 
   void addItems() {
@@ -85,6 +87,7 @@ class DanceSoulView : public UIPanelBase {
   }
 
   void refresh() {
+    showPrice();
     for (const auto& [id, item] : items_) {
       item->refresh();
       showSigns(id);
@@ -117,6 +120,7 @@ class DanceSoulView : public UIPanelBase {
       tween(number, RISING).alpha(0.3f);
     }
     showSigns(soul.id);
+    showPrice();
   }
 
   MoneyUnit battleSouls_{lb_text, MoneyUnit::BATTLE_SOUL, {.falls = true}};

@@ -10,6 +10,7 @@
 #include "game/player/MoneyUnit.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/AtTheTop.h"
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/ModuleSpec.h"
@@ -57,8 +58,8 @@ class GemstoneTrainView : public View {
       word->touchable(false);
       word->visible(false);
     }
-    offer(btn_normalTrain, lb_price_normal, "talisman_gemstone_1", GemWay::Plain);
-    offer(btn_extremTrain, lb_price_extrem, "talisman_gemstone_2", GemWay::ForGold);
+    offer(btn_normalTrain, "talisman_gemstone_1", GemWay::Plain);
+    offer(btn_extremTrain, "talisman_gemstone_2", GemWay::ForGold);
     showPrices();
     on<UserBaseDataChange>([this](auto&) { showPrices(); });
     if (const GemstoneVo* now = state()) show(*now);
@@ -78,20 +79,26 @@ class GemstoneTrainView : public View {
     return (way == GemWay::Plain ? user().piece1 : user().goldCoin) >= priceOf(way);
   }
 
+  bool isFull() const { return !state() || state()->level >= GemstoneVo::FULL_LEVEL; }
+
   void showPrices() {
-    colorPrice(lb_price_normal, canPay(GemWay::Plain));
-    colorPrice(lb_price_extrem, canPay(GemWay::ForGold));
+    showPrice(btn_normalTrain, lb_price_normal, GemWay::Plain);
+    showPrice(btn_extremTrain, lb_price_extrem, GemWay::ForGold);
   }
 
-  void offer(Button& button, Label& label, const char* words, int way) {
-    label.text(priceOf(way));
+  void showPrice(Button& button, Label& label, int way) {
+    label.text(isFull() ? "--" : std::to_string(priceOf(way)));
+    colorPrice(label, isFull() || canPay(way));
+    restAtTheTop(button, isFull());
+  }
+
+  void offer(Button& button, const char* words, int way) {
     toolTip(button, tip<TxtTip>(lang(words, {{"price", priceOf(way)}})), TipSide::Up);
     button.onTap([this, way] { train(way); });
   }
 
   void train(int way) {
-    if (!state() || state()->level >= GemstoneVo::FULL_LEVEL)
-      return alert(*this, lang("talisman_maxLevelGemstone"));
+    if (isFull()) return alert(*this, lang("talisman_maxLevelGemstone"));
     if (!canPay(way))
       return way == GemWay::Plain ? alert(*this, lang("talisman_notEnoughSuipian")) : alertLackOfGold(*this);
     ask(*this, TrainGem{gem_, way}, [this, way](Ending how) {
@@ -103,7 +110,7 @@ class GemstoneTrainView : public View {
     constexpr Color REACHED = 0x41F015, AHEAD = 0x999999;
     const GemstoneInfo* info = gem.gemstoneInfo();
     const GemstoneGrowInfo* grown = info ? getGemstoneGrow(gem.level, info->quality) : nullptr;
-    const bool isFull = gem.level >= GemstoneVo::FULL_LEVEL || !grown;
+    const bool isFull = this->isFull() || !grown;
     lb_level.text("Lv." + std::to_string(gem.level));
     if (!gem.properties.empty()) {
       lb_addProperty.text(getGemstonePropertyName(gem.properties.front().type));
@@ -116,6 +123,7 @@ class GemstoneTrainView : public View {
     lb_fullTraining.text(lang("talisman_title_attackAdd") + std::to_string(gem.maxTrainValue));
     lb_fullTraining.color(isFull ? REACHED : AHEAD);
     showNext(isFull ? 0 : gem.level + 1);
+    showPrices();
     exp_ = gem.totalExp();
   }
 

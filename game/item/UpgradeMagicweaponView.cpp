@@ -12,6 +12,7 @@
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/AtTheTop.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/Tips.h"
@@ -97,6 +98,7 @@ void UpgradeMagicweaponView::showPrice() {
   const int price = next ? next->needMingStone : 0;
   lb_text2.text(price ? std::to_string(price) : "--");
   colorPrice(lb_text2, price <= user().minStone);
+  restAtTheTop(btn_upgrade, !next);
 }
 
 void UpgradeMagicweaponView::showPage(int page) {
