@@ -14,6 +14,7 @@ class HeroUpStarItem : public View {
   static constexpr auto UI_NAME = "UIHeroUpStarItem";
   ELEMENT(Node, btn_LanHead);
   ELEMENT(Node, btn_ZiHead);
+  ELEMENT(Node, con_liang);
   ELEMENT(Node, con_head);
   ELEMENT(Node, img_guang);
   ELEMENT(Node, img_star1);
@@ -23,7 +24,7 @@ class HeroUpStarItem : public View {
   ELEMENT(Node, img_star5);
 
  public:
-  HeroUpStarItem() : View(UI_NAME) {}
+  HeroUpStarItem() : View(UI_NAME) { con_liang.light(0.25f); }
 
   void show(int heroId) {
     const HeroVo* hero = model<HeroModel>().getHeroVo(heroId);
@@ -31,17 +32,19 @@ class HeroUpStarItem : public View {
     const bool isPurple = info && info->quality == HeroInfo::PURPLE;
     btn_ZiHead.visible(isPurple);
     btn_LanHead.visible(!isPurple);
-    head_.load(info ? info->headImageRes : "");
+    for (DisplayImageLoader* head : {&lit_, &head_}) head->load(info ? info->headImageRes : "");
     for (int star = 1; Node * each : {&img_star1, &img_star2, &img_star3, &img_star4, &img_star5})
       each->visible(hero && star++ <= hero->star);
   }
 
+  // Whoever is chosen is seen in a brighter light, which shines through his portrait.
   void selected(bool selected) {
     for (Node* part : {&btn_LanHead, &btn_ZiHead, &con_head}) part->alpha(selected ? 0.6f : 1);
-    img_guang.visible(selected);
+    showIf(selected, {&con_liang, &img_guang});
   }
 
  private:
+  DisplayImageLoader& lit_ = con_liang.add<DisplayImageLoader>("", Size{68, 68});
   DisplayImageLoader& head_ = con_head.add<DisplayImageLoader>("", Size{68, 68});
 };
 
