@@ -2,7 +2,6 @@
 
 #include "engine/platform/Files.h"
 #include "game/battle/BattleReader.h"
-#include "game/campaign/StorylineMapInfo.h"
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/formation/FormationModel.h"
 #include "game/player/UserModel.h"
@@ -83,16 +82,15 @@ std::string enemyName(const BattleResList& fight) {
   return fight.enemy.strongholdId ? model<FormationModel>().fight.strongholdName : fight.enemy.name;
 }
 
-void registerOnceBattle() {
+void registerOnceBattle(const std::string& battleMapUrl) {
   if (model<FightModel>().isFight()) return;
   const StorylinePointInfo* point = table<StorylinePointInfo>().find(FirstStronghold::Point);
-  const StorylineMapInfo* map = table<StorylineMapInfo>().find(FirstStronghold::Map);
   model<FormationModel>().fight = {.type = BattleType::Storyline,
                                    .stronghold = FirstStronghold::Point,
                                    .mapId = FirstStronghold::Map,
                                    .strongholdName = point ? point->pointName : "",
                                    .pointLevel = point ? point->pointLevel : 0,
-                                   .battleMapUrl = map ? map->battleSceneRes : ""};
+                                   .battleMapUrl = battleMapUrl};
   model<FightModel>().enter(readFirstBattle(readFile("config/firstBattle.json").value_or("")));
 }
 

@@ -40,8 +40,8 @@ class FightModel : public Model {
 BattleInfo battleInfo(const BattleResList& fight);
 std::string enemyName(const BattleResList& fight);  // a stronghold's too
 
-// Fights the campaign's first battle, which needs no server.
-void registerOnceBattle();
+// Fights the campaign's first battle, which needs no server, on that field.
+void registerOnceBattle(const std::string& battleMapUrl);
 
 bool isBetweenPlayers(int battleType);  // BattleType::…
 

@@ -55,7 +55,7 @@ std::vector<ItemShowVo> awardsOf(const InstancePointData& point) {
 
 void begin(Fight fight) {
   if (fight.type == BattleType::Storyline && fight.stronghold == FirstStronghold::Point)
-    return registerOnceBattle();
+    return registerOnceBattle(fight.battleMapUrl);
   model<FormationModel>().fight = std::move(fight);
   open(ZHENGFA, FormationMode::BeforeBattle);
 }

@@ -11,6 +11,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
+#include "game/ui/Backdrop.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/Effects.h"
 #include "game/ui/MainView.h"
@@ -22,8 +23,9 @@
 namespace {
 
 constexpr auto PACK = "UIResStoryDialogue";
-constexpr std::string_view ROLE = "role";  // in a script: the player
-constexpr int OPENING = 100;               // ends in the campaign's first battle
+constexpr std::string_view ROLE = "role";            // in a script: the player
+constexpr int OPENING = 100;                         // ends in the campaign's first battle
+constexpr auto FIRST_FIELD = "BJ_ZD_TaoFaLvBu.jpg";  // in front of the pass that it tells of
 
 const UserVo& player() { return user(); }
 
@@ -99,12 +101,15 @@ pugi::xml_document scriptOf(int story) {
   return script;
 }
 
-std::vector<std::string> moviesOf(int story) {
-  std::vector<std::string> movies;
+std::vector<std::string> sightsOf(int story) {
+  std::vector<std::string> sights;
   const pugi::xml_document script = scriptOf(story);
-  for (const auto& part : script.document_element().children("movie"))
-    movies.push_back(movie(part.attribute("movieRes").value()));
-  return movies;
+  for (const auto& part : script.document_element().children()) {
+    if (part.attribute("movieRes")) sights.push_back(movie(part.attribute("movieRes").value()));
+    const std::string place = part.attribute("sceneRes").value();
+    if (!place.empty()) sights.push_back(img(place, "img/" + place));
+  }
+  return sights;
 }
 
 // It lies on the stage itself. What it can't show is skipped, so that it always comes to its end.
@@ -142,6 +147,7 @@ class StoryDialogue : public Node {
       const std::string_view kind = part.name();
       if (kind == "speak" && isMeantForHim(part)) co_await speak(part);
       if (kind == "movie") co_await show(part.attribute("movieRes").value());
+      if (kind == "scene") goTo(part.attribute("sceneRes").value());
     }
     if (story_ == OPENING) beginFirstBattle();
     remove();
@@ -178,6 +184,17 @@ class StoryDialogue : public Node {
     });
   }
 
+  // What follows is said there; or where the player is, when the scene has no picture.
+  void goTo(const std::string& picture) {
+    constexpr milliseconds TIME = 800ms;
+    if (place_) tween(*place_, TIME).alpha(0).then([place = place_] { place->remove(); });
+    if (picture.empty()) return;
+    place_ = adopt(std::make_unique<Node>(), 1);  // over the veil
+    addBackdrop(*place_, picture);
+    place_->alpha(0);
+    tween(*place_, TIME).alpha(1);
+  }
+
   // They are painted at half their size.
   Sequence show(std::string pack) {
     if (!isLoaded(pack)) co_return;
@@ -190,15 +207,16 @@ class StoryDialogue : public Node {
   static void beginFirstBattle() {
     Node& lock = lockStage(mainView());
     lock.after(1s, [&lock] { lock.remove(); });
-    registerOnceBattle();
+    registerOnceBattle(FIRST_FIELD);
   }
 
   const int story_;
+  Ref<Node> place_;
 };
 
 const ModuleSpec storyDialogue =
     module<StoryDialogue>(STORY_DIALOGUE, {.form = Form::Free,
                                            .layouts = {"UIStoryDialogueLeft", "UIStoryDialogueRight"},
-                                           .optional = from<int>(moviesOf)});
+                                           .optional = from<int>(sightsOf)});
 
 }  // namespace

@@ -7,7 +7,6 @@
 #include "game/battle/FightModel.h"
 #include "game/battle/GlobalBattleInfo.h"
 #include "game/battle/SkillEffect.h"
-#include "game/campaign/StorylineMapInfo.h"
 #include "game/formation/FormationModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/net/Handles.h"
@@ -139,12 +138,13 @@ TEST_F(BattleTest, heroesWonInItAreAnnouncedAfterIt) {
 
 TEST_F(BattleTest, theFirstOneIsWonByTheLastSoldier) {
   model<UserModel>().userStorylineVo.storylineMapId = 303;
-  registerOnceBattle();
-  registerOnceBattle();  // by a second tap
+  constexpr auto FIELD = "BJ_ZD_TaoFaLvBu.jpg";
+  registerOnceBattle(FIELD);
+  registerOnceBattle(FIELD);  // by a second tap
   ASSERT_TRUE(comes("btn_jieguobutton"));
   const Fight& fight = model<FormationModel>().fight;
   EXPECT_EQ(fight.pointLevel, 1);
-  EXPECT_EQ(fight.battleMapUrl, table<StorylineMapInfo>().find(301)->battleSceneRes) << "wherever he is now";
+  EXPECT_EQ(fight.battleMapUrl, FIELD);
   EXPECT_EQ(textOf("lb_txtz1"), "46430");
   EXPECT_EQ(textOf("lb_txty1"), "10000");
   EXPECT_FALSE(find("btn_fangqibutton")->visible());

@@ -160,6 +160,9 @@ void checkStory(Cell id, const Pictures& pictures, const Complain& complain) {
     const std::string face = bubble.attribute("roleImageRes").value();
     if (face != "role" && !pictures.has(face)) complain("nobody has painted " + face);
   }
+  for (const auto& scene : document.child("story").children("scene"))
+    if (const std::string place = scene.attribute("sceneRes").value(); !place.empty() && !pictures.has(place))
+      complain("nobody has painted " + place);
 }
 
 void checkStories(Tables& tables, const Pictures& pictures) {
