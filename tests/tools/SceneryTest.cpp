@@ -7,12 +7,15 @@
 
 namespace {
 
-Row scene(const std::string& things) {
+Row scene(const std::string& things, const std::string& river = "") {
   return {{{"picture", "img/Test.jpg"},
            {"width", "800"},
            {"height", "600"},
            {"ground", "#aabbcc"},
            {"shade", "#778899"},
+           {"river", river},
+           {"breadth", "80"},
+           {"water", "#336699"},
            {"things", things}},
           "here"};
 }
@@ -64,4 +67,20 @@ TEST(Land, StandsOnADrawnGroundInPlaceOfItsColours) {
   const std::string svg = landscape(scene("pine:1:400,100"), {}, "<path id=\"gorge\"/>");
   EXPECT_LT(svg.find("gorge"), svg.find("#pine"));
   EXPECT_EQ(svg.find("#aabbcc"), std::string::npos);
+}
+
+// It cuts the corner of its course: at x = 400 its middle lies at y = 150.
+TEST(Land, LeavesTheRiverToBoats) {
+  const std::string svg = landscape(scene("tent:300 ~sailboat:9", "0,300 400,100 800,300"), {});
+  const auto isInTheMiddle = [](const Spot& spot) { return std::abs(spot.x - 400) < 40; };
+  const auto swims = [](const Spot& spot) { return std::abs(spot.y - 150) < 40; };
+  for (const Spot& tent : placesOf("tent", svg)) EXPECT_FALSE(isInTheMiddle(tent) && swims(tent)) << tent.y;
+  for (const Spot& boat : placesOf("sailboat", svg))
+    EXPECT_TRUE(!isInTheMiddle(boat) || swims(boat)) << boat.y;
+}
+
+TEST(Land, BurnsShipsAndNoWater) {
+  const std::string svg = landscape(scene("~warship:1:200,300 ~warship:1:600,200 ~*wildfire:4"), {});
+  for (const Spot& fire : placesOf("wildfire", svg))
+    EXPECT_LT(std::min(std::hypot(fire.x - 200, fire.y - 300), std::hypot(fire.x - 600, fire.y - 200)), 40);
 }

@@ -8,17 +8,11 @@
 #include <stdexcept>
 
 #include "tools/paint/Fill.h"
+#include "tools/paint/Footing.h"
 
 namespace {
 
 constexpr double ROADSIDE = 62;  // nothing grows nearer to a road: a figure stands on each of its points
-
-struct Thing {
-  std::string name;
-  Spot spot;
-  double size;
-  bool shines;
-};
 
 // "pine:30", "tent:8:900,200,400,300" or "gatetower:1:700,180:1.6": what, how many, where and how large. An
 // area without width and height is a place; without an area the whole land serves. A "~warship" floats, and
@@ -44,31 +38,6 @@ Wish readWish(const std::string& word, double width, double height) {
   for (; !std::isalpha(wish.name[0]); wish.name.erase(0, 1))
     (wish.name[0] == '~' ? wish.floats : wish.name[0] == '*' ? wish.shines : wish.lies) = true;
   return wish;
-}
-
-// A soft line that cuts its corners.
-std::string bend(const std::vector<Spot>& spots) {
-  std::ostringstream path;
-  path << "M" << spots.front().x << ' ' << spots.front().y;
-  for (std::size_t i = 1; i + 1 < spots.size(); ++i)
-    path << " Q" << spots[i].x << ' ' << spots[i].y << ' ' << (spots[i].x + spots[i + 1].x) / 2 << ' '
-         << (spots[i].y + spots[i + 1].y) / 2;
-  path << " L" << spots.back().x << ' ' << spots.back().y;
-  return path.str();
-}
-
-// A soft line through each spot.
-std::string line(const std::vector<Spot>& spots) {
-  std::ostringstream path;
-  path << "M" << spots.front().x << ' ' << spots.front().y;
-  for (std::size_t i = 1; i < spots.size(); ++i) {
-    const Spot &from = spots[i - 1], &to = spots[i];
-    const Spot &before = spots[i > 1 ? i - 2 : 0], &after = spots[std::min(i + 1, spots.size() - 1)];
-    path << " C" << from.x + (to.x - before.x) / 6 << ' ' << from.y + (to.y - before.y) / 6 << ' '
-         << to.x - (after.x - from.x) / 6 << ' ' << to.y - (after.y - from.y) / 6 << ' ' << to.x << ' '
-         << to.y;
-  }
-  return path.str();
 }
 
 // A river comes from beyond the picture's edge and goes on beyond it.
@@ -135,8 +104,10 @@ class Land {
   }
 
   void paintRiver(const std::vector<Spot>& course) {
-    const std::string path = bend(course);
+    const std::vector<Spot> stream = riverAlong(course);
+    const std::string path = pathAlong(stream);
     const double breadth = scene.number("breadth");
+    footing.flood(stream, breadth);
     stroke(path, "#000", breadth + 16, "stroke-opacity=\".16\"");
     stroke(path, "#e6d6a8", breadth + 8, "stroke-opacity=\".55\"");
     stroke(path, scene["water"], breadth);
@@ -150,7 +121,11 @@ class Land {
   }
 
   void paintRoad() {
-    const std::string path = line(road);
+    std::vector<Spot> way = roadThrough(road);
+    const std::string path = pathAlong(way);
+    for (const Spot& spot : road)  // somebody stands there
+      for (double side : {-26, 26}) way.push_back({spot.x + side, spot.y});
+    footing.pave(way);
     const std::string round = "stroke-linecap=\"round\"";
     layRoad(path, 40, "#3a2c14", round + " stroke-opacity=\".22\"", "fill-opacity=\".22\"");
     layRoad(path, 34, "#b08c54", round);
@@ -213,9 +188,25 @@ class Land {
     std::istringstream words(scene["things"]);
     for (std::string word; words >> word;) {
       const Wish wish = readWish(word, width, height);
+      const std::size_t before = things.size();
       for (int i = 0; i < wish.count; ++i) wish.lies ? lay(wish) : plantOne(wish);
+      if (wish.name == "wall" && wish.width > 0) closeRanks(wish, before);
     }
+    footing.settle(things);
     std::ranges::stable_sort(things, {}, [](const Thing& thing) { return thing.spot.y; });
+  }
+
+  // A wall has no gaps: as many pieces as there is room for stand side by side.
+  void closeRanks(const Wish& wish, std::size_t first) {
+    constexpr double LENGTH = 120;
+    const auto pieces = static_cast<std::size_t>(std::round(wish.width / LENGTH));
+    const double length = wish.width / static_cast<double>(pieces);
+    things.resize(first);
+    for (std::size_t i = 0; i < pieces; ++i)
+      things.push_back({.name = wish.name,
+                        .spot = {wish.x + (static_cast<double>(i) + 0.5) * length, wish.y + wish.height / 2},
+                        .size = length / LENGTH,
+                        .stays = true});
   }
 
   void lay(const Wish& wish) {
@@ -251,7 +242,8 @@ class Land {
     for (int attempt = 0; attempt < 12; ++attempt) {
       const Spot spot{wish.x + random(0, wish.width), wish.y + random(0, wish.height)};
       if (!fixed && !(isFree(taken, spot) && (wish.floats || isFree(water, spot)))) continue;
-      things.push_back({wish.name, spot, fixed ? wish.size : wish.size * random(0.85, 1.2), wish.shines});
+      things.push_back({wish.name, spot, fixed ? wish.size : wish.size * random(0.85, 1.2), wish.shines,
+                        wish.floats, fixed});
       taken.push_back({spot, 20 * wish.size});
       return;
     }
@@ -264,22 +256,11 @@ class Land {
   std::mt19937 chance;
   Places taken, water;
   std::vector<Thing> things;
+  Footing footing;
   std::ostringstream out;
 };
 
 }  // namespace
-
-std::vector<Spot> spots(const std::string& text) {
-  std::vector<Spot> result;
-  std::istringstream words(text);
-  for (std::string word; words >> word;) {
-    Spot spot;
-    if (std::sscanf(word.c_str(), "%lf,%lf", &spot.x, &spot.y) != 2)
-      throw std::runtime_error("\"" + word + "\" is no place");
-    result.push_back(spot);
-  }
-  return result;
-}
 
 std::string landscape(const Row& scene, const std::vector<Spot>& road, const std::string& drawn) {
   return Land(scene, road, drawn).paint();
