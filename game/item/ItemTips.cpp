@@ -105,7 +105,10 @@ void MagicWeaponTip::tell(const ItemProperty& property, bool hasTitle, const Col
     for (const std::string_view corps : split(value, ';'))
       write(getCorpPropertyName(Cell(corps)), colors.value, hasTitle ? INDENT : 0);
   } else {
-    hasTitle ? void(write(info->title, colors.title)) : skip(8);  // apart from the troops above
+    if (hasTitle)
+      write(info->title, colors.title);
+    else
+      skip(8);  // apart from the troops above
     write(graded(info->levels, Cell(value)), colors.value, INDENT);
     write(graded(info->descriptions, Cell(value)), colors.words, INDENT);
   }

@@ -84,9 +84,9 @@ TEST_F(ItemTips, aGemTellsHowFarItIs) {
   const TipMaker tip = tipOf(EasyGet::getGem(OF_DEFENCE, OWN));
   EXPECT_THAT(linesOf(tip),
               ElementsAre("赤焰璇石", "可镶嵌在泽孔", "宝石属性：", "防御+50(等级4，经验12/640)",
-                          "培养加成：", "(攻击+10（满级后激活）)", "拆解可得：", "12个碎片,3个精华"));
+                          "培养加成：", "(攻击+10(满级后激活))", "拆解可得：", "12个碎片,3个精华"));
   state.level = 10;
-  EXPECT_THAT(linesOf(tip), IsSupersetOf({"防御+50(等级10，已满级)", "攻击+10（满级后激活）"}));
+  EXPECT_THAT(linesOf(tip), IsSupersetOf({"防御+50(等级10，已满级)", "攻击+10(满级后激活)"}));
   EXPECT_THAT(linesOf(tipOf(EasyGet::getGem(OF_DEFENCE))), Contains("30个碎片,2个精华")) << "any of its kind";
   EXPECT_THAT(linesOf([] { return std::make_unique<TipGemstone>(GemstoneVo{.signalId = 99}); }), IsEmpty());
 }
