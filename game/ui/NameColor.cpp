@@ -13,7 +13,7 @@ uint32_t brightness(Color color) {  // up to 255000
 // Blue, purple and red are too dark for small letters: they get some white.
 Color readable(Color color) {
   const uint32_t red = color >> 16 & 0xFF, green = color >> 8 & 0xFF, blue = color & 0xFF;
-  constexpr uint32_t MIDDLE = 130000;
+  constexpr uint32_t MIDDLE = 140000;
   if (brightness(color) >= MIDDLE) return color;
   const auto lit = [](uint32_t part) { return part + (255 - part) * 2 / 5; };
   return lit(red) << 16 | lit(green) << 8 | lit(blue);
