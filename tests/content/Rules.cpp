@@ -66,6 +66,11 @@ void checkNames(Tables& tables) {
     tables.distinct(table, column);
   }
   for (const auto& [table, column] : shared) tables.filled(table, column);
+  // Whoever owns the seal of the empire would not use it up for a star.
+  const auto weapons = tables.values("magicWeapon", "name");
+  tables.each("heroUpItem", "name", [&](Cell name, const Complain& complain) {
+    if (weapons.contains(std::string(name))) complain("a magic weapon is called so");
+  });
 }
 
 void checkLineUps(Tables& tables) {
