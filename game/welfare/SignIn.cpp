@@ -56,7 +56,7 @@ class SignAwardPopup : public View {
 std::string written(const std::vector<ItemShowVo>& items) {
   std::string text;
   for (const ItemShowVo& item : items)
-    text += (text.empty() ? "" : "、") + std::to_string(item.number) + item.name;
+    text += (text.empty() ? "" : "、") + item.name + "×" + std::to_string(item.number);
   return text;
 }
 

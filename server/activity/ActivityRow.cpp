@@ -91,7 +91,7 @@ Steps earned(const Session& session, const ActivityRow& row) {
 
 void sendByLetter(Session& session, const ActivityRow& row, const Steps& steps) {
   if (steps.empty()) return;
-  const std::string won = "主公，这是您在“" + row.name + "”中赢得的奖励，请查收！";
+  const std::string won = "主公，这是您在「" + row.name + "」中赢得的奖励，请查收！";
   Mail letter{.title = row.name, .content = row.letter.empty() ? won : row.letter};
   for (const ActivityStep& step : steps) {
     take(session.player, row, step);

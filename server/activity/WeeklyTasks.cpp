@@ -80,7 +80,7 @@ void addStep(WeeklyTasks& week, const Task& task, int step, msg::NewActive& told
 msg::NewActive told(Session& session, const Task& task) {
   const Settings& server = session.world.settings;
   WeeklyTasks& week = session.player.weeklyTasks;
-  const int64_t begins = midnightOf(week.monday), ends = midnightOf(week.monday, 7) - 1;
+  const int64_t begins = midnightOf(week.monday), ends = midnightOf(week.monday, 7);
   msg::NewActive told;
   told.set_no(task.id);
   told.set_name(task.name);
@@ -127,7 +127,7 @@ const AnswersAsk claim(Ask::TakeNewActivityAward, [](Session& session, const msg
 // He may still look at the old tasks, which have nothing more to give.
 void sendWhatIsLeft(Session& session) {
   WeeklyTasks& week = session.player.weeklyTasks;
-  Mail letter{.title = "限时任务", .content = "主公，这是您在上次的限时任务中赢得的奖励，请查收！"};
+  Mail letter{.title = "限时活动", .content = "主公，这是您在上次的限时活动中赢得的奖励，请查收！"};
   for (const Task* task : tasksOf(week)) {
     const size_t before = week.taken[task->id].size();
     for (int step = 0; step < int(std::size(STEPS)); ++step)
@@ -178,7 +178,7 @@ std::string newsOfWeek(Session& session) {
   if (std::exchange(week.isTold, true)) return "";
   std::string names;
   for (const Task* task : tasksOf(week)) names += (names.empty() ? "" : "、") + task->name;
-  return "本周的限时任务是" + names + "，莫失良机！";
+  return "本周的限时活动是" + names + "，莫失良机！";
 }
 
 std::set<std::string> taskPictures() {

@@ -69,7 +69,8 @@ int rememberBoth(Session& session, const Player& rival, const Battle& battle, in
   Session& attacked = session.world.session(rival.id);
   remember(attacked.player, fight);
   attacked.send(told(attacked.player.arena.fights.back()));
-  if (places) notify(attacked, player.name + "在竞技场胜了您，您的名次下降" + std::to_string(places) + "。");
+  if (places)
+    notify(attacked, player.name + "在竞技场胜了您，您的名次下降了" + std::to_string(places) + "名。");
   const bool mayLook =
       attacked.player.fight.type != BattleType::Arena;  // else when he has seen his own fight
   if (places && mayLook && attacked.isHeard()) tellArena(attacked);
@@ -87,7 +88,7 @@ void count(Session& session) {
 std::string newsOf(const Player& rival, const Battle& battle, int places) {
   constexpr const char* HOW[] = {"战平了", "战胜了", "败给了"};  // by the winner's side, 0 nobody
   return std::string("竞技场战报：您") + HOW[battle.outcome.winner] + rival.name +
-         (places ? "，名次上升" + std::to_string(places) : "") + "。可在挑战记录中观战。";
+         (places ? "，名次上升了" + std::to_string(places) + "名" : "") + "。可在挑战记录中观战。";
 }
 
 void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battle) {

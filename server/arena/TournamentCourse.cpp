@@ -125,7 +125,7 @@ Mail letterFor(const Contestant& one) {
   Mail letter{.title = "比武大会",
               .content = "主公在本届比武大会中" + std::to_string(one.wins) + "胜" +
                          std::to_string(one.losses) + "负，名列第" + std::to_string(one.place) +
-                         "名。奖励随信奉上，请主公笑纳！"};
+                         "位。奖励随信奉上，请主公笑纳！"};
   for (const Prize& prize : prizesOf(one))
     if (prize.amount) letter.attachment[prize.kind] = prize.amount;
   return letter;

@@ -150,7 +150,7 @@ void takeIn(Session& session, League& league) {
 void turnDown(Session& session, League& league) {
   std::erase_if(league.applicants, [&](const Visit& one) { return one.player == session.player.id; });
   league.turnedDown.push_back(session.player.id);
-  notify(session, "同盟" + league.name + "没有接受您的申请。");
+  notify(session, "同盟「" + league.name + "」没有接受您的申请。");
   tellMembers(session.world, league, LeagueAction::Refuse);
   writeIfAway(session, "入盟申请",
               "主公，同盟「" + league.name + "」没有接受您的申请。天下同盟众多，不妨另选一家。");

@@ -193,7 +193,7 @@ void writeBossLetters(World& world) {
     writeLetter(world.session(fighter.player->id),
                 {.title = "讨伐吕布",
                  .content = "主公，此次讨伐吕布，您共歼敌" + std::to_string(fighter.harm) + "人，名列第" +
-                            std::to_string(place) + "。特备薄礼，犒赏三军。",
+                            std::to_string(place) + "位。特备薄礼，犒赏三军。",
                  .attachment = {{AwardKind::Coin, award->coin / PART},
                                 {AwardKind::Prestige, award->prestige / PART}}});
   }

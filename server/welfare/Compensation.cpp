@@ -21,7 +21,7 @@ const Gift APOLOGY = {"致歉补偿",
                       {{AwardKind::Coin, 20'000}, {AwardKind::Anima, 200}, {AwardKind::StrengthenStone, 20}}};
 const Gift WELCOME_BACK = {
     "久别重逢",
-    "主公可算回来了！将士们备下薄礼，为主公接风。收下之后，先去“日常”走一遭，那里列着今日最要紧的事。",
+    "主公可算回来了！将士们备下薄礼，为主公接风。收下之后，先去「日常」走一遭，那里列着今日最要紧的事。",
     {{AwardKind::Coin, 50'000}, {AwardKind::Anima, 500}, {AwardKind::StrengthenStone, 50}}};
 
 // Apologies are counted, and so have numbers above 0.

@@ -137,7 +137,7 @@ TEST_F(ArenaTest, whoBeatsAHigherOneTakesHisPlaceEvenIfHeLeavesAtOnce) {
   EXPECT_EQ(arena.ranklist(0).rank(), next.rank());
   EXPECT_EQ(arena.leavetimes(), 3);
   EXPECT_EQ(again.hear<msg::NoticeResMsg>()->list().rbegin()->content(),
-            "竞技场战报：您战胜了" + next.name() + "，名次上升1。可在挑战记录中观战。")
+            "竞技场战报：您战胜了" + next.name() + "，名次上升了1名。可在挑战记录中观战。")
       << "he has not seen it";
 }
 

@@ -77,8 +77,8 @@ TEST_F(WeeklyTasksTest, areThreeFromMondayToSunday) {
   EXPECT_EQ(task.name(), "开山采石");
   EXPECT_EQ(task.starttime(), MONDAY);
   EXPECT_EQ(task.bonusstarttime(), MONDAY);
-  EXPECT_EQ(task.endtime(), MONDAY + 7 * DAY - 1);
-  EXPECT_EQ(task.bonusendtime(), MONDAY + 7 * DAY - 1);
+  EXPECT_EQ(task.endtime(), MONDAY + 7 * DAY);
+  EXPECT_EQ(task.bonusendtime(), MONDAY + 7 * DAY);
   EXPECT_THAT(steps(task), ElementsAre("满两天 0/2: 0", "满四天 0/4: 0", "满六天 0/6: 0"));
 }
 
@@ -118,7 +118,7 @@ TEST_F(WeeklyTasksTest, sendAtTheWeeksEndWhatWasLeft) {
   EXPECT_THAT(steps(*stamped), ElementsAre("满两天 2/2: 2", "满四天 4/4: 2", "满六天 4/6: 0"));
   const auto letter = tom.hear<msg::MailInfoResMsg>();
   ASSERT_TRUE(letter);
-  EXPECT_EQ(letter->title(), "限时任务");
+  EXPECT_EQ(letter->title(), "限时活动");
   EXPECT_EQ(letter->attachment(), R"({"6":{"id":"0","num":30}})");
   ask(Ask::TakeNewActivityAward, {DIG, 2});
   EXPECT_TRUE(refused()) << "it is over";

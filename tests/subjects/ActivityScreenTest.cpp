@@ -343,7 +343,7 @@ TEST_F(ActivityScreen, zhaoYunComesForDeedsOrGoldAndIsAnnouncedOnce) {
   enter(Activity::Vip7Tasks);
   EXPECT_THAT(ends(), ElementsAre(BUTTON, "", "", ""));
   tapShown(BUTTON);
-  EXPECT_TRUE(reads("需要先在小助手的“招募”里招到公孙瓒。"));
+  EXPECT_TRUE(reads("需要先在小助手的「招募」里招到公孙瓒。"));
   removeAlert();
   stage.pass(500ms);
 
@@ -384,7 +384,7 @@ TEST_F(ActivityScreen, zhaoYunJoinsWhoeverIsOfVipLevel7) {
   enter(Activity::Vip7Tasks);
   EXPECT_THAT(ends(), IsEmpty());
   tapOn("btn_recruit");
-  EXPECT_TRUE(reads("需要先在小助手的“招募”里招到公孙瓒。"));
+  EXPECT_TRUE(reads("需要先在小助手的「招募」里招到公孙瓒。"));
   removeAlert();
   stage.pass(500ms);
   meet({ROLE_HERO, ZhaoYun::Friend});
@@ -405,7 +405,7 @@ TEST_F(ActivityScreen, diaoChanAsksBeforeSheTakesAnything) {
   emit(UserBaseDataChange{});
   stage.step();
   tapShown(BUTTON);
-  EXPECT_TRUE(reads("需要先在小助手的“招募”里招到王允。"));
+  EXPECT_TRUE(reads("需要先在小助手的「招募」里招到王允。"));
   removeAlert();
   stage.pass(500ms);
   model<RecruitModel>().left.insert(DiaoChan::Friend);

@@ -274,7 +274,7 @@ TEST_F(LeagueDeeds, whoIsSentAwayWhileARoomOpensDoesNotComeIn) {
     end(LeagueAction::Quit);
     stage.pass(1s);
     EXPECT_FALSE(isOpen(room)) << room.name;
-    EXPECT_TRUE(reads("您已不再是同盟“”的成员。"));
+    EXPECT_TRUE(reads("您已不再是同盟「」的成员。"));
     press("btn_ok");
   }
 }

@@ -268,7 +268,7 @@ TEST_F(LeagueScreen, whoIsSentAwayReadsItWithNothingAbove) {
   ASSERT_TRUE(comes("btn_cjjxbutton"));
   belongTo(0);
   end(LeagueAction::Quit);
-  EXPECT_TRUE(reads("您已不再是同盟“龙虎”的成员。"));
+  EXPECT_TRUE(reads("您已不再是同盟「龙虎」的成员。"));
   EXPECT_FALSE(isOpen(BUND) || isOpen(BUND_DONATE) || isOpen(OTHER_BUND));
 }
 
@@ -276,7 +276,7 @@ TEST_F(LeagueScreen, whoWasSentAwayBehindABrokenLineReadsItToo) {
   enter();
   belongTo(0);
   end(LeagueAction::Open);
-  EXPECT_TRUE(reads("您已不再是同盟“龙虎”的成员。"));
+  EXPECT_TRUE(reads("您已不再是同盟「龙虎」的成员。"));
   EXPECT_FALSE(isOpen(BUND) || isOpen(OTHER_BUND));
 }
 
@@ -285,7 +285,7 @@ TEST_F(LeagueScreen, whoIsSentAwayWhileItOpensReadsThatAlone) {
   open(BUND);
   belongTo(0);
   end(LeagueAction::Open);
-  EXPECT_TRUE(reads("您已不再是同盟“龙虎”的成员。"));
+  EXPECT_TRUE(reads("您已不再是同盟「龙虎」的成员。"));
   EXPECT_FALSE(isOpen(BUND) || isOpen(OTHER_BUND));
 }
 
@@ -306,11 +306,11 @@ TEST_F(LeagueScreen, theListFollowsWhoComesAndGoes) {
 TEST_F(LeagueScreen, anywhereElseHeReadsThatHeCameOrWent) {
   belongTo(3);
   end(LeagueAction::Joined);
-  EXPECT_TRUE(reads("您已加入同盟“龙虎”。"));
+  EXPECT_TRUE(reads("您已加入同盟「龙虎」。"));
   EXPECT_FALSE(isOpen(BUND));
   belongTo(0);
   end(LeagueAction::Quit);
-  EXPECT_TRUE(reads("您已不再是同盟“龙虎”的成员。"));
+  EXPECT_TRUE(reads("您已不再是同盟「龙虎」的成员。"));
   EXPECT_FALSE(isOpen(OTHER_BUND));
 }
 

@@ -51,7 +51,7 @@ TEST_F(Profile, ofAnotherPlayerIsAskedFor) {
   tells(profile("阿布"));
   EXPECT_TRUE(reads("阿布"));
   EXPECT_TRUE(reads("35级"));
-  EXPECT_TRUE(reads("7名"));
+  EXPECT_TRUE(reads("第7名"));
   EXPECT_FALSE(sees("btn_tianshu") || sees("btn_junshi"));
 
   look(300);
