@@ -6,6 +6,7 @@
 #include "engine/scene/Glow.h"
 #include "game/award/ItemIcon.h"
 #include "game/player/UserModel.h"
+#include "game/ui/CenterPrice.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/NumberHelp.h"
 #include "proto/Awards.h"
@@ -81,7 +82,7 @@ void TreasuryCardView::showBack(bool hasPrice) {
   img_icoqianbi.visible(hasPrice && !treasury.isPaidWithGold());
   img_icoyuanbao.visible(hasPrice && treasury.isPaidWithGold());
   colorPrice();
-  centerPrice();
+  centerPrice({&img_icoqianbi, &img_icoyuanbao}, lb_text, img_liangmian);
 }
 
 void TreasuryCardView::colorPrice() {
@@ -89,14 +90,6 @@ void TreasuryCardView::colorPrice() {
   const TreasuryModel& treasury = model<TreasuryModel>();
   ::colorPrice(lb_text, treasury.getGameCost() <= (treasury.isPaidWithGold() ? user().goldCoin : user().coin),
                PAYABLE);
-}
-
-void TreasuryCardView::centerPrice() {
-  constexpr float GAP = 4;
-  const float width = img_icoqianbi.width() + GAP + lb_text.layout().size().width;
-  const float left = std::round((img_liangmian.width() - width) / 2);
-  for (Node* icon : {&img_icoqianbi, &img_icoyuanbao}) icon->x(left);
-  lb_text.x(left + img_icoqianbi.width() + GAP);
 }
 
 Sequence TreasuryCardView::turn(std::function<void()> shows) {

@@ -41,7 +41,6 @@ class TreasuryCardView : public View {
   void touched(const Touch& touch);
   void tell(const TreasuryCardVo& card);
   void colorPrice();
-  void centerPrice();
 
   void caption(int kind);  // AwardKind::…; 0: none
 

@@ -11,6 +11,7 @@
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/CenterPrice.h"
 #include "game/ui/FitInto.h"
 #include "game/ui/InReach.h"
 #include "game/ui/ModuleSpec.h"
@@ -134,6 +135,7 @@ class GiftCard : public View {
     constexpr Color PAYABLE = 0xFFE27A;
     lb_yuanbao.text(getAb(gift_.gold, SHORTENED));
     colorPrice(lb_yuanbao, user().goldCoin >= gift_.gold, PAYABLE);
+    centerPrice({&img_icoyuanbao}, lb_yuanbao, img_zidi);
   }
 
   void tell(const std::vector<GiftLine::Amount>& amounts) {
