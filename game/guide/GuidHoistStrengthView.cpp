@@ -98,6 +98,8 @@ class GuidHoistStrengthView : public View {
     constexpr Point CORNER{78, 12};
     way.slot.enabled(isThere);
     showIf(isThere, {&way.picture, &way.caption});
+    way.picture.position(way.picture.x() - way.slot.x(), way.picture.y() - way.slot.y());
+    way.picture.moveTo(way.slot);  // where the arrow lies over it
     if (isThere && helps) addArrow(way.slot, CORNER);
     way.slot.onTap([this, go = std::move(go)] {
       remove();
