@@ -178,7 +178,9 @@ class RoleJunShiInfoView : public View {
  public:
   explicit RoleJunShiInfoView(const ArmyAdviserVo& adviser) : View(UI_NAME) {
     if (const ArmyAdviserLevelInfo* level = adviser.lvInfo()) {
-      putInto(img_longwen, level->icon, {110, 140});
+      constexpr float EDGE = 3;
+      constexpr Size FIGURE{110, 140};
+      putInto(img_longwen, level->battleIcon, FIGURE).y(img_longwen.height() - EDGE - FIGURE.height);
       lb_JunshiLV.text(level->name + "  " + level->star);
       lb_heroic.text("+" + std::to_string(level->heroic));
       lb_tenacity.text("+" + std::to_string(level->tenacity));
