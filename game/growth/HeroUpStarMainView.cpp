@@ -24,7 +24,7 @@ class HeroUpStarItem : public View {
   ELEMENT(Node, img_star5);
 
  public:
-  HeroUpStarItem() : View(UI_NAME) { con_liang.light(0.25f); }
+  HeroUpStarItem() : View(UI_NAME) { con_liang.light(0.15f); }
 
   void show(int heroId) {
     const HeroVo* hero = model<HeroModel>().getHeroVo(heroId);
