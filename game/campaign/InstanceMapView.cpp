@@ -86,38 +86,38 @@ class InstancePointAvatarView : public PointView {
 class InstancePointPopView : public PointView {
  public:
   explicit InstancePointPopView(const InstancePointData& point) : PointView(point) {
+    constexpr float HEAD = 72, SHORT_FOOT = 18;
+    const Rect rest = restOf(point);
     Node& bubble = adopt(makePicture(isLeft(point) ? "btn_qipaoLeft" : "btn_qipaoRight", PACK));
-    bubble.width(WIDTH);
+    bubble.size(WIDTH, std::max(point.position.y - HEAD - rest.y, HEIGHT + SHORT_FOOT));  // down to the head
     bubble.alpha(0.8f);
     write(point.speakPopup, isLeft(point));
-    const Point place = placeOf(point);
-    position(place.x, place.y);
-    pivot(isLeft(point) ? WIDTH : 0, HEIGHT);
-    tween(*this, 1s, Ease::InOut).y(place.y - 8).repeat().toAndFro();
+    position(rest.x, rest.y);
+    tween(*this, 1s, Ease::InOut).y(rest.y - 8).repeat().toAndFro();
     InstancePointPopView::show();
   }
 
-  // Where it stands at rest: to the left of a point that lies far to the right.
+  // Where it stands at rest: above the point, as high as its table says, so that it hides few others. Where
+  // the land ends, that would be beneath what the screen shows at its top: there it speaks from beside its
+  // shoulder.
   static Rect restOf(const InstancePointData& point) {
-    const Point foot = placeOf(point);
-    return {isLeft(point) ? foot.x - WIDTH : foot.x, foot.y - HEIGHT, WIDTH, HEIGHT};
+    const float covered = isChallenge() ? 110 : 155;
+    const float lift = point.height ? 60 + 30 * static_cast<float>(point.height) : 120;
+    Point corner{point.position.x - (isLeft(point) ? WIDTH : 0), point.position.y - lift - HEIGHT};
+    if (corner.y < covered) corner = {corner.x + (isLeft(point) ? -ASIDE : ASIDE), covered};
+    return {corner.x, corner.y, WIDTH, HEIGHT};
   }
 
  private:
-  static constexpr float WIDTH = 300, HEIGHT = 66, ASIDE = 20;  // its foot reaches further down
-  // A challenge's window shows less of its land, to 1000.
-  static bool isLeft(const InstancePointData& point) {
-    const bool isChallenge = model<InstanceDataMotor>().mapData().battleType == BattleType::Challenge;
-    return point.position.x > (isChallenge ? 1000 - WIDTH - ASIDE : 1100);
+  static constexpr float WIDTH = 300, HEIGHT = 66, ASIDE = 20;
+  std::optional<Rect> extent() const override { return Rect{0, 0, WIDTH, HEIGHT}; }  // without its foot
+  static bool isChallenge() {
+    return model<InstanceDataMotor>().mapData().battleType == BattleType::Challenge;
   }
-  // Above its head. Where the land ends, that would be beneath what the screen shows at its top: there it
-  // speaks from beside its shoulder.
-  static Point placeOf(const InstancePointData& point) {
-    constexpr float COVERED = 155;
-    const float height = point.height ? 60 + 30 * static_cast<float>(point.height) : 120;
-    const Point above{point.position.x, point.position.y - height};
-    if (above.y - HEIGHT >= COVERED) return above;
-    return {above.x + (isLeft(point) ? -ASIDE : ASIDE), COVERED + HEIGHT};
+  // It stands to the left of a point that lies far to the right. A challenge's window shows less of its land,
+  // to 1000.
+  static bool isLeft(const InstancePointData& point) {
+    return point.position.x > (isChallenge() ? 1000 - WIDTH - ASIDE : 1100);
   }
 
   void show() override {
