@@ -42,15 +42,17 @@ bool isFireOfShips(const Thing& thing) { return thing.floats && thing.shines; }
 bool isMountain(const Thing& thing) { return bodyOf(thing).height > 85 * thing.size; }
 bool isLandmark(const Thing& thing) { return thing.stays && bodyOf(thing).height >= 40 * thing.size; }
 bool isInTheAir(const Thing& thing) {
-  return thing.name == "cloud" || thing.name == "mist" || thing.name == "smoke" || thing.name == "crane";
+  return thing.name == "cloud" || thing.name == "mist" || thing.name == "crane";
 }
 
-// Each takes the nearest place on a deck, amidships or astern.
+// Each takes the nearest place on a deck.
 void burnShips(std::vector<Thing>& things) {
+  constexpr std::array<std::array<double, 3>, 4> PLACES{
+      {{4, -22, 1.3}, {-34, -12, 0.8}, {36, -12, 0.7}, {-14, -30, 1}}};
   std::vector<Thing> decks;
   for (const Thing& ship : things)
     if (ship.name == "warship")
-      for (const auto& [x, y, size] : {std::array{4., -22., 1.3}, std::array{-32., -12., 0.8}})
+      for (const auto& [x, y, size] : PLACES)
         decks.push_back(
             {.spot = {ship.spot.x + x * ship.size, ship.spot.y + y * ship.size}, .size = ship.size * size});
   for (Thing& fire : things) {
