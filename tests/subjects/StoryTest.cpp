@@ -105,6 +105,7 @@ TEST_F(StoryTest, whatCannotBeShownIsSkippedAndTheEndIsToldOnce) {
                                 R"(<song file="pipa"/>)",
                                 R"(<movie movieRes="nowhere"/>)",
                                 "<movie/>",
+                                R"(<scene sceneRes="nowhere.jpg"/><scene/>)",
                                 "only words",
                                 R"(<speak showType="3" roleImageRes="role" roleName="role" roleSpeak="!"/>)",
                                 "<speak/>"};
