@@ -47,8 +47,18 @@ void AnyList::scrollToRow(int index, milliseconds time) {
 Point AnyList::placeToShow(int index) const {
   const Rect& row = arranged_.rows[static_cast<size_t>(index)];
   const Size page = arranged_.page;
-  if (page == Size{}) return row.center() - Point{window().width / 2, window().height / 2};
+  if (page == Size{}) {
+    const Point middle = row.center() - Point{window().width / 2, window().height / 2}, end = limit();
+    return {besideRow(middle.x, end.x, &Rect::x), besideRow(middle.y, end.y, &Rect::y)};
+  }
   return {std::floor(row.x / page.width) * page.width, std::floor(row.y / page.height) * page.height};
+}
+
+// The nearest place where the list does not open with a row cut through: behind the soft edge one begins.
+float AnyList::besideRow(float at, float end, float Rect::*begin) const {
+  if (at <= 0 || at >= end) return at;
+  const auto way = [=](const Rect& row) { return std::abs(row.*begin - SOFT_EDGE - at); };
+  return *std::ranges::min_element(arranged_.rows, {}, way).*begin - SOFT_EDGE;
 }
 
 Node& AnyList::rowInSight(int index) {

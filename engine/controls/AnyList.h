@@ -61,6 +61,7 @@ class AnyList : public Scroller {
   bool inSight(int index) const;
   bool isWhole(int index) const;  // as much as there is room for
   Point placeToShow(int index) const;
+  float besideRow(float at, float end, float Rect::*begin) const;
   void goToSought();
   Shown& show(int index);
   bool place(int index);

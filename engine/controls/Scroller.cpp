@@ -8,6 +8,7 @@ constexpr float SLIP = 8;         // a finger that moves less still taps
 constexpr float NOTCH = 3;        // what a notch of the wheel adds to the speed
 constexpr float THIN_MARGIN = 4;  // around a thin bar
 constexpr float FADE = 0.05f;     // of a floating bar, each step
+constexpr float AT_REST = 0.45f;  // what is left of it
 
 }  // namespace
 
@@ -101,8 +102,8 @@ void Scroller::frame() {
   }
   layOutLater();
   bool moves = dragging_ || gliding_ || journey_;
-  if (barKind_ == Bar::Floating) bar_->alpha(moves ? 1 : bar_->alpha() - FADE);
-  if (!moves && (barKind_ != Bar::Floating || bar_->alpha() <= 0)) moving_.reset();
+  if (barKind_ == Bar::Floating) bar_->alpha(moves ? 1 : std::max(AT_REST, bar_->alpha() - FADE));
+  if (!moves && (barKind_ != Bar::Floating || bar_->alpha() <= AT_REST)) moving_.reset();
 }
 
 void Scroller::restOnStep(Point aim) {
@@ -178,7 +179,7 @@ void Scroller::thinBar(bool stays) {
   setBar(stays ? Bar::Thin : Bar::Floating,
          std::make_unique<ScrollBar>(ScrollBarParts{.thumb = theme().thinThumb()}));
   bar_->touchable(false);
-  bar_->alpha(stays ? 1 : 0);
+  bar_->alpha(stays ? 1 : AT_REST);
 }
 
 void Scroller::fullBar() { fullBar(theme().fullBar()); }
@@ -214,13 +215,21 @@ void Scroller::layOut() {
   whole_ = measure({std::max(0.f, given_.width - bar.width), std::max(0.f, given_.height - bar.height)});
   need({whole_.width + bar.width, whole_.height + bar.height});
   window_ = {size_.width - bar.width, size_.height - bar.height};
-  pane_.clip(Rect{0, 0, window_.width, window_.height});
   if (!dragging_ && !gliding_) {
     x_.put(std::clamp(x_.at(), 0.f, limit().x));
     y_.put(std::clamp(y_.at(), 0.f, limit().y));
   }
   content_.position(-x_.at(), -y_.at());
+  cutOff();
   layOutBar();
+}
+
+// Where it goes on, it fades.
+void Scroller::cutOff() {
+  const auto soft = [](float hidden) { return std::clamp(hidden, 0.f, SOFT_EDGE); };
+  const Point before{x_.at(), y_.at()}, after = limit() - before;
+  pane_.clip(Rect{0, 0, window_.width, window_.height},
+             {soft(before.x), soft(before.y), soft(after.x), soft(after.y)});
 }
 
 void Scroller::layOutBar() {

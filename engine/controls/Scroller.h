@@ -24,8 +24,8 @@ class Scroller : public Control {
   // It comes to rest on multiples of these, where they are not 0: on whole pages, on whole things.
   void steps(Size steps) { steps_ = steps; }
 
-  // A thin bar floats over the content while that moves, or stays beside it. With a full one beside it the
-  // content is not dragged.
+  // A thin bar floats over the content, brightly while that moves, or stays beside it. With a full one beside
+  // it the content is not dragged.
   void thinBar(bool stays = false);
   void fullBar();
   void fullBar(ScrollBarParts parts);
@@ -34,8 +34,10 @@ class Scroller : public Control {
  protected:
   // How large the content is, seen through a window of that size. 0: the window takes what it gets.
   virtual Size measure(Size window);
-  virtual void tapped(const Touch&) {}  // a touch ended without scrolling
+  virtual void tapped(const Touch&) {}    // a touch ended without scrolling
+  static constexpr float SOFT_EDGE = 14;  // over which the content fades where it goes on
   Size window() const { return window_; }
+  Point limit() const;    // how far it can scroll, as of the last layout
   Rect seen() const;      // of the content
   void stand(Point at) {  // for layOut(): the others scroll
     x_.put(at.x);
@@ -49,6 +51,7 @@ class Scroller : public Control {
   enum class Bar { None, Floating, Thin, Full };
   void setBar(Bar kind, std::unique_ptr<ScrollBar> bar);
   Size roomForBar() const;
+  void cutOff();
   void layOutBar();
   void turnBar();
 
@@ -58,8 +61,7 @@ class Scroller : public Control {
   void letGo(const Touch& touch);
   void roll(Touch& touch);
   bool startsToScroll(const Touch& touch);
-  Point limit() const;  // as of the last layout
-  Point reach();        // how far the player can scroll it; 0 where it stands still
+  Point reach();  // how far the player can scroll it; 0 where it stands still
 
   void put(Point at);
   void keepMoving();

@@ -18,6 +18,12 @@ struct Size {
   bool operator==(const Size&) const = default;
 };
 
+// Room between the edges of something and what lies in it.
+struct Padding {
+  float left = 0, top = 0, right = 0, bottom = 0;
+  bool operator==(const Padding&) const = default;
+};
+
 struct Rect {
   float x = 0, y = 0, width = 0, height = 0;
 
@@ -37,11 +43,9 @@ struct Rect {
     return {left, top, std::max(0.f, std::min(right(), other.right()) - left),
             std::max(0.f, std::min(bottom(), other.bottom()) - top)};
   }
-};
-
-// Room between the edges of something and what lies in it.
-struct Padding {
-  float left = 0, top = 0, right = 0, bottom = 0;
+  Rect within(const Padding& room) const {
+    return {x + room.left, y + room.top, width - room.left - room.right, height - room.top - room.bottom};
+  }
 };
 
 // Where a point of one space lies in another: x' = a·x + c·y + tx, y' = b·x + d·y + ty.

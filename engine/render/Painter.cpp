@@ -25,6 +25,13 @@ Coloring coloringOf(Tone tone) {
   return {};
 }
 
+Fading fadingBetween(const Rect& whole, const Rect& edges) {
+  auto over = [](float width) { return width > 0 ? 1 / width : 0; };
+  return {{whole.x, whole.y, whole.right(), whole.bottom()},
+          {over(whole.x - edges.x), over(whole.y - edges.y), over(edges.right() - whole.right()),
+           over(edges.bottom() - whole.bottom())}};
+}
+
 uint16_t eighths(float pixels) { return static_cast<uint16_t>(pixels * 8 + 0.5f); }
 
 }  // namespace
@@ -155,8 +162,11 @@ void Painter::quad(const std::shared_ptr<const Texture>& texture, const std::arr
   vertices_.insert(vertices_.end(), corners.begin(), corners.end());
 }
 
-void Painter::pushClip(const Rect& onScreen) {
-  target_.clips.push_back(onScreen.common(clip()));
+void Painter::pushClip(const Rect& onScreen, const Rect& whole) {
+  Cut cut = clip();
+  cut.area = onScreen.common(cut.area);
+  if (!(whole == onScreen)) cut.fading = fadingBetween(whole, onScreen);  // instead of one around it
+  target_.clips.push_back(cut);
   startBatch(nullptr);
 }
 
@@ -165,8 +175,8 @@ void Painter::popClip() {
   startBatch(nullptr);
 }
 
-Rect Painter::clip() const {
-  return target_.clips.empty() ? Rect{0, 0, target_.logical.width, target_.logical.height}
+Painter::Cut Painter::clip() const {
+  return target_.clips.empty() ? Cut{{0, 0, target_.logical.width, target_.logical.height}, {}}
                                : target_.clips.back();
 }
 
@@ -248,14 +258,16 @@ void Painter::upload() {
 }
 
 void Painter::draw(const Batch& batch, size_t endQuad) const {
-  if (endQuad == batch.firstQuad || batch.clip.empty()) return;
+  if (endQuad == batch.firstQuad || batch.clip.area.empty()) return;
   float upwards = target_.texture ? 1 : -1;
-  const bool rich = batch.graded || batch.light != 0 || batch.tone != Tone::AsPainted;
+  const Fading& fading = batch.clip.fading;
+  const bool rich =
+      batch.graded || batch.light != 0 || batch.tone != Tone::AsPainted || !(fading == Fading{});
   Coloring coloring = coloringOf(batch.tone);
   coloring.light += batch.light;
   (rich ? rich_ : plain_)
-      .use({2 / target_.logical.width, 2 * upwards / target_.logical.height, -1, -upwards}, coloring);
-  useClip(batch.clip);
+      .use({2 / target_.logical.width, 2 * upwards / target_.logical.height, -1, -upwards}, coloring, fading);
+  useClip(batch.clip.area);
   glBindTexture(GL_TEXTURE_2D, batch.texture->id());
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>((endQuad - batch.firstQuad) * 6), GL_UNSIGNED_INT,
                  reinterpret_cast<void*>(batch.firstQuad * 6 * sizeof(uint32_t)));

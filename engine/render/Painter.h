@@ -48,8 +48,9 @@ class Painter {
   void quad(const std::shared_ptr<const Texture>& texture, const std::array<Vertex, 4>& corners,
             Tone tone = Tone::AsPainted);
 
-  // Cuts what follows to an area of the screen, until popped. Clips lie within each other.
-  void pushClip(const Rect& onScreen);
+  // Cuts what follows to an area of the screen, until popped. Clips lie within each other. Between the part
+  // that is seen in full and the edges, what follows fades.
+  void pushClip(const Rect& onScreen, const Rect& whole);
   void popClip();
 
   // Adds light to every channel of what follows: −1 makes it black, 1 white.
@@ -61,10 +62,14 @@ class Painter {
   Picture endPicture();
 
  private:
+  struct Cut {
+    Rect area;
+    Fading fading;
+  };
   struct Batch {
     std::shared_ptr<const Texture> texture;
     size_t firstQuad;
-    Rect clip;
+    Cut clip;
     float light;
     Tone tone;
     bool graded = false;  // some quad's corners differ in colour
@@ -76,7 +81,7 @@ class Painter {
     Size logical;
     float pixelScale = 1;
     float light = 0;
-    std::vector<Rect> clips;
+    std::vector<Cut> clips;
   };
 
   void flush();  // draws what was gathered for the current target
@@ -84,7 +89,7 @@ class Painter {
   void draw(const Batch& batch, size_t endQuad) const;
   void startBatch(std::shared_ptr<const Texture> texture, Tone tone = Tone::AsPainted);
   void useClip(const Rect& clip) const;
-  Rect clip() const;
+  Cut clip() const;
 
   std::vector<Vertex> vertices_;
   std::vector<Batch> batches_;

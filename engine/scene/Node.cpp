@@ -20,6 +20,7 @@ void endSequences(Node& within) {
 struct Node::Extras {
   std::string name;
   std::optional<Rect> clip;
+  Padding fading;  // of the clip's edges
   float light = 0;
   std::string cursor;
   std::vector<Callback<Touch&>> touched;
@@ -141,7 +142,10 @@ void Node::rotation(float radians) { matrixIsOld_ |= changes(rotation_, radians)
 void Node::alpha(float alpha) { changes(alpha_, std::clamp(alpha, 0.f, 1.f)); }
 void Node::tint(Color tint) { changes(tint_, tint); }
 void Node::visible(bool visible) { changes(visible_, visible); }
-void Node::clip(std::optional<Rect> area) { changes(extras().clip, area); }
+void Node::clip(std::optional<Rect> area, const Padding& fading) {
+  changes(extras().clip, area);
+  changes(extras().fading, fading);
+}
 float Node::light() const { return extras_ ? extras_->light : 0; }
 void Node::light(float light) { changes(extras().light, std::clamp(light, -1.f, 1.f)); }
 
@@ -304,7 +308,10 @@ void Node::render(Painter& painter, const Look& inherited) {
   if (!extras_ || (!extras_->clip && extras_->light == 0)) return renderContent(painter, look);
 
   float lightAround = painter.light();
-  if (extras_->clip) painter.pushClip(look.place.around(*extras_->clip));
+  if (extras_->clip) {
+    painter.pushClip(look.place.around(*extras_->clip),
+                     look.place.around(extras_->clip->within(extras_->fading)));
+  }
   if (extras_->light != 0) painter.light(std::clamp(lightAround + extras_->light, -1.f, 1.f));
   renderContent(painter, look);
   painter.light(lightAround);

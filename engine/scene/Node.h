@@ -72,7 +72,8 @@ class Node : public Owner {
   void visible(bool visible);
   bool touchable() const { return touchable_; }
   void touchable(bool touchable) { touchable_ = touchable; }
-  void clip(std::optional<Rect> area);  // cuts drawing and touches, in its own space
+  // Cuts drawing and touches, in its own space. What is drawn fades towards the edges, over these widths.
+  void clip(std::optional<Rect> area, const Padding& fading = {});
   float light() const;
   void light(float light);  // −1 black, 1 white
 

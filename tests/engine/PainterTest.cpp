@@ -72,6 +72,21 @@ TEST_F(Drawn, aClipCutsAndLightLights) {
   EXPECT_NEAR(shot.color(350, 150) & 255, 127, 1);  // the lights add up: 0.5 − 1 is half dark
 }
 
+TEST_F(Drawn, aClipFadesTowardsItsEdges) {
+  Node& outer = stage.root().add();
+  outer.scale(2);
+  outer.clip(Rect{0, 0, 100, 100}, {.bottom = 20});
+  Node& inner = outer.add();
+  inner.clip(Rect{0, 0, 100, 95});  // a clip within it changes nothing of that
+  inner.add<Fill>(200, 200, WHITE);
+  const Screenshot shot = window.screenshot();
+  const auto grey = [&](int x, int y) { return static_cast<int>(shot.color(x, y) & 255); };
+  EXPECT_EQ(grey(0, 0), 255);
+  EXPECT_EQ(grey(199, 158), 255);
+  EXPECT_NEAR(grey(100, 180), 127, 4);
+  EXPECT_EQ(grey(100, 191), 0);
+}
+
 TEST_F(Drawn, theLooksOfAButtonShareOnePainting) {
   auto atlas = Atlas::read(
       "<atlas><frame name='btn_get0000' x='0' y='0' width='1' height='1' look='down'/>"

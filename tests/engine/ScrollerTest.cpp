@@ -212,20 +212,26 @@ TEST_F(ScrollerTest, aFullBarMovesItInsteadOfTheFinger) {
   EXPECT_EQ(y(), 900);
 }
 
-TEST_F(ScrollerTest, showsAPartAndAFloatingBarWhileItMoves) {
-  Fill& fill = scroller.content().add<Fill>(100.f, 10.f, 0xFF0000);
-  fill.y(250);
-  auto colorAt = [this](int x, int y) { return window.screenshot().color(x, y); };
-  EXPECT_EQ(colorAt(50, 99), 0x0000FFu);
-  EXPECT_EQ(colorAt(50, 101), 0x000000u);
-  EXPECT_EQ(colorAt(94, 10), 0x0000FFu);
+TEST_F(ScrollerTest, showsByItsEdgesAndItsBarWhereItGoesOn) {
+  const auto blueAt = [this](int x, int y) {
+    return static_cast<int>(window.screenshot().color(x, y) & 255);
+  };
+  const auto barAt = [this](int y) { return static_cast<int>(window.screenshot().color(94, y) >> 16); };
+  EXPECT_EQ(blueAt(50, 0), 255);
+  EXPECT_NEAR(blueAt(50, 93), 127, 10);
+  EXPECT_EQ(blueAt(50, 101), 0);
+  const int atRest = barAt(15);
+  EXPECT_GT(atRest, 0);
 
-  scroller.scrollTo({0, 200}, 50ms);
+  scroller.scrollTo({0, 450}, 50ms);
   stage.pass(100ms);
-  EXPECT_EQ(colorAt(50, 55), 0xFF0000u);
-  EXPECT_NE(colorAt(94, 25), 0x0000FFu);
+  EXPECT_NEAR(blueAt(50, 7), 127, 10);
+  EXPECT_GT(barAt(50), atRest);
   stage.pass(1s);
-  EXPECT_EQ(colorAt(94, 25), 0x0000FFu);
+  EXPECT_EQ(barAt(50), atRest);
+
+  scroller.scrollTo({0, 900});
+  EXPECT_EQ(blueAt(50, 99), 255);
 }
 
 TEST_F(OnStage, aScrollerIsAsLargeAsItsContentUntilItIsGivenASize) {
