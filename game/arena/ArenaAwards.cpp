@@ -127,7 +127,7 @@ class ArenaAwardPopup : public View {
     for (const ArenaAwardInfo& info : table<ArenaAwardInfo>()) all.push_back(&info);
     auto& list = con_1.add<List<AwardRankItem, const ArenaAwardInfo*>>();
     list.size(con_1.size());
-    list.thinBar(true);
+    list.thinBar();
     list.data(std::move(all));
     btn_guanbibutton.onTap([this] { remove(); });
   }

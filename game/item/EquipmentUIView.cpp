@@ -68,7 +68,6 @@ class EquipmentUIView : public UIPanelBase {
     hero_list.position(10, 5);
     hero_list.size(con_hero.width() - 10, IN_SIGHT * HeroListRenderer::ROW.height);
     hero_list.rowSize(HeroListRenderer::ROW.width, HeroListRenderer::ROW.height);
-    hero_list.thinBar(true);  // exactly four are in sight
     hero_list.data(heroesInOrder());
     if (isSomebodyUnarmed()) showUnarmed();
   }

@@ -24,7 +24,7 @@
 namespace {
 
 constexpr auto PACK = "UIResEquip", COMMON = "UIResCommonMobile";
-constexpr float FACE = 73, FACE_FRAME = 79, GAP = 2, ROW_GAP = 3;
+constexpr float FACE = 73, FACE_FRAME = 79, GAP = 3;
 
 const char* soundOf(const ItemVo& item) {
   if (item.itemType == ItemType::Weapon) return "equipmentWeap";
@@ -98,7 +98,7 @@ HeroListRenderer::HeroListRenderer()
     : heroImg_(add()), fightIcon_(adopt(makePicture("img_zhenshangzi", PACK))) {
   Node& frame = adopt(makePicture("img_txdikuang", "UIResCommon"), 0);
   frame.size(FACE_FRAME, FACE_FRAME);
-  adopt(makePicture("img_row", COMMON), 0).size(ROW.width - 8, ROW.height - ROW_GAP);
+  adopt(makePicture("img_row", COMMON), 0).size(ROW.width - 8, ROW.height - GAP);
   heroImg_.position((FACE_FRAME - FACE) / 2, (FACE_FRAME - FACE) / 2);
   fightIcon_.touchable(false);
   fightIcon_.position(FACE_FRAME - fightIcon_.width() - 3, FACE_FRAME - fightIcon_.height() - 3);

@@ -27,7 +27,7 @@ class HeroEquipmentUI : public EquipCell {
 // A hero with his four things. Whatever is let go over him he puts on, wherever it lands.
 class HeroListRenderer : public Node {
  public:
-  static constexpr Size ROW{384, 87};
+  static constexpr Size ROW{388, 87};
   HeroListRenderer();
 
   void show(int heroId);

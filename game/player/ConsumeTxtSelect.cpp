@@ -75,7 +75,7 @@ class ConsumeTxtMainViewCenterFrame : public View {
     list_txt.size(con_1.size());
     list_txt.rowSize(ConsumeTxtRender::SIZE.width, ConsumeTxtRender::SIZE.height);
     list_txt.name("list_txt");
-    list_txt.thinBar(true);  // no row is cut that would tell of those below
+    list_txt.thinBar();
     std::vector<ConsumeTxtVo> rows;
     for (size_t group = 0; group < FUNCTIONS.size(); ++group)
       rows.push_back({group, std::ranges::any_of(FUNCTIONS[group], [](int function) {
