@@ -44,7 +44,7 @@ SystemNewsView::SystemNewsView()
   adopt(makePicture("img_newsStrip", "UIResCommon"), 0);
   words_.parent()->clip(Rect{END, 0, WIDTH - 2 * END, HEIGHT});
   words_.y(3);
-  position(130, 140);
+  position(124, 140);
   anchor(*this, Anchor::Top);
   touchable(false);
   onFrame([this] {
