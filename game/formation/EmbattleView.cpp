@@ -185,7 +185,7 @@ void EmbattleView::addAttackScope(const std::vector<int>& seats, int target) {
   for (const int seat : seats) mark(attackScopeBox_, "img_hongk", seat);
   pulse_ = tween(attackScopeBox_, 600ms, Ease::InOut).alpha(0.35f).repeat().toAndFro();
   Node& arrow = mark(jianBox_, camp_ == 1 ? "img_hongjian" : "img_lanjian", target);
-  const float high = arrow.y() - (camp_ == 1 ? PLATE + 22 : HEAD + 4);  // over his name, if he bears one
+  const float high = arrow.y() - (camp_ == 1 ? PLATE + 30 : HEAD + 4);  // over his name, if he bears one
   arrow.y(high);
   tween(arrow, 600ms, Ease::InOut).y(high + 10).repeat().toAndFro();
 }

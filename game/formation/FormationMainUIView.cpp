@@ -430,7 +430,7 @@ class FormationUIView : public View {
   PartnerListView& partners_ =
       drawer_.put<PartnerListView>({12, 8}, draft_, [this](int hero) { tapPartner(hero); });
   FormationInfoView& formations_ = drawer_.put<FormationInfoView>(
-      {8, 12}, draft_.formation(), [this](int formation) { chooseFormation(formation); });
+      {12, 12}, draft_.formation(), [this](int formation) { chooseFormation(formation); });
   HeroSkillShowView& skills_ =
       drawer_.put<HeroSkillShowView>({8, 6}, draft_.leadSkill(), [this](int skill) { chooseSkill(skill); });
   const std::vector<std::pair<Node*, Node*>> tabs_ = {

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr auto PACK = "UIResFormation", COMMON = "UIResCommonMobile";
-constexpr float SIDE = 68, PITCH = 71, ICON = 54;
+constexpr float SIDE = 66, PITCH = 69, ICON = 54;
 constexpr int PER_ROW = 4;
 
 // In the order of the formations' table.
@@ -137,9 +137,9 @@ HeroSkillShowView::HeroSkillShowView(int inUse, std::function<void(int)> chosen)
     adopt(makePicture(character, PACK)).position(x, 0);
     x += PITCH;
   }
-  constexpr float TITLE = 26, DRAWER = 174;
+  constexpr float TITLE = 26, DRAWER = 174, WIDTH = 286;  // with room for the bar beside the skills
   list.y(TITLE);
-  list.height(DRAWER - TITLE);
+  list.size(WIDTH, DRAWER - TITLE);
   for (const int skill : {inUse, model<FormationModel>().newSkillId})  // what is new matters more
     if (const Node* item = list.itemOf(skill)) scrollToSee(list, *item);
 }

@@ -18,7 +18,7 @@ namespace {
 
 constexpr auto PACK = "UIResFormation";
 constexpr float SIDE = 62, PITCH_X = 69, PITCH_Y = 76;
-constexpr float HEIGHT = 172;  // what the drawer shows
+constexpr float WIDTH = 281, HEIGHT = 172;  // what the drawer shows, with room for the bar beside the heads
 constexpr int PER_ROW = 4;
 
 bool isPurple(const HeroVo& hero) {
@@ -35,7 +35,7 @@ void addWord(Node& cell, const char* part, float middle) {
 
 PartnerListView::PartnerListView(const LineUpDraft& draft, std::function<void(int)> tapped)
     : draft_(draft), tapped_(std::move(tapped)) {
-  height(HEIGHT);
+  size(WIDTH, HEIGHT);
   for (const auto& [id, hero] : model<HeroModel>().getHeroList())
     if (hero.baseHeroInfo()) entries_.push_back({id});
   for (Entry& entry : entries_) entry.isUpBattle = draft.lineUp().seatOf(entry.heroId) > 0;
