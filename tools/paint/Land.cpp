@@ -62,6 +62,7 @@ class Land {
     if (!scene["river"].empty()) paintRiver(prolonged(spots(scene["river"])));
     if (road.size() > 1) paintRoad();
     plant();
+    scorch();
     show(false);
     if (scene["light"] != "even") cover("url(#daylight)");
     if (scene["light"].starts_with('#')) cover(scene["light"]);
@@ -217,11 +218,21 @@ class Land {
         << ") scale(" << (chance() % 2 ? size : -size) << ' ' << size << ")\"/>";
   }
 
+  // A fire that nobody laid leaves its mark on the ground, also where a tree hides it.
+  void scorch() {
+    constexpr double SIZE = 0.4;
+    for (const Thing& thing : things)
+      if (thing.name == "wildfire" && !thing.floats) draw("scorch", thing.spot, SIZE * thing.size);
+  }
+
   void show(bool shining) {
     for (const Thing& thing : things)
-      if (thing.shines == shining)
-        out << "<use xlink:href=\"#" << thing.name << "\" transform=\"translate(" << thing.spot.x << ' '
-            << thing.spot.y << ") scale(" << thing.size << ")\"/>";
+      if (thing.shines == shining) draw(thing.name, thing.spot, thing.size);
+  }
+
+  void draw(const std::string& name, const Spot& spot, double size) {
+    out << "<use xlink:href=\"#" << name << "\" transform=\"translate(" << spot.x << ' ' << spot.y
+        << ") scale(" << size << ")\"/>";
   }
 
   // Figures are drawn over the land: behind a building one would stand on its roof.
