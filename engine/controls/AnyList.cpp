@@ -54,11 +54,11 @@ Point AnyList::placeToShow(int index) const {
   return {std::floor(row.x / page.width) * page.width, std::floor(row.y / page.height) * page.height};
 }
 
-// The nearest place where the list does not open with a row cut through: behind the soft edge one begins.
+// The nearest place where the list does not open with a row cut through.
 float AnyList::besideRow(float at, float end, float Rect::*begin) const {
   if (at <= 0 || at >= end) return at;
-  const auto way = [=](const Rect& row) { return std::abs(row.*begin - SOFT_EDGE - at); };
-  return *std::ranges::min_element(arranged_.rows, {}, way).*begin - SOFT_EDGE;
+  const auto way = [=](const Rect& row) { return std::abs(row.*begin - at); };
+  return *std::ranges::min_element(arranged_.rows, {}, way).*begin;
 }
 
 Node& AnyList::rowInSight(int index) {
@@ -206,6 +206,7 @@ void AnyList::layOut() {
     if (sought_) goToSought();
   } while (!placeRows() && ++rounds < ENOUGH);
   sought_.reset();
+  cutOff();
   if (mouse_) pointAt(rowUnder(*mouse_));  // another row may have come under it
 }
 

@@ -9,6 +9,7 @@ constexpr float NOTCH = 3;        // what a notch of the wheel adds to the speed
 constexpr float THIN_MARGIN = 4;  // around a thin bar
 constexpr float FADE = 0.05f;     // of a floating bar, each step
 constexpr float AT_REST = 0.45f;  // what is left of it
+constexpr float SOFT_EDGE = 14;   // over which things fade that are cut through
 
 }  // namespace
 
@@ -224,12 +225,24 @@ void Scroller::layOut() {
   layOutBar();
 }
 
-// Where it goes on, it fades.
+// Whatever is cut through fades there, and shows that it goes on.
 void Scroller::cutOff() {
-  const auto soft = [](float hidden) { return std::clamp(hidden, 0.f, SOFT_EDGE); };
-  const Point before{x_.at(), y_.at()}, after = limit() - before;
-  pane_.clip(Rect{0, 0, window_.width, window_.height},
-             {soft(before.x), soft(before.y), soft(after.x), soft(after.y)});
+  const Rect part = seen();
+  const Point before{part.x, part.y}, after = limit() - before;
+  const auto fade = [](float& width, float begin, float end, float edge, float hidden) {
+    width = std::max(width, std::min({edge - begin, end - edge, hidden, SOFT_EDGE}));
+  };
+  Padding soft;
+  for (int i = 0; i < content_.children(); ++i) {
+    const Node& thing = content_.child(i);
+    const Rect place = thing.visible() ? thing.bounds() : Rect{};
+    if (part.common(place).empty()) continue;
+    fade(soft.left, place.x, place.right(), part.x, before.x);
+    fade(soft.top, place.y, place.bottom(), part.y, before.y);
+    fade(soft.right, place.x, place.right(), part.right(), after.x);
+    fade(soft.bottom, place.y, place.bottom(), part.bottom(), after.y);
+  }
+  pane_.clip(Rect{0, 0, window_.width, window_.height}, soft);
 }
 
 void Scroller::layOutBar() {

@@ -34,8 +34,7 @@ class Scroller : public Control {
  protected:
   // How large the content is, seen through a window of that size. 0: the window takes what it gets.
   virtual Size measure(Size window);
-  virtual void tapped(const Touch&) {}    // a touch ended without scrolling
-  static constexpr float SOFT_EDGE = 14;  // over which the content fades where it goes on
+  virtual void tapped(const Touch&) {}  // a touch ended without scrolling
   Size window() const { return window_; }
   Point limit() const;    // how far it can scroll, as of the last layout
   Rect seen() const;      // of the content
@@ -44,6 +43,7 @@ class Scroller : public Control {
     y_.put(at.y);
   }
 
+  void cutOff();  // when the content has its place
   void layOut() override;
   void draw(Painter& painter, const Look& look) override;
 
@@ -51,7 +51,6 @@ class Scroller : public Control {
   enum class Bar { None, Floating, Thin, Full };
   void setBar(Bar kind, std::unique_ptr<ScrollBar> bar);
   Size roomForBar() const;
-  void cutOff();
   void layOutBar();
   void turnBar();
 

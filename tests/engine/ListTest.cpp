@@ -100,16 +100,16 @@ TEST_F(ListTest, whoIsChosenFromCodeIsSeen) {
   EXPECT_EQ(list.scrolled().y, 0) << "he was already";
   list.select(30);
   stage.step();
-  EXPECT_EQ(list.scrolled().y, 566);
+  EXPECT_EQ(list.scrolled().y, 560);
   const Line& revealed = list.reveal(40);
   EXPECT_EQ(&revealed, list.row(40));
-  EXPECT_EQ(list.scrolled().y, 766);
+  EXPECT_EQ(list.scrolled().y, 760);
 
   list.data(std::vector(50, 20));
   list.select(30);
   list.size(100, 200);  // a list gets its room when it has its data
   stage.step();
-  EXPECT_EQ(list.scrolled().y, 506);
+  EXPECT_EQ(list.scrolled().y, 500);
 
   std::vector<int> lines(50);
   std::iota(lines.begin(), lines.end(), 20);
@@ -263,7 +263,7 @@ TEST_F(ListTest, scrollingSelectsNothing) {
 TEST_F(ListTest, scrollsToARow) {
   list.data(std::vector(50, 20));
   list.scrollToRow(20);
-  EXPECT_EQ(list.scrolled().y, 366);  // in the middle, and above it no row is cut through
+  EXPECT_EQ(list.scrolled().y, 360);  // in the middle, and above it no row is cut through
   list.scrollToRow(49, 200ms);
   stage.pass(100ms);
   EXPECT_LT(list.scrolled().y, 900);
