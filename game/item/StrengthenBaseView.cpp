@@ -111,7 +111,7 @@ class StrengthenMenuView : public View {
                [](int tab) { model<StrengthenModel>().selectItemType(tab + 1); }) {
     for (Node* icon : {&con_1, &con_2, &con_3, &con_4}) icon->touchable(false);  // its tip would take the tap
     list.position(11, 5);
-    list.size(95, 354);
+    list.size(100, 354);  // its bar stands beside the faces
     list.rowSize(88, 88);
     list.thinBar();
     showHeroes();
