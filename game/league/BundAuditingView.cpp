@@ -15,8 +15,8 @@ class BundAuditingItem : public LitLineItem {
  public:
   BundAuditingItem(std::unique_ptr<Button> agree, std::unique_ptr<Button> refuse)
       : LitLineItem(ROW.width, ROW.height) {
-    put(std::move(agree), 370).onTap([this] { ask(AcceptMember{.whom = applicant_}); });
-    put(std::move(refuse), 442).onTap([this] { ask(RefuseMember{.whom = applicant_}); });
+    put(std::move(agree), 363).onTap([this] { ask(AcceptMember{.whom = applicant_}); });
+    put(std::move(refuse), 435).onTap([this] { ask(RefuseMember{.whom = applicant_}); });
   }
 
   void show(const BundAuditingVo& applicant) {
