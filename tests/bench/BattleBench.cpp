@@ -96,7 +96,7 @@ void drawBare(benchmark::State& state) {
     film.emplace_back([&] { battle.window.draw(); });
   }
   const Shader shader(Shader::Plain);
-  shader.use({2 / battle.stage.width(), -2 / battle.stage.height(), -1, 1}, {});
+  shader.use({2 / battle.stage.width(), -2 / battle.stage.height(), -1, 1}, {}, {});
   auto picture = film.begin();
   for (auto _ : state) {
     picture++->draw();
