@@ -55,7 +55,6 @@ class BundWaterView : public View {
     lb_fruit.wrap();
     list_.size(con_list.size());
     list_.rowSize(BundWaterItem::SIZE.width, BundWaterItem::SIZE.height);
-    list_.arrange(column({.gap = 4}));
     list_.choice(Choice::None);
     list_.thinBar();
     on<BundAction>([this](const BundAction& done) {
