@@ -60,7 +60,7 @@ void win(Session& session, const msg::BattleReqMsg& wish, MinePlace place) {
                robber.name + "夺走了您在" + nameOfMine(place.level) + "的矿洞！" +
                    (coins == 0 ? "洞中还没有钱币。"
                                : "洞中的" + std::to_string(coins) + "钱币被抢走" + std::to_string(share) +
-                                     "，其余" + std::to_string(coins - share) + "已经送到您手中。"));
+                                     "，其余" + std::to_string(coins - share) + "已送还给您。"));
   if (!robber.isLord || !holder.isLord || place.level >= FAMOUS_MINES)
     announce(session, ChatText::LostMine, {holder, robber});
 }

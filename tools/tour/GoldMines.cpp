@@ -121,7 +121,7 @@ void showNews(Tour& tour) {
   tour.waitFor("the city", there("btn_chat"));
   msg::IntResMsg robbery;
   robbery.set_msgtype(Told::GoldMineRobbed);
-  robbery.add_strparams("霸王夺走了您在1级金矿的矿洞！洞中的9600钱币被抢走1920，其余7680已经送到您手中。");
+  robbery.add_strparams("霸王夺走了您在1级金矿的矿洞！洞中的9600钱币被抢走1920，其余7680已送还给您。");
   hear(robbery);
   tour.pass(5s);
   tour.picture("210-news-of-a-lost-hole");
