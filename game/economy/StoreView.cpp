@@ -237,7 +237,7 @@ class StoreView : public View {
     }
     lb_text.outline();
     goods_.size(con_2.size());
-    goods_.arrange(tiles({.gap = 8}));
+    goods_.arrange(tiles({.gap = 6}));
     goods_.thinBar();
     xingList_.choose(store_.selectedXing - FIRST_STAR);
     kongList_.choose(store_.selectedKong - FEWEST_HOLES);

@@ -73,7 +73,7 @@ class HeroUpStarMainView : public UIPanelBase {
  public:
   HeroUpStarMainView() : UIPanelBase(UI_NAME) {
     heroes_.size(con_HeroItem.size());
-    heroes_.arrange(tiles({.gap = 5}));
+    heroes_.arrange(tiles({.gap = 1}));
     heroes_.rowSize(90, 90);
     heroes_.thinBar();
     heroes_.onSelect([this](int row) { info_.show(heroes_.data()[static_cast<size_t>(row)]); });
