@@ -118,6 +118,8 @@ TEST_F(BrokenContent, namesEachMistake) {
       {"tables/storylineChapter.tsv", ",20100,", ",", "storylineChapter.tsv: no allPoint names 20100"},
       {"tables/trialChapter.tsv", "31,32,33", "31,32,32", "nodeIds: 32 is there twice"},
       {"tables/skill.tsv", "横刀断阵", "横扫千军", "column skillName: 横扫千军 is there twice"},
+      {"tables/magicWeapon.tsv", "\t16,4\t", "\t16,3\t", "column level24: gives what is there already"},
+      {"tables/magicWeapon.tsv", "\t14,3", "\t16,5", "column level32: its hero holds 4 anger, no more"},
       {"tables/heroUpItem.tsv", "金镶玉玺", "传国玉玺", "column name: a magic weapon is called so"},
       {"tables/skill.tsv", "并使其中毒", "并使其灼烧", "the sentence says otherwise of 中毒"},
       {"art/figures/figures.tsv", "GanNing\t\t4", "GanNing\t\t5",

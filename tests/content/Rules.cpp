@@ -298,6 +298,40 @@ void checkMagicWeapons(Tables& tables) {
     });
 }
 
+// What all can hold who may wear a weapon of this hero, of the player's figure or of nobody.
+int angerHeldBy(Tables& tables, const std::string& owner) {
+  int least = 1000;
+  Sheet& heroes = tables.sheet("hero");
+  for (std::size_t i = 0; i < heroes.size(); ++i) {
+    const std::string hero(heroes.key(i));
+    const bool isFigure = int(heroes.cell(i, "isNotRole"));
+    const bool canWear = owner == "0" ? isFigure || tables.keys("heroHire").contains(hero)
+                                      : owner == (isFigure ? std::to_string(ROLE_HERO) : hero);
+    if (canWear) least = std::min(least, int(heroes.cell(i, "maxAnger")));
+  }
+  return least;
+}
+
+// No step of a weapon costs merit for nothing.
+void checkGifts(Tables& tables) {
+  constexpr int FIRST = 10, ANGER = 16;  // of the properties that have grades
+  Sheet &weapons = tables.sheet("magicWeapon"), &properties = tables.sheet("magicWeaponProperty");
+  for (std::size_t i = 0; i < weapons.size(); ++i) {
+    const int held = angerHeldBy(tables, weapons.cell(i, "heroId"));
+    std::map<int, int> grades;
+    for (int level = 1; level <= 32; ++level) {
+      const std::string column = "level" + std::to_string(level);
+      const auto [type, grade] = std::array<int, 2>(weapons.cell(i, column));
+      if (type < FIRST || type > ANGER) continue;
+      if (grade <= std::exchange(grades[type], grade))
+        tables.fault("magicWeapon", i, ", column " + column + ": gives what is there already");
+      if (type == ANGER && int(properties.cell(type - 1, "value" + std::to_string(grade))) > held)
+        tables.fault("magicWeapon", i,
+                     ", column " + column + ": its hero holds " + std::to_string(held) + " anger, no more");
+    }
+  }
+}
+
 // Whoever turns cards would mint money if they brought any.
 void checkTreasury(Tables& tables) {
   const auto kinds = tables.values("awardType", "awardType");
@@ -377,6 +411,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkActivities(tables);
   checkAdviser(tables);
   checkMagicWeapons(tables);
+  checkGifts(tables);
   checkFigures(tables);
   checkTreasury(tables);
   checkItems(tables);

@@ -4,6 +4,7 @@
 #include "game/hero/HeroVo.h"
 #include "game/item/ItemModel.h"
 #include "game/item/ItemTips.h"
+#include "game/item/MagicWeaponInfo.h"
 #include "game/player/UserModel.h"
 #include "proto/Heroes.h"
 #include "proto/Items.h"
@@ -45,6 +46,12 @@ TEST_F(ItemTips, magicWeaponsTellWhatTheyAreOrCanBecome) {
   const MagicWeaponTipVo ofAnother{OWN, 5, {{10, "2"}, {1, "90"}}};
   EXPECT_THAT(linesOf(tip<TipMagicWeapon>(2, ofAnother)),
               ElementsAre("青铜灯", "背水一战", "背水二重", _, "攻击+90"));
+}
+
+TEST_F(ItemTips, magicWeaponsAtTheirBestStillFitOnTheScreen) {
+  constexpr int SCREEN = 450;
+  for (const MagicWeaponInfo& weapon : table<MagicWeaponInfo>())
+    EXPECT_LT(TipMaxLevelMagicweapon(weapon.id).extent()->height, SCREEN) << weapon.name;
 }
 
 TEST_F(ItemTips, aTalismanTellsWhatItsGemsGive) {
