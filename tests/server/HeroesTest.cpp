@@ -196,6 +196,16 @@ TEST_F(HeroesTest, countAllThatThePlayerHasPaidFor) {
   EXPECT_DOUBLE_EQ(valuesOf(player, guanYu).skillHarm, untrained.skillHarm + 0.01);
 }
 
+// His screen has a place for each of them.
+TEST_F(HeroesTest, linesRaiseEverythingThatTheyShow) {
+  Player player;
+  player.specialHeroes[520].lines = {{1, 50}, {2, 50}, {3, 50}};
+  const HeroValues bonus = bonusOfLines(player, 520);
+  for (const auto value : {&HeroValues::attack, &HeroValues::defence, &HeroValues::magic, &HeroValues::force,
+                           &HeroValues::intelligence, &HeroValues::command, &HeroValues::troops})
+    EXPECT_GT(bonus.*value, 0);
+}
+
 TEST_F(HeroesTest, areToldAnewWhenAStudyRaisesTheAdviser) {
   play({{"adviser", {{"exp", table<ArmyAdviserLevelInfo>().find(1)->exp - 1}}}});
   ask(Ask::OfferToAdviser, {1});
