@@ -57,6 +57,7 @@ Sequence BattleController::playCast(const CommanderVo& cast) {
   });
   co_await shown(stage_.cast(cast, lands), "the adviser's skill " + std::to_string(cast.skillId));
   lands();
+  heroes_.changeHeroAttribute(cast.skillsEx, BattleAttributeManager::ANY_TIME);
   co_await pause(clock_, AFTER_CAST);
 }
 
@@ -66,6 +67,8 @@ Sequence BattleController::playPoison(const BattleVo& action) {
   if (heroes_.changeHp(action.actor, action.poison)) {
     heroes_.fall(action.actor);
     co_await shown(stage_.fall(action.actor, BattleStage::POISON), "a fall by poison");
+    for (const BattleAttackResultVo& hit : action.attacks)  // what his fall brings to the others
+      co_await playResults(hit, hit.skillExtra, BattleSkillVo::After);
   } else {
     co_await shown(stage_.suffer(action.actor, BattleStage::POISON), "poison");
   }

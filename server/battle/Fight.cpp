@@ -87,7 +87,11 @@ class Battlefield {
   void heal(Combatant& whom, double soldiers, Results* results);
   void bring(Combatant& whom, int buff, int blow, Results* results,
              const ArmyAdviserSkillInfo* cast = nullptr);
+
+  bool survives(const Combatant& whom) { return dice_.chance(whom.who().values.lastSoldier / 100.0); }
+  int wear(Combatant& whom, int soldiers);
   void followFalls(const std::vector<Combatant*>& fallen, msg::AttackResult& hit);
+  void sacrifice(const Combatant& fallen, Results* results);
 
   const int battleType_;
   const std::array<const Army*, 2> armies_;
@@ -194,6 +198,7 @@ void Battlefield::cast(int round, int number) {
   double magic = 0;
   for (const Combatant& each : side(number)) magic += each.magic() / static_cast<double>(side(number).size());
   const double share = skill->kind == SkillKind::Magic ? shareOfCast(*skill, number, magic) : 0;
+  std::vector<const Combatant*> fallen;
   for (Combatant& whom : side(skill->effectObject == SkillSide::Own ? number : 3 - number)) {
     if (!whom.stands()) continue;
     int blow = 0;
@@ -201,12 +206,15 @@ void Battlefield::cast(int round, int number) {
       heal(whom, whom.who().values.troops * skill->power / 100.0, cast.mutable_sre());
     if (skill->kind == SkillKind::Magic) {
       const double harm = harmOf(magic, whom.magic()) * share * dice_.spread();
-      blow = whom.changeSoldiers(-std::max(1, static_cast<int>(harm)));
-      add(cast.mutable_sre(), whom).set_hp(std::to_string(blow));
+      blow = wear(whom, std::max(1, static_cast<int>(harm)));
+      if (blow) add(cast.mutable_sre(), whom).set_hp(std::to_string(blow));
     }
-    if (whom.stands())
+    if (!whom.stands())
+      fallen.push_back(&whom);
+    else
       for (const int buff : skill->states) bring(whom, buff, blow, cast.mutable_sex(), skill);
   }
+  for (const Combatant* whom : fallen) sacrifice(*whom, cast.mutable_sex());
 }
 
 // How much of a full blow a cast brings to each of the other side. What an adviser takes in a whole fight,
@@ -256,8 +264,14 @@ void Battlefield::act(int round, Combatant& actor) {
 bool Battlefield::fallsByPoison(Combatant& actor, msg::BattleResult& action) {
   const Combatant::State* poison = actor.find(Buff::Poisoned);
   if (!poison || !poison->turns) return false;  // its last turn is over
-  action.set_poi(actor.changeSoldiers(-poison->value));
-  return !actor.stands();
+  if (const int loss = wear(actor, poison->value)) action.set_poi(loss);
+  if (actor.stands()) return false;
+  msg::AttackResult legacy;  // he strikes nobody
+  legacy.set_did(actor.seat());
+  legacy.set_sid(actor.who().blow->skillId);
+  sacrifice(actor, legacy.mutable_sex());
+  if (legacy.sex_size()) *action.add_atk() = std::move(legacy);
+  return true;
 }
 
 // Whoever helps his own side aims at nobody.
@@ -278,6 +292,7 @@ void Battlefield::strikeFirst(Combatant& quick, Combatant& actor, msg::BattleRes
   strike.set_did(actor.seat());
   strike.set_sid(quick.who().blow->skillId);
   land(quick, actor, *quick.who().blow, add(strike.mutable_sre(), actor), QUICK);
+  if (!actor.stands()) followFalls({&actor}, strike);
 }
 
 // ---- A blow
@@ -309,6 +324,8 @@ void Battlefield::strike(Combatant& actor, Combatant& target, const SkillInfo& s
   for (const int buff : skill.ownStates) bring(actor, buff, 0, hit.mutable_sex());
   if (skill.trait == SkillTrait::HealsActor) heal(actor, actor.magic() * OWN_WOUNDS, hit.mutable_sex());
   followFalls(fallen, hit);
+  for (Combatant* whom : fallen)
+    if (whom->stands()) whom->take(stateBy(Buff::Shield, nullptr));
 }
 
 // How many soldiers it has cost, below 0; 0 when he has dodged.
@@ -371,21 +388,32 @@ void Battlefield::bring(Combatant& whom, int buff, int blow, Results* results,
   result.set_rd(state.turns);
 }
 
-// One of them may stand up again with a last soldier. Whoever has a gift for it helps the others by his fall.
+// ---- Falls
+
+// What takes soldiers without a blow spares the last one of whoever survives it. Answers as changeSoldiers().
+int Battlefield::wear(Combatant& whom, int soldiers) {
+  const bool isDeadly = soldiers >= whom.soldiers();
+  return whom.changeSoldiers(-(isDeadly && survives(whom) ? whom.soldiers() - 1 : soldiers));
+}
+
+// By a blow all fall at first. Whoever survives it rises with a last soldier, and a shield tells the replay
+// so. It protects him, but for that of a strike before his own, where states don't change.
 void Battlefield::followFalls(const std::vector<Combatant*>& fallen, msg::AttackResult& hit) {
-  bool hasRisen = false;
   for (Combatant* whom : fallen) {
-    const HeroValues& values = whom->who().values;
-    if (!hasRisen && dice_.chance(values.lastSoldier / 100.0)) {
-      hasRisen = true;
-      whom->changeSoldiers(1);
-      bring(*whom, Buff::Shield, 0, hit.mutable_spe());
-      hit.mutable_spe()->rbegin()->set_hp("1");
-    } else if (values.sacrifice) {
-      for (Combatant& each : side(whom->side()))
-        if (each.stands()) heal(each, each.who().values.troops * values.sacrifice / 100.0, hit.mutable_sex());
-    }
+    if (!survives(*whom)) continue;
+    msg::SkillResult& result = add(hit.mutable_spe(), *whom);
+    result.set_hp(std::to_string(whom->changeSoldiers(1)));
+    result.set_bid(Buff::Shield);
+    result.set_rd(stateBy(Buff::Shield, nullptr).turns);
   }
+  for (const Combatant* whom : fallen)
+    if (!whom->stands()) sacrifice(*whom, hit.mutable_sex());
+}
+
+// Whoever has a gift for it helps the others by his fall.
+void Battlefield::sacrifice(const Combatant& fallen, Results* results) {
+  for (Combatant& each : side(fallen.side()))
+    if (each.stands()) heal(each, each.who().values.troops * fallen.who().values.sacrifice / 100.0, results);
 }
 
 }  // namespace

@@ -109,6 +109,7 @@ TEST_F(Playing, theReplayCountsAsTheServerDoes) {
 
     const BattleResList told = readFight(outcome.course, BattleType::Arena);
     BattleAttributeManager heroes(told);
+    heroes.on<HeroHpChange>(heroes, [](const HeroHpChange& told) { EXPECT_NE(told.change, 0); });
     Clock clock;
     EmptyField field(heroes);
     BattleController controller(told, heroes, field, clock);

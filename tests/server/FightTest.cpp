@@ -121,6 +121,69 @@ TEST_F(FightTest, whatHelpsAHeroHelpsHimWin) {
   EXPECT_GT(wins([](HeroValues& values) { values.initiative *= 2; }), 0.5);
 }
 
+// By a blow or without one, alone or with others.
+TEST_F(FightTest, whoeverHasAGiftForHisFallHasItHoweverHeFalls) {
+  constexpr int FIRE = 2, SURVIVOR = 0, FRIEND = 4;
+  SkillInfo poisoned = blow(), wide = blow();
+  poisoned.states = {Buff::Poisoned};
+  poisoned.chance = 100;
+  wide.effectScope = SkillScope::All;
+  struct Way {
+    const char* what;
+    std::function<void(Army& others, Fighter& he)> prepare;
+  };
+  const Way ways[] = {{"a blow", [](Army& others, Fighter&) { others.fighters[0].values.attack = 50'000; }},
+                      {"a blow at all",
+                       [&](Army& others, Fighter&) {
+                         others.fighters[0].values.attack = 50'000;
+                         others.fighters[0].blow = &wide;
+                       }},
+                      {"poison", [&](Army& others, Fighter&) { others.fighters[0].blow = &poisoned; }},
+                      {"a strike before his own",
+                       [](Army& others, Fighter& he) {
+                         others.fighters[0].values.firstStrike = 1;
+                         he.soldiers = 100;
+                       }},
+                      {"a cast", [](Army& others, Fighter& he) {
+                         others = {"a", {others.fighters[0]}, 100, {FIRE}};
+                         others.fighters[0].values.magic = 50'000;
+                         he.soldiers = 5;
+                       }}};
+  for (const Way& way : ways)
+    for (uint32_t number = 0; number < 20; ++number) {
+      Army others{"a", {fighter()}, 0, {}}, own{"b", {fighter(SURVIVOR), fighter(FRIEND)}, 0, {}};
+      own.fighters[0].soldiers = 300;
+      own.fighters[1].soldiers = 2000;
+      for (Fighter& each : own.fighters) each.values.attack = 0;
+      way.prepare(others, own.fighters[0]);
+      const auto told = [&](auto check) {
+        const msg::OnceBattleRes course = fight(BattleType::Arena, others, own, number).course;
+        const auto all = [&](const auto& results) { std::ranges::for_each(results, check); };
+        for (const msg::Commander& cast : course.com()) all(cast.sre()), all(cast.sex());
+        for (const msg::BattleResult& action : course.bre())
+          for (const auto* hits : {&action.ste(), &action.atk()})
+            for (const msg::AttackResult& hit : *hits) all(hit.sre()), all(hit.sex()), all(hit.spe());
+        return course;
+      };
+
+      for (Fighter& each : own.fighters) each.values.lastSoldier = 100;
+      const auto course = told([&](const msg::SkillResult& result) { EXPECT_NE(result.hp(), "0"); });
+      EXPECT_EQ(course.ehre_size(), 2) << "after " << way.what;
+      for (const msg::BattleResult& action : course.bre())
+        EXPECT_TRUE(action.atk_size()) << "whoever survives " << way.what << " acts";
+
+      for (Fighter& each : own.fighters) each.values.lastSoldier = 0;
+      own.fighters[0].values.sacrifice = 10;
+      std::vector<std::string> gifts;
+      told([&](const msg::SkillResult& result) {
+        if (result.pos() == FRIEND && !result.hp().empty() && !result.hp().starts_with('-'))
+          gifts.push_back(result.hp());
+      });
+      const bool isAlone = std::string_view(way.what) != "a blow at all";
+      EXPECT_EQ(gifts, std::vector<std::string>(isAlone, "500")) << "by " << way.what;
+    }
+}
+
 TEST_F(FightTest, seatsDecide) {
   const Army lu = armyOf(*table<StorylinePointInfo>().find(20069), 24);
   std::vector<int> seats = {1, 2, 5, 6, 9};
