@@ -11,6 +11,7 @@
 #include "proto/battle.pb.h"
 #include "server/Answers.h"
 #include "server/Port.h"
+#include "server/Rewards.h"
 #include "server/Welcome.h"
 #include "server/campaign/Campaign.h"
 
@@ -135,6 +136,7 @@ void Connection::enter(Player& player) {
   session_->act("welcome", [&] {
     const bool isFirstToday = dateOf(std::exchange(player.cameAt, wallClock())) != dateOf(wallClock());
     openFunctions(player);
+    gain(player, {});  // the levels that his experience pays for by now
     send(snapshot(player, seed));
     guarded("welcome", [&] { welcome(*session_, isFirstToday); });  // better a part of it than none
   });

@@ -138,6 +138,20 @@ void checkFirstChallenge(Tables& tables) {
         tables.fault("storylineNode", i, ", column openFunctionId: no challenge is open by then");
 }
 
+// Each point of the campaign brings more experience than the one before.
+void checkExperience(Tables& tables) {
+  std::map<std::string, int> experience;
+  Sheet& awards = tables.sheet("awardInfo");
+  for (std::size_t i = 0; i < awards.size(); ++i)
+    experience[std::string(awards.key(i))] = awards.cell(i, "exp");
+  int last = 0;
+  tables.each("storylineNode", "awardId", [&](Cell award, const Complain& complain) {
+    const int brings = experience[award];
+    if (brings <= last) complain("no more experience than the point before brings");
+    last = brings;
+  });
+}
+
 // A first win brings things by their kind, magic weapons by their row.
 void checkWonThings(Tables& tables) {
   Sheet& points = tables.sheet("storylineNode");
@@ -402,6 +416,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkCampaign(tables);
   checkPlaces(tables);
   checkFirstChallenge(tables);
+  checkExperience(tables);
   checkWonThings(tables);
   checkStories(tables, pictures);
   checkPictures(tables, pictures);

@@ -1,6 +1,7 @@
 #include <atomic>
 
 #include "game/adviser/ArmyAdviserLevelInfo.h"
+#include "game/player/LvAndExpInfo.h"
 #include "proto/Activities.h"
 #include "proto/Ask.h"
 #include "proto/Awards.h"
@@ -208,6 +209,13 @@ TEST_F(PlayingTest, anAdviserRisesByHimselfWhenHisLevelsHaveBecomeCheaper) {
   const auto adviser = tom.hear<msg::CommanderResMsg>();
   EXPECT_EQ(adviser->level(), 3);
   EXPECT_EQ(adviser->exp(), 7);
+}
+
+TEST_F(PlayingTest, aPlayerRisesByHimselfWhenHisLevelsHaveBecomeCheaper) {
+  play({{"level", 20}, {"exp", table<LvAndExpInfo>().find(20)->exp + 7}});
+  const auto player = tom.comeBack("tom");
+  EXPECT_EQ(player->level(), 21);
+  EXPECT_EQ(player->exp(), 7);
 }
 
 TEST_F(PlayingTest, timeOnlineIsKeptWhenTheServerStops) {
