@@ -103,6 +103,8 @@ TEST_F(TreasuryTest, aCardBringsWhatItShows) {
   const auto card = state()->bonusitems(1);
   const std::map<int, int> gains = {{AwardKind::Piece1, reward->piece1()},
                                     {AwardKind::Piece2, reward->piece2()},
+                                    {AwardKind::StrengthenStone, reward->strengthenstone()},
+                                    {AwardKind::Merit, reward->minstone()},
                                     {AwardKind::BattleSoul, reward->battlesoul()},
                                     {AwardKind::HeroSoul, reward->herosoul()},
                                     {AwardKind::PurpleSoul, reward->purplesoul()}};
@@ -111,7 +113,7 @@ TEST_F(TreasuryTest, aCardBringsWhatItShows) {
 
 TEST_F(TreasuryTest, theLastFourCardsCostGold) {
   playAs(inHouse(10, 5, true));
-  for (const int gold : {15, 30, 50, 80}) {
+  for (const int gold : {4, 5, 7, 9}) {
     const int place = 5 + static_cast<int>(askWhere()->bonusitems_size()) - 5;
     ask(Ask::TurnCard, {place});
     EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->yuanbao(), -gold);
