@@ -18,8 +18,13 @@
 namespace {
 
 constexpr int FOR_PEACHES = 1, FOR_GOLD = 2;  // the two ways to study
-constexpr int EXP_FOR_PEACH = 40, EXP_FOR_GOLD = 120;
-constexpr size_t ROUNDS = 5;  // of a battle, a skill for each
+constexpr size_t ROUNDS = 5;                  // of a battle, a skill for each
+
+// The more he knows, the more he finds in a book. That begins where his levels grow dear.
+int expOfStudy(int way, int level) {
+  constexpr int PLAIN = 40, MORE_FOR_GOLD = 80, EACH_LEVEL = 6, FROM = 20, TO = 50;
+  return PLAIN + (way == FOR_GOLD ? MORE_FOR_GOLD : 0) + EACH_LEVEL * (std::clamp(level, FROM, TO) - FROM);
+}
 
 // How well a study goes: it counts so many times.
 int luck() {
@@ -62,7 +67,7 @@ const AnswersAsk study(Ask::OfferToAdviser, [](Session& session, const msg::IntR
   int way = numberOf(ask, 0);
   if (isHighest(adviser) || !payFor(session, way)) return session.refuse();
   const int before = adviser.level;
-  int times = luck(), exp = times * (way == FOR_GOLD ? EXP_FOR_GOLD : EXP_FOR_PEACH);
+  int times = luck(), exp = times * expOfStudy(way, before);
   learn(adviser, exp);
   msg::CommanderOfferResMsg result;  // shown when the adviser's new state arrives
   result.set_exp(exp);

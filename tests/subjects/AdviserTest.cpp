@@ -90,7 +90,7 @@ class AdviserScreen : public PlayedScreen {
 TEST_F(AdviserScreen, aPageBringsExperience) {
   openAdviser({.level = 1});
   EXPECT_EQ(textOf("lb_canjuan"), "10");
-  EXPECT_EQ(textOf("commonCount"), "6");
+  EXPECT_EQ(textOf("commonCount"), "10");
   EXPECT_EQ(textOf("goldCount"), "2");
   EXPECT_EQ(bar(), "0/90");
   EXPECT_EQ(filled(), 0);
@@ -102,7 +102,7 @@ TEST_F(AdviserScreen, aPageBringsExperience) {
   used(VipFunc::OfferPeaches, 1);
   learns(40, 1, {.level = 1, .exp = 40});
   EXPECT_EQ(textOf("lb_canjuan"), "9");
-  EXPECT_EQ(textOf("commonCount"), "5");
+  EXPECT_EQ(textOf("commonCount"), "9");
   EXPECT_EQ(bar(), "40/90");
   EXPECT_NEAR(filled(), 161.5, 0.5);
   EXPECT_EQ(gain().children(), 2) << "an icon and +40, without a mark";
@@ -160,7 +160,7 @@ TEST_F(AdviserScreen, whoCannotStudyIsToldWhy) {
   EXPECT_TRUE(isTold("armyAdviser_7"));
 
   answer(adviser({.level = 5}));
-  used(VipFunc::OfferPeaches, 7);
+  used(VipFunc::OfferPeaches, 11);
   EXPECT_TRUE(sees("img_jrsycszi"));
   tapOn("btn_yueducjbutton");
   EXPECT_FALSE(isAlertOpen());
