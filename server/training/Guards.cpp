@@ -15,6 +15,6 @@ Guards::Guards(std::vector<int> heroes, int level)
 Army Guards::army(int point) const {
   constexpr int GROWN = 38;
   Army army = armyOf(point, enemiesAt(*this, level), level);
-  army.vigour = 1 + 0.12 * std::clamp(GROWN - level, 0, 10);
+  army.vigour = 1.03 + 0.11 * std::clamp(GROWN - level, 0, 10);
   return army;
 }
