@@ -199,17 +199,17 @@ TEST_F(TreasuryScreen, whatALoginHasToldCountsNoSecondTime) {
 
 TEST_F(TreasuryScreen, afterFiveCardsGoldPaysOrOthersCome) {
   enterShuffled(turned(1, std::vector(5, 14)));
-  EXPECT_EQ(price(), "6");
+  EXPECT_EQ(price(), "1");
   EXPECT_TRUE(card(8).find("img_icoyuanbao")->shown());
   ASSERT_TRUE(sees("btn_czcsbutton"));
 
-  user.goldCoin = 5;
+  user.goldCoin = 0;
   tap(8);
   EXPECT_EQ(question(), "元宝不足，请去充值。");
   dismiss();
-  user.goldCoin = 6;
+  user.goldCoin = 1;
   tap(8);
-  EXPECT_EQ(question(), "是否花费6元宝翻开这张牌？");
+  EXPECT_EQ(question(), "是否花费1元宝翻开这张牌？");
   tapOn("btn_quedingtwobutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 4B 10 08"));
   answer(msg::ErrorResMsg());
@@ -356,7 +356,7 @@ TEST_F(TreasuryScreen, theLastHouseOffersTheWayBack) {
   answer(turned(10, std::vector(5, 14)));
   stage.pass(5s);
   EXPECT_FALSE(sees("btn_czcsbutton"));
-  EXPECT_EQ(price(), "15");
+  EXPECT_EQ(price(), "4");
 }
 
 TEST_F(TreasuryScreen, largeRewardsAreToldInTenThousands) {

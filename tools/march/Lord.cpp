@@ -149,12 +149,15 @@ void Lord::takeAwards() {
     for (int quest = 1; quest <= 5; ++quest) ask(Ask::TakeDailyAward, {quest});
 }
 
-// The longest work, since he comes twice a day. Grain goes to the forge first.
+// The longest work, since he comes twice a day. Grain goes to the forge first, and to no more pages than his
+// adviser reads by tomorrow.
 void Lord::workInCity() {
   if (!has("btn_home")) return;
+  const bool hasPages = player.purse.peach >= 2 * vipOf(player).offerUpFreeNum;
   for (const int building : {Building::Anima, Building::StrengthenStones, Building::BookFragments,
                              Building::Merit, Building::Coin}) {
     ask(Ask::Harvest, {building});
+    if (building == Building::BookFragments && hasPages) continue;
     ask(Ask::Produce, {building, table<BuildingInfo>().find(building)->productId.back()});
   }
 }
