@@ -135,7 +135,7 @@ void Connection::enter(Player& player) {
   turn_.seed(seed);
   session_->act("welcome", [&] {
     const bool isFirstToday = dateOf(std::exchange(player.cameAt, wallClock())) != dateOf(wallClock());
-    openFunctions(player);
+    catchUp(player);
     gain(player, {});  // the levels that his experience pays for by now
     send(snapshot(player, seed));
     guarded("welcome", [&] { welcome(*session_, isFirstToday); });  // better a part of it than none

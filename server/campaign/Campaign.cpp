@@ -96,6 +96,27 @@ void openFunctions(Player& player, const StorylinePointInfo& won) {
     if (!std::ranges::count(player.functions, function)) player.functions.push_back(function);
 }
 
+std::vector<const StorylinePointInfo*> pointsWon(const Campaign& campaign) {
+  std::vector<const StorylinePointInfo*> points;
+  for (const StorylineMapInfo& map : table<StorylineMapInfo>())
+    for (const int point : map.allPoint) {
+      if (map.mapId > campaign.map || (point == campaign.point && !campaign.isOver)) return points;
+      if (const auto* won = table<StorylinePointInfo>().find(point)) points.push_back(won);
+    }
+  return points;
+}
+
+// What those had taught who came by before anybody kept count: the merit field's lesson came later than now.
+std::vector<int> lessonsBefore(const std::vector<const StorylinePointInfo*>& won) {
+  constexpr int LESSON_OF_MERIT = 20075;
+  const bool knowsMerit = std::ranges::count(won, LESSON_OF_MERIT, &StorylinePointInfo::pointId) > 0;
+  std::vector<int> lessons;
+  for (const StorylinePointInfo* point : won)
+    for (const int task : point->guide)
+      if (task != GuidActionId::FightForMerit || knowsMerit) lessons.push_back(task);
+  return lessons;
+}
+
 void winStoryline(Session& session, const StorylinePointInfo& point) {
   Campaign& campaign = session.player.campaign;
   const std::vector<int> opened = leadOn(campaign, point);
@@ -233,13 +254,13 @@ Army opponents(Player& player, int battleType, int point) {
   return {};
 }
 
-void openFunctions(Player& player) {
-  const Campaign& campaign = player.campaign;
-  for (const StorylineMapInfo& map : table<StorylineMapInfo>())
-    for (const int point : map.allPoint) {
-      if (map.mapId > campaign.map || (point == campaign.point && !campaign.isOver)) return;
-      if (const auto* won = table<StorylinePointInfo>().find(point)) openFunctions(player, *won);
-    }
+void catchUp(Player& player) {
+  const std::vector<const StorylinePointInfo*> points = pointsWon(player.campaign);
+  if (player.campaign.lessons.empty()) player.campaign.lessons = lessonsBefore(points);
+  for (const StorylinePointInfo* won : points) {
+    openFunctions(player, *won);
+    handOut(player, won->guide);
+  }
 }
 
 bool win(Session& session, int battleType, int point, bool isOfToday) {

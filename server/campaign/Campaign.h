@@ -6,8 +6,8 @@
 // Who holds that point of the storyline or of a challenge. Nobody: the player may not fight there.
 Army opponents(Player& player, int battleType, int point);
 
-// What the points that he has won open by now: some may have opened less when he came by.
-void openFunctions(Player& player);
+// What the points that he has won open and teach by now: some may have had less for him when he came by.
+void catchUp(Player& player);
 
 // Tells where a win leads, and what it brings. False, and nothing has happened: it leads nowhere new.
 bool win(Session& session, int battleType, int point, bool isOfToday = true);

@@ -82,8 +82,16 @@ void countGuideStep(Session& session, int task) {
 
 void handOut(Session& session, const std::vector<int>& tasks) {
   if (tasks.empty()) return;
-  for (const int task : tasks) session.player.tasks.push_back({.id = task});
+  handOut(session.player, tasks);
   tellGuide(session);
+}
+
+void handOut(Player& player, const std::vector<int>& tasks) {
+  for (const int task : tasks) {
+    if (std::ranges::count(player.campaign.lessons, task)) continue;
+    player.campaign.lessons.push_back(task);
+    player.tasks.push_back({.id = task});
+  }
 }
 
 void tellGuide(Session& session) {

@@ -17,3 +17,4 @@ struct GuideStep {
 
 void countGuideStep(Session& session, int task);
 void handOut(Session& session, const std::vector<int>& tasks);
+void handOut(Player& player, const std::vector<int>& tasks);  // without a word; each comes once

@@ -12,6 +12,7 @@
 #include "proto/league.pb.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
+#include "server/campaign/Campaign.h"
 #include "server/item/Items.h"
 #include "tests/server/Fighting.h"
 
@@ -234,6 +235,24 @@ TEST_F(GuideTest, theTasksOfAPointAreThereBeforeTheMapGoesOn) {
   EXPECT_THAT(tom.hearUntil<msg::NextNodesResMsg>(), Contains(msg::GuideResMsg().GetTypeName()));
   ASSERT_TRUE(tom.comeBack("tom"));
   EXPECT_THAT(hearTasks(), ElementsAre(GuideTask{17}, GuideTask{18})) << "and at every login";
+}
+
+// The merit field taught its lesson much later in former days.
+TEST_F(GuideTest, whoPassedALessonBeforeItWasThereGetsItWhenHeComesIn) {
+  const auto lessonsOf = [](const Player& player) {
+    return std::ranges::count(player.tasks, int{GuidActionId::FightForMerit}, &GuideTask::id);
+  };
+  for (const auto& [point, lessons] : {std::pair(20054, 0), {20055, 1}, {20075, 1}, {20076, 0}}) {
+    SCOPED_TRACE(point);
+    Player player;
+    player.campaign = {.map = point < 20070 ? 303 : 304, .point = point, .open = {point}};
+    catchUp(player);
+    EXPECT_EQ(lessonsOf(player), lessons);
+    EXPECT_EQ(player.tasks.size(), static_cast<size_t>(lessons)) << "and none that he had";
+    player.tasks.clear();  // he has done it
+    catchUp(player);
+    EXPECT_EQ(lessonsOf(player), 0);
+  }
 }
 
 TEST_F(GuideTest, anAwardIsPaidOnce) {
