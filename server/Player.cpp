@@ -9,7 +9,8 @@
 
 KEPT(Purse, coin, gold, anima, peach, prestige, battleSoul, heroSoul, blueSoul, purpleSoul, orangeSoul,
      wuSoul, strengthenStone, merit, hoe, gemFragments, gemEssence, magicFragments)
-KEPT(Campaign, map, point, open, storySeen, isOver, challengeMap, challengePoint, challenges, lessons)
+KEPT(Campaign, map, point, open, storySeen, isOver, challengeMap, challengePoint, challenges, magicWeapons,
+     lessons)
 KEPT(DecidedFight, type, point, power, date, report, news)
 KEPT(Hero, id, training, star)
 KEPT(SavedLineUp, formation, seats)

@@ -30,6 +30,7 @@ struct Campaign {
   int next() const { return isOver ? 0 : point; }
   int challengeMap = 1, challengePoint = 1;
   std::map<int, int> challenges;  // the next point of each map on which he is under way
+  std::vector<int> magicWeapons;  // that the keepers of challenges have given him
   std::vector<int> lessons;       // tasks of the tutorial that he was ever given
   bool operator==(const Campaign&) const = default;
 };

@@ -1,6 +1,7 @@
 #include "game/hero/TipHeroIcon.h"
 
 #include "game/campaign/ChallengeMapInfo.h"
+#include "game/campaign/Keeper.h"
 #include "game/core/Cell.h"
 #include "game/core/Language.h"
 #include "game/core/QualityColor.h"
@@ -9,6 +10,7 @@
 #include "game/hero/RecruitModel.h"
 #include "game/hero/SkillInfo.h"
 #include "game/item/ItemModel.h"
+#include "game/item/MagicWeaponInfo.h"
 #include "game/player/UserModel.h"
 #include "game/ui/NameColor.h"
 #include "proto/Heroes.h"
@@ -35,6 +37,12 @@ void AnyHeroTip::tellOfBattle(const HeroInfo& hero) {
   if (const SkillInfo* skill = table<SkillInfo>().find(hero.skillId)) {
     tell("equip_tipHeroIcon_fightSkill", skill->skillName, GROWS);
     write(skill->skillDes, WHITE, INDENT);
+  }
+  for (const MagicWeaponInfo& weapon : table<MagicWeaponInfo>()) {
+    const std::string way = weapon.heroId == hero.heroId ? howToWin(weapon.id) : "";
+    if (way.empty()) continue;
+    tell("equip_tipHeroIcon_ownMagicWeapon", weapon.name, getItemColor(weapon.quality));
+    write(way, WHITE, INDENT);
   }
 }
 

@@ -11,7 +11,7 @@ class AnyHeroTip : public PictureTip {
   AnyHeroTip() : PictureTip(320) {}
 
   void tell(const char* caption, const std::string& value, Color color = WHITE);
-  void tellOfBattle(const HeroInfo& hero);  // what troops he leads, and his skill
+  void tellOfBattle(const HeroInfo& hero);  // his troops, his skill and the magic weapon that is his alone
 };
 
 // Who a hero is, also one whom the player has not won yet.

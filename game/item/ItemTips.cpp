@@ -1,5 +1,6 @@
 #include "game/item/ItemTips.h"
 
+#include "game/campaign/Keeper.h"
 #include "game/core/Cell.h"
 #include "game/core/Language.h"
 #include "game/core/QualityColor.h"
@@ -93,6 +94,13 @@ void MagicWeaponTip::tellInGrey(const std::vector<ItemProperty>& properties) {
     tell(property, property.type != Troops, {FAINT, FAINT, FAINT});
 }
 
+void MagicWeaponTip::tellKeeper(int itemId) {
+  const std::string way = howToWin(itemId);
+  if (way.empty()) return;
+  skip(8);
+  write(way, HEADING);
+}
+
 void MagicWeaponTip::tell(const ItemProperty& property, bool hasTitle, const Colors& colors) {
   constexpr float INDENT = 15;
   const auto& [type, value] = property;
@@ -116,20 +124,24 @@ void MagicWeaponTip::tell(const ItemProperty& property, bool hasTitle, const Col
 
 TipMagicWeapon::TipMagicWeapon(int itemId, const MagicWeaponTipVo& state) : MagicWeaponTip(itemId) {
   tell(state.currStageProperties);
+  tellKeeper(itemId);
 }
 
 TipMinLevelMagicweapon::TipMinLevelMagicweapon(int itemId) : MagicWeaponTip(itemId) {
   constexpr int SECOND_LEVEL = 2;
   tell(getAllPropertyArr(itemId, 1, SECOND_LEVEL));
   const auto later = getAllPropertyArr(itemId, SECOND_LEVEL);
-  if (later.empty()) return;
-  skip(10);
-  write(lang("equip_tipMagicweapon_upgrade"), LACKING);
-  tellInGrey(later);
+  if (!later.empty()) {
+    skip(10);
+    write(lang("equip_tipMagicweapon_upgrade"), LACKING);
+    tellInGrey(later);
+  }
+  tellKeeper(itemId);
 }
 
 TipMaxLevelMagicweapon::TipMaxLevelMagicweapon(int itemId) : MagicWeaponTip(itemId) {
   tell(getAllPropertyArr(itemId), Titles::First);
+  tellKeeper(itemId);
 }
 
 // ---- Talismans and gems

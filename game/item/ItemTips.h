@@ -20,6 +20,7 @@ class MagicWeaponTip : public PictureTip {
   enum class Titles { All, First };  // of abilities and troops
   void tell(const std::vector<ItemProperty>& properties, Titles titles = Titles::All);
   void tellInGrey(const std::vector<ItemProperty>& properties);
+  void tellKeeper(int itemId);
 
  private:
   struct Colors {

@@ -1,6 +1,7 @@
 #include "server/campaign/Campaign.h"
 
 #include <algorithm>
+#include <set>
 
 #include "game/campaign/ChallengeMapInfo.h"
 #include "game/campaign/StorylineMapInfo.h"
@@ -189,8 +190,31 @@ void leadOn(Player& player, const ChallengePointInfo& won, const ChallengeMapInf
   campaign.challengePoint = following ? following->allPoint.front() : next;
 }
 
-// Shown with the rest of the reward.
+// Who has won some before anybody kept count wears them still, has sold them, or finds them in his letters.
+// The book alone may have come from elsewhere, and had another keeper then.
+std::vector<int> magicWeaponsBefore(const Player& player) {
+  constexpr int BOOK = 23, ITS_KEEPER = 56;
+  std::set<int> has(player.soldMagicWeapons.begin(), player.soldMagicWeapons.end());
+  const auto note = [&has](const Item& thing) {
+    if (thing.type == ItemType::MagicWeapon) has.insert(thing.row);
+  };
+  for (const Item& item : player.items) note(item);
+  for (const Mail& letter : player.mails)
+    if (!letter.taken) note(letter.thing);
+  const int next = player.campaign.challengePoint;  // 0 behind the last map
+  std::vector<int> won;
+  for (const ChallengePointInfo& point : table<ChallengePointInfo>()) {
+    const int keeper = point.magicWeapon == BOOK ? ITS_KEEPER : point.pointId;
+    if (has.contains(point.magicWeapon) && (!next || keeper < next)) won.push_back(point.magicWeapon);
+  }
+  return won;
+}
+
+// Each comes once, whatever has become of it. Shown with the rest of the reward.
 void receiveMagicWeapon(Session& session, int row, Reward& reward) {
+  std::vector<int>& won = session.player.campaign.magicWeapons;
+  if (!row || std::ranges::count(won, row)) return;
+  won.push_back(row);
   if (const auto weapon = receive(session, {.type = ItemType::MagicWeapon, .row = row}))
     reward.things.push_back(gainOf(*weapon));
 }
@@ -199,7 +223,6 @@ void winChallenge(Session& session, const ChallengePointInfo& point, bool isOfTo
   const ChallengeMapInfo& map = *mapOf<ChallengeMapInfo>(point.pointId);
   const Campaign& campaign = session.player.campaign;
   const int before = campaign.challengeMap;
-  const bool isFirst = map.mapId == before;  // on the newest map each point is won once
   leadOn(session.player, point, map, isOfToday);
   if (campaign.challengeMap != before)
     announce(session.world, ChatText::PassedChallenge, {session.player, Piece::challenge(map.mapId)});
@@ -221,7 +244,7 @@ void winChallenge(Session& session, const ChallengePointInfo& point, bool isOfTo
     const ItemCount& material = point.itemIds[roll(static_cast<int>(point.itemIds.size()))];
     reward.materials[material.id] += material.count;
   }
-  if (isFirst && point.magicWeapon) receiveMagicWeapon(session, point.magicWeapon, reward);
+  receiveMagicWeapon(session, point.magicWeapon, reward);
   give(session, reward, AwardShowType::Challenge);
   countGuideStep(session, GuidActionId::OpenChallenges);
 }
@@ -257,6 +280,7 @@ Army opponents(Player& player, int battleType, int point) {
 void catchUp(Player& player) {
   const std::vector<const StorylinePointInfo*> points = pointsWon(player.campaign);
   if (player.campaign.lessons.empty()) player.campaign.lessons = lessonsBefore(points);
+  if (player.campaign.magicWeapons.empty()) player.campaign.magicWeapons = magicWeaponsBefore(player);
   for (const StorylinePointInfo* won : points) {
     openFunctions(player, *won);
     handOut(player, won->guide);

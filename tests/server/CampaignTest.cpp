@@ -123,24 +123,86 @@ TEST_F(CampaignTest, whatOpensTheTalismansBringsTheFirstAndGemsForTwoOfItsHoles)
   }
 }
 
-TEST_F(CampaignTest, theFirstWinOverTheSleepingDragonBringsHisBook) {
-  constexpr int ZHUGE_LIANG = 56, BOOK = 23;
+TEST_F(CampaignTest, theFirstWinOverTheSleepingDragonBringsHisFan) {
+  constexpr int ZHUGE_LIANG = 56, FAN = 12;
   Player player = invincible();
   player.campaign.challengeMap = 8;
   player.campaign.challengePoint = ZHUGE_LIANG;
   playAs(player);
   fight(BattleType::Challenge, ZHUGE_LIANG);
-  const auto book = tom.hear<msg::ItemInfoResMsg>();
-  ASSERT_TRUE(book);
-  EXPECT_EQ(book->itemid(), BOOK);
+  const auto fan = tom.hear<msg::ItemInfoResMsg>();
+  ASSERT_TRUE(fan);
+  EXPECT_EQ(fan->itemid(), FAN);
   const auto shown = gain();
   ASSERT_EQ(shown->otheritems_size(), 1);
-  EXPECT_EQ(shown->otheritems(0).id(), book->signalid());
+  EXPECT_EQ(shown->otheritems(0).id(), fan->signalid());
+}
 
-  player.campaign = {.challengeMap = 9, .challengePoint = 57, .challenges = {{8, ZHUGE_LIANG}}};
-  playAgain(player);
-  fight(BattleType::Challenge, ZHUGE_LIANG);
-  EXPECT_EQ(gain()->otheritems_size(), 0) << "once";
+TEST_F(CampaignTest, aKeeperGivesHisMagicWeaponOnceWhateverBecomesOfIt) {
+  constexpr int HUA_TUO = 10, HIS = 6, ZHUGE_LIANG = 56, FAIRY = 61, BOOK = 23;
+  const Settings alone{.folder = folder / "alone"};
+  World world(alone, [](WriteAheadLog::Task) {});
+  const auto bag = [](Player& player, int row) {
+    player.items.push_back({.id = 1, .type = ItemType::MagicWeapon, .row = row, .container = Bag::Equip});
+  };
+  const struct {
+    const char* who;
+    int next, keeper, row, most;
+    std::function<void(Player&)> had;
+  } cases[] = {
+      {"comes for the first time", HUA_TUO, HUA_TUO, HIS, 1, [](Player&) {}},
+      {"came when he had nothing to give", 15, HUA_TUO, HIS, 1, [](Player&) {}},
+      {"has it", 15, HUA_TUO, HIS, 1, [&](Player& player) { bag(player, HIS); }},
+      {"has sold it", 15, HUA_TUO, HIS, 1, [](Player& player) { player.soldMagicWeapons = {HIS}; }},
+      {"finds it in a letter", 15, HUA_TUO, HIS, 1,
+       [](Player& player) { player.mails = {{.thing = {.type = ItemType::MagicWeapon, .row = HIS}}}; }},
+      {"has the book from its former keeper", ZHUGE_LIANG + 1, FAIRY, BOOK, 1,
+       [&](Player& player) { bag(player, BOOK); }},
+      {"has the book for his reputation", ZHUGE_LIANG, FAIRY, BOOK, 2,
+       [&](Player& player) { bag(player, BOOK); }},
+  };
+  for (const auto& [who, next, keeper, row, most, had] : cases) {
+    SCOPED_TRACE(who);
+    Player player = invincible();
+    player.campaign.challengeMap = 1 + (next - 1) / 7;
+    player.campaign.challengePoint = next;
+    had(player);
+    catchUp(player);
+    Session session(player, world);
+    const auto pieces = [&player, row = row] {
+      const auto isIt = [row](const Item& thing) {
+        return thing.type == ItemType::MagicWeapon && thing.row == row;
+      };
+      return std::ranges::count_if(player.items, isIt) + std::ranges::count(player.soldMagicWeapons, row) +
+             std::ranges::count_if(player.mails, isIt, &Mail::thing);
+    };
+    for (int run = 0; run < 2; ++run) {
+      win(session, BattleType::Challenge, keeper);
+      EXPECT_EQ(pieces(), most);
+    }
+    player.items.clear();
+    player.mails.clear();
+    player.soldMagicWeapons = {row};
+    catchUp(player);
+    win(session, BattleType::Challenge, keeper);
+    EXPECT_EQ(pieces(), 1) << "nor after he has sold it";
+  }
+}
+
+TEST_F(CampaignTest, aMagicWeaponThatFindsNoRoomWaitsInOneLetter) {
+  constexpr int HUA_TUO = 10, HIS = 6;
+  const Settings alone{.folder = folder / "alone"};
+  World world(alone, [](WriteAheadLog::Task) {});
+  Player player = invincible();
+  for (int cell = 0; cell < BagSize::Equip; ++cell)
+    player.items.push_back(
+        {.id = 1 + cell, .type = ItemType::Weapon, .row = 1, .container = Bag::Equip, .cell = cell});
+  Session session(player, world);
+  for (int run = 0; run < 2; ++run) {
+    win(session, BattleType::Challenge, HUA_TUO);
+    ASSERT_EQ(player.mails.size(), 1u);
+    EXPECT_EQ(player.mails.front().thing.row, HIS);
+  }
 }
 
 TEST_F(CampaignTest, enemiesOfOneKindAreEquallyStrong) {

@@ -2,6 +2,7 @@
 
 #include "game/award/ItemIcon.h"
 #include "game/hero/HeroVo.h"
+#include "game/hero/TipHeroIcon.h"
 #include "game/item/ItemModel.h"
 #include "game/item/ItemTips.h"
 #include "game/item/MagicWeaponInfo.h"
@@ -68,6 +69,16 @@ TEST_F(ItemTips, aTalismanTellsWhatItsGemsGive) {
   EXPECT_THAT(lines, IsSupersetOf({"(兵力＋300)", "(未激活)", "(2)", "(0)", "(1)", "攻击＋20", "已激活"}));
   EXPECT_EQ(lines.back(), "276个碎片") << "trained gems lose a fifth";
   EXPECT_EQ(ownFragments(TalismanVo{.scrap = 101}), 80) << "on sale";
+}
+
+TEST_F(ItemTips, sayWhoKeepsAMagicWeapon) {
+  constexpr int HUA_TUO = 9, HIS = 6, RING = 1, LONGEST = 20, SCREEN = 450;
+  const std::string way = "首次战胜江东猎场的华佗可得";
+  EXPECT_EQ(linesOf(tip<TipMinLevelMagicweapon>(HIS)).back(), way);
+  EXPECT_THAT(linesOf(tip<TipMinLevelMagicweapon>(RING)), Not(Contains(HasSubstr("首次战胜"))));
+  for (const TipMaker& hero : {tip<TipHeroIcon>(HUA_TUO), tip<TipRecruitHeroIcon>(HUA_TUO)})
+    EXPECT_THAT(linesOf(hero), IsSupersetOf({std::string("青囊书"), way}));
+  EXPECT_LT(TipMinLevelMagicweapon(LONGEST).extent()->height, SCREEN);
 }
 
 TEST_F(ItemTips, aTalismanFullOfGemsStillFitsOnTheScreen) {
