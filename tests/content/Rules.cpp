@@ -417,6 +417,7 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets) {
   checkPlaces(tables);
   checkFirstChallenge(tables);
   checkExperience(tables);
+  checkWays(tables);
   checkWonThings(tables);
   checkStories(tables, pictures);
   checkPictures(tables, pictures);

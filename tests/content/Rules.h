@@ -12,3 +12,4 @@ std::vector<std::string> contentFaults(const std::filesystem::path& assets);
 class Tables;
 void checkPlaces(Tables& tables);
 void checkSentences(Tables& tables);
+void checkWays(Tables& tables);
