@@ -125,7 +125,7 @@ TEST_F(BrokenContent, namesEachMistake) {
       {"tables/weeklyTask.tsv", "18级起", "24级起", "line 4, column text: it is possible 18级起"},
       {"tables/storylineChapter.tsv", "20001,20002", "20002,20001", "allPoint: 20001 after 20002"},
       {"tables/storylineChapter.tsv", ",20100,", ",", "storylineChapter.tsv: no allPoint names 20100"},
-      {"tables/awardInfo.tsv", "\n2\t40\t", "\n2\t30\t", "line 3, column awardId: no more experience"},
+      {"tables/awardInfo.tsv", "\n2\t45\t", "\n2\t40\t", "line 3, column awardId: no more experience"},
       {"tables/trialChapter.tsv", "31,32,33", "31,32,32", "nodeIds: 32 is there twice"},
       {"tables/skill.tsv", "横刀断阵", "横扫千军", "column skillName: 横扫千军 is there twice"},
       {"tables/magicWeapon.tsv", "\t16,4\t", "\t16,3\t", "column level24: gives what is there already"},

@@ -162,6 +162,6 @@ TEST_F(ItemTest, aMagicWeaponsLevelsAddUp) {
   using Properties = std::vector<ItemProperty>;
   EXPECT_EQ(getAllPropertyArr(1), (Properties{{17, "7"}, {1, "142"}, {4, "5"}}));
   EXPECT_EQ(getAllPropertyArr(1, 1, 2), (Properties{{1, "50"}}));
-  EXPECT_EQ(getAllPropertyArr(12)[1], (ItemProperty{16, "5"}));  // an ability has the grade of its last level
+  EXPECT_EQ(getAllPropertyArr(12)[1], (ItemProperty{16, "4"}));  // an ability has the grade of its last level
   EXPECT_EQ(getAllPropertyArr(-1), Properties());
 }
