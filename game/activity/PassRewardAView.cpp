@@ -1,4 +1,4 @@
-// The way to the eight trigrams, whose master guards a magic weapon. It is always listed.
+// The way to the mountain of the immortals, where a magic weapon waits. It is always listed.
 
 #include "game/activity/ActivityPage.h"
 #include "game/award/ItemIcon.h"

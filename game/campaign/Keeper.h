@@ -2,5 +2,6 @@
 
 #include <string>
 
-// What to do for a magic weapon that somebody keeps on the maps of the challenges. Empty: nobody does.
+// What to do for a magic weapon that a keeper on the maps of the challenges gives, or a membership. Empty: it
+// comes by itself.
 std::string howToWin(int magicWeapon);

@@ -124,7 +124,6 @@ void MagicWeaponTip::tell(const ItemProperty& property, bool hasTitle, const Col
 
 TipMagicWeapon::TipMagicWeapon(int itemId, const MagicWeaponTipVo& state) : MagicWeaponTip(itemId) {
   tell(state.currStageProperties);
-  tellKeeper(itemId);
 }
 
 TipMinLevelMagicweapon::TipMinLevelMagicweapon(int itemId) : MagicWeaponTip(itemId) {

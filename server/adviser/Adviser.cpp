@@ -22,8 +22,8 @@ constexpr size_t ROUNDS = 5;                  // of a battle, a skill for each
 
 // The more he knows, the more he finds in a book. That begins where his levels grow dear.
 int expOfStudy(int way, int level) {
-  constexpr int PLAIN = 40, MORE_FOR_GOLD = 80, EACH_LEVEL = 6, FROM = 20, TO = 50;
-  return PLAIN + (way == FOR_GOLD ? MORE_FOR_GOLD : 0) + EACH_LEVEL * (std::clamp(level, FROM, TO) - FROM);
+  constexpr int PLAIN = 40, MORE_FOR_GOLD = 80, EACH_LEVEL = 6, FROM = 20;
+  return PLAIN + (way == FOR_GOLD ? MORE_FOR_GOLD : 0) + EACH_LEVEL * std::max(0, level - FROM);
 }
 
 // How well a study goes: it counts so many times.

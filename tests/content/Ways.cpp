@@ -38,6 +38,17 @@ void checkPersons(Tables& tables) {
   }
 }
 
+// What the challenges keep that this hero gives his name to.
+std::set<std::string> weaponsAt(Tables& tables, int hero) {
+  std::set<std::string> weapons;
+  Sheet &heroes = tables.sheet("hero"), &points = tables.sheet("challengeNode");
+  for (std::size_t i = 0; i < heroes.size(); ++i)
+    for (std::size_t k = 0; int(heroes.cell(i, "heroId")) == hero && k < points.size(); ++k)
+      if (std::string(points.cell(k, "pointName")).ends_with(std::string(heroes.cell(i, "heroName"))))
+        weapons.insert(points.cell(k, "magicWeapon"));
+  return weapons;
+}
+
 // Each magic weapon comes from somewhere, and from one keeper at most, who has a name.
 void checkKeepers(Tables& tables) {
   tables.refer("challengeNode", "magicWeapon", "magicWeapon");
@@ -59,8 +70,13 @@ void checkKeepers(Tables& tables) {
   }
   won.merge(kept);
   Sheet& weapons = tables.sheet("magicWeapon");
-  for (std::size_t i = 0; i < weapons.size(); ++i)
-    if (!won.contains(std::string(weapons.key(i)))) tables.fault("magicWeapon", i, ": nobody can win it");
+  for (std::size_t i = 0; i < weapons.size(); ++i) {
+    const std::string weapon{weapons.key(i)};
+    if (!won.contains(weapon)) tables.fault("magicWeapon", i, ": nobody can win it");
+    const std::set<std::string> own = weaponsAt(tables, weapons.cell(i, "heroId"));
+    if (kept.contains(weapon) && !own.empty() && !own.contains(weapon))
+      tables.fault("magicWeapon", i, ", column heroId: another one keeps it, though he stands on the way");
+  }
 }
 
 // The materials that a point brings: one of a list, or all of a bundle.
@@ -92,6 +108,10 @@ void checkMaterials(Tables& tables) {
   std::map<int, std::vector<ItemCount>> bundles;
   for (std::size_t i = 0; i < awards.size(); ++i) bundles[awards.cell(i, "id")] = awards.cell(i, "heroItems");
 
+  std::set<int> lastOfMaps;
+  tables.each("challengeChapter", "allPoint",
+              [&](Cell points, const Complain&) { lastOfMaps.insert(std::vector<int>(points).back()); });
+
   std::map<int, std::set<int>> places;  // of each material
   std::vector<Yield> lists, gifts;
   for (std::size_t i = 0; i < points.size(); ++i) {
@@ -106,8 +126,12 @@ void checkMaterials(Tables& tables) {
       return yield;
     };
     const std::vector<ItemCount> list = points.cell(i, "itemIds"), gift = bundles[points.cell(i, "awardId")];
-    if (!list.empty()) lists.push_back(yieldOf(list));
-    if (!list.empty()) lists.back().count /= static_cast<double>(list.size());
+    if (list.empty() || (gift.empty() && lastOfMaps.contains(points.cell(i, "pointId")))) {
+      tables.fault("challengeNode", i, ": brings no materials");
+      continue;
+    }
+    lists.push_back(yieldOf(list));
+    lists.back().count /= static_cast<double>(list.size());
     if (!gift.empty()) gifts.push_back(yieldOf(gift));
   }
   compare(tables, "itemIds", lists);

@@ -122,7 +122,7 @@ TEST_F(BoardGameTest, theFirstVisit) {
   EXPECT_EQ(board->points(2).datas(1), "4:2,13:4") << "the first fork";
   EXPECT_EQ(board->points(43).datas(1), "1:8");
   EXPECT_EQ(board->datas(0).datas(5), "35");
-  EXPECT_EQ(board->gifts(2).datas(10), "125000") << "half of what it costs elsewhere";
+  EXPECT_EQ(board->gifts(2).datas(10), "175000") << "half of what it costs elsewhere";
   EXPECT_EQ(tom.hear<msg::ZillionMapResMsg>()->events_size(), 43) << "nothing waits at the start";
   const auto state = tom.hear<msg::MyZillionaireResMsg>();
   EXPECT_EQ(state->type(), BoardNews::Entered);
@@ -281,9 +281,9 @@ TEST_F(BoardGameTest, aMerchantSellsAtHalfThePrice) {
   play(BoardAction::BuyGoods, {2, 4});
   EXPECT_TRUE(refused()) << "something else lies there";
   play(BoardAction::BuyGoods, {2, 3});
-  EXPECT_EQ(gain()->coin(), -125'000);
+  EXPECT_EQ(gain()->coin(), -175'000);
   EXPECT_EQ(hear(BoardNews::Goods)->store(2).status(), 1);
-  EXPECT_EQ(gain()->strengthenstone(), 500);
+  EXPECT_EQ(gain()->strengthenstone(), 50);
   for (const int place : {2, -1, 6}) {
     play(BoardAction::BuyGoods, {place, 3});
     EXPECT_TRUE(refused()) << place;

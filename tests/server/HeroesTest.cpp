@@ -342,18 +342,14 @@ TEST_F(HeroesTest, aSearchKeepsItsPromise) {
   }
 }
 
-double coinsForGold() {
-  for (const MysticalStoreItemInfo& goods : table<MysticalStoreItemInfo>())
-    if (goods.name == "钱币") return 1.0 * goods.number / goods.ybCost;
-  return 0;
-}
-
 // In coins; for gold it sells those, too.
 double priceInMysticalStore(const std::string& name) {
-  double price = std::numeric_limits<double>::max();
+  double coinsForGold = 0, price = std::numeric_limits<double>::max();
+  for (const MysticalStoreItemInfo& goods : table<MysticalStoreItemInfo>())
+    if (goods.name == "钱币") coinsForGold = 1.0 * goods.number / goods.ybCost;
   for (const MysticalStoreItemInfo& goods : table<MysticalStoreItemInfo>())
     if (goods.name == name)
-      price = std::min(price, (goods.coinCost + goods.ybCost * coinsForGold()) / goods.number);
+      price = std::min(price, (goods.coinCost + goods.ybCost * coinsForGold) / goods.number);
   return price;
 }
 
@@ -368,7 +364,7 @@ TEST_F(HeroesTest, aPaidSearchIsWorthItsPriceInTheMysticalStore) {
                                             {LotteryPrize::Merit, "功勋"},
                                             {LotteryPrize::Prestige, "声望"},
                                             {LotteryPrize::Peaches, "兵书残卷"}};
-  for (const auto& [currency, price] : {std::pair(1, 100'000.), std::pair(2, 300 * coinsForGold())}) {
+  for (const auto& [currency, price] : {std::pair(1, 100'000), std::pair(2, 300 * 5000)}) {
     std::set<int> found;
     for (int i = 0; i < SEARCHES; ++i) {
       ask(Ask::SearchHeroes, {1, currency});

@@ -73,9 +73,9 @@ TEST_F(ItemTips, aTalismanTellsWhatItsGemsGive) {
 
 TEST_F(ItemTips, sayWhoKeepsAMagicWeapon) {
   constexpr int HUA_TUO = 9, HIS = 6, RING = 1, LONGEST = 20, SCREEN = 450;
-  const std::string way = "首次战胜江东猎场的华佗可得";
+  const std::string way = "战胜江东猎场的华佗可得";
   EXPECT_EQ(linesOf(tip<TipMinLevelMagicweapon>(HIS)).back(), way);
-  EXPECT_THAT(linesOf(tip<TipMinLevelMagicweapon>(RING)), Not(Contains(HasSubstr("首次战胜"))));
+  EXPECT_THAT(linesOf(tip<TipMinLevelMagicweapon>(RING)), Not(Contains(HasSubstr("战胜"))));
   for (const TipMaker& hero : {tip<TipHeroIcon>(HUA_TUO), tip<TipRecruitHeroIcon>(HUA_TUO)})
     EXPECT_THAT(linesOf(hero), IsSupersetOf({std::string("青囊书"), way}));
   EXPECT_LT(TipMinLevelMagicweapon(LONGEST).extent()->height, SCREEN);
