@@ -23,7 +23,7 @@ TEST_F(ProfileTest, tellsOfTheLineUpAndWhatItWears) {
   Guest ann = guest();
   const int64_t annId = enter(ann, "ann", "貂蝉");
   const auto veteran = profile(ann, 10001);
-  EXPECT_EQ(veteran->f(), 49219) << "as on his own main screen";
+  EXPECT_EQ(veteran->f(), 49573) << "as on his own main screen";
   EXPECT_EQ(veteran->herolist_size(), 6);
   EXPECT_EQ(std::ranges::count(veteran->heros(), ','), 12 - 1);
   EXPECT_EQ(veteran->book().nowid(), 33);

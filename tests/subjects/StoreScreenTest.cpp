@@ -207,7 +207,7 @@ TEST_F(StoreScreen, mysticalGoodsSayWhatTheyAre) {
   EXPECT_EQ(textOf("lb_countDown"), "01:00:01");
   const std::vector<std::string> amounts = read("lb_text1");  // the player's coins are the first
   EXPECT_THAT(std::vector(amounts.begin() + 1, amounts.begin() + 5),
-              ElementsAre("×5", "×50", "×20", "×20万"));
+              ElementsAre("×5", "×50", "×50", "×20万"));
   closeStore();
   open(MYSTICAL_STORE);
   ASSERT_TRUE(comes("btn_shuaxinbutton"));

@@ -33,7 +33,7 @@ struct Copy {
 // By level. Awards lead whoever fights little past some of the first levels, so they march at different
 // paces, and more of them through the first maps.
 std::map<int, std::vector<Copy>> marched() {
-  constexpr int WALKS = 40, WHOLE = 24, LAST_MAP = 328, LAST_OF_FIRST_MAPS = 304;
+  constexpr int WALKS = 40, WHOLE = 30, LAST_MAP = 328, LAST_OF_FIRST_MAPS = 304;
   std::map<int, std::vector<Copy>> copies;
   for (int walk = 0; walk < WALKS; ++walk) {
     Taste taste = TASTES[static_cast<size_t>(walk) % std::size(TASTES)];
