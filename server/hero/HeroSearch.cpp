@@ -58,7 +58,7 @@ struct Amounts {
 // What is paid for would cost as much in the mystical store.
 const Amounts& amountsOf(SearchKind kind, bool isPaid) {
   static constexpr Amounts FREE_FOR_COINS{1, 5, 10, 20, 10, 2}, FREE_FOR_GOLD{1, 25, 50, 100, 50, 10},
-      FOR_COINS{5, 10, 25, 20, 200, 7}, FOR_GOLD{15, 150, 340, 170, 3000, 100};
+      FOR_COINS{5, 10, 75, 45, 200, 23}, FOR_GOLD{15, 150, 1100, 670, 3000, 335};
   if (kind == SearchKind::Gold) return isPaid ? FOR_GOLD : FREE_FOR_GOLD;
   return isPaid ? FOR_COINS : FREE_FOR_COINS;
 }

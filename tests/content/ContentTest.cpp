@@ -118,6 +118,7 @@ TEST_F(BrokenContent, namesEachMistake) {
        "line 21, column generals: 韩遂 does not fight"},
       {"tables/challengeNode.tsv", "120:3;\t6\n", "120:3;\t0\n",
        "magicWeapon.tsv, line 7: nobody can win it"},
+      {"tables/magicWeapon.tsv", "\t4\t18\t", "\t4\t24\t", "line 12, column heroId: another one keeps it"},
       {"tables/challengeNode.tsv", "\t126:3;", "\t26:3;", "line 13, column itemIds: an easier point brings"},
       {"tables/awardInfo.tsv", "\"316\":2", "\"216\":2", "line 29, column awardId: an easier point brings"},
       {"tables/heroUpItem.tsv", "\t5\n", "\t6\n", "line 22, column allPiont: it is won elsewhere"},

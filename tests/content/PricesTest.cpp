@@ -121,7 +121,9 @@ double elsewhere(const MysticalStoreItemInfo& goods, int level) {
   if (kind == AwardKind::BlueSoul || kind == AwardKind::PurpleSoul) return goods.number * soulElsewhere(kind);
   if (kind == AwardKind::Piece2)
     return goods.number * talismanInStore(1, level) / materialsOfTalisman(1).essence;
-  return NOWHERE;  // but for what a city brings in its own time, and for provisions
+  // Whose city has grown gets more there, and sees it. For coins it sells nothing.
+  const int building = goods.coinCost ? 0 : buildingFor(kind);
+  return building ? inCoins(0, goods.number / bestForGold(building, 1), level) : NOWHERE;
 }
 
 // Why nobody should buy it, or nothing.
@@ -168,6 +170,8 @@ TEST_F(PricesTest, anOfferThatCheatsIsFound) {
   EXPECT_EQ(faultOf(offer("蓝魂", 300, 50'000, 0)), "");
   EXPECT_THAT(faultOf(offer("蓝魂", 30, 50'000, 0)), HasSubstr("elsewhere"));
   EXPECT_THAT(faultOf(offer("紫魂", 80, 0, 180)), HasSubstr("elsewhere"));
+  EXPECT_THAT(faultOf(offer("功勋", 100, 0, 180)), HasSubstr("elsewhere"));
+  EXPECT_THAT(faultOf(offer("兵书残卷", 10, 0, 30)), HasSubstr("elsewhere"));
   EXPECT_THAT(faultOf(offer("元宝", 10, 10'000, 0)), HasSubstr("gold"));
   EXPECT_THAT(faultOf(offer("声望", 100, 55'000, 0)), HasSubstr("says"));
   EXPECT_THAT(faultOf(offer("声望", 200, 110'000, 0)), HasSubstr("smaller"));

@@ -68,7 +68,7 @@ void checkKeepers(Tables& tables) {
     if (!isSomebody(tables, points, i))
       tables.fault("challengeNode", i, ", column magicWeapon: its keeper has no name");
   }
-  won.merge(kept);
+  won.insert(kept.begin(), kept.end());
   Sheet& weapons = tables.sheet("magicWeapon");
   for (std::size_t i = 0; i < weapons.size(); ++i) {
     const std::string weapon{weapons.key(i)};

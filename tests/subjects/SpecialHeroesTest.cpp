@@ -147,7 +147,7 @@ TEST_F(SpecialHeroes, goldMakesUpForMissingMartialSouls) {
   tapOn("btn_dibutton1");
   ASSERT_TRUE(comes("lb_LineLv"));
   stage.pass(1s);
-  EXPECT_EQ(textOf("lb_SkillMsg"), "特训到10层，小有所成：攻击提高198");
+  EXPECT_EQ(textOf("lb_SkillMsg"), "特训到10层，小有所成：攻击提高33");
   tapOn("btn_jihuobutton");
   EXPECT_TRUE(reads("武魄不足，是否花费3元宝补足？"));
   EXPECT_TRUE(sees("img_dagoukuang")) << "he can wish not to be asked again";

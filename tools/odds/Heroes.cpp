@@ -5,7 +5,7 @@
 #include <map>
 #include <random>
 
-#include "game/growth/HeroTrainInfo.h"
+#include "game/growth/HeroTrainModel.h"
 #include "game/growth/HeroTrainProInfo.h"
 #include "game/hero/CorpsInfo.h"
 #include "game/hero/HeroInfo.h"
@@ -25,10 +25,10 @@ bool isNear(int hero) {
   return std::ranges::count(troops->type, "near") > 0;
 }
 
-// Whom no stars lead has lines of his own, as far as he would have come.
+// Guan Yu has no stars, but lines of his own, as far as he would have come.
 void trainLines(Player& player, int hero) {
   const auto trained = std::ranges::find(player.heroes, hero, &Hero::id);
-  if (!table<HeroTrainInfo>().find(hero) || trained == player.heroes.end()) return;
+  if (hero != GUAN_YU || trained == player.heroes.end()) return;
   for (const int line : {1, 2, 3})
     for (int level = 1; level <= trained->training && levelOfLine(line, level); ++level)
       player.specialHeroes[hero].lines[line] = level;
