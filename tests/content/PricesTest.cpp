@@ -126,6 +126,14 @@ double elsewhere(const MysticalStoreItemInfo& goods, int level) {
   return building ? inCoins(0, goods.number / bestForGold(building, 1), level) : NOWHERE;
 }
 
+// As the store itself changes gold into coins.
+double unitPrice(const MysticalStoreItemInfo& goods) {
+  double coinsForGold = 0;
+  for (const MysticalStoreItemInfo& other : table<MysticalStoreItemInfo>())
+    if (kindOf(other) == AwardKind::Coin) coinsForGold = 1.0 * other.number / other.ybCost;
+  return (goods.coinCost + goods.ybCost * coinsForGold) / goods.number;
+}
+
 // Why nobody should buy it, or nothing.
 std::string faultOf(const MysticalStoreItemInfo& goods) {
   constexpr int SHOWN = 10'000;  // coins are told in so many
@@ -136,6 +144,8 @@ std::string faultOf(const MysticalStoreItemInfo& goods) {
       return "costs " + std::to_string(priceOf(goods, level)) + " coins, elsewhere " +
              std::to_string(elsewhere(goods, level));
   for (const MysticalStoreItemInfo& other : table<MysticalStoreItemInfo>()) {
+    if (kindOf(goods) && kindOf(other) == kindOf(goods) && unitPrice(goods) > 2 * unitPrice(other))
+      return "costs twice as much as in the other currency";
     const bool isLess = other.name == goods.name && other.quality <= goods.quality &&
                         other.level == goods.level && other.number < goods.number &&
                         !other.coinCost == !goods.coinCost;
@@ -161,7 +171,7 @@ class PricesTest : public Test {
 
 }  // namespace
 
-TEST_F(PricesTest, theMysticalStoreIsCheaperThanAllOthers) {
+TEST_F(PricesTest, theMysticalStoreCheatsNobody) {
   for (const MysticalStoreItemInfo& goods : table<MysticalStoreItemInfo>())
     EXPECT_EQ(faultOf(goods), "") << "tables/mstore2.tsv, row " << goods.id;
 }
@@ -172,6 +182,7 @@ TEST_F(PricesTest, anOfferThatCheatsIsFound) {
   EXPECT_THAT(faultOf(offer("紫魂", 80, 0, 180)), HasSubstr("elsewhere"));
   EXPECT_THAT(faultOf(offer("功勋", 100, 0, 180)), HasSubstr("elsewhere"));
   EXPECT_THAT(faultOf(offer("兵书残卷", 10, 0, 30)), HasSubstr("elsewhere"));
+  EXPECT_THAT(faultOf(offer("强化石", 5, 40'000, 0)), HasSubstr("twice"));
   EXPECT_THAT(faultOf(offer("元宝", 10, 10'000, 0)), HasSubstr("gold"));
   EXPECT_THAT(faultOf(offer("声望", 100, 55'000, 0)), HasSubstr("says"));
   EXPECT_THAT(faultOf(offer("声望", 200, 110'000, 0)), HasSubstr("smaller"));

@@ -283,7 +283,7 @@ TEST_F(BoardGameTest, aMerchantSellsAtHalfThePrice) {
   play(BoardAction::BuyGoods, {2, 3});
   EXPECT_EQ(gain()->coin(), -175'000);
   EXPECT_EQ(hear(BoardNews::Goods)->store(2).status(), 1);
-  EXPECT_EQ(gain()->strengthenstone(), 50);
+  EXPECT_EQ(gain()->strengthenstone(), 200);
   for (const int place : {2, -1, 6}) {
     play(BoardAction::BuyGoods, {place, 3});
     EXPECT_TRUE(refused()) << place;

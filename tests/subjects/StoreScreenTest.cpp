@@ -207,7 +207,7 @@ TEST_F(StoreScreen, mysticalGoodsSayWhatTheyAre) {
   EXPECT_EQ(textOf("lb_countDown"), "01:00:01");
   const std::vector<std::string> amounts = read("lb_text1");  // the player's coins are the first
   EXPECT_THAT(std::vector(amounts.begin() + 1, amounts.begin() + 5),
-              ElementsAre("×5", "×50", "×50", "×20万"));
+              ElementsAre("×20", "×50", "×60", "×20万"));
   closeStore();
   open(MYSTICAL_STORE);
   ASSERT_TRUE(comes("btn_shuaxinbutton"));
@@ -238,7 +238,7 @@ TEST_F(StoreScreen, theQuestionClosesWhenItsGoodsMove) {
   openMysticalStore();
   tapOn("btn_2goumaibutton");
   stage.pass(300ms);
-  EXPECT_EQ(textOf("lb_item"), "强化石 × 5");
+  EXPECT_EQ(textOf("lb_item"), "强化石 × 20");
   answer(mysticalGoods({1, 5, 16, 28, 4, 6, 7, 8, 9, 10, 11, 12}));
   EXPECT_TRUE(find("lb_item")) << "others have moved";
   answer(mysticalGoods({2, 1, 5, 16, 28, 4, 6, 7, 8, 9, 10, 11}));
