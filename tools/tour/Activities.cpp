@@ -67,7 +67,7 @@ const TourPart activities(71, [](Tour& tour) {
   open(EXCITING_ACTIVITY, Activity::Trial);
   tour.waitFor("the page", there("btn_challenge"));
   tour.pass(500ms);
-  tour.picture("213-eight-trigrams");
+  tour.picture("213-mountain-of-the-immortals");
   tour.leave(EXCITING_ACTIVITY.name);
 });
 
