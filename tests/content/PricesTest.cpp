@@ -5,7 +5,6 @@
 #include "engine/platform/Files.h"
 #include "game/award/AwardItemInfo.h"
 #include "game/economy/BuildingInfo.h"
-#include "game/economy/MysticalStoreItemInfo.h"
 #include "game/economy/ProductInfo.h"
 #include "game/economy/StoreItemInfo.h"
 #include "game/games/TreasuryLvInfo.h"
@@ -17,6 +16,7 @@
 #include "proto/Items.h"
 #include "proto/Souls.h"
 #include "server/item/Gems.h"
+#include "tests/server/MysticalPrices.h"
 
 // Whoever pays somewhere should not find later that he got a fifth of what the next door sells.
 
@@ -126,14 +126,6 @@ double elsewhere(const MysticalStoreItemInfo& goods, int level) {
   return building ? inCoins(0, goods.number / bestForGold(building, 1), level) : NOWHERE;
 }
 
-// As the store itself changes gold into coins.
-double unitPrice(const MysticalStoreItemInfo& goods) {
-  double coinsForGold = 0;
-  for (const MysticalStoreItemInfo& other : table<MysticalStoreItemInfo>())
-    if (kindOf(other) == AwardKind::Coin) coinsForGold = 1.0 * other.number / other.ybCost;
-  return (goods.coinCost + goods.ybCost * coinsForGold) / goods.number;
-}
-
 // Why nobody should buy it, or nothing.
 std::string faultOf(const MysticalStoreItemInfo& goods) {
   constexpr int SHOWN = 10'000;  // coins are told in so many
@@ -145,7 +137,7 @@ std::string faultOf(const MysticalStoreItemInfo& goods) {
              std::to_string(elsewhere(goods, level));
   for (const MysticalStoreItemInfo& other : table<MysticalStoreItemInfo>()) {
     if (kindOf(goods) && kindOf(other) == kindOf(goods) && unitPrice(goods) > 2 * unitPrice(other))
-      return "costs twice as much as in the other currency";
+      return "costs twice as much as the same beside it";
     const bool isLess = other.name == goods.name && other.quality <= goods.quality &&
                         other.level == goods.level && other.number < goods.number &&
                         !other.coinCost == !goods.coinCost;

@@ -38,20 +38,21 @@ void checkPersons(Tables& tables) {
   }
 }
 
-// What the challenges keep that this hero gives his name to.
-std::set<std::string> weaponsAt(Tables& tables, int hero) {
-  std::set<std::string> weapons;
+// What is kept at the challenges that this hero gives his name to.
+std::set<std::string> weaponsAt(Tables& tables, const std::string& hero) {
   Sheet &heroes = tables.sheet("hero"), &points = tables.sheet("challengeNode");
+  std::string name;
   for (std::size_t i = 0; i < heroes.size(); ++i)
-    for (std::size_t k = 0; int(heroes.cell(i, "heroId")) == hero && k < points.size(); ++k)
-      if (std::string(points.cell(k, "pointName")).ends_with(std::string(heroes.cell(i, "heroName"))))
-        weapons.insert(points.cell(k, "magicWeapon"));
+    if (hero == heroes.key(i)) name = std::string(heroes.cell(i, "heroName"));
+  std::set<std::string> weapons;
+  for (std::size_t i = 0; i < points.size(); ++i)
+    if (!name.empty() && std::string(points.cell(i, "pointName")).ends_with(name))
+      weapons.insert(points.cell(i, "magicWeapon"));
   return weapons;
 }
 
 // Each magic weapon comes from somewhere, and from one keeper at most, who has a name.
 void checkKeepers(Tables& tables) {
-  tables.refer("challengeNode", "magicWeapon", "magicWeapon");
   std::set<std::string> won = tables.values("prestige", "fb");
   won.insert({std::to_string(VipGift::MagicWeapon), std::to_string(MemberGift::MAGIC_WEAPON)});
   Sheet& story = tables.sheet("storylineNode");

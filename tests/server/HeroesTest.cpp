@@ -2,7 +2,6 @@
 #include <set>
 
 #include "game/adviser/ArmyAdviserLevelInfo.h"
-#include "game/economy/MysticalStoreItemInfo.h"
 #include "game/growth/DanceSoulLvInfo.h"
 #include "game/growth/HeroUpStarInfo.h"
 #include "game/growth/HeroUpStarProInfo.h"
@@ -17,6 +16,7 @@
 #include "proto/home.pb.h"
 #include "proto/item.pb.h"
 #include "server/hero/Heroes.h"
+#include "tests/server/MysticalPrices.h"
 #include "tests/server/Playing.h"
 
 using testing::ElementsAre;
@@ -342,14 +342,10 @@ TEST_F(HeroesTest, aSearchKeepsItsPromise) {
   }
 }
 
-// In coins; for gold it sells those, too.
 double priceInMysticalStore(const std::string& name) {
-  double coinsForGold = 0, price = std::numeric_limits<double>::max();
+  double price = std::numeric_limits<double>::max();
   for (const MysticalStoreItemInfo& goods : table<MysticalStoreItemInfo>())
-    if (goods.name == "钱币") coinsForGold = 1.0 * goods.number / goods.ybCost;
-  for (const MysticalStoreItemInfo& goods : table<MysticalStoreItemInfo>())
-    if (goods.name == name)
-      price = std::min(price, (goods.coinCost + goods.ybCost * coinsForGold) / goods.number);
+    if (goods.name == name) price = std::min(price, unitPrice(goods));
   return price;
 }
 
