@@ -130,6 +130,7 @@ void show(const Owner& owner, const std::string& text, AlertOptions options) {
   Node& box = showPanel(std::make_unique<UICommonPopup>(text, options), {.modal = options.isLock});
   box.name(text);  // the next question has other buttons, however alike the boxes are
   closeWith(box, owner);
+  keepOnTop(box, OnTop::Question);  // a screen that was on its way would hide it, and nothing else be asked
   shown = box;
 }
 

@@ -1,5 +1,7 @@
 #include "game/ui/PopUpLayer.h"
 
+#include <map>
+
 #include "engine/scene/Image.h"
 #include "game/ui/MainView.h"
 
@@ -40,12 +42,31 @@ class Veil : public Fill {
   Ref<Node> panel_;
 };
 
+void raise(Node& panel) {
+  const Node* layer = panel.parent();
+  if (!layer || &layer->child(layer->children() - 1) == &panel) return;
+  for (int i = 0; i < layer->children(); ++i)
+    if (auto* veil = dynamic_cast<Veil*>(&layer->child(i)); veil && veil->isOf(panel)) {
+      veil->raise();
+      break;
+    }
+  panel.raise();
+}
+
+std::multimap<OnTop, Ref<Node>> kept;
+
+void raiseKept() {
+  std::erase_if(kept, [](const auto& each) { return !each.second; });
+  for (const auto& [why, panel] : kept) raise(*panel);
+}
+
 }  // namespace
 
 Node& showPanel(std::unique_ptr<Node> panel, const PanelOptions& options) {
   Node &layer = mainView().popLayer, &shown = *panel;
   if (options.modal && !shown.ended()) layer.add<Veil>(shown, options.veil);
   layer.adopt(std::move(panel));
+  raiseKept();
   if (options.centred) {
     centerPopUp(shown);
     stage().onResize(shown, [&shown] { centerPopUp(shown); });
@@ -66,18 +87,13 @@ void centerPopUp(Node& panel) {
 }
 
 void bringToFront(Node& panel) {
-  const Node* layer = panel.parent();
-  if (!layer || &layer->child(layer->children() - 1) == &panel) return;
-  for (int i = 0; i < layer->children(); ++i)
-    if (auto* veil = dynamic_cast<Veil*>(&layer->child(i)); veil && veil->isOf(panel)) {
-      veil->raise();
-      break;
-    }
-  panel.raise();
+  raise(panel);
+  raiseKept();
 }
 
-void keepOnTop(Node& panel) {
-  panel.onFrame([&panel] { bringToFront(panel); });
+void keepOnTop(Node& panel, OnTop why) {
+  kept.emplace(why, panel);
+  raiseKept();
 }
 
 void closeWith(Node& panel, const Owner& opener) {

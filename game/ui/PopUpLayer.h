@@ -23,5 +23,9 @@ Panel& popUp(Args&&... args) {
 
 void centerPopUp(Node& panel);
 void bringToFront(Node& panel);
-void keepOnTop(Node& panel);                       // above whatever opens later
+
+// Above whatever opens later. Whether to reconnect comes before any other question.
+enum class OnTop { Question, Connection };
+void keepOnTop(Node& panel, OnTop why);
+
 void closeWith(Node& panel, const Owner& opener);  // when whoever opened it ends

@@ -43,5 +43,5 @@ void openSmallPanel(std::string text, std::function<void()> pressed, bool closes
   // It also tells what could not be loaded, and its own layout may be among that.
   if (!isLoaded("UICommonSmallPanel") || CommonSmallPanelView::shows(text)) return;
   Node& panel = popUp<CommonSmallPanelView>(text, std::move(pressed), closes);
-  if (!closes) keepOnTop(panel);
+  if (!closes) keepOnTop(panel, OnTop::Connection);
 }

@@ -52,7 +52,7 @@ TEST_F(OnMainView, aPanelStaysOnAnUprightScreen) {
 
 TEST_F(OnMainView, whatMustBeAnsweredStaysOnTopWithItsVeil) {
   Node& question = showPanel(std::make_unique<Fill>(300, 200));
-  keepOnTop(question);
+  keepOnTop(question, OnTop::Question);
   int taps = 0;
   showPanel(std::make_unique<Fill>(800, 450)).onTouch([&](Touch&) { ++taps; });
   stage.step();
