@@ -95,10 +95,10 @@ class BundMainView : public UIPanelBase {
 
 void enter(const Owner& opening, const std::any&, const Continue& go, const GiveUp& giveUp) {
   const bool wasMember = model<BundModel>().isAddBund();  // then he reads that he is none any more
-  ask(opening, OpenLeague(), [=](Ending how) {
+  ask(opening, OpenLeague(), [=, &opening](Ending how) {
     const bool isAnswered = how == Ending::Answered;
     if (isAnswered && model<BundModel>().isAddBund()) return go();
-    if (isAnswered && !wasMember) open(OTHER_BUND);
+    if (isAnswered && !wasMember) openInstead(opening, OTHER_BUND);
     giveUp(isAnswered || isTold(how));
   });
 }

@@ -20,13 +20,14 @@ using Openings = std::vector<Ref<Opening>>;
 // Holds all that is open or opening, and knows the way back from a scene.
 class ModuleRunner : public Node {
  public:
-  void open(const ModuleSpec& spec, std::any argument);
+  void open(const ModuleSpec& spec, std::any argument, const Node* inPlaceOf = nullptr);
 
  private:
   void cleanUpAfter(const Opening& opening);
   void releasePicturesOf(const Opening& opening) const;
   void openNext(const ModuleSpec& spec);
   void sceneEnded(const Opening& scene);
+  void enterAnewAfter(const Opening& way);
   void leadBack(const std::string& word);
 
   struct Start {
@@ -69,13 +70,14 @@ Again whenOpen(const ModuleOptions& options) {
   return options.form == Form::Free ? Again::Another : Again::Nothing;
 }
 
-void ModuleRunner::open(const ModuleSpec& spec, std::any argument) {
+void ModuleRunner::open(const ModuleSpec& spec, std::any argument, const Node* inPlaceOf) {
   Openings same = openingsThat(named(spec.name)), unfinished = openingsThat(isUnfinishedScene);
   Again again = whenOpen(spec.options);
   if (!same.empty() && again == Again::Nothing) return same.front()->bringToFront();
   if (!same.empty() && again == Again::Next) return waiting_.push_back({&spec, std::move(argument)});
 
   Opening& opening = add<Opening>(spec, std::move(argument));
+  if (inPlaceOf) opening.index(inPlaceOf->index());  // as old a wish as that one
   opening.onLeft(*this, [this, &opening] { cleanUpAfter(opening); });
   if (again == Again::Replace) finish(same);
   if (opening.isScene()) {  // it ends the one that is still opening
@@ -125,9 +127,17 @@ void ModuleRunner::sceneEnded(const Opening& scene) {
     // In the next frame: whoever closes a scene may be about to open another one.
     return nextFrame([this, word = scene.waits() ? lang("moduleError") : ""] { leadBack(word); });
   }
-  if (!scene.wasShown()) return;
+  if (!scene.wasShown()) return enterAnewAfter(scene);
   std::erase_if(trail_, [&](const Start& start) { return start.spec == &scene.spec(); });
   trail_.push_back(startOf(scene));
+}
+
+// The server knows the player in one room. The way to another one, which has led nowhere, has taken him out
+// of the one that he still sees.
+void ModuleRunner::enterAnewAfter(const Opening& way) {
+  if (!way.spec().options.entersAgain || !openingsThat(isUnfinishedScene).empty()) return;
+  for (const Ref<Opening>& scene : openingsThat(isScene))
+    if (scene->spec().options.entersAgain) scene->enterAgain();
 }
 
 // Nobody is left on an empty stage.
@@ -155,6 +165,10 @@ void openModule(std::string_view name, std::any argument) {
   if (const auto& takes = known->second->options.takes; takes && !takes(argument)) return;
   if (!runner) runner = mainView().add<ModuleRunner>();
   runner->open(*known->second, std::move(argument));
+}
+
+void openInstead(const Owner& opening, const Module<>& other) {
+  runner->open(*specs().at(other.name), None(), &dynamic_cast<const Opening&>(opening));
 }
 
 void closeModule(std::string_view name) { finish(openingsThat(named(name))); }

@@ -53,6 +53,10 @@ struct ModuleOptions {
 
 void enterAgain();  // after a login, all that are open and say so
 
+// For what a module waits for: that may lead elsewhere. Nothing comes up when the player has gone on to
+// another scene meanwhile.
+void openInstead(const Owner& opening, const Module<>& other);
+
 template <class Argument, class Function>
 auto from(Function function) {
   return [function](const std::any& argument) { return function(std::any_cast<const Argument&>(argument)); };
