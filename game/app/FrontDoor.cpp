@@ -91,7 +91,11 @@ void FrontDoor::loadFirstScreen() {
   loadGroups({"commonUI", isNewPlayer() ? "selectRoleUI" : "homeUI"}, 0.6f, 1, &FrontDoor::openFirstScreen);
 }
 
-void FrontDoor::openFirstScreen() {
+void FrontDoor::openFirstScreen() { play(*this, enterGame()); }
+
+// Not before the player has heard what he has: a screen would show, and save, that he has nothing.
+Sequence FrontDoor::enterGame() {
+  while (!model<UserModel>().isLoginComplete) co_await heard<LoginComplete>();
   stopBgSound();
   if (isNewPlayer()) {
     open(SELECT_ROLE);
@@ -100,7 +104,7 @@ void FrontDoor::openFirstScreen() {
   } else {
     open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId);
   }
-  play(*this, giveWay());
+  co_await giveWay();
 }
 
 Sequence FrontDoor::giveWay() {

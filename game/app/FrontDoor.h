@@ -23,6 +23,7 @@ class FrontDoor : public Node {
   void startGame();
   void loadFirstScreen();
   void openFirstScreen();
+  Sequence enterGame();
   Sequence giveWay();  // an empty scene stands there while the first one loads
 
   void loadGroups(const std::vector<std::string>& groups, float from, float to, void (FrontDoor::*next)());

@@ -2,6 +2,7 @@
 #include "game/core/Language.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Login.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Loading.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
@@ -10,12 +11,14 @@
 
 namespace {
 
-// Until the player is in again or the line is lost once more, nothing can be asked: no tap reaches a screen.
+// Until the player has heard all that the login brings or the line is lost once more, no tap reaches a
+// screen.
 class ComingBack : public Node {
  public:
   ComingBack() {
-    on<LetIn>([this](auto&) { remove(); });
+    on<LoginComplete>([this](auto&) { remove(); });
     on<ConnectionLost>([this](auto&) { remove(); });
+    lockStage(*this);  // a question that is still open lies over the loading view
   }
 
  private:
@@ -40,7 +43,7 @@ class NetworkIssueView : public View {
       logInAgain();
     });
     btn_quxiaobutton.onTap([] { quit(); });
-    keepOnTop(*this);  // a screen that was still on its way would hide it, and be dead
+    keepOnTop(*this, OnTop::Connection);  // a screen that was still on its way would hide it, and be dead
   }
 };
 

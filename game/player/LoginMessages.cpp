@@ -10,6 +10,7 @@
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 #include "game/net/Notes.h"
+#include "game/net/Questions.h"
 #include "game/net/ServerClock.h"
 #include "game/player/Currencies.h"
 #include "game/player/UserModel.h"
@@ -92,9 +93,26 @@ void goOnWithIdleTraining(UserVo& user, const msg::PlayerInfoResMsg& message) {
     send(request(Ask::EndIdleTraining));  // nobody would see it
 }
 
+struct LookAtBoard {
+  static constexpr bool REPEATABLE = true;
+  auto message() const { return request(Ask::BoardGame, {BoardAction::Enter, 2}); }
+  bool isAnswer(const msg::MyZillionaireResMsg&) const { return true; }
+};
+
+// The server answers behind all that a login brings, however long that takes on a thin line.
+void hearAll() {
+  ask(model<UserModel>(), LookAtBoard(), [](Ending how) {
+    if (how == Ending::Late) return hearAll();
+    if (how == Ending::Lost) return;
+    model<UserModel>().isLoginComplete = true;
+    emit(LoginComplete{});
+  });
+}
+
 void askForTheRest() {
+  model<UserModel>().isLoginComplete = false;
   send(request(Ask::Activities));
-  send(request(Ask::BoardGame, {BoardAction::Enter, 2}));
+  hearAll();
   sendDelivery(EscortAction::Enter);
   sendDelivery(EscortAction::Leave);  // elsewhere he need not hear of each cart
 }

@@ -8,7 +8,8 @@
 #include "game/core/Model.h"
 #include "game/player/UserVo.h"
 
-struct UserLoginDataOk {};     // the server has told everything about the player, at every login
+struct UserLoginDataOk {};     // the server has told who the player is, at every login
+struct LoginComplete {};       // and all else that a login brings, such as his heroes and line-ups
 struct UserBaseDataChange {};  // anything in UserVo
 struct UserChangeLevel {};
 struct GoldSpent {
@@ -32,7 +33,8 @@ class UserModel : public Model {
   UserStorylineVo userStorylineVo;
   UserChallengeVo userChallengeVo;
   int logins = 0;  // and reconnections
-  int gains = 0;   // that the server has told
+  bool isLoginComplete = false;
+  int gains = 0;  // that the server has told
 
   void loginOk();
 
