@@ -93,12 +93,14 @@ void Connection::take(const Frame& frame) {
   auto message = decode(frame.id, frame.body);
   if (!message || dynamic_cast<const msg::PingReqMsg*>(message.get())) return;
   if (!session_) return logIn(*message);
+  answered_ = turn_.latest();
   const bool isDone = session_->act("answer", [&] {
     answer(*session_, *message);
     guarded("guide", [&] { followGuide(*session_); });
     guarded("activities", [&] { followActivities(*session_); });
   });
   if (!isDone) session_->refuse();
+  answered_ = 0;
 }
 
 void Connection::release(uint64_t group) {
@@ -144,7 +146,7 @@ void Connection::enter(Player& player) {
 
 void Connection::send(const Message& message) {
   if (!socket_.is_open()) return;
-  outgoing_.push_back({pack({0, idOf(message), encode(message)}), world_.isActing_ ? UNDECIDED : 0});
+  outgoing_.push_back({pack({answered_, idOf(message), encode(message)}), world_.isActing_ ? UNDECIDED : 0});
   if (world_.isActing_) world_.told_.push_back(this);
   waiting_ += outgoing_.back().frame.size();
   if (waiting_ > MOST_WAITING) return close();

@@ -47,6 +47,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
   World& world_;
   FrameCutter frames_;
   Turn turn_;
+  int32_t answered_ = 0;              // the client's frame that has its answer now; 0: none
   std::shared_ptr<void> isNewcomer_;  // until the login
   std::optional<Session> session_;    // from then on
   std::deque<Outgoing> outgoing_;

@@ -17,6 +17,8 @@ class Turn {
     return former_ && comes(frame, *former_);
   }
 
+  int32_t latest() const { return count_; }  // the number of the last frame
+
   // The client learns of the seed a little later. What it says until then goes by the former count.
   void seed(int32_t seed) {
     former_ = count_;

@@ -97,6 +97,7 @@ bool GameSocket::send(const Message& message) {
   const std::string body = encode(message);
   std::string frame = pack({checkValue(sent_ + 1, body), idOf(message), body});
   ++sent_;
+  if (!dynamic_cast<const msg::PingReqMsg*>(&message)) latest_ = static_cast<int32_t>(sent_);
   tcp_.send(std::move(frame));
   return true;
 }
@@ -126,7 +127,7 @@ void GameSocket::take(const Frame& frame) {
     emit(LetIn{player->userid()});
   }
   if (message) guarded("message", [&] { handle(*message); });
-  model<Questions>().hear(message.get());
+  model<Questions>().hear(message.get(), frame.check);
 }
 
 bool send(const Message& message) { return model<GameSocket>().send(message); }

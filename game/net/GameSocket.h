@@ -25,9 +25,10 @@ class GameSocket : public Model {
   void connect(const std::string& host, uint16_t port);         // does nothing while one is open
   void lose(const std::string& why, ConnectionLost lost = {});  // gives it up, as if the server had
 
-  bool send(const Message& message);        // false when it did not go out
-  void expectWord();                        // gives up when none comes: a server that lives pings
-  void sendUnframed(std::string greeting);  // for the gateway before the server
+  bool send(const Message& message);          // false when it did not go out
+  int32_t latest() const { return latest_; }  // the number of the last message, pings aside
+  void expectWord();                          // gives up when none comes: a server that lives pings
+  void sendUnframed(std::string greeting);    // for the gateway before the server
 
  private:
   enum class State { Offline, LoggingIn, Playing };
@@ -42,6 +43,7 @@ class GameSocket : public Model {
   FrameCutter frames_;
   State state_ = State::Offline;
   uint32_t sent_ = 0;  // frames since the seed, and the seed
+  int32_t latest_ = 0;
   std::string address_;
 };
 

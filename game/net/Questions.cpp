@@ -1,11 +1,11 @@
 #include "game/net/Questions.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/scene/Stage.h"
 #include "game/core/Language.h"
 #include "game/net/Handles.h"
-#include "game/net/LateAnswers.h"
 #include "proto/Codec.h"
 #include "proto/social.pb.h"
 
@@ -26,56 +26,72 @@ Questions::Questions() {
   });
 }
 
-void Questions::ask(std::type_index kind, const Message& request, IsAnswer isAnswer, bool isRepeatable,
-                    Callback<Ending> ended) {
-  std::string bytes = encode(request);
-  const auto same = std::ranges::find_if(
-      open_, [&](const Open& open) { return open.kind == kind && open.request == bytes; });
-  if (same != open_.end()) return same->askers.push_back(std::move(ended));
-
+void Questions::ask(Question question, const Message& request, const Owner& asker,
+                    std::function<void(Ending)> ended) {
+  GameSocket& socket = model<GameSocket>();
   Clock& clock = stage().steadyClock();
-  if (!send(request)) return clock.after(*this, 0ms, [ended] { ended(Ending::Lost); });
-  model<GameSocket>().expectWord();
-  const int number = ++asked_;
-  open_.push_back({kind, std::move(bytes), std::move(isAnswer), {std::move(ended)}, clock.now(), number});
-  clock.after(*this, isRepeatable ? PATIENCE : LONGEST_PATIENCE, [=, this] { giveUp(number, isRepeatable); });
+  Callback<Ending> told(asker, std::move(ended));
+  std::string bytes = encode(request);
+  auto open = std::ranges::find_if(open_, [&](const Open& each) {
+    return each.question.wish.type() == question.wish.type() && each.request == bytes &&
+           (!question.isRepeatable || each.number == socket.latest());
+  });
+  if (open == open_.end()) {
+    if (!send(request)) return clock.after(*this, 0ms, [told] { told(Ending::Lost); });
+    socket.expectWord();
+    open = open_.insert(open_.end(), {std::move(question), std::move(bytes), socket.latest()});
+  }
+  if (open->askers.empty()) {
+    open->since = clock.now();
+    clock.after(*this, open->question.isRepeatable ? PATIENCE : LONGEST_PATIENCE,
+                [this, number = open->number] { giveUp(number); });
+  }
+  const std::weak_ptr life = asker.life();
+  const bool hasAsked = std::ranges::any_of(open->askers, [&](const Asker& each) {
+    return !each.life.owner_before(life) && !life.owner_before(each.life);
+  });
+  if (!hasAsked) open->askers.push_back({life, std::move(told)});
 }
 
 // Nobody knows whether the other deeds are done: the next login tells.
-void Questions::giveUp(int number, bool isRepeatable) {
-  const auto question = std::ranges::find(open_, number, &Open::number);
-  if (question == open_.end()) return;
-  if (!isRepeatable) return model<GameSocket>().lose("the server leaves a request unanswered");
-  model<LateAnswers>().expect({question->kind, question->request}, question->isAnswer);
-  end(question, Ending::Late);
+void Questions::giveUp(int32_t number) {
+  const auto open = std::ranges::find(open_, number, &Open::number);
+  if (open == open_.end()) return;
+  if (!open->question.isRepeatable) return model<GameSocket>().lose("the server leaves a request unanswered");
+  for (const auto& asker : std::exchange(open->askers, {})) asker.ended(Ending::Late);
 }
 
-void Questions::hear(const Message* message) {
-  const bool isRefusal = dynamic_cast<const msg::ErrorResMsg*>(message);
-  const auto question =
-      std::ranges::find_if(open_, [&](const Open& open) { return isRefusal || open.isAnswer(message); });
-  std::optional<LateAnswers::Question> waiting;
-  if (question != open_.end()) waiting = {question->kind, question->request};
-  if (!isRefusal && model<LateAnswers>().take(message, waiting)) return;
-  if (waiting) end(question, isRefusal ? Ending::Refused : Ending::Answered);
+void Questions::hear(const Message* message, int32_t answered) {
+  const auto open = std::ranges::find(open_, answered, &Open::number);
+  if (open == open_.end()) return;
+  if (dynamic_cast<const msg::ErrorResMsg*>(message)) return end(open, Ending::Refused);
+  if (open->question.isAnswer(message)) end(open, Ending::Answered);
 }
 
 // Whoever hears of it may ask the next question.
 void Questions::end(std::deque<Open>::iterator question, Ending how) {
   const Open ended = std::move(*question);
   open_.erase(question);
-  for (const Callback<Ending>& asker : ended.askers) asker(how);
+  for (const Asker& asker : ended.askers) asker.ended(how);
+  ended.question.tellEnd();
 }
 
-bool Questions::waiting(std::type_index kind) const { return std::ranges::count(open_, kind, &Open::kind); }
+std::vector<const std::any*> Questions::onTheirWay(const std::type_info& kind) const {
+  std::vector<const std::any*> wishes;
+  for (const Open& open : open_)
+    if (!open.askers.empty() && open.question.wish.type() == kind) wishes.push_back(&open.question.wish);
+  return wishes;
+}
 
 bool isTold(Ending how) {
   return how == Ending::Lost || (how == Ending::Refused && model<Questions>().hasReason());
 }
 
 std::optional<double> Questions::longestWait() const {
-  if (open_.empty()) return {};
-  return stage().steadyClock().now() - open_.front().since;
+  std::optional<double> longest;
+  for (const Open& open : open_)
+    if (!open.askers.empty()) longest = std::max(longest, {stage().steadyClock().now() - open.since});
+  return longest;
 }
 
 // These come by themselves and answer nobody.

@@ -3,9 +3,10 @@
 #include <any>
 #include <deque>
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
-#include <typeindex>
+#include <typeinfo>
 #include <vector>
 
 #include "game/core/Model.h"
@@ -20,26 +21,37 @@
 //
 //   btn_light.onTap([] { ask(LightStar{12}); });
 //
-// The protocol ties no answer to its question, so the oldest one that fits has it. One that doesn't say what
-// its answer is has the next message. Until a question ends it isn't sent again: buttons need no gate of
-// their own, and nobody pays twice because the server is slow.
+// Whatever the server says to a question carries its number, so that nobody takes it for another's. The
+// question knows which of it is the answer; one that doesn't say has the first message. Until a question ends
+// it isn't sent again: buttons need no gate of their own, and nobody pays twice because the server is slow.
 //
 // Where it does no harm to ask twice, the question says so, and gives up after a few seconds:
 //   static constexpr bool REPEATABLE = true;
+// It is sent again when something else has gone out since, which the answer to the first can't know of.
+//
+// A screen can open while a deed is on its way, and its model doesn't know of it yet. It asks for that, so as
+// to offer nothing twice, and hears when it is over, whoever has wished it:
+//   for (const Produce& wish : onTheirWay<Produce>()) …
+//   on<Ended<Produce>>([this](auto&) { refresh(); });
 
 enum class Ending { Answered, Refused, Late, Lost };  // late: only what is REPEATABLE; lost: the connection
 
 template <class Question>
 void ask(const Question& question);
 
-// Whoever asks hears once how it ended; an answer has reached the models by then. What the function holds is
-// let go with the question:
+// Whoever asks hears once how it ended, however often he has asked; an answer has reached the models by then.
+// What the function holds is let go with the question:
 //   ask(*this, NewRole{name, sex}, [loading = holdLoadingView()](Ending) {});
 template <class Question>
 void ask(const Owner& owner, const Question& question, std::function<void(Ending)> ended);
 
 template <class Question>
-bool waiting();  // for the answer to any question of the kind
+std::vector<Question> onTheirWay();  // all of the kind that wait for their answer, oldest first
+template <class Question>
+bool waiting();  // whether there are any
+
+template <class Question>
+struct Ended {};
 
 bool isTold(Ending how);  // whether the player reads why there is no answer, so that no screen need say it
 
@@ -62,33 +74,41 @@ struct Refused {
 class Questions : public Model {
  public:
   using IsAnswer = std::function<bool(const Message*)>;  // null: a message that nobody here knows
+  struct Question {
+    std::any wish;  // as it was asked
+    IsAnswer isAnswer;
+    bool isRepeatable;
+    void (*tellEnd)();
+  };
 
   Questions();
 
-  void ask(std::type_index kind, const Message& request, IsAnswer isAnswer, bool isRepeatable,
-           Callback<Ending> ended);
-  void hear(const Message* message);  // any that has arrived, when the models have it
+  void ask(Question question, const Message& request, const Owner& asker, std::function<void(Ending)> ended);
+  // Any message that has arrived, when the models have it. It answers the one of that number; 0: none.
+  void hear(const Message* message, int32_t answered);
 
-  bool waiting(std::type_index kind) const;
+  std::vector<const std::any*> onTheirWay(const std::type_info& kind) const;
   bool hasReason() const { return hasReason_; }  // whether the latest refusal had words
   std::optional<double> longestWait() const;     // milliseconds, for the busy indicator
 
   static bool isNext(const Message* message);  // an answer to whoever has the next message
 
  private:
-  struct Open {
-    std::type_index kind;
-    std::string request;
-    IsAnswer isAnswer;
-    std::vector<Callback<Ending>> askers;
-    double since;
-    int number;
+  struct Asker {
+    std::weak_ptr<const void> life;
+    Callback<Ending> ended;
   };
-  void giveUp(int number, bool isRepeatable);
+  struct Open {
+    Question question;
+    std::string request;
+    int32_t number;
+    std::vector<Asker> askers = {};  // none: it was given up, but its answer may still come
+    double since = 0;
+  };
+  void giveUp(int32_t number);
   void end(std::deque<Open>::iterator question, Ending how);
 
   std::deque<Open> open_;  // oldest first
-  int asked_ = 0;
   bool hasReason_ = false;
 };
 
@@ -105,8 +125,8 @@ void ask(const Owner& owner, const Question& question, std::function<void(Ending
   Questions::IsAnswer isAnswer = Questions::isNext;
   if constexpr (requires { &Question::isAnswer; }) isAnswer = answerTo(question, &Question::isAnswer);
   constexpr bool IS_REPEATABLE = requires { Question::REPEATABLE; };
-  model<Questions>().ask(typeid(Question), question.message(), std::move(isAnswer), IS_REPEATABLE,
-                         {owner, std::move(ended)});
+  model<Questions>().ask({question, std::move(isAnswer), IS_REPEATABLE, [] { emit(Ended<Question>{}); }},
+                         question.message(), owner, std::move(ended));
 }
 
 template <class Question>
@@ -115,6 +135,14 @@ void ask(const Question& question) {
 }
 
 template <class Question>
+std::vector<Question> onTheirWay() {
+  std::vector<Question> wishes;
+  for (const std::any* wish : model<Questions>().onTheirWay(typeid(Question)))
+    wishes.push_back(std::any_cast<const Question&>(*wish));
+  return wishes;
+}
+
+template <class Question>
 bool waiting() {
-  return model<Questions>().waiting(typeid(Question));
+  return !model<Questions>().onTheirWay(typeid(Question)).empty();
 }

@@ -60,11 +60,11 @@ class BattleTest : public PlayedScreen {
     gain.set_type(showType);
     gain.set_coin(coins);
     handle(gain);
-    model<Questions>().hear(&gain);
+    model<Questions>().hear(&gain, model<GameSocket>().latest());
   }
   static void takeNote() {
     const msg::BattleOverResMsg over;
-    model<Questions>().hear(&over);
+    model<Questions>().hear(&over, model<GameSocket>().latest());
   }
   static int64_t coins() { return model<UserModel>().userVo.coin; }
 

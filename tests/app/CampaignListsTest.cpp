@@ -29,7 +29,7 @@ class CampaignLists : public PlayedScreen {
   template <class Answer>
   static void answer(const Answer& message) {
     handle(message);
-    model<Questions>().hear(&message);
+    model<Questions>().hear(&message, model<GameSocket>().latest());
   }
   static std::string report(const char* name, int id) {
     return R"({"0":")" + std::string(name) + R"(","1":5,"2":1200,"3":")" + std::to_string(id) + "\"}";

@@ -41,8 +41,7 @@ constexpr auto PASSWORD = "taoyuan3";
 constexpr Module<> GARRISON{"GARRISON"};
 struct Muster {
   static constexpr bool REPEATABLE = true;
-  auto message() const { return msg::PingReqMsg(); }
-  bool isAnswer(const msg::BatReportResMsg&) const { return true; }  // which no login tells
+  auto message() const { return request(-1); }  // which nobody answers
 };
 const ModuleSpec garrison = module<Node>(GARRISON, {.form = Form::Scene, .waitsFor = answer<Muster>()});
 constexpr Module<> TOWER{"TOWER"};
@@ -54,7 +53,7 @@ void refuse(int code) {
   msg::ErrorResMsg refusal;
   refusal.set_errorcode(code);
   handle(refusal);
-  model<Questions>().hear(&refusal);
+  model<Questions>().hear(&refusal, model<GameSocket>().latest());
 }
 
 // The buttons that carry a mark.

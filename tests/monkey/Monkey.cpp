@@ -347,7 +347,7 @@ void Monkey::refuseSomething() {
   refusal.set_errorcode(below(REFUSALS));
   diary_.note("is refused by " + std::to_string(refusal.errorcode()));
   handle(refusal);
-  model<Questions>().hear(&refusal);
+  model<Questions>().hear(&refusal, model<GameSocket>().latest());
 }
 
 void Monkey::stopTheServer() {

@@ -50,7 +50,9 @@ class Online : public OnStage {
     return heard;
   }
 
-  static std::string frame(const Message& message) { return pack({0, idOf(message), encode(message)}); }
+  static std::string frame(const Message& message, int32_t answered = 0) {
+    return pack({answered, idOf(message), encode(message)});
+  }
 
   static std::string playerInfo(int seed) {
     msg::PlayerInfoResMsg player;

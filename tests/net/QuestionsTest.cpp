@@ -1,10 +1,14 @@
 #include "game/net/Questions.h"
 
+#include <map>
+
 #include "proto/Ask.h"
 #include "proto/home.pb.h"
+#include "proto/social.pb.h"
 #include "tests/net/Online.h"
 
 using testing::ElementsAre;
+using testing::Field;
 using testing::IsEmpty;
 
 namespace {
@@ -27,10 +31,9 @@ struct ReadReport {
   bool isAnswer(const msg::BookResMsg&) const { return true; }
 };
 
-struct ViewProfile {  // the answer doesn't say whose it is
+struct Enter {
   static constexpr bool REPEATABLE = true;
-  int player;
-  auto message() const { return request(Ask::BattleReport, {player}); }
+  auto message() const { return request(Ask::EnterTournament); }
   bool isAnswer(const msg::BookResMsg&) const { return true; }
 };
 
@@ -47,13 +50,15 @@ class QuestionsTest : public Online {
  protected:
   void SetUp() override { play(); }
 
+  // The number that its answer will carry.
   template <class Question>
-  void askAs(const std::string& asker, const Question& question) {
-    ask(player, question, [this, asker](Ending how) { told.push_back(asker + nameOf(how)); });
+  int32_t askAs(const std::string& asker, const Question& question) {
+    ask(askers[asker], question, [this, asker](Ending how) { told.push_back(asker + nameOf(how)); });
+    return model<GameSocket>().latest();
   }
 
-  void arrive(const Message& message) {
-    server.say(frame(message));
+  void arrive(const Message& message, int32_t answered) {
+    server.say(frame(message, answered));
     silence();
   }
 
@@ -72,50 +77,76 @@ class QuestionsTest : public Online {
   }
 
   Owner player;
+  std::map<std::string, Owner> askers;
   std::vector<std::string> told;
 };
 
 }  // namespace
 
 TEST_F(QuestionsTest, EachHasItsOwnAnswer) {
-  askAs("star", LightStar{3});
-  askAs("mine", Harvest{1});
-  askAs("farm", Harvest{2});
-  arrive(building(2));
-  EXPECT_THAT(told, ElementsAre("farm answered"));
-  EXPECT_TRUE(waiting<Harvest>());
-  arrive(building(1));
-  EXPECT_THAT(told, ElementsAre("farm answered", "mine answered"));
+  const int32_t star = askAs("star", LightStar{3}), another = askAs("another", LightStar{4});
+  const int32_t farm = askAs("farm", Harvest{2});
+  EXPECT_THAT(onTheirWay<LightStar>(), ElementsAre(Field(&LightStar::star, 3), Field(&LightStar::star, 4)));
+  arrive(msg::BookResMsg(), another);
+  EXPECT_THAT(told, ElementsAre("another answered"));
+  arrive(msg::BookResMsg(), farm);
+  arrive(msg::BookResMsg(), 0);
+  EXPECT_THAT(told, ElementsAre("another answered")) << "it came by itself, or only with the answer";
+  arrive(building(2), farm);
+  EXPECT_THAT(told, ElementsAre("another answered", "farm answered"));
   EXPECT_FALSE(waiting<Harvest>());
   EXPECT_TRUE(waiting<LightStar>());
+  arrive(msg::BookResMsg(), star);
+  EXPECT_EQ(told.back(), "star answered");
 }
 
-TEST_F(QuestionsTest, TheSameOneGoesOutOnceAndAllWhoAskHear) {
-  askAs("one", LightStar{3});
+TEST_F(QuestionsTest, TheSameOneGoesOutOnceAndAllWhoAskHearOnce) {
+  const int32_t star = askAs("one", LightStar{3});
   askAs("another", LightStar{3});
+  askAs("one", LightStar{3});
   EXPECT_EQ(hear().size(), 12);
-  arrive(msg::BookResMsg());
-  arrive(msg::BookResMsg());
+  int ended = 0;
+  on<Ended<LightStar>>(player, [&](auto&) { ended += !waiting<LightStar>(); });
+  arrive(msg::BookResMsg(), star);
+  arrive(msg::BookResMsg(), star);
   EXPECT_THAT(told, ElementsAre("one answered", "another answered"));
+  EXPECT_EQ(ended, 1);
   askAs("again", LightStar{3});
   EXPECT_EQ(hear().size(), 12) << "it has ended, and goes out again";
 }
 
-TEST_F(QuestionsTest, ARefusalEndsTheOldestOneOnly) {
+TEST_F(QuestionsTest, ARefusalEndsWhatItRefuses) {
   std::vector<std::string> words;
   on<Refused>(player, [&](const Refused& refused) { words.push_back(refused.text); });
-  askAs("dig", Dig{});
-  askAs("star", LightStar{3});
-  arrive(msg::ErrorResMsg());
-  EXPECT_THAT(told, ElementsAre("dig refused"));
-  EXPECT_THAT(words, ElementsAre("")) << "told even without words";
-  askAs("dig", Dig{});
-  arrive(msg::ErrorResMsg());
-  EXPECT_THAT(told, ElementsAre("dig refused", "star refused"));
+  const int32_t dig = askAs("dig", Dig{}), star = askAs("star", LightStar{3});
+  send(request(Ask::StorySeen));
+  arrive(msg::ErrorResMsg(), model<GameSocket>().latest());
+  EXPECT_THAT(told, IsEmpty()) << "nobody waits for that";
+  arrive(msg::ErrorResMsg(), star);
+  EXPECT_THAT(told, ElementsAre("star refused"));
+  EXPECT_THAT(words, ElementsAre("", "")) << "told even without words";
+  arrive(msg::ErrorResMsg(), dig);
+  EXPECT_THAT(told, ElementsAre("star refused", "dig refused"));
+}
+
+// What went out since may have changed the answer: he has left, and wants to be in again.
+TEST_F(QuestionsTest, WhatMayBeRepeatedIsAskedAnewBehindADeed) {
+  const int32_t first = askAs("one", Enter{});
+  EXPECT_EQ(askAs("another", Enter{}), first);
+  ping();
+  EXPECT_EQ(askAs("a third", Enter{}), first);
+  send(request(Ask::LeaveTournament));
+  const int32_t second = askAs("later", Enter{});
+  EXPECT_NE(second, first);
+  arrive(msg::BookResMsg(), first);
+  EXPECT_THAT(told, ElementsAre("one answered", "another answered", "a third answered"));
+  arrive(msg::BookResMsg(), second);
+  EXPECT_EQ(told.back(), "later answered");
 }
 
 TEST_F(QuestionsTest, EndAfterSixSecondsWhenTheyMayBeRepeated) {
-  askAs("report", ReadReport{});
+  const int32_t report = askAs("report", ReadReport{});
+  hear();
   stage.pass(5900ms);
   EXPECT_TRUE(waiting<ReadReport>());
   EXPECT_NEAR(model<Questions>().longestWait().value(), 5900, 20);
@@ -123,22 +154,17 @@ TEST_F(QuestionsTest, EndAfterSixSecondsWhenTheyMayBeRepeated) {
   EXPECT_THAT(told, ElementsAre("report late"));
   EXPECT_FALSE(waiting<ReadReport>());
   EXPECT_FALSE(model<Questions>().longestWait());
-  arrive(msg::BookResMsg());
-  EXPECT_EQ(told.size(), 1) << "whoever asked has heard of it";
-}
 
-TEST_F(QuestionsTest, AnAnswerThatComesTooLateIsNotTakenForTheNext) {
-  askAs("Ann", ViewProfile{1});
-  stage.pass(6100ms);
-  askAs("Tom", ViewProfile{2});
-  arrive(msg::BookResMsg());
-  EXPECT_THAT(told, ElementsAre("Ann late"));
-  arrive(msg::BookResMsg());
-  EXPECT_THAT(told, ElementsAre("Ann late", "Tom answered"));
+  askAs("again", ReadReport{});
+  EXPECT_EQ(silence(), "") << "it is on its way, and its answer serves";
+  stage.pass(5900ms);
+  EXPECT_EQ(told.size(), 1);
+  arrive(msg::BookResMsg(), report);
+  EXPECT_THAT(told, ElementsAre("report late", "again answered"));
 }
 
 TEST_F(QuestionsTest, DeedsAreAskedForOnceHoweverSlowTheServerIs) {
-  askAs("star", LightStar{3});
+  const int32_t star = askAs("star", LightStar{3});
   hear();
   for (int i = 0; i < 2; ++i) {
     stage.pass(10s);
@@ -146,8 +172,8 @@ TEST_F(QuestionsTest, DeedsAreAskedForOnceHoweverSlowTheServerIs) {
     ping();
   }
   EXPECT_THAT(told, IsEmpty());
-  arrive(msg::BookResMsg());
-  EXPECT_THAT(told, ElementsAre("star answered", "again answered", "again answered"));
+  arrive(msg::BookResMsg(), star);
+  EXPECT_THAT(told, ElementsAre("star answered", "again answered"));
 }
 
 // Nobody can tell whether it was done: the next login does.
@@ -179,19 +205,17 @@ TEST_F(QuestionsTest, ASilentServerIsGivenUp) {
   EXPECT_EQ(lost, 0);
   stage.pass(1s);
   EXPECT_EQ(lost, 1);
-  EXPECT_EQ(told.size(), 12);
+  EXPECT_THAT(told, ElementsAre("star lost", "again lost"));
   askAs("later", LightStar{3});
   stage.step();
   EXPECT_EQ(told.back(), "later lost");
 }
 
 TEST_F(QuestionsTest, SomeAreAnsweredByWhateverComesNext) {
-  askAs("dig", Dig{});
-  msg::PingResMsg ping;
-  ping.set_time(1);
-  arrive(ping);
-  EXPECT_THAT(told, IsEmpty()) << "a ping comes unasked";
-  server.say(pack({0, 9999, ""}));
+  const int32_t dig = askAs("dig", Dig{});
+  arrive(msg::NoticeResMsg(), dig);
+  EXPECT_THAT(told, IsEmpty()) << "that is for everybody";
+  server.say(pack({dig, 9999, ""}));
   silence();
   EXPECT_THAT(told, ElementsAre("dig answered")) << "also by what nobody here knows";
 }
@@ -214,6 +238,6 @@ TEST_F(QuestionsTest, KeepWhatTheAskerHoldsUntilTheyEnd) {
   const std::weak_ptr<int> held = loading;
   ask(player, LightStar{3}, [loading = std::move(loading)](Ending) {});
   EXPECT_FALSE(held.expired());
-  arrive(msg::BookResMsg());
+  arrive(msg::BookResMsg(), model<GameSocket>().latest());
   EXPECT_TRUE(held.expired());
 }

@@ -66,7 +66,7 @@ void lookAtPage(Tour& tour, int activity, const char* picture, const Message* an
   tour.waitFor("its pictures", [&] { return isLoaded; });
   sheet.put(makePicture("img_shanghaidk", "UIResCommonMobile"), 111, 60).size(578, 376);
   sheet.put(makePage(page), 111, 60);
-  if (answer) model<Questions>().hear(answer);
+  if (answer) model<Questions>().hear(answer, model<GameSocket>().latest());
   tour.pass(500ms);
   tour.picture(picture);
   sheet.remove();

@@ -22,7 +22,7 @@ constexpr Lord LORDS[] = {{"云中鹤", "m"},     {"小乔流水", "w"}, {"霸�
 
 void hear(const Message& message) {
   handle(message);
-  model<Questions>().hear(&message);
+  model<Questions>().hear(&message, model<GameSocket>().latest());
 }
 
 msg::RankObject lord(int rank, int64_t id, const std::string& name, const std::string& sex) {

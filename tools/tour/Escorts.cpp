@@ -24,7 +24,7 @@ constexpr const char* OWNERS[] = {"云中鹤",     "小乔流水", "霸王", "�
 // As if the server had said so.
 void hear(const Message& message) {
   handle(message);
-  model<Questions>().hear(&message);
+  model<Questions>().hear(&message, model<GameSocket>().latest());
 }
 
 msg::OneTransResMsg cart(int number, int kind, int track, int64_t underWay) {

@@ -22,7 +22,7 @@ namespace {
 // As if the server had said so.
 void hear(const Message& message) {
   handle(message);
-  model<Questions>().hear(&message);
+  model<Questions>().hear(&message, model<GameSocket>().latest());
 }
 
 void tellOverview(const char* own) {

@@ -38,7 +38,7 @@ constexpr auto BOUT = R"({"bt":12,"mN":"","eN":"江东小乔,w,35","fv":"1260,11
 
 void hear(const Message& message) {
   handle(message);
-  model<Questions>().hear(&message);
+  model<Questions>().hear(&message, model<GameSocket>().latest());
 }
 
 constexpr int PLACE = 1;  // the player's
