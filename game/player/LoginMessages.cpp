@@ -17,6 +17,7 @@
 #include "game/social/ChatModel.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
+#include "proto/board.pb.h"
 
 namespace {
 

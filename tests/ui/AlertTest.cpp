@@ -1,6 +1,7 @@
 #include "game/ui/Alert.h"
 
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/PopUpLayer.h"
 #include "tests/ui/WithCommonParts.h"
 
 namespace {
@@ -103,6 +104,14 @@ TEST_F(AlertTest, oneBoxAtATimeAndOnlyWhileItsOwnerLives) {
   owner.remove();
   stage.steps(3);
   EXPECT_EQ(mainView().popLayer.children(), 0);
+}
+
+TEST_F(AlertTest, whatComesUpLaterDoesNotHideIt) {
+  ask(AlertMode::ButtonOkAndCancel);
+  showPanel(std::make_unique<Fill>(800, 450));
+  stage.step();
+  tapOn("btn_quedingbutton");
+  EXPECT_EQ(heard, "agreed");
 }
 
 TEST_F(AlertTest, thePlayerMayWishNotToBeAskedAgain) {

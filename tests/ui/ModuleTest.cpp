@@ -8,7 +8,7 @@ namespace {
 
 constexpr Module<int> GATE{"GATE"}, TOLL{"TOLL"};
 constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"}, PORT{"PORT"}, MINE{"MINE"}, BARN{"BARN"},
-    SHED{"SHED"}, LOFT{"LOFT"};
+    SHED{"SHED"}, LOFT{"LOFT"}, QUAY{"QUAY"}, RUIN{"RUIN"};
 struct InnAnswered {};
 struct InnRefused {};
 const auto word = [](const Owner& owner, const std::any&, Continue go, GiveUp giveUp) {
@@ -52,6 +52,16 @@ const ModuleSpec mine = module<Node>(MINE, {.form = Form::Scene,
                                             .waitsFor = word,
                                             .entersAgain = true,
                                             .closed = [] { ++left; }});
+
+const ModuleSpec quay =
+    module<Node>(QUAY, {.form = Form::Scene, .waitsFor = word, .entersAgain = true, .blanksFirst = false});
+const ModuleSpec ruin = module<Node>(
+    RUIN, {.waitsFor = [](const Owner& opening, const std::any&, const Continue&, const GiveUp& giveUp) {
+      on<InnAnswered>(opening, [&opening, giveUp](auto&) {
+        openInstead(opening, SHED);
+        giveUp(true);
+      });
+    }});
 
 // A view that ends, or leads elsewhere, at a moment of its life.
 enum class Moment { Made, Entered, Later, Never };
@@ -210,6 +220,40 @@ TEST_F(OnMainView, whoeverIsInARoomEntersItAgain) {
   open(CITY);
   stage.steps(2);
   EXPECT_EQ(left, 2) << "the server was told that he is in";
+}
+
+// The server has him there already.
+TEST_F(OnMainView, whoeverStaysBecauseTheNextRoomIsShutEntersHisOwnAgain) {
+  open(MINE);
+  emit(InnAnswered{});
+  stage.steps(2);
+  const int before = entered;
+  open(QUAY);
+  stage.steps(2);
+  EXPECT_EQ(entered, before);
+  emit(InnRefused{});
+  stage.steps(2);
+  EXPECT_TRUE(isOpen(MINE));
+  EXPECT_EQ(entered, before + 1);
+  open(QUAY);
+  open(CITY);
+  stage.steps(2);
+  EXPECT_EQ(entered, before + 1) << "he goes elsewhere";
+}
+
+TEST_F(OnMainView, whatOpensInsteadComesOnlyWhereItWasAskedFor) {
+  folder.write("ui/UIBarn.xml", R"(<UICoord uiName="UIBarn" uiWidth="800" uiHeight="450"><uis/></UICoord>)");
+  for (const bool goesOn : {false, true}) {
+    open(CITY);
+    stage.steps(2);
+    open(RUIN);
+    if (goesOn) open(HASTY_SCENE, {Moment::Never});
+    stage.steps(2);
+    emit(InnAnswered{});
+    stage.pass(500ms);
+    EXPECT_EQ(isOpen(SHED), !goesOn);
+    close(SHED);
+  }
 }
 
 TEST_F(OnMainView, theWayBackIsAsLongAsTheWayThere) {
