@@ -18,10 +18,10 @@ namespace LoginCode {
 enum {
   Good = 0,
   WrongPassword = 1,  // or no such account
-  NameTaken = 2,
-  BadName = 3,      // 3 to 20 letters, digits and underscores
-  BadPassword = 4,  // 6 to 64 bytes
-  LogInAgain = 5,   // the token no longer holds
+  NameTaken = 2,      // by somebody with another password
+  BadName = 3,        // 3 to 20 letters, digits and underscores
+  BadPassword = 4,    // 6 to 64 bytes
+  LogInAgain = 5,     // the token no longer holds
   NoSuchServer = 6,
   BadSignature = 7,
   OutOfOrder = 8,      // the server cannot do it now

@@ -6,6 +6,7 @@
 #include "engine/Owner.h"
 #include "engine/platform/Time.h"
 #include "game/core/Table.h"
+#include "proto/Account.h"
 #include "server/Connection.h"
 #include "server/Lords.h"
 #include "server/Port.h"
@@ -60,12 +61,10 @@ void Server::settlePlayers() {
   readRecords(settings_.players, [this](const std::string& name, const std::string& text) {
     Player player = preparedPlayer(text);
     if (world_.named(player.name)) return;
-    const bool isTaken = accounts_.isTaken(name);
     try {
-      const std::string token = isTaken ? accounts_.logIn(name, name, "") : accounts_.enroll(name, name);
-      player.id = accounts_.check(name, token).player;
-    } catch (const LoginRefused&) {
-      if (isTaken) return;  // by somebody else
+      player.id = accounts_.check(name, accounts_.enroll(name, name, "")).player;
+    } catch (const LoginRefused& refused) {
+      if (refused.code == LoginCode::NameTaken) return;
       throw std::runtime_error("its name, a password too, needs 6 to 20 letters, digits or underscores");
     }
     world_.settle(player);

@@ -39,10 +39,11 @@ void Accounts::giveNumbersAbove(int64_t player) {
   lastPlayer_ = std::max(lastPlayer_, player);
 }
 
-std::string Accounts::enroll(const std::string& name, const std::string& password) {
+std::string Accounts::enroll(const std::string& name, const std::string& password,
+                             const std::string& address) {
   if (!isName(name)) throw LoginRefused{LoginCode::BadName};
   if (!isPassword(password)) throw LoginRefused{LoginCode::BadPassword};
-  if (isTaken(name)) throw LoginRefused{LoginCode::NameTaken};  // without that work
+  if (isTaken(name)) return enrollAgain(name, password, address);
   std::string token = newKey();
   Account account{.name = name, .password = sealPassword(password), .devices = {fingerprint(token)}};
 
@@ -51,6 +52,14 @@ std::string Accounts::enroll(const std::string& name, const std::string& passwor
   account.player = ++lastPlayer_;
   keep(account);
   return token;
+}
+
+// The answer was lost, or the name is somebody else's.
+std::string Accounts::enrollAgain(const std::string& name, const std::string& password,
+                                  const std::string& address) try {
+  return logIn(name, password, address);
+} catch (const LoginRefused& refused) {
+  throw LoginRefused{refused.code == LoginCode::WrongPassword ? LoginCode::NameTaken : refused.code};
 }
 
 std::string Accounts::logIn(const std::string& name, const std::string& password,

@@ -29,11 +29,10 @@ class Accounts {
   void giveNumbersAbove(int64_t player);  // who has lost his account keeps his number
 
   // Both give a token for this device.
-  std::string enroll(const std::string& name, const std::string& password);
+  std::string enroll(const std::string& name, const std::string& password, const std::string& address);
   std::string logIn(const std::string& name, const std::string& password, const std::string& address);
 
   bool isPlayer(int64_t number) const;
-  bool isTaken(const std::string& name) const;
   Account check(const std::string& name, const std::string& token) const;
   std::string openGame(const std::string& name, const std::string& token, int server);  // gives the key
 
@@ -45,6 +44,8 @@ class Accounts {
     int64_t last = 0;
   };
 
+  std::string enrollAgain(const std::string& name, const std::string& password, const std::string& address);
+  bool isTaken(const std::string& name) const;
   std::optional<Account> find(const std::string& name) const;
   using Guesser = std::pair<std::string, std::string>;  // at which account, from which address
   void countGuess(const Guesser& guesser);

@@ -45,7 +45,7 @@ LoginServer::LoginServer(Accounts& accounts, Newcomers& newcomers, const Setting
   action("register") = [this, &accounts, salt = settings.salt](Form& form, const std::string& address) {
     if (form["k"] != md5(form["name"] + form["t"] + salt)) throw LoginRefused{LoginCode::BadSignature};
     if (!newAccounts_.allows(address)) throw LoginRefused{LoginCode::TooManyAccounts};
-    std::string token = accounts.enroll(form["name"], form["password"]);
+    std::string token = accounts.enroll(form["name"], form["password"], address);
     return welcome(accounts.check(form["name"], token), token);
   };
   action("login") = [&accounts](Form& form, const std::string& address) {

@@ -48,7 +48,7 @@ class FullServer {
     std::vector<std::future<std::pair<std::string, int64_t>>> keys;
     for (int i = 0; i < PLAYERS; ++i)
       keys.push_back(std::async(std::launch::async, [&accounts, name = "player" + std::to_string(i)] {
-        const std::string token = accounts.enroll(name, name);
+        const std::string token = accounts.enroll(name, name, "");
         const std::string key = accounts.openGame(name, token, 1);
         return std::pair(key, accounts.check(name, token).player);
       }));

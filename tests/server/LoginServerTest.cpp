@@ -39,7 +39,7 @@ TEST_F(LoginServerTest, leadsFromANewAccountToTheGameServer) {
 TEST_F(LoginServerTest, saysWhatIsWrong) {
   Guest tom = guest();
   std::string token = tom.enroll("tom")["token"];
-  EXPECT_EQ(code(tom.enroll("tom")), LoginCode::NameTaken);
+  EXPECT_EQ(code(tom.enroll("tom", "sesame")), LoginCode::NameTaken);
   EXPECT_EQ(code(tom.enroll("../tom")), LoginCode::BadName);
   EXPECT_EQ(code(tom.enroll("tim", "short")), LoginCode::BadPassword);
   EXPECT_EQ(code(tom.post("register", {{"name", "tim"}, {"password", "secret"}, {"t", "1"}, {"k", "?"}})),
@@ -54,12 +54,28 @@ TEST_F(LoginServerTest, saysWhatIsWrong) {
             LoginCode::NoSuchServer);
 }
 
+TEST(Accounts, letInWhoeverEnrollsAgain) {
+  Folder folder;
+  Accounts accounts(folder);
+  const auto enroll = [&](const char* password) {
+    try {
+      return accounts.check("tom", accounts.enroll("tom", password, "10.0.0.1")).player;
+    } catch (const LoginRefused& refused) {
+      return int64_t{refused.code};
+    }
+  };
+  const int64_t player = enroll("secret");
+  EXPECT_EQ(enroll("secret"), player) << "he has not heard the answer";
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(enroll("sesame"), LoginCode::NameTaken);
+  EXPECT_EQ(enroll("secret"), LoginCode::TooManyGuesses);
+}
+
 TEST(Accounts, restAfterTooManyGuesses) {
   int64_t now = 1'000'000;
   driveWallClock([&] { return now; });
   Folder folder;
   Accounts accounts(folder);
-  accounts.enroll("tom", "secret");
+  accounts.enroll("tom", "secret", "");
   auto guess = [&](const char* password, const char* address = "10.0.0.1", const char* name = "tom") {
     try {
       accounts.logIn(name, password, address);
@@ -82,7 +98,7 @@ TEST(Accounts, restAfterTooManyGuesses) {
 TEST(Accounts, takeAsLongForAnUnknownName) {
   Folder folder;
   Accounts accounts(folder);
-  accounts.enroll("tom", "secret");
+  accounts.enroll("tom", "secret", "");
   const auto workFor = [&](const char* name) {
     const std::clock_t start = std::clock();
     EXPECT_THROW(accounts.logIn(name, "sesame", ""), LoginRefused);
@@ -149,9 +165,8 @@ TEST_F(LoginServerTest, letsPlayersInWhileManyRegister) {
 
 TEST_F(LoginServerTest, makesSoManyAccountsForAnAddress) {
   Guest tom = guest();
-  tom.enroll("tom");
-  int asked = 1;
-  while (asked < 60 && code(tom.enroll("tom")) == LoginCode::NameTaken) ++asked;
+  int asked = 0;
+  while (asked < 60 && code(tom.enroll("?")) == LoginCode::BadName) ++asked;
   EXPECT_GE(asked, 50);
   EXPECT_LT(asked, 60) << "a few more, since that took its time";
 }
