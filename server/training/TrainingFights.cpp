@@ -24,17 +24,6 @@ Army enemiesAt(const TrainingStep& step, const std::map<int, int>& soldiersLeft)
   return army;
 }
 
-// The ladder may have changed since the player saw it.
-Army opponents(Session& session, const msg::BattleReqMsg& wish) {
-  Player& player = session.player;
-  const TrainingStep step = nextStep(player);
-  const bool isNext = step.point && wish.battleparams_size() && wish.battleparams(0) == step.point->pointId;
-  if (isNext && (step.isBoss || trainingEnergy(player) > 0))
-    return enemiesAt(step, player.training.soldiersLeft);
-  tellTraining(session);
-  return {};
-}
-
 Reward rewardOf(const TrainingStep& step) {
   if (step.isBoss) return {.purse = {.coin = 1000 * step.level, .gold = 20, .purpleSoul = 30}};
   return {.exp = step.exp};
@@ -45,6 +34,20 @@ Reward win(Session& session) {
   ++session.player.training.won;
   session.player.training.soldiersLeft.clear();
   return reward;
+}
+
+// The ladder may have changed since the player saw it.
+Army opponents(Session& session, const msg::BattleReqMsg& wish) {
+  Player& player = session.player;
+  const TrainingStep step = nextStep(player);
+  const bool isNext = step.point && wish.battleparams_size() && wish.battleparams(0) == step.point->pointId;
+  if (isNext && (step.isBoss || trainingEnergy(player) > 0)) {
+    Army enemies = enemiesAt(step, player.training.soldiersLeft);
+    if (!enemies.fighters.empty()) return enemies;
+    give(session, win(session), AwardShowType::Training);  // nobody stands any more where the last ones did
+  }
+  tellTraining(session);
+  return {};
 }
 
 void settle(Session& session, const msg::BattleReqMsg&, const Battle& battle) {

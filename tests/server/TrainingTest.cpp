@@ -135,6 +135,17 @@ TEST_F(TrainingTest, whoHasWonKeepsHisLosses) {
   EXPECT_EQ(begin, left);
 }
 
+TEST_F(TrainingTest, whoStandsWhereNobodyDoesAnyMoreIsBeaten) {
+  Training before = ladderOf(13);
+  before.soldiersLeft = {{15, 100}};
+  playAs("champion", before);
+  begin(BattleType::Training, state.nownodeid());
+  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->exp(), 422);
+  hearState();
+  EXPECT_EQ(state.nownodeid(), 2);
+  EXPECT_EQ(state.energy(), 10);
+}
+
 TEST_F(TrainingTest, theBossIsFreshCostsNoEnergyAndBringsCoins) {
   Training atBoss = ladderOf(12, 15);
   atBoss.energy = 0;
