@@ -35,7 +35,8 @@ constexpr struct {
 
 GiftLine readGift(const Json& gift) {
   const auto number = [&gift](const char* field) { return static_cast<int>(numberIn(gift, field)); };
-  GiftLine line{.id = number("id"), .name = textIn(gift, "name"), .ybCost = number("ybCost")};
+  GiftLine line{
+      .id = number("id"), .name = textIn(gift, "name"), .ybCost = number("ybCost"), .anima = number("anima")};
   for (const auto& [field, nameId] : AMOUNTS)
     if (const int amount = number(field); amount > 0) line.amounts.push_back({lang(nameId), amount});
   const int trialLevel = number("testVipLevel");

@@ -16,6 +16,7 @@ struct GiftLine {
   std::string name;
   int ybCost = 0;  // gold, for gifts that are sold
   std::vector<Amount> amounts;
+  int anima = 0;  // among them, which needs room
 };
 
 class AwardModel : public Model {

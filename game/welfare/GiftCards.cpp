@@ -8,6 +8,7 @@
 #include "game/award/TakeGift.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
+#include "game/economy/ItemBuyPopup.h"
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
@@ -85,6 +86,7 @@ struct Gift {
   int look = 0;  // of the card, from 1 on
   std::vector<GiftLine::Amount> amounts;
   int gold = 0;  // 0: a privilege
+  int anima = 0;
   int cdk = 0;
 };
 
@@ -155,6 +157,8 @@ class GiftCard : public View {
   }
 
   void buy() {
+    if (const char* full = fullBagFor({.id = AwardKind::Anima, .number = gift_.anima}))
+      return alert(*this, lang(full));
     spendGold(*this, {ASKED_ALWAYS, gift_.gold}, lang("gold_con_award_1", {{"name", gift_.title}}),
               [id = gift_.id] {
                 ask(TakeGift{GiftType::ForGold, {id}});
@@ -204,7 +208,8 @@ class GoldCoinAwardMainView : public GiftCards {
                          .title = line.name,
                          .look = (line.id - 1) % GiftCard::LOOKS + 1,
                          .amounts = line.amounts,
-                         .gold = line.ybCost});
+                         .gold = line.ybCost,
+                         .anima = line.anima});
     show(std::move(gifts));
   }
 };

@@ -13,23 +13,10 @@
 
 namespace {
 
-// Gifts that are sold once each.
-struct Offer {
-  int id;
-  const char* name;
-  int gold;
-  Purse contents;
-};
-constexpr Offer OFFERS[] = {
-    {1, "起兵礼包", 60, {.coin = 50000, .anima = 500, .strengthenStone = 50}},
-    {2, "招贤礼包", 180, {.heroSoul = 100, .blueSoul = 300, .purpleSoul = 100}},
-    {3, "铸剑礼包", 380, {.battleSoul = 500, .strengthenStone = 500, .hoe = 20}},
-};
-
 void tellOffers(Session& session) {
   msg::AwardGiftInfoResMsg list;
   list.set_type(GiftList::ForGold);
-  for (const Offer& offer : OFFERS)
+  for (const GiftForGold& offer : GIFTS_FOR_GOLD)
     list.add_awards(giftTold(offer.id, offer.contents, offer.name, offer.gold));
   session.send(list);
 }
@@ -60,8 +47,8 @@ std::optional<Reward> claim(Session& session, int type, int gift) {
   }
   if (type == GiftType::NewRole && gift == 1) return Reward{.purse = {.coin = 5000, .gold = 50}};
   if (type == GiftType::Membership) return memberGift(session, gift);
-  const auto offer = std::ranges::find(OFFERS, gift, &Offer::id);
-  if (type == GiftType::ForGold && offer != std::end(OFFERS) && pay(session, {.gold = offer->gold}))
+  const auto offer = std::ranges::find(GIFTS_FOR_GOLD, gift, &GiftForGold::id);
+  if (type == GiftType::ForGold && offer != std::end(GIFTS_FOR_GOLD) && pay(session, {.gold = offer->gold}))
     return Reward{.purse = offer->contents};
   return {};
 }

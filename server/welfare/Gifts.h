@@ -5,6 +5,19 @@
 
 #include "server/Rewards.h"
 
+// Sold once each.
+struct GiftForGold {
+  int id;
+  const char* name;
+  int gold;
+  Purse contents;
+};
+inline constexpr GiftForGold GIFTS_FOR_GOLD[] = {
+    {1, "起兵礼包", 25, {.coin = 50000, .anima = 500, .strengthenStone = 50}},
+    {2, "招贤礼包", 180, {.heroSoul = 100, .blueSoul = 300, .purpleSoul = 100}},
+    {3, "铸剑礼包", 230, {.battleSoul = 500, .strengthenStone = 500, .hoe = 20}},
+};
+
 // What a list of gifts tells of one, for AwardGiftInfoResMsg. A price is of those for gold.
 std::string giftTold(int id, const Purse& contents, const std::string& name = "", int gold = 0);
 

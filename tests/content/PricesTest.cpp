@@ -11,11 +11,14 @@
 #include "game/item/GemstoneGrowInfo.h"
 #include "game/item/GemstoneInfo.h"
 #include "game/item/TalismanInfo.h"
+#include "proto/ActivityGifts.h"
 #include "proto/Awards.h"
 #include "proto/Buildings.h"
 #include "proto/Items.h"
 #include "proto/Souls.h"
+#include "server/activity/ActivityRow.h"
 #include "server/item/Gems.h"
+#include "server/welfare/Gifts.h"
 #include "tests/server/MysticalPrices.h"
 
 // Whoever pays somewhere should not find later that he got a fifth of what the next door sells.
@@ -147,6 +150,18 @@ std::string faultOf(const MysticalStoreItemInfo& goods) {
   return "";
 }
 
+// In gold, when each piece of it is bought in the mystical store.
+double worthThere(const Reward& reward) {
+  double worth = 0;
+  for (const auto& [kind, count] : amountsOf(reward)) {
+    double piece = kind == AwardKind::Gold ? coinsForGold() : NOWHERE;
+    for (const MysticalStoreItemInfo& goods : table<MysticalStoreItemInfo>())
+      if (kindOf(goods) == kind) piece = std::min(piece, unitPrice(goods));
+    worth += count * piece / coinsForGold();
+  }
+  return worth;
+}
+
 MysticalStoreItemInfo offer(const char* name, int number, int coins, int gold) {
   MysticalStoreItemInfo goods = *table<MysticalStoreItemInfo>().begin();
   goods.name = name;
@@ -178,6 +193,20 @@ TEST_F(PricesTest, anOfferThatCheatsIsFound) {
   EXPECT_THAT(faultOf(offer("元宝", 10, 10'000, 0)), HasSubstr("gold"));
   EXPECT_THAT(faultOf(offer("声望", 100, 55'000, 0)), HasSubstr("says"));
   EXPECT_THAT(faultOf(offer("声望", 200, 110'000, 0)), HasSubstr("smaller"));
+}
+
+TEST_F(PricesTest, giftsForGoldAreWorthMore) {
+  for (const GiftForGold& gift : GIFTS_FOR_GOLD)
+    EXPECT_LE(gift.gold, .95 * worthThere({.purse = gift.contents})) << gift.name;
+}
+
+TEST_F(PricesTest, noLuckyBagIsNearlyEmpty) {
+  double least = NOWHERE, most = 0;
+  for (const int award : activityValues(LuckyBag::ROW)) {
+    least = std::min(least, worthThere(rewardOf(award)));
+    most = std::max(most, worthThere(rewardOf(award)));
+  }
+  EXPECT_GE(least, most / 10) << "tables/activeParam.tsv, row " << LuckyBag::ROW;
 }
 
 // Each takes longer than the one before, and its player comes less often.

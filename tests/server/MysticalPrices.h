@@ -2,10 +2,15 @@
 
 #include "game/economy/MysticalStoreItemInfo.h"
 
-// In coins, for one piece. What costs gold is reckoned as the store itself sells coins for gold.
+// As the store itself sells them.
+inline double coinsForGold() {
+  double coins = 0;
+  for (const MysticalStoreItemInfo& goods : table<MysticalStoreItemInfo>())
+    if (goods.name == "钱币") coins = 1.0 * goods.number / goods.ybCost;
+  return coins;
+}
+
+// In coins, for one piece.
 inline double unitPrice(const MysticalStoreItemInfo& goods) {
-  double coinsForGold = 0;
-  for (const MysticalStoreItemInfo& other : table<MysticalStoreItemInfo>())
-    if (other.name == "钱币") coinsForGold = 1.0 * other.number / other.ybCost;
-  return (goods.coinCost + goods.ybCost * coinsForGold) / goods.number;
+  return (goods.coinCost + goods.ybCost * coinsForGold()) / goods.number;
 }

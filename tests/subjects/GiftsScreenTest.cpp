@@ -106,12 +106,18 @@ TEST_F(GiftsScreen, aGiftForGoldIsBoughtOnceAndAfterAQuestion) {
   model<UserModel>().userVo.goldCoin = 60;
   open(GOLDCOIN_AWARD);
   EXPECT_THAT(sent(), ElementsAre("3 08 5D"));
-  answer(contents(GiftList::ForGold, {R"({"id":1,"name":"起兵礼包","ybCost":60,"coin":50000})",
+  answer(contents(GiftList::ForGold, {R"({"id":1,"name":"起兵礼包","ybCost":60,"anima":500})",
                                       R"({"id":2,"name":"招贤礼包","ybCost":12345,"heroSoul":100})"}));
   ASSERT_TRUE(comes("btn_goumaibutton"));
   stage.pass(500ms);
   EXPECT_EQ(cards("btn_goumaibutton"), 2);
   EXPECT_TRUE(reads("1万"));
+  model<UserModel>().userVo.anima = UserVo::MAX_ANIMA - 499;
+  press("btn_goumaibutton");
+  stage.pass(200ms);
+  EXPECT_EQ(textOf("lb_infomation"), lang("ms_fullAnima"));
+  removeAlert();
+  --model<UserModel>().userVo.anima;
   press("btn_goumaibutton");
   stage.pass(200ms);
   EXPECT_EQ(textOf("lb_infomation"), "是否花费60元宝购买起兵礼包？");
