@@ -7,6 +7,12 @@
 #include "server/Kept.h"
 #include "server/escort/Escorts.h"
 
+inline void to_json(nlohmann::json& json, const ItemCount& item) { json = {item.id, item.count}; }
+inline void from_json(const nlohmann::json& json, ItemCount& item) {
+  json.at(0).get_to(item.id);
+  json.at(1).get_to(item.count);
+}
+
 KEPT(Purse, coin, gold, anima, peach, prestige, battleSoul, heroSoul, blueSoul, purpleSoul, orangeSoul,
      wuSoul, strengthenStone, merit, hoe, gemFragments, gemEssence, magicFragments)
 KEPT(Campaign, map, point, open, storySeen, isOver, challengeMap, challengePoint, challenges, magicWeapons,
@@ -34,7 +40,7 @@ KEPT(MysticalOffer, goods, isSold, thing)
 KEPT(MysticalStore, hour, offers)
 KEPT(Training, date, playerLevel, level, chapters, won, soldiersLeft, energy, nextEnergy)
 KEPT(Palace, floor, opened)
-KEPT(Treasury, house, cards, turned)
+KEPT(Treasury, house, cards, turned, found)
 KEPT(MeritField, date, playerLevel, level, fallen, fought)
 KEPT(AgainstBoss, coming, fights, bought, cheers, pauseUntil)
 KEPT(FlowerGift, date, count, dayBefore, cut)
@@ -55,12 +61,6 @@ KEPT(Today, date, uses, quests, questsBefore, challenges, freeSearches, online, 
      robberies, hasEscorted, automatic, automaticFrom, automaticPaid, bestSent, arenaFights, palaceFights,
      palaceRefills, hasMemberGift, hasSentFlowers, flowersOfLords, flowerPrestige, contribution, hasDonated,
      hasWatered, hasFruit, goldBought, hasRechargeAward)
-
-inline void to_json(nlohmann::json& json, const ItemCount& item) { json = {item.id, item.count}; }
-inline void from_json(const nlohmann::json& json, ItemCount& item) {
-  json.at(0).get_to(item.id);
-  json.at(1).get_to(item.count);
-}
 
 KEPT(Player, id, name, sex, isLord, cameAt, level, exp, vipLevel, goldBought, orders, prestigeLevel, roleHero,
      roleSkill, functions, purse, materials, campaign, fight, fightNumber, heroes, dismissed, formation,

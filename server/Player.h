@@ -208,8 +208,9 @@ struct Palace {
 // Where he stands in the treasury. A card is one of the rewards of its house, or the way out.
 struct Treasury {
   int house = 1;
-  std::vector<int> cards;   // by place; none: he has never been there
-  std::vector<int> turned;  // places, in the order in which he has turned them
+  std::vector<int> cards;          // by place; none: he has never been there
+  std::vector<int> turned;         // places, in the order in which he has turned them
+  std::map<int, ItemCount> found;  // by place: what lay there when he turned it
   bool operator==(const Treasury&) const = default;
 };
 

@@ -37,12 +37,17 @@ bool isWayOutFound(const Treasury& treasury) {
   return std::ranges::any_of(treasury.turned, [&](int place) { return treasury.cards[place] == WAY_OUT; });
 }
 
+ItemCount rewardAt(const Treasury& treasury, int place) {
+  const auto found = treasury.found.find(place);
+  if (found != treasury.found.end()) return found->second;
+  const int number = treasury.cards[place];
+  return number == WAY_OUT ? ItemCount{AwardKind::TreasuryExit, 1} : houseOf(treasury).cards.at(number);
+}
+
 msg::BonusItem cardAt(const Treasury& treasury, int place) {
+  const ItemCount reward = rewardAt(treasury, place);
   msg::BonusItem card;
   card.set_id(place);
-  const int number = treasury.cards[place];
-  const ItemCount reward =
-      number == WAY_OUT ? ItemCount{AwardKind::TreasuryExit, 1} : houseOf(treasury).cards.at(number);
   card.set_type(reward.id);
   card.set_count(reward.count);
   return card;
@@ -76,6 +81,7 @@ void draw(Treasury& treasury, int place) {
     if (!isTurned(treasury, other)) hidden.push_back(other);
   std::swap(treasury.cards[place], treasury.cards[pick(hidden)]);
   treasury.turned.push_back(place);
+  treasury.found[place] = rewardAt(treasury, place);
 }
 
 const AnswersAsk turn(Ask::TurnCard, [](Session& session, const msg::IntReqMsg& ask) {
@@ -88,8 +94,8 @@ const AnswersAsk turn(Ask::TurnCard, [](Session& session, const msg::IntReqMsg& 
     return session.refuse();
   draw(treasury, place);
   countDailyAction(session, DailyAction::HuntForTreasure);
-  if (const msg::BonusItem card = cardAt(treasury, place); card.type() != AwardKind::TreasuryExit)
-    give(session, rewardOf({{card.type(), card.count()}}), AwardShowType::TreasuryCards);
+  if (const auto [kind, count] = treasury.found[place]; kind != AwardKind::TreasuryExit)
+    give(session, rewardOf({{kind, count}}), AwardShowType::TreasuryCards);
   tell(session);
 });
 

@@ -111,6 +111,16 @@ TEST_F(TreasuryTest, aCardBringsWhatItShows) {
   EXPECT_EQ(gains.at(card.type()), card.count());
 }
 
+// Another house stands for a table that has changed.
+TEST_F(TreasuryTest, aTurnedCardStaysWhatItWas) {
+  playAs(inHouse(2, 0, false));
+  const std::string turned = turn(4)->bonusitems(0).SerializeAsString();
+  Player player = readPlayer(content(folder / "players/10001.json"));
+  player.treasury.house = 9;
+  playAgain(player);
+  EXPECT_EQ(askWhere()->bonusitems(0).SerializeAsString(), turned);
+}
+
 TEST_F(TreasuryTest, theLastFourCardsCostGold) {
   playAs(inHouse(10, 5, true));
   for (const int gold : {4, 5, 7, 9}) {
