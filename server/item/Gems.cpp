@@ -81,14 +81,21 @@ bool fits(const Item& gem, const Item& talisman) {
 }
 
 // Nobody is told to have one taken apart for another.
-const GuideStep setOne{
-    GuidActionId::SetGems, [](Player& player) {
-      return std::ranges::any_of(player.items, [&](const Item& gem) {
-        return std::ranges::any_of(player.items, [&](const Item& talisman) {
-          return fits(gem, talisman) && !itemAt(player, {talisman.id, infoOf(gem)->position - 1});
-        });
-      });
-    }};
+bool canSetGem(Player& player) {
+  return std::ranges::any_of(player.items, [&](const Item& gem) {
+    return std::ranges::any_of(player.items, [&](const Item& talisman) {
+      return fits(gem, talisman) && !itemAt(player, {talisman.id, infoOf(gem)->position - 1});
+    });
+  });
+}
+
+// The story once gave only one.
+const GuideStep setAll{GuidActionId::SetGems, canSetGem, [](Player& player) {
+                         const bool hasSet = std::ranges::any_of(player.items, [](const Item& gem) {
+                           return gem.type == ItemType::Gem && gem.container != Bag::Gem;
+                         });
+                         return hasSet && !canSetGem(player);
+                       }};
 
 // What was in the hole is taken apart.
 const AnswersAsk setGem(Ask::SetGem, [](Session& session, const msg::IntReqMsg& ask) {

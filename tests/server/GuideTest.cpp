@@ -276,6 +276,16 @@ TEST_F(GuideTest, theClientReportsTheWayBackAndNothingElse) {
 }
 
 // Nothing that he does again would tell the server.
+// It once asked for the one that the story gave.
+TEST_F(GuideTest, whoHasSetHisOnlyGemHasDoneThatLesson) {
+  constexpr int TALISMAN = 20001;
+  play({{"items",
+         {{{"id", TALISMAN}, {"type", ItemType::Talisman}, {"row", 1}},
+          {{"type", ItemType::Gem}, {"row", 1}, {"container", TALISMAN}}}},
+        {"tasks", {{{"id", GuidActionId::SetGems}, {"steps", 1}}}}});
+  EXPECT_THAT(hearTasks(), ElementsAre(GuideTask{GuidActionId::SetGems, 2}));
+}
+
 TEST_F(GuideTest, whatIsDoneBeforeItsTaskComesCounts) {
   play({{"heroes", {{{"id", ROLE_HERO}, {"wears", {0, 1, 1, 1}}}, {{"id", 1}}}},
         {"lineUps",
