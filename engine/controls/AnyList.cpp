@@ -90,6 +90,7 @@ void AnyList::changeFrom(int first, int count) {
 void AnyList::inserted(int index) {
   for (int* marked : {&selected_, &pointedAt_})
     if (*marked >= index) ++*marked;
+  if (sought_ && sought_->row >= index) ++sought_->row;
   changeFrom(index, count_ + 1);
 }
 
@@ -99,6 +100,8 @@ void AnyList::erased(int index) {
     if (*marked == index) *marked = NONE;
     if (*marked > index) --*marked;
   }
+  if (sought_ && sought_->row == index) sought_.reset();
+  if (sought_ && sought_->row > index) --sought_->row;
   std::map<int, Shown> shown;
   for (const auto& [place, row] : shown_) {
     if (place != index) {

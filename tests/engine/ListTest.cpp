@@ -111,6 +111,13 @@ TEST_F(ListTest, whoIsChosenFromCodeIsSeen) {
   stage.step();
   EXPECT_EQ(list.scrolled().y, 500);
 
+  list.data(std::vector(50, 20));
+  list.select(30);
+  for (int i = 0; i < 10; ++i) list.insert(0, 20);
+  list.erase(0);
+  stage.step();
+  EXPECT_EQ(list.scrolled().y, 680) << "others have come before him";
+
   std::vector<int> lines(50);
   std::iota(lines.begin(), lines.end(), 20);
   list.data(lines);
