@@ -6,7 +6,6 @@
 
 #include "engine/platform/Time.h"
 #include "game/activity/ActiveParamInfo.h"
-#include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "proto/Ask.h"
 #include "proto/Awards.h"
@@ -95,10 +94,7 @@ void sendByLetter(Session& session, const ActivityRow& row, const Steps& steps) 
   Mail letter{.title = row.name, .content = row.letter.empty() ? won : row.letter};
   for (const ActivityStep& step : steps) {
     take(session.player, row, step);
-    for (const auto& [kind, amount] : amountsOf(step.reward)) {
-      int& all = letter.attachment[kind];  // of as many bags as anybody can buy
-      all = Bounded(all) + amount;
-    }
+    enclose(letter, step.reward);
   }
   writeLetter(session, std::move(letter));
 }

@@ -131,9 +131,7 @@ void sendWhatIsLeft(Session& session) {
   for (const Task* task : tasksOf(week)) {
     const size_t before = week.taken[task->id].size();
     for (int step = 0; step < int(std::size(STEPS)); ++step)
-      if (stateOf(week, *task, step) == Waits)
-        for (const auto& [kind, amount] : amountsOf(take(week, *task, step)))
-          letter.attachment[kind] += amount;
+      if (stateOf(week, *task, step) == Waits) enclose(letter, take(week, *task, step));
     if (week.taken[task->id].size() > before) session.send(told(session, *task));
   }
   if (!letter.attachment.empty()) writeLetter(session, std::move(letter));

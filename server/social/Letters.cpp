@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "engine/platform/Time.h"
+#include "game/core/Bounded.h"
 #include "proto/Ask.h"
 #include "proto/Frame.h"
 #include "proto/Mails.h"
@@ -119,6 +120,13 @@ void writeLetter(Session& to, Mail letter) {
   makeRoom(to);
   add(to.player, std::move(letter));
   to.send(messageOf(to.player.mails.back(), to.player.id));
+}
+
+void enclose(Mail& letter, const Reward& reward) {
+  for (const auto& [kind, amount] : amountsOf(reward)) {
+    int& all = letter.attachment[kind];  // of as many lucky bags as anybody can buy
+    all = Bounded(all) + amount;
+  }
 }
 
 void sendAfter(Session& to, const Item& thing) {

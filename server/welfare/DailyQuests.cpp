@@ -81,10 +81,8 @@ void countDailyAction(Session& session, int action) {
 void sendQuestAwards(Session& session) {
   DailyQuests quests = std::exchange(session.player.today.questsBefore, {});
   Mail letter{.title = "每日任务", .content = "主公，这是您在上次的每日任务中赢得的奖励，请查收！"};
-  for (const DailyQuestInfo& quest : table<DailyQuestInfo>()) {
-    if (isTaken(quests, quest.id) || !isDone(quests, quest.id)) continue;
-    for (const auto& [kind, amount] : amountsOf(rewardOf(quest.award))) letter.attachment[kind] += amount;
-  }
+  for (const DailyQuestInfo& quest : table<DailyQuestInfo>())
+    if (!isTaken(quests, quest.id) && isDone(quests, quest.id)) enclose(letter, rewardOf(quest.award));
   if (!letter.attachment.empty()) writeLetter(session, std::move(letter));
 }
 
