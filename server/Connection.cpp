@@ -139,6 +139,8 @@ void Connection::enter(Player& player) {
     const bool isFirstToday = dateOf(std::exchange(player.cameAt, wallClock())) != dateOf(wallClock());
     catchUp(player);
     gain(player, {});  // the levels that his experience pays for by now
+    raiseAdviser(player);
+    wakeWarSouls(player);
     send(snapshot(player, seed));
     guarded("welcome", [&] { welcome(*session_, isFirstToday); });  // better a part of it than none
   });

@@ -83,8 +83,6 @@ void welcome(Session& session, bool isFirstToday) {
   countDay(session);
   beginWeek(session);
   sendQuestAwards(session);
-  raiseAdviser(session.player);
-  wakeWarSouls(session.player);
   tellEventTimes(session);
   tellMorale(session);
   tellLineUps(session);  // the player's power is that of the heroes who stand in one
