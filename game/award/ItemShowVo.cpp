@@ -8,12 +8,11 @@
 #include "game/formation/FormationTypeInfo.h"
 #include "game/hero/HeroMaterialInfo.h"
 #include "game/hero/HeroVo.h"
-#include "game/item/ArmorInfo.h"
+#include "game/item/EquipInfo.h"
 #include "game/item/GemstoneInfo.h"
 #include "game/item/ItemModel.h"
 #include "game/item/MagicWeaponInfo.h"
 #include "game/item/TalismanInfo.h"
-#include "game/item/WeaponInfo.h"
 #include "game/player/Currencies.h"
 #include "proto/Awards.h"
 #include "proto/Items.h"
@@ -71,6 +70,10 @@ ItemShowVo itemOf(int itemType, int id, int signalId) {
   } else {
     trace("no item " + std::to_string(id) + " of type " + std::to_string(itemType));
   }
+  // Weapons and armour of one kind look alike, whatever their level.
+  const BaseEquipInfo* level = equipInfo(itemType, id);
+  const BaseEquipInfo* kind = level ? equipInfo(itemType, level->itemLevel) : nullptr;
+  if (kind) show.iconRes = kind->icon;
   return show;
 }
 

@@ -21,7 +21,7 @@ namespace {
 void showIcon(Node& frame, const ItemVo& item, float side) {
   Node* before = frame.find("icon");
   if (before) before->remove();
-  Node& icon = frame.adopt(makeIcon(lookOf(item), {side, side}));
+  Node& icon = frame.adopt(makeIcon(EasyGet::getItem(item), {side, side}));
   icon.name("icon");
   icon.position((ItemFace::SIDE - side) / 2, (ItemFace::SIDE - side) / 2);
 }

@@ -4,7 +4,6 @@
 
 #include "engine/controls/Label.h"
 #include "game/award/ItemIcon.h"
-#include "game/item/EquipInfo.h"
 #include "game/item/ItemModel.h"
 #include "game/ui/Parts.h"
 #include "proto/Items.h"
@@ -37,16 +36,8 @@ void addMarks(Node& marks, const ItemVo& item) {
 
 }  // namespace
 
-ItemShowVo lookOf(const ItemVo& item) {
-  ItemShowVo look = EasyGet::getItem(item);
-  const BaseEquipInfo* info = equipInfo(item.itemType, item.itemId);
-  const BaseEquipInfo* kind = info ? equipInfo(item.itemType, info->itemLevel) : nullptr;
-  if (kind) look.iconRes = kind->icon;
-  return look;
-}
-
 ItemFace::ItemFace(const ItemVo& item) : picture_(add()), marks_(add()) {
-  picture_.adopt(makeIcon(lookOf(item), {PICTURE, PICTURE}));
+  picture_.adopt(makeIcon(EasyGet::getItem(item), {PICTURE, PICTURE}));
   picture_.pivot(PICTURE / 2, PICTURE / 2);
   picture_.position(SIDE / 2, SIDE / 2);
   marks_.touchable(false);

@@ -5,11 +5,6 @@
 #include "engine/scene/Node.h"
 #include "game/item/ItemVo.h"
 
-struct ItemShowVo;
-
-// Weapons and armour of one kind look alike, whatever their level.
-ItemShowVo lookOf(const ItemVo& item);
-
 // A thing of the player as it lies in cells and slots: its picture and what has become of it, "+12", the star
 // of a magic weapon with its number, the mark of a talisman that holds gems.
 class ItemFace : public Node {
