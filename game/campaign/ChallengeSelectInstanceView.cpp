@@ -99,9 +99,7 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
     list_challenge.noBar();
     list_challenge.onSelect([this](int) { showAwards(); });
     list_challenge.data(listChallengeMaps());
-    const int row = rowToShow(list_challenge.data(), mapId);
-    list_challenge.select(row);
-    list_challenge.scrollToRow(row);
+    list_challenge.select(rowToShow(list_challenge.data(), mapId));
 
     showMorale();
     on<TimeUpdate>([this](auto&) { showMorale(); });

@@ -74,13 +74,12 @@ std::optional<GuidRemindType> changeOf(int formation, int role) {
   return {};
 }
 
-// Nothing where the hint is not true of this player.
+// Nothing where the hint is not true of this player. That somebody is unarmed, -1, he is told without it.
 std::optional<GuidRemindType> reminderFrom(const std::string& hint) {
   const std::vector<std::string_view> parts = split(hint, ',');
   if (parts.size() > 2) return {};
   const int first = Cell(parts.front());
   if (parts.size() == 1) {
-    if (first == -1 && isSomebodyUnarmed()) return GuidRemindType::EquipHeroes;
     if (first == 1 && model<BookModel>().canLightStar()) return GuidRemindType::LightBookStar;
   } else if (first == 2) {
     const std::vector<std::string_view> place = split(parts[1], ':');

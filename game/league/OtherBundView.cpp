@@ -86,9 +86,7 @@ class OtherBundListView : public View {
     if (leagues_.empty()) return;
     const auto league = std::ranges::find(leagues_, true, &OtherBundVo::takesPlayer);
     const bool isThere = league != leagues_.end() && !model<BundModel>().isAddBund();
-    const int row = isThere ? static_cast<int>(league - leagues_.begin()) : 0;
-    list_.select(row);
-    list_.scrollToRow(row);
+    list_.select(isThere ? static_cast<int>(league - leagues_.begin()) : 0);
   }
 
   // The chosen one stays chosen. After a broken line it can be gone, or nothing was chosen yet.

@@ -8,23 +8,14 @@
 #include "game/ui/Parts.h"
 #include "game/ui/Placing.h"
 
-namespace {
-
-// Whatever floats ends itself, and then tells.
-auto endOf(Node& node, std::function<void()> done) {
-  return [&node, done = std::move(done)] {
-    if (done) done();
-    node.remove();
-  };
-}
-
-}  // namespace
-
 Node& floatNumber(Node& screen, int64_t change, const Rise& rise, Icon icon, std::function<void()> done) {
   Node& number = screen.adopt(getNumList(change, icon));
   number.position(rise.from.x, rise.from.y);
   number.touchable(false);
-  tween(number, rise.time).y(rise.to).then(endOf(number, std::move(done)));
+  tween(number, rise.time).y(rise.to).then([&number, done = std::move(done)] {
+    if (done) done();
+    number.remove();
+  });
   if (Node* picture = number.find("iconType")) {
     centerAt(*picture, picture->bounds().center());
     tween(*picture, rise.time < 1s ? 2s : rise.time).scale(0.3f);  // a quick one is to be seen all the way
@@ -32,7 +23,7 @@ Node& floatNumber(Node& screen, int64_t change, const Rise& rise, Icon icon, std
   return number;
 }
 
-Node& floatAlert(Node& screen, const std::string& text, std::function<void()> done) {
+Node& floatAlert(Node& screen, const std::string& text) {
   constexpr float HEIGHT = 41, SIDE = 15;
   constexpr milliseconds LEAST = 667ms, PER_CHARACTER = 130ms;
   static Ref<Node> latest;
@@ -45,6 +36,6 @@ Node& floatAlert(Node& screen, const std::string& text, std::function<void()> do
   box.size(label.width() + 2 * SIDE, HEIGHT);
   label.position(SIDE, std::round((HEIGHT - label.height()) / 2));
   const auto time = static_cast<int>(characters(text).size()) * PER_CHARACTER;
-  notice.after(std::max(LEAST, time), endOf(notice, std::move(done)));
+  notice.after(std::max(LEAST, time), [&notice] { notice.remove(); });
   return notice;
 }

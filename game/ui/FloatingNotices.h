@@ -17,5 +17,5 @@ Node& floatNumber(Node& screen, int64_t change, const Rise& rise, Icon icon = Ic
                   std::function<void()> done = {});
 
 // A notice in a box, which stands for two thirds of a second, or as long as it takes to read. The next one
-// takes its place, and nobody hears of its end.
-Node& floatAlert(Node& screen, const std::string& text, std::function<void()> done = {});
+// takes its place.
+Node& floatAlert(Node& screen, const std::string& text);

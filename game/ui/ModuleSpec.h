@@ -40,7 +40,7 @@ struct ModuleOptions {
   // The server knows who is in here: when a broken line is whole again, the player enters anew, with what it
   // asks and waits for.
   bool entersAgain = false;
-  std::optional<Again> again;  // a scene is replaced, a free one runs once more, anything else stays as it is
+  std::optional<Again> again;  // a scene is replaced, a free one joins it, anything else comes to the front
   bool modal = true;
   LoadsBehind loadsBehind = LoadsBehind::SmallView;
   bool blanksFirst = true;  // the scene before ends when this one starts to load, not when it shows

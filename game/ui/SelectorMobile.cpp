@@ -17,7 +17,7 @@ SelectorMobile::SelectorMobile(float width, float height, float pitch)
                     [this] {
                       if (!glide_) return;
                       glide_->stop();
-                      settle();  // so that the next flick leads on
+                      comeToRest();  // so that the next flick leads on
                     },
                 .moved =
                     [this](Point by) {
@@ -45,10 +45,10 @@ void SelectorMobile::scrollToIndex(int index, bool directly) {
     last_ = index;
     return strip_.x(goal);
   }
-  glide_ = tween(strip_, std::abs(offset(index)) / SPEED * 1s).x(goal).then([this] { settle(); });
+  glide_ = tween(strip_, std::abs(offset(index)) / SPEED * 1s).x(goal).then([this] { comeToRest(); });
 }
 
-void SelectorMobile::settle() {
+void SelectorMobile::comeToRest() {
   last_ = now_;
   settled_.call(now_);
 }

@@ -28,7 +28,7 @@ class SelectorMobile : public Control {
   float offset(int index) const;  // of the item's middle from that of the control
   int getNearestIndex() const;
   void letGo(const Touch& touch);
-  void settle();
+  void comeToRest();
 
   MotionFilterCon& strip_;
   float pitch_;
