@@ -50,7 +50,9 @@ class Online : public OnStage {
     return heard;
   }
 
-  static std::string frame(const Message& message, int32_t answered = 0) {
+  static constexpr int32_t LATEST = 0, UNASKED = -1;
+  // Answers what the client has said last when it is on its way, or the message of that number.
+  static std::string frame(const Message& message, int32_t answered = LATEST) {
     return pack({answered, idOf(message), encode(message)});
   }
 
@@ -74,5 +76,22 @@ class Online : public OnStage {
     ASSERT_NE(hear(), "");
   }
 
-  LoopbackServer server;
+  // Names in each frame the message that it answers.
+  struct AnsweringServer : LoopbackServer {
+    void say(std::string bytes) {
+      constexpr size_t CHECK = 2, HEAD = 8;
+      for (size_t at = 0; at + HEAD <= bytes.size();) {
+        if (bytes.compare(at + CHECK, 4, std::string(4, '\0')) == 0) {
+          const std::string latest = pack({model<GameSocket>().latest()});
+          bytes.replace(at + CHECK, 4, latest, CHECK, 4);
+        }
+        const size_t length =
+            static_cast<unsigned char>(bytes[at]) << 8 | static_cast<unsigned char>(bytes[at + 1]);
+        if (length < HEAD) break;
+        at += length;
+      }
+      LoopbackServer::say(bytes);
+    }
+  };
+  AnsweringServer server;
 };

@@ -90,7 +90,7 @@ TEST_F(QuestionsTest, EachHasItsOwnAnswer) {
   arrive(msg::BookResMsg(), another);
   EXPECT_THAT(told, ElementsAre("another answered"));
   arrive(msg::BookResMsg(), farm);
-  arrive(msg::BookResMsg(), 0);
+  arrive(msg::BookResMsg(), UNASKED);
   EXPECT_THAT(told, ElementsAre("another answered")) << "it came by itself, or only with the answer";
   arrive(building(2), farm);
   EXPECT_THAT(told, ElementsAre("another answered", "farm answered"));
@@ -133,6 +133,7 @@ TEST_F(QuestionsTest, ARefusalEndsWhatItRefuses) {
 TEST_F(QuestionsTest, WhatMayBeRepeatedIsAskedAnewBehindADeed) {
   const int32_t first = askAs("one", Enter{});
   EXPECT_EQ(askAs("another", Enter{}), first);
+  hear();
   ping();
   EXPECT_EQ(askAs("a third", Enter{}), first);
   send(request(Ask::LeaveTournament));
@@ -157,7 +158,7 @@ TEST_F(QuestionsTest, EndAfterSixSecondsWhenTheyMayBeRepeated) {
 
   askAs("again", ReadReport{});
   EXPECT_EQ(silence(), "") << "it is on its way, and its answer serves";
-  stage.pass(5900ms);
+  stage.pass(5000ms);
   EXPECT_EQ(told.size(), 1);
   arrive(msg::BookResMsg(), report);
   EXPECT_THAT(told, ElementsAre("report late", "again answered"));

@@ -31,6 +31,7 @@ class PlayedScreen : public Online {
     loadWhatScreensShare(stage, [&](auto&) { loaded = true; });
     ASSERT_TRUE(Online::soon([&] { return loaded; }));  // nobody is there yet to be pinged
     play();
+    endLogin();
     sent();
   }
 
@@ -58,6 +59,7 @@ class PlayedScreen : public Online {
     ASSERT_NE(hear(), "");
     server.say(playerInfo(0));
     ASSERT_TRUE(soon([] { return send(msg::PingReqMsg()); }));
+    endLogin();
   }
 
   // ---- What the player sees
@@ -170,6 +172,12 @@ class PlayedScreen : public Online {
   }
 
  private:
+  // The client asks until it hears something behind all that a login brings.
+  void endLogin() {
+    constexpr int32_t BOARD = 2;
+    server.say(frame(msg::ErrorResMsg(), BOARD));
+  }
+
   double pinged_ = 0;  // when
 
   static std::string readSign(const Picture& picture) {
