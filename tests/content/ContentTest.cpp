@@ -7,6 +7,8 @@
 #include "game/core/Table.h"
 #include "game/growth/BookInfo.h"
 #include "game/growth/HeroUpStarProInfo.h"
+#include "game/item/GemstoneGrowInfo.h"
+#include "game/item/GemstoneInfo.h"
 #include "tests/content/Rules.h"
 
 using namespace testing;
@@ -71,6 +73,20 @@ TEST(Content, theWholeHeavenlyBookGivesAndCostsWhatItPromises) {
     souls += star.battleSoul;
   }
   EXPECT_THAT((std::array{attack, defence, hp, magic, souls}), ElementsAre(2800, 2800, 1680, 2800, 32970));
+}
+
+TEST(Content, everyLevelOfAGemGivesMore) {
+  readFilesFrom({ASSETS});
+  const Table<GemstoneGrowInfo> levels;
+  for (const GemstoneInfo& gem : Table<GemstoneInfo>()) {
+    std::string before;
+    for (const GemstoneGrowInfo& level : levels) {
+      if (level.quality != gem.quality) continue;
+      const std::string now = effectOf(raised(gem.properties, level.properties));
+      EXPECT_NE(now, before) << gem.name << " " << level.lv;
+      before = now;
+    }
+  }
 }
 
 TEST_F(BrokenContent, aSkillThatPromisesTooMuch) {
