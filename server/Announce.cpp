@@ -54,8 +54,6 @@ Piece Piece::formation(int id) { return {ChatPiece::Formation, id}; }
 Piece Piece::adviser(int level) { return {ChatPiece::Adviser, level}; }
 Piece Piece::adviserSkill(int id) { return {ChatPiece::AdviserSkill, id}; }
 Piece Piece::challenge(int map) { return {ChatPiece::Challenge, map}; }
-Piece Piece::arenaReward(int rank) { return {ChatPiece::ArenaReward, rank}; }
-Piece Piece::bossAward() { return {ChatPiece::BossAward, 0}; }
 Piece Piece::battleReport(int64_t number) { return {ChatPiece::BattleReport, number}; }
 Piece Piece::activity(int id) { return {ChatPiece::Activity, id}; }
 Piece Piece::escort() { return {ChatPiece::Escort, 0}; }

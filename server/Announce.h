@@ -68,8 +68,6 @@ struct Piece {
   static Piece adviser(int level);  // his title
   static Piece adviserSkill(int id);
   static Piece challenge(int map);
-  static Piece arenaReward(int rank);
-  static Piece bossAward();
 
   // What readers tap to go there.
   static Piece battleReport(int64_t number);

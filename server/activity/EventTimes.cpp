@@ -131,7 +131,7 @@ void tellNotices(Session& session, bool greets, const std::string& missed) {
   };
   if (greets) {
     const std::string news = newsOfWeek(session);
-    add("主公驾到！" + (news.empty() ? "愿今日旗开得胜。" : news));
+    add(news.empty() ? "主公驾到！愿今日旗开得胜。" : news);
   }
   if (!missed.empty()) add(missed);
   session.send(notices);

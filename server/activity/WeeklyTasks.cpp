@@ -176,7 +176,7 @@ std::string newsOfWeek(Session& session) {
   if (std::exchange(week.isTold, true)) return "";
   std::string names;
   for (const Task* task : tasksOf(week)) names += (names.empty() ? "" : "、") + task->name;
-  return "本周的限时活动是" + names + "，莫失良机！";
+  return "限时：" + names;  // as the button is called
 }
 
 std::set<std::string> taskPictures() {

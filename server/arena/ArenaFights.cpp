@@ -69,8 +69,7 @@ int rememberBoth(Session& session, const Player& rival, const Battle& battle, in
   Session& attacked = session.world.session(rival.id);
   remember(attacked.player, fight);
   attacked.send(told(attacked.player.arena.fights.back()));
-  if (places)
-    notify(attacked, player.name + "在竞技场胜了您，您的名次下降了" + std::to_string(places) + "名。");
+  if (places) notify(attacked, player.name + "胜了您，竞技场名次降" + std::to_string(places) + "名。");
   const bool mayLook =
       attacked.player.fight.type != BattleType::Arena;  // else when he has seen his own fight
   if (places && mayLook && attacked.isHeard()) tellArena(attacked);
@@ -103,7 +102,7 @@ void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battl
   const int places = rises ? own - his : 0;
   const int report = rememberBoth(session, rival, battle, places);
   if (!player.isLord) player.fight.news = newsOf(rival, battle, places);
-  if (rises && his == 1) announce(session, ChatText::FirstInArena, {player, Piece::arenaReward(1)});
+  if (rises && his == 1) announce(session, ChatText::FirstInArena, {player});
   if (battle.isWon() && his <= FAMOUS && !player.isLord)
     announce(session, ChatText::WonInArena, {player, rival, Piece::battleReport(report)});
 }

@@ -10,7 +10,7 @@ const struct {
   const char* words;
   int contribution, prestige, exp;  // the league's
 } TIERS[] = {{{.coin = 1000}, "1000钱币", 100, 10, 10},
-             {{.coin = 100'000}, "100000钱币", 1000, 100, 30},
+             {{.coin = 100'000}, "10万钱币", 1000, 100, 30},
              {{.gold = 80}, "80元宝", 1200, 800, 100}};
 
 void giveOnce(Session& session, League& league, const msg::LeagueReqMsg& wish) {

@@ -133,7 +133,7 @@ void apply(Session& session, League& league) {
     league.applicants.push_back({session.player.id, wallClock()});
     tellOfficers(session.world, league);
     for (Session* officer : officersHere(session.world, league))
-      notify(*officer, session.player.name + "申请加入同盟，请在同盟的审核里答复。");
+      notify(*officer, session.player.name + "申请加入同盟，请去审核。");
   }
   confirm(session, LeagueAction::Apply);
 }

@@ -235,7 +235,7 @@ void askToBeFriends(Session& session, Session& other) {
   if (!isIn(his.blocked, session.player.id) && !isIn(his.requests, session.player.id)) {
     other.player.friends.asked = wallClock();
     if (hasFunction(other.player, "btn_haoyou"))
-      notify(other, session.player.name + "想加您为好友，请在好友的动态里答复。");
+      notify(other, session.player.name + "想加您为好友，请看好友动态。");
     put(other, FriendList::Requests, &Friends::requests, session.player);
   }
   notify(session, "已向" + other.player.name + "发出好友申请。");

@@ -53,7 +53,7 @@ int harmOf(const WorldBoss& boss, const Session& fighter, const Battle& battle) 
 }
 
 void driveOff(Session& session) {
-  announce(session, ChatText::LastBlowAtBoss, {session.player, Piece::bossAward()});
+  announce(session, ChatText::LastBlowAtBoss, {session.player});
   announce(session, ChatText::BossDriven, {*bossRanking(session.world).front().player});
   writeBossLetters(session.world);
   tellAllOfBoss(session.world);

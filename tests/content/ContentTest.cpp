@@ -157,6 +157,7 @@ TEST_F(BrokenContent, namesEachMistake) {
       {"tables/prestige.tsv", "\t540\t", "\t54\t", "line 5, column pre: 54 after 230"},
       {"tables/activeParam.tsv", "931\t500", "931\t5000", "hero.tsv has no row 5000"},
       {"tables/chat.tsv", "{0}加入", "加入", "line 17, column content: no {0}"},
+      {"tables/chat.tsv", "招募了名将", "招募到了名将", "line 3, column content: is longer than"},
       {"tables/saying.tsv", "江东猎场25级", "江东猎场26级", "says 26, but quotes nothing of it"},
       {"tables/vip.tsv", "level", "\uFEFFlevel", "tables/vip.tsv begins with a byte order mark"},
       {"tables/exp.tsv", "exp\n", "exp\r\n", "tables/exp.tsv has carriage returns"},

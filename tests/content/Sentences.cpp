@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Unicode.h"
 #include "engine/platform/Files.h"
 #include "game/battle/SkillImpact.h"
 #include "game/battle/SkillScope.h"
@@ -58,15 +59,20 @@ void checkSkills(Tables& tables) {
   }
 }
 
-// The server sends the names and things that a line tells of, at least one: {0}.
+// The server sends the names and things that a line tells of, at least one: {0}. With them, mostly of up to
+// four characters, it is to be read whole on the main screen.
 void checkChat(Tables& tables) {
+  constexpr std::ptrdiff_t LONGEST = 18 - 4, NAME = 4;  // after 【系统】
   tables.each("chat", "content", [](Cell cell, const Complain& complain) {
     const std::string text = cell;
     const auto holes = std::max<std::ptrdiff_t>(1, std::ranges::count(text, '{'));
+    std::ptrdiff_t length = std::ssize(characters(text));
     for (int i = 0; i < holes; ++i) {
       const std::string hole = "{" + std::to_string(i) + "}";
       if (text.find(hole) == text.npos) complain("no " + hole);
+      length += NAME - std::ssize(hole);
     }
+    if (length > LONGEST) complain("is longer than the main screen shows");
   });
 }
 
