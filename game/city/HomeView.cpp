@@ -12,11 +12,11 @@ class HomeView : public Node {
  public:
   HomeView() {
     constexpr Size SIZE{1039, 646};
-    auto& land = add<DragScrollSprite>(SIZE, Point{SIZE.width / 2 + 100, SIZE.height / 2});
+    auto& land = add<DragScrollSprite>(SIZE, Point{SIZE.width / 2 + 100, SIZE.height / 2 - 10});
     land.takesOver(false);  // its buildings know a tap by themselves
     land.add<HomeMapView>();
     buildScreenBorder(*this);
-    add<MainUIView>(Hidden{"btn_home", "btn_guanqia"});
+    add<MainUIView>(Hidden{"btn_home", "btn_guanqia"}).moveTask({0, 25});  // below the mansion's sign
   }
 };
 

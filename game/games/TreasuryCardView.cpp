@@ -63,11 +63,11 @@ void TreasuryCardView::tell(const TreasuryCardVo& card) {
 }
 
 void TreasuryCardView::caption(int kind) {
-  const std::pair<int, Node*> captions[] = {{AwardKind::Piece1, &img_suipian},
-                                            {AwardKind::Piece2, &img_jinghua},
-                                            {AwardKind::BattleSoul, &img_yuanshen},
-                                            {AwardKind::PurpleSoul, &img_zihun},
-                                            {AwardKind::HeroSoul, &img_jianghunshi}};
+  const std::pair<int, Node*> captions[] = {
+      {AwardKind::Piece1, &img_suipian},      {AwardKind::Piece2, &img_jinghua},
+      {AwardKind::BattleSoul, &img_yuanshen}, {AwardKind::PurpleSoul, &img_zihun},
+      {AwardKind::Merit, &img_gongxun},       {AwardKind::StrengthenStone, &img_qianghuashi},
+      {AwardKind::HeroSoul, &img_jianghunshi}};
   for (const auto& [ofKind, words] : captions) words->visible(kind == ofKind);
 }
 

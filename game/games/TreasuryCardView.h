@@ -19,6 +19,8 @@ class TreasuryCardView : public View {
   ELEMENT(Node, img_jinghua);
   ELEMENT(Node, img_yuanshen);
   ELEMENT(Node, img_zihun);
+  ELEMENT(Node, img_gongxun);
+  ELEMENT(Node, img_qianghuashi);
   ELEMENT(Node, img_jianghunshi);
   ELEMENT(Node, img_chukou);
   ELEMENT(Node, img_guang);

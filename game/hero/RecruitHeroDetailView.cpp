@@ -107,6 +107,8 @@ class RecruitHeroDetailCenterFrameView : public View {
     btn_back.visible(is(RecruitState::Left));
     btn_goto.visible(is(RecruitState::Locked) && isWayOpen(hero_));
     lb_needFight.visible(!hero.isUpgradeFlag && !is(RecruitState::Open));
+    const bool isAlone = is(RecruitState::Locked) && !btn_goto.visible();
+    lb_needFight.width((isAlone ? btn_goto.bounds().right() : btn_goto.x()) - lb_needFight.x());
     colorPrice(lb_needFight, !is(RecruitState::Locked), PLAIN);
     if (is(RecruitState::Locked)) {
       const ChallengeMapInfo* map = table<ChallengeMapInfo>().find(hero_.pointId);

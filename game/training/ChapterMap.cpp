@@ -33,8 +33,8 @@ class ChapterMap::ChapterPointView : public Node {
     });
     mark_.name("mark");
     constexpr float SMALLER = 0.7f;
-    constexpr Point BESIDE{-46, -63};  // his head: above it stands another
-    mark_.scale(SMALLER);
+    constexpr Point BESIDE{57, -63};  // his head: above it stands another, and to the left he falls
+    mark_.scale(-SMALLER, SMALLER);
     mark_.position(BESIDE.x, BESIDE.y);
     tween(mark_, 1s, Ease::InOut).y(BESIDE.y - 8).repeat().toAndFro();
     onTap(*this, [this](Touch&) {

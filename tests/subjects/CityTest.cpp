@@ -71,7 +71,7 @@ class CityScreen : public PlayedScreen {
 
 TEST_F(CityScreen, aFingerThatSlipsALittleDragsTheCityAndStillTaps) {
   DragScrollSprite& land = enter();
-  EXPECT_EQ(land.corner(), (Point{220, 98}));
+  EXPECT_EQ(land.corner(), (Point{220, 88}));
   for (const float way : {30.f, 29.f}) {
     land.moveTo({220, 98});
     const Point smithy = find("img_JZ_TieJiangPu")->bounds(stage).center();
