@@ -3,6 +3,7 @@
 #include "engine/scene/Sequence.h"
 #include "game/campaign/InstanceDataMotor.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Anchors.h"
 #include "game/ui/Closed.h"
 #include "game/ui/Modules.h"
 #include "game/ui/PopUpLayer.h"
@@ -31,19 +32,21 @@ class InstanceChapterView : public View {
  public:
   InstanceChapterView() : View(UI_NAME) {
     touchable(false);
+    anchor(*this, Anchor::Center);
     Label& title = add<Label>(model<InstanceDataMotor>().mapData().mapName,
                               TextStyle{.size = 34, .color = 0xFFE27A, .bold = true, .outline = 2});
     title.align(Align::Center);
     title.width(img_tiao.width());
-    title.y(img_tiao.y() + std::round((img_tiao.height() - title.height()) / 2));
+    title.position(img_tiao.x(), img_tiao.y() + std::round((img_tiao.height() - title.height()) / 2));
     alpha(0);
-    play(*this, pass());
     onFrame([this] {
       if (alpha() > 0 && isMapCovered()) remove();
     });
   }
 
  private:
+  void entered() override { play(*this, pass()); }
+
   Sequence pass() {
     co_await backOnMap();
     co_await over(tween(*this, 1s).alpha(1));
@@ -81,12 +84,7 @@ class InstanceFinishPanelView : public View {
 
 }  // namespace
 
-void showChapter(const Node& map) {
-  constexpr float LOWER = 80;  // in the middle of the screen the enemy's call is to be read
-  Node& title = showPanel(std::make_unique<InstanceChapterView>(), {.modal = false});
-  title.y(title.y() + LOWER);
-  closeWith(title, map);
-}
+void showChapter(Node& map) { map.add<InstanceChapterView>(); }
 
 void openFinishPanel() {
   const int type = model<InstanceDataMotor>().mapData().battleType;

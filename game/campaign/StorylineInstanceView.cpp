@@ -20,19 +20,16 @@ class StorylineInstanceView : public Node {
   explicit StorylineInstanceView(int mapId) : map_(*table<StorylineMapInfo>().find(mapId)) {
     holdMap<StorylinePointInfo>(BattleType::Storyline, map_);
     showProgress();
-    add<InstanceMapView>().moveToMapPoint(model<InstanceDataMotor>().currentPointId, false);
+    const int next = model<InstanceDataMotor>().currentPointId;
+    add<InstanceMapView>().moveToMapPoint(next == -1 ? map_.allPoint.back() : next, false);
     buildScreenBorder(*this);
+    showChapter(*this);
     add<MainUIView>(Hidden{"btn_wujiangliezhuan", "btn_zhengzhan", "btn_xyybutton", "btn_tiaozhan"});
   }
 
  private:
+  // Its story, once, when the chapter has opened to the player.
   void entered() override {
-    tellStory();
-    showChapter(*this);
-  }
-
-  // Once, when the chapter has opened to the player.
-  void tellStory() {
     UserStorylineVo& progress = model<UserModel>().userStorylineVo;
     if (map_.mapId != progress.storylineMapId) return;
     const bool isNew = std::exchange(progress.storylineOpenMovieFlag, false);

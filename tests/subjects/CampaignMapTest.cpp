@@ -97,6 +97,12 @@ TEST_F(CampaignMap, opensWhereThePlayerStands) {
   EXPECT_FALSE(sees("img_tiao"));
 }
 
+TEST_F(CampaignMap, opensWhereSomebodyStandsWhenAllAreBeaten) {
+  stand(303, 20052, 20052);
+  const Point corner = openMap(302).corner();
+  EXPECT_TRUE((Rect{0, 0, 800, 450}).contains(point(20049).position - corner));
+}
+
 TEST_F(CampaignMap, aNewPlayerReadsItsNameWhenHeIsBackFromTheFirstBattle) {
   stand(301, 20001, 20001, 1);
   user.userStorylineVo.storylineOpenMovieFlag = true;
