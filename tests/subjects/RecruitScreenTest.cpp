@@ -140,7 +140,7 @@ TEST_F(RecruitScreen, whoeverWaitsForGreatHeroesReadsWhatBringsTheFirst) {
   meet({ROLE_HERO});
   be(24, 1, 0);
   openList("btn_purple");
-  EXPECT_EQ(textOf("lb_nobody"), "达到25级，马超就会慕名而来。\n通过挑战「西凉马场」后可招募");
+  EXPECT_EQ(textOf("lb_nobody"), "达到25级，就能在这里见到马超。\n通过挑战「西凉马场」后可招募");
   tapOn("btn_blue");
   EXPECT_FALSE(sees("lb_nobody"));
 }
