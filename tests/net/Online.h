@@ -50,7 +50,7 @@ class Online : public OnStage {
     return heard;
   }
 
-  static constexpr int32_t LATEST = 0, UNASKED = -1;
+  static constexpr int32_t LATEST = 0, BY_ITSELF = -1;
   // Answers what the client has said last when it is on its way, or the message of that number.
   static std::string frame(const Message& message, int32_t answered = LATEST) {
     return pack({answered, idOf(message), encode(message)});
@@ -82,7 +82,7 @@ class Online : public OnStage {
       constexpr size_t CHECK = 2, HEAD = 8;
       for (size_t at = 0; at + HEAD <= bytes.size();) {
         if (bytes.compare(at + CHECK, 4, std::string(4, '\0')) == 0) {
-          const std::string latest = pack({model<GameSocket>().latest()});
+          const std::string latest = pack(Frame{model<GameSocket>().latest()});
           bytes.replace(at + CHECK, 4, latest, CHECK, 4);
         }
         const size_t length =

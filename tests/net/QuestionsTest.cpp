@@ -90,7 +90,7 @@ TEST_F(QuestionsTest, EachHasItsOwnAnswer) {
   arrive(msg::BookResMsg(), another);
   EXPECT_THAT(told, ElementsAre("another answered"));
   arrive(msg::BookResMsg(), farm);
-  arrive(msg::BookResMsg(), UNASKED);
+  arrive(msg::BookResMsg(), BY_ITSELF);
   EXPECT_THAT(told, ElementsAre("another answered")) << "it came by itself, or only with the answer";
   arrive(building(2), farm);
   EXPECT_THAT(told, ElementsAre("another answered", "farm answered"));
