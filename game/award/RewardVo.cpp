@@ -27,11 +27,15 @@ Reward itemReward(const ItemVo& item) {
 }
 
 Reward battleReward(const std::optional<AwardInfo>& award) {
-  RewardVo reward = rewardOf(award);
-  reward.battle = model<InstanceModel>().result;
-  if (reward.battle)
-    reward.panelType = reward.battle->isWin ? RewardPanelType::Victory : RewardPanelType::Defeat;
-  return std::make_shared<RewardVo>(std::move(reward));
+  return afterBattle(std::make_shared<RewardVo>(rewardOf(award)));
+}
+
+Reward afterBattle(const Reward& reward) {
+  RewardVo shown = *reward;
+  shown.battle = model<InstanceModel>().result;
+  if (shown.battle)
+    shown.panelType = shown.battle->isWin ? RewardPanelType::Victory : RewardPanelType::Defeat;
+  return std::make_shared<RewardVo>(std::move(shown));
 }
 
 Reward inPanel(RewardPanelType panel, const Reward& reward) {

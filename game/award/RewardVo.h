@@ -27,6 +27,7 @@ Reward ordinaryReward(const AwardInfo& award);
 Reward itemReward(const ItemVo& item);  // the player owns it already
 Reward battleReward(const std::optional<AwardInfo>& award = {});
 
+Reward afterBattle(const Reward& reward);  // the same as the end of the fight that he watches shows it
 Reward inPanel(RewardPanelType panel, const Reward& reward);  // the same as that panel shows it
 
 struct RewardExit {};  // a panel was taken or left

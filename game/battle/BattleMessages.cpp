@@ -1,11 +1,10 @@
 #include "engine/platform/Log.h"
-#include "game/arena/ArenaModel.h"
 #include "game/arena/GongFuMatchModel.h"
 #include "game/battle/BattleReader.h"
 #include "game/battle/FightModel.h"
-#include "game/formation/FormationModel.h"
 #include "game/games/XiaoYaoYouModel.h"
 #include "game/net/Handles.h"
+#include "game/net/Questions.h"
 #include "proto/Battle.h"
 
 namespace {
@@ -19,23 +18,16 @@ const Handles<msg::BattleResMsg> battle{[](const msg::BattleResMsg& message) {
   if (message.list_size() > 1) trace("of a battle's fights only the first is shown");
   BattleResList fight = readFight(message.list(0), message.type());
 
-  if (fight.battleType == BattleType::BoardRival) {
-    model<FormationModel>().fight.type = BattleType::BoardRival;
-    model<FormationModel>().fight.stronghold = 0;  // he stands at no point that a report could name
-  }
+  const auto asked = onTheirWay<BattleRequest>();  // this is the answer to the first of them
+  fight.place = asked.empty() ? Fight{.type = message.type()} : asked.front().place;
   if (isOnBoard(fight.battleType) && fight.isWon()) model<XiaoYaoYouModel>().nodeId = 0;
   if (fight.battleType == BattleType::Tournament)  // which shows it itself
     return model<GongFuMatchModel>().startBattle(std::move(fight));
   model<FightModel>().enter(std::move(fight));
 }};
 
-const Handles<msg::BatReportResMsg> report{[](const msg::BatReportResMsg& message) {
-  BattleResList fight = readReport(message.json());
-  std::string& field = model<FormationModel>().fight.battleMapUrl;
-  if (fight.battleType == BattleType::Arena) field = ARENA_FIELD;
-  if (fight.battleType == BattleType::Escort) field.clear();  // open country
-  model<FightModel>().enter(std::move(fight));
-}};
+const Handles<msg::BatReportResMsg> report{
+    [](const msg::BatReportResMsg& message) { model<FightModel>().enter(readReport(message.json())); }};
 
 // The server has taken note of a lost battle, or of one that leads nowhere.
 const Handles<msg::BattleOverResMsg> over{[](const msg::BattleOverResMsg&) {}};

@@ -5,6 +5,11 @@
 #include <stdexcept>
 
 #include "game/adviser/ArmyAdviserModel.h"
+#include "game/arena/ArenaModel.h"
+#include "game/campaign/ChallengeMapInfo.h"
+#include "game/campaign/ChallengePointInfo.h"
+#include "game/campaign/StorylineMapInfo.h"
+#include "game/campaign/StorylinePointInfo.h"
 #include "game/core/Cell.h"
 #include "game/core/Json.h"
 #include "game/core/Split.h"
@@ -219,6 +224,29 @@ BattleResList read(const Report& report, bool turned) {
   return fight;
 }
 
+template <class Map, class Point>
+Fight strongholdOn(int pointId) {
+  const Point* point = table<Point>().find(pointId);
+  if (!point) return {};
+  Fight place{.strongholdName = point->pointName, .pointLevel = point->pointLevel};
+  for (const Map& map : table<Map>())
+    if (std::ranges::count(map.allPoint, pointId)) place.battleMapUrl = map.battleSceneRes;
+  return place;
+}
+
+Fight placeOf(const BattleResList& report) {
+  const int stronghold = report.enemy.strongholdId;
+  switch (report.battleType) {
+    case BattleType::Storyline:
+      return strongholdOn<StorylineMapInfo, StorylinePointInfo>(stronghold);
+    case BattleType::Challenge:
+      return strongholdOn<ChallengeMapInfo, ChallengePointInfo>(stronghold);
+    case BattleType::Arena:
+      return {.battleMapUrl = ARENA_FIELD};
+  }
+  return {};  // open country
+}
+
 }  // namespace
 
 BattleResList readFight(const msg::OnceBattleRes& message, int battleType) {
@@ -231,6 +259,7 @@ BattleResList readReport(std::string_view json) {
   const Report report(json);
   BattleResList fight = read(report, isAttacked(report.message));
   fight.isReport = true;
+  fight.place = placeOf(fight);
   return fight;
 }
 

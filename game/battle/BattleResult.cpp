@@ -100,14 +100,14 @@ Sequence showReward(Reward reward) {
   close(BATTLE);
 }
 
-Sequence showBattleResult(const BattleResList& battle, Fight fight, bool isAbandon) {
+Sequence showBattleResult(const BattleResList& battle, bool isAbandon) {
   const int type = battle.battleType, award = awardWith(type);
   RewardPool& pool = model<RewardPool>();
   const bool isSettled = award != RewardPool::BATTLE && pool.isReward(award) && !isAbandon;
   if (!isSettled) {
     const int how = isAbandon ? Ask::GiveUpBattle : Ask::EndBattle;
-    Node& report = play(mainView(), tell({how, type, fight}));
-    if (battle.isWon() && !isAbandon && bringsAward(type, fight)) co_await gone(report);
+    Node& report = play(mainView(), tell({how, type, battle.place}));
+    if (battle.isWon() && !isAbandon && bringsAward(type, battle.place)) co_await gone(report);
   }
   Reward reward = pool.take(award);
   if (isAbandon && reward)
@@ -116,7 +116,7 @@ Sequence showBattleResult(const BattleResList& battle, Fight fight, bool isAband
     close(BATTLE);
     open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
   } else {
-    if (!reward) reward = battleReward();
+    reward = reward ? afterBattle(reward) : battleReward();
     if (type == BattleType::Arena && reward->panelType == RewardPanelType::Victory)
       reward = withRank(reward, battle.enemy.name);
     co_await showReward(reward);

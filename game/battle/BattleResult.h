@@ -3,10 +3,9 @@
 #include "engine/scene/Sequence.h"
 #include "game/award/RewardVo.h"
 #include "game/battle/BattleVo.h"
-#include "game/formation/FormationModel.h"
 
 // Its panel leads out of the battle. One that can't be shown holds nobody back, and nothing from him.
 Sequence showReward(Reward reward);
 
 // When a battle has been seen: tells the server, and shows the player how it ended and what he has won.
-Sequence showBattleResult(const BattleResList& battle, Fight fight, bool isAbandon);
+Sequence showBattleResult(const BattleResList& battle, bool isAbandon);

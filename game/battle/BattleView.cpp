@@ -16,8 +16,8 @@
 
 namespace {
 
-std::string mapPicture() {
-  const std::string& file = model<FormationModel>().fight.battleMapUrl;
+std::string mapPicture(const BattleResList& battle) {
+  const std::string& file = battle.place.battleMapUrl;
   return file.empty() ? "ZZ_ZD_ChangBanPoTongBiZhuiJi.jpg" : file;
 }
 
@@ -49,7 +49,7 @@ class BattleView : public Node {
     playBgSound("fight_scene", 0.5f);
 
     heroes_.emplace(battle_);
-    field_ = add<BattleSceneView>(battle_, *heroes_, clock_, mapPicture());
+    field_ = add<BattleSceneView>(battle_, *heroes_, clock_, mapPicture(battle_));
     hud_ = add<BattleMainUIView>(battle_, *heroes_, field_->outLayer);
     controller_.emplace(battle_, *heroes_, *field_, clock_);
     offerButtons(hud_->btnView.btn_jieguobutton, hud_->btnView.btn_fangqibutton);
@@ -59,7 +59,7 @@ class BattleView : public Node {
   }
 
   void offerButtons(Button& result, Button& abandon) {
-    const bool isRefight = fight_.isNotRepeat();
+    const bool isRefight = battle_.place.isNotRepeat();
     result.visible(seen_ || fights_.openResultBtn(isRefight));
     result.onTap([this] { end(false); });
     abandon.visible(!seen_ && fights_.openAbandonBtn(isRefight));
@@ -91,13 +91,12 @@ class BattleView : public Node {
       result_ = play(*this, showReward(inPanel(RewardPanelType::RepeatBattle, seen_)));
     } else {
       fights_.over(isAbandon);
-      result_ = play(*this, showBattleResult(battle_, fight_, isAbandon));
+      result_ = play(*this, showBattleResult(battle_, isAbandon));
     }
   }
 
   FightModel& fights_ = model<FightModel>();
   const BattleResList battle_ = fights_.battleResList();
-  const Fight fight_ = model<FormationModel>().fight;
   Clock clock_{stage().clock()};
   std::optional<BattleAttributeManager> heroes_;
   std::optional<BattleController> controller_;
@@ -109,22 +108,25 @@ class BattleView : public Node {
 };
 
 std::vector<std::string> picturesOf(const std::any&) {
-  std::vector<std::string> pictures = battlePacks(model<FightModel>().battleResList());
-  pictures.push_back(img(mapPicture(), "img/" + mapPicture()));
+  const BattleResList& battle = model<FightModel>().battleResList();
+  std::vector<std::string> pictures = battlePacks(battle);
+  pictures.push_back(img(mapPicture(battle), "img/" + mapPicture(battle)));
   return pictures;
 }
 
-// What was won meanwhile is shown where the player comes back to.
+// What was won meanwhile is shown where the player comes back to, and is not the next fight's. The award of
+// that one may be there already.
 void leave() {
+  RewardPool& pool = model<RewardPool>();
+  while (const Reward reward = pool.take(RewardPool::BATTLE)) pool.keep(AwardShowType::Campaign, reward);
   model<FightModel>().leave();
-  for (const int feature : {RewardPool::BATTLE, int{AwardShowType::Campaign}, int{AwardShowType::Training},
-                            int{AwardShowType::GoldMine}})
-    while (const Reward reward = model<RewardPool>().take(feature))
-      open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
+  if (model<FightModel>().isFight()) return;
+  for (const int feature : {AwardShowType::Campaign, AwardShowType::Training, AwardShowType::GoldMine})
+    while (const Reward reward = pool.take(feature)) open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
 }
 
 Sequence tellUnseen(Node& end) {
-  co_await showBattleResult(model<FightModel>().battleResList(), model<FormationModel>().fight, false);
+  co_await showBattleResult(model<FightModel>().battleResList(), false);
   end.remove();
 }
 

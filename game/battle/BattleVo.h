@@ -7,6 +7,7 @@
 
 #include "game/adviser/ArmyAdviserLevelInfo.h"
 #include "game/adviser/ArmyAdviserSkillInfo.h"
+#include "game/formation/FormationModel.h"
 #include "game/hero/HeroInfo.h"
 
 // A battle that the server has decided, as the client replays it. Camp 1 is always the watching player's, and
@@ -100,6 +101,7 @@ struct BattleResList {
   enum Winner { Draw = 0, Mine = 1, Enemy = 2 };
 
   int battleType = 0;                   // BattleType::…
+  Fight place;                          // as he asked for it, or as its report tells
   bool isReport = false;                // somebody's battle of another day is watched
   bool isDefence = false;               // the player was attacked
   bool isFirst = false;                 // the campaign's first one, which no server has decided

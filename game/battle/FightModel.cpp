@@ -3,7 +3,6 @@
 #include "engine/platform/Files.h"
 #include "game/battle/BattleReader.h"
 #include "game/campaign/StorylinePointInfo.h"
-#include "game/formation/FormationModel.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 #include "proto/Battle.h"
@@ -35,7 +34,8 @@ void FightModel::over(bool isAbandon) {
 
 void FightModel::leave() {
   if (!fight_) return;
-  const BattleLeft left{fight_->battleType, fight_->isWon() && !isAbandon_, isAbandon_, fight_->isReport};
+  const BattleLeft left{fight_->battleType, fight_->isWon() && !isAbandon_, isAbandon_, fight_->isReport,
+                        fight_->place.stronghold};
   fight_.reset();
   model<InstanceModel>().result.reset();  // what is won from now on has nothing to do with it
   emit(left);
@@ -79,19 +79,20 @@ BattleInfo battleInfo(const BattleResList& fight) {
 }
 
 std::string enemyName(const BattleResList& fight) {
-  return fight.enemy.strongholdId ? model<FormationModel>().fight.strongholdName : fight.enemy.name;
+  return fight.enemy.strongholdId ? fight.place.strongholdName : fight.enemy.name;
 }
 
 void registerOnceBattle(const std::string& battleMapUrl) {
   if (model<FightModel>().isFight()) return;
   const StorylinePointInfo* point = table<StorylinePointInfo>().find(FirstStronghold::Point);
-  model<FormationModel>().fight = {.type = BattleType::Storyline,
-                                   .stronghold = FirstStronghold::Point,
-                                   .mapId = FirstStronghold::Map,
-                                   .strongholdName = point ? point->pointName : "",
-                                   .pointLevel = point ? point->pointLevel : 0,
-                                   .battleMapUrl = battleMapUrl};
-  model<FightModel>().enter(readFirstBattle(readFile("config/firstBattle.json").value_or("")));
+  BattleResList fight = readFirstBattle(readFile("config/firstBattle.json").value_or(""));
+  fight.place = {.type = BattleType::Storyline,
+                 .stronghold = FirstStronghold::Point,
+                 .mapId = FirstStronghold::Map,
+                 .strongholdName = point ? point->pointName : "",
+                 .pointLevel = point ? point->pointLevel : 0,
+                 .battleMapUrl = battleMapUrl};
+  model<FightModel>().enter(std::move(fight));
 }
 
 bool isBetweenPlayers(int battleType) {

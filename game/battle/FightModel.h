@@ -13,6 +13,7 @@ struct BattleOver {  // the replay is over, and the result about to be shown
 struct BattleLeft {  // the player is back where he started it
   int battleType;    // BattleType::…
   bool isWin, isAbandon, isReport;
+  int64_t stronghold = 0;
 };
 
 // The battle that is being shown. One at a time: the next waits until the scene of this one has closed.

@@ -2,7 +2,6 @@
 
 #include "game/battle/FightModel.h"
 #include "game/core/QualityColor.h"
-#include "game/formation/FormationModel.h"
 #include "game/player/UserModel.h"
 #include "proto/Battle.h"
 
@@ -11,8 +10,7 @@ namespace {
 int levelOf(const BattleResList& fight, int camp) {
   if (isBetweenPlayers(fight.battleType)) return fight.side(camp).level;
   if (camp == 1) return fight.isReport ? fight.mine.level : user().level;
-  return fight.battleType == BattleType::WorldBoss ? fight.enemy.level
-                                                   : model<FormationModel>().fight.pointLevel;
+  return fight.battleType == BattleType::WorldBoss ? fight.enemy.level : fight.place.pointLevel;
 }
 
 }  // namespace

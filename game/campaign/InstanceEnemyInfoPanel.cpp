@@ -169,7 +169,6 @@ class InstanceEnemyInfoPanelView : public View {
     BattleReportModel& reports = model<BattleReportModel>();
     reports.nowBattleType = fight_.type;
     reports.nowPointId = point_.pointId;
-    model<FormationModel>().fight = fight_;  // whose strength the replay tells
     open(BATTLE_REPORT);
   }
 

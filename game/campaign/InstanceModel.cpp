@@ -48,7 +48,7 @@ void sendBattle(int battleType, const std::vector<int>& params, int64_t rival, c
   battle.mutable_battleparams()->Add(params.begin(), params.end());
   if (rival) battle.set_relateduid(rival);
   if (changed) changed->addTo(battle);
-  ask(mainView(), BattleRequest{std::move(battle)}, [battleType](Ending how) {
+  ask(mainView(), BattleRequest{std::move(battle), model<FormationModel>().fight}, [battleType](Ending how) {
     if (how != Ending::Refused || isTold(how) || isBetweenPlayers(battleType)) return;
     if (battleType == BattleType::WorldBoss && !isOpen(ZHENGFA)) return;  // his room has told why
     close(ZHENGFA);  // midnight has brought others, or somebody was quicker

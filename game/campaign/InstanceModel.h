@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "game/core/Model.h"
+#include "game/formation/FormationModel.h"
 #include "proto/battle.pb.h"
 #include "proto/campaign.pb.h"
 
@@ -32,6 +33,7 @@ class InstanceModel : public Model {
 // A battle against a point or a player. Until the server has decided it nobody asks for another.
 struct BattleRequest {
   msg::BattleReqMsg battle;
+  Fight place;
   const msg::BattleReqMsg& message() const { return battle; }
   bool isAnswer(const msg::BattleResMsg&) const { return true; }
 };

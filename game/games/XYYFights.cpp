@@ -36,8 +36,7 @@ std::string battlefield() {
 
 void fightRival(const Owner& scene) {
   if (game().energyNow() <= 0) return buyBoardEnergy(scene);
-  model<FormationModel>().fight = {
-      .type = BattleType::BoardRival, .stronghold = game().nodeId, .battleMapUrl = ARENA_FIELD};
+  model<FormationModel>().fight = {.type = BattleType::BoardRival, .battleMapUrl = ARENA_FIELD};
   sendBattle(BattleType::BoardRival, {1}, game().nodeId);
 }
 

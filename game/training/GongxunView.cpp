@@ -178,7 +178,7 @@ class GongxunBaseView : public View {
   // Whoever sends the next guards with the last win: first the player is to see what he has done. They stand
   // here when he comes again.
   void see(const BattleLeft& fight) {
-    const auto won = static_cast<size_t>(model<FormationModel>().fight.stronghold) - 1;
+    const auto won = static_cast<size_t>(fight.stronghold) - 1;
     const bool isWon = fight.battleType == BattleType::Merit && fight.isWin && !fight.isReport;
     if (isWon && won < places_.size()) places_[won].enemies.clear();
     if (!std::ranges::all_of(places_, &GongxunPointInfoVO::isBeaten))

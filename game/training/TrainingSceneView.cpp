@@ -4,7 +4,6 @@
 
 #include "game/battle/FightModel.h"
 #include "game/core/Language.h"
-#include "game/formation/FormationModel.h"
 #include "game/guide/GuidRemindView.h"
 #include "game/main/MainUIView.h"
 #include "game/training/ChapterMap.h"
@@ -108,7 +107,7 @@ class TrainingSceneView : public Node {
   void comeBack(const BattleLeft& left) {
     if (left.battleType != BattleType::Training || left.isReport) return;
     follow();
-    const bool isBoss = model<FormationModel>().fight.stronghold == training().bossNodeId;
+    const bool isBoss = left.stronghold == training().bossNodeId;
     if (!left.isWin && !isBoss) play(*this, tellLoss());
   }
 

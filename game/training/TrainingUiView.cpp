@@ -20,6 +20,7 @@
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
+#include "proto/Battle.h"
 #include "proto/campaign.pb.h"
 
 namespace {
@@ -52,7 +53,7 @@ Sequence fightBoss() {
   bool isWon = false;
   if (model<FightModel>().isFight()) {
     const BattleLeft left = co_await heard<BattleLeft>();
-    isWon = left.isWin;
+    isWon = left.isWin && left.battleType == BattleType::Training;
   }
   if (isWon) {
     co_await tellPassed();

@@ -41,9 +41,9 @@ class BattleTest : public PlayedScreen {
   }
 
   static void enter(int battleType, int winner, int enable = FightEnable::Attack) {
-    model<FormationModel>().fight = {.type = battleType, .stronghold = POINT, .enable = enable};
     BattleResList battle = readReport(TEN_ACTIONS);
     battle.isReport = false;
+    battle.place = {.type = battleType, .stronghold = POINT, .enable = enable};
     battle.battleType = battleType;
     battle.whoIsWin = winner;
     battle.enemy.name = RIVAL;
@@ -142,9 +142,9 @@ TEST_F(BattleTest, theFirstOneIsWonByTheLastSoldier) {
   registerOnceBattle(FIELD);
   registerOnceBattle(FIELD);  // by a second tap
   ASSERT_TRUE(comes("btn_jieguobutton"));
-  const Fight& fight = model<FormationModel>().fight;
-  EXPECT_EQ(fight.pointLevel, 1);
-  EXPECT_EQ(fight.battleMapUrl, FIELD);
+  const Fight& place = model<FightModel>().battleResList().place;
+  EXPECT_EQ(place.pointLevel, 1);
+  EXPECT_EQ(place.battleMapUrl, FIELD);
   EXPECT_EQ(textOf("lb_txtz1"), "46430");
   EXPECT_EQ(textOf("lb_txty1"), "10000");
   EXPECT_FALSE(find("btn_fangqibutton")->visible());
@@ -179,6 +179,45 @@ TEST_F(BattleTest, itsReportAlsoFollowsALoginThatIsOnItsWay) {
   std::this_thread::sleep_for(20ms);  // it is there, and the next step reads it
   tapOn("btn_jieguobutton");
   EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 1);
+}
+
+TEST_F(BattleTest, isFoughtForWhatItWasAskedFor) {
+  constexpr int RIVAL_ID = 77;
+  Fight& next = model<FormationModel>().fight;
+  next = {.type = BattleType::Arena, .stronghold = RIVAL_ID, .battleMapUrl = ARENA_FIELD};
+  sendBattle(BattleType::Arena, {12}, RIVAL_ID);
+  next = {.type = BattleType::Storyline, .stronghold = POINT};  // he lines up elsewhere meanwhile
+  model<FightModel>().enter(readReport(TEN_ACTIONS));
+  msg::BattleResMsg battle;
+  battle.set_type(BattleType::Arena);
+  msg::OnceBattleRes& course = *battle.add_list();
+  course.set_mn("玄德,m,10");
+  course.set_en("云长,m,12");
+  course.add_ehre()->set_id(2);
+  server.say(frame(battle, model<GameSocket>().latest()));
+  ASSERT_TRUE(soon([] { return !waiting<BattleRequest>(); }));
+
+  const FightModel& fights = model<FightModel>();
+  EXPECT_EQ(enemyName(fights.battleResList()), "波才") << "a report tells where it was";
+  EXPECT_NE(fights.battleResList().place.battleMapUrl, ARENA_FIELD);
+  ASSERT_TRUE(comes("btn_jieguobutton"));
+  close(BATTLE);
+  EXPECT_EQ(fights.battleResList().place.battleMapUrl, ARENA_FIELD);
+  ASSERT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::Arena, RIVAL_ID) == 1; }));
+}
+
+TEST_F(BattleTest, itsAwardWaitsUntilItIsSeen) {
+  model<FightModel>().enter(readReport(TEN_ACTIONS));
+  enter(BattleType::GoldMine, BattleResList::Mine);
+  award(AwardShowType::GoldMine, 500);
+  ASSERT_TRUE(comes("btn_jieguobutton"));
+  close(BATTLE);
+  ASSERT_TRUE(comes("btn_jieguobutton"));
+  EXPECT_FALSE(isOpen(REWARD));
+  tapOn("btn_jieguobutton");
+  ASSERT_TRUE(comes(VICTORY));
+  tapOn("btn_quedingbutton");
+  EXPECT_EQ(coins(), 500);
 }
 
 TEST_F(BattleTest, aDuelIsFoughtAtNoPoint) {

@@ -53,10 +53,7 @@ class MeritFieldScreen : public PlayedScreen {
     return guards;
   }
   // He lines up against the leftmost guard and comes back.
-  void fight(bool isWin) {
-    model<FormationModel>().fight = {.type = BattleType::Merit, .stronghold = 1};
-    emit(BattleLeft{BattleType::Merit, isWin, false, false});
-  }
+  void fight(bool isWin) { emit(BattleLeft{BattleType::Merit, isWin, false, false, 1}); }
   std::string said() {
     stage.pass(100ms);
     return isAlertOpen() ? textOf("lb_infomation") : "nothing";

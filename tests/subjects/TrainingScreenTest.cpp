@@ -59,8 +59,7 @@ class TrainingScreen : public PlayedScreen {
     sent();
   }
   void comeBack(int point, bool isWin) {
-    model<FormationModel>().fight.stronghold = point;
-    emit(BattleLeft{.battleType = BattleType::Training, .isWin = isWin});
+    emit(BattleLeft{.battleType = BattleType::Training, .isWin = isWin, .stronghold = point});
     stage.pass(200ms);
   }
   // Whether a line-up against somebody there has opened.

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Stage.h"
 #include "game/battle/FightModel.h"
-#include "game/formation/FormationModel.h"
 #include "game/net/Handles.h"
 #include "game/training/DiGongModel.h"
 #include "game/ui/Modules.h"
@@ -92,8 +91,7 @@ const TourPart meritField(64, [](Tour& tour) {
   field.set_rightdown("");
   field.set_center("");
   handle(field);
-  model<FormationModel>().fight = {.type = BattleType::Merit, .stronghold = 5};
-  emit(BattleLeft{BattleType::Merit, true, false, false});
+  emit(BattleLeft{BattleType::Merit, true, false, false, 5});
   tour.pass(2s);
   tour.picture("204-all-are-beaten");
   tour.tap("btn_quedingbutton");

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Stage.h"
 #include "game/battle/FightModel.h"
-#include "game/formation/FormationModel.h"
 #include "game/net/Handles.h"
 #include "game/training/TrainingModel.h"
 #include "game/training/TrainingSceneInfo.h"
@@ -83,8 +82,7 @@ const TourPart training(63, [](Tour& tour) {
 
   handle(ladder(0, 1));
   tour.pass(1s);
-  model<FormationModel>().fight.stronghold = model<TrainingModel>().nowNodeId;
-  emit(BattleLeft{.battleType = BattleType::Training});
+  emit(BattleLeft{.battleType = BattleType::Training, .stronghold = model<TrainingModel>().nowNodeId});
   tour.pass(1s);
   close(GUID_HOIST);  // if the guide has shown more than a reminder
   tour.pass(1s);
