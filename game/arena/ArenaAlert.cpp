@@ -1,4 +1,5 @@
 #include "game/arena/ArenaPanels.h"
+#include "game/battle/FightModel.h"
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Language.h"
 #include "game/formation/FormationModel.h"
@@ -48,6 +49,7 @@ class ArenaAlert : public View {
     const bool wouldRise = rival.rank < model<ArenaModel>().myArenaVo.rank;
     lb_RankValuetxt.text(wouldRise ? awardOf(rival.rank) : lang("arena_noRise"));
     if (!wouldRise) lb_RankValuetxt.color(0xC0B090);
+    on<BattleBegins>([this](auto&) { remove(); });
     btn_cancel.onTap([this] { remove(); });
     btn_ok.onTap([this, rival] {
       model<FormationModel>().fight = {

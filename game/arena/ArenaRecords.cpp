@@ -1,6 +1,7 @@
 #include "engine/controls/List.h"
 #include "engine/platform/Time.h"
 #include "game/arena/ArenaPanels.h"
+#include "game/battle/FightModel.h"
 #include "game/campaign/WatchReport.h"
 #include "game/core/Language.h"
 #include "game/core/ServerTime.h"
@@ -69,13 +70,12 @@ class ArenaRecordView : public View {
     list.size(con_1.size());
     list.thinBar();
     list.data(std::move(latestFirst));
+    on<BattleBegins>([this](auto&) { remove(); });
     btn_guanbibutton.onTap([this] { remove(); });
   }
 
  private:
-  void watch(int64_t report) {
-    watchReport(*this, {std::to_string(report)}, [this] { remove(); });
-  }
+  void watch(int64_t report) { watchReport(*this, {std::to_string(report)}); }
 };
 
 }  // namespace

@@ -20,6 +20,7 @@ void FightModel::begin(BattleResList fight) {
   isAbandon_ = false;
   if (!fight.isReport) model<InstanceModel>().result = battleInfo(fight);
   fight_ = std::move(fight);
+  emit(BattleBegins{});
   open(BATTLE);
 }
 

@@ -7,7 +7,8 @@
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Model.h"
 
-struct BattleOver {  // the replay is over, and the result about to be shown
+struct BattleBegins {};  // and whatever lies there to ask for one goes
+struct BattleOver {      // the replay is over, and the result about to be shown
   bool isAbandon;
 };
 struct BattleLeft {  // the player is back where he started it

@@ -94,6 +94,7 @@ class InstanceEnemyInfoPanelView : public View {
     for (Label* words : {&lb_enemyNameInfo, &lb_enemyLvInfo, &lb_enemyName, &lb_enemyLv})
       words->color(isLocked() ? LACKING : YELLOW);
     offer();
+    on<BattleBegins>([this](auto&) { remove(); });
   }
 
  private:

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/battle/FightModel.h"
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Language.h"
 #include "game/escort/GoldOreInfo.h"
@@ -63,6 +64,7 @@ class GoldOreRobView : public View {
       lb_shibaiqianbi.text(loss_);
       if (!hole.leagueName.empty()) lb_tongmeng.text(hole.leagueName);
     }
+    on<BattleBegins>([this](auto&) { remove(); });
     btn_chabutton.onTap([this] { remove(); });
     btn_zlbutton.onTap([this] { take(false); });
     btn_sbzlbutton.onTap([this] { take(true); });

@@ -56,11 +56,13 @@ void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
   if (serverTime() < cart.robedtime + ROBBED_ONCE) return alert(owner, lang("yunbiao_baohuqijie"));
   if (own().robcount <= 0) return offerRobbery(owner);  // first: without one a pause is worth nothing
   if (own().robcd > serverTime()) return clearRobberyPause(owner);
-  alert(owner,
-        lang("yunbiao_jiebiaoTishi",
-             {{"name", escaped(cart.userName)}, {"level", cart.userLevel}, {"num", cart.toRob()}}),
+  const std::string question =
+      lang("yunbiao_jiebiaoTishi",
+           {{"name", escaped(cart.userName)}, {"level", cart.userLevel}, {"num", cart.toRob()}});
+  alert(owner, question,
         {.mode = AlertMode::ButtonOkAndCancel,
-         .agreed = [transid = cart.transid, owner = cart.userid] { robDelivery(transid, owner); }});
+         .agreed = [transid = cart.transid, owner = cart.userid] { robDelivery(transid, owner); },
+         .follows = [question] { return model<FightModel>().isFight() ? "" : question; }});
 }
 
 void clearRobberyPause(const Owner& owner) {

@@ -1,6 +1,7 @@
 #include "game/games/XYYFights.h"
 
 #include "game/arena/ArenaModel.h"
+#include "game/battle/FightModel.h"
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Language.h"
 #include "game/formation/FormationModel.h"
@@ -62,9 +63,11 @@ void fightHere(const Owner& scene) {
   const bool isRival = event->type == XYYEvenInfo::Duel, isFirst = game().fightTimes <= 0;
   if (isFirst && !isRival) return lineUpAgainstNode();
   if (!isFirst) tellAbove(lang("xyy_fightPrice"));
-  alert(scene, lang(isFirst ? "xyy_msg8" : "xyy_msg5"),
+  const std::string question = lang(isFirst ? "xyy_msg8" : "xyy_msg5");
+  alert(scene, question,
         {.mode = AlertMode::ButtonOkAndCancel,
-         .agreed = [&scene, isRival] { isRival ? fightRival(scene) : lineUpAgainstNode(); }});
+         .agreed = [&scene, isRival] { isRival ? fightRival(scene) : lineUpAgainstNode(); },
+         .follows = [question] { return model<FightModel>().isFight() ? "" : question; }});
 }
 
 void startFight(const Owner& scene) {

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "game/arena/ArenaModel.h"
+#include "game/battle/BattleReader.h"
+#include "game/battle/FightModel.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Settings.h"
 #include "game/guide/GuideModel.h"
@@ -13,6 +15,7 @@
 #include "proto/battle.pb.h"
 #include "proto/contest.pb.h"
 #include "tests/subjects/BelowTask.h"
+#include "tests/subjects/TenActions.h"
 #include "tests/subjects/TimedScreen.h"
 
 using namespace testing;
@@ -152,6 +155,14 @@ TEST_F(ArenaScreen, aChallengeNamesTheRankThatThePlayerSaw) {
   EXPECT_FALSE(reads("貂蝉 LV30"));
   press("btn_quedingbutton");
   EXPECT_TRUE(reads("貂蝉 LV30"));
+}
+
+TEST_F(ArenaScreen, aFightThatBeginsEndsTheNextQuestion) {
+  enter();
+  challengeTwelfth();
+  model<FightModel>().enter(readReport(TEN_ACTIONS));
+  pass(100ms);
+  EXPECT_FALSE(sees("lb_pvpMsg"));
 }
 
 TEST_F(ArenaScreen, theTutorialPointsAtTheWeakestRival) {
