@@ -92,6 +92,7 @@ class BattleReportBaseView : public UIPanelBase {
 
 const ModuleSpec battleReport = module<BattleReportBaseView>(
     BATTLE_REPORT, {.layouts = {"UIBattleReportBase", "UIBattleReport", "UIBattleReportItem"},
-                    .waitsFor = answer<PointReports>()});
+                    .waitsFor = answer<PointReports>(),
+                    .again = Again::Replace});
 
 }  // namespace
