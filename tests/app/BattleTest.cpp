@@ -12,6 +12,7 @@
 #include "game/net/Handles.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
+#include "game/social/ChatModel.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Awards.h"
@@ -218,6 +219,16 @@ TEST_F(BattleTest, itsAwardWaitsUntilItIsSeen) {
   ASSERT_TRUE(comes(VICTORY));
   tapOn("btn_quedingbutton");
   EXPECT_EQ(coins(), 500);
+}
+
+TEST_F(BattleTest, noNewsTellHowItEnds) {
+  watch();
+  msg::NoticeResMsg news;
+  news.add_list()->set_content("您战胜了云长");
+  handle(news);
+  EXPECT_FALSE(reads("您战胜了云长"));
+  close(BATTLE);
+  EXPECT_EQ(model<ChatModel>().filterData().back().tidings, "您战胜了云长");
 }
 
 TEST_F(BattleTest, aDuelIsFoughtAtNoPoint) {
