@@ -161,7 +161,7 @@ bool gain(Player& player, const Reward& reward) {
 
 void give(Session& session, const Reward& reward) { give(session, reward, AwardShowType::None); }
 
-void give(Session& session, const Reward& reward, int show) {
+msg::PropertiesResMsg give(Session& session, const Reward& reward, int show) {
   Player& player = session.player;
   msg::PropertiesResMsg news;
   news.set_type(show);
@@ -182,6 +182,7 @@ void give(Session& session, const Reward& reward, int show) {
     tellBuildings(session);
   }
   session.send(news);  // last, since it may open a panel that shows all this
+  return news;
 }
 
 bool canPay(const Player& player, const Purse& price) {

@@ -20,7 +20,7 @@ std::map<std::string, int> amountsOf(const Purse& purse);  // by the messages' f
 msg::PropertiesItem gainOf(const msg::ItemInfoResMsg& item);  // as rewards show what lies in the bag now
 
 // Adds it and tells the client where to show it, by AwardShowType::… Experience may raise the level.
-void give(Session& session, const Reward& reward, int show);
+msg::PropertiesResMsg give(Session& session, const Reward& reward, int show);
 void give(Session& session, const Reward& reward);  // nowhere
 
 bool canPay(const Player& player, const Purse& price);

@@ -26,6 +26,7 @@ struct Presence {
   int64_t hoursTold = 0;                      // when he was told of the day's events
   Room room = Room::None;
   int mine = 0;                                        // whose holes he looks at in Room::Mines, by level
+  bool hasReported = false;                            // the end of a fight, and hears what it brings
   std::vector<std::shared_ptr<const Message>> unseen;  // news of a fight that he still watches
 
   bool operator==(const Presence&) const = default;

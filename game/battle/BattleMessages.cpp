@@ -29,7 +29,4 @@ const Handles<msg::BattleResMsg> battle{[](const msg::BattleResMsg& message) {
 const Handles<msg::BatReportResMsg> report{
     [](const msg::BatReportResMsg& message) { model<FightModel>().enter(readReport(message.json())); }};
 
-// The server has taken note of a lost battle, or of one that leads nowhere.
-const Handles<msg::BattleOverResMsg> over{[](const msg::BattleOverResMsg&) {}};
-
 }  // namespace

@@ -85,6 +85,15 @@ const Handles<msg::PropertiesResMsg> gains{[](const msg::PropertiesResMsg& messa
   show(gainsOf(message));
 }};
 
+// The server has taken note of a battle that brings nothing new. What one has brought that was reported
+// before the line broke is his since his login.
+const Handles<msg::BattleOverResMsg> over{[](const msg::BattleOverResMsg& message) {
+  if (!message.has_brought() || !model<FightModel>().isFight()) return;
+  RewardVo brought = *ordinaryReward(gainsOf(message.brought()));
+  brought.login = 0;
+  model<RewardPool>().keep(RewardPool::BATTLE, std::make_shared<RewardVo>(std::move(brought)));
+}};
+
 const Handles<msg::ConsumeListResMsg> useCounts{[](const msg::ConsumeListResMsg& message) {
   VipModel& vip = model<VipModel>();
   std::vector<int> changed;

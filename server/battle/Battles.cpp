@@ -1,3 +1,5 @@
+#include <google/protobuf/util/json_util.h>
+
 #include <limits>
 #include <nlohmann/json.hpp>
 
@@ -12,6 +14,9 @@
 #include "server/battle/Replays.h"
 #include "server/escort/Escorts.h"
 #include "server/formation/LineUps.h"
+
+using google::protobuf::util::JsonStringToMessage;
+using google::protobuf::util::MessageToJsonString;
 
 namespace {
 
@@ -45,21 +50,24 @@ const Answers<msg::BattleReqMsg> begin{[](Session& session, const msg::BattleReq
 
 // ---- After it
 
-void tellOver(Session& session, int type) {
+void tellOver(Session& session, int type, const std::string& brought = {}) {
   const Contest::Rules* contest = contestOf(type);
   if (contest && contest->over) contest->over(session);
   msg::BattleOverResMsg over;
   over.set_isover(1);
+  if (!brought.empty()) JsonStringToMessage(brought, over.mutable_brought());
   session.send(over);
 }
 
 // The fight that the player reports, if it is the one that he has fought. Another one awaits him. What was
-// settled at once, such as a duel, has no point that a report could name.
+// settled at once, such as a duel, has no point that a report could name. What a win has brought he may ask
+// again, since his line may break before he hears it.
 DecidedFight finish(Player& player, const msg::IntReqMsg& ask) {
   const int type = numberOf(ask, 0);
   const Contest::Rules* contest = contestOf(type);
   const bool isAtPoint = contest && contest->won;
   if (player.fight.type != type || (isAtPoint && player.fight.point != numberOf(ask, 1))) return {};
+  if (!player.fight.brought.empty()) return player.fight;
   player.fightNumber = anyNumber();
   return std::exchange(player.fight, {});
 }
@@ -81,7 +89,11 @@ const AnswersAsk end(Ask::EndBattle, [](Session& session, const msg::IntReqMsg& 
   const bool isWon = !fight.report.empty();
   const bool isFirst = type == BattleType::Storyline && point == FirstStronghold::Point;
   if (isWon) session.world.attempt("report", [&] { keepReport(session, fight); });
-  if (!(isWon || isFirst) || !contestOf(type)->won(session, fight)) tellOver(session, type);
+  const auto brought = isWon || isFirst ? contestOf(type)->won(session, fight) : std::nullopt;
+  const bool mayHaveHeard = std::exchange(session.hasReported, true);
+  if (!brought) return tellOver(session, type, mayHaveHeard ? "" : fight.brought);
+  session.player.fight = {.type = type, .point = point};
+  MessageToJsonString(*brought, &session.player.fight.brought);
 });
 
 const AnswersAsk giveUp(Ask::GiveUpBattle, [](Session& session, const msg::IntReqMsg& ask) {

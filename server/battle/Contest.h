@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "proto/battle.pb.h"
 #include "server/World.h"
@@ -31,8 +32,8 @@ struct Contest {
     // called right after he is told of the battle.
     std::function<void(Session&, const msg::BattleReqMsg&, const Battle&)> decided = nullptr;
 
-    // What follows when he has seen himself win. False: nothing new.
-    std::function<bool(Session&, const DecidedFight&)> won = nullptr;
+    // What follows when he has seen himself win, and what he gets. None: nothing new.
+    std::function<std::optional<msg::PropertiesResMsg>(Session&, const DecidedFight&)> won = nullptr;
 
     // What he is told when he has seen a fight that leads nowhere, or has given it up.
     std::function<void(Session&)> over = nullptr;

@@ -118,7 +118,7 @@ std::vector<int> lessonsBefore(const std::vector<const StorylinePointInfo*>& won
   return lessons;
 }
 
-void winStoryline(Session& session, const StorylinePointInfo& point) {
+msg::PropertiesResMsg winStoryline(Session& session, const StorylinePointInfo& point) {
   Campaign& campaign = session.player.campaign;
   const std::vector<int> opened = leadOn(campaign, point);
   openFunctions(session.player, point);
@@ -140,7 +140,7 @@ void winStoryline(Session& session, const StorylinePointInfo& point) {
   session.send(progress);
   Reward reward = rewardOf(point.awardId);
   reward.things = receiveThings(session, point);
-  give(session, reward, AwardShowType::Campaign);
+  return give(session, reward, AwardShowType::Campaign);
 }
 
 const AnswersAsk storySeen(Ask::StorySeen, [](Session& session, const msg::IntReqMsg&) {
@@ -219,7 +219,7 @@ void receiveMagicWeapon(Session& session, int row, Reward& reward) {
     reward.things.push_back(gainOf(*weapon));
 }
 
-void winChallenge(Session& session, const ChallengePointInfo& point, bool isOfToday) {
+msg::PropertiesResMsg winChallenge(Session& session, const ChallengePointInfo& point, bool isOfToday) {
   const ChallengeMapInfo& map = *mapOf<ChallengeMapInfo>(point.pointId);
   const Campaign& campaign = session.player.campaign;
   const int before = campaign.challengeMap;
@@ -245,8 +245,9 @@ void winChallenge(Session& session, const ChallengePointInfo& point, bool isOfTo
     reward.materials[material.id] += material.count;
   }
   receiveMagicWeapon(session, point.magicWeapon, reward);
-  give(session, reward, AwardShowType::Challenge);
+  msg::PropertiesResMsg brought = give(session, reward, AwardShowType::Challenge);
   countGuideStep(session, GuidActionId::OpenChallenges);
+  return brought;
 }
 
 const GuideStep openChallenges{GuidActionId::OpenChallenges, [](Player& player) {
@@ -287,15 +288,12 @@ void catchUp(Player& player) {
   }
 }
 
-bool win(Session& session, int battleType, int point, bool isOfToday) {
+std::optional<msg::PropertiesResMsg> win(Session& session, int battleType, int point, bool isOfToday) {
   const Campaign& campaign = session.player.campaign;
-  if (battleType == BattleType::Challenge) {
-    winChallenge(session, *table<ChallengePointInfo>().find(point), isOfToday);
-    return true;
-  }
-  if (point != campaign.point || campaign.isOver) return false;
-  winStoryline(session, *table<StorylinePointInfo>().find(point));
-  return true;
+  if (battleType == BattleType::Challenge)
+    return winChallenge(session, *table<ChallengePointInfo>().find(point), isOfToday);
+  if (point != campaign.point || campaign.isOver) return {};
+  return winStoryline(session, *table<StorylinePointInfo>().find(point));
 }
 
 namespace {

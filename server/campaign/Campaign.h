@@ -1,5 +1,6 @@
 #pragma once
 
+#include "proto/player.pb.h"
 #include "server/Session.h"
 #include "server/battle/Fight.h"
 
@@ -9,5 +10,5 @@ Army opponents(Player& player, int battleType, int point);
 // What the points that he has won open and teach by now: some may have had less for him when he came by.
 void catchUp(Player& player);
 
-// Tells where a win leads, and what it brings. False, and nothing has happened: it leads nowhere new.
-bool win(Session& session, int battleType, int point, bool isOfToday = true);
+// Tells where a win leads, and what it brings. None, and nothing has happened: it leads nowhere new.
+std::optional<msg::PropertiesResMsg> win(Session& session, int battleType, int point, bool isOfToday = true);

@@ -81,7 +81,7 @@ Army enemies(Session& session, const msg::BattleReqMsg& wish) {
 }
 
 // Who was beaten before midnight has gone, and somebody else stands there.
-bool win(Session& session, const DecidedFight& fight) {
+msg::PropertiesResMsg win(Session& session, const DecidedFight& fight) {
   const int point = fight.point;
   MeritField& field = fieldOf(session.player);
   const GongxunAwardInfo awards = awardsOf(field);
@@ -90,8 +90,8 @@ bool win(Session& session, const DecidedFight& fight) {
   tellMeritField(session);
   countDailyAction(session, DailyAction::FightForMerit);
   countGuideStep(session, GuidActionId::FightForMerit);
-  give(session, {.purse = {.merit = isLeader ? awards.bossWinAward : awards.winAward}}, AwardShowType::Merit);
-  return true;
+  return give(session, {.purse = {.merit = isLeader ? awards.bossWinAward : awards.winAward}},
+              AwardShowType::Merit);
 }
 
 const Contest merit(BattleType::Merit, {.opponents = enemies, .won = win, .over = [](Session& session) {

@@ -221,6 +221,19 @@ TEST_F(BattleTest, itsAwardWaitsUntilItIsSeen) {
   EXPECT_EQ(coins(), 500);
 }
 
+TEST_F(BattleTest, whatItHasBroughtIsAlsoReadWhenTheLineBrokeBeforeTheAnswer) {
+  watch();
+  tapOn("btn_jieguobutton");
+  reconnect();
+  msg::BattleOverResMsg over;
+  over.mutable_brought()->set_coin(500);
+  server.say(frame(over, model<GameSocket>().latest()));
+  ASSERT_TRUE(comes(VICTORY));
+  EXPECT_TRUE(reads("+500"));
+  tapOn("btn_quedingbutton");
+  EXPECT_EQ(coins(), 0) << "the login has told them";
+}
+
 TEST_F(BattleTest, noNewsTellHowItEnds) {
   watch();
   msg::NoticeResMsg news;

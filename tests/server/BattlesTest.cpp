@@ -104,6 +104,23 @@ TEST_F(BattlesTest, aWinLeadsOnOnceAndIsKept) {
   EXPECT_TRUE(refused());
 }
 
+TEST_F(BattlesTest, whatAWinHasBroughtIsToldAgainToWhoDidNotHearIt) {
+  play(standingAt(20002, {20001, 20002}));
+  begin(BattleType::Storyline, 20002);
+  ask(Ask::EndBattle, {BattleType::Storyline, 20002});
+  const auto brought = tom.hear<msg::PropertiesResMsg>();
+  ASSERT_TRUE(brought);
+  ask(Ask::EndBattle, {BattleType::Storyline, 20002});
+  EXPECT_FALSE(tom.hear<msg::BattleOverResMsg>()->has_brought()) << "he has heard it";
+  for (int i = 0; i < 2; ++i) {  // his line may break again
+    const auto login = tom.comeBack("tom");
+    ask(Ask::EndBattle, {BattleType::Storyline, 20002});
+    EXPECT_EQ(tom.hear<msg::BattleOverResMsg>()->brought().SerializeAsString(), brought->SerializeAsString());
+    tom.leave();
+    EXPECT_EQ(tom.comeBack("tom")->coin(), login->coin()) << "he has it once";
+  }
+}
+
 // A spell on his souls leaves him few soldiers, who are afraid.
 TEST_F(BattlesTest, aLostFightIsOverAndTheNextOneGoesAnotherWay) {
   json player = standingAt(20002, {20001, 20002});
