@@ -74,10 +74,20 @@ bool isAllowed(const Player& player, const SavedLineUp& before, const std::vecto
   return std::ranges::count(seats, ROLE_HERO) > 0;
 }
 
+// The player may not have heard yet that a seat has opened, or that somebody has left.
+std::vector<int> upToDate(const Player& player, const SavedLineUp& now, std::vector<int> seats) {
+  for (size_t i = 0; i < std::min(seats.size(), now.seats.size()); ++i) {
+    const bool hasOpened = seats[i] < 0 && now.seats[i] >= 0;
+    if (hasOpened || std::ranges::count(player.dismissed, seats[i], &Hero::id)) seats[i] = 0;
+  }
+  return seats;
+}
+
 bool place(Player& player, int formation, const std::string& position) {
   const auto lineUp = std::ranges::find(player.lineUps, formation, &SavedLineUp::formation);
-  const std::vector<int> seats = Cell(position);
-  if (lineUp == player.lineUps.end() || !isAllowed(player, *lineUp, seats)) return false;
+  if (lineUp == player.lineUps.end()) return false;
+  const std::vector<int> seats = upToDate(player, *lineUp, Cell(position));
+  if (!isAllowed(player, *lineUp, seats)) return false;
   lineUp->seats = seats;
   return true;
 }

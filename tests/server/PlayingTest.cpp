@@ -161,6 +161,19 @@ TEST_F(PlayingTest, onlyThePlayersOwnHeroesStandInALineUpAndOnlyOnOpenSeats) {
     EXPECT_EQ(save(seats), "12,900,-1,0") << seats;
 }
 
+TEST_F(PlayingTest, aLineUpIsSavedThoughASeatHasOpenedAndSomebodyLeftMeanwhile) {
+  play({{"heroes", {{{"id", 900}}, {{"id", 12}}}},
+        {"dismissed", {{{"id", 13}}}},
+        {"lineUps", {{{"formation", 1}, {"seats", {900, 0, 0, 0}}}}}});
+  msg::ZhenfaReqMsg wish;
+  wish.set_currentlyzhenfaid(1);
+  msg::ZhenfaParams& lineUp = *wish.add_params();
+  lineUp.set_id(1);
+  lineUp.set_position("12,900,13,-1");
+  tom.send(wish);
+  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->list(0).position(), "12,900,0,0");
+}
+
 TEST_F(PlayingTest, aHigherReputationOpensSeatsAndFormations) {
   play({{"prestigeLevel", 1}, {"purse", {{"prestige", 250}}}});
   ask(Ask::RaisePrestige, {});
