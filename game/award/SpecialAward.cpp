@@ -6,6 +6,7 @@
 #include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/formation/FormationModel.h"
+#include "game/formation/LineUpLessons.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/HeroVo.h"
@@ -101,7 +102,10 @@ Sequence tellAfterBattle(SpecialAward award) {
 
 }  // namespace
 
-void goToLineUp() { open(ZHENGFA, FormationMode::EditOnly); }
+void goToLineUp() {
+  open(ZHENGFA, FormationMode::EditOnly);
+  emit(LineUpWanted{});
+}
 
 void seatSomebody() {
   model<GuideModel>().isSomebodyNew = true;

@@ -15,6 +15,7 @@
 #include "game/formation/FormationTypeInfo.h"
 #include "game/formation/LineUpLessons.h"
 #include "game/formation/PartnerListView.h"
+#include "game/growth/BookModel.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroAllSkillInfo.h"
@@ -138,6 +139,11 @@ class FormationUIView : public View {
     changePositions(false);
     lessons_.suggest();
     teach();
+    on<SeatOpened>([this](auto&) { follow(); });
+    on<UpdateUpStarInfo>([this](auto&) { follow(); });
+    on<FormationOpened>([this](auto&) { showNews(); });
+    on<BookDataUpdate>([this](auto&) { showNews(); });
+    on<LineUpWanted>([this](auto&) { showNews(); });
   }
 
   // The close button saves what was changed, but for the tournament, where only the save button does.
@@ -160,12 +166,36 @@ class FormationUIView : public View {
     if (mode_ == FormationMode::ForEscort) return LineUpFrom::Escort;
     return mode_ == FormationMode::ForTournament ? LineUpFrom::Tournament : 0;
   }
-  // A battle that has been called for would begin below whatever the player opens meanwhile, and whoever has
-  // given his equipment away has still to leave his seat.
+  // A battle that has been called for would begin below whatever the player opens meanwhile, and nobody else
+  // would tell him that equipment can't be passed on.
   static bool isSettling() { return waiting<BattleRequest>() || waiting<PassOnEquip>(); }
-  void save() const {
+  void save() {
     closeGuid(*this);
     draft_.save(from());
+  }
+  // Whatever closes it: a fight that comes doesn't ask. The tournament's is left as it was, unless somebody is
+  // giving away what he wears.
+  void left() override {
+    if (draft_.isChanged() && (mode_ != FormationMode::ForTournament || waiting<PassOnEquip>()))
+      draft_.save(from());
+  }
+
+  // ---- What is new while he is here
+
+  void follow() {
+    const LineUp before = draft_.lineUp();
+    draft_.follow();
+    partners_.follow();
+    if (draft_.lineUp() != before) showHeroes();
+    mark(selected_);
+  }
+
+  void showNews() {
+    formations_.refresh(draft_.formation());
+    skills_.list.refresh(draft_.leadSkill());
+    showTabs();
+    lessons_.begin();
+    teach();
   }
 
   // ---- Who stands where
@@ -205,7 +235,15 @@ class FormationUIView : public View {
     heroes_.comeUp(seat, {.modelRes = modelOf(*info, hero->headImageRes()),
                           .name = hero->roleName(),
                           .color = getHeroColor(info->quality),
-                          .tip = tip<FormationTip>(getHeroTips(*hero, draft_.leadSkill()))});
+                          .tip = tipOf(heroId)});
+  }
+
+  TipMaker tipOf(int heroId) const {  // who may have risen by then
+    return [this, heroId] {
+      const HeroVo* hero = model<HeroModel>().getHeroVo(heroId);
+      return std::make_unique<FormationTip>(hero ? getHeroTips(*hero, draft_.leadSkill())
+                                                 : FormationTipsVo{});
+    };
   }
 
   // ---- What a tap does
@@ -301,12 +339,14 @@ class FormationUIView : public View {
            .refused = [=, this] { change(seat, heroId); }});
   }
 
-  // Either may stand elsewhere when the answer comes.
+  // Whoever gives away what he wears gives up his seat, whatever becomes of the other changes.
   void passOn(int seat, int heroId, int leaving) {
+    change(seat, heroId);
     ask(*this, PassOnEquip{heroId, leaving}, [=, this](Ending how) {
-      if (how == Ending::Refused) return alert(*this, whyRefused());
-      const LineUp& now = draft_.lineUp();
-      if (how == Ending::Answered && now.heroOn(seat) == leaving && !now.seatOf(heroId)) change(seat, heroId);
+      if (how != Ending::Refused) return draft_.save(from());
+      const LineUp& now = draft_.lineUp();  // where both may stand elsewhere
+      if (now.heroOn(seat) == heroId && !now.seatOf(leaving)) change(seat, leaving);
+      alert(*this, whyRefused());
     });
   }
 

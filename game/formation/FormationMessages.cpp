@@ -1,4 +1,5 @@
 #include "game/formation/FormationModel.h"
+#include "game/formation/LineUpDraft.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "proto/formation.pb.h"
@@ -14,6 +15,7 @@ const Handles<msg::ZhenfaResMsg> formations{[](const msg::ZhenfaResMsg& message)
   std::vector<std::pair<int, LineUp>> list;
   for (const msg::Zhenfa& formation : message.list())
     list.emplace_back(formation.id(), LineUp::read(formation.position()));
+  keepSaved(list);
   formations.setFormations(list);
 }};
 

@@ -76,10 +76,16 @@ std::unique_ptr<Node> signOf(int formation, bool isLit) {
   return makePicture(SIGNS[place] + std::string(isLit ? "2" : ""), PACK);
 }
 
-FormationGridList::FormationGridList(std::vector<FormationGridVo> items, int inUse,
-                                     std::function<void(int)> chosen) {
+FormationGridList::FormationGridList(Items (*items)(), int inUse, std::function<void(int)> chosen)
+    : items_(items), chosen_(std::move(chosen)) {
+  refresh(inUse);
+}
+
+void FormationGridList::refresh(int inUse) {
+  content().removeChildren();
+  marks_.clear();
   int place = 0;
-  for (const FormationGridVo& item : items) {
+  for (const FormationGridVo& item : items_()) {
     Button& button = static_cast<Button&>(content().adopt(makeButton("btn_djkuang2button", PACK)));
     button.size(SIDE, SIDE);
     button.silent(false);
@@ -109,9 +115,9 @@ FormationGridList::FormationGridList(std::vector<FormationGridVo> items, int inU
     }
     button.enabled(item.isOpen);
     if (item.isOpen) toolTipTouch(button, item.tip, TipSide::Up);
-    button.onTap([this, id = item.id, chosen] {
+    button.onTap([this, id = item.id] {
       select(id);
-      chosen(id);
+      chosen_(id);
     });
     marks_.emplace_back(item.id, &used);
   }
@@ -128,10 +134,10 @@ const Node* FormationGridList::itemOf(int id) const {
 }
 
 FormationInfoView::FormationInfoView(int inUse, std::function<void(int)> chosen)
-    : FormationGridList(formations(), inUse, std::move(chosen)) {}
+    : FormationGridList(formations, inUse, std::move(chosen)) {}
 
 HeroSkillShowView::HeroSkillShowView(int inUse, std::function<void(int)> chosen)
-    : list(add<FormationGridList>(leadSkills(), inUse, std::move(chosen))) {
+    : list(add<FormationGridList>(leadSkills, inUse, std::move(chosen))) {
   float x = (SIDE - 54) / 2;
   for (const char* character : {"img_jinz", "img_yuanc", "img_fangyu", "img_fas"}) {
     adopt(makePicture(character, PACK)).position(x, 0);

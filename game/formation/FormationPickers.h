@@ -18,11 +18,15 @@ struct FormationGridVo {
 // Four in a row; one of them is in use.
 class FormationGridList : public Scroller {
  public:
-  FormationGridList(std::vector<FormationGridVo> items, int inUse, std::function<void(int id)> chosen);
+  using Items = std::vector<FormationGridVo>;
+  FormationGridList(Items (*items)(), int inUse, std::function<void(int id)> chosen);
+  void refresh(int inUse);  // another may be open
   void select(int id);
   const Node* itemOf(int id) const;  // null: there is none
 
  private:
+  Items (*items_)();
+  std::function<void(int)> chosen_;
   std::vector<std::pair<int, Node*>> marks_;
 };
 

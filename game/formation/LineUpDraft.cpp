@@ -7,14 +7,48 @@
 #include "proto/Heroes.h"
 #include "proto/formation.pb.h"
 
+namespace {
+
+struct Saved : Model {
+  msg::ZhenfaReqMsg latest;
+};
+
+// As it can stand by now, whenever it was made: seats have opened since, and heroes have left.
+LineUp upToDate(LineUp lineUp, const LineUp& told) {
+  for (int seat = 1; seat <= LineUp::SEATS; ++seat) {
+    int& hero = lineUp.seats[seat - 1];
+    const bool hasOpened = hero == LineUp::CLOSED && told.heroOn(seat) != LineUp::CLOSED;
+    const bool hasLeft = hero > 0 && hero != ROLE_HERO && !model<HeroModel>().getHeroVo(hero);
+    if (hasOpened || hasLeft) hero = LineUp::OPEN;
+  }
+  return lineUp;
+}
+
+LineUp savedLineUp(int formation) {
+  const LineUp* saved = model<FormationModel>().getAllFormation().find(formation);
+  return saved ? *saved : LineUp{};
+}
+
+}  // namespace
+
+void keepSaved(std::vector<std::pair<int, LineUp>>& told) {
+  const msg::ZhenfaReqMsg& saved = model<Saved>().latest;
+  if (!isOnItsWay(saved)) return;
+  for (auto& [id, lineUp] : told)
+    for (const msg::ZhenfaParams& formation : saved.params())
+      if (formation.id() == id) lineUp = upToDate(LineUp::read(formation.position()), lineUp);
+  model<FormationModel>().currentlyZhenfaId = saved.currentlyzhenfaid();
+  model<UserModel>().userVo.roleSkillId = saved.skillid();
+}
+
 LineUpDraft::LineUpDraft() : leadSkill_(user().roleSkillId) {
   choose(model<FormationModel>().currentlyZhenfaId);
   changed_ = false;
 }
 
 void LineUpDraft::choose(int formation) {
-  const LineUp* saved = model<FormationModel>().getAllFormation().find(formation);
-  seen_.try_emplace(formation, saved ? *saved : LineUp{});
+  const LineUp saved = savedLineUp(formation);
+  seen_.try_emplace(formation, Seen{saved, saved});
   formation_ = formation;
   changed_ = true;
 }
@@ -38,12 +72,15 @@ void LineUpDraft::takeDown(int seat) {
   changed_ = true;
 }
 
-// Whoever has left the player meanwhile leaves an open seat.
+void LineUpDraft::follow() {
+  for (auto& [id, seen] : seen_) seen = {.saved = savedLineUp(id), .now = readyLineUp(id)};
+}
+
+// One that he has only looked at is none of his doing.
 LineUp LineUpDraft::readyLineUp(int formation) const {
-  LineUp lineUp = seen_.at(formation);
-  for (int& seat : lineUp.seats)
-    if (seat > 0 && seat != ROLE_HERO && !model<HeroModel>().getHeroVo(seat)) seat = LineUp::OPEN;
-  return lineUp;
+  const auto& [saved, now] = seen_.at(formation);
+  const LineUp told = savedLineUp(formation);
+  return upToDate(now == saved ? told : now, told);
 }
 
 void LineUpDraft::addTo(msg::BattleReqMsg& battle) const {
@@ -53,10 +90,10 @@ void LineUpDraft::addTo(msg::BattleReqMsg& battle) const {
   battle.set_skillid(leadSkill_);
 }
 
-void LineUpDraft::save(int from) const {
+void LineUpDraft::save(int from) {
   msg::ZhenfaReqMsg request;
   request.set_currentlyzhenfaid(formation_);
-  for (const auto& [id, lineUp] : seen_) {
+  for (const auto& [id, seen] : seen_) {
     msg::ZhenfaParams& formation = *request.add_params();
     formation.set_id(id);
     formation.set_position(readyLineUp(id).text());
@@ -64,16 +101,12 @@ void LineUpDraft::save(int from) const {
   request.set_skillid(leadSkill_);
   if (from) request.set_datasrc(from);
   leaveNote(request);
-  remember();
-}
+  model<Saved>().latest = request;
+  changed_ = false;
 
-// The answer may be slow, and the player back here before it.
-void LineUpDraft::remember() const {
   FormationModel& formations = model<FormationModel>();
-  std::vector<std::pair<int, LineUp>> saved;
-  for (const auto& [id, lineUp] : formations.getAllFormation())
-    saved.emplace_back(id, seen_.contains(id) ? readyLineUp(id) : lineUp);
-  formations.setFormations(saved);
-  formations.currentlyZhenfaId = formation_;
-  model<UserModel>().userVo.roleSkillId = leadSkill_;
+  std::vector<std::pair<int, LineUp>> known(formations.getAllFormation().begin(),
+                                            formations.getAllFormation().end());
+  keepSaved(known);
+  formations.setFormations(known);
 }

@@ -1,9 +1,14 @@
 #pragma once
 
 #include <map>
+#include <utility>
+#include <vector>
 
 #include "game/formation/LineUp.h"
 #include "proto/battle.pb.h"
+
+// The server may still tell what was before it has read what the player saved last: that holds.
+void keepSaved(std::vector<std::pair<int, LineUp>>& told);
 
 // What the player changes on the line-up screen. Everything else goes on with what is saved until he saves
 // it.
@@ -13,7 +18,7 @@ class LineUpDraft {
 
   int formation() const { return formation_; }
   int leadSkill() const { return leadSkill_; }
-  const LineUp& lineUp() const { return seen_.at(formation_); }
+  const LineUp& lineUp() const { return seen_.at(formation_).now; }
   bool isChanged() const { return changed_; }
 
   void choose(int formation);  // each keeps the seats that it was given
@@ -21,17 +26,20 @@ class LineUpDraft {
   void place(int heroId, int seat);  // whoever stood there is off the field
   void exchange(int seat, int other);
   void takeDown(int seat);
+  void follow();  // what has opened, and who has left: all else stays as he has it
 
   // A battle takes it along, since the save comes later.
   void addTo(msg::BattleReqMsg& battle) const;
-  void save(int from = 0) const;  // LineUpFrom::…, 0 anywhere else
+  void save(int from = 0);  // LineUpFrom::…, 0 anywhere else
 
  private:
+  struct Seen {
+    LineUp saved, now;
+  };
   LineUp readyLineUp(int formation) const;
-  void remember() const;
-  LineUp& now() { return seen_.at(formation_); }
+  LineUp& now() { return seen_.at(formation_).now; }
 
-  std::map<int, LineUp> seen_;  // the formations that he has looked at
+  std::map<int, Seen> seen_;  // the formations that he has looked at
   int formation_, leadSkill_;
   bool changed_ = false;
 };

@@ -28,10 +28,15 @@ int whoCameLast() {
 
 }  // namespace
 
-LineUpLessons::LineUpLessons(const Screen& screen)
-    : screen_(screen),
-      isTaught_(model<GuideModel>().isRunning(GuidActionId::FillLineUp) || model<GuideModel>().isSomebodyNew),
-      cameWith_(screen.draft.leadSkill()) {}
+LineUpLessons::LineUpLessons(const Screen& screen) : screen_(screen), cameWith_(screen.draft.leadSkill()) {
+  begin();
+}
+
+void LineUpLessons::begin() {
+  const GuideModel& guide = model<GuideModel>();
+  isTaught_ = guide.isRunning(GuidActionId::FillLineUp) || guide.isSomebodyNew;
+  hasPlaced_ = isRecommended_ = false;
+}
 
 void LineUpLessons::teach(int selectedSeat, const Node* openTab) {
   if (isSuggesting_) return;

@@ -7,6 +7,8 @@
 #include "game/formation/LineUpDraft.h"
 #include "game/formation/PartnerListView.h"
 
+struct LineUpWanted {};  // to see what is new there: the player may be there already
+
 // What the tutorial points at on the line-up screen.
 class LineUpLessons {
  public:
@@ -21,6 +23,7 @@ class LineUpLessons {
   };
   explicit LineUpLessons(const Screen& screen);
 
+  void begin();                                       // also anew, for somebody or something else
   void teach(int selectedSeat, const Node* openTab);  // null: the drawer is closed
   void placed() { hasPlaced_ = true; }                // somebody
 
@@ -37,8 +40,8 @@ class LineUpLessons {
   int unusedLeadSkill() const;
 
   const Screen screen_;
-  const bool isTaught_;  // to fill free seats
-  const int cameWith_;   // lead skill
+  const int cameWith_;     // lead skill
+  bool isTaught_ = false;  // to fill free seats
   bool hasPlaced_ = false;
   bool isRecommended_ = false;  // something was, and is chosen by now
   bool isSuggesting_ = false;

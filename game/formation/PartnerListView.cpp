@@ -36,12 +36,18 @@ void addWord(Node& cell, const char* part, float middle) {
 PartnerListView::PartnerListView(const LineUpDraft& draft, std::function<void(int)> tapped)
     : draft_(draft), tapped_(std::move(tapped)) {
   size(WIDTH, HEIGHT);
-  for (const auto& [id, hero] : model<HeroModel>().getHeroList())
-    if (hero.baseHeroInfo()) entries_.push_back({id});
-  for (Entry& entry : entries_) entry.isUpBattle = draft.lineUp().seatOf(entry.heroId) > 0;
-  sort();
-  makeCells();
-  show();
+  refresh();
+}
+
+// Whoever has joined since stands before the others.
+void PartnerListView::callRoll() {
+  const auto& heroes = model<HeroModel>().getHeroList();
+  std::erase_if(entries_, [&](const Entry& entry) { return !heroes.find(entry.heroId); });
+  std::vector<Entry> joined;
+  for (const auto& [id, hero] : heroes)
+    if (hero.baseHeroInfo() && !std::ranges::count(entries_, id, &Entry::heroId)) joined.push_back({id});
+  entries_.insert(entries_.begin(), joined.begin(), joined.end());
+  for (Entry& entry : entries_) entry.isUpBattle = draft_.lineUp().seatOf(entry.heroId) > 0;
 }
 
 // Those who are free come first, the strongest before the others; the player himself is the last.
@@ -53,7 +59,7 @@ void PartnerListView::sort() {
 }
 
 void PartnerListView::refresh() {
-  for (Entry& entry : entries_) entry.isUpBattle = draft_.lineUp().seatOf(entry.heroId) > 0;
+  callRoll();
   if (std::exchange(isSort_, false) && wasOpened_) {
     sort();
     wasOpened_ = false;
@@ -67,6 +73,11 @@ void PartnerListView::changed() {
   isSort_ = true;
 }
 
+void PartnerListView::follow() {
+  callRoll();
+  show();
+}
+
 void PartnerListView::opened() {
   wasOpened_ = true;
   refresh();
@@ -78,6 +89,8 @@ const Node* PartnerListView::firstFree() {
 }
 
 void PartnerListView::makeCells() {
+  if (content().children() == std::ssize(entries_) + 1) return;
+  content().removeChildren();
   for (size_t place = 0; place <= entries_.size(); ++place) {  // the last one takes somebody off the field
     Node& cell = content().add();
     cell.position(static_cast<float>(place % PER_ROW) * PITCH_X,
@@ -94,14 +107,13 @@ void PartnerListView::makeCells() {
 }
 
 void PartnerListView::show() {
+  makeCells();
   for (int place = 0; const Entry& entry : entries_) {
     Node& cell = content().child(place++);
     cell.name(std::to_string(entry.heroId));  // a quick second tap does not mean whoever has moved up
     Node &looks = cell.child(0), &touched = cell.child(1);
     looks.removeChildren();
     const HeroVo* hero = model<HeroModel>().getHeroVo(entry.heroId);
-    cell.visible(hero != nullptr);  // or he has left meanwhile
-    if (!hero) continue;
     looks.adopt(makePicture(isPurple(*hero) ? "btn_zikbutton" : "btn_lankbutton", PACK)).size(SIDE, SIDE);
     Node& head = looks.add<DisplayImageLoader>(hero->headImageRes(), Size{SIDE - 8, SIDE - 8});
     head.position(4, 4);

@@ -13,6 +13,7 @@ class PartnerListView : public Scroller {
 
   void refresh();  // who stands on the field is dimmed where he is
   void changed();  // somebody has come up or gone
+  void follow();   // or joined the player, or left him
   void opened();
   const Node* firstFree();  // null: everybody stands on the field
 
@@ -21,12 +22,13 @@ class PartnerListView : public Scroller {
     int heroId;
     bool isUpBattle = false;
   };
+  void callRoll();
   void sort();
   void makeCells();
   void show();
 
   const LineUpDraft& draft_;
   std::function<void(int)> tapped_;
-  std::vector<Entry> entries_;  // as they are shown
-  bool isSort_ = false, wasOpened_ = false;
+  std::vector<Entry> entries_;             // as they are shown
+  bool isSort_ = true, wasOpened_ = true;  // at first, too
 };

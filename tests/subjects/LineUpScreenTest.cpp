@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/TapGuard.h"
+#include "game/award/SpecialAward.h"
 #include "game/battle/BattlePosition.h"
 #include "game/formation/FormationModel.h"
 #include "game/formation/FormationPickers.h"
@@ -279,9 +280,8 @@ TEST_F(LineUpScreen, whoWearsSomethingLeavesWhenItIsPutAway) {
   removeAlert();
   takeDown();
   tapOn("btn_guanbibutton");
-  EXPECT_TRUE(isOpen(ZHENGFA)) << "he would stay there without it";
-  answer(msg::ZhenfaAutoResMsg());
-  closeLineUp();
+  EXPECT_TRUE(isOpen(ZHENGFA)) << "there may be no room";
+  server.say(frame(msg::ZhenfaAutoResMsg()));
   EXPECT_THAT(sent(), ElementsAre(save("-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
 }
 
@@ -463,6 +463,34 @@ TEST_F(LineUpScreen, theLeadSkillThatMattersIsInSight) {
   }
 }
 
+TEST_F(LineUpScreen, whatIsNewJoinsWhatHeHasChanged) {
+  know(BEGINNER, {12, 13});
+  openLineUp();
+  tapSeat(2);
+  stage.pass(1s);
+  tap(*find("12"));
+  know("-1,0,0,-1,-1,900,0,-1,-1,0,0,-1,-1,-1,-1,-1", {12, 13, 14});
+  EXPECT_THAT(marked("img_langezi", 1), Contains(11));
+  tapSeat(11);
+  tap(*find("14"));
+
+  msg::HeroHireResMsg dismissed;
+  dismissed.add_absentheros(13);
+  handle(dismissed);
+  know("-1,0,0,-1,-1,900,0,-1,-1,0,0,-1,-1,-1,-1,-1", {12, 14});
+  EXPECT_FALSE(find("13"));
+  close(ZHENGFA);  // as a fight does
+  EXPECT_THAT(sent(), ElementsAre(save("-1,12,0,-1,-1,900,0,-1,-1,0,14,-1,-1,-1,-1,-1", PLAIN_LEAD)));
+}
+
+TEST_F(LineUpScreen, whoeverIsWantedThereIsPointedAtThoughItWasOpen) {
+  know(BEGINNER, {12});
+  openLineUp();
+  EXPECT_FALSE(hintInSight());
+  seatSomebody();
+  EXPECT_EQ(hint(), lang("guidShangZhen1"));
+}
+
 TEST_F(LineUpScreen, whatWasSavedIsThereAgainBeforeTheServerHasAnswered) {
   know(BEGINNER, {12});
   openLineUp();
@@ -471,6 +499,7 @@ TEST_F(LineUpScreen, whatWasSavedIsThereAgainBeforeTheServerHasAnswered) {
   tapPartner(0);
   closeLineUp();
   sent();
+  know(BEGINNER, {12});  // was on its way
   openLineUp();
   EXPECT_THAT(figures(), UnorderedElementsAre(modelOf(PLAIN_LEAD), getHeroInfo(12)->modelRes));
 }
