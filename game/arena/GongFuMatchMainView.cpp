@@ -109,15 +109,23 @@ class GongFuMatchMainView : public Node {
     toolTip(buzhenBtn_, tip<TxtTip>(lang("icon_biwu")), TipSide::Up);
     buzhenBtn_.onTap([] { open(ZHENGFA, FormationMode::ForTournament); });
     on<GongFuMatchTold>([this](auto&) { offerLineUp(); });
-    on<GongFuMatchOpened>([](auto&) { open(GONGFU_MATCH); });
-    offerLineUp();
+    on<GongFuMatchOpened>([this](auto&) { begin(); });
     loadQuietly(
         *this, packs_, [](bool) {}, packs_);
-    play(*this, tournament());
+    begin();
   }
 
  private:
   void left() override { keepLoaded({}); }
+
+  // Anew for the next one, below whatever the player has open.
+  void begin() {
+    for (const Ref<Node>& last : {course_, replay_})
+      if (last) last->remove();
+    leaveField();
+    offerLineUp();
+    course_ = play(*this, tournament());
+  }
 
   // Whoever has not signed up stays before the closed list.
   Sequence tournament() {
@@ -134,9 +142,13 @@ class GongFuMatchMainView : public Node {
     } while (match_.bout);
     if (field_) co_await pause(5s);  // to see where his last bout has brought him
     co_await told([this] { return match_.rankAward.has_value(); });
+    leaveField();
+    show(makeOverPanel(*match_.rankAward));
+  }
+
+  void leaveField() {
     if (field_) field_->remove();
     showIf(true, {&ground_, &topView_});
-    show(makeOverPanel(*match_.rankAward));
   }
 
   // By the server, which may have been so before.
@@ -202,7 +214,8 @@ class GongFuMatchMainView : public Node {
   GongFuMatchTopView& topView_ = add<GongFuMatchTopView>();
   Node& panels_ = add();
   MiniMainUI& overlay_ = add<MiniMainUI>(Hidden{"btn_zhengzhan", "btn_zhenxing", "notices"});
-  Ref<Node> panel_, replay_;  // a bout is on as long as that is there
+  Ref<Node> course_, panel_;
+  Ref<Node> replay_;  // a bout is on as long as that is there
   Ref<GongFuMatchBattleView> field_;
   std::vector<std::string> packs_ = packsOfPlayer();  // loaded for his bout
 };
@@ -223,6 +236,7 @@ const ModuleSpec gongFuMatch = module<GongFuMatchMainView>(
                        },
                    .waitsFor = answer<EnterTournament>(),
                    .entersAgain = true,
+                   .again = Again::Nothing,
                    .blanksFirst = false,
                    .closed = leave});
 

@@ -1,7 +1,6 @@
 #include "game/arena/GongFuMatchModel.h"
 
 #include <cmath>
-#include <utility>
 
 #include "game/core/Countdowns.h"
 #include "game/ui/Modules.h"
@@ -12,12 +11,6 @@ constexpr auto BOUT = "count_down";
 constexpr int LONGEST_BOUT = 400;  // ticks: 40 seconds
 
 }  // namespace
-
-void GongFuMatchModel::setOpen(bool open) {
-  if (std::exchange(running_, open) || !open) return;
-  round = 0;
-  emit(GongFuMatchOpened{});
-}
 
 // Cheers add up to a little more or less than the hundredths that they are.
 double GongFuMatchModel::bonus() const { return std::round(hearten * 200 * 1000) / 1000; }

@@ -11,7 +11,7 @@
 #include "game/core/OrderedMap.h"
 
 struct GongFuMatchTold {};    // the server has said something of it, and the model has it
-struct GongFuMatchOpened {};  // one can sign up again
+struct GongFuMatchOpened {};  // it is another one than the player was in
 
 // Somebody who fights in a round.
 struct GongFuMatchHeroVo {
@@ -40,8 +40,7 @@ class GongFuMatchModel : public Model {
  public:
   static constexpr int totalRound = 25;
 
-  bool isOpen() const { return running_; }
-  void setOpen(bool open);
+  bool isOpen = false;  // one can sign up, or it is on
 
   bool isJoin = false;
   bool isStopApply = false;  // nobody signs up or cheers any more
@@ -65,8 +64,5 @@ class GongFuMatchModel : public Model {
   std::optional<BattleResList> bout;
   bool isBoutOver() const;
 
-  void clear();  // when the player leaves
-
- private:
-  bool running_ = false;
+  void clear();  // when the player leaves, or the next one begins
 };

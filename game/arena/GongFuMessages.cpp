@@ -57,10 +57,13 @@ const Handles<msg::TournamentRankResMsg> standings{[](const msg::TournamentRankR
 const Handles<msg::MyTournamentResMsg> own{[](const msg::MyTournamentResMsg& message) {
   constexpr int SIGNED_UP = 2;
   GongFuMatchModel& match = model<GongFuMatchModel>();
-  match.isJoin = message.isjoin() == SIGNED_UP;
-  match.hearten = message.hearten();
+  const bool wasIn = std::exchange(match.isJoin, message.isjoin() == SIGNED_UP);
   const int lastRound = std::exchange(match.round, message.round());
-  // After a night without a line it may be the next tournament. An answer to the last cheer can be late.
+  // After a night without a line it may have begun already.
+  const bool isNext = match.round < lastRound || (wasIn && !match.isJoin);
+  if (isNext) match.clear();
+  match.hearten = message.hearten();
+  // An answer to the last cheer can be late.
   if (match.round > 0 || serverTime() < eventTime(EventTime::TournamentSignUpEnd))
     match.isStopApply = match.round > 0;
   if (message.has_myrank()) {
@@ -71,7 +74,7 @@ const Handles<msg::MyTournamentResMsg> own{[](const msg::MyTournamentResMsg& mes
     if (fought) match.hasWon = fought == 1 ? std::optional(now.winNum > before.winNum) : std::nullopt;
   }
   emit(GongFuMatchTold{});
-  if (lastRound && !match.round) emit(GongFuMatchOpened{});
+  if (isNext) emit(GongFuMatchOpened{});
 }};
 
 const Handles<msg::TournamentAwardResMsg> result{[](const msg::TournamentAwardResMsg& message) {
@@ -90,7 +93,7 @@ const Handles<msg::TournamentAwardResMsg> result{[](const msg::TournamentAwardRe
 
 const Handles<msg::SystemActiveResMsg> opened{[](const msg::SystemActiveResMsg& message) {
   constexpr int TOURNAMENT = 1, OPEN = 1;
-  if (message.id() == TOURNAMENT) model<GongFuMatchModel>().setOpen(message.state() == OPEN);
+  if (message.id() == TOURNAMENT) model<GongFuMatchModel>().isOpen = message.state() == OPEN;
 }};
 
 }  // namespace

@@ -66,7 +66,7 @@ void goTo(int action) {
   const std::string_view place = placeOf(action);
   if (place.empty()) return;
   close(DAILY);
-  if (place == GONGFU_MATCH.name && !model<GongFuMatchModel>().isOpen())
+  if (place == GONGFU_MATCH.name && !model<GongFuMatchModel>().isOpen)
     return alert(mainView(), lang("gongfu_match_txt11"));
   if (place != HOME.name || !isOpen(HOME)) openModule(place, None());
 }

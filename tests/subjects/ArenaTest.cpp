@@ -118,15 +118,11 @@ TEST_F(ArenaTest, thePlayersSideOfATournamentIsOnTheRight) {
 }
 
 TEST_F(ArenaTest, theServerOpensAndClosesTheTournament) {
-  const GongFuMatchModel& match = model<GongFuMatchModel>();
-  note<GongFuMatchOpened>();
   msg::SystemActiveResMsg active;
   active.set_id(1);
-  active.set_state(1);
-  for (int i = 0; i < 2; ++i) handle(active);
-  EXPECT_TRUE(match.isOpen());
-  EXPECT_THAT(heard, SizeIs(1));
-  active.set_state(0);
-  handle(active);
-  EXPECT_FALSE(match.isOpen());
+  for (const bool isOpen : {true, false}) {
+    active.set_state(isOpen);
+    handle(active);
+    EXPECT_EQ(model<GongFuMatchModel>().isOpen, isOpen);
+  }
 }

@@ -262,16 +262,25 @@ TEST_F(TournamentScreen, whoeverComesInBetweenSeesTheStandings) {
   EXPECT_EQ(textOf("lb_cdTxt") + textOf("lb_cdValue"), "比武开始");
 }
 
-// Else nobody would see how his bout is decided.
-TEST_F(TournamentScreen, whoeverComesBackToTheNextSignUpFindsItOpen) {
-  enter(frame(own(true, 8)) + frame(pairing(9, 20'000)) + frame(standings(8)));
-  ASSERT_TRUE(comes("img_dilun"));
-  answer(own(false));
-  answer(own(false));
-  EXPECT_TRUE(comes("btn_bmbutton"));
-  EXPECT_FALSE(sees("img_dilun"));
+// He may have been without a line for hours.
+TEST_F(TournamentScreen, theNextOneBeginsBelowWhatThePlayerHasOpen) {
+  for (const int round : {0, 9}) {
+    enter(frame(own(true, 8)) + frame(pairing(9, 20'000)) + frame(standings(8)));
+    ASSERT_TRUE(comes("img_dilun"));
+    open(HELPER);
+    ASSERT_TRUE(comes("btn_yunbiao"));
+    answer(own(false, round));
+    pass(1s);
+    EXPECT_TRUE(isOpen(HELPER));
+    EXPECT_TRUE(sees(round ? "img_hdbmyjz" : "btn_bmbutton"));
+    EXPECT_FALSE(sees("img_dilun"));
+    close(HELPER);
+    close(GONGFU_MATCH);
+    sent();
+  }
 }
 
+// Else nobody would see how his bout is decided.
 TEST_F(TournamentScreen, aBoutGoesAtTwiceTheUsualPace) {
   enter(frame(own(true)));
   tellFight(1, 8);
