@@ -6,6 +6,7 @@
 #include "game/escort/GoldOreQuestions.h"
 #include "game/escort/GoldOreViews.h"
 #include "game/main/MainUIView.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Backdrop.h"
 #include "game/ui/ModuleSpec.h"
@@ -86,7 +87,7 @@ class GoldOreMainView : public Node {
     // He comes to see his own hole.
     GoldOreModel& mines = model<GoldOreModel>();
     if (!isLevel(mines.baseVo.myIndex)) return;
-    mines.selectedType = mines.baseVo.myIndex;
+    mines.lookAt(mines.baseVo.myIndex);
     emit(EnterKdds{});
   }
 };

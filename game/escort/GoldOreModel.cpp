@@ -31,6 +31,7 @@ const News robbed(Told::GoldMineRobbed, [](const msg::IntResMsg& news) {
 });
 
 const Handles<msg::GoldMineListResMsg> holes{[](const msg::GoldMineListResMsg& message) {
+  if (message.level() != model<GoldOreModel>().selectedType) return;  // he has gone on to another one
   std::vector<GoldOreVo>& holes = model<GoldOreModel>().holes;
   holes.clear();
   for (const msg::GoldMineResMsg& hole : message.goldmine())
@@ -48,6 +49,11 @@ const Handles<msg::GoldMineListResMsg> holes{[](const msg::GoldMineListResMsg& m
 std::string robberiesOf() { return "goldMineRobberies" + user().name; }
 
 }  // namespace
+
+void GoldOreModel::lookAt(int level) {
+  selectedType = level;
+  holes.clear();
+}
 
 std::vector<std::string> GoldOreModel::robberies() const {
   return savedVar<std::vector<std::string>>(robberiesOf(), {});

@@ -32,8 +32,9 @@ struct GoldOreVo {
 class GoldOreModel : public Model {
  public:
   GoldOreBaseVo baseVo;
-  int selectedType = -1;  // the level that is looked at
-  std::vector<GoldOreVo> holes;
+  int selectedType = -1;         // the level that is looked at
+  std::vector<GoldOreVo> holes;  // there; none until the server has told
+  void lookAt(int level);
 
   // Of the player's holes, the oldest first. This device keeps them until he has read them.
   std::vector<std::string> robberies() const;

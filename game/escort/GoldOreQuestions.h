@@ -1,12 +1,7 @@
 #pragma once
 
-#include <algorithm>
-
-#include "game/escort/GoldOreInfo.h"
 #include "game/net/Questions.h"
-#include "game/player/UserModel.h"
 #include "proto/Ask.h"
-#include "proto/VipFunc.h"
 #include "proto/player.pb.h"
 #include "proto/road.pb.h"
 
@@ -22,35 +17,23 @@ struct LookAtHoles {
   static constexpr bool REPEATABLE = true;
   int level;
   auto message() const { return request(Ask::GoldMine, {MineAction::Holes, level}); }
-  bool isAnswer(const msg::GoldMineListResMsg& holes) const {
-    const auto* mine = table<GoldOreInfo>().find(level);
-    return mine && holes.goldmine_size() == mine->count;
-  }
+  bool isAnswer(const msg::GoldMineListResMsg&) const { return true; }
 };
-
-inline bool digsIn(const msg::GoldMineResMsg& hole) { return hole.userid() == user().userId; }
 
 struct TakeHole {
   int level, index;
   bool isDouble;  // for gold
   auto message() const { return request(Ask::GoldMine, {MineAction::Occupy, level, index, isDouble}); }
-  bool isAnswer(const msg::GoldMineListResMsg& holes) const {
-    return index < holes.goldmine_size() && digsIn(holes.goldmine(index));
-  }
+  bool isAnswer(const msg::GoldMineListResMsg&) const { return true; }
 };
 
 struct HarvestHole {
   int level;
   auto message() const { return request(Ask::GoldMine, {MineAction::Harvest, level}); }
-  bool isAnswer(const msg::GoldMineListResMsg& holes) const {
-    return std::ranges::none_of(holes.goldmine(), digsIn);
-  }
+  bool isAnswer(const msg::GoldMineListResMsg&) const { return true; }
 };
 
 struct BuyMineAttempt {
   auto message() const { return request(Ask::GoldMine, {MineAction::BuyAttempt}); }
-  bool isAnswer(const msg::ConsumeListResMsg& uses) const {
-    return std::ranges::any_of(uses.list(),
-                               [](const auto& use) { return use.funcid() == VipFunc::BuyGoldMine; });
-  }
+  bool isAnswer(const msg::ConsumeListResMsg&) const { return true; }
 };

@@ -9,6 +9,7 @@
 #include "game/escort/GoldOreQuestions.h"
 #include "game/escort/GoldOreViews.h"
 #include "game/formation/FormationModel.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/PopUpLayer.h"

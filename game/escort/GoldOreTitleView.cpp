@@ -6,14 +6,17 @@
 #include "engine/platform/Cursor.h"
 #include "engine/scene/Gestures.h"
 #include "game/core/Language.h"
+#include "game/escort/GoldOreInfo.h"
 #include "game/escort/GoldOreQuestions.h"
 #include "game/escort/GoldOreViews.h"
 #include "game/player/Spending.h"
+#include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Parts.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
+#include "proto/VipFunc.h"
 
 namespace {
 
@@ -48,7 +51,7 @@ class GoldOreTitleItem : public View {
   GoldOreTitleItem() : View(UI_NAME) {
     cursor(HAND);
     onTap(*this, {.distance = 30, .eachAxis = true}, [this](Touch&) {
-      model<GoldOreModel>().selectedType = mindex_;
+      model<GoldOreModel>().lookAt(mindex_);
       emit(EnterKdds{});
     });
   }

@@ -45,14 +45,14 @@ class KddsView : public Node {
     for (Node* part : {&plate_, static_cast<Node*>(&name_), static_cast<Node*>(&coins_), &coinsAbove_})
       part->touchable(false);
     btn_kdds_.onTap([this] {
-      openHole(*this, {level_, index_, hole_.value_or(GoldOreVo{}), allGold_, minute_});
+      if (hole_) openHole(*this, {level_, index_, *hole_, allGold_, minute_});
     });
     on<TimeUpdate>([this](auto&) { count(); });
   }
 
   void setData(const GoldOreVo& hole) {
     const bool isTaken = hole.heroId != 0;
-    hole_ = isTaken ? std::optional(hole) : std::nullopt;
+    hole_ = hole;
     allGold_ = minute_ = 0;
     plate_.visible(isTaken);
     for (Label* words : {&name_, &coins_}) words->visible(isTaken);
@@ -65,7 +65,7 @@ class KddsView : public Node {
 
  private:
   void count() {
-    if (!hole_) return;
+    if (!hole_ || !hole_->heroId) return;
     const auto* mine = table<GoldOreInfo>().find(level_);
     if (!mine) return;
     const int64_t passed = std::max<int64_t>(0, serverTime() - hole_->startTime);
@@ -99,7 +99,7 @@ class KddsView : public Node {
   Label& name_ = add<Label>("", TextStyle{.size = 14, .outline = 1});
   Label& coins_ = add<Label>("", TextStyle{.size = 14, .color = 0xFFE168, .outline = 1});
   Node& coinsAbove_ = add();
-  std::optional<GoldOreVo> hole_;  // while somebody digs there
+  std::optional<GoldOreVo> hole_;  // as soon as the server has told who digs there
   int allGold_ = 0, minute_ = 0;
 };
 
@@ -126,11 +126,9 @@ void GoldOreView::setView(int level) {
   name.touchable(false);
 }
 
-// A list of another length is that of a level that he has just left.
 void GoldOreView::fill() {
   const std::vector<GoldOreVo>& holes = model<GoldOreModel>().holes;
-  if (holes.size() != list_.size()) return;
-  for (size_t i = 0; i < holes.size(); ++i) list_[i]->setData(holes[i]);
+  for (size_t i = 0; i < std::min(holes.size(), list_.size()); ++i) list_[i]->setData(holes[i]);
 }
 
 void GoldOreView::removeBox() {

@@ -28,8 +28,8 @@ void tellOverview(Session& session) {
 
 // What he sees is older than what has happened to it.
 void refuse(Session& session, MinePlace place, int refusal) {
-  tellHoles(session, place.level);
   session.refuse(refusal);
+  tellHoles(session, place.level);
 }
 
 void occupy(Session& session, MinePlace place, bool isDouble) {

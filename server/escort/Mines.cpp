@@ -95,6 +95,7 @@ msg::GoldMineResMsg told(const World& world, MinePlace place) {
 
 msg::GoldMineListResMsg holesOf(const World& world, int level) {
   msg::GoldMineListResMsg list;
+  list.set_level(level);
   for (const MinePlace place : allHoles(world))
     if (place.level == level) *list.add_goldmine() = told(world, place);
   return list;

@@ -48,6 +48,7 @@ class GoldMineScreen : public TimedScreen {
 
   static msg::GoldMineListResMsg holes(int count) {
     msg::GoldMineListResMsg list;
+    list.set_level(model<GoldOreModel>().selectedType);
     for (int i = 0; i < count; ++i) {
       msg::GoldMineResMsg& hole = *list.add_goldmine();
       for (const auto set :
@@ -174,6 +175,22 @@ TEST_F(GoldMineScreen, countsTheCoinsOfAHole) {
   now += SECOND;
   stage.pass(1100ms);
   EXPECT_TRUE(reads("本次收益：450")) << "and nobody has said so";
+}
+
+TEST_F(GoldMineScreen, offersAHoleWhenItIsKnownWhoDigsThere) {
+  enter();
+  goTo(2);
+  const msg::GoldMineListResMsg late = holesWith(0, OTHER, HOUR);
+  tapOn("btn_guanbibutton");
+  stage.pass(100ms);
+  goTo(3);
+  answer(late);
+  EXPECT_FALSE(reads("霸王")) << "he digs in the mine that the player has left";
+  tapHole(0);
+  EXPECT_FALSE(sees("btn_zlbutton"));
+  answer(holes(12));
+  tapHole(0);
+  EXPECT_TRUE(sees("btn_zlbutton"));
 }
 
 TEST_F(GoldMineScreen, aFreeHoleIsTakenForDoubleYield) {
