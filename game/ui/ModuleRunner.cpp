@@ -73,7 +73,10 @@ Again whenOpen(const ModuleOptions& options) {
 void ModuleRunner::open(const ModuleSpec& spec, std::any argument, const Node* inPlaceOf) {
   Openings same = openingsThat(named(spec.name)), unfinished = openingsThat(isUnfinishedScene);
   Again again = whenOpen(spec.options);
-  if (!same.empty() && again == Again::Nothing) return same.front()->bringToFront();
+  if (!same.empty() && again == Again::Nothing) {
+    if (same.front()->isScene() && same.front()->wasShown()) finish(unfinished);  // he stays
+    return same.front()->bringToFront();
+  }
   if (!same.empty() && again == Again::Next) return waiting_.push_back({&spec, std::move(argument)});
 
   Opening& opening = add<Opening>(spec, std::move(argument));

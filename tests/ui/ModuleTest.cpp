@@ -51,6 +51,7 @@ const ModuleSpec mine = module<Node>(MINE, {.form = Form::Scene,
                                             .asks = [](auto&) { ++entered; },
                                             .waitsFor = word,
                                             .entersAgain = true,
+                                            .again = Again::Nothing,
                                             .closed = [] { ++left; }});
 
 const ModuleSpec quay =
@@ -295,6 +296,18 @@ TEST_F(OnMainView, aSceneThatIsStillOpeningMayBeOpenedAgain) {
   stage.steps(2);
   EXPECT_TRUE(isOpen(PORT));
   EXPECT_FALSE(isOpen(CITY));
+}
+
+TEST_F(OnMainView, whoeverThinksBetterOfTheWayStays) {
+  open(MINE);
+  emit(InnAnswered{});
+  stage.steps(2);
+  open(PORT);
+  open(MINE);
+  emit(InnAnswered{});
+  stage.steps(2);
+  EXPECT_TRUE(isOpen(MINE));
+  EXPECT_FALSE(isOpen(PORT));
 }
 
 TEST_F(OnMainView, whatTheyAskForIsInSight) {
