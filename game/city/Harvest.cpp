@@ -1,5 +1,7 @@
 #include "game/city/Harvest.h"
 
+#include <algorithm>
+
 #include "engine/scene/Stage.h"
 #include "game/core/Language.h"
 #include "game/economy/ProduceModel.h"
@@ -12,7 +14,7 @@ namespace {
 struct HarvestBuilding {
   int building;
   auto message() const { return request(Ask::Harvest, {building}); }
-  bool isAnswer(const msg::BuildingResMsg& state) const { return state.itemid() == building; }
+  bool isAnswer(const msg::BuildingResMsg&) const { return true; }
 };
 
 void bringIn(int building, int amount) {
@@ -22,6 +24,12 @@ void bringIn(int building, int amount) {
 }
 
 }  // namespace
+
+bool hasWish(int building) {
+  const auto isHere = [building](const auto& wish) { return wish.building == building; };
+  return std::ranges::any_of(onTheirWay<Produce>(), isHere) ||
+         std::ranges::any_of(onTheirWay<ProduceForGold>(), isHere);
+}
 
 // What finds no room in the granary is lost: the player may leave it on the field.
 void harvest(int building) {

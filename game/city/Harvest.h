@@ -9,15 +9,18 @@
 struct Produce {
   int building, product;
   auto message() const { return request(Ask::Produce, {building, product}); }
-  bool isAnswer(const msg::BuildingResMsg& state) const { return state.itemid() == building; }
+  bool isAnswer(const msg::BuildingResMsg&) const { return true; }
 };
 
 struct ProduceForGold {
   enum What { FinishWhatRuns = 1, StartAndFinish = 2 } what;
   int building, product;
   auto message() const { return request(Ask::ProduceForGold, {what, building, product}); }
-  bool isAnswer(const msg::BuildingResMsg& state) const { return state.itemid() == building; }
+  bool isAnswer(const msg::BuildingResMsg&) const { return true; }
 };
+
+// One is still on its way to it: until that is answered, the building takes no other.
+bool hasWish(int building);
 
 // Brings in what a building has made, whoever asks for it; the map shows how it ended.
 void harvest(int building);

@@ -14,6 +14,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/FloatingNotices.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/View.h"
@@ -24,6 +25,10 @@ namespace {
 
 int priceOf(int product) {  // of all its time, in gold
   return priceToFinish(table<ProductInfo>().find(product)->timeLimit * int64_t{1000});
+}
+
+bool canPay(int building, int product) {  // in provisions
+  return user().anima >= model<ProduceModel>().getCurrentCostNum(product, building);
 }
 
 // A product with its yield, its time and its price. The whole row is its button.
@@ -124,13 +129,15 @@ class ProduceView : public View {
   }
 
   void choose(int product) {
-    if (user().anima < model<ProduceModel>().getCurrentCostNum(product, building_))
-      return alert(*this, lang("home_1"));
+    if (!canPay(building_, product)) return alert(*this, lang("home_1"));
     if (gold_.ticked()) {
       if (user().goldCoin < priceOf(product)) return alertLackOfGold(*this);
       finishAtOnce(product);
     } else {
-      ask(Produce{building_, product});
+      // What he has just wished of another building is paid by then.
+      ask(mainView(), Produce{building_, product}, [building = building_, product](Ending how) {
+        if (how == Ending::Refused && !canPay(building, product)) alert(mainView(), lang("home_1"));
+      });
       if (!isLesson_) remove();
     }
     model<OnHookManage>().end();
@@ -163,7 +170,9 @@ class ProduceView : public View {
   TickBox& gold_ = con_gold.add<TickBox>(spare("img_dagoukuang"), spare("img_dagou"));
 };
 
-bool canChoose(int building) { return isOpen(HOME) && model<ProduceModel>().getCurrentProduct(building); }
+bool canChoose(int building) {
+  return isOpen(HOME) && model<ProduceModel>().getCurrentProduct(building) && !hasWish(building);
+}
 
 void leadBackToCampaign() {
   const GuideModel& guide = model<GuideModel>();

@@ -109,7 +109,7 @@ class ProductionView : public View {
 
 bool isAtWork(int building) {
   const ProductVo* product = model<ProduceModel>().getCurrentProduct(building);
-  return isOpen(HOME) && product && product->state() != ProductVo::State::Idle;
+  return isOpen(HOME) && product && product->state() != ProductVo::State::Idle && !hasWish(building);
 }
 
 const ModuleSpec production =

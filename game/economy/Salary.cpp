@@ -27,8 +27,9 @@ int salary() {
 // The main screen's way to it.
 struct SalaryOffer : Node {
   SalaryOffer() {
-    open(AWARD_POPUP,
-         {AwardNotice::Kind::Salary, {EasyGet::getAward(AwardKind::Coin, salary())}, takeSalary});
+    if (isSalaryDue())
+      open(AWARD_POPUP,
+           {AwardNotice::Kind::Salary, {EasyGet::getAward(AwardKind::Coin, salary())}, takeSalary});
     remove();
   }
 };
@@ -37,6 +38,6 @@ const ModuleSpec offer = module<SalaryOffer>(SALARY, {.form = Form::Free});
 
 }  // namespace
 
-bool isSalaryDue() { return model<VipModel>().getVipFunc(VipFunc::Salary) == 0; }
+bool isSalaryDue() { return !waiting<TakeSalary>() && model<VipModel>().getVipFunc(VipFunc::Salary) == 0; }
 
 void takeSalary() { ask(TakeSalary{salary()}); }

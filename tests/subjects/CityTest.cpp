@@ -198,7 +198,11 @@ TEST_F(CityScreen, whoeverLacksProvisionsOrGoldIsTold) {
   tap(*find("img_dagoukuang"));
   choose(1);
   EXPECT_THAT(sent(), ElementsAre("3 08 11 10 05 10 0C"));
-  EXPECT_FALSE(isOpen(PRODUCE));
+  tapOn("img_JZ_TieJiangPu");
+  EXPECT_FALSE(isOpen(PRODUCE)) << "it has not heard of that yet";
+  user.anima = 149;  // another building has taken them
+  answer(msg::ErrorResMsg());
+  EXPECT_EQ(question(), lang("home_1"));
 }
 
 TEST_F(CityScreen, theFirstProductionIsALesson) {

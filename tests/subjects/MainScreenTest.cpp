@@ -460,8 +460,11 @@ TEST_F(MainScreen, theSalaryIsOfferedOnceHoweverOftenItsIconIsTouched) {
   tapOn("btn_lqflbutton");
   EXPECT_THAT(sent(), SizeIs(1));
   stage.pass(1s);
+  tapOn("btn_fenglu");
+  stage.pass(1s);
   EXPECT_FALSE(sees("btn_lqflbutton"));
-  tapOn("btn_fenglu");  // the server may have refused
+  answer(msg::ErrorResMsg());
+  tapOn("btn_fenglu");
   EXPECT_TRUE(comes("btn_lqflbutton"));
 }
 
