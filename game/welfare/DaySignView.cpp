@@ -111,10 +111,11 @@ class DaySignView : public UIPanelBase {
     layOutChests();
     explainSigning({&lb_txt1, &lb_txt2, &lb_txt3});
     lb_txt.outline();
-    btn_qiandaobutton.onTap([] { ask(SignDay{SignAction::Sign}); });
+    btn_qiandaobutton.onTap([] { signIn(SignAction::Sign); });
     btn_buqianbutton.onTap([this] {
+      if (waiting<SignDay>()) return;
       spendGold(*this, {ASKED_ALWAYS, MISSED_DAY_COSTS}, lang("signBuqian"),
-                [] { ask(SignDay{SignAction::MakeUp}); });
+                [] { signIn(SignAction::MakeUp); });
     });
     btn_ktvipbutton.onTap([] {
       ::close(DAY_SIGN);
@@ -122,12 +123,6 @@ class DaySignView : public UIPanelBase {
     });
     refresh();
     on<SignUpdate>([this](auto&) { refresh(); });
-    on<GetSignSuccessDay>([this](auto&) {
-      if (!model<SignModel>().tierReached()) showSignAward(*this);  // else the chest's award is still to come
-    });
-    on<GetAwardSuccessDay>([this](auto&) {
-      if (const int tier = model<SignModel>().tierReached()) showSignAward(*this, tier);
-    });
   }
 
  private:

@@ -3,7 +3,8 @@
 #include "game/award/ItemIcon.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
-#include "game/ui/PopUpLayer.h"
+#include "game/ui/MainView.h"
+#include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
 #include "game/welfare/SignAwardInfo.h"
 #include "game/welfare/SignModel.h"
@@ -21,13 +22,13 @@ class SignAwardPopup : public View {
   ELEMENT(Button, btn_quedingbutton);
 
  public:
-  explicit SignAwardPopup(int tier) : View(UI_NAME) {
+  SignAwardPopup() : View(UI_NAME) {
     const std::vector<ItemShowVo> today = getSignAward(SignAward::EveryDay);
     if (!today.empty()) show(today[0], con_1, lb_qianbi);
     if (today.size() > 1) show(today[1], con_2, lb_zihun);
     if (user().vipLevel) list(getSignAward(SignAward::EveryDayWithVip), lb_txtVip);
     lb_txtAdd.text(lang("sign_daysLeft", {{"num", model<SignModel>().daysToNextTier()}}));
-    if (tier) list(getSignAward(tier), lb_txtAdd);
+    if (const int tier = model<SignModel>().tierReached()) list(getSignAward(tier), lb_txtAdd);
     btn_quedingbutton.onTap([this] { remove(); });
   }
 
@@ -53,6 +54,9 @@ class SignAwardPopup : public View {
   }
 };
 
+constexpr Module<> SIGN_AWARD{"SIGN_AWARD"};
+const ModuleSpec signAward = module<SignAwardPopup>(SIGN_AWARD, {.layouts = {"UISignAwardPopup"}});
+
 std::string written(const std::vector<ItemShowVo>& items) {
   std::string text;
   for (const ItemShowVo& item : items)
@@ -75,4 +79,8 @@ void explainSigning(const std::array<Label*, 3>& paragraphs) {
   }
 }
 
-void showSignAward(const Owner& opener, int tier) { closeWith(popUp<SignAwardPopup>(tier), opener); }
+void signIn(int action) {
+  ask(mainView(), SignDay{action}, [](Ending how) {
+    if (how == Ending::Answered) open(SIGN_AWARD);
+  });
+}

@@ -21,12 +21,12 @@ struct SignDay {
     wish.set_param("");
     return wish;
   }
-  bool isAnswer(const msg::SignInfoResMsg& told) const { return told.actionid() == SignNews::Signed; }
+  bool isAnswer(const msg::SignInfoResMsg&) const { return true; }
 };
+
+// A box tells what it has brought, wherever the player is by then: the day's award, what VIPs get besides,
+// and that of a tier, or in how many days the next one is reached.
+void signIn(int action);
 
 // What it brings, in three paragraphs.
 void explainSigning(const std::array<Label*, 3>& paragraphs);
-
-// What it has brought: the day's award, what VIPs get besides, and that of a tier, or in how many days the
-// next one is reached. The box goes with whoever opens it.
-void showSignAward(const Owner& opener, int tier = 0);

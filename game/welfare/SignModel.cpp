@@ -40,13 +40,11 @@ const Handles<msg::SignInfoResMsg> signIn{[](const msg::SignInfoResMsg& message)
   if (message.actionid() == SignNews::Signed) {
     model<SignModel>().dayList = Cell(paramOf(message, 0));
     emit(SignUpdate{});
-    emit(GetSignSuccessDay{});
     refreshBadge(DAY_SIGN);
   }
   if (message.actionid() == SignNews::AwardTaken) {
     model<SignModel>().awardTypeList = toBeWon(paramOf(message, 1));
     emit(SignUpdate{});
-    emit(GetAwardSuccessDay{});
   }
 }};
 

@@ -5,9 +5,7 @@
 #include "game/award/ItemShowVo.h"
 #include "game/core/Model.h"
 
-struct SignUpdate {};         // whatever the server has told
-struct GetSignSuccessDay {};  // a day was signed
-struct GetAwardSuccessDay {};
+struct SignUpdate {};  // whatever the server has told
 
 // The player signs in once a day, and wins more for 5, 10, 20 and 30 of thirty days.
 class SignModel : public Model {

@@ -111,15 +111,18 @@ TEST_F(DailyGifts, missedDaysAreMadeUpForWithGold) {
   stage.pass(500ms);
   tapOn("btn_quedingtwobutton");
   EXPECT_THAT(sent(), ElementsAre(StartsWith("19 08 03")));
+  tapOn("btn_buqianbutton");
+  EXPECT_EQ(question(), "") << "it is on its way";
   close(DAY_SIGN);
+  tellSign(SignNews::Signed, {"1,2,4", "", "4"});
+  EXPECT_TRUE(soon([this] { return reads("2天以后领取"); })) << "he hears of it wherever he is";
 }
 
 TEST_F(DailyGifts, theFifthDayOpensOneBoxAndAChest) {
   tellSign(SignNews::State, {"1,2,3,4", "", "5"});
   enter(DAY_SIGN, "btn_qiandaobutton");
+  tapOn("btn_qiandaobutton");
   tellSign(SignNews::Signed, {"1,2,3,4,5", "", "5"});
-  stage.pass(500ms);
-  EXPECT_FALSE(sees("lb_txtAdd")) << "before the chest opens";
   tellSign(SignNews::AwardTaken, {"1,2,3,4,5", "1", "5"});
   stage.pass(500ms);
   EXPECT_TRUE(reads("×30000"));

@@ -41,7 +41,6 @@ class WelfareTest : public Playing {
 }  // namespace
 
 TEST_F(WelfareTest, signingIn) {
-  note<GetSignSuccessDay, GetAwardSuccessDay>();
   SignModel& sign = model<SignModel>();
   handle(signs(SignNews::State, {"", "1,3", "3"}));
   EXPECT_FALSE(sign.isSign());
@@ -55,7 +54,6 @@ TEST_F(WelfareTest, signingIn) {
   EXPECT_TRUE(sign.isSupplySign());
   handle(signs(SignNews::AwardTaken, {"", "1,2,3"}));
   EXPECT_THAT(sign.awardTypeList, ElementsAre(4));
-  EXPECT_THAT(heard, ElementsAre("GetSignSuccessDay", "GetAwardSuccessDay"));
   EXPECT_EQ(getDayNum(2, 1900), 28);
   EXPECT_EQ(getDayNum(2, 2000), 29);
 }
