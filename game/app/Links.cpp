@@ -14,7 +14,6 @@
 #include "game/main/MainButtons.h"
 #include "game/main/OnHookManage.h"
 #include "game/net/GameSocket.h"
-#include "game/net/Notes.h"
 #include "game/net/Questions.h"
 #include "game/net/Recharge.h"
 #include "game/player/UserModel.h"
@@ -25,7 +24,6 @@
 #include "game/ui/SmallPanel.h"
 #include "game/ui/TabKey.h"
 #include "game/ui/Wait.h"
-#include "proto/Ask.h"
 
 void linkSubjects() {
   Node& main = mainView();
@@ -43,7 +41,7 @@ void linkSubjects() {
   failuresTo([](const std::string& failure) { analytics().report(failure); });
 
   alertLinks().asksFirst = [](int function) { return model<VipModel>().isHasTips(function); };
-  alertLinks().askNoMore = [](int function) { leaveNote(request(Ask::AskBeforeSpending, {0, function})); };
+  alertLinks().askNoMore = [](int function) { model<VipModel>().askBeforeSpending(false, {function}); };
   alertLinks().canExchange = [] { return isButtonOpen("btn_zhaocai"); };
 
   model<OnHookManage>();  // hears at the login of a training that goes on

@@ -3,12 +3,9 @@
 #include "engine/controls/List.h"
 #include "engine/controls/TickBox.h"
 #include "game/core/Language.h"
-#include "game/net/GameSocket.h"
-#include "game/net/Notes.h"
 #include "game/player/VipModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/UIPanelBase.h"
-#include "proto/Ask.h"
 #include "proto/VipFunc.h"
 
 namespace {
@@ -89,9 +86,7 @@ class ConsumeTxtMainViewCenterFrame : public View {
   // A row keeps what the player chose, also while it is out of sight.
   void choose(const ConsumeTxtVo& row) {
     list_txt.replace(static_cast<int>(row.group), row);
-    std::vector<int> values{row.isOpen};
-    std::ranges::copy(FUNCTIONS[row.group], std::back_inserter(values));
-    leaveNote(request(Ask::AskBeforeSpending, values));
+    model<VipModel>().askBeforeSpending(row.isOpen, FUNCTIONS[row.group]);
   }
 
   // A group asks with all of its functions, whatever the server still says of one.

@@ -102,7 +102,7 @@ const Handles<msg::ConsumeListResMsg> useCounts{[](const msg::ConsumeListResMsg&
     if (count != vip.getVipFunc(use.funcid())) changed.push_back(use.funcid());
     vip.addVipFunc(use.funcid(), count);
   }
-  for (const msg::ConsumeTipsMsg& tip : message.tips()) vip.funcTipMap[tip.funcid()] = tip.tip();
+  for (const msg::ConsumeTipsMsg& tip : message.tips()) vip.addFuncTip(tip.funcid(), tip.tip());
 
   if (std::ranges::count(changed, VipFunc::ForgeSoul)) emit(ForgeSoulCountChanged{});
   if (!vip.funcTipMap.empty()) emit(UpdateStateRes{});

@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "game/core/Model.h"
 #include "game/player/VipInfo.h"
@@ -21,6 +22,9 @@ class VipModel : public Model {
   // For whoever has none left: a text that advises a higher VIP level, unless none allows more.
   std::string whyNoneLeft(const char* advice, int VipInfo::*most) const;
   bool isHasTips(int func) const;  // asks before gold is spent
+  // Whether they do is the player's choice, and counts before the server has heard of it.
+  void askBeforeSpending(bool asks, const std::vector<int>& functions);
+  void addFuncTip(int func, int tip);  // what the server says of it
   // What so many uses more cost; nothing: they are not for sale.
   std::optional<int> calcGoldCoin(int func, int uses = 1) const;
 

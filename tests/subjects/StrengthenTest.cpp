@@ -283,6 +283,7 @@ TEST_F(StrengthenScreen, aQuestionStaysAsThePlayerLeftIt) {
   tap(*boxes()[1]);
   const std::string choice = asked(Ask::AskBeforeSpending, {0, VipFunc::CollectMerit});
   EXPECT_THAT(sent(), ElementsAre(choice));
+  EXPECT_FALSE(model<VipModel>().isHasTips(VipFunc::CollectMerit)) << "it counts at once";
   reconnect();
   EXPECT_THAT(sent(), Contains(choice)) << "it may have been lost with the connection";
   const Point list = find("list_txt")->bounds(stage).center();
