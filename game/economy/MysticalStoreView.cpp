@@ -79,6 +79,28 @@ StoreItemVo goodsAt(int place) {
   return goods;
 }
 
+std::optional<int> placeOf(int id) {  // of goods that are still on sale
+  const auto& places = model<MysticalStoreModel>().itemV;
+  const auto found =
+      std::ranges::find_if(places, [id](const auto& item) { return item.id == id && !item.isSold; });
+  return found == places.end() ? std::nullopt : std::optional(static_cast<int>(found - places.begin()));
+}
+
+// The server is told a place: whatever may move the goods comes first. The player gets what he has agreed to,
+// also when he has left the store.
+void order(int id) {
+  MysticalStoreModel& store = model<MysticalStoreModel>();
+  if (store.isAsking() || waiting<RefreshMysticalGoods>() || waiting<BuyMysticalGoods>())
+    return store.askForGoods(store, [id](bool haveCome) {
+      if (haveCome) order(id);
+    });
+  const std::optional<int> place = placeOf(id);
+  if (!place || !canBuy(store, MYSTICAL_STORE, goodsAt(*place))) return;
+  ask(store, BuyMysticalGoods{*place}, [goods = goodsAt(*place)](Ending how) {
+    if (how == Ending::Answered) floatGains({goods});
+  });
+}
+
 std::string inTenThousands(int64_t number) { return std::to_string(number / 10'000) + "万"; }
 
 class MysticalStoreItemView : public View {
@@ -173,33 +195,13 @@ class MysticalStoreView : public View {
     untilNews_.countDownTo(store_.refreshTime);
   }
 
-  // The server is told a place: what the player was asked about must still lie there.
   void buy(int place) {
     const int id = store_.itemV[place].id;
-    Node* question = offer(*this, MYSTICAL_STORE, goodsAt(place), [=, this] { order(place, id); });
+    Node* question = offer(*this, MYSTICAL_STORE, goodsAt(place), [id] { order(id); });
     if (!question) return;
-    question->on<NewItemsGrounding>([=, this](auto&) {
-      if (!isOnSale(place, id)) question->remove();
+    question->on<NewItemsGrounding>([=](auto&) {
+      if (!placeOf(id)) question->remove();
     });
-  }
-
-  void order(int place, int id) {
-    const bool othersMayCome =
-        store_.isAsking() || waiting<RefreshMysticalGoods>() || waiting<BuyMysticalGoods>();
-    if (!othersMayCome) return askFor(place);
-    store_.askForGoods(*this, [=, this](bool haveCome) {
-      if (haveCome && isOnSale(place, id)) askFor(place);
-    });
-  }
-
-  void askFor(int place) {
-    ask(*this, BuyMysticalGoods{place}, [goods = goodsAt(place)](Ending how) {
-      if (how == Ending::Answered) floatGains({goods});
-    });
-  }
-
-  bool isOnSale(int place, int id) const {
-    return store_.itemV[place].id == id && !store_.itemV[place].isSold;
   }
 
   void refreshForGold() {

@@ -232,38 +232,37 @@ TEST_F(StoreScreen, provisionsNeedRoomToo) {
   EXPECT_EQ(textOf("lb_item"), "粮草 × 1000");
 }
 
-// The server is told a place, and would sell what lies there now.
-TEST_F(StoreScreen, theQuestionClosesWhenItsGoodsMove) {
+TEST_F(StoreScreen, theQuestionClosesWhenItsGoodsHaveGone) {
   has(1'000'000);
   openMysticalStore();
   tapOn("btn_2goumaibutton");
   stage.pass(300ms);
   EXPECT_EQ(textOf("lb_item"), "强化石 × 20");
   answer(mysticalGoods({1, 5, 16, 28, 4, 6, 7, 8, 9, 10, 11, 12}));
-  EXPECT_TRUE(find("lb_item")) << "others have moved";
   answer(mysticalGoods({2, 1, 5, 16, 28, 4, 6, 7, 8, 9, 10, 11}));
+  EXPECT_TRUE(find("lb_item")) << "they have only moved";
+  answer(mysticalGoods({2, 3, 5, 16, 28, 4, 6, 7, 8, 9, 10, 11}));
   stage.pass(300ms);
   EXPECT_FALSE(find("lb_item"));
 }
 
-TEST_F(StoreScreen, nothingIsBoughtWhileOtherGoodsAreOnTheirWay) {
+TEST_F(StoreScreen, goodsAreBoughtWhereTheyLieWhenOthersHaveCome) {
   has(1'000'000, 1000);
   openMysticalStore();
   tapOn("btn_shuaxinbutton");
   stage.pass(300ms);
   tapOn("btn_quedingtwobutton");
+  const int32_t refresh = model<GameSocket>().latest();
   stage.pass(300ms);
-  const auto agreeToBuy = [this] {
-    tapOn("btn_2goumaibutton");
-    stage.pass(300ms);
-    tapOn("btn_quedingbutton");
-  };
-  agreeToBuy();
+  tapOn("btn_2goumaibutton");
+  stage.pass(300ms);
+  tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 4E", "3 08 28")) << "it asks what lies there now";
-  answer(mysticalGoods({2, 1, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12}));
-  EXPECT_THAT(sent(), IsEmpty());
-  agreeToBuy();
-  EXPECT_THAT(sent(), ElementsAre("3 08 29 10 00"));
+  closeStore();
+  server.say(frame(mysticalGoods({2, 1, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12}), refresh));
+  sent();
+  server.say(frame(mysticalGoods({2, 1, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12})));
+  EXPECT_THAT(sent(), ElementsAre("3 08 29 10 01")) << "he has agreed, and may have left";
 }
 
 TEST_F(StoreScreen, newGoodsCanBeSeenBeforeTheyAreChanged) {
