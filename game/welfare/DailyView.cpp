@@ -27,12 +27,7 @@ constexpr auto PACK = "UIResDaily", COMMON = "UIResCommonMobile";
 struct TakeDailyAward {
   int questId;
   auto message() const { return request(Ask::TakeDailyAward, {questId}); }
-  // Each action that counts is told in the same way.
-  bool isAnswer(const msg::DailyQuestResMsg& told) const {
-    return std::ranges::any_of(told.quests(), [this](const msg::DailyQuest& quest) {
-      return quest.questid() == questId && quest.isfinish();
-    });
-  }
+  bool isAnswer(const msg::DailyQuestResMsg&) const { return true; }
 };
 
 // Where each action is done, by its row in the table.
@@ -247,8 +242,8 @@ class DailyView : public View {
   }
 
   void takeAward() {
-    ask(*this, TakeDailyAward{shown()}, [this](Ending how) {
-      if (how == Ending::Refused) sayThatItIsShut();
+    ask(*this, TakeDailyAward{shown()}, [this, quest = shown()](Ending how) {
+      if (how == Ending::Refused && quest == shown()) sayThatItIsShut();
     });
   }
 

@@ -18,7 +18,7 @@ struct Quest {
 
 class DailyQuests : public PlayedScreen {
  protected:
-  void tell(const std::vector<Quest>& quests) {
+  void tell(const std::vector<Quest>& quests, int32_t answered = LATEST) {
     msg::DailyQuestResMsg message;
     for (const Quest& quest : quests) {
       msg::DailyQuest& told = *message.add_quests();
@@ -31,7 +31,8 @@ class DailyQuests : public PlayedScreen {
         action.set_needcount(need);
       }
     }
-    answer(message);
+    server.say(frame(message, answered));
+    sent();
   }
   void openBoard() {
     open(DAILY);
@@ -80,7 +81,7 @@ TEST_F(DailyQuests, theChestOpensOnceAndTheRowsFollow) {
   tapOn("img_lingqubx");
   tapOn("img_lingqubx");
   EXPECT_THAT(sent(), ElementsAre("3 08 25 10 01"));
-  tell({{1, {{2, 1, 1}, {3, 3, 3}}}, {2, {{5, 1, 1}}}});  // no answer: only another action that counts
+  tell({{1, {{2, 1, 1}, {3, 3, 3}}}, {2, {{5, 1, 1}}}}, BY_ITSELF);  // only another action that counts
   tapOn("img_lingqubx");
   EXPECT_THAT(sent(), IsEmpty());
   tell({{1, {{2, 1, 1}, {3, 3, 3}}, true}});
@@ -105,6 +106,17 @@ TEST_F(DailyQuests, aShutChestSaysSoBesideItself) {
   const Rect chest = find("img_lingqubx")->bounds(stage);
   EXPECT_LT(chest.x - words.right(), 40);
   EXPECT_TRUE(words.y > chest.y && words.bottom() < chest.bottom());
+}
+
+TEST_F(DailyQuests, aShutChestSaysNothingBesideAnother) {
+  tell({{1, {{2, 0, 1}}}, {2, {{5, 1, 1}}}});
+  openBoard();
+  tap(*find("#1"));
+  tapOn("img_lingqubx");
+  tap(*find("#2"));
+  answer(msg::ErrorResMsg());
+  EXPECT_EQ(shown(), 2);
+  EXPECT_FALSE(reads(lang("daily_notDone")));
 }
 
 TEST_F(DailyQuests, anActionLeadsToItsPlaceOnceThatIsOpen) {
