@@ -22,11 +22,10 @@ namespace {
 
 constexpr auto COINS_FALL = "UIResMoneyTreeMov";
 
-// One message takes the gold and brings the coins; a mail only brings some.
 struct ShakeMoneyTree {
   int exchanges;
   auto message() const { return request(Ask::ExchangeMoneyTree, {exchanges}); }
-  bool isAnswer(const msg::PropertiesResMsg& news) const { return news.yuanbao() < 0 && news.coin() > 0; }
+  bool isAnswer(const msg::PropertiesResMsg&) const { return true; }
 };
 
 // Turns gold into coins, so often a day.

@@ -87,10 +87,13 @@ class QuarryView : public UIPanelBase {
     lb_text4.text(quarry().multi);
     showShovels();
     rest();
-    if (quarry().isSelect) letChoose();
+    if (quarry().isSelect && !waiting<ChooseAfterDig>()) letChoose();
     on<UserBaseDataChange>([this](auto&) { showShovels(); });
     on<VipCountUpData>([this](auto&) { showShovels(); });
     on<QuarryDugRes>([this](auto&) { follow(); });
+    on<Ended<ChooseAfterDig>>([this](auto&) {
+      if (quarry().isSelect) follow();  // he still has to
+    });
   }
 
  private:
@@ -217,11 +220,7 @@ class QuarryView : public UIPanelBase {
   }
 
   void letChoose() {
-    choice_ = add<LongmaiPopupView>(quarry().stone, [this](QuarryChoice choice) {
-      ask(*this, ChooseAfterDig{choice}, [this](Ending how) {
-        if (how != Ending::Answered) follow();  // he still has to
-      });
-    });
+    choice_ = add<LongmaiPopupView>(quarry().stone, [](QuarryChoice choice) { ask(ChooseAfterDig{choice}); });
     grabFloat(*choice_, {.middleX = 0, .middleY = 0});
   }
 

@@ -30,11 +30,12 @@ class MoneyTreeTest : public PlayedScreen {
     stage.typist()->typed(digits);
     stage.step();
   }
-  void gain(int coins, int gold = 0) {
+  void gain(int coins, int gold = 0, int32_t answered = LATEST) {
     msg::PropertiesResMsg gains;
     gains.set_coin(coins);
     if (gold) gains.set_yuanbao(gold);
-    answer(gains);
+    server.say(frame(gains, answered));
+    sent();
   }
   void tellUses(int exchanges) {
     msg::ConsumeListResMsg uses;
@@ -61,7 +62,7 @@ TEST_F(MoneyTreeTest, onlyTheTreesAnswerFloatsCoins) {
   tapOn("btn_duihuanbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 0C 10 05")) << "and a hasty finger pays once";
 
-  gain(5000);
+  gain(5000, 0, BY_ITSELF);
   EXPECT_THAT(rising(), IsEmpty()) << "a mail's coins";
   EXPECT_EQ(textOf("lb_txt4"), "10");
   tellUses(5);
