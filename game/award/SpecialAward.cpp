@@ -127,7 +127,7 @@ void announceWhatIsNew() {
     announce({Kind::Formation, EasyGet::getFormation(opened.id), goToLineUp});
   });
   main.on<SeatOpened>([](const SeatOpened&) {
-    if (isOpen(REPUTATION))
-      announce({Kind::NewLocation, {.desc = lang("specialAward_newLocation")}, seatSomebody});
+    if (isOpen(ZHENGFA)) return;  // he sees it there
+    announce({Kind::NewLocation, {.desc = lang("specialAward_newLocation")}, seatSomebody});
   });
 }
