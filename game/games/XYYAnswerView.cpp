@@ -41,31 +41,38 @@ class XYYAnswerView : public View {
   XYYAnswerView() : View(UI_NAME) {
     lb_question.wrap();
     for (size_t i = 0; i < options_.size(); ++i)
-      options_[i]->onTap([this, i] {
-        if (!judging_ && game_.openAnswer()) judging_ = play(*this, answer(i));
-      });
+      options_[i]->onTap([this, i] { judge({static_cast<int>(i) + 1}); });
     btn_close.onTap([this] { remove(); });
     on<XYYAnswerNext>([this](auto&) {
       if (!judging_) refresh();
     });
     refresh();
+    // He may have given it, closed the box and come back before he knows.
+    for (const AnswerRiddle& given : onTheirWay<AnswerRiddle>()) judge(given);
   }
 
  private:
+  // Who was wrong reads the answer, wherever he is by then; that to the last riddle comes with the award.
+  void judge(const AnswerRiddle& given) {
+    const XYYOffer* riddle = game_.openAnswer();
+    if (judging_ || !riddle) return;
+    if (riddle->id != game_.answers.back().id)
+      ask(game_, given, [id = riddle->id](Ending how) {
+        if (how == Ending::Answered && !model<XiaoYaoYouModel>().openAnswer()) tellAnswer(id);
+      });
+    judging_ = play(*this, answer(given));
+  }
+
   // The next riddle comes when he has seen that he was right: a finger that taps twice doesn't answer it.
-  Sequence answer(size_t option) {
-    const XYYOffer riddle = *game_.openAnswer();
-    const bool isLast = riddle.id == game_.answers.back().id;
-    const Ending how = co_await Wait<Ending>(
-        [option](const Owner& wait, auto go) { ask(wait, AnswerRiddle{static_cast<int>(option) + 1}, go); });
+  Sequence answer(AnswerRiddle given) {
+    const Ending how = co_await Wait<Ending>([given](const Owner& wait, auto go) { ask(wait, given, go); });
     if (how == Ending::Answered && game_.openAnswer()) {
+      const auto option = static_cast<size_t>(given.option) - 1;
       lb_txt1.text(lang("xyy_right"));
       lb_award.text("");
       for (Button* each : options_) each->visible(each == options_[option]);
       for (Label* each : labels_) each->visible(each == labels_[option]);
       co_await pause(900ms);
-    } else if (how == Ending::Answered && !isLast) {
-      tellAnswer(riddle.id);  // that of the last one comes with the award
     }
     refresh();
   }

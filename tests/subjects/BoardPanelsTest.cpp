@@ -149,6 +149,23 @@ TEST_F(BoardPanels, riddlesGoOnUntilTheServerHasNoMore) {
   EXPECT_FALSE(isOpen(XYY_ANSWER));
 }
 
+TEST_F(BoardPanels, whoComesBackBeforeHeKnowsHasAnsweredAlready) {
+  riddles({0, 0, 0, 0, 0});
+  enter<XYY_ANSWER>("btn_option1");
+  tapOn("btn_option2");
+  tapOn("btn_close");
+  EXPECT_THAT(sent(), SizeIs(1));
+  open(XYY_ANSWER);
+  stage.pass(1s);
+  tapOn("btn_option3");
+  EXPECT_THAT(sent(), IsEmpty()) << "it would count for a riddle that he has not seen";
+  riddles({1, 0, 0, 0, 0});
+  tell(BoardNews::Quiz);
+  EXPECT_EQ(textOf("lb_txt1"), lang("xyy_right"));
+  stage.pass(1s);
+  EXPECT_EQ(textOf("lb_txt1"), "第二题");
+}
+
 TEST_F(BoardPanels, riddlesCanBeLeftForLater) {
   riddles({0, 0, 0, 0, 0});
   enter<XYY_ANSWER>("btn_close");
