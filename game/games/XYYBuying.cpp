@@ -23,9 +23,10 @@ using Energy = Purchase<BoardAction::BuyEnergy, BoardNews::EnergyGained>;
 using Teleport = Purchase<BoardAction::BuyTeleport, BoardNews::TeleportsGained>;
 
 // Who has too little gold is told so first, whether or not there is anything left for him today, and above
-// that, what he has run out of.
+// that, what he has run out of. Who has paid already is about to have some.
 template <class What>
 void offer(const Owner& scene, int function, int VipInfo::*most, const char* question, const char* lack) {
+  if (waiting<What>()) return;
   const VipModel& vip = model<VipModel>();
   const int left = vip.usesLeft(function, most);
   const Price price = function;

@@ -185,6 +185,8 @@ TEST_F(BoardScreen, energyIsForSale) {
   EXPECT_EQ(question(), "是否花费10元宝购买10点体力？今天还可购买1次。");
   tapOn("btn_quedingtwobutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 5E 10 08"));
+  tapOn("btn_dice");
+  EXPECT_EQ(question(), "") << "he has paid for it";
   state.set_energy(10);
   tell(BoardNews::EnergyGained);
   EXPECT_EQ(textOf("lb_txt1"), "10");
