@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "game/guide/GuidInfo.h"
+#include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
+#include "game/net/Notes.h"
+#include "proto/Ask.h"
 #include "proto/welfare.pb.h"
 
 namespace {
@@ -36,7 +39,8 @@ GuideModel::State GuideModel::isComplete(int actionId) const {
   const GuidVo* quest = getGuid(actionId);
   const GuidInfo* info = quest ? table<GuidInfo>().find(actionId) : nullptr;
   if (!info) return None;
-  return quest->nowCount >= info->count ? Done : Running;
+  const bool isDone = quest->nowCount >= info->count || isOnItsWay(request(Ask::GuideStepDone, {actionId}));
+  return isDone ? Done : Running;
 }
 
 void GuideModel::setGuidArr(std::vector<GuidVo> list) {

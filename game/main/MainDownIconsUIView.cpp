@@ -14,6 +14,7 @@
 #include "game/main/OnHookManage.h"
 #include "game/main/TaskButton.h"
 #include "game/net/GameSocket.h"
+#include "game/net/Notes.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Loading.h"
@@ -73,7 +74,7 @@ MainDownIconsUIView::MainDownIconsUIView(Hidden hidden)
 void MainDownIconsUIView::leadToFeatures() {
   btn_zhengzhan.onTap([] {
     if (model<GuideModel>().isRunning(GuidActionId::BackToCampaign))
-      send(request(Ask::GuideStepDone, {GuidActionId::BackToCampaign}));
+      leaveNote(request(Ask::GuideStepDone, {GuidActionId::BackToCampaign}));
     open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId);
   });
   btn_zhenxing.onTap([] { open(ZHENGFA, FormationMode::EditOnly); });

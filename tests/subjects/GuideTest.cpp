@@ -132,6 +132,15 @@ TEST_F(Guide, aTaskThatWasDoneOffersItsRewardWhenItsScreenCloses) {
   EXPECT_EQ(model<GuideModel>().currentGuidId, -1);
 }
 
+TEST_F(Guide, whoIsOnHisWayBackIsNotSentHomeAgain) {
+  const GuideModel& guide = model<GuideModel>();
+  tell({{GuidActionId::BackToCampaign, 0}});
+  EXPECT_TRUE(guide.isRunning(GuidActionId::BackToCampaign));
+  EXPECT_TRUE(obeysUntil(asked(Ask::GuideStepDone, {GuidActionId::BackToCampaign})));
+  tell({{GuidActionId::BackToCampaign, 0}});  // from before the server has heard of it
+  EXPECT_FALSE(guide.isRunning(GuidActionId::BackToCampaign));
+}
+
 TEST_F(Guide, aRewardFloatsByWithoutAnotherPanel) {
   tell({{GuidActionId::LightBookStar, 1}});
   tapOn("btn_lingqujianglibutton");
