@@ -128,7 +128,7 @@ class HeroSoulMainCenterFrameView : public View {
     btn_blue.onTap([this] { train(SoulKind::Blue); });
     btn_purple.onTap([this] { train(SoulKind::Purple); });
     btn_continue.onTap([this] { grow(); });
-    btn_gain.onTap([this] { gain(SoulGain::Take); });
+    btn_gain.onTap([this] { gain({SoulGain::Take}); });
     btn_oneKey.onTap([this] { gainAll(); });
     btn_recruit.onTap([] {
       close(HEROSOUL);
@@ -140,10 +140,7 @@ class HeroSoulMainCenterFrameView : public View {
     });
     on<ContinueHeroSoulSuccess>([this](auto&) { play(*this, showGrowth()); });
     on<GainHeroSoulSuccess>([this](auto&) {
-      if (auto& gaining = model<HeroSoulModel>().gaining)
-        play(*this, gather(*std::exchange(gaining, {})));
-      else
-        showSouls();
+      if (!waiting<GainHeroSouls>()) showSouls();  // else only what has arrived counts
     });
     on<UserBaseDataChange>([this](auto&) {
       showMoney();
@@ -152,6 +149,10 @@ class HeroSoulMainCenterFrameView : public View {
     on<VipCountUpData>([this](auto&) { showMoney(); });
     on<UserLoginDataOk>([this](auto&) { showTraining(); });  // an answer may have been lost
     showTraining();
+    // What he has asked for before he came back.
+    for (const auto& wish : onTheirWay<TrainHeroSouls>()) shutAndAsk(wish);
+    for (const auto& wish : onTheirWay<GrowHeroSouls>()) shutAndAsk(wish);
+    for (const auto& wish : onTheirWay<GainHeroSouls>()) gain(wish);
   }
 
  private:
@@ -211,20 +212,20 @@ class HeroSoulMainCenterFrameView : public View {
     shutAndAsk(GrowHeroSouls{model<HeroSoulModel>().currentTrainType});
   }
 
-  void gain(int way) {
-    const GainHeroSouls question{way};
+  void gain(const GainHeroSouls& wish) {
     HeroSoulModel& souls = model<HeroSoulModel>();
-    souls.gaining = {way, user().blueSoul, user().purpleSoul};
-    ask(souls, question, [&souls](Ending how) {  // the player may have left by then
+    ask(souls, wish, [&souls](Ending how) {  // the player may have left by then
       if (how == Ending::Answered) souls.soulArr.clear();
-      souls.gaining.reset();
     });
-    shutAndAsk(question);
+    setBtnEnable(false);
+    ask(*this, wish, [this, way = wish.way, balls = souls.soulArr](Ending how) {
+      how == Ending::Answered ? void(play(*this, gather(way, balls))) : setBtnEnable(true);
+    });
   }
 
   void gainAll() {
     spendGold(*this, {VipFunc::TakeAllSouls, TrainingPrice::AllSouls}, lang("heroSoul_costIngotBatchCollect"),
-              [this] { gain(SoulGain::TakeAllForGold); });
+              [this] { gain({SoulGain::TakeAllForGold}); });
   }
 
   // ---- What he sees
@@ -256,12 +257,10 @@ class HeroSoulMainCenterFrameView : public View {
   }
 
   // They fly into the cauldron, and only what has arrived counts.
-  Sequence gather(HeroSoulModel::Gaining gaining) {
+  Sequence gather(int way, Balls souls) {
     constexpr Point CAULDRON{320, 190};
     constexpr int BALLS_ARRIVE = 5;
-    const int64_t blue = user().blueSoul - gaining.blue, purple = user().purpleSoul - gaining.purple;
-    Balls souls = std::exchange(model<HeroSoulModel>().soulArr, {});
-    if (gaining.way == SoulGain::TakeAllForGold) {
+    if (way == SoulGain::TakeAllForGold) {
       playSound(SOUND);
       souls = filled(std::move(souls));
     }
@@ -276,12 +275,12 @@ class HeroSoulMainCenterFrameView : public View {
     light.index(0);
     light.currentFrame(BALLS_ARRIVE);
     co_await over(light);
-    floatGain(blue, img_lanse, Icon::LanHunQiu);
-    floatGain(purple, img_hongse, Icon::HongHunQiu);
+    floatGain(getCollectSoulCount(souls, SoulKind::Blue), img_lanse, Icon::LanHunQiu);
+    floatGain(getCollectSoulCount(souls, SoulKind::Purple), img_hongse, Icon::HongHunQiu);
     showTraining();
   }
 
-  void floatGain(int64_t gain, const Node& from, Icon icon) {
+  void floatGain(int gain, const Node& from, Icon icon) {
     constexpr float WAY = 50;
     if (gain) floatNumber(*this, gain, {from.position(), from.y() - WAY, 800ms}, icon);
   }

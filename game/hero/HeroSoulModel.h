@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "game/core/Model.h"
@@ -17,13 +16,7 @@ struct SoulBall {
 
 class HeroSoulModel : public Model {
  public:
-  struct Gaining {
-    int way;               // SoulGain::…
-    int64_t blue, purple;  // what the player had before
-  };
-
   void begin(const msg::InitHeroSoulResMsg& training) {
-    gaining.reset();
     cookDataArr.clear();
     soulArr.clear();
     for (const msg::HeroSoulResMsg& ball : training.herosoul())
@@ -33,5 +26,4 @@ class HeroSoulModel : public Model {
   int currentTrainType = 0;  // SoulKind::…
   std::vector<SoulBall> soulArr;
   std::vector<SoulBall> cookDataArr;  // after the first of the two steps of a continuation
-  std::optional<Gaining> gaining;     // what the server has yet to hand over
 };

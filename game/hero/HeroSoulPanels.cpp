@@ -110,11 +110,12 @@ class HeroSoulBatchTrainView : public View {
   }
 
  private:
+  int gain() const { return batches_.count() * SoulRule::Balls * SoulRule::FullBall; }
   int coins() const { return batches_.count() * TrainingPrice::PurpleSouls; }
   int gold() const { return batches_.count() * TrainingPrice::AllSouls; }
 
   void showPrice() {
-    lb_gainCount.text(batches_.count() * SoulRule::Balls * SoulRule::FullBall);
+    lb_gainCount.text(gain());
     lb_needMoney.text(coins());
     colorPrice(lb_needMoney, coins() <= user().coin);
     lb_needIngot.text(gold());
@@ -125,9 +126,8 @@ class HeroSoulBatchTrainView : public View {
     if (coins() > user().coin || gold() > user().goldCoin)
       return alert(*this, lang("heroSoul_batchExchange_notEnough"));
     if (waiting<BuyHeroSouls>()) return;
-    ask(*this, BuyHeroSouls{batches_.count()}, [this, before = user().purpleSoul](Ending how) {
+    ask(*this, BuyHeroSouls{batches_.count()}, [this, gained = gain()](Ending how) {
       if (how != Ending::Answered) return;
-      const int64_t gained = user().purpleSoul - before;
       floatNumber(*this, gained, {{150, 30}, 15, RISING}, Icon::HongHunQiu);
       batches_.choose(1);
     });

@@ -253,6 +253,30 @@ TEST_F(SoulScreen, aHundredBlueSoulsAreTenPurpleOnes) {
   EXPECT_EQ(textOf("lb_purpleSoulCount"), "10");
 }
 
+TEST_F(SoulScreen, whatTheBallsHeldRisesThoughSoulsAreExchangedMeanwhile) {
+  user().blueSoul = 100;
+  handle(training({3, 4}));
+  openSouls();
+  tapOn("btn_exchange");
+  stage.step();
+  tap(*find("lb_orange")->parent()->find("btn_exchange"));
+  const int32_t exchange = model<GameSocket>().latest();
+  tapOn("btn_cancel");
+  stage.step();
+  tapOn("btn_gain");
+  msg::PropertiesResMsg souls;
+  souls.set_bluesoul(-100);
+  souls.set_purplesoul(10);
+  server.say(frame(souls, exchange));
+  sent();
+  stage.pass(3s);
+  EXPECT_THAT(rising(), IsEmpty());
+  EXPECT_THAT(scales(), SizeIs(2)) << "they lie there still";
+  gain(7);
+  ASSERT_TRUE(soon([this] { return !rising().empty(); }));
+  EXPECT_THAT(rising(), ElementsAre("+7"));
+}
+
 TEST_F(SoulScreen, fullTrainingsAreBoughtByTheDozen) {
   user().level = 40;
   user().coin = 4'950'000;
