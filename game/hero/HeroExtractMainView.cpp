@@ -134,8 +134,9 @@ class HeroExtractInsideItemView : public View {
     const bool isFree = isFree_ && times == Times::One;
     if (waiting<SearchHeroes>()) return;
     if (!isFree && !canPay(times)) return isForCoins_ ? alertLackOfCoins(*this) : alertLackOfGold(*this);
-    ask(*this, SearchHeroes{times, isForCoins_ ? SearchKind::Coins : SearchKind::Gold},
-        [this](Ending how) { isLost_ = how == Ending::Lost; });
+    const SearchKind kind = isForCoins_ ? SearchKind::Coins : SearchKind::Gold;
+    model<HeroExtractModel>().latest = kind;
+    ask(*this, SearchHeroes{times, kind}, [this](Ending how) { isLost_ = how == Ending::Lost; });
   }
 
   const bool isForCoins_;
@@ -179,6 +180,7 @@ class HeroExtractMainView : public Node {
 
  private:
   void enter(SearchKind kind) {
+    if (inside_) inside_->remove();
     kind_ = kind;
     faceView.visible(false);
     inside_ = middle_.add<HeroExtractInsideView>(kind, [this] { confirmed(); });
@@ -188,14 +190,11 @@ class HeroExtractMainView : public Node {
   void confirmed() {
     if (isScripted_) return remove();
     isScripted_ = isSecondNext();
-    if (!isScripted_) return;
-    inside_->remove();
-    enter(SearchKind::Gold);
+    if (isScripted_) enter(SearchKind::Gold);
   }
 
   // Else what an earlier search has found would pass for what this one did.
   void clearTable() {
-    inside_->remove();
     enter(kind_);
     alert(*this, lang("heroExtract_lost"));
   }
@@ -205,11 +204,12 @@ class HeroExtractMainView : public Node {
     faceView.visible(true);
   }
 
-  // Once, and also those of a search whose card, or all of this, the player has left meanwhile.
+  // Once, beside the card of their search, also when the player has left that, or all of this, meanwhile.
   void showFinds() {
-    const std::vector<HeroExtractVo> finds = std::exchange(model<HeroExtractModel>().seekFruitList, {});
+    HeroExtractModel& search = model<HeroExtractModel>();
+    const std::vector<HeroExtractVo> finds = std::exchange(search.seekFruitList, {});
     if (finds.empty()) return;
-    if (!inside_) enter(kind_);
+    if (!inside_ || kind_ != search.latest) enter(search.latest);
     inside_->show(finds);
   }
 

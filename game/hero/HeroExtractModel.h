@@ -6,6 +6,7 @@
 
 #include "game/core/Model.h"
 #include "game/core/ServerTime.h"
+#include "proto/Heroes.h"
 
 struct GetHeroSuccess {};  // a search has ended
 
@@ -22,6 +23,7 @@ class HeroExtractModel : public Model {
  public:
   HeroExtractModel();
 
+  SearchKind latest = SearchKind::Coins;  // what the player has searched with last
   std::vector<HeroExtractVo> seekFruitList;
   int freeCoin = 0;  // searches
   int freeYuanbao = 0;

@@ -170,6 +170,18 @@ TEST_F(HeroSearchScreen, whatIsFoundShowsAlsoWhenThePlayerHasLeftTheCard) {
   EXPECT_FALSE(sees("mov_openBox")) << "and sees it once";
 }
 
+TEST_F(HeroSearchScreen, whatCoinsHaveFoundLiesBesideTheirOwnCard) {
+  choose("btn_annioubutton1");
+  search("lb_txtone");
+  tapOn("btn_guanbibutton");
+  choose("btn_annioubutton2");
+  EXPECT_TRUE(sees("img_yuanbaotu"));
+  answer(found({{LotteryPrize::Peaches, 0, 2}}));
+  EXPECT_TRUE(soon([] { return sees("btn_quding"); }));
+  EXPECT_TRUE(sees("img_qianbitu"));
+  EXPECT_FALSE(sees("img_yuanbaotu"));
+}
+
 TEST_F(HeroSearchScreen, whatIsFoundUnderThePlayersFingerOpensOneCard) {
   choose("btn_annioubutton1");
   search("lb_txtone");
