@@ -82,7 +82,7 @@ void HeroEquipmentUI::offer() {
   arrow.position(std::round((ItemFace::SIDE - arrow.width()) / 2), ItemFace::SIDE - arrow.height() - 6);
   arrow.onTap([this] {
     const ItemPlace slot{.containerId = place().containerId, .containerIndex = place().containerIndex};
-    onceAllLie(*this, [type = itemType_, slot] { wearBest(type, slot); });
+    onceAllLie([type = itemType_, slot] { wearBest(type, slot); });
   });
   const auto tellBest = [this] {
     const ItemVo* best = getBestBagItem(itemType_, place().containerId);

@@ -133,7 +133,7 @@ void EquipDetailView::sell() {
   if (!selected) return;
   if (selected->containerId != Bag::Equip) return alert(*this, lang("equip_isSellGoodOnHero"));
   const char* question = questionBefore(*selected);
-  const auto agreed = [this, id = selected->signalId] { onceAllLie(*this, [id] { sellNow(id); }); };
+  const auto agreed = [id = selected->signalId] { onceAllLie([id] { sellNow(id); }); };
   if (!question) return agreed();
   alert(*this, lang(question), {.mode = AlertMode::ButtonOkAndCancel, .agreed = agreed});
 }

@@ -8,7 +8,7 @@ bool isOneOnItsWay() {
   return waiting<MoveItem>() || waiting<ReplaceTalisman>() || waiting<SetGem>() || waiting<RemoveGem>();
 }
 
-void onceAllLie(const Owner& owner, std::function<void()> deed) {
+void onceAllLie(const std::function<void()>& deed) {
   if (!isOneOnItsWay()) return deed();
-  stage().steadyClock().after(owner, 1ms, [&owner, deed = std::move(deed)] { onceAllLie(owner, deed); });
+  stage().steadyClock().after(model<ItemModel>(), 1ms, [deed] { onceAllLie(deed); });
 }

@@ -107,7 +107,7 @@ void UpgradeEquipView::upgrade() {
     return alert(*this, lang("equip_equipMoneyUpgrade_fail"));
   }
   if (user().strengthenStone < next->stoneConsume) return alert(*this, lang("equip_equipStoneUpgrade_fail"));
-  onceAllLie(*this, [id = signalId_] {
+  onceAllLie([id = signalId_] {
     if (const ItemVo* now = model<ItemModel>().getItem(id))
       ask(StrengthenEquip{now->containerId, now->containerIndex});
   });

@@ -107,6 +107,17 @@ TEST_F(EquipmentScreen, twoArrowsThatAreTappedQuicklyPutOnTwoThings) {
   EXPECT_THAT(reads(slot(ZHOU_CANG, ItemType::Weapon)), ElementsAre("+3"));
 }
 
+TEST_F(EquipmentScreen, whatWasTappedIsDoneThoughTheScreenHasClosed) {
+  meet({ROLE_HERO, ZHOU_CANG});
+  own({{SWORD, ItemType::Weapon, 7}, {SWORD + 1, ItemType::Weapon, 3, Bag::Equip, 1}});
+  openEquipment();
+  for (const int hero : {ROLE_HERO, ZHOU_CANG}) tap(*arrow(slot(hero, ItemType::Weapon)));
+  close(EQUIPMENT);
+  sent();
+  answer(moved(SWORD, ROLE_HERO, 0));
+  EXPECT_TRUE(waiting<MoveItem>());
+}
+
 TEST_F(EquipmentScreen, whoeverLacksSomethingIsInSight) {
   const std::vector<int> heroes = {ROLE_HERO, ZHOU_CANG, 2, 3, 4};
   std::vector<Owned> swords = {{SWORD, ItemType::Weapon, 1}};
