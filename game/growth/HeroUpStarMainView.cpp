@@ -5,6 +5,7 @@
 #include "game/growth/HeroStars.h"
 #include "game/growth/HeroUpStarInfoView.h"
 #include "game/hero/HeroModel.h"
+#include "game/hero/RecruitModel.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/UIPanelBase.h"
 
@@ -76,18 +77,25 @@ class HeroUpStarMainView : public UIPanelBase {
     heroes_.arrange(tiles({.gap = 1}));
     heroes_.rowSize(90, 90);
     heroes_.thinBar();
-    heroes_.onSelect([this](int row) { info_.show(heroes_.data()[static_cast<size_t>(row)]); });
+    heroes_.onSelect([this](int row) {
+      if (row != AnyList::NONE) info_.show(heroes_.data()[static_cast<size_t>(row)]);
+    });
+    showHeroes();
+    onSquadChange(*this, [this] { showHeroes(); });
+    on<UpdateUpStarInfo>([this](auto&) { heroes_.refresh(heroes_.data()); });
+  }
+
+ private:
+  void showHeroes() {
     const std::vector<const HeroVo*> heroes = model<HeroModel>().getHeroSort();
     std::vector<int> ids;
     for (const HeroVo* hero : heroes) ids.push_back(hero->id);
     showIf(ids.empty(), {&img_nobodydi, &img_nobody, &lb_nobody});
     con_HeroInfo.visible(!ids.empty());
-    heroes_.data(std::move(ids));
-    if (heroes_.count()) heroes_.select(rowToBeginWith(heroes));
-    on<UpdateUpStarInfo>([this](auto&) { heroes_.refresh(heroes_.data()); });
+    heroes_.regroup(std::move(ids));
+    if (heroes_.count() && heroes_.selected() == AnyList::NONE) heroes_.select(rowToBeginWith(heroes));
   }
 
- private:
   List<HeroUpStarItem, int>& heroes_ = con_HeroItem.add<List<HeroUpStarItem, int>>();
   HeroUpStarInfoView& info_ = con_HeroInfo.add<HeroUpStarInfoView>();
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <set>
 #include <vector>
 
@@ -36,3 +37,9 @@ class RecruitModel : public Model {
   std::set<int> upgraded;
   RollCall rollCall;
 };
+
+// Told when somebody has joined the player, or left him.
+inline void onSquadChange(const Owner& owner, const std::function<void()>& changed) {
+  on<RecruitComplete>(owner, [changed](auto&) { changed(); });
+  on<LeaveComplete>(owner, [changed](auto&) { changed(); });
+}

@@ -7,6 +7,7 @@
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
+#include "game/hero/RecruitModel.h"
 #include "game/item/BagView.h"
 #include "game/item/BestItem.h"
 #include "game/item/EquipModel.h"
@@ -44,6 +45,10 @@ class EquipmentUIView : public UIPanelBase {
     con_bag.add<BagView>();
     updatePlayBaseData();
     on<UserBaseDataChange>([this](auto&) { updatePlayBaseData(); });
+    onSquadChange(*this, [this] {
+      hero_list.refresh(heroesInOrder());
+      teach();
+    });
 
     on<UpdateSelectedItemSuccess>([this](auto&) {
       showDetail();

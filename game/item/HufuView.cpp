@@ -6,6 +6,7 @@
 #include "game/core/Sounds.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
+#include "game/hero/RecruitModel.h"
 #include "game/item/Bags.h"
 #include "game/item/HeroListRenderer.h"
 #include "game/item/HufuListItemRender.h"
@@ -38,7 +39,7 @@ class HufuView : public View {
 
  public:
   HufuView() : View(UI_NAME) {
-    showHeroes();
+    createHeroList();
     stoneList_.size(con_bag.size());
     stoneList_.thinBar();
     stoneList_.open(hasToWearOne() ? Bag::Talisman : Bag::Gem);
@@ -69,20 +70,25 @@ class HufuView : public View {
            (items.getCell(hero, TALISMAN_SLOT).signalId < 0 && items.getBagItemCount(Bag::Talisman) > 0);
   }
 
-  void showHeroes() {
-    const std::vector<int> heroes = heroesInOrder();
-    const auto chosen = std::ranges::find(heroes, model<TalismanModel>().currentSelectedHeroId());
+  void createHeroList() {
     heroList_.size(con_hero.size());
     heroList_.rowSize(ItemFace::SIDE, ItemFace::SIDE);
     heroList_.arrange(column({.gap = 4}));
     heroList_.thinBar();
-    heroList_.data(heroes);
-    heroList_.select(static_cast<int>(chosen - heroes.begin()));
+    showHeroes();
+    onSquadChange(*this, [this] { showHeroes(); });
     heroList_.onSelect([this](int chosen) {
       model<TalismanModel>().select(heroList_.data()[static_cast<size_t>(chosen)]);
       ring_.refresh();
       guide();
     });
+  }
+
+  void showHeroes() {
+    const std::vector<int> heroes = heroesInOrder();
+    const auto chosen = std::ranges::find(heroes, model<TalismanModel>().currentSelectedHeroId());
+    heroList_.refresh(heroes);
+    heroList_.select(static_cast<int>(chosen - heroes.begin()));
   }
 
   void train() {

@@ -26,6 +26,8 @@ void lose(int signalId) {
   refreshBadge(EQUIPMENT);
 }
 
+ItemPlace placeOf(const ItemVo& item) { return {item.signalId, item.containerId, item.containerIndex}; }
+
 const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
   if (message.itemid() == ITEM_GONE) return lose(message.signalid());
   ItemModel& items = model<ItemModel>();
@@ -34,18 +36,14 @@ const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
   item.source = known ? known->source : message.source();
   items.putItem(item);
   refreshBadge(EQUIPMENT);
-  if (known) {
-    emit(EquipUpdateSuccess{item.signalId});
-  } else if (message.has_source()) {
-    announce(item);
-  }
+  if (known) return emit(EquipUpdateSuccess{item.signalId});
+  emit(EquipExchangePositionSuccess{{placeOf(item)}});
+  if (message.has_source()) announce(item);
 }};
 
 bool isSameCell(const ItemPlace& one, const ItemPlace& other) {
   return one.containerId == other.containerId && one.containerIndex == other.containerIndex;
 }
-
-ItemPlace placeOf(const ItemVo& item) { return {item.signalId, item.containerId, item.containerIndex}; }
 
 // Tells of each cell that looks different now.
 void putAnew(const std::vector<ItemVo>& moved) {

@@ -4,6 +4,7 @@
 #include "game/core/Language.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
+#include "game/hero/RecruitModel.h"
 #include "game/item/EquipModel.h"
 #include "game/item/StrengthenModel.h"
 #include "game/item/StrengthenTalismanDetail.h"
@@ -121,7 +122,12 @@ class StrengthenMenuView : public View {
       model<StrengthenModel>().selectHero(list.data()[static_cast<size_t>(row)]);
       showItems();
     });
+    onSquadChange(*this, [this] {
+      showHeroes();
+      showItems();
+    });
     on<EquipUpdateSuccess>([this](auto&) { showItems(); });
+    on<EquipExchangePositionSuccess>([this](auto&) { showItems(); });
   }
 
  private:
@@ -131,7 +137,7 @@ class StrengthenMenuView : public View {
     std::vector<int> heroes;
     for (const HeroVo* hero : model<HeroModel>().getUpFormation()) heroes.push_back(hero->id);
     const auto chosen = std::ranges::find(heroes, model<StrengthenModel>().getNowChoosedHeroId());
-    list.data(heroes);
+    list.refresh(heroes);
     list.select(static_cast<int>(chosen - heroes.begin()));
   }
 
@@ -177,11 +183,23 @@ class StrengthenBaseView : public UIPanelBase {
     con_3.add<StrengthenMenuView>();
     refresh();
     on<ChooseItemType>([this](auto&) { refresh(); });
+    onSquadChange(*this, [this] { follow(); });
+    on<EquipExchangePositionSuccess>([this](auto&) { follow(); });
     on<GuidListChanged>([this](auto&) { teach(); });
   }
 
  private:
+  static int chosen() {
+    const ItemVo* item = model<StrengthenModel>().nowChoosedItemVo();
+    return item ? item->signalId : EquipModel::NOTHING;
+  }
+
+  void follow() {
+    if (chosen() != shown_) refresh();
+  }
+
   void refresh() {
+    shown_ = chosen();
     con_1.removeChildren();
     con_1.adopt(makeStock(model<StrengthenModel>().nowChooseItemType()));
     con_2.removeChildren();
@@ -199,6 +217,8 @@ class StrengthenBaseView : public UIPanelBase {
     if (button)
       openGuid(*this, *button, lang(isMagic ? "guidZhuangbFaBaoQiangHua3" : "guidZhuangbQiangHua3"), task);
   }
+
+  int shown_ = EquipModel::NOTHING;
 };
 
 const ModuleSpec strengthen = module<StrengthenBaseView>(

@@ -89,6 +89,10 @@ class UpItemPackMainView : public UIPanelBase {
     });
     tabs_.choose(0);
     showCurrencies();
+    on<UserBaseDataChange>([this](auto&) {
+      list_.refresh(itemsOn(static_cast<Shelf>(tabs_.chosen())));
+      showCurrencies();
+    });
     for (const Shelf shelf : {Shelf::Purple, Shelf::Blue})
       if (const auto items = itemsOn(shelf); !items.empty()) tell(*items.front().info);
   }

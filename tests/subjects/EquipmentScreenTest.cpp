@@ -118,6 +118,27 @@ TEST_F(EquipmentScreen, whatWasTappedIsDoneThoughTheScreenHasClosed) {
   EXPECT_TRUE(waiting<MoveItem>());
 }
 
+TEST_F(EquipmentScreen, whoAndWhatComesMeanwhileIsThere) {
+  meet({ROLE_HERO, ZHOU_CANG});
+  openEquipment();
+  msg::HeroHireResMsg squad;
+  squad.add_absentheros(ZHOU_CANG);
+  squad.add_heros(WANG_YUN);
+  answer(squad);
+  EXPECT_THAT(heroesInSight(), ElementsAre(ROLE_HERO, WANG_YUN));
+
+  msg::ItemInfoResMsg sword;
+  sword.set_signalid(SWORD);
+  sword.set_itemtype(ItemType::Weapon);
+  sword.set_itemid(7);
+  sword.set_count(1);
+  sword.set_containerid(Bag::Equip);
+  sword.set_containerindex(0);
+  answer(sword);
+  EXPECT_THAT(reads(cell(0)), ElementsAre("+7"));
+  EXPECT_TRUE(arrow(slot(WANG_YUN, ItemType::Weapon)));
+}
+
 TEST_F(EquipmentScreen, whoeverLacksSomethingIsInSight) {
   const std::vector<int> heroes = {ROLE_HERO, ZHOU_CANG, 2, 3, 4};
   std::vector<Owned> swords = {{SWORD, ItemType::Weapon, 1}};

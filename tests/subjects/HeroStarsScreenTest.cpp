@@ -97,6 +97,17 @@ TEST_F(HeroStarsScreen, aLessonBeginsWithSomebodyWhoCanFollowIt) {
   EXPECT_FALSE(sees("img_ydkuang")) << "it would lead nowhere";
 }
 
+TEST_F(HeroStarsScreen, whoLeavesMakesRoomForTheNext) {
+  openWith({{ZHOU_CANG, 19, 1}, {LIAO_HUA, 0, 1}});
+  for (const int gone : {ZHOU_CANG, LIAO_HUA}) {
+    EXPECT_EQ(textOf("lb_HeroName"), gone == ZHOU_CANG ? "周仓" : "廖化");
+    msg::HeroHireResMsg squad;
+    squad.add_absentheros(gone);
+    answer(squad);
+  }
+  EXPECT_TRUE(sees("img_nobody"));
+}
+
 TEST_F(HeroStarsScreen, soulsLeadToSomebodyWhoFightsAndCanTrainWithThem) {
   has(24, {});
   for (const bool isLesson : {false, true}) {

@@ -88,6 +88,15 @@ TEST_F(StrengthenScreen, aWeaponRisesForCoinsAndStonesUpToItsOwnersLevel) {
   EXPECT_TRUE(sees("img_maxLvl"));
 }
 
+TEST_F(StrengthenScreen, whatIsPutOnMeanwhileIsThere) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 4}});
+  openPanel();
+  EXPECT_FALSE(find("lb_strenghthenLel"));
+  answer(moved(SWORD, ROLE_HERO, 0));
+  EXPECT_EQ(textOf("lb_strenghthenLel"), "+4");
+}
+
 TEST_F(StrengthenScreen, aHeldButtonGoesOnAsLongAsHeCanPay) {
   meet({ROLE_HERO});
   own({{SWORD, ItemType::Weapon, 4, ROLE_HERO}});
