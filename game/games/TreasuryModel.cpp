@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/scene/Stage.h"
 #include "game/award/RewardVo.h"
 #include "game/core/Bounded.h"
 #include "game/core/Settings.h"
@@ -114,16 +113,9 @@ bool TreasuryModel::isWaiting() const {
 }
 bool TreasuryModel::isDealing() const { return waiting<DealCards>(); }
 
-// An answer that is lost must not keep him from playing on: where he stands by then answers the question too.
 template <class Question>
 void TreasuryModel::askOnce(const Question& question) {
-  constexpr auto PATIENCE = 6s;
-  if (isWaiting()) return;
-  ask(question);
-  patience_.emplace(*this);
-  stage().steadyClock().after(*patience_, PATIENCE, [this] {
-    if (isWaiting()) send(request(Ask::Treasury));
-  });
+  if (!isWaiting()) ask(question);
 }
 
 void TreasuryModel::cardReq(int position) { askOnce(TurnCard{position}); }

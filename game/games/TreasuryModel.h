@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -57,8 +56,6 @@ class TreasuryModel : public Model {
  private:
   template <class Question>
   void askOnce(const Question& question);
-
-  std::optional<Lease> patience_;
 };
 
 // What the player has won at the cards: added silently, or shown.

@@ -10,6 +10,7 @@
 
 void tryReset(const Owner& owner) {
   TreasuryModel& treasury = model<TreasuryModel>();
+  if (treasury.isWaiting()) return;  // he may be elsewhere by then
   if (treasury.nowLv == 1) return alert(owner, lang("treasury_isLv1"));
   if (treasury.restFreeLife() > 0)  // costs no gold, but the way that he has come
     return alert(owner, lang("treasury_restart", {{"level", treasury.nowLv}}),

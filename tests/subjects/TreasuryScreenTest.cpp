@@ -156,18 +156,6 @@ TEST_F(TreasuryScreen, oneCardTurnsAfterTheOther) {
   EXPECT_THAT(sent(), ElementsAre("3 08 4B 10 05"));
 }
 
-TEST_F(TreasuryScreen, aLostAnswerDoesNotStopHim) {
-  enterShuffled(fresh(1));
-  tap(4);
-  stage.pass(5s);
-  EXPECT_THAT(sent(), ElementsAre(TURNS_MIDDLE));
-  stage.pass(1s);
-  EXPECT_THAT(sent(), ElementsAre(ASKS_WHERE));
-  answer(fresh(1));
-  tap(4);
-  EXPECT_THAT(sent(), ElementsAre(TURNS_MIDDLE));
-}
-
 TEST_F(TreasuryScreen, whoHasLeftTheCardsGetsHisRewardAtOnce) {
   enterShuffled(fresh(1));
   user.piece1 = 10;
