@@ -21,6 +21,7 @@ class Scroller : public Control {
   Point farthest();
   void scrollTo(Point to, milliseconds time = 0ms);
   void stop();  // also lets go of the finger
+  bool isHeld() const { return finger_.has_value(); }
   // It comes to rest on multiples of these, where they are not 0: on whole pages, on whole things.
   void steps(Size steps) { steps_ = steps; }
 

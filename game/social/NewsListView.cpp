@@ -36,10 +36,6 @@ void NewsItem::show(const SingleChatVo& line) {
 NewsListView::NewsListView(Links links)
     : List([this, links] { return std::make_unique<NewsItem>(*this, links); }) {
   play(*this, follow());
-  onTouch([this](const Touch& touch) {
-    if (touch.phase == Phase::Began) isHeld_ = true;
-    if (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) isHeld_ = false;
-  });
 }
 
 // What is new waits for the hand that drags the list.
@@ -47,7 +43,7 @@ Sequence NewsListView::follow() {
   while (true) {
     refresh();
     co_await heard<ChatUpdate>();
-    while (isHeld_) co_await pause(0ms);
+    while (isHeld()) co_await pause(0ms);
   }
 }
 

@@ -28,6 +28,4 @@ class NewsListView : public List<NewsItem, SingleChatVo> {
  private:
   Sequence follow();
   void refresh();
-
-  bool isHeld_ = false;  // by a finger
 };
