@@ -89,6 +89,7 @@ class BundBattleDetailView : public View {
     const auto refresh = [this, &list](const auto&...) {
       std::vector<BundBattleFruitVo> rounds;
       for (const auto& [number, round] : model<BundBattleModel>().rounds) rounds.push_back(round);
+      if (rounds.empty() && list.count()) return;  // the next battle begins, and he still reads of this one
       lb_none.text(rounds.empty() ? lang("bundBattleNoRounds") : "");
       list.refresh(std::move(rounds));
     };

@@ -278,6 +278,9 @@ TEST_F(LeagueBattleScreen, whoReadsTheDetailsReadsOnWhenARoundComes) {
   answer(fought(6));
   stage.step();
   EXPECT_EQ(list.scrolled(), at);
+  model<BundBattleModel>().rounds.clear();
+  answer(msg::LeagueBattleResMsg());
+  EXPECT_FALSE(reads(lang("bundBattleNoRounds"))) << "the next battle begins";
 }
 
 TEST_F(LeagueBattleScreen, whoComesLateSeesHowItStands) {
