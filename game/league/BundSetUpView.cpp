@@ -6,6 +6,18 @@
 
 namespace {
 
+// The league as it will be when what the leader wrote last has arrived.
+MyBundInfoVo wished() {
+  MyBundInfoVo league = model<BundModel>().bundInfo;
+  for (const SetUpLeague& wish : onTheirWay<SetUpLeague>()) {
+    league.autoJoin = wish.numbers[0];
+    league.condition = {wish.numbers[1], wish.numbers[2]};
+    league.notice = wish.words[0];
+    league.introduce = wish.words[1];
+  }
+  return league;
+}
+
 TextInput& addInput(Node& place, const char* name, const std::string& text) {
   auto& input = place.add<TextInput>(place.width(), place.height(), TextStyle{.size = 16});
   input.name(name);
@@ -33,11 +45,11 @@ TextInput& addNumber(Node& place, const char* name, int value) {
 
 BundSetUpView::BundSetUpView(std::function<void()> close)
     : View(UI_NAME),
-      introduce_(addWords(con_introduce, "txt_introduce", model<BundModel>().bundInfo.introduce, 60)),
-      notice_(addWords(con_notice, "txt_notice", model<BundModel>().bundInfo.notice, 20)),
-      level_(addNumber(con_level, "txt_level", model<BundModel>().bundInfo.condition[1])),
-      rank_(addNumber(con_rank, "txt_rank", model<BundModel>().bundInfo.condition[0])),
-      selectedImg_(con_autoJoin.add<TickBox>(model<BundModel>().bundInfo.autoJoin)) {
+      introduce_(addWords(con_introduce, "txt_introduce", wished().introduce, 60)),
+      notice_(addWords(con_notice, "txt_notice", wished().notice, 20)),
+      level_(addNumber(con_level, "txt_level", wished().condition[1])),
+      rank_(addNumber(con_rank, "txt_rank", wished().condition[0])),
+      selectedImg_(con_autoJoin.add<TickBox>(wished().autoJoin)) {
   btn_qrszbutton.onTap([this, close] {
     save();
     close();

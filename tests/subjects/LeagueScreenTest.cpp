@@ -243,6 +243,10 @@ TEST_F(LeagueScreen, theLeaderSetsItUp) {
   dynamic_cast<TextInput&>(*find("txt_level")).text("");
   press("btn_qrszbutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 0B 10 01 10 32 10 00 1A 00 1A 00"));
+  press("btn_shezhibutton");
+  dynamic_cast<TextInput&>(*find("txt_rank")).text("7");
+  press("btn_qrszbutton");
+  EXPECT_THAT(sent(), ElementsAre("13 08 0B 10 01 10 07 10 00 1A 00 1A 00")) << "what he wrote last stays";
 }
 
 TEST_F(LeagueScreen, whoLeavesSeesTheOthers) {
