@@ -1,6 +1,7 @@
 // The league's wheel: contribution for one of eight prizes.
 
 #include <numbers>
+#include <utility>
 
 #include "engine/scene/Sequence.h"
 #include "game/core/Language.h"
@@ -31,6 +32,12 @@ std::string prizeOf(int slot) {
          (isCoins   ? lang("mailAward_1")
           : isSouls ? lang("mailAward_7")
                     : nameOf(slot));
+}
+
+// The slot that he has won and doesn't know of yet; 0 none.
+int takeDrawn() {
+  const int slot = std::exchange(model<BundModel>().bigDialType, 0);
+  return slot >= 1 && slot <= DIAL_NUM ? slot : 0;
 }
 
 std::unique_ptr<Node> tipOf(int slot) {
@@ -93,7 +100,9 @@ class BigDialView : public View {
     }
     btn_kscjbutton.onTap([this] { spin(); });
     on<BundAction>([this](auto&) { showContribution(); });
+    on<Ended<SpinWheel>>([this](auto&) { turnToPrize(); });
     showContribution();
+    turnToPrize();  // which came while it opened anew
   }
 
  private:
@@ -104,18 +113,20 @@ class BigDialView : public View {
   void spin() {
     constexpr int PRICE = 400;
     if (model<BundModel>().myBund.devoteCurrent < PRICE) return alert(*this, lang("bund_ccc8"));
-    btn_kscjbutton.touchable(false);
-    ask(*this, SpinWheel(), [this](Ending how) {
-      const int slot = model<BundModel>().bigDialType;
-      const bool isDrawn = how == Ending::Answered && slot >= 1 && slot <= DIAL_NUM;
-      isDrawn ? void(play(*this, turn(slot, prizeOf(slot)))) : btn_kscjbutton.touchable(true);
+    ask(mainView(), SpinWheel(), [](Ending) {
+      if (const int slot = isOpen(BIG_DIAL) ? 0 : takeDrawn()) play(mainView(), tell(prizeOf(slot)));
     });
+  }
+
+  void turnToPrize() {
+    if (const int slot = takeDrawn()) play(*this, turn(slot, prizeOf(slot)));
   }
 
   // Five laps, and on to the prize.
   Sequence turn(int slot, std::string prize) {
     constexpr int LAPS = 5, FAR = 50;
     int place = 0, laps = 0, gone = 4;
+    btn_kscjbutton.touchable(false);
     while (laps < LAPS || place != slot - 1) {
       if (gone > FAR) {
         place = (place + 1) % DIAL_NUM;

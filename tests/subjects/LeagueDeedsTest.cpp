@@ -252,6 +252,21 @@ TEST_F(LeagueDeeds, aPrizeIsThePlayersWheneverTheWheelCloses) {
   EXPECT_EQ(user.battleSoul, 200) << "no wheel is there to wait for";
 }
 
+TEST_F(LeagueDeeds, whoHasLeftTheWheelHearsWhatItBrings) {
+  for (const bool comesBack : {false, true}) {
+    enter(BIG_DIAL, "btn_kscjbutton");
+    press("btn_kscjbutton");
+    close(BIG_DIAL);
+    if (comesBack) enter(BIG_DIAL, "btn_kscjbutton");
+    draw(8);
+    end(LeagueAction::SpinWheel);
+    stage.pass(comesBack ? 5s : 1s);
+    EXPECT_TRUE(reads("恭喜您获得140战魂！"));
+    removeAlert();
+    stage.pass(100ms);
+  }
+}
+
 TEST_F(LeagueDeeds, aWheelThatDoesNotTurnCanBeTriedAgain) {
   enter(BIG_DIAL, "btn_kscjbutton");
   press("btn_kscjbutton");
