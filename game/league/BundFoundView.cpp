@@ -19,9 +19,6 @@ BundFoundView::BundFoundView()
   hangFlags();
   btn_qrcjbutton.onTap([this] { found(); });
   btn_guanbibutton.onTap([this] { remove(); });
-  on<BundAction>([this](const BundAction& done) {
-    if (done.action == LeagueAction::FoundNameRefused) alert(*this, lang("bund_ccc2"));
-  });
 }
 
 void BundFoundView::hangFlags() {

@@ -83,7 +83,6 @@ class BundMainView : public UIPanelBase {
       ::close(BUND);
       return isOwnWish ? open(OTHER_BUND) : void();  // which would hide the notice that he was sent away
     }
-    if (action == LeagueAction::QuitRefused) alert(*this, lang("bund_ccc26"));
     info_.refresh();
     mine_.refresh();
     tellWatering(*this);
@@ -94,7 +93,8 @@ class BundMainView : public UIPanelBase {
 };
 
 void enter(const Owner& opening, const std::any&, const Continue& go, const GiveUp& giveUp) {
-  const bool wasMember = model<BundModel>().isAddBund();  // then he reads that he is none any more
+  // Then he reads that he is none any more, unless he leaves it himself.
+  const bool wasMember = model<BundModel>().isAddBund() && !waiting<QuitLeague>();
   ask(opening, OpenLeague(), [=, &opening](Ending how) {
     const bool isAnswered = how == Ending::Answered;
     if (isAnswered && model<BundModel>().isAddBund()) return go();

@@ -12,8 +12,7 @@
 
 // The server has done what the player asked of his league, and told all that it changed.
 struct BundAction {
-  int action;                      // LeagueAction::…
-  std::array<int, 2> condition{};  // that he doesn't meet: up to this arena rank, from this level on
+  int action;  // LeagueAction::…
 };
 struct BundWaterSuc {};
 struct BundMembersCome {};  // the list of them, as it is now
@@ -114,7 +113,7 @@ class BundModel : public Model {
   std::vector<BundAuditingVo> auditingList;
   std::vector<OtherBundVo> otherBunds;
   std::optional<PrevWateringVo> prevWatering;  // until the player has read it
-  int bigDialType = 0;                         // the slot of the wheel that he won, 1 to 8
+  int bigDialType = 0;                         // the slot of the wheel that he won, 1 to 8, until he sees it
 };
 
 std::string flagPicture(int flag);    // "" for none

@@ -4,6 +4,7 @@
 #include "game/league/BundModel.h"
 #include "game/league/LeagueQuestions.h"
 #include "game/net/Handles.h"
+#include "game/ui/Alert.h"
 #include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 #include "game/ui/SmallPanel.h"
@@ -26,7 +27,8 @@ const Handles<msg::MyLeagueResMsg> membership{[](const msg::MyLeagueResMsg& mess
                                .devoteToday = message.devotetoday(),
                                .devoteTotal = message.devotetotal(),
                                .isDevote = message.isdevotetime() == 1};
-  if (wasMember && !message.leagueid() && !waiting<QuitLeague>())  // or while his line was broken
+  const bool isSeen = waiting<QuitLeague>() && isOpen(BUND);
+  if (wasMember && !message.leagueid() && !isSeen)  // or while his line was broken
     play(mainView(), tellOfMembership(false, "bund_left"));
 }};
 
@@ -102,12 +104,39 @@ const Handles<msg::LeagueWaterResMsg> watered{[](const msg::LeagueWaterResMsg& m
 const Handles<msg::LeagueAwardResMsg> wheel{
     [](const msg::LeagueAwardResMsg& message) { model<BundModel>().bigDialType = message.type(); }};
 
+std::string conditionOf(const msg::LeagueActionSucResMsg& message) {
+  const std::array<int, 2> condition = Cell(message.condition());
+  const auto [rank, level] = condition;
+  return lang("bund_ccc25") + (level ? '\n' + lang("bund_needsLevel", {{"level", level}}) : "") +
+         (rank ? '\n' + lang("bund_needsRank", {{"rank", rank}}) : "");
+}
+
+// How his wish has ended, where no screen shows it; "" there is nothing to say. He may have left the one that
+// he wished it on.
+std::string outcomeOf(const msg::LeagueActionSucResMsg& message) {
+  switch (message.action()) {
+    case LeagueAction::FoundNameRefused:
+      return lang("bund_ccc2");
+    case LeagueAction::Apply:  // or somebody applies to his own league
+      return model<BundModel>().isAddBund() ? "" : lang("bund_ccc23");
+    case LeagueAction::QuickJoinFailed:
+      return lang("bund_ccc4");
+    case LeagueAction::ConditionNotMet:
+      return conditionOf(message);
+    case LeagueAction::QuitRefused:
+      return lang("bund_ccc26");
+  }
+  return "";
+}
+
 const Handles<msg::LeagueActionSucResMsg> done{[](const msg::LeagueActionSucResMsg& message) {
   const std::string refusal = lang("bund_refusal" + std::to_string(message.refusal()));
   if (!refusal.empty()) openSmallPanel(refusal);  // also while he is asked or told something else
-  if (message.action() == LeagueAction::Joined && !isOpen(OTHER_BUND))
-    play(mainView(), tellOfMembership(true, "bund_joined"));
-  emit(BundAction{message.action(), Cell(message.condition())});
+  if (const std::string outcome = outcomeOf(message); !outcome.empty()) alert(mainView(), outcome);
+  const bool hasFounded = message.action() == LeagueAction::Found;
+  if ((hasFounded || message.action() == LeagueAction::Joined) && !isOpen(OTHER_BUND))
+    play(mainView(), tellOfMembership(true, hasFounded ? "bund_founded" : "bund_joined"));
+  emit(BundAction{message.action()});
 }};
 
 }  // namespace

@@ -14,7 +14,7 @@ OtherBundInfoView::OtherBundInfoView() : View(UI_NAME) {
   btn_sqjrbutton.onTap([this] { apply(); });
   btn_ksjrbutton.onTap([] { ask(JoinAnyLeague()); });
   btn_cjtmbutton.onTap([this] { closeWith(popUp<BundFoundView>(), *this); });
-  on<BundAction>([this](const BundAction& done) { tell(done); });
+  on<BundAction>([this](auto&) { offerWays(); });
 
   const BundModel& bund = model<BundModel>();
   const bool isAny = !bund.otherBunds.empty();
@@ -44,20 +44,4 @@ void OtherBundInfoView::apply() {
 // A member only looks, until he is one no longer.
 void OtherBundInfoView::offerWays() {
   showIf(!model<BundModel>().isAddBund(), {&btn_sqjrbutton, &btn_ksjrbutton, &btn_cjtmbutton});
-}
-
-void OtherBundInfoView::tell(const BundAction& done) {
-  offerWays();
-  if (model<BundModel>().isAddBund()) return;  // somebody else applies to his league
-  const auto [rank, level] = done.condition;
-  switch (done.action) {
-    case LeagueAction::Apply:
-      return alert(*this, lang("bund_ccc23"));
-    case LeagueAction::QuickJoinFailed:
-      return alert(*this, lang("bund_ccc4"));
-    case LeagueAction::ConditionNotMet:
-      return alert(*this, lang("bund_ccc25") +
-                              (level ? '\n' + lang("bund_needsLevel", {{"level", level}}) : "") +
-                              (rank ? '\n' + lang("bund_needsRank", {{"rank", rank}}) : ""));
-  }
 }

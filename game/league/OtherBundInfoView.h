@@ -21,7 +21,6 @@ class OtherBundInfoView : public View {
  private:
   void offerWays();
   void apply();
-  void tell(const BundAction& done);
 
   OtherBundVo league_;
 };

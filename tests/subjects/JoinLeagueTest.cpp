@@ -202,4 +202,8 @@ TEST_F(JoinLeague, aLeagueOfHisOwnHasANameAFlagAndAPrice) {
   EXPECT_THAT(sent(), ElementsAre("13 08 02 10 03 1A 06 E9 BE 99 E8 99 8E"));
   EXPECT_EQ(toldAfter(LeagueAction::FoundNameRefused), lang("bund_ccc2"));
   EXPECT_TRUE(sees("btn_qrcjbutton")) << "he may try another one";
+  press("btn_qrcjbutton");
+  press("btn_quedingbutton");
+  close(OTHER_BUND);
+  EXPECT_EQ(toldAfter(LeagueAction::FoundNameRefused), lang("bund_ccc2")) << "wherever he is";
 }
