@@ -18,6 +18,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/ButtonLineItem.h"
 #include "game/ui/DisplayImageLoader.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
@@ -81,6 +82,13 @@ class MailAwardItem : public Node {
   }
 };
 
+// Whether he reads that a bag is full.
+bool hasNoRoom(const Owner& owner, const std::vector<int>& kinds) {
+  const auto full = std::ranges::find_if(kinds, fullBagText);
+  if (full != kinds.end()) alert(owner, lang(fullBagText(*full)));
+  return full != kinds.end();
+}
+
 class MailBoxAccessoryView : public View {
   static constexpr auto UI_NAME = "UIAccessory";
   ELEMENT(Node, img_xibiank);
@@ -113,10 +121,12 @@ class MailBoxAccessoryView : public View {
   }
 
  private:
+  // What another letter has just brought may have taken the last place.
   void claim(int64_t mail) {
-    for (const int itemType : things_)
-      if (const char* full = fullBagText(itemType)) return alert(*this, lang(full));
-    ask(MailWish{MailAction::TakeAttachment, mail});
+    if (hasNoRoom(*this, things_)) return;
+    ask(mainView(), MailWish{MailAction::TakeAttachment, mail}, [things = things_](Ending how) {
+      if (how == Ending::Refused) hasNoRoom(mainView(), things);
+    });
   }
 
   std::vector<int> things_;  // their kinds
