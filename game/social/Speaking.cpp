@@ -1,7 +1,6 @@
 #include "game/social/Speaking.h"
 
 #include "engine/scene/Stage.h"
-#include "game/core/Json.h"
 #include "game/core/Language.h"
 #include "game/net/ChannelReport.h"
 #include "game/net/GameSocket.h"
@@ -40,15 +39,10 @@ std::string obstacle(int channel) {
 }
 
 // The answer is what he hears himself say.
-struct Whisper {
-  static constexpr bool REPEATABLE = true;
+struct Speak {
   msg::ChatReqMsg line;
-
   const msg::ChatReqMsg& message() const { return line; }
-  bool isAnswer(const msg::ChatResMsg& said) const {
-    return said.channel() == ChatChannel::Private && said.inputmsg() == line.content() &&
-           said.appenddata_size() && numberIn(readJson(said.appenddata(0)), "userId") == user().userId;
-  }
+  bool isAnswer(const msg::ChatResMsg& said) const { return said.channel() == line.channel(); }
 };
 
 }  // namespace
@@ -67,16 +61,12 @@ void speak(const Owner& owner, int channel, const std::string& words, std::funct
   line.set_channel(channel);
   line.set_sender(user().userId);
   line.set_content(words);
-  if (channel == ChatChannel::Private) {
-    line.set_receiver(chat.siLiao->id);
-    ask(owner, Whisper{line}, [heard = std::move(heard)](Ending how) {
-      if (how == Ending::Answered) heard();
-    });
-  } else {
-    if (!send(line)) return;
-    chat.spokeAt = stage().steadyClock().now();
+  if (channel == ChatChannel::Private) line.set_receiver(chat.siLiao->id);
+  ask(owner, Speak{line}, [&chat, channel, heard = std::move(heard)](Ending how) {
+    if (how != Ending::Answered) return;
+    if (channel != ChatChannel::Private) chat.spokeAt = stage().steadyClock().now();
     heard();
-  }
+  });
   reportChat({user().serverId, user().level, user().name, user().sex}, reportedChannel(channel), words);
 }
 

@@ -43,16 +43,23 @@ msg::ChatResMsg lineOf(const Player& speaker, int channel, const std::string& wo
   return line;
 }
 
+// Whoever speaks hears himself, or why others don't: until then the words stay in his field.
+void refuse(Session& session, const std::string& why) {
+  notify(session, why);
+  session.refuse();
+}
+
 void sayToAll(Session& session, const std::string& words) {
-  if (session.player.level < LEVEL_FOR_WORLD) return notify(session, "达到20级后才能在这里发言。");
-  if (hasBreath(session, &Manners::linesToMany)) sayToWorld(session.world, session.player, words);
+  if (session.player.level < LEVEL_FOR_WORLD) return refuse(session, "达到20级后才能在这里发言。");
+  if (!hasBreath(session, &Manners::linesToMany)) return session.refuse();
+  sayToWorld(session.world, session.player, words);
 }
 
 // No words are a call to its tree.
 void sayToLeague(Session& session, const std::string& words) {
   const League* league = leagueOf(session.world, session.player);
-  if (!league) return notify(session, "您还没有加入同盟，没有盟友听得到。");
-  if (!hasBreath(session, &Manners::linesToMany)) return;
+  if (!league) return refuse(session, "您还没有加入同盟，没有盟友听得到。");
+  if (!hasBreath(session, &Manners::linesToMany)) return session.refuse();
   if (words.empty()) return callToWater(session, changeLeagues(session.world).all.at(league->number));
   const msg::ChatResMsg line = lineOf(session.player, ChatChannel::League, words);
   for (Session* each : session.world.everybodyHere())
@@ -60,15 +67,12 @@ void sayToLeague(Session& session, const std::string& words) {
       each->send(line);
 }
 
-// Who speaks to one alone hears himself, or why the other does not: until then the words stay in his field.
 void sayTo(Session& session, int64_t receiver, const std::string& words) {
   World& world = session.world;
   const Player* listener = world.known(receiver);
   const bool isKnown = listener && !listener->sex.empty();
-  if (!isKnown || !world.isHere(*listener)) {
-    notify(session, isKnown ? listener->name + "不在线，听不到您的话。" : "找不到这位玩家。");
-    return session.refuse();
-  }
+  if (!isKnown) return refuse(session, "找不到这位玩家。");
+  if (!world.isHere(*listener)) return refuse(session, listener->name + "不在线，听不到您的话。");
   if (!hasBreath(session, &Manners::linesToOne)) return session.refuse();
   whisper(session, world.session(receiver), words);
   if (listener->isLord) letAnswer(world, *listener, session.player, words);
@@ -81,10 +85,7 @@ const Answers<msg::ChatReqMsg> say{[](Session& session, const msg::ChatReqMsg& w
       std::ranges::all_of(words, [](char32_t each) { return each <= U' ' || each == U'\u3000'; });
   const size_t length = isBlank ? 0 : words.size();
   if (length > LONGEST_LINE) return session.refuse();
-  if (session.player.isSilenced) {
-    notify(session, "您已被禁言，没有人听得到您的话。");
-    return wish.channel() == ChatChannel::Private ? session.refuse() : void();
-  }
+  if (session.player.isSilenced) return refuse(session, "您已被禁言，没有人听得到您的话。");
   switch (wish.channel()) {
     case ChatChannel::World:
       if (length) return sayToAll(session, oneLine(wish.content()));

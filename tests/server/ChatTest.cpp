@@ -74,6 +74,7 @@ TEST_F(ChatTest, whoeverIsNotHeardReadsWhy) {
   EXPECT_TRUE(tom.hear<msg::ErrorResMsg>()) << "his words stay where he wrote them";
   say(tom, ChatChannel::League, "浇水啦");
   EXPECT_THAT(notice(tom), HasSubstr("同盟"));
+  EXPECT_TRUE(tom.hear<msg::ErrorResMsg>());
   msg::ChatReqMsg silence;
   silence.set_channel(ChatChannel::Console);
   silence.set_sender(0);

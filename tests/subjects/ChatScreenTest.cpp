@@ -42,7 +42,7 @@ class ChatScreen : public PlayedScreen {
   static std::string written() { return dynamic_cast<TextInput&>(*find("txt_input")).text(); }
 
   void hear(int channel, int64_t player, const std::string& name, const std::string& words,
-            const std::optional<SiLiao>& listener = {}) {
+            const std::optional<SiLiao>& listener = {}, int32_t answered = 0) {
     const auto piece = [](int64_t id, const std::string& name) {
       return R"({"type":2,"userId":")" + std::to_string(id) + R"(","name":")" + name + "\"}";
     };
@@ -52,9 +52,12 @@ class ChatScreen : public PlayedScreen {
     if (listener) line.add_appenddata(piece(listener->id, listener->name));
     line.set_inputmsg(words);
     const std::string before = last();
-    server.say(frame(line));
+    server.say(frame(line, answered));
     soon([&] { return last() != before; });
     stage.step();
+  }
+  void hearHimself(int channel, const std::string& words, const std::optional<SiLiao>& listener = {}) {
+    hear(channel, user.userId, "我", words, listener, model<GameSocket>().latest());
   }
   static std::string last() {
     const auto lines = model<ChatModel>().filterData();
@@ -93,7 +96,9 @@ TEST_F(ChatScreen, whatTheFontLacksIsWrittenAllTheSame) {
 TEST_F(ChatScreen, theWorldHearsOneLineAtATimeFromLevelTwenty) {
   enter();
   say(" hi ");
+  tapOn("btn_fasongbutton");
   EXPECT_THAT(sent(), ElementsAre("16 08 04 10 91 4E 22 02 68 69"));
+  hearHimself(ChatChannel::World, "hi");
   EXPECT_EQ(written(), "");
   stage.pass(1s);
   say("again");
@@ -104,7 +109,7 @@ TEST_F(ChatScreen, theWorldHearsOneLineAtATimeFromLevelTwenty) {
   whisper(77, "阿布");
   say("hi");
   EXPECT_THAT(sent(), ElementsAre("16 08 06 10 91 4E 18 4D 22 02 68 69"));
-  hear(ChatChannel::Private, 10001, "我", "hi", {{77, "阿布"}});
+  hearHimself(ChatChannel::Private, "hi", {{77, "阿布"}});
 
   stage.pass(5s);
   user.level = 19;
@@ -139,7 +144,7 @@ TEST_F(ChatScreen, wordsToOneWhoHasLeftStay) {
   tapOn("btn_fasongbutton");
   hear(ChatChannel::Private, 77, "阿布", "hi", {{10001, "我"}});
   EXPECT_EQ(written(), "hi") << "that was the other";
-  hear(ChatChannel::Private, 10001, "我", "hi", {{77, "阿布"}});
+  hearHimself(ChatChannel::Private, "hi", {{77, "阿布"}});
   EXPECT_EQ(written(), "");
 }
 
@@ -250,6 +255,24 @@ TEST_F(ChatScreen, linesThatComeWaitForTheHandThatDragsThem) {
   lift(finger + Point{0, 15});
   stage.pass(1s);
   EXPECT_EQ(list.scrolled(), list.farthest()) << "he reads the newest";
+}
+
+TEST_F(ChatScreen, aHandThatCatchesTheLinesKeepsThem) {
+  for (int i = 0; i < 20; ++i) hear(ChatChannel::World, 77, "阿布", std::to_string(i));
+  enter();
+  stage.pass(100ms);
+  auto& list = dynamic_cast<NewsListView&>(find("con_list")->child(0));
+  const Point finger = middle(list);
+  press(finger);
+  move(finger - Point{0, 60});
+  stage.step();
+  lift(finger - Point{0, 60});  // they glide back to their end
+  stage.step();
+  press(finger);
+  hear(ChatChannel::World, 78, "云", "now");
+  const Point at = list.scrolled();
+  move(finger + Point{0, 30});
+  EXPECT_LT(list.scrolled().y, at.y);
 }
 
 TEST_F(ChatScreen, newsForEverybodyGoWithTheirChannel) {
