@@ -246,7 +246,7 @@ enum {
 
 // FriendActionMsg.action
 namespace FriendNews {
-enum { NobodyOfThatName = 1, FlowersSent = 2 };
+enum { NobodyOfThatName = 1, FlowersSent = 2, Done = 3 };
 }
 
 // ChooseSexResMsg.isSuc

@@ -47,7 +47,7 @@ void showMemberMenu(const Owner& owner, const MyBundMemberVo& member, Point onSt
     rows.push_back({lang("bund_popup2"), [=] { whisper(id, name); }});
     rows.push_back({lang("bund_popup3"), [=] { open(SENDFLOWER, {id, name}); }});
     if (!model<HailFellowModel>().isStayList(FriendList::Friends, id))
-      rows.push_back({lang("bund_popup4"), [id] { send(friendRequest(FriendAction::Add, id)); }});
+      rows.push_back({lang("bund_popup4"), [id] { ask(FriendWish{friendRequest(FriendAction::Add, id)}); }});
   }
   if (mayAppoint(id)) rows.push_back({lang("bund_popup5"), [id] { ask(AppointMember{.whom = id}); }});
   if (mayExpel(id)) rows.push_back({lang("bund_popup6"), [=] { expel(id, name); }});

@@ -90,12 +90,7 @@ const Handles<msg::FriendPopupResMsg> lists{[](const msg::FriendPopupResMsg& mes
 
 // The player may have asked from anywhere.
 const Handles<msg::FriendActionMsg> answer{[](const msg::FriendActionMsg& message) {
-  switch (message.action()) {
-    case FriendNews::NobodyOfThatName:
-      return alert(mainView(), lang("hailFellowChaZHao"));
-    case FriendNews::FlowersSent:
-      return alert(mainView(), lang("sendHuaChengGong"));
-  }
+  if (message.action() == FriendNews::NobodyOfThatName) alert(mainView(), lang("hailFellowChaZHao"));
 }};
 
 }  // namespace

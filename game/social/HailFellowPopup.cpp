@@ -24,6 +24,6 @@ void HailFellowPopup::addFriend() {
   const std::string name = name_.text();
   if (name.empty()) return alert(*this, lang("shuruhaoyoumingc"));
   if (name == user().name) return alert(*this, lang("haoyouJianJiaMy"));
-  send(friendRequest(FriendAction::AddByName, name));
+  ask(FriendWish{friendRequest(FriendAction::AddByName, name)});
   remove();
 }

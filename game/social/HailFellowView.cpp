@@ -80,7 +80,7 @@ class HailFellowTrendsItem : public Control {
     Button& button = adopt(makeButton(part, PACK));
     button.name(part);
     button.position(x, (height() - button.height()) / 2);
-    button.onTap([this, action] { send(friendRequest(action, userId_)); });
+    button.onTap([this, action] { ask(FriendWish{friendRequest(action, userId_)}); });
     return button;
   }
   int64_t userId_ = 0;

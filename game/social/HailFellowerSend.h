@@ -4,13 +4,19 @@
 #include <optional>
 #include <string>
 
-#include "game/net/GameSocket.h"
+#include "game/net/Questions.h"
 #include "proto/Ask.h"
 #include "proto/social.pb.h"
 
-// What the player wants of another one: send(friendRequest(FriendAction::Block, id)).
 msg::FriendReqMsg friendRequest(int action, int64_t player, std::optional<int> flowers = {});
 msg::FriendReqMsg friendRequest(int action, const std::string& name);
+
+// What the player wants of another one: ask(FriendWish{friendRequest(FriendAction::Block, id)}).
+struct FriendWish {
+  msg::FriendReqMsg wish;
+  const msg::FriendReqMsg& message() const { return wish; }
+  bool isAnswer(const msg::FriendActionMsg&) const { return true; }
+};
 
 struct FriendLists {
   static constexpr bool REPEATABLE = true;

@@ -1,16 +1,39 @@
 // Flowers for another player: one a day for nothing, or many for gold.
 
+#include "engine/render/Markup.h"
 #include "game/core/Language.h"
 #include "game/player/UserModel.h"
 #include "game/social/HailFellowModel.h"
 #include "game/social/HailFellowerSend.h"
 #include "game/ui/Alert.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Modules.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Friends.h"
 
 namespace {
+
+// Whether he reads why he can give none.
+bool isHindered(const Owner& owner, int gold) {
+  const bool hasGiven = model<HailFellowModel>().hasSentFlower, lacksGold = user().goldCoin < gold;
+  if (hasGiven)
+    alert(owner, lang("songhua"));
+  else if (lacksGold)
+    alertLackOfGold(owner);
+  return hasGiven || lacksGold;
+}
+
+// The server refuses them after what he has given or spent a moment before.
+void give(const Owner& owner, const FlowerReceiver& receiver, int flowers, int gold) {
+  if (isHindered(owner, gold)) return;
+  ask(mainView(), FriendWish{friendRequest(FriendAction::SendFlowers, receiver.id, flowers)},
+      [=](Ending how) {
+        if (how == Ending::Answered)
+          alert(mainView(), lang("sendHuaChengGong", {{"name", escaped(receiver.name)}}));
+        if (how == Ending::Refused) isHindered(mainView(), gold);
+      });
+}
 
 class SendFlowerView : public View {
   static constexpr auto UI_NAME = "UISendFlower";
@@ -22,16 +45,9 @@ class SendFlowerView : public View {
  public:
   explicit SendFlowerView(const FlowerReceiver& receiver) : View(UI_NAME) {
     lb_dic.text(receiver.name);
-    btn_huaabutton.onTap([this, id = receiver.id] { give(id, 1, 0); });
-    btn_huabbutton.onTap([this, id = receiver.id] { give(id, 9, 9); });
-    btn_huacbutton.onTap([this, id = receiver.id] { give(id, 99, 99); });
-  }
-
- private:
-  void give(int64_t id, int flowers, int gold) {
-    if (model<HailFellowModel>().hasSentFlower) return alert(*this, lang("songhua"));
-    if (user().goldCoin < gold) return alertLackOfGold(*this);
-    send(friendRequest(FriendAction::SendFlowers, id, flowers));
+    btn_huaabutton.onTap([=, this] { give(*this, receiver, 1, 0); });
+    btn_huabbutton.onTap([=, this] { give(*this, receiver, 9, 9); });
+    btn_huacbutton.onTap([=, this] { give(*this, receiver, 99, 99); });
   }
 };
 

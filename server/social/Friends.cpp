@@ -101,7 +101,6 @@ bool haveRoom(Session& session, const Session& other) {
   const bool isOwnFull = takesNobody(session.player);
   if (!isOwnFull && !takesNobody(other.player)) return true;
   notify(session, isOwnFull ? "您的好友已满，请先删去几位。" : other.player.name + "的好友已满。");
-  session.refuse();
   return false;
 }
 
@@ -117,8 +116,9 @@ void askByName(Session& session, const std::string& name) {
   if (!named) return answer(session, FriendNews::NobodyOfThatName);
   if (named->id == session.player.id) return session.refuse();
   drop(session, FriendList::Blocked, &Friends::blocked, *named);
-  if (isIn(session.player.friends.friends, named->id)) return notify(session, name + "已经是您的好友。");
-  askToBeFriends(session, session.world.session(named->id));
+  isIn(session.player.friends.friends, named->id) ? notify(session, name + "已经是您的好友。")
+                                                  : askToBeFriends(session, session.world.session(named->id));
+  answer(session, FriendNews::Done);
 }
 
 void add(Session& session, Session& other) {
@@ -202,25 +202,34 @@ const Answers<msg::FriendReqMsg> friends{[](Session& session, const msg::FriendR
   Session& other = session.world.session(person->id);
   switch (wish.act()) {
     case FriendAction::Add:
-      return add(session, other);
+      add(session, other);
+      break;
     case FriendAction::Remove:
-      return endFriendship(session, other);
+      endFriendship(session, other);
+      break;
     case FriendAction::RemoveClose:
-      return drop(session, FriendList::Close, &Friends::close, *person);
+      drop(session, FriendList::Close, &Friends::close, *person);
+      break;
     case FriendAction::Block:
-      return block(session, other);
+      block(session, other);
+      break;
     case FriendAction::Unblock:
       notify(session, "已取消屏蔽" + person->name + "。");
-      return drop(session, FriendList::Blocked, &Friends::blocked, *person);
+      drop(session, FriendList::Blocked, &Friends::blocked, *person);
+      break;
     case FriendAction::Accept:
       if (!isIn(session.player.friends.requests, person->id)) return session.refuse();
-      return becomeFriends(session, other);
+      becomeFriends(session, other);
+      break;
     case FriendAction::Refuse:
-      return drop(session, FriendList::Requests, &Friends::requests, *person);
+      drop(session, FriendList::Requests, &Friends::requests, *person);
+      break;
     case FriendAction::SendFlowers:
       return buyFlowers(session, other, wish.params_size() ? wish.params(0) : 0);
+    default:
+      return session.refuse();
   }
-  session.refuse();
+  answer(session, FriendNews::Done);
 }};
 
 }  // namespace

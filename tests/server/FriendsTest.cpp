@@ -78,6 +78,14 @@ TEST_F(FriendsTest, everyWishHasItsAnswer) {
   EXPECT_EQ(wholeLists(*ann)->reqlist_size(), 0);
   act(*ann, FriendAction::Accept, tomId);
   EXPECT_TRUE(ann->hear<msg::ErrorResMsg>()) << "nobody has asked";
+  ASSERT_TRUE(ann->comeBack("ann"));
+  for (const int action :
+       {FriendAction::Add, FriendAction::Remove, FriendAction::Remove, FriendAction::RemoveClose,
+        FriendAction::Block, FriendAction::Unblock, FriendAction::Unblock, FriendAction::Refuse}) {
+    act(*ann, action, tomId);
+    EXPECT_TRUE(ann->hear<msg::FriendActionMsg>())
+        << action << " is over, though it may have changed nothing";
+  }
 }
 
 TEST_F(FriendsTest, whoIsBlockedStaysAFriendAndIsToldOfAtLogin) {

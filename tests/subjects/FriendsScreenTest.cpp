@@ -122,6 +122,7 @@ TEST_F(FriendsScreen, whoAsksIsAnswered) {
   EXPECT_FALSE(sees("btn_tybutton"));
   tapOn("btn_dtbutton");
   tapOn("btn_tybutton");
+  tapOn("btn_tybutton");
   tapOn("btn_jjbutton");
   EXPECT_THAT(sent(), ElementsAre("22 08 08 18 AC 02", "22 08 09 18 AC 02"));
 }
@@ -184,9 +185,27 @@ TEST_F(FriendsScreen, flowersGoOutOnceADay) {
   tapOn("btn_huabbutton");
   EXPECT_THAT(sent(), ElementsAre("22 08 0B 18 AC 02 10 09"));
 
+  close(SENDFLOWER);
+  user.goldCoin = 8;
+  answer(msg::ErrorResMsg());
+  stage.pass(300ms);
+  EXPECT_TRUE(reads(lang("goldBuyNotice"))) << "it was spent a moment before";
+  removeAlert();
+  user.goldCoin = 99;
+  open(SENDFLOWER, {300, "貂蝉"});
+  ASSERT_TRUE(comes("btn_huacbutton"));
+  stage.pass(300ms);
+  tapOn("btn_huacbutton");
+  sent();
   msg::FriendPopupResMsg today;
   today.set_sent(1);
   answer(today);
+  msg::FriendActionMsg done;
+  done.set_action(FriendNews::FlowersSent);
+  answer(done);
+  stage.pass(300ms);
+  EXPECT_TRUE(reads("貂蝉收到了您的鲜花！"));
+  agree();
   tapOn("btn_huaabutton");
   stage.pass(300ms);
   EXPECT_TRUE(reads("您今天已经送过花了"));
