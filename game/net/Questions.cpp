@@ -34,17 +34,16 @@ void Questions::ask(Question question, const Message& request, const Owner& aske
   std::string bytes = encode(request);
   auto open = std::ranges::find_if(open_, [&](const Open& each) {
     return each.question.wish.type() == question.wish.type() && each.request == bytes &&
-           (!question.isRepeatable || each.number == socket.latest());
+           (!question.isRepeatable || each.numbers.back() == socket.latest());
   });
-  if (open == open_.end()) {
+  if (open == open_.end() || open->askers.empty()) {
     if (!send(request)) return clock.after(*this, 0ms, [told] { told(Ending::Lost); });
     socket.expectWord();
-    open = open_.insert(open_.end(), {std::move(question), std::move(bytes), socket.latest()});
-  }
-  if (open->askers.empty()) {
+    if (open == open_.end()) open = open_.insert(open, {std::move(question), std::move(bytes)});
+    open->numbers.push_back(socket.latest());
     open->since = clock.now();
     clock.after(*this, open->question.isRepeatable ? PATIENCE : LONGEST_PATIENCE,
-                [this, number = open->number] { giveUp(number); });
+                [this, number = socket.latest()] { giveUp(number); });
   }
   const std::weak_ptr life = asker.life();
   const bool hasAsked = std::ranges::any_of(open->askers, [&](const Asker& each) {
@@ -53,16 +52,21 @@ void Questions::ask(Question question, const Message& request, const Owner& aske
   if (!hasAsked) open->askers.push_back({life, std::move(told)});
 }
 
+std::deque<Questions::Open>::iterator Questions::numbered(int32_t number) {
+  return std::ranges::find_if(
+      open_, [number](const Open& open) { return std::ranges::count(open.numbers, number) > 0; });
+}
+
 // Nobody knows whether the other deeds are done: the next login tells.
 void Questions::giveUp(int32_t number) {
-  const auto open = std::ranges::find(open_, number, &Open::number);
+  const auto open = numbered(number);
   if (open == open_.end()) return;
   if (!open->question.isRepeatable) return model<GameSocket>().lose("the server leaves a request unanswered");
   for (const auto& asker : std::exchange(open->askers, {})) asker.ended(Ending::Late);
 }
 
 void Questions::hear(const Message* message, int32_t answered) {
-  const auto open = std::ranges::find(open_, answered, &Open::number);
+  const auto open = numbered(answered);
   if (open == open_.end()) return;
   if (dynamic_cast<const msg::ErrorResMsg*>(message)) return end(open, Ending::Refused);
   if (open->question.isAnswer(message)) end(open, Ending::Answered);

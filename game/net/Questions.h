@@ -101,10 +101,11 @@ class Questions : public Model {
   struct Open {
     Question question;
     std::string request;
-    int32_t number;
-    std::vector<Asker> askers = {};  // none: it was given up, but its answer may still come
+    std::vector<int32_t> numbers = {};  // more than one when it was given up and asked again
+    std::vector<Asker> askers = {};     // none: it was given up, but its answer may still come
     double since = 0;
   };
+  std::deque<Open>::iterator numbered(int32_t number);
   void giveUp(int32_t number);
   void end(std::deque<Open>::iterator question, Ending how);
 

@@ -192,8 +192,11 @@ TEST_F(BattleTest, isFoughtForWhatItWasAskedFor) {
   msg::BattleResMsg battle;
   battle.set_type(BattleType::Arena);
   msg::OnceBattleRes& course = *battle.add_list();
+  course.set_bt(BattleType::Arena);
   course.set_mn("玄德,m,10");
   course.set_en("云长,m,12");
+  course.set_fv("12,34");
+  course.set_cl("0:0");
   course.add_ehre()->set_id(2);
   server.say(frame(battle, model<GameSocket>().latest()));
   ASSERT_TRUE(soon([] { return !waiting<BattleRequest>(); }));
@@ -249,6 +252,7 @@ TEST_F(BattleTest, aDuelIsFoughtAtNoPoint) {
   msg::BattleResMsg duel;
   duel.set_type(BattleType::BoardRival);
   msg::OnceBattleRes& course = *duel.add_list();
+  course.set_bt(BattleType::Arena);
   course.set_mn("玄德,m,10");
   course.set_en("云长,m,12");
   course.add_ehre()->set_id(2);

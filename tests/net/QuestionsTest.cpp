@@ -157,11 +157,11 @@ TEST_F(QuestionsTest, EndAfterSixSecondsWhenTheyMayBeRepeated) {
   EXPECT_FALSE(model<Questions>().longestWait());
 
   askAs("again", ReadReport{});
-  EXPECT_EQ(silence(), "") << "it is on its way, and its answer serves";
+  EXPECT_EQ(hear().size(), 11) << "the server may know more by now";
   stage.pass(5000ms);
   EXPECT_EQ(told.size(), 1);
   arrive(msg::BookResMsg(), report);
-  EXPECT_THAT(told, ElementsAre("report late", "again answered"));
+  EXPECT_THAT(told, ElementsAre("report late", "again answered")) << "the late answer serves, too";
 }
 
 TEST_F(QuestionsTest, DeedsAreAskedForOnceHoweverSlowTheServerIs) {

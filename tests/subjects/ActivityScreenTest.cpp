@@ -436,7 +436,7 @@ TEST_F(ActivityScreen, diaoChanAsksBeforeSheTakesAnything) {
   emit(UserBaseDataChange{});
   stage.step();
   tapShown(BUTTON);
-  EXPECT_TRUE(reads("是否献上6000个紫魂，迎来貂蝉？"));
+  EXPECT_TRUE(reads(lang("e_active_diaochan3")));
   tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 30 10 C5 D9 CC 09 10 03 10 01"));
 }

@@ -76,12 +76,14 @@ TEST_F(GemTraining, theWordsTellWhichTrainingWasAnswered) {
   user.piece1 = user.goldCoin = 1000;
   openTraining(1, 0);
   tapOn("btn_normalTrain");
+  const int32_t first = model<GameSocket>().latest();
   tapOn("btn_extremTrain");
-  answer(state(1, 20));
+  const int32_t second = model<GameSocket>().latest();
+  answer(state(1, 20), first);
   EXPECT_THAT(words(), ElementsAre("img_double")) << "though gold came last";
   stage.pass(2s);
   EXPECT_THAT(words(), IsEmpty());
-  answer(state(1, 120));
+  answer(state(1, 120), second);
   EXPECT_THAT(words(), ElementsAre("img_shengjizi"));
   stage.pass(2s);
   tapOn("btn_normalTrain");

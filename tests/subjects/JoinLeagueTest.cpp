@@ -112,8 +112,8 @@ TEST_F(JoinLeague, whoIsRefusedReadsWhy) {
     const std::string words = lang("bund_refusal" + std::to_string(refusal));
     EXPECT_NE(words, "");
     EXPECT_TRUE(reads(words)) << refusal;
+    press("btn_quedingbutton");  // which lies above what has come later
     press("btn_ok");
-    press("btn_quedingbutton");
   }
 }
 

@@ -166,8 +166,8 @@ class PlayedScreen : public Online {
         messages.push_back(std::to_string(frame->id) + " " + hex(frame->body));
     return messages;
   }
-  void answer(const ::Message& message) {
-    server.say(frame(message));
+  void answer(const ::Message& message, int32_t answered = LATEST) {
+    server.say(frame(message, answered));
     sent();
   }
 
