@@ -42,7 +42,7 @@ class ChatScreen : public PlayedScreen {
   static std::string written() { return dynamic_cast<TextInput&>(*find("txt_input")).text(); }
 
   void hear(int channel, int64_t player, const std::string& name, const std::string& words,
-            const std::optional<SiLiao>& listener = {}, int32_t answered = 0) {
+            const std::optional<SiLiao>& listener = {}, int32_t answered = BY_ITSELF) {
     const auto piece = [](int64_t id, const std::string& name) {
       return R"({"type":2,"userId":")" + std::to_string(id) + R"(","name":")" + name + "\"}";
     };
@@ -57,7 +57,7 @@ class ChatScreen : public PlayedScreen {
     stage.step();
   }
   void hearHimself(int channel, const std::string& words, const std::optional<SiLiao>& listener = {}) {
-    hear(channel, user.userId, "我", words, listener, model<GameSocket>().latest());
+    hear(channel, user.userId, "我", words, listener, LATEST);
   }
   static std::string last() {
     const auto lines = model<ChatModel>().filterData();
