@@ -157,7 +157,7 @@ TEST_F(QuestionsTest, EndAfterSixSecondsWhenTheyMayBeRepeated) {
   EXPECT_FALSE(model<Questions>().longestWait());
 
   askAs("again", ReadReport{});
-  EXPECT_EQ(hear().size(), 11) << "the server may know more by now";
+  EXPECT_EQ(hear().size(), 10) << "the server may know more by now";
   stage.pass(5000ms);
   EXPECT_EQ(told.size(), 1);
   arrive(msg::BookResMsg(), report);

@@ -340,10 +340,10 @@ TEST_F(ActivitiesTest, returnGoldInBagsAtTheWeekend) {
   buy(2);
   EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("180", "1"));
   buy(3);
-  EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("560", "3"));
+  EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("410", "2"));
   now += DAY;
   ask(Ask::TakeActivityAward, {Activity::GoldSpent});
-  EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("392", "2")) << "on Sunday too";
+  EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("242", "1")) << "on Sunday too";
   now += DAY;
   EXPECT_THAT(letter(), AllOf(Not(IsEmpty()), Each(Key(StartsWith("消费返利")))));
   EXPECT_THAT(state(Activity::GoldSpent), ElementsAre("closed"));

@@ -155,7 +155,7 @@ TEST_F(CartsTest, aFriendGoesAlongOnceADay) {
 
 TEST_F(CartsTest, aRobberTakesAQuarterTwice) {
   Visitor tom = visitor(TOM), robber = visitor(STRONG);
-  robber.wish(EscortAction::Enter);
+  robber.state(EscortAction::Enter);  // he is there before the cart
   tom.state(EscortAction::Start);
   ASSERT_TRUE(robber.hear<msg::OneTransResMsg>());
   robber.rob(tom.id);

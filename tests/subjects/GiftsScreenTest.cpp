@@ -116,7 +116,7 @@ TEST_F(GiftsScreen, aGiftForGoldIsBoughtOnceAndAfterAQuestion) {
   press("btn_goumaibutton");
   stage.pass(200ms);
   EXPECT_EQ(textOf("lb_infomation"), lang("ms_fullAnima"));
-  removeAlert();
+  dismiss();
   --model<UserModel>().userVo.anima;
   press("btn_goumaibutton");
   stage.pass(200ms);
