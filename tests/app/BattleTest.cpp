@@ -56,6 +56,19 @@ class BattleTest : public PlayedScreen {
     ASSERT_TRUE(comes("btn_jieguobutton"));
   }
 
+  static msg::BattleResMsg duel(int battleType) {
+    msg::BattleResMsg battle;
+    battle.set_type(battleType);
+    msg::OnceBattleRes& course = *battle.add_list();
+    course.set_bt(BattleType::Arena);
+    course.set_mn("玄德,m,10");
+    course.set_en("云长,m,12");
+    course.set_fv("12,34");
+    course.set_cl("0:0");
+    course.add_ehre()->set_id(2);
+    return battle;
+  }
+
   static void award(int showType, int coins) {
     msg::PropertiesResMsg gain;
     gain.set_type(showType);
@@ -189,16 +202,7 @@ TEST_F(BattleTest, isFoughtForWhatItWasAskedFor) {
   sendBattle(BattleType::Arena, {12}, RIVAL_ID);
   next = {.type = BattleType::Storyline, .stronghold = POINT};  // he lines up elsewhere meanwhile
   model<FightModel>().enter(readReport(TEN_ACTIONS));
-  msg::BattleResMsg battle;
-  battle.set_type(BattleType::Arena);
-  msg::OnceBattleRes& course = *battle.add_list();
-  course.set_bt(BattleType::Arena);
-  course.set_mn("玄德,m,10");
-  course.set_en("云长,m,12");
-  course.set_fv("12,34");
-  course.set_cl("0:0");
-  course.add_ehre()->set_id(2);
-  server.say(frame(battle, model<GameSocket>().latest()));
+  server.say(frame(duel(BattleType::Arena)));
   ASSERT_TRUE(soon([] { return !waiting<BattleRequest>(); }));
 
   const FightModel& fights = model<FightModel>();
@@ -249,14 +253,7 @@ TEST_F(BattleTest, noNewsTellHowItEnds) {
 
 TEST_F(BattleTest, aDuelIsFoughtAtNoPoint) {
   model<FormationModel>().fight = {.type = BattleType::BoardRival, .stronghold = 77};
-  msg::BattleResMsg duel;
-  duel.set_type(BattleType::BoardRival);
-  msg::OnceBattleRes& course = *duel.add_list();
-  course.set_bt(BattleType::Arena);
-  course.set_mn("玄德,m,10");
-  course.set_en("云长,m,12");
-  course.add_ehre()->set_id(2);
-  handle(duel);
+  handle(duel(BattleType::BoardRival));
   ASSERT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::BoardRival, 0) == 1; }));
 }
 
