@@ -10,6 +10,7 @@ class Opening : public Node {
   const ModuleSpec& spec() const { return spec_; }
   const std::any& argument() const { return argument_; }
   const std::vector<std::string>& pictures() const { return pictures_; }
+  const Node* view() const { return view_.get(); }  // null before it shows
   bool isScene() const { return spec_.options.form == Form::Scene; }
   bool takesScene() const { return isScene() || spec_.options.form == Form::OverScene; }
   bool waits() const { return waiting_; }

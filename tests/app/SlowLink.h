@@ -3,6 +3,9 @@
 #include <asio.hpp>
 #include <atomic>
 #include <chrono>
+#include <cstdint>
+#include <deque>
+#include <functional>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -17,7 +20,7 @@ class SlowLink {
     size_t atOnce = 65536;  // bytes
   };
 
-  explicit SlowLink(Trouble trouble) : trouble_(trouble) {
+  explicit SlowLink(Trouble trouble) : delay_(trouble.delay.count()), atOnce_(trouble.atOnce) {
     asio::co_spawn(io_, accept(), asio::detached);
     thread_ = std::thread([this] { io_.run(); });
   }
@@ -28,7 +31,11 @@ class SlowLink {
 
   void leadTo(uint16_t server) { server_ = server; }  // 0: nowhere, whoever comes is sent away
   void hold(bool held) { held_ = held; }              // whatever is on its way waits
-  void cut() {                                        // nobody is told
+  // Each way, for what is sent from now on. With 0, all that is on its way arrives as well.
+  void delay(std::chrono::milliseconds delay) { delay_ = delay.count(); }
+  // In milliseconds; said before anybody comes.
+  void goBy(std::function<int64_t()> clock) { clock_ = std::move(clock); }
+  void cut() {  // nobody is told
     asio::post(io_, [this] {
       std::error_code ignored;
       for (const auto& end : std::exchange(open_, {}))
@@ -53,31 +60,62 @@ class SlowLink {
       co_await server->async_connect(here(server_), asio::redirect_error(asio::use_awaitable, nobody));
       if (nobody) continue;
       open_.insert(open_.end(), {client, server});
-      asio::co_spawn(io_, carry(client, server, true), asio::detached);
-      asio::co_spawn(io_, carry(server, client, false), asio::detached);
+      for (const bool listens : {true, false}) {
+        const auto way = std::make_shared<Way>(listens ? client : server, listens ? server : client,
+                                               asio::steady_timer(io_));
+        asio::co_spawn(io_, take(way, listens), asio::detached);
+        asio::co_spawn(io_, bring(way), asio::detached);
+      }
     }
   }
 
-  asio::awaitable<void> carry(std::shared_ptr<Socket> from, std::shared_ptr<Socket> to, bool listens) {
-    std::string bytes(trouble_.atOnce, '\0');
-    try {
-      for (;;) {
-        size_t count = co_await from->async_read_some(asio::buffer(bytes), asio::use_awaitable);
-        if (listens) {
-          std::lock_guard lock(mutex_);
-          heard_.append(bytes, 0, count);
-        }
-        if (trouble_.delay.count())
-          co_await asio::steady_timer(io_, trouble_.delay).async_wait(asio::use_awaitable);
-        while (held_)
-          co_await asio::steady_timer(io_, std::chrono::milliseconds(1)).async_wait(asio::use_awaitable);
-        co_await asio::async_write(*to, asio::buffer(bytes, count), asio::use_awaitable);
+  // What has set out, and when it is to arrive: things that are sent one after the other travel together.
+  struct Way {
+    std::shared_ptr<Socket> from, to;
+    asio::steady_timer next;  // until there is something to look at
+    std::deque<std::pair<int64_t, std::string>> pieces = {};
+    bool isOver = false;
+  };
+
+  asio::awaitable<void> take(std::shared_ptr<Way> way, bool listens) {
+    std::string bytes(atOnce_, '\0');
+    std::error_code over;
+    while (!over) {
+      const size_t count = co_await way->from->async_read_some(
+          asio::buffer(bytes), asio::redirect_error(asio::use_awaitable, over));
+      if (listens) {
+        std::lock_guard lock(mutex_);
+        heard_.append(bytes, 0, count);
       }
-    } catch (const std::system_error&) {  // one side has gone, and takes the other along
-      std::error_code ignored;
-      to->close(ignored);
-      from->close(ignored);
+      if (count) way->pieces.emplace_back(clock_() + delay_, bytes.substr(0, count));
+      way->isOver = bool(over);
+      way->next.cancel();
     }
+  }
+
+  asio::awaitable<void> bring(std::shared_ptr<Way> way) {
+    std::error_code over;
+    while (!over && (!way->isOver || !way->pieces.empty())) {
+      const bool isEmpty = way->pieces.empty();
+      if (isEmpty || held_ || (delay_ && way->pieces.front().first > clock_())) {
+        std::error_code woken;
+        way->next.expires_after(isEmpty ? std::chrono::hours(1) : std::chrono::milliseconds(1));
+        co_await way->next.async_wait(asio::redirect_error(asio::use_awaitable, woken));
+        continue;
+      }
+      const std::string piece = std::move(way->pieces.front().second);
+      way->pieces.pop_front();
+      co_await asio::async_write(*way->to, asio::buffer(piece),
+                                 asio::redirect_error(asio::use_awaitable, over));
+    }
+    std::error_code ignored;  // one side has gone, and takes the other along
+    way->to->close(ignored);
+    way->from->close(ignored);
+  }
+
+  static int64_t wallTime() {
+    const auto now = std::chrono::steady_clock::now().time_since_epoch();
+    return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
   }
 
   std::atomic<uint16_t> server_{0};
@@ -85,7 +123,9 @@ class SlowLink {
   std::vector<std::weak_ptr<Socket>> open_;  // both ends of each connection
   mutable std::mutex mutex_;
   std::string heard_;
-  Trouble trouble_;
+  std::atomic<int64_t> delay_;
+  size_t atOnce_;
+  std::function<int64_t()> clock_ = wallTime;
   asio::io_context io_;
   asio::ip::tcp::acceptor acceptor_{io_, here(0)};
   std::thread thread_;

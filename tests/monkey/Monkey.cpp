@@ -29,6 +29,7 @@
 #include "game/ui/Opening.h"
 #include "proto/connection.pb.h"
 #include "tests/app/FarServer.h"
+#include "tests/monkey/Appearance.h"
 #include "tests/monkey/Belongings.h"
 #include "tests/monkey/Diary.h"
 #include "tools/tour/Finger.h"
@@ -50,6 +51,18 @@ std::string nameOf(const Node& node) {
   return (named == &node ? "" : "something in ") + std::string(named->name());
 }
 
+// Behind the buttons that he sees, or has in the corner.
+std::vector<std::string_view> roomsOffered() {
+  std::vector<std::string_view> rooms;
+  for (const MainIconButtonInfo& info : table<MainIconButtonInfo>()) {
+    const Node* button = stage().find(info.btn);
+    const bool isOffered = info.position == IN_HELPER ? isButtonOpen(info.btn) : button && button->visible();
+    const std::string_view room = roomBehind(info.btn);
+    if (isOffered && !room.empty()) rooms.push_back(room);
+  }
+  return rooms;
+}
+
 // Whether nobody has taken the place of a "%name%" or a "{0}".
 bool hasGap(std::string_view text) {
   const auto isGap = [&](size_t at, char end, auto isOfName) {
@@ -68,6 +81,40 @@ void checkWords(const Node& node) {
   const auto* label = dynamic_cast<const Label*>(&node);
   if (label && hasGap(label->text())) throw std::runtime_error("a text has gaps: " + label->text());
   for (int i = 0; i < node.children(); ++i) checkWords(node.child(i));
+}
+
+// What is only in one of the two, a line each. Both are in order.
+std::string difference(const char* some, const std::vector<std::string>& ofSome, const char* others,
+                       const std::vector<std::string>& ofOthers) {
+  std::string all;
+  const auto tell = [&all](const auto& these, const auto& those, const char* when) {
+    std::vector<std::string> left;
+    std::ranges::set_difference(these, those, std::back_inserter(left));
+    for (const std::string& each : left) all += when + each + "\n";
+  };
+  tell(ofSome, ofOthers, some);
+  tell(ofOthers, ofSome, others);
+  return all;
+}
+
+// Whether it can be opened anew: a fight passes, and an award that he has taken would be given twice. What
+// tells of something that has happened takes more than a number.
+bool isLasting(const Opening& opening) {
+  const ModuleSpec& spec = opening.spec();
+  const bool isPlace = spec.options.form == Form::PopUp || spec.options.form == Form::Scene;
+  return isPlace && opening.wasShown() && opening.view() && spec.read("1").has_value() &&
+         spec.name != std::string_view(NETWORK_ISSUE.name);
+}
+
+const Opening* latestRoom() {
+  const Opening* latest = nullptr;
+  const auto look = [&](const auto& self, const Node& node) -> void {
+    const auto* opening = dynamic_cast<const Opening*>(&node);
+    if (opening && isLasting(*opening)) latest = opening;
+    for (int i = 0; i < node.children(); ++i) self(self, node.child(i));
+  };
+  look(look, stage());
+  return latest;
 }
 
 }  // namespace
@@ -100,7 +147,10 @@ void Monkey::act() {
     mend();
     doOneOf(MISHAPS);
   }
-  isHome() && below(3) == 0 ? goOut() : doOneOf(DEEDS);
+  if (model<Questions>().longestWait() && below(2))
+    fret();
+  else
+    isHome() && below(3) == 0 ? goOut() : doOneOf(DEEDS);
   pass(below(3) ? A_SECOND / 4 : below(3));
   look();
 }
@@ -148,16 +198,54 @@ void Monkey::checkBelongings() {
   tour_.waitFor("the lost connection", [] { return isOpen(NETWORK_ISSUE); });
   goHome(tour_);
   hearAll();
-  const auto now = belongings();
-  std::string wrong;
-  const auto tell = [&](const auto& some, const auto& others, const char* when) {
-    std::vector<std::string> left;
-    std::ranges::set_difference(some, others, std::back_inserter(left));
-    for (const std::string& each : left) wrong += when + each + "\n";
-  };
-  tell(before, now, "believed ");
-  tell(now, before, "told now ");
+  const std::string wrong = difference("believed ", before, "told now ", belongings());
   if (!wrong.empty()) throw std::runtime_error("the server knows better:\n" + wrong);
+}
+
+void Monkey::turnAway() {
+  constexpr int PATIENCE = 10;  // taps, until one of them asks for something
+  turnedTo_ = "";
+  if (isOpen(NETWORK_ISSUE) || !model<UserModel>().isLoginComplete) return act();
+  const Opening* room = latestRoom();
+  const std::string_view name = room ? room->spec().name : "";
+  const std::any argument = room ? room->argument() : std::any();
+  const bool isPanel = room && !room->isScene();
+  for (int taps = 0; taps < PATIENCE && !model<Questions>().longestWait(); ++taps) {
+    tapWhatAnswers();
+    pass(below(A_SECOND / 2));
+  }
+  if (isPanel) closeModule(name);  // a scene makes room for itself
+  const auto rooms = roomsOffered();
+  turnedTo_ = rooms.empty() || (room && below(3)) ? name : oneOf(rooms);
+  diary_.note("turns to " + std::string(turnedTo_));
+  turnedTo_ == name ? openModule(name, argument) : void(openByText(turnedTo_));
+  pass(below(A_SECOND));
+}
+
+void Monkey::lookAnew() {
+  constexpr auto SETTLES = 3s;
+  mend();
+  if (Tour::find("btn_denglu")) return;
+  const auto look = [&]() -> std::vector<std::string> {
+    hearAll();
+    tour_.pass(SETTLES);
+    const Opening* room = latestRoom();
+    return room && room->spec().name == turnedTo_ ? appearance(*room->view()) : std::vector<std::string>();
+  };
+  const auto before = look();
+  if (before.empty()) return;
+  diary_.keep(window_.screenshot());
+  const std::any argument = latestRoom()->argument();
+  const bool isPanel = !latestRoom()->isScene();
+  diary_.note("opens " + std::string(turnedTo_) + " anew");
+  if (isPanel) closeModule(turnedTo_);
+  pass(A_SECOND);
+  openModule(turnedTo_, argument);
+  const auto now = look();
+  const std::string wrong = now.empty() ? "" : difference("before: ", before, "now: ", now);
+  if (!wrong.empty())
+    throw std::runtime_error(std::string(turnedTo_) + " shows something else when it is opened anew:\n" +
+                             wrong);
 }
 
 std::string Monkey::self() const {
@@ -184,14 +272,8 @@ void Monkey::goOut() {
     return showPlayerMenu(stage(), otherId_, otherName_, {stage().width() / 2, stage().height() / 2});
   }
   if (below(2 * SELDOM) == 0) return goTo(oneOf(HIDDEN).name);
-  std::string_view least;
-  for (const MainIconButtonInfo& info : table<MainIconButtonInfo>()) {
-    const Node* button = stage().find(info.btn);
-    const bool isOffered = info.position == IN_HELPER ? isButtonOpen(info.btn) : button && button->visible();
-    const std::string_view room = roomBehind(info.btn);
-    if (isOffered && !room.empty() && (least.empty() || modules_[room] < modules_[least])) least = room;
-  }
-  goTo(least);
+  const auto rooms = roomsOffered();
+  if (!rooms.empty()) goTo(*std::ranges::min_element(rooms, {}, [&](auto room) { return modules_[room]; }));
 }
 
 void Monkey::goTo(std::string_view room) {
@@ -211,7 +293,7 @@ void Monkey::look() {
 
 void Monkey::pass(int steps) {
   while (steps-- > 0) {
-    if (!isHeld_) hearAnswers();
+    if (!isHeld_ && !isLate_) hearAnswers();
     stage().step();
   }
 }
@@ -228,6 +310,15 @@ Monkey::Place Monkey::anywhere() {
                  static_cast<float>(below(static_cast<int>(stage().height())))};
   const Node* there = stage().hit(at);
   return {at, there ? nameOf(*there) : "nothing"};
+}
+
+// What answers there, or is the next one to it.
+Monkey::Place Monkey::nearest(Point of, size_t next) {
+  std::vector<Node*> all = allInReach();
+  const auto distance = [of](const Node* node) { return (node->bounds(stage()).center() - of).length(); };
+  std::ranges::sort(all, {}, distance);
+  if (all.size() <= next) return anywhere();
+  return {all[next]->bounds(stage()).center(), nameOf(*all[next])};
 }
 
 // Of several the one that he knows least, or he would never leave the main screen.
@@ -254,12 +345,7 @@ void Monkey::tapTheOther() {
   };
   collect(collect, stage());
   if (names.empty()) return tapWhatAnswers();
-  const std::vector<Node*> all = allInReach();
-  const auto distance = [name = oneOf(names)->bounds(stage()).center()](const Node* node) {
-    return (node->bounds(stage()).center() - name).length();
-  };
-  if (!all.empty())
-    tap({(*std::ranges::min_element(all, {}, distance))->bounds(stage()).center(), otherName_});
+  tap({nearest(oneOf(names)->bounds(stage()).center(), 0).at, otherName_});
 }
 
 void Monkey::leave() {
@@ -276,6 +362,19 @@ void Monkey::tap(const Place& place) {
   for (int i = 0; i < times; ++i) {
     touch(0, Phase::Began, place.at);
     touch(0, Phase::Ended, place.at);
+  }
+  latest_ = place;
+}
+
+// Nothing happens, and he knows no patience.
+void Monkey::fret() {
+  switch (below(4)) {
+    case 0:
+      return leave();
+    case 1:
+      return tap(nearest(latest_.at, 1));
+    default:
+      return tap(latest_);
   }
 }
 

@@ -19,13 +19,16 @@ class Window;
 class Monkey {
  public:
   // Without a server in this program he plays on somebody else's, who stops it and holds its answers back.
-  Monkey(Window& window, Tour& tour, FarServer* server, Diary& diary, std::string player, uint32_t seed)
+  // Whoever is late doesn't wait for answers that come at once.
+  Monkey(Window& window, Tour& tour, FarServer* server, Diary& diary, std::string player, uint32_t seed,
+         bool isLate)
       : window_(window),
         tour_(tour),
         server_(server),
         diary_(diary),
         player_(std::move(player)),
-        dice_(seed) {}
+        dice_(seed),
+        isLate_(isLate) {}
 
   std::string self() const;               // his number and his name
   void meet(const std::string& another);  // likewise, to whom he turns now and then
@@ -36,6 +39,11 @@ class Monkey {
 
   void checkBelongings();  // at home, while the clock stands still; throws when the server knows better
   void goOut();            // from there
+
+  // Does something, leaves, and opens a screen before he has heard how it ended. When all is told, that
+  // screen shows what it does when it is opened anew; throws when it doesn't.
+  void turnAway();
+  void lookAnew();
 
   const std::map<std::string_view, int>& modules() const { return modules_; }  // how often each was open
 
@@ -60,6 +68,7 @@ class Monkey {
   void type();
   void pressBack();
   void wait();
+  void fret();  // while an answer is on its way
 
   // What happens to him.
   void cutTheWire();
@@ -78,6 +87,7 @@ class Monkey {
   };
   Place anywhere();
   Place whatAnswers();
+  Place nearest(Point to, size_t next);
   Place somewhere() { return below(4) ? whatAnswers() : anywhere(); }
 
   void write(std::initializer_list<const char*> fields) const;
@@ -97,9 +107,11 @@ class Monkey {
   int64_t otherId_ = 0;
   std::string otherName_;
   std::mt19937 dice_;
+  Place latest_;  // that he has tapped
   std::map<std::string, int> tapped_;
   std::map<std::string_view, int> modules_;
-  bool isHeld_ = false;  // nothing comes through
-  int mishapLasts_ = 0;  // acts
+  std::string_view turnedTo_;     // the module
+  bool isLate_, isHeld_ = false;  // nothing comes through
+  int mishapLasts_ = 0;           // acts
   std::function<void()> mended_;
 };

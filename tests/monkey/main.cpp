@@ -21,6 +21,7 @@
 #include "engine/platform/Time.h"
 #include "game/app/StartUp.h"
 #include "game/core/Random.h"
+#include "game/ui/Opening.h"
 #include "proto/GuidActionId.h"
 #include "proto/Items.h"
 #include "server/Dice.h"
@@ -41,6 +42,7 @@ struct Options {
   int taps = 10'000;                                   // of each
   std::string player = "veteran", other = "champion";  // of server/prepared/, or whoever isn't there yet
   int hour = 12, minute = 0;                           // at which they begin
+  int late = 0;  // an answer takes a second, or up to so many; 0: it comes at once
 };
 
 Options read(int count, char** words) {
@@ -51,6 +53,7 @@ Options read(int count, char** words) {
     if (!std::strcmp(words[i], "--taps")) options.taps = std::atoi(words[i + 1]);
     if (!std::strcmp(words[i], "--player")) options.player = words[i + 1];
     if (!std::strcmp(words[i], "--other")) options.other = words[i + 1];
+    if (!std::strcmp(words[i], "--late")) options.late = std::atoi(words[i + 1]);
     if (!std::strcmp(words[i], "--clock")) std::sscanf(words[i + 1], "%d:%d", &options.hour, &options.minute);
   }
   return options;
@@ -113,9 +116,10 @@ void tellOfModules(const std::map<std::string_view, int>& acts) {
 // The first one has the server, and tells the other what to do in his turn.
 int main(int count, char** words) {
   constexpr auto ACT = "act", GO_HOME = "go home", DONE = "done";
-  constexpr int A_WHILE = 100;            // acts
-  constexpr int LORDS = 100, GOLD = 300;  // for an order
-  constexpr unsigned FOR_EVER = 300;      // seconds
+  constexpr auto TURN_AWAY = "turn away", LOOK_ANEW = "look anew";  // on a slow line
+  constexpr int A_WHILE = 100, A_MOMENT = 20;                       // acts
+  constexpr int LORDS = 100, GOLD = 300;                            // for an order
+  constexpr unsigned FOR_EVER = 300;                                // seconds
   const Options options = read(count, words);
   SharedClock clock(
       sinceEpoch({.year = 2026, .month = 3, .day = 2, .hour = options.hour, .minute = options.minute}));
@@ -136,8 +140,11 @@ int main(int count, char** words) {
   Diary diary(std::filesystem::path(PROJECT_ROOT) / "build/monkey" /
               (std::to_string(options.seed) + (leads ? "" : "-other")));
   const auto end = [&](const std::string& how) {
+    std::string open = "\nOpen:";
+    for (const std::string_view module : moduleNames())
+      if (isModuleOpen(module)) open.append(" ").append(module);
     diary.end("--seed " + std::to_string(options.seed) + ", who plays the " + player + ": after " +
-              std::to_string(taps) + " taps " + how);
+              std::to_string(taps) + " taps " + how + open);
   };
   Diary::beforeDeath([&] { end("the program dies"); });
   std::signal(SIGALRM, [](int) { std::abort(); });
@@ -148,9 +155,10 @@ int main(int count, char** words) {
                 R"({"isOn": true})");  // its last end was hard: it makes up for it
     server.emplace(files.path / "server", prepare(options, files.path / "players"), SlowLink::Trouble(),
                    LORDS, GOLD);
+    server->game.goBy(wallClock);
   }
   Tour tour(window, files.path);
-  Monkey monkey(window, tour, server ? &*server : nullptr, diary, player, seed);
+  Monkey monkey(window, tour, server ? &*server : nullptr, diary, player, seed, options.late > 0);
 
   const auto act = [&] {
     alarm(FOR_EVER);
@@ -166,6 +174,15 @@ int main(int count, char** words) {
     clock.stand(false);
     monkey.goOut();
   };
+  const auto doAs = [&](const std::string& word) {
+    if (word == ACT) return act();
+    if (word == GO_HOME) return goHome();
+    alarm(FOR_EVER);
+    if (word == TURN_AWAY) return monkey.turnAway();
+    clock.stand(true);
+    monkey.lookAnew();
+    clock.stand(false);
+  };
   const auto hear = [&] {
     alarm(0);  // the other one may take longer
     return turns.hear();
@@ -176,6 +193,19 @@ int main(int count, char** words) {
     if (answer.empty()) throw std::runtime_error("the other player has come to an end");
     return answer;
   };
+  const auto both = [&](const std::string& word) {
+    doAs(word);
+    ask(word);
+  };
+
+  // When all answers that were on their way have come. Then the next ones take as long as it happens.
+  auto quietly = [&, dice = std::mt19937(seed)](const std::string& word) mutable {
+    server->game.delay(0ms);
+    both(word);
+    if (!options.late) return;
+    const milliseconds answer = 1s + milliseconds(dice() % static_cast<uint32_t>(1000 * options.late - 999));
+    server->game.delay(answer / 2);
+  };
 
   try {
     if (leads) {
@@ -184,13 +214,14 @@ int main(int count, char** words) {
       monkey.meet(ask(server->address()));
       ask(monkey.self());
       while (taps < options.taps) {
-        if (taps % A_WHILE == 0) {
-          goHome();
-          ask(GO_HOME);
+        if (taps % A_WHILE == 0) quietly(GO_HOME);
+        if (options.late && taps % A_MOMENT == 0) {
+          both(TURN_AWAY);
+          quietly(LOOK_ANEW);
         }
-        act();
-        ask(ACT);
+        both(ACT);
       }
+      server->game.delay(0ms);
       monkey.comeHome();
       ask(GO_HOME);
     } else {
@@ -199,7 +230,7 @@ int main(int count, char** words) {
       turns.say(monkey.self());
       monkey.meet(hear());
       turns.say(DONE);
-      for (std::string word; !(word = hear()).empty(); turns.say(DONE)) word == ACT ? act() : goHome();
+      for (std::string word; !(word = hear()).empty(); turns.say(DONE)) doAs(word);
     }
   } catch (const std::exception& failure) {
     diary.keep(window.screenshot());

@@ -1,0 +1,62 @@
+#include "tests/monkey/Appearance.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string_view>
+
+#include "engine/controls/Button.h"
+#include "engine/controls/Label.h"
+#include "game/main/TaskButton.h"
+#include "game/ui/DisplayImageLoader.h"
+
+namespace {
+
+// 1:59:07, or 3天12小时.
+std::string withoutTimes(std::string_view text) {
+  constexpr std::string_view DIGITS = "0123456789:", UNITS[] = {"天", "小时", "时", "分钟", "分", "秒"};
+  std::string told;
+  while (!text.empty()) {
+    const size_t length = std::min(text.find_first_not_of(DIGITS), text.size());
+    const std::string_view number = text.substr(0, length), rest = text.substr(length);
+    const bool isTime =
+        number.find(':') != number.npos ||
+        (length && std::ranges::any_of(UNITS, [&](auto unit) { return rest.starts_with(unit); }));
+    told += isTime ? "(time)" : length ? number : text.substr(0, 1);
+    text.remove_prefix(std::max<size_t>(length, 1));
+  }
+  return told;
+}
+
+std::string placeOf(const Picture& picture) {
+  std::string place = picture ? "a picture" : "no picture";
+  for (const float number : {picture.area.x, picture.area.y, picture.area.width, picture.area.height})
+    place += " " + std::to_string(std::lround(number));
+  return place;
+}
+
+// It comes and goes by itself: what fades, where the lesson's arrow points, which task is offered, and which
+// function comes next.
+bool isPassing(const Node& node) {
+  constexpr std::string_view ARROWS_WORDS = "lb_txt", NEXT_FUNCTION = "lb_dse";
+  return node.alpha() < 1 || node.name() == ARROWS_WORDS || node.name() == NEXT_FUNCTION ||
+         dynamic_cast<const TaskButton*>(&node);
+}
+
+void look(const Node& node, std::vector<std::string>& all) {
+  if (!node.visible() || isPassing(node)) return;
+  const auto tell = [&](const std::string& what) { all.push_back(node.name() + ": " + what); };
+  if (const auto* label = dynamic_cast<const Label*>(&node); label && !label->text().empty())
+    tell(withoutTimes(label->text()));
+  if (const auto* button = dynamic_cast<const Button*>(&node)) tell(button->enabled() ? "a button" : "off");
+  if (const auto* image = dynamic_cast<const DisplayImageLoader*>(&node)) tell(placeOf(image->picture()));
+  for (int i = 0; i < node.children(); ++i) look(node.child(i), all);
+}
+
+}  // namespace
+
+std::vector<std::string> appearance(const Node& view) {
+  std::vector<std::string> all;
+  look(view, all);
+  std::ranges::sort(all);
+  return all;
+}
