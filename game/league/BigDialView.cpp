@@ -13,6 +13,7 @@
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/TellAbove.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
 
@@ -82,7 +83,7 @@ int pace(int laps) {
 // Stands though the wheel closes meanwhile.
 Sequence tell(std::string prize) {
   co_await pause(800ms);
-  alert(mainView(), lang("getAwardDisl", {{"value", prize}}));
+  tellOutcome(lang("getAwardDisl", {{"value", prize}}));
 }
 
 class BigDialView : public View {

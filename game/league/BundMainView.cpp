@@ -70,7 +70,7 @@ class BundMainView : public UIPanelBase {
       for (const Module<>& above : {BUND_DONATE, OPEN_BUND_WATER, BIG_DIAL})
         if (closed.module == above.name) ask(OpenLeague());
     });
-    tellWatering(*this);                           // what came when the tree was not open
+    tellWatering();                                // what came when the tree was not open
     if (!model<BundModel>().isAddBund()) close();  // he was sent away while it loaded
   }
 
@@ -85,7 +85,7 @@ class BundMainView : public UIPanelBase {
     }
     info_.refresh();
     mine_.refresh();
-    tellWatering(*this);
+    tellWatering();
   }
 
   MyBundInfoView& info_ = con_info.add<MyBundInfoView>();

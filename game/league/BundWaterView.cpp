@@ -61,7 +61,7 @@ class BundWaterView : public View {
       tellFruit(done.action);
       refresh();
     });
-    on<BundWaterSuc>([this](auto&) { tellWatering(*this); });
+    on<BundWaterSuc>([this](auto&) { tellWatering(); });
     refresh();
   }
 

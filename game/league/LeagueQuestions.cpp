@@ -4,7 +4,7 @@
 
 #include "game/core/Language.h"
 #include "game/league/BundModel.h"
-#include "game/ui/Alert.h"
+#include "game/ui/TellAbove.h"
 
 msg::LeagueReqMsg leagueRequest(int action, const std::vector<int>& numbers,
                                 const std::vector<std::string>& words, std::optional<int64_t> whom) {
@@ -16,7 +16,7 @@ msg::LeagueReqMsg leagueRequest(int action, const std::vector<int>& numbers,
   return request;
 }
 
-void tellWatering(const Owner& owner) {
+void tellWatering() {
   if (const auto result = std::exchange(model<BundModel>().prevWatering, {}))
-    alert(owner, result->devote > 0 ? lang("bund_ccc9", {{"num", result->devote}}) : lang("bund_ccc10"));
+    tellOutcome(result->devote > 0 ? lang("bund_ccc9", {{"num", result->devote}}) : lang("bund_ccc10"));
 }

@@ -50,4 +50,4 @@ using Donate = LeagueQuestion<LeagueAction::Donate>;
 using WaterTree = LeagueQuestion<LeagueAction::Water>;
 using SpinWheel = LeagueQuestion<LeagueAction::SpinWheel>;
 
-void tellWatering(const Owner& owner);  // what the player's last one has brought, if he has not read it yet
+void tellWatering();  // what the player's last one has brought, if he has not read it yet

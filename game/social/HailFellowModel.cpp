@@ -5,9 +5,8 @@
 #include "game/net/Notes.h"
 #include "game/player/UserModel.h"
 #include "game/social/HailFellowerSend.h"
-#include "game/ui/Alert.h"
 #include "game/ui/Badges.h"
-#include "game/ui/MainView.h"
+#include "game/ui/TellAbove.h"
 #include "proto/Ask.h"
 #include "proto/Friends.h"
 #include "proto/social.pb.h"
@@ -90,7 +89,7 @@ const Handles<msg::FriendPopupResMsg> lists{[](const msg::FriendPopupResMsg& mes
 
 // The player may have asked from anywhere.
 const Handles<msg::FriendActionMsg> answer{[](const msg::FriendActionMsg& message) {
-  if (message.action() == FriendNews::NobodyOfThatName) alert(mainView(), lang("hailFellowChaZHao"));
+  if (message.action() == FriendNews::NobodyOfThatName) tellOutcome(lang("hailFellowChaZHao"));
 }};
 
 }  // namespace

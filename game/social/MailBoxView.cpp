@@ -15,11 +15,11 @@
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/social/MailBoxModel.h"
-#include "game/ui/Alert.h"
 #include "game/ui/ButtonLineItem.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/TellAbove.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
@@ -83,9 +83,9 @@ class MailAwardItem : public Node {
 };
 
 // Whether he reads that a bag is full.
-bool hasNoRoom(const Owner& owner, const std::vector<int>& kinds) {
+bool hasNoRoom(const std::vector<int>& kinds) {
   const auto full = std::ranges::find_if(kinds, fullBagText);
-  if (full != kinds.end()) alert(owner, lang(fullBagText(*full)));
+  if (full != kinds.end()) tellOutcome(lang(fullBagText(*full)));
   return full != kinds.end();
 }
 
@@ -123,9 +123,9 @@ class MailBoxAccessoryView : public View {
  private:
   // What another letter has just brought may have taken the last place.
   void claim(int64_t mail) {
-    if (hasNoRoom(*this, things_)) return;
+    if (hasNoRoom(things_)) return;
     ask(mainView(), MailWish{MailAction::TakeAttachment, mail}, [things = things_](Ending how) {
-      if (how == Ending::Refused) hasNoRoom(mainView(), things);
+      if (how == Ending::Refused) hasNoRoom(things);
     });
   }
 

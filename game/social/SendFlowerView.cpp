@@ -9,6 +9,7 @@
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Modules.h"
+#include "game/ui/TellAbove.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Friends.h"
 
@@ -18,7 +19,7 @@ namespace {
 bool isHindered(const Owner& owner, int gold) {
   const bool hasGiven = model<HailFellowModel>().hasSentFlower, lacksGold = user().goldCoin < gold;
   if (hasGiven)
-    alert(owner, lang("songhua"));
+    tellOutcome(lang("songhua"));
   else if (lacksGold)
     alertLackOfGold(owner);
   return hasGiven || lacksGold;
@@ -30,7 +31,7 @@ void give(const Owner& owner, const FlowerReceiver& receiver, int flowers, int g
   ask(mainView(), FriendWish{friendRequest(FriendAction::SendFlowers, receiver.id, flowers)},
       [=](Ending how) {
         if (how == Ending::Answered)
-          alert(mainView(), lang("sendHuaChengGong", {{"name", escaped(receiver.name)}}));
+          tellOutcome(lang("sendHuaChengGong", {{"name", escaped(receiver.name)}}));
         if (how == Ending::Refused) isHindered(mainView(), gold);
       });
 }

@@ -117,6 +117,16 @@ TEST_F(JoinLeague, whoIsRefusedReadsWhy) {
   }
 }
 
+TEST_F(JoinLeague, whoIsAskedSomethingElseReadsBesideItWhatHasComeOfHisWish) {
+  enter();
+  press("btn_ksjrbutton");
+  alert(mainView(), "first");
+  stage.pass(100ms);
+  end(LeagueAction::QuickJoinFailed);
+  EXPECT_EQ(textOf("lb_infomation"), "first");
+  EXPECT_TRUE(reads(lang("bund_ccc4")));
+}
+
 TEST_F(JoinLeague, theChosenLeagueStaysChosenInAnyOrder) {
   enter();
   press("btn_tmanniubutton1");
