@@ -80,8 +80,8 @@ class BundMainView : public UIPanelBase {
   void follow(int action) {
     if (!model<BundModel>().isAddBund()) {
       const bool isOwnWish = action == LeagueAction::Quit && waiting<QuitLeague>();
-      ::close(BUND);
-      return isOwnWish ? open(OTHER_BUND) : void();  // which would hide the notice that he was sent away
+      if (isOwnWish) openInstead(*this, OTHER_BUND);  // which would hide the notice that he was sent away
+      return ::close(BUND);
     }
     info_.refresh();
     mine_.refresh();

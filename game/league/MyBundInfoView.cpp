@@ -7,7 +7,7 @@
 #include "game/league/LeagueQuestions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
-#include "game/ui/Modules.h"
+#include "game/ui/ModuleSpec.h"
 #include "game/ui/PopUpLayer.h"
 
 MyBundInfoView::MyBundInfoView()
@@ -16,9 +16,9 @@ MyBundInfoView::MyBundInfoView()
   introduceLab_.width(con_introduce.width());
   btn_tctmbutton.onTap([this] { quit(); });
   btn_qttmbutton.onTap([this] {
-    ask(*this, OpenLeague(), [](Ending) {  // the list is as old as this panel
+    ask(*this, OpenLeague(), [this](Ending) {  // the list is as old as this panel
+      openInstead(*this, OTHER_BUND);
       close(BUND);
-      open(OTHER_BUND);
     });
   });
   btn_shezhibutton.onTap([this] { setUp(); });

@@ -126,7 +126,7 @@ class OtherBundView : public UIPanelBase {
 
  private:
   void close() override {
-    if (model<BundModel>().isAddBund()) open(BUND);
+    if (model<BundModel>().isAddBund()) openInstead(*this, BUND);
     ::close(OTHER_BUND);
   }
 

@@ -171,7 +171,9 @@ void openModule(std::string_view name, std::any argument) {
 }
 
 void openInstead(const Owner& opening, const Module<>& other) {
-  runner->open(*specs().at(other.name), None(), &dynamic_cast<const Opening&>(opening));
+  const auto& node = dynamic_cast<const Node&>(opening);
+  const Openings its = openingsThat([&node](auto& each) { return &each == &node || each.shows(node); });
+  runner->open(*specs().at(other.name), None(), its.empty() ? nullptr : its.front().get());
 }
 
 void closeModule(std::string_view name) { finish(openingsThat(named(name))); }

@@ -53,8 +53,8 @@ struct ModuleOptions {
 
 void enterAgain();  // after a login, all that are open and say so
 
-// For what a module waits for: that may lead elsewhere. Nothing comes up when the player has gone on to
-// another scene meanwhile.
+// For what a module waits for, or its view: either may lead elsewhere. That comes up below what the player
+// has opened since, and not at all when he has gone on to another scene.
 void openInstead(const Owner& opening, const Module<>& other);
 
 template <class Argument, class Function>

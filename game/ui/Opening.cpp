@@ -52,6 +52,7 @@ void Opening::waitForAnswer() {
     spec_.options.loadsWhenAnswered ? load() : showWhenReady();
   };
   spec_.options.waitsFor(*this, argument_, go, [this](bool isTold) { giveUp(isTold); });
+  hasAsked_ = waiting_;
 }
 
 // It stands there already, whatever the server says.
@@ -64,7 +65,9 @@ void Opening::enterAgain() {
 
 void Opening::bringToFront() {
   if (takesScene()) close(openPanels());
-  if (view_ && spec_.options.form == Form::PopUp) ::bringToFront(*view_);
+  if (spec_.options.form != Form::PopUp) return;
+  raise();  // now it is the latest wish
+  if (view_) ::bringToFront(*view_);
 }
 
 void Opening::load() {
@@ -117,14 +120,34 @@ void Opening::giveWay(Node& panel) const {
   }
 }
 
+// The panels that were wished for later and are there already, with all that lies on them.
+std::vector<Ref<Node>> Opening::openedSince() const {
+  const auto isLater = [this](const Node& panel) {
+    for (int i = index() + 1; i < parent()->children(); ++i)
+      if (static_cast<const Opening&>(parent()->child(i)).view_.get() == &panel) return true;
+    return false;
+  };
+  std::vector<Ref<Node>> since;
+  Node& layer = mainView().popLayer;
+  for (int i = 0; i < layer.children(); ++i)
+    if (Node& each = layer.child(i); !since.empty() || (dynamic_cast<UIPanelBase*>(&each) && isLater(each)))
+      since.emplace_back(each);
+  return since;
+}
+
 void Opening::putOnStage(std::unique_ptr<Node> view) {
   const ModuleOptions& options = spec_.options;
   close(covers_);
   switch (options.form) {
-    case Form::PopUp:
-      if (!ended() && dynamic_cast<UIPanelBase*>(view.get())) giveWay(*view);
+    case Form::PopUp: {
+      const bool isPanel = !ended() && (hasAsked_ || dynamic_cast<UIPanelBase*>(view.get()));
+      if (isPanel) giveWay(*view);
+      const auto since = isPanel ? openedSince() : std::vector<Ref<Node>>();
       showPanel(std::move(view), {.modal = options.modal});
+      for (const Ref<Node>& each : since)  // the player has gone on to them
+        if (each) ::bringToFront(*each);
       break;
+    }
     case Form::Scene:
       mainView().changeSceneView(std::move(view));
       plays_ = view_ && !options.music.empty();

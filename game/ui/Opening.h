@@ -16,10 +16,11 @@ class Opening : public Node {
   bool waits() const { return waiting_; }
   bool wasMade() const { return made_; }
   bool wasShown() const { return shown_; }
+  bool shows(const Node& node) const { return view_ && view_->holds(node); }
 
   void start();
   void enterAgain();
-  void bringToFront();  // what is open already, and wanted again
+  void bringToFront();  // what is open already, or on its way, and wanted again
   void playMusic();     // of a shown scene, unless it plays
 
  private:
@@ -31,6 +32,7 @@ class Opening : public Node {
   void showWhenReady();
   void giveUp(bool isTold = false);
   void giveWay(Node& panel) const;
+  std::vector<Ref<Node>> openedSince() const;
   void putOnStage(std::unique_ptr<Node> view);
   void left() override;
 
@@ -40,6 +42,7 @@ class Opening : public Node {
   std::vector<Ref<Node>> covers_;  // what would hide it, from before it was opened
   Ref<Node> view_, loadingView_;
   bool loading_ = false, waiting_ = false, made_ = false, shown_ = false, plays_ = false;
+  bool hasAsked_ = false;  // the server, and not only whether there is anything to show
 };
 
 std::vector<std::string_view> moduleNames();

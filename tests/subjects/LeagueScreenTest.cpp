@@ -8,6 +8,7 @@
 #include "game/social/HailFellowModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
 #include "proto/Friends.h"
 #include "proto/league.pb.h"
@@ -264,6 +265,20 @@ TEST_F(LeagueScreen, whoLeavesSeesTheOthers) {
   end(LeagueAction::Quit);
   EXPECT_FALSE(isOpen(BUND));
   EXPECT_TRUE(isOpen(OTHER_BUND));
+}
+
+TEST_F(LeagueScreen, theOthersComeUpBelowWhatHeHasOpenedMeanwhile) {
+  const auto isReading = [this] {
+    return !openPanels().empty() && openPanels().back()->find("btn_cjjxbutton");
+  };
+  enter();
+  press("btn_qttmbutton");
+  press("btn_juanxian");
+  ASSERT_TRUE(soon(isReading));
+  end(LeagueAction::Open);
+  ASSERT_TRUE(comes("btn_cjtmbutton"));
+  EXPECT_FALSE(isOpen(BUND));
+  EXPECT_TRUE(isReading());
 }
 
 TEST_F(LeagueScreen, whoIsSentAwayReadsItWithNothingAbove) {

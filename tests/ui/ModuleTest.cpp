@@ -1,6 +1,7 @@
 #include "game/ui/ModuleSpec.h"
 
 #include "game/core/Sounds.h"
+#include "game/ui/PopUpLayer.h"
 #include "game/ui/UIPanelBase.h"
 #include "tests/ui/OnMainView.h"
 
@@ -8,7 +9,7 @@ namespace {
 
 constexpr Module<int> GATE{"GATE"}, TOLL{"TOLL"};
 constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"}, PORT{"PORT"}, MINE{"MINE"}, BARN{"BARN"},
-    SHED{"SHED"}, LOFT{"LOFT"}, QUAY{"QUAY"}, RUIN{"RUIN"};
+    SHED{"SHED"}, LOFT{"LOFT"}, QUAY{"QUAY"}, RUIN{"RUIN"}, SIGN_POST{"SIGN_POST"};
 struct InnAnswered {};
 struct InnRefused {};
 const auto word = [](const Owner& owner, const std::any&, Continue go, GiveUp giveUp) {
@@ -45,6 +46,7 @@ struct BarnView : UIPanelBase {
 const ModuleSpec barn = module<BarnView>(BARN, {.layouts = {"UIBarn"}});
 const ModuleSpec shed = module<BarnView>(SHED, {.layouts = {"UIBarn"}});
 const ModuleSpec loft = module<BarnView>(LOFT, {.layouts = {"UIBarn"}, .waitsFor = word});
+const ModuleSpec signPost = module<Node>(SIGN_POST, {.waitsFor = word});
 
 int entered = 0, left = 0;
 const ModuleSpec mine = module<Node>(MINE, {.form = Form::Scene,
@@ -326,14 +328,16 @@ TEST_F(OnMainView, whatTheyAskForIsInSight) {
     EXPECT_TRUE(isOpen(SHED));
     close(SHED);
 
-    close(scene);
-    open(LOFT);
-    open(scene);
-    stage.pass(500ms);
-    emit(InnAnswered{});
-    stage.pass(500ms);
-    EXPECT_TRUE(isOpen(scene));
-    EXPECT_FALSE(isOpen(LOFT)) << "the player has gone on while it was on its way";
+    for (const Module<>& panel : {LOFT, SIGN_POST}) {
+      close(scene);
+      open(panel);
+      open(scene);
+      stage.pass(500ms);
+      emit(InnAnswered{});
+      stage.pass(500ms);
+      EXPECT_TRUE(isOpen(scene));
+      EXPECT_FALSE(isOpen(panel)) << "the player has gone on while it was on its way";
+    }
   }
 
   open(BARN);
@@ -344,6 +348,53 @@ TEST_F(OnMainView, whatTheyAskForIsInSight) {
   open(BARN);
   EXPECT_EQ(&layer.child(layer.children() - 1), &below);
   EXPECT_EQ(layer.children(), 4);
+}
+
+TEST_F(OnMainView, whatWasLongOnItsWayLiesBelowWhatHasBeenOpenedSince) {
+  folder.write("ui/UIBarn.xml", R"(<UICoord uiName="UIBarn" uiWidth="800" uiHeight="450"><uis/></UICoord>)");
+  open(CITY);
+  const auto barns = [] { return openPanels(); };  // from below
+  const struct {
+    const char* what;
+    std::function<void()> wish;
+    bool isAbove;
+  } cases[] = {{"an answer that comes late", [] { open(LOFT), open(BARN); }, false},
+               {"wished for again", [] { open(LOFT), open(BARN), open(LOFT); }, true},
+               {"what comes instead", [] { open(RUIN), open(BARN); }, false},
+               {"in order", [] { open(BARN), open(LOFT); }, true}};
+  for (const auto& [what, wish, isAbove] : cases) {
+    SCOPED_TRACE(what);
+    wish();
+    stage.pass(500ms);
+    ASSERT_EQ(barns().size(), 1);
+    const Ref<Node> barn = barns()[0];
+    Node& box = showPanel(std::make_unique<Node>(), {});  // that lies on it
+    emit(InnAnswered{});
+    stage.pass(500ms);
+    ASSERT_EQ(barns().size(), 2);
+    EXPECT_EQ(barns()[isAbove ? 0 : 1], barn);
+    EXPECT_EQ(box.index() > barns()[1]->index(), !isAbove);
+    box.remove();
+    for (const Module<>& each : {BARN, LOFT, SHED}) close(each);
+    stage.steps(2);
+  }
+}
+
+TEST_F(OnMainView, whatFollowsAPanelLiesWhereThatHasLain) {
+  folder.write("ui/UIBarn.xml", R"(<UICoord uiName="UIBarn" uiWidth="800" uiHeight="450"><uis/></UICoord>)");
+  open(CITY);
+  open(BARN);
+  stage.pass(500ms);
+  const Ref<Node> barn = openPanels()[0];
+  open(SHED);
+  stage.pass(500ms);
+  const Ref<Node> shed = openPanels()[1];
+  openInstead(*barn, LOFT);
+  close(BARN);
+  emit(InnAnswered{});
+  stage.pass(500ms);
+  ASSERT_EQ(openPanels().size(), 2);
+  EXPECT_EQ(openPanels()[1], shed);
 }
 
 TEST_F(OnMainView, theSceneShowsWhileNothingLiesOverIt) {
