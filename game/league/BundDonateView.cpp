@@ -33,21 +33,27 @@ class BundDonateChiefView : public View {
     btn_gjjxbutton.onTap([this] { donateGold(80); });
     con_flag.add<DisplayImageLoader>(flagPicture(model<BundModel>().bundInfo.flag), Size{57, 56});
     on<BundAction>([this](auto&) { refresh(); });
+    on<Ended<Donate>>([this](auto&) { refresh(); });
     refresh();
   }
 
  private:
+  // One of the three is all for a day.
+  void donate(Tier tier) {
+    ask(Donate{{tier}});
+    refresh();
+  }
   void donateCoins(Tier tier, int coins) {
     if (user().coin < coins) return alert(*this, lang("bund_ccc21"));
-    ask(Donate{{tier}});
+    donate(tier);
   }
   void donateGold(int gold) {
     if (user().goldCoin < gold) return alertLackOfGold(*this);
-    ask(Donate{{Gold}});
+    donate(Gold);
   }
 
   void refresh() {
-    const bool isDone = model<BundModel>().myBund.isDevote;
+    const bool isDone = model<BundModel>().myBund.isDevote || waiting<Donate>();
     img_jryjxzi.visible(isDone);
     showIf(!isDone, {&btn_cjjxbutton, &btn_ptjxbutton, &btn_gjjxbutton});
 

@@ -134,6 +134,18 @@ TEST_F(LeagueDeeds, whoGaveStandsInTheList) {
   EXPECT_FALSE(sees("btn_cjjxbutton") || sees("btn_ptjxbutton") || sees("btn_gjjxbutton"));
 }
 
+TEST_F(LeagueDeeds, whoHasGivenIsOfferedNothingElseMeanwhile) {
+  user.coin = 1000;
+  enter(BUND_DONATE, "btn_cjjxbutton");
+  press("btn_cjjxbutton");
+  EXPECT_TRUE(sees("img_jryjxzi"));
+  close(BUND_DONATE);
+  enter(BUND_DONATE, "img_jryjxzi");
+  EXPECT_FALSE(sees("btn_gjjxbutton"));
+  answer(msg::ErrorResMsg());
+  EXPECT_TRUE(sees("btn_gjjxbutton"));
+}
+
 TEST_F(LeagueDeeds, theTreeIsWateredForNothingOnce) {
   enter(OPEN_BUND_WATER, "btn_djggbutton");
   press("btn_djggbutton");
