@@ -61,6 +61,7 @@ class ArenaAlert : public View {
 };
 
 void offerEndOfPause(const Owner& scene) {
+  if (waiting<EndPause>()) return;  // he has paid
   spendGold(scene,
             {VipFunc::ClearArenaPause, [] { return priceOfArenaPause(model<ArenaModel>().pauseLeft()); }},
             lang("arena_consumeComfirm"), [] { ask(EndPause()); });
@@ -73,6 +74,7 @@ int64_t priceOfChallenge() {
 }
 
 void offerChallenge(const Owner& scene) {
+  if (waiting<BuyChallenge>()) return;  // likewise
   const VipModel& vip = model<VipModel>();
   const int left = vip.usesLeft(VipFunc::BuyArenaAttempt, &VipInfo::arenaBuyNum);
   if (left > 0)

@@ -23,6 +23,14 @@ struct TakeAward {
   bool isAnswer(const msg::LatelyAwardsMsg&) const { return true; }
 };
 
+// The evening of that date, while its award waits and he has not asked for it. Null: there is nothing to pay.
+const LateLyAwardVo* dueOn(int date) {
+  const std::vector<LateLyAwardVo>& evenings = model<ArenaModel>().latelyAwardsArr;
+  const auto evening = std::ranges::find(evenings, date, &LateLyAwardVo::date);
+  const bool isDue = evening != evenings.end() && evening->rank > 0;
+  return isDue && !std::ranges::count(onTheirWay<TakeAward>(), date, &TakeAward::date) ? &*evening : nullptr;
+}
+
 // A box for each evening whose award waits. Today's costs nothing.
 class ArenaAwardFindView : public View {
   static constexpr auto UI_NAME = "UIArenaAwardFind";
@@ -73,10 +81,12 @@ class ArenaAwardFindView : public View {
   }
 
   void recover(int date) {
-    const auto evening = std::ranges::find(arena_.latelyAwardsArr, date, &LateLyAwardVo::date);
-    if (evening == arena_.latelyAwardsArr.end()) return;
-    spendGold(*this, {VipFunc::ArenaAward, MISSED_ARENA_AWARD},
-              lang("arena_awardFind", {{"award", awardOf(evening->rank)}}), [date] { ask(TakeAward{date}); });
+    const LateLyAwardVo* evening = dueOn(date);
+    if (!evening) return;
+    spendGold(
+        *this, {VipFunc::ArenaAward, MISSED_ARENA_AWARD},
+        lang("arena_awardFind", {{"award", awardOf(evening->rank)}}), [date] { ask(TakeAward{date}); },
+        [date] { return dueOn(date) != nullptr; });
   }
 
   const ArenaModel& arena_ = model<ArenaModel>();

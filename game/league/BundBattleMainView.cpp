@@ -134,19 +134,26 @@ class BundBattleMainView : public MembersPanel {
     lb_harm.text("+ " + std::to_string(std::lround(HARM_BY_CHEER * model<BundBattleModel>().harm)) + "%");
   }
 
+  // What he has agreed to a moment before may be the last that he can have.
+  static bool mayCheer(int most) { return model<BundBattleModel>().harm < most; }
+
   void cheerForGold() {
-    if (model<BundBattleModel>().harm >= LEAGUE_CHEERS.most)
-      return alert(*this, lang("bundBattleGuWuShangXian"));
-    spendGold(*questions_, {ASKED_ALWAYS, LEAGUE_CHEERS.gold}, lang("bundBattleGuWu"),
-              [] { ask(CheerForGold()); });
+    if (waiting<CheerForGold>()) return;
+    if (!mayCheer(LEAGUE_CHEERS.most)) return alert(*this, lang("bundBattleGuWuShangXian"));
+    spendGold(
+        *questions_, {ASKED_ALWAYS, LEAGUE_CHEERS.gold}, lang("bundBattleGuWu"), [] { ask(CheerForGold()); },
+        [] { return mayCheer(LEAGUE_CHEERS.most); });
   }
 
   void cheerForCoins() {
-    if (model<BundBattleModel>().harm >= LEAGUE_CHEERS.mostForCoins)
-      return alert(*this, lang("bundBattleQianbiGuWuShangXian"));
+    if (waiting<CheerForCoins>()) return;
+    if (!mayCheer(LEAGUE_CHEERS.mostForCoins)) return alert(*this, lang("bundBattleQianbiGuWuShangXian"));
     if (user().coin < LEAGUE_CHEERS.coins) return alert(*this, lang("bund_ccc21"));
-    alert(*questions_, lang("bundBattleCionGuWu"),
-          {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] { ask(CheerForCoins()); }});
+    const std::string question = lang("bundBattleCionGuWu");
+    alert(*questions_, question,
+          {.mode = AlertMode::ButtonOkAndCancel,
+           .agreed = [] { ask(CheerForCoins()); },
+           .follows = [question] { return mayCheer(LEAGUE_CHEERS.mostForCoins) ? question : ""; }});
   }
 
   // ---- The battle

@@ -34,9 +34,13 @@ bool mayAppoint(int64_t userId) {
   return placeOf(myself()) == BundModel::Leader && placeOf(userId) == BundModel::Member;
 }
 
+// He may leave, or be sent away, while the question stands.
 void expel(int64_t userId, const std::string& name) {
-  alert(mainView(), "你确定要把" + escaped(name) + "踢出同盟？",
-        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [userId] { ask(ExpelMember{.whom = userId}); }});
+  const std::string question = "你确定要把" + escaped(name) + "踢出同盟？";
+  alert(mainView(), question,
+        {.mode = AlertMode::ButtonOkAndCancel,
+         .agreed = [userId] { ask(ExpelMember{.whom = userId}); },
+         .follows = [=] { return model<BundModel>().getBundMemberVo(userId) ? question : ""; }});
 }
 
 void showMemberMenu(const Owner& owner, const MyBundMemberVo& member, Point onStage) {

@@ -283,6 +283,15 @@ TEST_F(ArenaScreen, missedAwardsAreRecoveredForGold) {
   EXPECT_EQ(textOf("lb_infomation"), "是否花费10元宝找回这一天的奖励？（130000钱币、650声望、45元宝）");
   press("btn_quedingtwobutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 2A 10 D5 84 D4 09"));
+  press("btn_zhaohui22");
+  EXPECT_FALSE(isAlertOpen()) << "it is on its way";
+
+  answer(awards({0, 7, 0, 9}));
+  press("btn_zhaohui22");
+  EXPECT_TRUE(isAlertOpen());
+  answer(awards({0, 7, 0, 0}));
+  stage.pass(100ms);
+  EXPECT_FALSE(isAlertOpen()) << "he has it already";
 }
 
 TEST_F(ArenaScreen, recordsTellHowFightsWentForThePlayer) {

@@ -12,6 +12,7 @@
 #include "game/ui/Modules.h"
 #include "proto/Activities.h"
 #include "proto/Ask.h"
+#include "proto/Cheers.h"
 #include "proto/connection.pb.h"
 #include "proto/league.pb.h"
 #include "tests/subjects/TimedScreen.h"
@@ -160,6 +161,31 @@ TEST_F(LeagueBattleScreen, aCheerHasItsPriceAndItsEnd) {
     removeAlert();
     stage.step();
     EXPECT_THAT(sent(), IsEmpty());
+  }
+}
+
+TEST_F(LeagueBattleScreen, nobodyIsAskedForACheerThatHeCannotHaveAnyMore) {
+  const struct {
+    const char *button, *agrees;
+    int most;
+  } cases[] = {{"btn_qbgwbutton", "btn_quedingbutton", LEAGUE_CHEERS.mostForCoins},
+               {"btn_ybgwbutton", "btn_quedingtwobutton", LEAGUE_CHEERS.most}};
+  enter(state(LeagueBattleState::SignedUp));
+  model<UserModel>().userVo.coin = 100'000;
+  model<UserModel>().userVo.goldCoin = 100;
+  for (const auto& [button, agrees, most] : cases) {
+    answer(state(LeagueBattleState::SignedUp, most - 1));
+    press(button);
+    press(agrees);
+    EXPECT_THAT(sent(), SizeIs(1));
+    press(button);
+    EXPECT_FALSE(isAlertOpen()) << "it is on its way";
+    answer(state(LeagueBattleState::SignedUp, most - 1));
+    press(button);
+    EXPECT_TRUE(isAlertOpen());
+    answer(state(LeagueBattleState::SignedUp, most));
+    stage.pass(100ms);
+    EXPECT_FALSE(isAlertOpen()) << button;
   }
 }
 
