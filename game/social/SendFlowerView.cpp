@@ -60,13 +60,17 @@ class SendFlowerMainView : public UIPanelBase {
 
  public:
   explicit SendFlowerMainView(const FlowerReceiver& receiver) : UIPanelBase(UI_NAME) {
-    const HailFellowModel& fellows = model<HailFellowModel>();
-    lb_haoyounum.text(fellows.getHailFellowList(FriendList::Friends).size());
-    lb_xianhuanun.text(fellows.flowerCount);
     con_1.add<SendFlowerView>(receiver);
+    on<HailFellowDataCom>([this](auto&) { refresh(); });
+    refresh();
   }
 
  private:
+  void refresh() {
+    const HailFellowModel& fellows = model<HailFellowModel>();
+    lb_haoyounum.text(fellows.getHailFellowList(FriendList::Friends).size());
+    lb_xianhuanun.text(fellows.flowerCount);
+  }
   void close() override { ::close(SENDFLOWER); }
 };
 
