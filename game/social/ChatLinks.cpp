@@ -15,16 +15,19 @@
 #include "game/social/PlayerMenu.h"
 #include "game/ui/Modules.h"
 #include "game/ui/ToolTip.h"
+#include "game/ui/UIPanelBase.h"
 #include "proto/Activities.h"
 #include "proto/Chat.h"
 #include "proto/Items.h"
 
 namespace {
 
-// The tree belongs to the league, which has to be open first.
+// The tree belongs to the league, which has to be open first. Whoever looks at something else by then stays
+// there.
 void openLeagueTree(const Owner& reader) {
-  ask(reader, OpenLeague(), [](Ending how) {
-    if (how == Ending::Answered) open(model<BundModel>().isAddBund() ? OPEN_BUND_WATER : OTHER_BUND);
+  ask(reader, OpenLeague(), [&lines = dynamic_cast<const Node&>(reader)](Ending how) {
+    if (how == Ending::Answered && !isUnderPanel(lines))
+      open(model<BundModel>().isAddBund() ? OPEN_BUND_WATER : OTHER_BUND);
   });
 }
 

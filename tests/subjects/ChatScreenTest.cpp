@@ -3,15 +3,18 @@
 #include "engine/controls/TextInput.h"
 #include "game/core/Settings.h"
 #include "game/main/MainDownIconsUIView.h"
+#include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "game/social/ChatModel.h"
 #include "game/social/HailFellowModel.h"
 #include "game/social/NewsListView.h"
 #include "game/social/PlayerMenu.h"
 #include "game/ui/Modules.h"
+#include "proto/Ask.h"
 #include "proto/Chat.h"
 #include "proto/Friends.h"
 #include "proto/connection.pb.h"
+#include "proto/league.pb.h"
 #include "proto/social.pb.h"
 #include "tests/subjects/PlayedScreen.h"
 
@@ -199,6 +202,31 @@ TEST_F(ChatScreen, aFightThatIsTalkedAboutCanBeWatched) {
   answer(line);
   tap(letter(model<ChatModel>().chatList.back().clickVoList.back().index));
   EXPECT_THAT(sent(), ElementsAre("3 08 2B 1A 02 31 32"));
+}
+
+TEST_F(ChatScreen, aCallLeadsToTheTreeUnlessHeReadsSomethingElseByThen) {
+  enter();
+  msg::ChatResMsg call;
+  call.set_channel(ChatChannel::League);
+  call.set_code(ChatCode::CallToWater);
+  for (const char* piece : {R"({"type":2,"userId":"77","name":"阿布"})", R"({"type":16,"id":0})"})
+    call.add_appenddata(piece);
+  answer(call);
+  msg::MyLeagueResMsg mine;
+  mine.set_leagueid(3);
+  handle(mine);
+  msg::LeagueActionSucResMsg isOpen;
+  isOpen.set_action(LeagueAction::Open);
+  for (const bool goesOn : {true, false}) {
+    tap(letter(model<ChatModel>().chatList.back().clickVoList.back().index));
+    EXPECT_THAT(sent(), ElementsAre("13 08 01"));
+    if (goesOn) open(MAIL_BOX);
+    stage.pass(1s);
+    answer(isOpen);
+    EXPECT_EQ(::isOpen(OPEN_BUND_WATER), !goesOn);
+    close(MAIL_BOX);
+    stage.steps(2);
+  }
 }
 
 TEST_F(ChatScreen, linesThatComeLeaveAloneWhatIsTouched) {
