@@ -1,5 +1,7 @@
 // The tree that a league waters together.
 
+#include <algorithm>
+
 #include "engine/controls/List.h"
 #include "game/core/Language.h"
 #include "game/league/LeagueQuestions.h"
@@ -69,6 +71,8 @@ class BundWaterView : public View {
   static constexpr int FULL = 8;  // it bears fruit, and begins anew
 
   void callImmortal() {
+    const auto isCall = [](const WaterTree& wish) { return wish.numbers.front() == Immortal; };
+    if (std::ranges::any_of(onTheirWay<WaterTree>(), isCall)) return;  // he is coming
     spendGold(*this, {VipFunc::WaterLeagueTree, 10}, lang("bund_ccc1"), [] { ask(WaterTree{{Immortal}}); });
   }
 

@@ -169,6 +169,8 @@ TEST_F(LeagueDeeds, theTreeIsWateredForNothingOnce) {
   press("btn_zhxrbutton");
   press("btn_quedingtwobutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 11 10 02"));
+  press("btn_zhxrbutton");
+  EXPECT_FALSE(isAlertOpen()) << "he is coming";
 
   const struct {
     const char* watering;
