@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "game/arena/ArenaPanels.h"
+#include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
@@ -74,6 +75,8 @@ struct BattleEnd {
   }
 };
 
+Sequence tellLate(BattleEnd end);
+
 // Also over a broken connection. The next login can be there before the loss is told. When the server is slow
 // the player goes on, and what he has won comes later.
 Sequence tell(BattleEnd end) {
@@ -81,8 +84,15 @@ Sequence tell(BattleEnd end) {
     const int login = model<UserModel>().logins;
     how = co_await Wait<Ending>([&end](const Owner& wait, auto go) { ask(wait, end, go); });
     if (how == Ending::Lost && login == model<UserModel>().logins) co_await heard<UserLoginDataOk>();
-    if (how == Ending::Late) play(mainView(), tell(end));
+    if (how == Ending::Late) play(mainView(), tellLate(end));
   }
+}
+
+// He may watch his next fight by the time that it is answered.
+Sequence tellLate(BattleEnd end) {
+  ++model<FightModel>().unanswered;
+  co_await tell(std::move(end));
+  --model<FightModel>().unanswered;
 }
 
 // Those who fight a boss or on a board.

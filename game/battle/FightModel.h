@@ -31,6 +31,8 @@ class FightModel : public Model {
   bool openResultBtn(bool isRefight) const;
   bool openAbandonBtn(bool isRefight) const;
 
+  int unanswered = 0;  // ends of earlier ones: until the server has answered them, what it brings is theirs
+
  private:
   void begin(BattleResList fight);
 

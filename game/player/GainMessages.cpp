@@ -34,6 +34,9 @@ AwardInfo gainsOf(const msg::PropertiesResMsg& message) {
   return gains;
 }
 
+// Whether it is shown at the end of the fight that he watches, or when he is back.
+int placeOfAward() { return model<FightModel>().unanswered ? AwardShowType::Campaign : RewardPool::BATTLE; }
+
 // A gain that is shown is the player's when he takes it.
 void show(const AwardInfo& gains) {
   switch (gains.showType) {
@@ -45,7 +48,7 @@ void show(const AwardInfo& gains) {
     case AwardShowType::Merit:
     case AwardShowType::Challenge:
       if (!model<FightModel>().isFight()) break;
-      return model<RewardPool>().keep(RewardPool::BATTLE, battleReward(gains));
+      return model<RewardPool>().keep(placeOfAward(), battleReward(gains));
 
     case AwardShowType::LeagueWheel:
       if (!isOpen(BIG_DIAL)) return model<UserModel>().updateData(gains);
@@ -91,7 +94,7 @@ const Handles<msg::BattleOverResMsg> over{[](const msg::BattleOverResMsg& messag
   if (!message.has_brought() || !model<FightModel>().isFight()) return;
   RewardVo brought = *ordinaryReward(gainsOf(message.brought()));
   brought.login = 0;
-  model<RewardPool>().keep(RewardPool::BATTLE, std::make_shared<RewardVo>(std::move(brought)));
+  model<RewardPool>().keep(placeOfAward(), std::make_shared<RewardVo>(std::move(brought)));
 }};
 
 const Handles<msg::ConsumeListResMsg> useCounts{[](const msg::ConsumeListResMsg& message) {

@@ -69,16 +69,17 @@ class BattleTest : public PlayedScreen {
     return battle;
   }
 
-  static void award(int showType, int coins) {
+  static int32_t latest() { return model<GameSocket>().latest(); }
+  static void award(int showType, int coins, int32_t answered = latest()) {
     msg::PropertiesResMsg gain;
     gain.set_type(showType);
     gain.set_coin(coins);
     handle(gain);
-    model<Questions>().hear(&gain, model<GameSocket>().latest());
+    model<Questions>().hear(&gain, answered);
   }
-  static void takeNote() {
+  static void takeNote(int32_t answered = latest()) {
     const msg::BattleOverResMsg over;
-    model<Questions>().hear(&over, model<GameSocket>().latest());
+    model<Questions>().hear(&over, answered);
   }
   static int64_t coins() { return model<UserModel>().userVo.coin; }
 
@@ -226,6 +227,29 @@ TEST_F(BattleTest, itsAwardWaitsUntilItIsSeen) {
   ASSERT_TRUE(comes(VICTORY));
   tapOn("btn_quedingbutton");
   EXPECT_EQ(coins(), 500);
+}
+
+TEST_F(BattleTest, whatTheLastOneBringsLateIsNoneOfItsAward) {
+  model<UserModel>().userVo.vipLevel = 3;
+  watch();
+  enter(BattleType::Merit, BattleResList::Mine);
+  tapOn("btn_jieguobutton");
+  const int32_t first = latest();
+  ASSERT_TRUE(comes(VICTORY));
+  const int32_t again = latest();
+  EXPECT_NE(first, again);
+  tapOn("btn_quedingbutton");
+  ASSERT_TRUE(comes("btn_jieguobutton"));
+  tapOn("btn_jieguobutton");
+  award(AwardShowType::Campaign, 500, first);
+  takeNote(again);
+  EXPECT_EQ(find(VICTORY), nullptr);
+  award(AwardShowType::Merit, 300);
+  ASSERT_TRUE(comes(VICTORY));
+  tapOn("btn_quedingbutton");
+  EXPECT_EQ(coins(), 300);
+  ASSERT_TRUE(comes(ORDINARY));
+  EXPECT_TRUE(reads("+500"));
 }
 
 TEST_F(BattleTest, whatItHasBroughtIsAlsoReadWhenTheLineBrokeBeforeTheAnswer) {
