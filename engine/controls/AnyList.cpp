@@ -135,6 +135,7 @@ void AnyList::choose(int index) {
   if (index < 0 || index >= count_) index = NONE;
   if (index == selected_) return;
   const int before = std::exchange(selected_, index);
+  if (sought_ && sought_->row == before) sought_->row = index;  // it stands elsewhere now
   for (const int changed : {before, index}) markRow(changed);
   selectionChanged_.call(index);
 }
@@ -215,7 +216,8 @@ void AnyList::layOut() {
 
 // Heights of rows that nobody has seen are guesses: with each that comes into sight the way there may change.
 void AnyList::goToSought() {
-  if (sought_->row >= count_ || (sought_->mayLieAnywhere && isWhole(sought_->row))) return;
+  if (sought_->row == NONE || sought_->row >= count_ || (sought_->mayLieAnywhere && isWhole(sought_->row)))
+    return;
   stand(placeToShow(sought_->row));
   Scroller::layOut();
 }

@@ -128,6 +128,12 @@ TEST_F(ListTest, whoIsChosenFromCodeIsSeen) {
   stage.step();
   EXPECT_EQ(list.selected(), 30);
   EXPECT_EQ(list.scrolled().y, 0) << "the player has gone on";
+
+  list.select(45);
+  std::ranges::reverse(lines);
+  list.regroup(lines);
+  stage.step();
+  EXPECT_TRUE(list.row(4)) << "he stands elsewhere now";
 }
 
 TEST_F(ListTest, singleRowsComeAndGo) {
