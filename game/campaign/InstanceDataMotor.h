@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/render/Geometry.h"
-#include "game/campaign/InstanceModel.h"
+#include "game/core/Model.h"
 #include "game/core/Table.h"
 
 // One of the large maps on which the player goes from point to point: a chapter of the storyline or a
@@ -88,5 +88,4 @@ void holdMap(int battleType, const MapRow& map) {
   for (const int id : map.allPoint)
     if (const PointRow* point = table<PointRow>().find(id)) points.push_back(pointOf(*point, map.mapId));
   model<InstanceDataMotor>().init({battleType, map.mapId, map.mapName, map.mapRes}, std::move(points), -1);
-  model<InstanceModel>().battleType = battleType;
 }

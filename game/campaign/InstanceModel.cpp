@@ -42,7 +42,6 @@ void InstanceModel::applyNextNodes() {
 }
 
 void sendBattle(int battleType, const std::vector<int>& params, int64_t rival, const LineUpDraft* changed) {
-  model<InstanceModel>().battleType = battleType;
   msg::BattleReqMsg battle;
   battle.set_battletype(battleType);
   battle.mutable_battleparams()->Add(params.begin(), params.end());

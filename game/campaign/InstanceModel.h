@@ -19,12 +19,10 @@ struct BattleInfo {
   bool isAbandon = false;
 };
 
-// The battle that the player fights, or fought last.
+// How the battle ends that the player watches, and where that leads him.
 class InstanceModel : public Model {
  public:
-  int battleType = 0;                // BattleType::…
-  std::optional<BattleInfo> result;  // until he leaves it
-
+  std::optional<BattleInfo> result;               // until he leaves it
   std::optional<msg::NextNodesResMsg> nextNodes;  // until the player takes his reward
 
   void applyNextNodes();

@@ -173,8 +173,8 @@ class FormationUIView : public View {
     closeGuid(*this);
     draft_.save(from());
   }
-  // Whatever closes it: a fight that comes doesn't ask. The tournament's is left as it was, unless somebody is
-  // giving away what he wears.
+  // Whatever closes it: a fight that comes doesn't ask. The tournament's is left as it was, unless somebody
+  // is giving away what he wears.
   void left() override {
     if (draft_.isChanged() && (mode_ != FormationMode::ForTournament || waiting<PassOnEquip>()))
       draft_.save(from());
@@ -517,8 +517,6 @@ class FormationMainUIView : public Node {
 };
 
 void leave() {
-  int& battleType = model<InstanceModel>().battleType;
-  if (battleType == BattleType::Training) battleType = BattleType::Storyline;
   GuideModel& guide = model<GuideModel>();
   guide.changeHeroes.clear();
   guide.leadSkill = guide.formation = 0;
