@@ -84,7 +84,7 @@ class GongFuMatchBattleView : public Node {
   }
 
   Sequence fight(Node& replay) { return controller_.fight(replay); }
-  void settle() { heroes_.settle(fight_); }
+  void showEnd() { heroes_.settle(fight_); }
 
  private:
   const BattleResList fight_;
@@ -168,7 +168,7 @@ class GongFuMatchMainView : public Node {
     });
     offerLineUp();
     co_await gone(replay);
-    if (field_) field_->settle();
+    if (field_) field_->showEnd();
     offerLineUp();
   }
 
