@@ -27,9 +27,11 @@ OnHookManage::OnHookManage() {
   on<TimeUpdate>([this](auto&) { tick(); });
   on<UserLoginDataOk>([this](auto&) {  // the same login tells of one that goes on
     timing = 0;
+    isBack = false;
     if (std::exchange(since, std::nullopt)) emit(OnHookEnd{0});
   });
   on<IdleTraining>([this](const IdleTraining& training) {
+    if (isBack) return void(send(request(Ask::EndIdleTraining)));
     since = Bounded(training.since) - SECOND;
     emit(OnHookStart{});
   });
@@ -43,12 +45,13 @@ bool OnHookManage::isFull() const { return since && time() >= mostTime(); }
 
 int OnHookManage::exp() const { return static_cast<int>(time() / MINUTE) * EXP; }
 
-void OnHookManage::start() const {
-  if (!isHook() && isOpen(HOME)) send(request(Ask::StartIdleTraining));
+void OnHookManage::start() {
+  if (!isHook() && isOpen(HOME)) isBack = !send(request(Ask::StartIdleTraining));
 }
 
 void OnHookManage::end() {
   timing = 0;
+  isBack = true;
   if (!isHook() || !send(request(Ask::EndIdleTraining))) return;  // without a way there it goes on
   const int gained = exp();
   since.reset();

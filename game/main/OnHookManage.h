@@ -24,12 +24,13 @@ class OnHookManage : public Model {
   bool isFull() const;
   int exp() const;
 
-  void start() const;  // asks for it: by the mansion, or after a while
-  void end();          // also when there is none: the player is there
+  void start();  // asks for it: by the mansion, or after a while
+  void end();    // also when there is none: the player is there
 
  private:
   void tick();
 
   std::optional<int64_t> since;  // by the server's clock
   int timing = 0;                // seconds without a tap
+  bool isBack = false;           // he has tapped something since he asked for it
 };

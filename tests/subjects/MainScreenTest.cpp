@@ -267,6 +267,12 @@ TEST_F(MainScreen, whoeverLeavesHisCityAloneTrains) {
   tapOn("btn_xlbeijingbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 05"));
   EXPECT_FALSE(sees("lb_exp"));
+
+  ticks(182);
+  model<OnHookManage>().end();
+  handle(begun);
+  EXPECT_FALSE(sees("lb_exp")) << "he was back before it could begin";
+  EXPECT_THAT(sent(), ElementsAre("3 08 04", "3 08 05"));
 }
 
 TEST_F(MainScreen, theTrainingCoversNoNotice) {
