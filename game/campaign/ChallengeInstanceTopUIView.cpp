@@ -61,6 +61,7 @@ ChallengeInstanceTopUIView::ChallengeInstanceTopUIView() : View(UI_NAME) {
 }
 
 void ChallengeInstanceTopUIView::offerMorale() {
+  if (waiting<BuyMorale>()) return;  // it has another price by then
   const int price = priceOfMorale(), left = purchasesLeft();
   const std::string question = lang("buyMoraleMsg", {{"value", price}, {"num", left}});
   alert(*this, question,

@@ -93,7 +93,9 @@ void HeroDegreeView::passNext() {
 
 void HeroDegreeView::pay(int64_t owned, int cost, std::string_view question, int gold) {
   if (owned >= cost) return handOver(cost, question);
-  spendGold(*this, {ASKED_ALWAYS, gold}, lang("hero_traintxt5"), asks(true));
+  const size_t quest = questsOf(degree_.heroId).done;
+  spendGold(*this, {ASKED_ALWAYS, gold}, lang("hero_traintxt5"), asks(true),
+            [this, quest] { return questsOf(degree_.heroId).done == quest; });
 }
 
 // It is a large part of what he has.

@@ -163,9 +163,12 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
     if (!next || waiting<TrainHeroLine>()) return;
     const auto price = [next] { return goldForSouls(std::max<int64_t>(0, next->cost - user().wuSoul)); };
     if (!price()) return ask(TrainHeroLine{GUAN_YU, line_});
-    spendGold(*this, {VipFunc::TrainHeroLine, price}, lang("hero_trainmsg1"), [this, next] {
-      if (next == model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_)) ask(TrainHeroLine{GUAN_YU, line_});
-    });
+    spendGold(
+        *this, {VipFunc::TrainHeroLine, price}, lang("hero_trainmsg1"),
+        [this] {
+          ask(TrainHeroLine{GUAN_YU, line_});
+        },
+        [this, next] { return next == model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_); });
   }
 
   const int line_;

@@ -224,8 +224,9 @@ class HeroSoulMainCenterFrameView : public View {
   }
 
   void gainAll() {
-    spendGold(*this, {VipFunc::TakeAllSouls, TrainingPrice::AllSouls}, lang("heroSoul_costIngotBatchCollect"),
-              [this] { gain({SoulGain::TakeAllForGold}); });
+    spendGold(
+        *this, {VipFunc::TakeAllSouls, TrainingPrice::AllSouls}, lang("heroSoul_costIngotBatchCollect"),
+        [this] { gain({SoulGain::TakeAllForGold}); }, [] { return !model<HeroSoulModel>().soulArr.empty(); });
   }
 
   // ---- What he sees

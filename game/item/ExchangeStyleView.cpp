@@ -51,10 +51,11 @@ class ExchangeStyleView : public View {
 }  // namespace
 
 void chooseExchangeStyle(const Owner& owner, int signalId, std::function<void(int way)> chosen) {
-  const Callback<int> next(owner, [&owner, chosen = std::move(chosen)](int way) {
+  const Callback<int> next(owner, [&owner, signalId, chosen = std::move(chosen)](int way) {
     if (way == GemWay::Plain) return chosen(way);
-    spendGold(owner, {VipFunc::RemoveGem, GemPrice::TakeApart}, lang("talisman_2"),
-              [chosen, way] { chosen(way); });
+    spendGold(
+        owner, {VipFunc::RemoveGem, GemPrice::TakeApart}, lang("talisman_2"), [chosen, way] { chosen(way); },
+        [signalId] { return model<ItemModel>().getItem(signalId) != nullptr; });
   });
   closeWith(popUp<ExchangeStyleView>(signalId, next), owner);
 }
