@@ -136,6 +136,9 @@ BookDetailView::BookDetailView()
   on<BookDataUpdate>([this](auto&) {
     if (!waiting<LightStar>()) turnTo(current());
   });
+  on<Ended<LightStar>>([this](auto&) {  // which he may have asked for before he opened this page
+    if (!celebration_) turnTo(current());
+  });
   turnTo(current());
 }
 

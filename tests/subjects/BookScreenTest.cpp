@@ -99,6 +99,16 @@ TEST_F(BookScreen, aSkillLearntOverABrokenLineIsNamedOnceAfterTheNextLogin) {
   EXPECT_FALSE(isOpen(SPECIAL_AWARD));
 }
 
+TEST_F(BookScreen, whoeverOpensItAgainMeanwhileSeesTheStarShine) {
+  openBook(SKILL_STAR, 100);
+  tapOn("btn_jihuobutton");
+  close(BOOK);  // a fight begins, say
+  open(BOOK);
+  ASSERT_TRUE(comes("btn_jihuobutton"));
+  answer(bookAt(SKILL_STAR + 1));
+  EXPECT_TRUE(sees("btn_zuojtbutton")) << "the next one is on the second page";
+}
+
 TEST_F(BookScreen, aBookThatComesByItselfIsNoNews) {
   openBook(SKILL_STAR, 100);
   answer(bookAt(SKILL_STAR + 1));
