@@ -44,11 +44,27 @@ Sequence tellStory(int id) {
   co_await untilClosed(STORY_DIALOGUE);
 }
 
+// Whoever comes back over a broken line is told all that is open, also what his win has opened and its story
+// has still to bring.
+struct KnownFunctions : Model {
+  KnownFunctions() {
+    on<UserLoginDataOk>([this](auto&) {
+      if (model<UserModel>().logins == 1) ids = user().openMainIconButtonIds;
+    });
+  }
+  std::vector<int> ids;
+};
+
+bool add(std::vector<int>& ids, int id) {  // false: it is there already
+  if (std::ranges::count(ids, id)) return false;
+  ids.push_back(id);
+  return true;
+}
+
 Sequence openFunctions(std::vector<int> ids) {
-  std::vector<int>& open = model<UserModel>().userVo.openMainIconButtonIds;
   for (const int id : ids) {
-    if (std::ranges::count(open, id)) continue;
-    open.push_back(id);
+    const bool isOpening = add(model<UserModel>().userVo.openMainIconButtonIds, id);
+    if (!add(model<KnownFunctions>().ids, id) && !isOpening) continue;
     if (const auto* button = table<MainIconButtonInfo>().find(id)) co_await announced(*button);
   }
 }
@@ -118,5 +134,6 @@ void showProgress() {
 }
 
 void followWins() {
+  model<KnownFunctions>();
   mainView().on<UserStorylineDataChange>([](const auto& change) { play(mainView(), followWin(change)); });
 }

@@ -179,8 +179,10 @@ TEST_F(CampaignMap, aWinTellsItsStoriesAndOpensWhatComesNext) {
   win(301, 20003, "20003,20004,20005");
   EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), ElementsAre(20001, 20002))
       << "the story comes first";
+  user.userVo.openMainIconButtonIds.push_back(1);  // his line breaks meanwhile, and the next login knows it
   listen();
-  EXPECT_THAT(functions, ElementsAre(1));
+  EXPECT_THAT(functions, ElementsAre(1)) << "what is new is shown to him all the same";
+  EXPECT_EQ(std::ranges::count(user.userVo.openMainIconButtonIds, 1), 1);
   EXPECT_TRUE(tapsUntil([] { return isOpen(STORY_DIALOGUE); }))
       << "and another one when the points are there";
   EXPECT_THAT(pointsThat(&InstancePointData::ifVisible), ElementsAre(20001, 20002, 20003, 20004, 20005));
