@@ -259,6 +259,19 @@ TEST_F(OnMainView, whatOpensInsteadComesOnlyWhereItWasAskedFor) {
   }
 }
 
+TEST_F(OnMainView, aPanelThatComesLateLiesBelowWhatWasOpenedSince) {
+  folder.write("ui/UIBarn.xml", R"(<UICoord uiName="UIBarn" uiWidth="800" uiHeight="450"><uis/></UICoord>)");
+  const Node& layer = mainView().popLayer;
+  open(LOFT);
+  open(SHED);
+  stage.pass(500ms);
+  const Ref<Node> shed(layer.child(layer.children() - 1));
+  emit(InnAnswered{});
+  stage.pass(500ms);
+  EXPECT_EQ(layer.children(), 4) << "both, each with its veil";
+  EXPECT_EQ(&layer.child(layer.children() - 1), shed.get());
+}
+
 TEST_F(OnMainView, theWayBackIsAsLongAsTheWayThere) {
   open(CITY);
   open(HASTY_SCENE, {Moment::Never});
