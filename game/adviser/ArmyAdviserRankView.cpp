@@ -77,8 +77,7 @@ void ArmyAdviserRankView::studyForPages() {
 
 void ArmyAdviserRankView::studyForGold() {
   if (!shown_.nextLevel()) return alert(*this, lang("armyAdviser_7"));
-  spendGold(*this, VipFunc::OfferGold, lang("armyAdviser_4"),
-            [] { ask(StudyWithAdviser{StudyWithAdviser::ForGold}); });
+  spendGold(*this, VipFunc::OfferGold, lang("armyAdviser_4"), StudyWithAdviser{StudyWithAdviser::ForGold});
 }
 
 void ArmyAdviserRankView::update() {

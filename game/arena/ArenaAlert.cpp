@@ -64,7 +64,7 @@ void offerEndOfPause(const Owner& scene) {
   if (waiting<EndPause>()) return;  // he has paid
   spendGold(scene,
             {VipFunc::ClearArenaPause, [] { return priceOfArenaPause(model<ArenaModel>().pauseLeft()); }},
-            lang("arena_consumeComfirm"), [] { ask(EndPause()); });
+            lang("arena_consumeComfirm"), EndPause());
 }
 
 // Midnight brings new ones for nothing.
@@ -79,7 +79,7 @@ void offerChallenge(const Owner& scene) {
   const int left = vip.usesLeft(VipFunc::BuyArenaAttempt, &VipInfo::arenaBuyNum);
   if (left > 0)
     return spendGold(scene, {VipFunc::BuyArenaAttempt, priceOfChallenge},
-                     lang("arena_number1", {{"num", left}}), [] { ask(BuyChallenge()); });
+                     lang("arena_number1", {{"num", left}}), BuyChallenge());
   const bool isForSale = left + vip.getVipFunc(VipFunc::BuyArenaAttempt) > 0;
   alert(scene, lang(isForSale ? "arena_number" : "arena_number2"));
 }

@@ -83,10 +83,9 @@ class ArenaAwardFindView : public View {
   void recover(int date) {
     const LateLyAwardVo* evening = dueOn(date);
     if (!evening) return;
-    spendGold(
-        *this, {VipFunc::ArenaAward, MISSED_ARENA_AWARD},
-        lang("arena_awardFind", {{"award", awardOf(evening->rank)}}), [date] { ask(TakeAward{date}); },
-        [date] { return dueOn(date) != nullptr; });
+    spendGold(*this, {VipFunc::ArenaAward, MISSED_ARENA_AWARD},
+              lang("arena_awardFind", {{"award", awardOf(evening->rank)}}), TakeAward{date},
+              [date] { return dueOn(date) != nullptr; });
   }
 
   const ArenaModel& arena_ = model<ArenaModel>();

@@ -206,9 +206,8 @@ class MysticalStoreView : public View {
 
   void refreshForGold() {
     constexpr double LOOK = 500;  // the tap may have been meant for the goods that have just gone
-    if (waiting<RefreshMysticalGoods>() || stage().clock().now() - newsCame_ < LOOK) return;
-    spendGold(*this, VipFunc::RefreshMysticalGoods, lang("ms_refreshGoods"),
-              [] { ask(RefreshMysticalGoods()); });
+    if (stage().clock().now() - newsCame_ < LOOK) return;
+    spendGold(*this, VipFunc::RefreshMysticalGoods, lang("ms_refreshGoods"), RefreshMysticalGoods());
   }
 
   MysticalStoreModel& store_ = model<MysticalStoreModel>();

@@ -145,9 +145,8 @@ class DeliverySceneBottomView : public View {
     if (own().transcount > 0) return chooseCart(*this);
     if (vip.usesLeft(VipFunc::BuyEscort, &VipInfo::buyTransFood) <= 0)
       return alert(*this, lang("yunbiao_yunbiaostate1"));
-    spendGold(
-        *this, {ASKED_ALWAYS, [&vip] { return vip.calcGoldCoin(VipFunc::BuyEscort).value_or(0); }},
-        lang("yunbiao_yuanbiaogoumai"), [] { ask(EscortDeed<EscortAction::BuyEscort>()); }, isRoadOpen);
+    spendGold(*this, {ASKED_ALWAYS, [&vip] { return vip.calcGoldCoin(VipFunc::BuyEscort).value_or(0); }},
+              lang("yunbiao_yuanbiaogoumai"), EscortDeed<EscortAction::BuyEscort>(), isRoadOpen);
   }
 
   Label& time_ = add<Label>("", TextStyle{.size = 16, .color = 0xFFE168, .outline = 1});

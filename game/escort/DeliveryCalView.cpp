@@ -98,15 +98,15 @@ class DeliveryCalView : public View {
     btn_mfsxbcbutton.onTap([] { ask(EscortDeed<EscortAction::DrawCart>()); });
     btn_sxbcbutton.onTap([this] {
       spendGold(*this, {VipFunc::AskToDrawCart, PRICE_OF_DRAW}, lang("yunbiao_biaocheshuaxin"),
-                [] { ask(EscortDeed<EscortAction::DrawCart>()); });
+                EscortDeed<EscortAction::DrawCart>());
     });
     btn_gjhsbutton.onTap([this] {
       spendGold(*this, {ASKED_ALWAYS, priceOfTopCart()}, lang("yunbiao_yunbiaogaoji"),
-                [] { ask(EscortDeed<EscortAction::BuyTopCart>()); });
+                EscortDeed<EscortAction::BuyTopCart>());
     });
     btn_hsgwbutton.onTap([this] {
       spendGold(*this, {VipFunc::CheerEscort, PRICE_OF_ESCORT_CHEER}, lang("yunbiaoGuWu"),
-                [] { ask(EscortDeed<EscortAction::BuyCheer>()); });
+                EscortDeed<EscortAction::BuyCheer>());
     });
     btn_qwbzbutton.onTap([this] { play(*this, lineUp()); });
     btn_xzmybutton.onTap([this] { choosePartner(*this, [this](const auto* partner) { take(partner); }); });

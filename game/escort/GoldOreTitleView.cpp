@@ -152,5 +152,5 @@ void GoldOreTitleView::buyAttempt() {
                     [] { return int64_t{model<VipModel>().calcGoldCoin(VipFunc::BuyGoldMine).value_or(0)}; });
   if (user().goldCoin >= price.now() && !model<GoldOreModel>().canBuyAttempt())
     return alert(*this, lang("goldore_zzzs9"));
-  spendGold(*this, {ASKED_ALWAYS, price.now}, lang("goldore_zzzs10"), [] { ask(BuyMineAttempt()); });
+  spendGold(*this, {ASKED_ALWAYS, price.now}, lang("goldore_zzzs10"), BuyMineAttempt());
 }

@@ -27,7 +27,7 @@ void offerRobbery(const Owner& owner) {
   if (vip.usesLeft(VipFunc::BuyRobbery, &VipInfo::buyTransRob) <= 0)
     return alert(owner, lang("yunbiao_action_" + std::to_string(EscortRefusal::NoRobberyLeft)));
   spendGold(owner, {ASKED_ALWAYS, [&vip] { return vip.calcGoldCoin(VipFunc::BuyRobbery).value_or(0); }},
-            lang("yunbiao_goumaijiebiao"), [] { ask(EscortDeed<EscortAction::BuyRobbery>()); });
+            lang("yunbiao_goumaijiebiao"), EscortDeed<EscortAction::BuyRobbery>());
 }
 
 Sequence tell(Node& scene, DeliveryLogVo robbery) {
@@ -66,7 +66,7 @@ void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
 }
 
 void clearRobberyPause(const Owner& owner) {
-  const auto clear = [] { ask(EscortDeed<EscortAction::ClearRobberyPause>()); };
-  if (priceOfPause() == 0) return clear();
+  const EscortDeed<EscortAction::ClearRobberyPause> clear;
+  if (priceOfPause() == 0) return ask(clear);
   spendGold(owner, {ASKED_ALWAYS, priceOfPause}, lang("yunbiao_jiebiaoCD"), clear);
 }

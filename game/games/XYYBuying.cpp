@@ -33,7 +33,7 @@ void offer(const Owner& scene, int function, int VipInfo::*most, const char* que
   const bool canPay = user().goldCoin >= price.now();
   if (canPay && left <= 0) return alert(scene, vip.whyNoneLeft("xyy_msg1", most));
   if (!canPay) tellAbove(lang(lack, {{"value", price.now()}}));
-  spendGold(scene, price, lang(question, {{"num", left}}), [] { ask(What()); });
+  spendGold(scene, price, lang(question, {{"num", left}}), What());
 }
 
 }  // namespace

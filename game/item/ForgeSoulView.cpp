@@ -73,7 +73,7 @@ class ForgeSoulView : public View {
 
   void forgeForGold() {
     spendGold(*this, {VipFunc::ForgeSoul, Price(VipFunc::ForgeSoulForGold).now},
-              lang("forgeSoul_goldCoinTurn"), [] { ask(ForgeSoul{ForgeSoul::ForGold}); });
+              lang("forgeSoul_goldCoinTurn"), ForgeSoul{ForgeSoul::ForGold});
   }
 };
 

@@ -44,8 +44,7 @@ std::string questionBefore(const ItemVo& thing) {
 }
 
 void payForRemoval(const Owner& owner, int gem) {
-  spendGold(owner, {VipFunc::RemoveGem, GemPrice::Remove}, lang("talisman_removeGemstone"),
-            [gem] { ask(RemoveGem{gem}); });
+  spendGold(owner, {VipFunc::RemoveGem, GemPrice::Remove}, lang("talisman_removeGemstone"), RemoveGem{gem});
 }
 
 }  // namespace

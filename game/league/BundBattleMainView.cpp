@@ -138,11 +138,9 @@ class BundBattleMainView : public MembersPanel {
   static bool mayCheer(int most) { return model<BundBattleModel>().harm < most; }
 
   void cheerForGold() {
-    if (waiting<CheerForGold>()) return;
     if (!mayCheer(LEAGUE_CHEERS.most)) return alert(*this, lang("bundBattleGuWuShangXian"));
-    spendGold(
-        *questions_, {ASKED_ALWAYS, LEAGUE_CHEERS.gold}, lang("bundBattleGuWu"), [] { ask(CheerForGold()); },
-        [] { return mayCheer(LEAGUE_CHEERS.most); });
+    spendGold(*questions_, {ASKED_ALWAYS, LEAGUE_CHEERS.gold}, lang("bundBattleGuWu"), CheerForGold(),
+              [] { return mayCheer(LEAGUE_CHEERS.most); });
   }
 
   void cheerForCoins() {

@@ -71,9 +71,7 @@ class BundWaterView : public View {
   static constexpr int FULL = 8;  // it bears fruit, and begins anew
 
   void callImmortal() {
-    const auto isCall = [](const WaterTree& wish) { return wish.numbers.front() == Immortal; };
-    if (std::ranges::any_of(onTheirWay<WaterTree>(), isCall)) return;  // he is coming
-    spendGold(*this, {VipFunc::WaterLeagueTree, 10}, lang("bund_ccc1"), [] { ask(WaterTree{{Immortal}}); });
+    spendGold(*this, {VipFunc::WaterLeagueTree, 10}, lang("bund_ccc1"), WaterTree{{Immortal}});
   }
 
   // Only a watering that leaves nobody in the list has brought it: midnight empties that as well.

@@ -3,6 +3,7 @@
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/MainView.h"
 
 namespace {
 
@@ -34,4 +35,8 @@ void spendGold(const Owner& owner, const Price& price, const std::string& questi
            const bool isStillFor = now == gold || (now > 0 && now < gold);
            return isStillFor && (!stands || stands()) ? withPrice(question, now) : "";
          }});
+}
+
+void tellLackOfGold(Ending how, int64_t price) {
+  if (how == Ending::Refused && !isTold(how) && user().goldCoin < price) alertLackOfGold(mainView());
 }

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/Owner.h"
+#include "game/net/Questions.h"
 
 inline constexpr int ASKED_ALWAYS = -1;
 
@@ -21,8 +22,25 @@ struct Price {
 // The one way to spend gold. The player is asked before, and who has too little is led to the recharge. In
 // the question, %num%, %value% or %price% is the price; when that falls, so do the words, and when it rises
 // the question goes: he has not agreed to another one. So it does when it no longer stands.
-//   spendGold(*this, VipFunc::RefreshMysticalGoods, lang("ms_refreshGoods"),
-//             [] { ask(RefreshMysticalGoods()); });
-//   spendGold(*this, price, lang("production_4"), [=] { ask(HurryUp{house}); }, [=] { return isBusy(house); });
+//   spendGold(*this, price, lang("production_4"), [=] { hurryUp(house); }, [=] { return isBusy(house); });
 void spendGold(const Owner& owner, const Price& price, const std::string& question,
                std::function<void()> agreed, std::function<bool()> stands = {});
+
+// Whoever has agreed twice may have had gold for one: he reads so when the other is refused.
+void tellLackOfGold(Ending how, int64_t price);
+
+// For what is just asked of the server. While that is on its way, the player isn't asked for gold once more:
+// he would have it by the time that he agrees, and pay for another one.
+//   spendGold(*this, VipFunc::BuyPalaceAttempt, lang("digongxiaof"), BuyAttempts());
+template <class Deed>
+requires requires(const Deed& deed) { deed.message(); }
+void spendGold(const Owner& owner, const Price& price, const std::string& question, const Deed& deed,
+               std::function<bool()> stands = {}) {
+  const std::string wish = deed.message().SerializeAsString();
+  for (const Deed& other : onTheirWay<Deed>())
+    if (other.message().SerializeAsString() == wish) return;
+  const std::function<void()> agreed = [deed, gold = price.now()] {
+    ask(model<Questions>(), deed, [gold](Ending how) { tellLackOfGold(how, gold); });
+  };
+  spendGold(owner, price, question, agreed, std::move(stands));
+}

@@ -229,14 +229,14 @@ class DiGongView : public View {
     const VipModel& vip = model<VipModel>();
     if (vip.usesLeft(VipFunc::BuyPalaceAttempt, &VipInfo::ugBuyNum) <= 0)
       return alert(*this, vip.whyNoneLeft("digonggoumaicishubuzu", &VipInfo::ugBuyNum));
-    spendGold(*this, VipFunc::BuyPalaceAttempt, lang("digongxiaof"), [] { ask(BuyAttempts()); });
+    spendGold(*this, VipFunc::BuyPalaceAttempt, lang("digongxiaof"), BuyAttempts());
   }
 
   void fillBoxes() {
     if (palace().refreshBox <= 0) return alert(*this, lang("digongshuaxinyongwan"));
     if (!hasBox(PalaceBox::Opened)) return alert(*this, lang("digongshuaxintishi"));
     spendGold(*this, {ASKED_ALWAYS, [] { return priceOfPalaceBoxes(palace().passLevel); }},
-              lang("digongShuaXin"), [] { ask(FillBoxes()); });
+              lang("digongShuaXin"), FillBoxes());
   }
 
   static constexpr float FRAME = 3;  // which nothing on the track covers

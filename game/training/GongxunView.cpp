@@ -96,11 +96,10 @@ class GongxunView : public View {
   }
 
   void collect() {
-    const auto collect = [] { ask(CollectMerit()); };
     if (isFree())
-      collect();
+      ask(CollectMerit());
     else if (isForSale())
-      spendGold(*this, VipFunc::CollectMerit, lang("gongxun_consumeComfirm"), collect);
+      spendGold(*this, VipFunc::CollectMerit, lang("gongxun_consumeComfirm"), CollectMerit());
   }
 
   void refresh() {

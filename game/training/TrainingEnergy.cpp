@@ -45,5 +45,5 @@ void buyEnergy(const Owner& owner) {
   if (energy() >= FULL) return alert(owner, lang("training_buyEnergyLimit"));
   if (model<VipModel>().usesLeft(VipFunc::BuyTrainingEnergy, &VipInfo::slEnergyBuyNum) <= 0)
     return alert(owner, lang("training_buyEnergyVipLimit"));
-  spendGold(owner, VipFunc::BuyTrainingEnergy, lang("training_buyEnergy"), [] { ask(BuyEnergy()); });
+  spendGold(owner, VipFunc::BuyTrainingEnergy, lang("training_buyEnergy"), BuyEnergy());
 }

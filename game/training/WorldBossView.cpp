@@ -294,7 +294,7 @@ class WorldBossView : public View {
     if (isRich && vip.usesLeft(VipFunc::BuyWorldBossAttempt, &VipInfo::bossBuyTimes) <= 0)
       return alert(*this, vip.whyNoneLeft("worldBoss_buytimelate", &VipInfo::bossBuyTimes));
     spendGold(*this, price, lang("worldBoss_tips_goldCast", {{"use", lang("worldBoss_attempt")}}),
-              [] { ask(BuyBattleTimes()); });
+              BuyBattleTimes());
   }
 
   ProgressBar& bar_ = add<ProgressBar>(img_lbtiao, img_lbdi);

@@ -160,9 +160,7 @@ class GiftCard : public View {
     if (const char* full = fullBagFor({.id = AwardKind::Anima, .number = gift_.anima}))
       return alert(*this, lang(full));
     spendGold(*this, {ASKED_ALWAYS, gift_.gold}, lang("gold_con_award_1", {{"name", gift_.title}}),
-              [id = gift_.id] {
-                ask(TakeGift{GiftType::ForGold, {id}});
-              });
+              TakeGift{GiftType::ForGold, {gift_.id}});
   }
 
   static constexpr float TITLE = 19;

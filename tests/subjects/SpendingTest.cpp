@@ -3,12 +3,20 @@
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
+#include "proto/Ask.h"
 #include "proto/VipFunc.h"
+#include "proto/connection.pb.h"
+#include "proto/home.pb.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
 
 namespace {
+
+struct BuyBox {
+  int floor;
+  auto message() const { return request(Ask::OpenPalaceBox, {floor}); }
+};
 
 class SpendingTest : public PlayedScreen {
  protected:
@@ -78,4 +86,28 @@ TEST_F(SpendingTest, theNextUseOfAFunctionCostsWhatTheTableSays) {
   stage.pass(100ms);
   EXPECT_FALSE(isAlertOpen());
   EXPECT_EQ(bought, 0);
+}
+
+TEST_F(SpendingTest, whatIsOnItsWayIsNotOfferedOnceMore) {
+  gold() = 30;
+  const auto buy = [this](int floor) {
+    spendGold(player, {ASKED_ALWAYS, 20}, "是否花费%value%元宝？", BuyBox{floor});
+    stage.pass(100ms);
+    return isAlertOpen();
+  };
+  ASSERT_TRUE(buy(1));
+  agree();
+  const int32_t first = model<GameSocket>().latest();
+  EXPECT_FALSE(buy(1));
+  ASSERT_TRUE(buy(2)) << "but another one is";
+  agree();
+  const int32_t second = model<GameSocket>().latest();
+
+  gold() = 10;
+  answer(msg::BookResMsg(), first);
+  answer(msg::ErrorResMsg(), second);
+  EXPECT_EQ(question(), lang("goldBuyNotice")) << "the first has taken it";
+  dismiss();
+  gold() = 30;
+  EXPECT_TRUE(buy(1));
 }
