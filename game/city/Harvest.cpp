@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
-#include "engine/scene/Stage.h"
+#include "game/city/Yield.h"
 #include "game/core/Language.h"
 #include "game/economy/ProduceModel.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/FloatingNotices.h"
+#include "game/ui/MainView.h"
 #include "proto/Buildings.h"
 
 namespace {
@@ -29,6 +32,23 @@ bool hasWish(int building) {
   const auto isHere = [building](const auto& wish) { return wish.building == building; };
   return std::ranges::any_of(onTheirWay<Produce>(), isHere) ||
          std::ranges::any_of(onTheirWay<ProduceForGold>(), isHere);
+}
+
+bool hasProvisions(int building, int product) {
+  return user().anima >= model<ProduceModel>().getCurrentCostNum(product, building);
+}
+
+void buyYield(const ProduceForGold& wish, int yield, int price, Point from) {
+  ask(mainView(), wish, [=](Ending how) {
+    const bool begins = wish.what == ProduceForGold::StartAndFinish;
+    if (how == Ending::Answered)
+      floatNumber(stage(), yield, {.from = from, .to = from.y - 40, .time = 800ms},
+                  yieldOf(wish.building).icon);
+    else if (how == Ending::Refused && begins && !hasProvisions(wish.building, wish.product))
+      alert(mainView(), lang("home_1"));
+    else
+      tellLackOfGold(how, price);
+  });
 }
 
 // What finds no room in the granary is lost: the player may leave it on the field.

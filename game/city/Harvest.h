@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/Geometry.h"
 #include "game/net/Questions.h"
 #include "proto/Ask.h"
 #include "proto/home.pb.h"
@@ -21,6 +22,11 @@ struct ProduceForGold {
 
 // One is still on its way to it: until that is answered, the building takes no other.
 bool hasWish(int building);
+
+bool hasProvisions(int building, int product);  // for the one that is to begin
+
+// The yield rises from there, also when the panel is closed by then.
+void buyYield(const ProduceForGold& wish, int yield, int price, Point from);
 
 // Brings in what a building has made, whoever asks for it; the map shows how it ended.
 void harvest(int building);

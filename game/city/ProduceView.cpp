@@ -13,7 +13,6 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayImageLoader.h"
-#include "game/ui/FloatingNotices.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NameColor.h"
@@ -25,10 +24,6 @@ namespace {
 
 int priceOf(int product) {  // of all its time, in gold
   return priceToFinish(table<ProductInfo>().find(product)->timeLimit * int64_t{1000});
-}
-
-bool canPay(int building, int product) {  // in provisions
-  return user().anima >= model<ProduceModel>().getCurrentCostNum(product, building);
 }
 
 // A product with its yield, its time and its price. The whole row is its button.
@@ -129,14 +124,14 @@ class ProduceView : public View {
   }
 
   void choose(int product) {
-    if (!canPay(building_, product)) return alert(*this, lang("home_1"));
+    if (!hasProvisions(building_, product)) return alert(*this, lang("home_1"));
     if (gold_.ticked()) {
       if (user().goldCoin < priceOf(product)) return alertLackOfGold(*this);
       finishAtOnce(product);
     } else {
       // What he has just wished of another building is paid by then.
       ask(mainView(), Produce{building_, product}, [building = building_, product](Ending how) {
-        if (how == Ending::Refused && !canPay(building, product)) alert(mainView(), lang("home_1"));
+        if (how == Ending::Refused && !hasProvisions(building, product)) alert(mainView(), lang("home_1"));
       });
       if (!isLesson_) remove();
     }
@@ -145,14 +140,13 @@ class ProduceView : public View {
 
   void finishAtOnce(int product) {
     touchable(false);
-    const int amount = model<ProduceModel>().getCurrentProductNum(product, building_);
-    ask(*this, ProduceForGold{ProduceForGold::StartAndFinish, building_, product},
-        [this, amount](Ending how) {
-          touchable(true);
-          describe();
-          if (how == Ending::Answered)
-            floatNumber(*this, amount, {.from = {120, 70}, .to = 30, .time = 800ms}, yieldOf(building_).icon);
-        });
+    const ProduceForGold wish{ProduceForGold::StartAndFinish, building_, product};
+    buyYield(wish, model<ProduceModel>().getCurrentProductNum(product, building_), priceOf(product),
+             toStage({120, 70}));
+    ask(*this, wish, [this](Ending) {
+      touchable(true);
+      describe();
+    });
   }
 
   // The first production ends the lesson, and its panel with it.

@@ -8,7 +8,6 @@
 #include "game/main/OnHookManage.h"
 #include "game/player/Spending.h"
 #include "game/ui/DisplayImageLoader.h"
-#include "game/ui/FloatingNotices.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/TimerText.h"
 #include "game/ui/Tips.h"
@@ -84,15 +83,12 @@ class ProductionView : public View {
 
   void finish() {
     btn_jiasuwancbutton.touchable(false);
-    ask(*this, ProduceForGold{ProduceForGold::FinishWhatRuns, product_.itemId, product_.productId},
-        [this, gained = amount()](Ending how) {
-          btn_jiasuwancbutton.touchable(true);
-          if (how != Ending::Answered) return;
-          const Point from = toStage({170, 80});
-          floatNumber(stage(), gained, {.from = from, .to = from.y - 40, .time = 800ms},
-                      yieldOf(product_.itemId).icon);
-          remove();
-        });
+    const ProduceForGold wish{ProduceForGold::FinishWhatRuns, product_.itemId, product_.productId};
+    buyYield(wish, amount(), price_, toStage({170, 80}));
+    ask(*this, wish, [this](Ending how) {
+      btn_jiasuwancbutton.touchable(true);
+      if (how == Ending::Answered) remove();
+    });
   }
 
   void bringIn() {

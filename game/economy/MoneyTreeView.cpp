@@ -10,6 +10,7 @@
 #include "game/ui/CountInput.h"
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/SmallPanel.h"
 #include "game/ui/Tips.h"
@@ -81,10 +82,14 @@ class MoneyTreeView : public View {
   void shake() {
     rain();
     playSound("zhaocaishengyin", 0.5f);
-    ask(*this, ShakeMoneyTree{exchanges_.count()}, [this, gain = coins()](Ending how) {
-      if (how != Ending::Answered) return;
-      floatNumber(*this, gain, {.from = {179, 151}, .to = 100, .time = 1200ms}, Icon::Coin);
-      exchanges_.choose(1);
+    const ShakeMoneyTree wish{exchanges_.count()};
+    const Rise rise{.from = toStage({179, 151}), .to = toStage({179, 100}).y, .time = 1200ms};
+    ask(mainView(), wish, [rise, gain = coins(), price = gold()](Ending how) {  // he may have left by then
+      if (how == Ending::Answered) floatNumber(stage(), gain, rise, Icon::Coin);
+      tellLackOfGold(how, price);
+    });
+    ask(*this, wish, [this](Ending how) {
+      if (how == Ending::Answered) exchanges_.choose(1);
     });
   }
 

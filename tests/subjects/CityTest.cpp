@@ -172,6 +172,30 @@ TEST_F(CityScreen, aPanelTellsHowFarTheWorkIsAndWhatItsEndCosts) {
   EXPECT_FALSE(isOpen(PRODUCTION));
 }
 
+TEST_F(CityScreen, whatGoldHasFinishedRisesAlsoOverAClosedPanel) {
+  handle(state(Building::Coin, GOLD_OF_4_HOURS, 3 * HOUR));
+  enter(Point{0, 0});
+  tapOn("img_JZ_JinKuang");
+  ASSERT_TRUE(comes("btn_jiasuwancbutton"));
+  stage.pass(500ms);
+  tapOn("btn_jiasuwancbutton");
+  stage.pass(100ms);
+  tapOn("btn_quedingtwobutton");
+  close(PRODUCTION);
+  answer(state(Building::Coin, 0));
+  EXPECT_THAT(rising(), SizeIs(1));
+  stage.pass(3s);
+
+  open(PRODUCE, Building::Coin);
+  ASSERT_TRUE(comes("con_products"));
+  stage.pass(500ms);
+  tap(*find("img_dagoukuang"));
+  tap(*find("con_products")->child(0).find("btn_chanpin"));
+  close(PRODUCE);
+  answer(state(Building::Coin, 0));
+  EXPECT_THAT(rising(), SizeIs(1));
+}
+
 TEST_F(CityScreen, whoeverLacksProvisionsOrGoldIsTold) {
   UserVo& user = model<UserModel>().userVo;
   enter();

@@ -79,6 +79,17 @@ TEST_F(MoneyTreeTest, onlyTheTreesAnswerFloatsCoins) {
   EXPECT_EQ(textOf("lb_txt4"), "2");
 }
 
+TEST_F(MoneyTreeTest, whoHasLeftTheTreeSeesWhatItBrings) {
+  openTree();
+  tapOn("btn_duihuanbutton");
+  stage.pass(100ms);
+  tapOn("btn_quedingtwobutton");
+  close(MONEY_TREE);
+  stage.pass(500ms);
+  gain(8300, -2);
+  EXPECT_THAT(rising(), ElementsAre(StartsWith("+")));
+}
+
 TEST_F(MoneyTreeTest, coinsThatComeWriteNothingIntoTheFieldInHisHand) {
   openTree();
   tap(*find("img_ci"));
