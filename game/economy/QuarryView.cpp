@@ -88,6 +88,7 @@ class QuarryView : public UIPanelBase {
     showShovels();
     rest();
     if (quarry().isSelect && !waiting<ChooseAfterDig>()) letChoose();
+    for (const DigForStones& dig : onTheirWay<DigForStones>()) resume(dig);
     on<UserBaseDataChange>([this](auto&) { showShovels(); });
     on<VipCountUpData>([this](auto&) { showShovels(); });
     on<QuarryDugRes>([this](auto&) { follow(); });
@@ -182,16 +183,32 @@ class QuarryView : public UIPanelBase {
   // ---- A dig
 
   void dig(QuarryType shovel) {
+    take(shovel);
+    con_loadBar.alpha(0.4f);
+    tween(con_loadBar, 300ms).alpha(1);
+    filling_ = tween(bar_, 1s).number(0, 1, [this](float share) { bar_.value(share); }).then([this, shovel] {
+      hear({shovel});
+    });
+  }
+
+  // He has closed the quarry and come back before he knows what was found.
+  void resume(const DigForStones& dig) {
+    take(dig.shovel);
+    con_loadBar.alpha(1);
+    hear(dig);
+  }
+
+  void take(QuarryType shovel) {
     closeGuid(*this);  // another tap would stop it
     shovel_ = shovel;
     stones_ = user().strengthenStone;
     showWork();
-    con_loadBar.alpha(0.4f);
-    tween(con_loadBar, 300ms).alpha(1);
-    filling_ = tween(bar_, 1s).number(0, 1, [this](float share) { bar_.value(share); }).then([this, shovel] {
-      ask(*this, DigForStones{shovel}, [this](Ending how) {
-        if (how != Ending::Answered) giveUp();
-      });
+  }
+
+  void hear(const DigForStones& dig) {
+    ask(*this, dig, [this, gold = dig.shovel == QuarryType::Gold ? price() : 0](Ending how) {
+      if (how != Ending::Answered) giveUp();
+      tellLackOfGold(how, gold);
     });
   }
 

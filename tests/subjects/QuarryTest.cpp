@@ -78,6 +78,28 @@ TEST_F(QuarryTest, aDigTakesASecondAndCanBeStopped) {
   EXPECT_EQ(textOf("lb_stoneNum"), "3");
 }
 
+TEST_F(QuarryTest, whoComesBackBeforeHeKnowsIsStillDigging) {
+  user().hoe = 9;
+  user().vipLevel = 1;
+  user().goldCoin = 1000;
+  openQuarry();
+  tapOn("btn_jincbutton");
+  stage.pass(100ms);
+  tapOn("btn_quedingtwobutton");
+  EXPECT_THAT(afterASecond(), SizeIs(1));
+  close(QUARRY);
+  openQuarry();
+  EXPECT_TRUE(sees("img_jinzhitu"));
+  tap(*find("btn_jincbutton"));
+  EXPECT_EQ(question(), "") << "it is paid";
+  tap(*find("btn_yincbutton"));
+  EXPECT_THAT(afterASecond(), IsEmpty());
+  gain(4);
+  answer(vein(2));
+  EXPECT_THAT(rising(), ElementsAre("+4"));
+  EXPECT_FALSE(sees("img_jinzhitu"));
+}
+
 TEST_F(QuarryTest, silverShovelsDigOnUntilTheVeinIsRichEnough) {
   user().hoe = 9;
   openQuarry();
