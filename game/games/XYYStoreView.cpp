@@ -9,6 +9,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayImageLoader.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/UIPanelBase.h"
@@ -83,11 +84,18 @@ class XYYStoreView : public UIPanelBase {
   void buy(size_t slot) {
     const XYYStoreInfo* goods = onSale(slot);
     if (!goods) return;
-    if (!canPay(*goods)) return goods->coinCost > 0 ? alertLackOfCoins(*this) : alertLackOfGold(*this);
+    if (!canPay(*goods)) return tellLack(*this, *goods);
     const AwardItemInfo* kind = getItemByName(goods->name);
     const char* full = kind ? fullBagFor(EasyGet::getAward(kind->awardType, goods->number)) : nullptr;
     if (full) return alert(*this, lang(full));
-    ask(BuyFromMerchant{static_cast<int>(slot), goods->id});
+    // What he has just bought besides is paid by then.
+    ask(mainView(), BuyFromMerchant{static_cast<int>(slot), goods->id}, [wanted = *goods](Ending how) {
+      if (how == Ending::Refused && !canPay(wanted)) tellLack(mainView(), wanted);
+    });
+  }
+
+  static void tellLack(const Owner& owner, const XYYStoreInfo& goods) {
+    goods.coinCost > 0 ? alertLackOfCoins(owner) : alertLackOfGold(owner);
   }
 
   const XiaoYaoYouModel& game_ = model<XiaoYaoYouModel>();

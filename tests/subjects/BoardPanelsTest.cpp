@@ -8,6 +8,7 @@
 #include "game/ui/Modules.h"
 #include "proto/BoardNews.h"
 #include "proto/board.pb.h"
+#include "proto/connection.pb.h"
 #include "tests/subjects/PlayedScreen.h"
 
 using namespace testing;
@@ -110,6 +111,18 @@ TEST_F(BoardPanels, eachGoodIsSoldOnceAndForWhatItCosts) {
   offer({});
   tell(BoardNews::Goods);
   EXPECT_FALSE(isOpen(XYY_STORE));
+}
+
+TEST_F(BoardPanels, whoHasGoldForOneOfTwoIsToldSo) {
+  user.goldCoin = 30;
+  offer({{2, 0}, {2, 0}});
+  enter<XYY_STORE>("btn_goldCoin1");
+  tapOn("btn_goldCoin1");
+  tapOn("btn_goldCoin2");
+  close(XYY_STORE);
+  user.goldCoin = 0;
+  answer(msg::ErrorResMsg());
+  EXPECT_EQ(question(), lang("goldBuyNotice"));
 }
 
 TEST_F(BoardPanels, coinsThatAreLackingBuyNothing) {
