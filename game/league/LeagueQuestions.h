@@ -40,7 +40,16 @@ using JoinAnyLeague = LeagueQuestion<LeagueAction::QuickJoin, LeagueAction::Quic
                                      LeagueAction::Joined, LeagueAction::Refused>;
 using QuitLeague = LeagueQuestion<LeagueAction::Quit, LeagueAction::QuitRefused>;
 
-using SetUpLeague = LeagueQuestion<LeagueAction::Settings>;
+struct SetUpLeague {
+  static constexpr bool REPEATABLE = true;  // what the leader has written last counts, also the same again
+  std::vector<int> numbers;
+  std::vector<std::string> words;
+
+  auto message() const { return leagueRequest(LeagueAction::Settings, numbers, words); }
+  bool isAnswer(const msg::LeagueActionSucResMsg& done) const {
+    return done.action() == LeagueAction::Settings;
+  }
+};
 using AcceptMember = LeagueQuestion<LeagueAction::Accept, LeagueAction::Refused>;
 using RefuseMember = LeagueQuestion<LeagueAction::Refuse>;
 using AppointMember = LeagueQuestion<LeagueAction::MakeViceLeader>;

@@ -248,6 +248,10 @@ TEST_F(LeagueScreen, theLeaderSetsItUp) {
   dynamic_cast<TextInput&>(*find("txt_rank")).text("7");
   press("btn_qrszbutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 0B 10 01 10 07 10 00 1A 00 1A 00")) << "what he wrote last stays";
+  press("btn_shezhibutton");
+  dynamic_cast<TextInput&>(*find("txt_rank")).text("50");
+  press("btn_qrszbutton");
+  EXPECT_THAT(sent(), ElementsAre("13 08 0B 10 01 10 32 10 00 1A 00 1A 00")) << "also when it is the old one";
 }
 
 TEST_F(LeagueScreen, whoLeavesSeesTheOthers) {
