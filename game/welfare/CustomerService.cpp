@@ -1,9 +1,12 @@
 #include "game/welfare/CustomerService.h"
 
+#include "game/core/Language.h"
 #include "game/core/ServerTime.h"
 #include "game/net/AccountServer.h"
 #include "game/net/News.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/MainView.h"
 #include "proto/Ask.h"
 
 namespace {
@@ -32,6 +35,8 @@ void CustomerService::ask(int type, const std::string& question) {
                  if (draft == question) draft.clear();  // else he has written on
                }
                emit(QuestionEnded{bool(reply)});
+               // He may have closed the form by now.
+               alert(mainView(), lang(reply ? "OnLineCustomServiceView_8" : "OnLineCustomServiceView_7"));
              });
 }
 

@@ -44,7 +44,10 @@ class OnLineCustomServiceView : public View {
     words_.onChange([this] { service_.draft = words_.text(); });
     btn_fasongbutton.enabled(!service_.isAsking());
     btn_fasongbutton.onTap([this] { send(); });
-    on<QuestionEnded>([this](const QuestionEnded& question) { tell(question.isTaken); });
+    on<QuestionEnded>([this](const QuestionEnded& question) {
+      btn_fasongbutton.enabled(true);
+      if (question.isTaken) words_.text(service_.draft);  // others stay, for another try
+    });
   }
 
  private:
@@ -54,13 +57,6 @@ class OnLineCustomServiceView : public View {
     btn_fasongbutton.enabled(false);
     const auto type = std::ranges::find(types_, type_.getSelectedText());
     service_.ask(type == types_.end() ? 1 : static_cast<int>(type - types_.begin()) + 1, words_.text());
-  }
-
-  // Words that were not taken stay, for another try.
-  void tell(bool isTaken) {
-    btn_fasongbutton.enabled(true);
-    if (isTaken) words_.text(service_.draft);
-    alert(*this, lang(isTaken ? "OnLineCustomServiceView_8" : "OnLineCustomServiceView_7"));
   }
 
   CustomerService& service_ = model<CustomerService>();

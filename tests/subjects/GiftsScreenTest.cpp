@@ -256,11 +256,10 @@ TEST_F(CustomerServiceForm, wordsStayUntilTheyAreTaken) {
 
   tapOn("btn_fasongbutton");
   question();
-  reply(R"({"code":0,"next_time":1766500060000})");
-  EXPECT_EQ(told(), "提交成功，您的来信已经收下。");
-  EXPECT_EQ(words().text(), "");
-
   close(ONLINECUSTOMSERVICE);
+  reply(R"({"code":0,"next_time":1766500060000})");
+  EXPECT_EQ(told(), "提交成功，您的来信已经收下。") << "wherever he is by then";
+
   open(ONLINECUSTOMSERVICE);
   ASSERT_TRUE(comes("btn_fasongbutton"));
   stage.pass(500ms);
