@@ -58,6 +58,10 @@ class Recharge : public Model {
     tell(orderId);
   }
 
+  bool hasToTell() const {
+    return std::ranges::any_of(orders_, [](const Order& order) { return bool(order.told); });
+  }
+
   void answered(int64_t orderId, int gold) {
     Told told;
     for (Order& order : orders_)
@@ -121,3 +125,5 @@ void tryRecharge(const std::string& token, int64_t orderId,
                  std::function<void(std::optional<int> gold)> told) {
   model<Recharge>().confirm(token, orderId, std::move(told));
 }
+
+bool isRecharging() { return model<Recharge>().hasToTell(); }

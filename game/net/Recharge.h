@@ -12,5 +12,6 @@ void confirmRecharge(const std::string& token, int64_t orderId);
 // much gold it was, or nothing where none is sold.
 void tryRecharge(const std::string& token, int64_t orderId,
                  std::function<void(std::optional<int> gold)> told = {});
+bool isRecharging();  // somebody is still to be told so
 
 void rememberOrders();  // from here on each login looks for those of its player

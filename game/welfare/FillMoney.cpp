@@ -66,7 +66,7 @@ const ModuleSpec fillMoney = module<Payment>(FILLMONEY, {.form = Form::Free});
 }  // namespace
 
 void platformPay() {
-  if (hasJustOrdered()) return;
+  if (hasJustOrdered() || isRecharging()) return;
   const int64_t number = nextOrder();
   const PayOrder order = orderNumbered(number);
   platformRun().platformPay(order);

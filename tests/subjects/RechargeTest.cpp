@@ -79,6 +79,9 @@ TEST_F(Recharge, withoutAShopTheServerHearsAtOnceAndAnOpenPanelFollows) {
   sent();
   tapOn("btn_chongzhihbutton");
   EXPECT_THAT(sent(), ElementsAre(StartsWith("20 0A")));
+  stage.pass(1100ms);
+  tapOn("btn_chongzhihbutton");
+  EXPECT_THAT(sent(), IsEmpty()) << "it is still on its way";
 
   msg::PropertiesResMsg news;
   news.set_type(AwardShowType::None);
