@@ -61,7 +61,6 @@ class ArenaAlert : public View {
 };
 
 void offerEndOfPause(const Owner& scene) {
-  if (waiting<EndPause>()) return;  // he has paid
   spendGold(scene,
             {VipFunc::ClearArenaPause, [] { return priceOfArenaPause(model<ArenaModel>().pauseLeft()); }},
             lang("arena_consumeComfirm"), EndPause());
@@ -74,7 +73,6 @@ int64_t priceOfChallenge() {
 }
 
 void offerChallenge(const Owner& scene) {
-  if (waiting<BuyChallenge>()) return;  // likewise
   const VipModel& vip = model<VipModel>();
   const int left = vip.usesLeft(VipFunc::BuyArenaAttempt, &VipInfo::arenaBuyNum);
   if (left > 0)

@@ -23,12 +23,11 @@ struct TakeAward {
   bool isAnswer(const msg::LatelyAwardsMsg&) const { return true; }
 };
 
-// The evening of that date, while its award waits and he has not asked for it. Null: there is nothing to pay.
+// The evening of that date, while its award waits. Null: there is nothing to pay.
 const LateLyAwardVo* dueOn(int date) {
   const std::vector<LateLyAwardVo>& evenings = model<ArenaModel>().latelyAwardsArr;
   const auto evening = std::ranges::find(evenings, date, &LateLyAwardVo::date);
-  const bool isDue = evening != evenings.end() && evening->rank > 0;
-  return isDue && !std::ranges::count(onTheirWay<TakeAward>(), date, &TakeAward::date) ? &*evening : nullptr;
+  return evening != evenings.end() && evening->rank > 0 ? &*evening : nullptr;
 }
 
 // A box for each evening whose award waits. Today's costs nothing.
