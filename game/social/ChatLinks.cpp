@@ -26,7 +26,9 @@ namespace {
 // there.
 void openLeagueTree(const Owner& reader) {
   ask(reader, OpenLeague(), [&lines = dynamic_cast<const Node&>(reader)](Ending how) {
-    if (how == Ending::Answered && !isUnderPanel(lines))
+    const std::vector<Ref<Node>> panels = openPanels();
+    const bool isReading = !panels.empty() && panels.back()->holds(lines);
+    if (how == Ending::Answered && isReading)
       open(model<BundModel>().isAddBund() ? OPEN_BUND_WATER : OTHER_BUND);
   });
 }
