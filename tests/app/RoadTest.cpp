@@ -41,7 +41,7 @@ constexpr auto PASSWORD = "taoyuan3";
 constexpr Module<> GARRISON{"GARRISON"};
 struct Muster {
   static constexpr bool REPEATABLE = true;
-  auto message() const { return request(-1); }  // which nobody answers
+  auto message() const { return msg::PingReqMsg(); }  // which nobody answers
 };
 const ModuleSpec garrison = module<Node>(GARRISON, {.form = Form::Scene, .waitsFor = answer<Muster>()});
 constexpr Module<> TOWER{"TOWER"};
