@@ -5,6 +5,7 @@
 #include "game/activity/ActiveParamInfo.h"
 #include "game/activity/ActivityPage.h"
 #include "game/activity/ExcitingActivityModel.h"
+#include "game/activity/TakeActivityAward.h"
 #include "game/core/Language.h"
 #include "game/hero/HeroVo.h"
 #include "game/hero/RecruitModel.h"
@@ -91,6 +92,7 @@ class DiaochanView : public View {
   }
 
   void exchange(int number) {
+    if (isTaking(Activity::ThreeSteps)) return;
     const Deed deed = deeds()[static_cast<size_t>(number - 1)];
     std::string award;
     for (const ItemShowVo& each : awardsOf(deed.given))
@@ -100,6 +102,7 @@ class DiaochanView : public View {
   }
 
   void handSouls() {
+    if (isTaking(Activity::ThreeSteps)) return;
     alert(*this, lang("e_active_diaochan3"),
           {.mode = AlertMode::ButtonOkAndCancel,
            .agreed = takes(Activity::ThreeSteps, {3, DiaoChan::ForSouls})});
@@ -107,7 +110,7 @@ class DiaochanView : public View {
 
   void handGold() {
     spendGold(*this, {ASKED_ALWAYS, DiaoChan::Gold}, lang("e_active_diaochan4"),
-              takes(Activity::ThreeSteps, {3, DiaoChan::ForGold}));
+              TakeActivityAward{Activity::ThreeSteps, {DiaoChan::LAST_DEED, DiaoChan::ForGold}});
   }
 };
 

@@ -25,3 +25,8 @@ struct TakeActivityAward {
   }
   bool isAnswer(const msg::ActiveInfoResMsg& news) const { return tellsOf(news, activity); }
 };
+
+// Something of that activity is on its way to the player, and its state is about to change.
+inline bool isTaking(int activity) {
+  return std::ranges::count(onTheirWay<TakeActivityAward>(), activity, &TakeActivityAward::activity) > 0;
+}

@@ -54,9 +54,10 @@ void announceHim() {
 
 // The page may be gone by the time when he comes: it is over then. Whoever asks twice would hear of him
 // twice.
-void take(const std::vector<int>& which) {
-  if (waiting<TakeActivityAward>()) return;
-  ask(mainView(), TakeActivityAward{Activity::Vip7Tasks, which}, [](Ending how) {
+void take(const std::vector<int>& which, int gold = 0) {
+  if (isTaking(Activity::Vip7Tasks)) return;
+  ask(mainView(), TakeActivityAward{Activity::Vip7Tasks, which}, [gold](Ending how) {
+    tellLackOfGold(how, gold);
     const bool isOver = model<ExcitingActivityModel>().stateOf(Activity::Vip7Tasks).isClose;
     if (how == Ending::Answered && (isOver || lastDone() >= ZhaoYun::LAST_DEED)) announceHim();
   });
@@ -111,11 +112,12 @@ class VIP7View : public View {
   }
 
   void buy(int number) {
+    if (isTaking(Activity::Vip7Tasks)) return;
     const Deed deed = deeds()[static_cast<size_t>(number - 1)];
     if (user().goldCoin < deed.gold)
       return alert(*this, lang("e_active_vip7_4", {{"count", deed.gold}}), {.mode = AlertMode::LackMoney});
-    spendGold(*this, {ASKED_ALWAYS, deed.gold}, lang(deed.question), [number] {
-      take({number, ZhaoYun::ForGold});
+    spendGold(*this, {ASKED_ALWAYS, deed.gold}, lang(deed.question), [number, gold = deed.gold] {
+      take({number, ZhaoYun::ForGold}, gold);
     });
   }
 

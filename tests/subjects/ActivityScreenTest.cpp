@@ -4,6 +4,7 @@
 #include "game/activity/ActiveHelp.h"
 #include "game/activity/ActivityPage.h"
 #include "game/activity/ExcitingActivityModel.h"
+#include "game/activity/TakeActivityAward.h"
 #include "game/award/AwardModel.h"
 #include "game/core/Format.h"
 #include "game/core/Resources.h"
@@ -356,6 +357,8 @@ TEST_F(ActivityScreen, zhaoYunComesForDeedsOrGoldAndIsAnnouncedOnce) {
   stage.pass(500ms);
   EXPECT_THAT(sent(), IsEmpty());
   user.goldCoin = 2500;
+  ask(TakeActivityAward{Activity::LevelGifts, {1}});  // which keeps nobody from him
+  sent();
   tapShown("btn_gold");
   EXPECT_TRUE(reads("是否花费2000元宝直接完成？"));
   tapOn("btn_quedingtwobutton");
@@ -414,6 +417,8 @@ TEST_F(ActivityScreen, diaoChanAsksBeforeSheTakesAnything) {
   EXPECT_THAT(sent(), IsEmpty());
   tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 30 10 C5 D9 CC 09 10 01"));
+  tapShown(BUTTON);
+  EXPECT_EQ(question(), "") << "she is about to have them";
   tell(Activity::ThreeSteps, {"1,", ""});
   EXPECT_THAT(ends(), ElementsAre(TAKEN, BUTTON, ""));
   tapShown(BUTTON);
