@@ -183,9 +183,8 @@ class QuarryView : public UIPanelBase {
   // ---- A dig
 
   void dig(QuarryType shovel) {
-    take(shovel);
     con_loadBar.alpha(0.4f);
-    tween(con_loadBar, 300ms).alpha(1);
+    take(shovel);
     filling_ = tween(bar_, 1s).number(0, 1, [this](float share) { bar_.value(share); }).then([this, shovel] {
       hear({shovel});
     });
@@ -194,7 +193,7 @@ class QuarryView : public UIPanelBase {
   // He has closed the quarry and come back before he knows what was found.
   void resume(const DigForStones& dig) {
     take(dig.shovel);
-    con_loadBar.alpha(1);
+    bar_.value(1);
     hear(dig);
   }
 
@@ -203,6 +202,7 @@ class QuarryView : public UIPanelBase {
     shovel_ = shovel;
     stones_ = user().strengthenStone;
     showWork();
+    tween(con_loadBar, 300ms).alpha(1);
   }
 
   void hear(const DigForStones& dig) {
