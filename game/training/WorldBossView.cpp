@@ -275,6 +275,7 @@ class WorldBossView : public View {
   }
 
   void cheer() {
+    if (waiting<GoldEncourage>()) return;
     if (isDown()) return alert(*this, lang("worldBoss_bossEndTip"));
     const auto cheer = [this] {
       if (boss().isGoldBuffEnable())
