@@ -10,6 +10,7 @@
 using testing::ElementsAre;
 using testing::Field;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 namespace {
 
@@ -34,6 +35,13 @@ struct ReadReport {
 struct Enter {
   static constexpr bool REPEATABLE = true;
   auto message() const { return request(Ask::EnterTournament); }
+  bool isAnswer(const msg::BookResMsg&) const { return true; }
+};
+
+struct WriteNotice {
+  static constexpr bool REPEATABLE = true;
+  int words;
+  auto message() const { return request(Ask::LightStar, {words}); }
   bool isAnswer(const msg::BookResMsg&) const { return true; }
 };
 
@@ -143,6 +151,18 @@ TEST_F(QuestionsTest, WhatMayBeRepeatedIsAskedAnewBehindADeed) {
   EXPECT_THAT(told, ElementsAre("one answered", "another answered", "a third answered"));
   arrive(msg::BookResMsg(), second);
   EXPECT_EQ(told.back(), "later answered");
+}
+
+// An impatient finger comes back to the first star, and pays for it once. Who changes his mind and back again
+// has the last word.
+TEST_F(QuestionsTest, OnlyWhatMayBeRepeatedIsAskedAnewBehindItsLike) {
+  askAs("one", LightStar{3});
+  const int32_t other = askAs("one", LightStar{4});
+  EXPECT_EQ(askAs("one", LightStar{3}), other) << "nothing went out";
+  askAs("leader", WriteNotice{3});
+  const int32_t second = askAs("leader", WriteNotice{4});
+  EXPECT_GT(askAs("leader", WriteNotice{3}), second);
+  EXPECT_THAT(onTheirWay<WriteNotice>(), SizeIs(3));
 }
 
 TEST_F(QuestionsTest, EndAfterSixSecondsWhenTheyMayBeRepeated) {
