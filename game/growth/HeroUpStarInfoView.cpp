@@ -93,7 +93,7 @@ void HeroUpStarInfoView::show(int heroId) {
   heroId_ = heroId;
   for (Node* glow : glows_) glow->visible(false);
   sparkle_.visible(false);
-  settle();
+  endRise();
 }
 
 // ---- What there is to see
@@ -205,25 +205,43 @@ void HeroUpStarInfoView::light() {
 
 // ---- What the player does
 
+bool HeroUpStarInfoView::hasSouls(const HeroVo& hero) {
+  const int cost = trainingCost(hero);
+  const bool isEnough = user().heroSoul >= cost;
+  if (!isEnough) alert(*this, lang("hero_train_msg", {{"value", cost}}));
+  return isEnough;
+}
+
+bool HeroUpStarInfoView::hasMaterials(const HeroVo& hero) {
+  const auto materials = starMaterials(hero);
+  const auto lacking = std::ranges::find_if(
+      materials, [](const ItemCount& each) { return ownedMaterial(each.id) < each.count; });
+  if (lacking == materials.end()) return true;
+  alert(*this, EasyGet::getHeroMaterial(lacking->id, 0).name + lang("hero_upStar_msg"));
+  return false;
+}
+
+// What he has may be on its way to another hero: then the refusal finds it gone.
 void HeroUpStarInfoView::train() {
   const HeroVo* hero = model<HeroModel>().getHeroVo(heroId_);
-  if (!hero || waiting<TrainHero>()) return;
-  const int cost = trainingCost(*hero);
-  if (user().heroSoul < cost) return alert(*this, lang("hero_train_msg", {{"value", cost}}));
+  if (!hero || std::ranges::count(onTheirWay<TrainHero>(), heroId_, &TrainHero::heroId)) return;
+  if (!hasSouls(*hero)) return;
   sparkle_.visible(true);
   sparkle_.playFrames(0, sparkle_.frames() - 1);
-  ask(TrainHero{heroId_});
+  ask(*this, TrainHero{heroId_}, [this, asked = heroId_](Ending how) {
+    const HeroVo* hero = model<HeroModel>().getHeroVo(asked);
+    if (how == Ending::Refused && hero) hasSouls(*hero);
+  });
 }
 
 void HeroUpStarInfoView::rise() {
   const HeroVo* hero = model<HeroModel>().getHeroVo(heroId_);
-  if (!hero) return;
-  for (const ItemCount& material : starMaterials(*hero))
-    if (ownedMaterial(material.id) < material.count)
-      return alert(*this, EasyGet::getHeroMaterial(material.id, 0).name + lang("hero_upStar_msg"));
+  if (!hero || !hasMaterials(*hero)) return;
   isRising_ = true;
   ask(*this, RaiseHeroStar{heroId_}, [this, asked = heroId_](Ending how) {
-    if (how != Ending::Answered && asked == heroId_) settle();
+    if (how != Ending::Answered && asked == heroId_) endRise();
+    const HeroVo* hero = model<HeroModel>().getHeroVo(asked);
+    if (how == Ending::Refused && hero) hasMaterials(*hero);
   });
 }
 
@@ -239,11 +257,11 @@ Sequence HeroUpStarInfoView::land(int star) {
   landed.size(46, 45);
   co_await over(
       tween(landed, 350ms, Ease::InOut).scaleX(landed.scaleX() * 16 / 46).scaleY(landed.scaleY() * 15 / 45));
-  settle();
+  endRise();
 }
 
 // Whatever was under way, the stars are those of the hero.
-void HeroUpStarInfoView::settle() {
+void HeroUpStarInfoView::endRise() {
   isRising_ = false;
   refresh();
   if (landing_) landing_->remove();

@@ -70,10 +70,12 @@ class HeroUpStarInfoView : public View {
   void showGrowth(const HeroVo& hero);
   void light();  // the ends of what has grown
 
+  bool hasSouls(const HeroVo& hero);      // for his next level; else the player reads what he lacks
+  bool hasMaterials(const HeroVo& hero);  // for his next star, likewise
   void train();
   void rise();
   Sequence land(int star);
-  void settle();
+  void endRise();
 
   const std::array<Node*, 5> stars_{&img_xx1, &img_xx2, &img_xx3, &img_xx4, &img_xx5};
   const std::array<Label*, 5> traits_{&lb_HeroAtt1, &lb_HeroAtt2, &lb_HeroAtt3, &lb_HeroAtt4, &lb_HeroAtt5};

@@ -166,6 +166,19 @@ TEST_F(HeroStarsScreen, aHeroTrainsToTheEndOfHisStarAndThenRises) {
   EXPECT_TRUE(isAsked("将魂石不足，需要25个将魂石。"));
 }
 
+TEST_F(HeroStarsScreen, twoTrainAtOnceAsFarAsTheSoulsReach) {
+  has(24, {});
+  openWith({{ZHOU_CANG, 19, 1}, {LIAO_HUA, 0, 1}});
+  tapOn("btn_heroTrian");
+  tap(next());
+  tapOn("btn_heroTrian");
+  EXPECT_THAT(sent(),
+              ElementsAre(asked(Ask::TrainHero, {1, ZHOU_CANG}), asked(Ask::TrainHero, {1, LIAO_HUA})));
+  has(0, {});
+  answer(msg::ErrorResMsg());
+  EXPECT_THAT(question(), HasSubstr("将魂石不足"));
+}
+
 TEST_F(HeroStarsScreen, aStarThatDoesNotComeFreezesNothing) {
   has(0, {{BAMBOO_SLIPS, 9}, {SEEDS, 9}, {SADDLES, 9}});
   openWith({{ZHOU_CANG, 20, 1}, {LIAO_HUA, 60, 3}});
