@@ -13,6 +13,7 @@
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "proto/Activities.h"
 #include "proto/HeroDeeds.h"
@@ -52,6 +53,27 @@ const char* fullBagFor(int heroId) {
   return talismans > BagSize::Talisman ? "equip_fullBagTip2" : nullptr;
 }
 
+// Why the player can't have it so; null: nothing that he knows of speaks against it.
+const char* obstacleTo(const HireHero& wish) {
+  if (wish.state == RecruitState::InSquad) return fullBagFor(wish.heroId);
+  if (isSquadFull()) return "recruit_teamFull";
+  const RecruitHeroInfo* hero = table<RecruitHeroInfo>().find(wish.heroId);
+  const RecruitSouls* souls = hero && wish.state == RecruitState::Open ? soulsFor(*hero) : nullptr;
+  return souls && user().*souls->owned < hero->heroSoul ? souls->lacking : nullptr;
+}
+
+bool isOnItsWay(int heroId) { return std::ranges::count(onTheirWay<HireHero>(), heroId, &HireHero::heroId); }
+
+// Each of two wishes may have been possible, and not both: then he reads why, wherever he is by then.
+void hire(
+    const HireHero& wish, const std::function<void()>& done = [] {}) {
+  ask(model<RecruitModel>(), wish, [wish, done](Ending how) {
+    if (how == Ending::Answered) return done();
+    const char* obstacle = how == Ending::Refused ? obstacleTo(wish) : nullptr;
+    if (obstacle) alert(mainView(), lang(obstacle));
+  });
+}
+
 void announceRecruit(int heroId) {
   ItemShowVo hero = EasyGet::getHero({.id = heroId});
   hero.desc = lang("recruit_recruitSuccessTxt");
@@ -77,31 +99,31 @@ bool canRecruit(const RecruitHeroInfo& hero) {
 
 void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function<void()> recruited) {
   const RecruitSouls* souls = soulsFor(hero);
-  if (!souls || waiting<HireHero>()) return;
-  if (isSquadFull()) return alert(screen, lang("recruit_teamFull"));
-  if (user().*souls->owned < hero.heroSoul) return alert(screen, lang(souls->lacking));
-  const auto hire = [id = hero.heroId, tell = Callback<>(screen, std::move(recruited))] {
-    ask(model<RecruitModel>(), HireHero{id, RecruitState::Open}, [id, tell](Ending how) {
-      if (how != Ending::Answered) return;
+  const HireHero wish{hero.heroId, RecruitState::Open};
+  if (!souls || isOnItsWay(hero.heroId)) return;
+  if (const char* obstacle = obstacleTo(wish)) return alert(screen, lang(obstacle));
+  const auto agreed = [wish, tell = Callback<>(screen, std::move(recruited))] {
+    hire(wish, [id = wish.heroId, tell] {
       tell();
       announceRecruit(id);
     });
   };
   alert(screen, lang("recruit_recruitCost") + std::to_string(hero.heroSoul) + lang(souls->price),
-        {.mode = AlertMode::ButtonOkAndCancel, .agreed = hire});
+        {.mode = AlertMode::ButtonOkAndCancel, .agreed = agreed});
 }
 
 void dismissHero(const Owner& screen, const RecruitHeroInfo& hero) {
-  if (const char* full = fullBagFor(hero.heroId)) return alert(screen, lang(full));
+  const HireHero wish{hero.heroId, RecruitState::InSquad};
+  if (isOnItsWay(hero.heroId)) return;
+  if (const char* obstacle = obstacleTo(wish)) return alert(screen, lang(obstacle));
   alert(screen, lang("recruit_tipLeaveTeam"),
-        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [id = hero.heroId] {
-           ask(HireHero{id, RecruitState::InSquad});
-         }});
+        {.mode = AlertMode::ButtonOkAndCancel, .agreed = [wish] { hire(wish); }});
 }
 
 void callBackHero(const Owner& screen, const RecruitHeroInfo& hero) {
-  if (isSquadFull()) return alert(screen, lang("recruit_teamFull"));
-  ask(HireHero{hero.heroId, RecruitState::Left});
+  const HireHero wish{hero.heroId, RecruitState::Left};
+  if (const char* obstacle = obstacleTo(wish)) return alert(screen, lang(obstacle));
+  hire(wish);
 }
 
 bool isWayOpen(const RecruitHeroInfo& hero) {

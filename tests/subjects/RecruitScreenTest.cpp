@@ -118,6 +118,22 @@ TEST_F(RecruitScreen, aHeroIsBoughtAnnouncedAndLedToTheLineUp) {
   EXPECT_TRUE(isOpen(ZHENGFA));
 }
 
+TEST_F(RecruitScreen, whoeverAsksForTwoReadsWhyOneDoesNotCome) {
+  meet({ROLE_HERO});
+  be(1, 1, 60);
+  openList("btn_blue");
+  for (const char* hero : {"周仓", "王允"}) {
+    press(hero, "btn_recruit");
+    stage.pass(500ms);
+    tapOn("btn_quedingbutton");
+    stage.pass(500ms);
+  }
+  EXPECT_THAT(sent(), SizeIs(2));
+  be(1, 1, 0);
+  answer(msg::ErrorResMsg());
+  EXPECT_EQ(question(), "蓝魂不足，可在将魂界面培养。");
+}
+
 TEST_F(RecruitScreen, theListOpensAtWhomHeCanHaveAndTellsOfTheOthers) {
   constexpr int HUANG_YUE_YING = 14;
   meet({ROLE_HERO, 1, 2, 3, 4, 5, 6, 7, 8, 9, 11});
