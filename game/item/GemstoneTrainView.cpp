@@ -97,12 +97,20 @@ class GemstoneTrainView : public View {
     button.onTap([this, way] { train(way); });
   }
 
+  // Else the player reads why not.
+  bool canTrain(int way) {
+    if (isFull())
+      alert(*this, lang("talisman_maxLevelGemstone"));
+    else if (!canPay(way))
+      way == GemWay::Plain ? alert(*this, lang("talisman_notEnoughSuipian")) : alertLackOfGold(*this);
+    return !isFull() && canPay(way);
+  }
+
   void train(int way) {
-    if (isFull()) return alert(*this, lang("talisman_maxLevelGemstone"));
-    if (!canPay(way))
-      return way == GemWay::Plain ? alert(*this, lang("talisman_notEnoughSuipian")) : alertLackOfGold(*this);
+    if (!canTrain(way)) return;
     ask(*this, TrainGem{gem_, way}, [this, way](Ending how) {
       if (how == Ending::Answered) praise(way);
+      if (how == Ending::Refused) canTrain(way);  // the other way was quicker
     });
   }
 

@@ -12,6 +12,7 @@
 #include "game/item/OnTheWay.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "game/ui/NameColor.h"
 #include "proto/Items.h"
@@ -47,9 +48,11 @@ const char* questionBefore(const ItemVo& item) {
   return item.itemType == ItemType::Weapon ? "equip_isSellLevelWeapon" : "equip_isSellLevelKuijia";
 }
 
+// It may have been on its way to a hero when the player tapped.
 void sellNow(int signalId) {
   const ItemVo* item = model<ItemModel>().getItem(signalId);
   if (!item) return;
+  if (item->containerId != Bag::Equip) return alert(mainView(), lang("equip_isSellGoodOnHero"));
   if (item->itemType == ItemType::MagicWeapon) return ask(ChangeMagicWeapon{signalId, MagicAction::Sell});
   ask(SellEquip{item->containerId, item->containerIndex});
 }

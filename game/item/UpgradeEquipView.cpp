@@ -10,12 +10,36 @@
 #include "game/item/Strengthening.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/MainView.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/Tips.h"
 
 namespace {
 
 const BaseEquipInfo* nextLevelOf(const ItemVo& item) { return nextEquipInfo(item.itemType, item.itemId); }
+
+// Else he reads what he lacks.
+bool canPay(const Owner& reader, const ItemVo& item) {
+  const BaseEquipInfo* next = nextLevelOf(item);
+  if (!next) return false;
+  const bool hasCoins = user().coin >= next->coinConsume,
+             hasStones = user().strengthenStone >= next->stoneConsume;
+  if (!hasCoins && item.itemType == ItemType::Weapon)
+    alertLackOfCoins(reader);
+  else if (!hasCoins || !hasStones)
+    alert(reader, lang(hasCoins ? "equip_equipStoneUpgrade_fail" : "equip_equipMoneyUpgrade_fail"));
+  return hasCoins && hasStones;
+}
+
+// What he has may be on its way to another thing: then the refusal finds it gone.
+void strengthen(int signalId) {
+  const ItemVo* item = model<ItemModel>().getItem(signalId);
+  if (!item) return;
+  ask(model<ItemModel>(), StrengthenEquip{item->containerId, item->containerIndex}, [signalId](Ending how) {
+    const ItemVo* now = model<ItemModel>().getItem(signalId);
+    if (how == Ending::Refused && now) canPay(mainView(), *now);
+  });
+}
 
 void showCost(Label& label, int cost, int64_t owned) {
   label.text(cost);
@@ -100,17 +124,7 @@ void UpgradeEquipView::showPrice() {
 
 void UpgradeEquipView::upgrade() {
   const ItemVo* item = model<ItemModel>().getItem(signalId_);
-  const BaseEquipInfo* next = item ? nextLevelOf(*item) : nullptr;
-  if (!next) return;
-  if (user().coin < next->coinConsume) {
-    if (item->itemType == ItemType::Weapon) return alertLackOfCoins(*this);
-    return alert(*this, lang("equip_equipMoneyUpgrade_fail"));
-  }
-  if (user().strengthenStone < next->stoneConsume) return alert(*this, lang("equip_equipStoneUpgrade_fail"));
-  onceAllLie([id = signalId_] {
-    if (const ItemVo* now = model<ItemModel>().getItem(id))
-      ask(StrengthenEquip{now->containerId, now->containerIndex});
-  });
+  if (item && canPay(*this, *item)) onceAllLie([id = signalId_] { strengthen(id); });
 }
 
 bool UpgradeEquipView::canRise() const {

@@ -124,14 +124,22 @@ void UpgradeMagicweaponView::showPage(int page) {
   btn_xiayijiebutton.visible(page < info->quality - 1);
 }
 
-void UpgradeMagicweaponView::upgrade() {
+bool UpgradeMagicweaponView::canUpgrade() {
   const ItemVo* item = model<ItemModel>().getItem(signalId_);
-  if (!item) return;
+  if (!item) return false;
   const MagicWeaponStageInfo* next = nextStageOf(*item);
-  if (!next) return alert(*this, lang("equip_magicweaponMaxlevelUpgrade_fail"));
-  if (user().minStone < next->needMingStone)
-    return alert(*this, lang("equip_magicweaponGongxunUpgrade_fail"));
-  ask(ChangeMagicWeapon{signalId_, MagicAction::Upgrade});
+  const bool hasMerit = next && user().minStone >= next->needMingStone;
+  if (!hasMerit)
+    alert(*this,
+          lang(next ? "equip_magicweaponGongxunUpgrade_fail" : "equip_magicweaponMaxlevelUpgrade_fail"));
+  return hasMerit;
+}
+
+void UpgradeMagicweaponView::upgrade() {
+  if (!canUpgrade()) return;
+  ask(*this, ChangeMagicWeapon{signalId_, MagicAction::Upgrade}, [this](Ending how) {
+    if (how == Ending::Refused) canUpgrade();  // another one has had the merit
+  });
 }
 
 void UpgradeMagicweaponView::degrade() {

@@ -30,6 +30,7 @@ class UpgradeMagicweaponView : public View {
   void refresh();
   void showPrice();
   void showPage(int page);
+  bool canUpgrade();  // else the player reads why not
   void upgrade();
   void degrade();
 

@@ -345,6 +345,19 @@ TEST_F(EquipmentScreen, sellsNothingElseThanWhatThePlayerChose) {
   EXPECT_THAT(sent(), ElementsAre(asked(Ask::SellEquip, {Bag::Equip, 1}))) << "the sword lies there now";
 }
 
+TEST_F(EquipmentScreen, sellsNothingThatAHeroIsAboutToWear) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 0}});
+  openEquipment();
+  tap(cell(0));
+  tapOn("btn_xiangshangjtbutton");
+  tapOn("btn_sell");
+  sent();
+  answer(moved(SWORD, ROLE_HERO, 0));
+  EXPECT_EQ(question(), lang("equip_isSellGoodOnHero"));
+  EXPECT_THAT(sent(), IsEmpty());
+}
+
 TEST_F(EquipmentScreen, listsTheHeroesWhoMatterMostFirstAndKeepsNothingOfAnother) {
   meet({3, 4, 5, 6, 7, 8, 9, 10, 11, 12, ROLE_HERO}, {5, 7});
   own({{SWORD, ItemType::Weapon, 2, 5, 0}, {ARMOUR, ItemType::Armor, 3, 6, 1}});

@@ -88,6 +88,18 @@ TEST_F(StrengthenScreen, aWeaponRisesForCoinsAndStonesUpToItsOwnersLevel) {
   EXPECT_TRUE(sees("img_maxLvl"));
 }
 
+TEST_F(StrengthenScreen, whatAnotherThingHasCostIsMissed) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 4, ROLE_HERO}});
+  has([](UserVo& user) { user.level = 5, user.coin = 600, user.strengthenStone = 1; });
+  openPanel(SWORD);
+  tapOn("btn_upgrade");
+  close(STRENGTHEN);
+  has([](UserVo& user) { user.strengthenStone = 0; });
+  refuse();
+  EXPECT_EQ(question(), lang("equip_equipStoneUpgrade_fail"));
+}
+
 TEST_F(StrengthenScreen, whatIsPutOnMeanwhileIsThere) {
   meet({ROLE_HERO});
   own({{SWORD, ItemType::Weapon, 4}});
