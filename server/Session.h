@@ -15,8 +15,9 @@ class World;
 
 // What counts of a player only while he is connected.
 struct Presence {
-  // Where he hears of all that happens, from his request to enter until he leaves or his connection ends.
-  enum class Room { None, Boss, Tournament, Road, Mines };
+  // Where he hears of all that happens, from his request to enter until he leaves or his connection ends. On
+  // his way from one to the next he is in both.
+  enum class Room { Boss, Tournament, Road };
 
   std::vector<GuideTask> tasksTold;           // as he knows them
   std::map<int, std::string> activitiesTold;  // likewise
@@ -24,8 +25,8 @@ struct Presence {
   std::set<int64_t> friendsHere;              // likewise
   std::map<int64_t, bool> fellowsTold;        // of his league, and whether each is here; likewise
   int64_t hoursTold = 0;                      // when he was told of the day's events
-  Room room = Room::None;
-  int mine = 0;                                        // whose holes he looks at in Room::Mines, by level
+  std::set<Room> rooms;
+  int mine = 0;                                        // whose holes he looks at, by level; 0 none
   bool hasReported = false;                            // the end of a fight, and hears what it brings
   std::vector<std::shared_ptr<const Message>> unseen;  // news of a fight that he still watches
 

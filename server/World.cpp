@@ -104,7 +104,7 @@ std::vector<Session*> World::everybodyHere() const {
 
 std::vector<Session*> World::everybodyIn(Session::Room room) const {
   std::vector<Session*> sessions = everybodyHere();
-  std::erase_if(sessions, [room](const Session* session) { return session->room != room; });
+  std::erase_if(sessions, [room](const Session* session) { return !session->rooms.contains(room); });
   return sessions;
 }
 

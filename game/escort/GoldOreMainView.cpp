@@ -102,6 +102,7 @@ const ModuleSpec goldOre = module<GoldOreMainView>(
      .entersAgain = true,
      .again = Again::Nothing,
      .blanksFirst = false,
-     .music = "tiaozhan"});
+     .music = "tiaozhan",
+     .closed = [] { send(MinesAtAGlance().message()); }});
 
 }  // namespace

@@ -27,7 +27,6 @@ class ModuleRunner : public Node {
   void releasePicturesOf(const Opening& opening) const;
   void openNext(const ModuleSpec& spec);
   void sceneEnded(const Opening& scene);
-  void enterAnewAfter(const Opening& way);
   void leadBack(const std::string& word);
 
   struct Start {
@@ -130,17 +129,9 @@ void ModuleRunner::sceneEnded(const Opening& scene) {
     // In the next frame: whoever closes a scene may be about to open another one.
     return nextFrame([this, word = scene.waits() ? lang("moduleError") : ""] { leadBack(word); });
   }
-  if (!scene.wasShown()) return enterAnewAfter(scene);
+  if (!scene.wasShown()) return;
   std::erase_if(trail_, [&](const Start& start) { return start.spec == &scene.spec(); });
   trail_.push_back(startOf(scene));
-}
-
-// The server knows the player in one room. The way to another one, which has led nowhere, has taken him out
-// of the one that he still sees.
-void ModuleRunner::enterAnewAfter(const Opening& way) {
-  if (!way.spec().options.entersAgain || !openingsThat(isUnfinishedScene).empty()) return;
-  for (const Ref<Opening>& scene : openingsThat(isScene))
-    if (scene->spec().options.entersAgain) scene->enterAgain();
 }
 
 // Nobody is left on an empty stage.

@@ -15,7 +15,7 @@ namespace {
 const AnswersAsk enter(Ask::EnterTournament, [](Session& session, const msg::IntReqMsg&) {
   const Tournament& now = tournament(session.world);
   const Contestants* group = now.groupOf(session.player.id);
-  session.room = Session::Room::Tournament;
+  session.rooms.insert(Session::Room::Tournament);
   session.send(ownTournament(session.world, session.player.id));
   if (now.takesSignUps()) return;
   if (now.round < TOURNAMENT_ROUNDS || !group)
@@ -27,7 +27,7 @@ const AnswersAsk enter(Ask::EnterTournament, [](Session& session, const msg::Int
 });
 
 const AnswersAsk leave(Ask::LeaveTournament, [](Session& session, const msg::IntReqMsg&) {
-  if (session.room == Session::Room::Tournament) session.room = Session::Room::None;
+  session.rooms.erase(Session::Room::Tournament);
 });
 
 const AnswersAsk signUp(Ask::JoinTournament, [](Session& session, const msg::IntReqMsg&) {

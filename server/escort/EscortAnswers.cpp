@@ -111,7 +111,7 @@ std::vector<const Player*> cartsToShow(const Session& session) {
 }
 
 void enter(Session& session) {
-  session.room = Session::Room::Road;
+  session.rooms.insert(Session::Room::Road);
   session.tell(isRoadOpen(wallClock()) ? Told::EscortsBegin : Told::EscortsEnd);
   tellEscortNews(session);
   msg::TransAllFoodResMsg road;
@@ -121,17 +121,13 @@ void enter(Session& session) {
   tellEscorts(session);
 }
 
-void leave(Session& session) {
-  if (session.room == Session::Room::Road) session.room = Session::Room::None;
-}
-
 const Answers<msg::TransFoodReqMsg> escort{[](Session& session, const msg::TransFoodReqMsg& wish) {
   const int64_t param = Cell(wish.params_size() ? wish.params(0) : "");
   switch (wish.msgtype()) {
     case EscortAction::Enter:
       return enter(session);
     case EscortAction::Leave:
-      return leave(session);
+      return void(session.rooms.erase(Session::Room::Road));
     case EscortAction::ResultSeen:
       return seeArrival(session, param);
     case EscortAction::RobberySeen:

@@ -65,14 +65,14 @@ const AnswersAsk goldMine(Ask::GoldMine, [](Session& session, const msg::IntReqM
   const int level = numberOf(ask, 1);
   switch (numberOf(ask, 0)) {
     case MineAction::Overview:
-      lookAtHoles(session, 0);
+      session.mine = 0;
       return tellOverview(session);
     case MineAction::BuyAttempt:
       if (!buy(session, VipFunc::BuyGoldMine, MINE_ATTEMPTS_FOR_SALE)) session.refuse();
       return;
   }
   if (!holeAt(session.world, {level})) return session.refuse();
-  lookAtHoles(session, level);
+  session.mine = level;
   switch (numberOf(ask, 0)) {
     case MineAction::Holes:
       return tellHoles(session, level);

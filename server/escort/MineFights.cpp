@@ -68,7 +68,7 @@ void win(Session& session, const msg::BattleReqMsg& wish, MinePlace place) {
 void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battle) {
   World& world = session.world;
   const MinePlace place = *aimOf(world, wish);
-  lookAtHoles(session, place.level);
+  session.mine = place.level;
   if (battle.isWon()) {
     win(session, wish, place);
   } else {

@@ -183,21 +183,16 @@ void awaitNextLord(World& world, MinePlace place) {
   hole.nextLord = drawNextLord(world, hole, mineOf(place));
 }
 
-void lookAtHoles(Session& session, int level) {
-  session.room = Session::Room::Mines;
-  session.mine = level;
-}
-
 void tellHoles(Session& session, int level) {
   if (session.isHeard()) session.send(holesOf(session.world, level));  // how strong they are takes a while
 }
 
 void tellHoles(World& world, int level) {
-  const std::vector<Session*> lookers = world.everybodyIn(Session::Room::Mines);
+  std::vector<Session*> lookers = world.everybodyHere();
+  std::erase_if(lookers, [level](const Session* each) { return each->mine != level; });
   if (lookers.empty()) return;
   const msg::GoldMineListResMsg list = holesOf(world, level);
-  for (Session* each : lookers)
-    if (each->mine == level) each->send(list);
+  for (Session* each : lookers) each->send(list);
 }
 
 void tellRobbed(Session& holder, const std::string& words) {

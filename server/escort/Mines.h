@@ -44,8 +44,7 @@ void payIntoHole(World& world, MinePlace place, int coins);
 void awaitNextLord(World& world, MinePlace place);
 void countHoleTried(Session& session);
 
-void lookAtHoles(Session& session, int level);  // he hears of each change there
-void tellHoles(World& world, int level);        // to everybody who does
+void tellHoles(World& world, int level);  // to everybody who looks at them
 void tellHoles(Session& session, int level);
 
 void tellRobbed(Session& holder, const std::string& words);  // now, or when he comes

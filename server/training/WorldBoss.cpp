@@ -95,14 +95,14 @@ msg::WorldBossRankResMsg rankingOf(const World& world) {
 
 // Also of whoever comes back from a fight there.
 const AnswersAsk enter(Ask::EnterWorldBoss, [](Session& session, const msg::IntReqMsg&) {
-  session.room = Session::Room::Boss;
+  session.rooms.insert(Session::Room::Boss);
   tellWorldBoss(session);
   session.send(rankingOf(session.world));
   tellUnseen(session);
 });
 
 const AnswersAsk leave(Ask::LeaveWorldBoss, [](Session& session, const msg::IntReqMsg&) {
-  if (session.room == Session::Room::Boss) session.room = Session::Room::None;
+  session.rooms.erase(Session::Room::Boss);
 });
 
 // ---- What gold does

@@ -6,6 +6,7 @@
 #include "proto/Battle.h"
 #include "proto/battle.pb.h"
 #include "proto/contest.pb.h"
+#include "proto/road.pb.h"
 #include "server/Answers.h"
 #include "server/Happenings.h"
 #include "server/Lords.h"
@@ -162,6 +163,11 @@ TEST_F(WorldBossTest, isStruckHarderAfterCheers) {
 
 class WorldBossRoomTest : public Neighbours {
  protected:
+  WorldBossRoomTest() {
+    settings.players = PROJECT_ROOT "/server/prepared";
+    open();
+  }
+
   struct Visitor : Guest {
     Visitor(const Settings& server, const std::string& name) : Guest(server) {
       EXPECT_TRUE(arriveAgain(name, name));
@@ -183,8 +189,6 @@ class WorldBossRoomTest : public Neighbours {
 };
 
 TEST_F(WorldBossRoomTest, feelsEverybodysBlows) {
-  settings.players = PROJECT_ROOT "/server/prepared";
-  open();
   Visitor tom(server->settings(), "challenger"), ann(server->settings(), "veteran");
   tom.fight();
   ann.fight();
@@ -210,4 +214,17 @@ TEST_F(WorldBossRoomTest, feelsEverybodysBlows) {
     ASSERT_EQ(ranking->players_size(), 2);
     EXPECT_GE(ranking->players(0).damage(), ranking->players(1).damage());
   }
+}
+
+// He comes from the road, and has looked at it once more on the way.
+TEST_F(WorldBossRoomTest, isHeardOfByWhoeverHasLeftAnotherRoomSince) {
+  Visitor tom(server->settings(), "challenger"), ann(server->settings(), "veteran");
+  msg::TransFoodReqMsg road;
+  for (const int action : {EscortAction::Enter, EscortAction::Leave}) {
+    road.set_msgtype(action);
+    tom.send(road);
+  }
+  ASSERT_TRUE(tom.hear<msg::TransInfoResMsg>());
+  ann.fight();
+  EXPECT_TRUE(tom.hear<msg::WorldBossHpResMsg>());
 }

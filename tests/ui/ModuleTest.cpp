@@ -9,7 +9,7 @@ namespace {
 
 constexpr Module<int> GATE{"GATE"}, TOLL{"TOLL"};
 constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"}, PORT{"PORT"}, MINE{"MINE"}, BARN{"BARN"},
-    SHED{"SHED"}, LOFT{"LOFT"}, QUAY{"QUAY"}, RUIN{"RUIN"}, SIGN_POST{"SIGN_POST"};
+    SHED{"SHED"}, LOFT{"LOFT"}, RUIN{"RUIN"}, SIGN_POST{"SIGN_POST"};
 struct InnAnswered {};
 struct InnRefused {};
 const auto word = [](const Owner& owner, const std::any&, Continue go, GiveUp giveUp) {
@@ -56,8 +56,6 @@ const ModuleSpec mine = module<Node>(MINE, {.form = Form::Scene,
                                             .again = Again::Nothing,
                                             .closed = [] { ++left; }});
 
-const ModuleSpec quay =
-    module<Node>(QUAY, {.form = Form::Scene, .waitsFor = word, .entersAgain = true, .blanksFirst = false});
 const ModuleSpec ruin = module<Node>(
     RUIN, {.waitsFor = [](const Owner& opening, const std::any&, const Continue&, const GiveUp& giveUp) {
       on<InnAnswered>(opening, [&opening, giveUp](auto&) {
@@ -223,25 +221,6 @@ TEST_F(OnMainView, whoeverIsInARoomEntersItAgain) {
   open(CITY);
   stage.steps(2);
   EXPECT_EQ(left, 2) << "the server was told that he is in";
-}
-
-// The server has him there already.
-TEST_F(OnMainView, whoeverStaysBecauseTheNextRoomIsShutEntersHisOwnAgain) {
-  open(MINE);
-  emit(InnAnswered{});
-  stage.steps(2);
-  const int before = entered;
-  open(QUAY);
-  stage.steps(2);
-  EXPECT_EQ(entered, before);
-  emit(InnRefused{});
-  stage.steps(2);
-  EXPECT_TRUE(isOpen(MINE));
-  EXPECT_EQ(entered, before + 1);
-  open(QUAY);
-  open(CITY);
-  stage.steps(2);
-  EXPECT_EQ(entered, before + 1) << "he goes elsewhere";
 }
 
 TEST_F(OnMainView, whatOpensInsteadComesOnlyWhereItWasAskedFor) {
