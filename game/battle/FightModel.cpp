@@ -8,6 +8,10 @@
 #include "proto/Battle.h"
 #include "proto/Strongholds.h"
 
+std::function<std::string()> untilBattleBegins(std::string question) {
+  return [question = std::move(question)] { return model<FightModel>().isFight() ? "" : question; };
+}
+
 void FightModel::enter(BattleResList fight) {
   if (isFight()) {
     waiting_.push_back(std::move(fight));

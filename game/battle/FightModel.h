@@ -1,14 +1,18 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <optional>
+#include <string>
 
 #include "game/battle/BattleVo.h"
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Model.h"
 
 struct BattleBegins {};  // and whatever lies there to ask for one goes
-struct BattleOver {      // the replay is over, and the result about to be shown
+std::function<std::string()> untilBattleBegins(std::string question);  // so does an alert() that follows this
+
+struct BattleOver {  // the replay is over, and the result about to be shown
   bool isAbandon;
 };
 struct BattleLeft {  // the player is back where he started it

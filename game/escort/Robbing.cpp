@@ -62,7 +62,7 @@ void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
   alert(owner, question,
         {.mode = AlertMode::ButtonOkAndCancel,
          .agreed = [transid = cart.transid, owner = cart.userid] { robDelivery(transid, owner); },
-         .follows = [question] { return model<FightModel>().isFight() ? "" : question; }});
+         .follows = untilBattleBegins(question)});
 }
 
 void clearRobberyPause(const Owner& owner) {

@@ -67,7 +67,7 @@ void fightHere(const Owner& scene) {
   alert(scene, question,
         {.mode = AlertMode::ButtonOkAndCancel,
          .agreed = [&scene, isRival] { isRival ? fightRival(scene) : lineUpAgainstNode(); },
-         .follows = [question] { return model<FightModel>().isFight() ? "" : question; }});
+         .follows = untilBattleBegins(question)});
 }
 
 void startFight(const Owner& scene) {
