@@ -14,6 +14,7 @@
 #include "server/Rewards.h"
 #include "server/Welcome.h"
 #include "server/campaign/Campaign.h"
+#include "server/training/Training.h"
 
 using asio::use_awaitable;
 
@@ -138,6 +139,7 @@ void Connection::enter(Player& player) {
   session_->act("welcome", [&] {
     const bool isFirstToday = dateOf(std::exchange(player.cameAt, wallClock())) != dateOf(wallClock());
     catchUp(player);
+    passTheGone(player);
     gain(player, {});  // the levels that his experience pays for by now
     raiseAdviser(player);
     wakeWarSouls(player);

@@ -15,5 +15,6 @@ struct TrainingStep {
 };
 
 TrainingStep nextStep(Player& player);
+void passTheGone(Player& player);  // who stood where by now nobody does, and so are beaten
 
 int trainingEnergy(Player& player);  // which comes with time

@@ -29,10 +29,10 @@ Reward rewardOf(const TrainingStep& step) {
   return {.exp = step.exp};
 }
 
-Reward win(Session& session) {
-  const Reward reward = rewardOf(nextStep(session.player));
-  ++session.player.training.won;
-  session.player.training.soldiersLeft.clear();
+Reward win(Player& player) {
+  const Reward reward = rewardOf(nextStep(player));
+  ++player.training.won;
+  player.training.soldiersLeft.clear();
   return reward;
 }
 
@@ -41,11 +41,8 @@ Army opponents(Session& session, const msg::BattleReqMsg& wish) {
   Player& player = session.player;
   const TrainingStep step = nextStep(player);
   const bool isNext = step.point && wish.battleparams_size() && wish.battleparams(0) == step.point->pointId;
-  if (isNext && (step.isBoss || trainingEnergy(player) > 0)) {
-    Army enemies = enemiesAt(step, player.training.soldiersLeft);
-    if (!enemies.fighters.empty()) return enemies;
-    give(session, win(session), AwardShowType::Training);  // nobody stands any more where the last ones did
-  }
+  if (isNext && (step.isBoss || trainingEnergy(player) > 0))
+    return enemiesAt(step, player.training.soldiersLeft);
   tellTraining(session);
   return {};
 }
@@ -56,7 +53,7 @@ void settle(Session& session, const msg::BattleReqMsg&, const Battle& battle) {
   if (!isBoss) --training.energy;
   countDailyAction(session, DailyAction::Train);
   if (battle.isWon()) {
-    give(session, win(session), AwardShowType::Training);
+    give(session, win(session.player), AwardShowType::Training);
   } else if (!isBoss) {
     training.soldiersLeft.clear();
     for (const msg::Hero& enemy : battle.outcome.course.ehre())
@@ -78,7 +75,7 @@ const AnswersAsk pass(Ask::PassTraining, [](Session& session, const msg::IntReqM
   player.training.energy -= price;
   Reward reward;
   do {
-    const Reward more = win(session);
+    const Reward more = win(player);
     reward.exp += more.exp;
     if (first.isBoss) reward.purse = more.purse;
     countDailyAction(session, DailyAction::Train);
@@ -88,3 +85,10 @@ const AnswersAsk pass(Ask::PassTraining, [](Session& session, const msg::IntReqM
 });
 
 }  // namespace
+
+void passTheGone(Player& player) {
+  const std::map<int, int>& left = player.training.soldiersLeft;
+  if (left.empty()) return;
+  const TrainingStep step = nextStep(player);
+  if (step.point && enemiesAt(step, left).fighters.empty()) gain(player, win(player));
+}

@@ -139,11 +139,9 @@ TEST_F(TrainingTest, whoStandsWhereNobodyDoesAnyMoreIsBeaten) {
   Training before = ladderOf(13);
   before.soldiersLeft = {{15, 100}};
   playAs("champion", before);
-  begin(BattleType::Training, state.nownodeid());
-  EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->exp(), 422);
-  hearState();
   EXPECT_EQ(state.nownodeid(), 2);
   EXPECT_EQ(state.energy(), 10);
+  EXPECT_EQ(tom.arriveAgain("tom")->exp(), prepared("champion").exp + 422);
 }
 
 TEST_F(TrainingTest, theBossIsFreshCostsNoEnergyAndBringsCoins) {
