@@ -1,12 +1,19 @@
 #include <algorithm>
 
+#include "game/campaign/WatchReport.h"
 #include "game/core/Bounded.h"
 #include "game/core/Cell.h"
+#include "game/core/Language.h"
 #include "game/escort/DeliveryModel.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
+#include "game/net/Notes.h"
+#include "game/net/Questions.h"
+#include "game/ui/Alert.h"
 #include "game/ui/Badges.h"
+#include "game/ui/MainView.h"
 #include "proto/Ask.h"
+#include "proto/Escorts.h"
 #include "proto/road.pb.h"
 
 namespace {
@@ -82,19 +89,30 @@ const Handles<msg::CloseTransResMsg> cartsGone{[](const msg::CloseTransResMsg& m
   takeOffRoad(owners);
 }};
 
-void putLog(const msg::TransLogResMsg& message) {
-  model<DeliveryModel>().logs.put(message.reportid(), {.reportId = message.reportid(),
-                                                       .relatedName = message.relatedname(),
-                                                       .type = message.type(),
-                                                       .result = message.result(),
-                                                       .createTime = message.createtime(),
-                                                       .robcoin = message.robcoin()});
+// What the server tells may be from before it hears that he has read it, or wants to see the fight.
+bool isRead(int action, int64_t number) {
+  return isOnItsWay(deliveryRequest(action, {std::to_string(number)}));
+}
+bool isWatched(int64_t robbery) {
+  const std::vector<WatchReport> reports = onTheirWay<WatchReport>();
+  return std::ranges::count(reports, std::to_string(robbery), &WatchReport::reportId) > 0;
+}
+
+DeliveryLogVo putLog(const msg::TransLogResMsg& message) {
+  const DeliveryLogVo log{.reportId = message.reportid(),
+                          .relatedName = message.relatedname(),
+                          .type = message.type(),
+                          .result = message.result(),
+                          .createTime = message.createtime(),
+                          .robcoin = message.robcoin()};
+  if (!isRead(EscortAction::RobberySeen, log.reportId) && !isWatched(log.reportId))
+    model<DeliveryModel>().logs.put(log.reportId, log);
+  return log;
 }
 
 const Handles<msg::TransLogResMsg> robbery{[](const msg::TransLogResMsg& message) {
-  putLog(message);
-  DeliveryModel& road = model<DeliveryModel>();
-  if (message.type() == DeliveryLogVo::ROBBED) road.robbery = *road.logs.find(message.reportid());
+  const DeliveryLogVo log = putLog(message);
+  if (log.type == DeliveryLogVo::ROBBED) model<DeliveryModel>().robbery = log;
   emit(DeliveryPop{});
 }};
 
@@ -108,6 +126,7 @@ const Handles<msg::TransAllLogResMsg> robberies{[](const msg::TransAllLogResMsg&
 }};
 
 void putOver(const msg::overTransResMsg& message) {
+  if (isRead(EscortAction::ResultSeen, message.transid())) return;
   model<DeliveryModel>().overs.put(message.transid(), {.transid = message.transid(),
                                                        .userid = message.userid(),
                                                        .vehicleid = message.vehicleid(),
@@ -136,7 +155,18 @@ const Handles<msg::TransFoodRankResMsg> ranking{[](const msg::TransFoodRankResMs
     ranks.push_back({rank.rank(), rank.userid(), rank.name(), rank.coin()});
 }};
 
-const Handles<msg::TransActionResMsg> answer{
-    [](const msg::TransActionResMsg& message) { emit(DeliveryActionType{message.actionid()}); }};
+// Wherever he is by then. Smaller numbers confirm what he has done.
+void tellRefusal(int actionid) {
+  constexpr int FIRST_REFUSAL = 30;
+  if (actionid < FIRST_REFUSAL) return;
+  if (actionid == EscortRefusal::NoGold) return alertLackOfGold(mainView());
+  const std::string number = std::to_string(actionid), words = lang("yunbiao_action_" + number);
+  alert(mainView(), words.empty() ? number : words);
+}
+
+const Handles<msg::TransActionResMsg> answer{[](const msg::TransActionResMsg& message) {
+  emit(DeliveryActionType{message.actionid()});
+  tellRefusal(message.actionid());
+}};
 
 }  // namespace

@@ -4,14 +4,11 @@
 
 #include "engine/scene/Image.h"
 #include "game/battle/KeepCurrent.h"
-#include "game/core/Language.h"
 #include "game/core/Random.h"
 #include "game/core/Resources.h"
 #include "game/core/ServerTime.h"
 #include "game/player/UserModel.h"
-#include "game/ui/Alert.h"
 #include "proto/Ask.h"
-#include "proto/Escorts.h"
 
 namespace {
 
@@ -47,7 +44,7 @@ DeliveryRoad::DeliveryRoad() : DragScrollSprite(ROAD, {0, 0}) {
   keepCurrent<DeliveryUpdate, DeliveryClose>(*this, [this] { refresh(); });
   // He sees his cart set off.
   on<DeliveryActionType>([this](const DeliveryActionType& answer) {
-    answer.actionid == EscortAction::Start ? showOwnCar() : refuse(answer.actionid);
+    if (answer.actionid == EscortAction::Start) showOwnCar();
   });
 }
 
@@ -84,13 +81,4 @@ void DeliveryRoad::showOwnCar() {
   if (own == cars_.end()) return;
   const Point corner = own->second->position() - Point{stage().width() / 2, stage().height() / 2};
   glideTo({corner.x, std::max(corner.y, WHERE_THEY_DRIVE.y)});
-}
-
-// Smaller numbers confirm what the player has done.
-void DeliveryRoad::refuse(int actionid) {
-  constexpr int FIRST_REFUSAL = 30;
-  if (actionid < FIRST_REFUSAL) return;
-  if (actionid == EscortRefusal::NoGold) return alertLackOfGold(*this);
-  const std::string number = std::to_string(actionid), words = lang("yunbiao_action_" + number);
-  alert(*this, words.empty() ? number : words);
 }

@@ -21,7 +21,6 @@ class DeliveryRoad : public DragScrollSprite {
   void refresh();
   void addCar(const CurrentDeliveryVo& cart);
   void drive();
-  void refuse(int actionid);
 
   std::array<Node*, TRACKS> tracks_;
   std::map<int64_t, DeliveryCar*> cars_;  // by owner

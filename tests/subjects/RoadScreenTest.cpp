@@ -502,6 +502,30 @@ TEST_F(RoadScreen, newsOfCartsWaitInTheCity) {
   EXPECT_FALSE(sees("jian"));
 }
 
+// The road tells them to whoever looks at it anew, and had set out to before he read them.
+TEST_F(RoadScreen, newsThatHeHasReadComeNoMore) {
+  enter();
+  answer(robberies({7, 8}));
+  stage.pass(5s);
+  for (const char* way : {"btn_guanbibutton", "btn_chakanbutton"}) {
+    tapOn("jian");
+    ASSERT_TRUE(comes(way));
+    tapOn(way);
+  }
+  answer(robberies({7, 8}), 0);
+  stage.pass(5s);
+  EXPECT_FALSE(sees("jian"));
+}
+
+// Whoever has left the road still reads why no cart of his is on it.
+TEST_F(RoadScreen, refusalsReachThePlayerWhereverHeIs) {
+  enter();
+  open(HOME);
+  ASSERT_TRUE(comes("btn_chat"));
+  refuse(EscortRefusal::PartnerIsTired);
+  EXPECT_EQ(question(), lang("yunbiao_action_33"));
+}
+
 TEST_F(RoadScreen, newsThatTheServerTellsNoMoreAreGone) {
   open(HOME);
   ASSERT_TRUE(comes("btn_chat"));
