@@ -125,6 +125,11 @@ class GoldOreHarvestView : public View {
 
 void openHole(const Owner& opener, const HoleSeen& seen) {
   const bool isOwn = seen.hole.heroId && seen.hole.heroId == user().userId;
-  closeWith(isOwn ? static_cast<Node&>(popUp<GoldOreHarvestView>(seen)) : popUp<GoldOreRobView>(seen),
-            opener);
+  Node& panel = isOwn ? static_cast<Node&>(popUp<GoldOreHarvestView>(seen)) : popUp<GoldOreRobView>(seen);
+  closeWith(panel, opener);
+  panel.on<GoldOreUpdate>([&panel, seen](auto&) {  // another one digs there
+    const auto& holes = model<GoldOreModel>().holes;
+    const auto place = static_cast<size_t>(seen.index);
+    if (place < holes.size() && holes[place].heroId != seen.hole.heroId) panel.remove();
+  });
 }

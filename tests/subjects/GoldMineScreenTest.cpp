@@ -193,6 +193,17 @@ TEST_F(GoldMineScreen, offersAHoleWhenItIsKnownWhoDigsThere) {
   EXPECT_TRUE(sees("btn_zlbutton"));
 }
 
+TEST_F(GoldMineScreen, offersAHoleNoMoreWhenSomebodyElseDigsThere) {
+  enter();
+  goTo(2);
+  answer(holes(12));
+  tapHole(5);
+  answer(holesWith(6, OTHER, 0));
+  EXPECT_TRUE(sees("btn_zlbutton"));
+  answer(holesWith(5, OTHER, 0));
+  EXPECT_FALSE(sees("btn_zlbutton"));
+}
+
 TEST_F(GoldMineScreen, aFreeHoleIsTakenForDoubleYield) {
   enter();
   goTo(2);
