@@ -99,6 +99,7 @@ class DiGongView : public View {
     adopt(makeMark(10)).position(507, 0);
     on<DiGongUpdate>([this](auto&) { refresh(); });
     on<BattleLeft>([this](auto&) { refresh(); });
+    on<Ended<BattleRequest>>([this](auto&) { refresh(); });
     refresh();
     showWhereHeIs();
     guide();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/NineSlice.h"
+#include "game/battle/BattleReader.h"
 #include "game/battle/FightModel.h"
 #include "game/escort/DeliveryModel.h"
 #include "game/formation/FormationModel.h"
@@ -16,6 +17,7 @@
 #include "proto/VipFunc.h"
 #include "proto/campaign.pb.h"
 #include "tests/subjects/PlayedScreen.h"
+#include "tests/subjects/TenActions.h"
 
 using namespace testing;
 
@@ -109,11 +111,24 @@ TEST_F(PalaceScreen, aFightShowsWhatItHasLedToAtItsEnd) {
   EXPECT_EQ(model<FormationModel>().fight.pointLevel, 24);
   answer(state(15, "{}", 4));
   EXPECT_EQ(textOf("lb_ceng"), "14");
+  model<FightModel>().enter(readReport(TEN_ACTIONS));
   server.say(frame(msg::ErrorResMsg()));
   soon([] { return !waiting<BattleRequest>(); });
-  emit(BattleLeft{BattleType::Palace, true, false, false});
+  EXPECT_EQ(textOf("lb_ceng"), "14");
+  close(BATTLE);
+  stage.pass(100ms);
   EXPECT_EQ(textOf("lb_ceng"), "15");
   EXPECT_EQ(textOf("lb_shengyucishu"), "4");
+}
+
+TEST_F(PalaceScreen, aFightThatWasRefusedHidesNothing) {
+  enter(state(14));
+  press("btn_ksbutton");
+  answer(state(14, "{}", 0), 0);
+  EXPECT_EQ(textOf("lb_shengyucishu"), "5") << "it may be from the fight";
+  server.say(frame(msg::ErrorResMsg()));
+  soon([] { return !waiting<BattleRequest>(); });
+  EXPECT_EQ(textOf("lb_shengyucishu"), "0");
 }
 
 TEST_F(PalaceScreen, noFightBeginsWhereThereIsNone) {
