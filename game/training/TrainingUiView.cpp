@@ -50,6 +50,7 @@ Sequence fightBoss() {
   training().battle(training().bossNodeId, training().trainingLv);
   close(TRAINING_UI);
   co_await untilClosed(ZHENGFA);
+  while (waiting<BattleRequest>()) co_await heard<Ended<BattleRequest>>();  // he has closed it himself
   bool isWon = false;
   if (model<FightModel>().isFight()) {
     const BattleLeft left = co_await heard<BattleLeft>();

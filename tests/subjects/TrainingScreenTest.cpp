@@ -137,6 +137,15 @@ TEST_F(TrainingScreen, theBossComesAfterTheLevels) {
   close(ZHENGFA);
   stage.pass(100ms);
   EXPECT_TRUE(isOpen(TRAINING_UI)) << "he has thought better of it";
+
+  press("btn_kstzbutton");
+  ASSERT_TRUE(comes("btn_kaishizdbutton"));
+  press("btn_kaishizdbutton");
+  close(ZHENGFA);
+  stage.pass(100ms);
+  EXPECT_FALSE(isOpen(TRAINING_UI)) << "the fight is on its way";
+  server.say(frame(msg::ErrorResMsg()));
+  EXPECT_TRUE(soon([] { return isOpen(TRAINING_UI); }));
 }
 
 TEST_F(TrainingScreen, aPassedLadderOnlySaysSo) {
