@@ -285,7 +285,7 @@ class WorldBossView : public View {
     };
     spendGold(*this, {VipFunc::CheerWorldBoss, WorldBossModel::goldEncourageCost},
               lang("worldBoss_tips_goldCast", {{"use", lang("worldBoss_cheer")}}), cheer,
-              [] { return !isDown(); });
+              [] { return !isDown() && boss().isGoldBuffEnable(); });
   }
 
   void buyAttempt() {
