@@ -2,10 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <string_view>
 
+#include "engine/controls/AnyList.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/Label.h"
+#include "game/main/OnHookView.h"
 #include "game/main/TaskButton.h"
 #include "game/ui/DisplayImageLoader.h"
 
@@ -34,12 +37,12 @@ std::string placeOf(const Picture& picture) {
   return place;
 }
 
-// It comes and goes by itself: what fades, where the lesson's arrow points, which task is offered, and which
-// function comes next.
+// It comes and goes by itself: what fades, where the lesson's arrow points, which task is offered, which
+// function comes next, and what idle training brings.
 bool isPassing(const Node& node) {
   constexpr std::string_view ARROWS_WORDS = "lb_txt", NEXT_FUNCTION = "lb_dse";
   return node.alpha() < 1 || node.name() == ARROWS_WORDS || node.name() == NEXT_FUNCTION ||
-         dynamic_cast<const TaskButton*>(&node);
+         dynamic_cast<const TaskButton*>(&node) || dynamic_cast<const OnHookView*>(&node);
 }
 
 void look(const Node& node, std::vector<std::string>& all) {
@@ -52,6 +55,17 @@ void look(const Node& node, std::vector<std::string>& all) {
   for (int i = 0; i < node.children(); ++i) look(node.child(i), all);
 }
 
+template <class Kind>
+std::vector<Kind*> allIn(const Node& node) {
+  std::vector<Kind*> found;
+  for (int i = 0; i < node.children(); ++i) {
+    if (!node.child(i).visible()) continue;
+    if (auto* one = dynamic_cast<Kind*>(&node.child(i))) found.push_back(one);
+    std::ranges::copy(allIn<Kind>(node.child(i)), std::back_inserter(found));
+  }
+  return found;
+}
+
 }  // namespace
 
 std::vector<std::string> appearance(const Node& view) {
@@ -59,4 +73,31 @@ std::vector<std::string> appearance(const Node& view) {
   look(view, all);
   std::ranges::sort(all);
   return all;
+}
+
+Choices::Choices(const Node& view) {
+  for (const AnyList* list : allIn<AnyList>(view)) rows_.push_back(list->selected());
+  for (const Button* button : allIn<Button>(view)) buttons_.emplace(button->name(), button->enabled());
+}
+
+bool Choices::makeAgain(const Node& view) const {
+  const std::vector<AnyList*> lists = allIn<AnyList>(view);
+  for (size_t i = 0; i < std::min(lists.size(), rows_.size()); ++i) {
+    if (rows_[i] == lists[i]->selected() || rows_[i] >= lists[i]->count()) continue;
+    lists[i]->select(rows_[i]);
+    return true;
+  }
+  // Of two tabs, the one that was chosen was off, and now the other one is.
+  const std::vector<Button*> buttons = allIn<Button>(view);
+  const auto hasTurned = [this](const Button* button, bool isOn) {
+    const auto before = buttons_.find(button->name());
+    return before != buttons_.end() && button->enabled() == isOn && before->second != isOn;
+  };
+  for (Button* chosen : buttons)
+    for (const Button* other : buttons)
+      if (chosen->parent() == other->parent() && hasTurned(chosen, true) && hasTurned(other, false)) {
+        chosen->tap();
+        return true;
+      }
+  return false;
 }

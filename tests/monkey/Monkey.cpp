@@ -106,6 +106,9 @@ bool isLasting(const Opening& opening) {
          spec.name != std::string_view(NETWORK_ISSUE.name);
 }
 
+// There he has turned pages of which nobody else knows.
+bool isBrowsed(std::string_view room) { return room == BOOK.name || room == ARMY_ADVISER_INFO.name; }
+
 const Opening* latestRoom() {
   const Opening* latest = nullptr;
   const auto look = [&](const auto& self, const Node& node) -> void {
@@ -210,26 +213,29 @@ void Monkey::turnAway() {
   const std::string_view name = room ? room->spec().name : "";
   const std::any argument = room ? room->argument() : std::any();
   const bool isPanel = room && !room->isScene();
+  if (isPanel && !isBrowsed(name) && below(2)) return void(turnedTo_ = name);  // he stays
   for (int taps = 0; taps < PATIENCE && !model<Questions>().longestWait(); ++taps) {
     tapWhatAnswers();
     pass(below(A_SECOND / 2));
   }
   if (isPanel) closeModule(name);  // a scene makes room for itself
   const auto rooms = roomsOffered();
-  turnedTo_ = rooms.empty() || (room && below(3)) ? name : oneOf(rooms);
+  turnedTo_ = rooms.empty() || (isPanel && below(3)) ? name : oneOf(rooms);
   diary_.note("turns to " + std::string(turnedTo_));
   turnedTo_ == name ? openModule(name, argument) : void(openByText(turnedTo_));
   pass(below(A_SECOND));
 }
 
 void Monkey::lookAnew() {
-  constexpr auto SETTLES = 3s;
+  constexpr auto PANEL_SETTLES = 3s, SCENE_SETTLES = 10s;  // on the board game he walks as long
   mend();
   if (Tour::find("btn_denglu")) return;
+  if (server_) std::this_thread::sleep_for(LORDS_ACT);
   const auto look = [&]() -> std::vector<std::string> {
     hearAll();
-    tour_.pass(SETTLES);
     const Opening* room = latestRoom();
+    tour_.pass(room && room->isScene() ? SCENE_SETTLES : PANEL_SETTLES);
+    room = latestRoom();
     return room && room->spec().name == turnedTo_ ? appearance(*room->view()) : std::vector<std::string>();
   };
   const auto before = look();
@@ -237,11 +243,19 @@ void Monkey::lookAnew() {
   diary_.keep(window_.screenshot());
   const std::any argument = latestRoom()->argument();
   const bool isPanel = !latestRoom()->isScene();
+  const Choices choices(*latestRoom()->view());
   diary_.note("opens " + std::string(turnedTo_) + " anew");
-  if (isPanel) closeModule(turnedTo_);
-  pass(A_SECOND);
+  if (isPanel) {
+    closeModule(turnedTo_);
+  } else if (latestRoom()->spec().options.again ==
+             Again::Nothing) {  // from elsewhere he would only come back
+    open(HOME);
+    look();
+  }
   openModule(turnedTo_, argument);
-  const auto now = look();
+  auto now = look();
+  for (int most = 5; most > 0 && !now.empty() && choices.makeAgain(*latestRoom()->view()); --most)
+    now = look();
   const std::string wrong = now.empty() ? "" : difference("before: ", before, "now: ", now);
   if (!wrong.empty())
     throw std::runtime_error(std::string(turnedTo_) + " shows something else when it is opened anew:\n" +

@@ -117,7 +117,7 @@ void tellOfModules(const std::map<std::string_view, int>& acts) {
 int main(int count, char** words) {
   constexpr auto ACT = "act", GO_HOME = "go home", DONE = "done";
   constexpr auto TURN_AWAY = "turn away", LOOK_ANEW = "look anew";  // on a slow line
-  constexpr int A_WHILE = 100, A_MOMENT = 20;                       // acts
+  constexpr int A_WHILE = 100, A_MOMENT = 40;                       // acts
   constexpr int LORDS = 100, GOLD = 300;                            // for an order
   constexpr unsigned FOR_EVER = 300;                                // seconds
   const Options options = read(count, words);
