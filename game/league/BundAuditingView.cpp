@@ -1,5 +1,8 @@
 #include "game/league/BundAuditingView.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "game/core/Language.h"
 #include "game/league/LeagueQuestions.h"
 #include "game/player/UserModel.h"
@@ -9,14 +12,28 @@ namespace {
 
 constexpr Size ROW{515, 52};
 
+// Also while that is still on its way: he need not be answered again, nor otherwise.
+bool isAnswered(const BundAuditingVo& applicant) {
+  const auto isHis = [&applicant](const auto& wish) { return wish.whom == applicant.id; };
+  return std::ranges::any_of(onTheirWay<AcceptMember>(), isHis) ||
+         std::ranges::any_of(onTheirWay<RefuseMember>(), isHis);
+}
+
 }  // namespace
 
 class BundAuditingItem : public LitLineItem {
  public:
-  BundAuditingItem(std::unique_ptr<Button> agree, std::unique_ptr<Button> refuse)
+  BundAuditingItem(std::unique_ptr<Button> agree, std::unique_ptr<Button> refuse,
+                   std::function<void()> answered)
       : LitLineItem(ROW.width, ROW.height) {
-    put(std::move(agree), 363).onTap([this] { ask(AcceptMember{.whom = applicant_}); });
-    put(std::move(refuse), 435).onTap([this] { ask(RefuseMember{.whom = applicant_}); });
+    put(std::move(agree), 363).onTap([this, answered] {
+      ask(AcceptMember{.whom = applicant_});
+      answered();
+    });
+    put(std::move(refuse), 435).onTap([this, answered] {
+      ask(RefuseMember{.whom = applicant_});
+      answered();
+    });
   }
 
   void show(const BundAuditingVo& applicant) {
@@ -46,20 +63,24 @@ class BundAuditingItem : public LitLineItem {
 BundAuditingView::BundAuditingView()
     : View(UI_NAME), list_(con_list.add<List<BundAuditingItem, BundAuditingVo>>([this] {
         return std::make_unique<BundAuditingItem>(spare<Button>("btn_tongyibutton"),
-                                                  spare<Button>("btn_jujuebutton"));
+                                                  spare<Button>("btn_jujuebutton"), [this] { refresh(); });
       })) {
   list_.size(con_list.size());
   list_.rowSize(ROW.width, ROW.height);
   list_.arrange(column({.gap = 4}));
   list_.choice(Choice::None);
   list_.thinBar();
+  on<Ended<AcceptMember>>([this](auto&) { refresh(); });
+  on<Ended<RefuseMember>>([this](auto&) { refresh(); });
   refresh();
 }
 
 void BundAuditingView::refresh() {
   const BundModel& bund = model<BundModel>();
   const bool isOfficer = bund.getPlace(user().userId) != BundModel::Member;
-  list_.refresh(isOfficer ? bund.auditingList : std::vector<BundAuditingVo>());
+  std::vector<BundAuditingVo> applicants;
+  if (isOfficer) std::ranges::remove_copy_if(bund.auditingList, std::back_inserter(applicants), isAnswered);
+  list_.refresh(std::move(applicants));
   lb_none.visible(!list_.count());
   lb_none.text(lang(isOfficer ? "bund_noRequests" : "bund_officersOnly"));
 }

@@ -26,6 +26,16 @@ std::vector<HailFellowVo> people(int list) {
   return all;
 }
 
+// Those that he has not answered, though that may still be on its way.
+std::vector<HailFellowVo> unansweredRequests() {
+  std::vector<HailFellowVo> requests = people(FriendList::Requests);
+  for (const FriendWish& answer : onTheirWay<FriendWish>())
+    if (const int action = answer.wish.act();
+        action == FriendAction::Accept || action == FriendAction::Refuse)
+      std::erase_if(requests, [&](const HailFellowVo& one) { return one.userId == answer.wish.fuid(); });
+  return requests;
+}
+
 class HailFellowItem : public Control {
  public:
   HailFellowItem() {
@@ -80,7 +90,10 @@ class HailFellowTrendsItem : public Control {
     Button& button = adopt(makeButton(part, PACK));
     button.name(part);
     button.position(x, (height() - button.height()) / 2);
-    button.onTap([this, action] { ask(FriendWish{friendRequest(action, userId_)}); });
+    button.onTap([this, action] {
+      ask(FriendWish{friendRequest(action, userId_)});
+      emit(HailFellowDataCom{});
+    });
     return button;
   }
   int64_t userId_ = 0;
@@ -170,6 +183,7 @@ class HailFellowMainView : public UIPanelBase {
     refresh();
     setState(true);
     on<HailFellowDataCom>([this](auto&) { refresh(); });
+    on<Ended<FriendWish>>([this](auto&) { refresh(); });
   }
 
  private:
@@ -184,7 +198,7 @@ class HailFellowMainView : public UIPanelBase {
 
   void refresh() {
     friends_.show(people(FriendList::Friends));
-    requests_.show(people(FriendList::Requests));
+    requests_.show(unansweredRequests());
     showChosen();
   }
 

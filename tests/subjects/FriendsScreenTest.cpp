@@ -121,10 +121,14 @@ TEST_F(FriendsScreen, whoAsksIsAnswered) {
   enter(lists);
   EXPECT_FALSE(sees("btn_tybutton"));
   tapOn("btn_dtbutton");
-  tapOn("btn_tybutton");
-  tapOn("btn_tybutton");
-  tapOn("btn_jjbutton");
-  EXPECT_THAT(sent(), ElementsAre("22 08 08 18 AC 02", "22 08 09 18 AC 02"));
+  EXPECT_TRUE(sees("#300"));
+  press("btn_tybutton");
+  EXPECT_FALSE(sees("#300")) << "who waits for his answer need not be answered again";
+  press("btn_jjbutton");
+  EXPECT_THAT(sent(), ElementsAre("22 08 08 18 AC 02", "22 08 09 18 AD 02"));
+  EXPECT_FALSE(sees("btn_tybutton"));
+  answer(msg::ErrorResMsg());
+  EXPECT_TRUE(sees("#301"));
 }
 
 TEST_F(FriendsScreen, requestsStayWhileAFriendIsTouched) {

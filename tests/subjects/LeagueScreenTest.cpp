@@ -215,6 +215,9 @@ TEST_F(LeagueScreen, officersAnswerWhoWantsToJoin) {
   EXPECT_TRUE(reads("孙尚香"));
   press("btn_jujuebutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 0D 20 AC 02"));
+  EXPECT_FALSE(reads("孙尚香")) << "he can't be taken in any more";
+  answer(msg::ErrorResMsg());
+  stage.pass(100ms);
   press("btn_tongyibutton");
   EXPECT_THAT(sent(), ElementsAre("13 08 0C 20 AC 02"));
   handle(msg::LeagueRequestsResMsg());
