@@ -200,6 +200,8 @@ class HeroExtractMainView : public Node {
   }
 
   void quit() {
+    confirmed();  // whoever closes what was found has seen it
+    if (isScripted_) return;
     inside_->remove();
     faceView.visible(true);
   }

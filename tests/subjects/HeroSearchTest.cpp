@@ -1,10 +1,12 @@
 #include "engine/controls/Button.h"
 #include "game/core/Countdowns.h"
+#include "game/guide/GuideModel.h"
 #include "game/hero/HeroExtractHelp.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
+#include "proto/GuidActionId.h"
 #include "proto/Heroes.h"
 #include "proto/hero.pb.h"
 #include "tests/subjects/PlayedScreen.h"
@@ -88,6 +90,16 @@ TEST_F(HeroSearchScreen, theFirstOneIsFreeAndShowsTheHero) {
   tapOn("btn_quding");
   tapOn("btn_guanbibutton");
   EXPECT_THAT(textOf("lb_coinTime"), AnyOf("00:10:00", StartsWith("00:09:5")));
+  tapOn("btn_guanbibutton");
+  EXPECT_FALSE(isOpen(HERO_EXTRACT));
+}
+
+TEST_F(HeroSearchScreen, whoeverClosesTheFirstLessonIsLedOnToTheSecond) {
+  model<GuideModel>().setGuidArr({{GuidActionId::SecondSearch, GuidActionId::SecondSearch, 0}});
+  choose("btn_annioubutton1");
+  tapOn("btn_guanbibutton");
+  EXPECT_EQ(hint(), lang("guidtanxun2"));
+  EXPECT_TRUE(sees("btn_anniohbutton1"));
   tapOn("btn_guanbibutton");
   EXPECT_FALSE(isOpen(HERO_EXTRACT));
 }
