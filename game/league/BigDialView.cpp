@@ -9,6 +9,7 @@
 #include "game/league/BundAwardInfo.h"
 #include "game/league/LeagueQuestions.h"
 #include "game/league/MembersPanel.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/MainView.h"
@@ -86,6 +87,12 @@ Sequence tell(std::string prize) {
   tellOutcome(lang("getAwardDisl", {{"value", prize}}));
 }
 
+// The answer was lost with the line, and what is left of his contribution tells whether the wheel has turned.
+Sequence tellAfterLogin(int contribution) {
+  co_await heard<LoginComplete>();
+  if (model<BundModel>().myBund.devoteCurrent < contribution) alert(mainView(), lang("bund_wheelLost"));
+}
+
 class BigDialView : public View {
   static constexpr auto UI_NAME = "UIBigDial";
   ELEMENT(Label, lb_gongxian);
@@ -114,7 +121,8 @@ class BigDialView : public View {
   void spin() {
     constexpr int PRICE = 400;
     if (model<BundModel>().myBund.devoteCurrent < PRICE) return alert(*this, lang("bund_ccc8"));
-    ask(mainView(), SpinWheel(), [](Ending) {
+    ask(mainView(), SpinWheel(), [before = model<BundModel>().myBund.devoteCurrent](Ending how) {
+      if (how == Ending::Lost) play(mainView(), tellAfterLogin(before));
       if (const int slot = isOpen(BIG_DIAL) ? 0 : takeDrawn()) play(mainView(), tell(prizeOf(slot)));
     });
   }

@@ -281,6 +281,20 @@ TEST_F(LeagueDeeds, whoHasLeftTheWheelHearsWhatItBrings) {
   }
 }
 
+TEST_F(LeagueDeeds, whoseLineBreaksBehindTheWheelHearsWhetherItHasTurned) {
+  for (const bool hasTurned : {true, false}) {
+    handle(membership(400));
+    enter(BIG_DIAL, "btn_kscjbutton");
+    press("btn_kscjbutton");
+    if (hasTurned) handle(membership(0));  // as the next login tells
+    reconnect();
+    stage.pass(1s);
+    EXPECT_EQ(reads(lang("bund_wheelLost")), hasTurned);
+    removeAlert();
+    close(BIG_DIAL);
+  }
+}
+
 TEST_F(LeagueDeeds, aWheelThatDoesNotTurnCanBeTriedAgain) {
   enter(BIG_DIAL, "btn_kscjbutton");
   press("btn_kscjbutton");
