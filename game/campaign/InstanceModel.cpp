@@ -42,6 +42,7 @@ void InstanceModel::applyNextNodes() {
 }
 
 void sendBattle(int battleType, const std::vector<int>& params, int64_t rival, const LineUpDraft* changed) {
+  if (waiting<BattleRequest>()) return;  // the next one's refusal would tell how that ends
   msg::BattleReqMsg battle;
   battle.set_battletype(battleType);
   battle.mutable_battleparams()->Add(params.begin(), params.end());

@@ -239,6 +239,9 @@ TEST_F(GoldMineScreen, whoeverRobsHasToBeAbleToPayForADefeat) {
   sent();
   tapOn("btn_zlbutton");
   EXPECT_THAT(sent(), ElementsAre("2 08 10 10 03 10 00 18 A7 4E"));
+  tapHole(2);
+  tapOn("btn_sbzlbutton");
+  EXPECT_THAT(sent(), IsEmpty()) << "he has not seen how that fight ends";
 }
 
 TEST_F(GoldMineScreen, withoutAnAttemptNothingElseIsAsked) {
