@@ -32,8 +32,8 @@ class BattleView : public Node {
       seen_ = again.reward;
       begin();
     });
-    // Nobody misses a blow while he is asked something.
-    onFrame([this] { isPlayerAsked() ? clock_.stop() : clock_.start(); });
+    // Nobody misses a blow while he is asked something, or looks at what he was given just before.
+    onFrame([this] { isPlayerAsked() || (replay_ && isOpen(REWARD)) ? clock_.stop() : clock_.start(); });
     begin();
   }
 

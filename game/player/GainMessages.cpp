@@ -68,7 +68,10 @@ void show(const AwardInfo& gains) {
       return model<RewardPool>().keep(gains.showType, battleReward(gains));
   }
   const Reward reward = ordinaryReward(gains);
-  if (!reward->awardItemList.empty()) return open(REWARD, reward);
+  if (!reward->awardItemList.empty()) {
+    if (!model<FightModel>().isFight()) return open(REWARD, reward);
+    return model<RewardPool>().keep(AwardShowType::Campaign, reward);  // until he has left the battlefield
+  }
   model<UserModel>().updateData(gains);
   if (user().anima >= UserVo::MAX_ANIMA) openSmallPanel(lang("award_fullAnima"));  // there was nothing else
 }

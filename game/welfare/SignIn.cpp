@@ -1,8 +1,11 @@
 #include "game/welfare/SignIn.h"
 
+#include "engine/scene/Sequence.h"
 #include "game/award/ItemIcon.h"
+#include "game/battle/FightModel.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
+#include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
@@ -57,6 +60,14 @@ class SignAwardPopup : public View {
 constexpr Module<> SIGN_AWARD{"SIGN_AWARD"};
 const ModuleSpec signAward = module<SignAwardPopup>(SIGN_AWARD, {.layouts = {"UISignAwardPopup"}});
 
+Sequence tellAward() {
+  while (model<FightModel>().isFight()) {
+    co_await untilClosed(BATTLE);
+    co_await pause(500ms);
+  }
+  open(SIGN_AWARD);
+}
+
 std::string written(const std::vector<ItemShowVo>& items) {
   std::string text;
   for (const ItemShowVo& item : items)
@@ -81,6 +92,6 @@ void explainSigning(const std::array<Label*, 3>& paragraphs) {
 
 void signIn(int action) {
   ask(mainView(), SignDay{action}, [](Ending how) {
-    if (how == Ending::Answered) open(SIGN_AWARD);
+    if (how == Ending::Answered) play(mainView(), tellAward());
   });
 }

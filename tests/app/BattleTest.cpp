@@ -151,6 +151,33 @@ TEST_F(BattleTest, heroesWonInItAreAnnouncedAfterIt) {
   EXPECT_FALSE(isOpen(SPECIAL_AWARD));
 }
 
+TEST_F(BattleTest, waitsUntilHeHasSeenWhatHeWasGivenBefore) {
+  award(AwardShowType::Panel, 500);
+  ASSERT_TRUE(comes(ORDINARY));
+  watch();
+  stage.pass(90s);
+  EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 0);
+  tapOn("btn_quedingbutton");
+  EXPECT_EQ(coins(), 500);
+  EXPECT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::Storyline) == 1; }));
+}
+
+TEST_F(BattleTest, whatHeIsGivenMeanwhileWaitsUntilHeIsBack) {
+  watch();
+  award(AwardShowType::Panel, 700);
+  stage.pass(1s);
+  EXPECT_FALSE(isOpen(REWARD));
+  tapOn("btn_jieguobutton");
+  award(AwardShowType::Campaign, 500);
+  ASSERT_TRUE(comes(VICTORY));
+  tapOn("btn_quedingbutton");
+  EXPECT_EQ(coins(), 500);
+  ASSERT_TRUE(comes(ORDINARY));
+  stage.pass(500ms);
+  tapOn("btn_quedingbutton");
+  EXPECT_EQ(coins(), 1200);
+}
+
 TEST_F(BattleTest, theFirstOneIsWonByTheLastSoldier) {
   model<UserModel>().userStorylineVo.storylineMapId = 303;
   constexpr auto FIELD = "BJ_ZD_TaoFaLvBu.jpg";
