@@ -1,5 +1,6 @@
 #include "game/economy/QuarryModel.h"
 #include "game/net/Handles.h"
+#include "game/player/UserModel.h"
 #include "proto/item.pb.h"
 
 namespace {
@@ -13,3 +14,10 @@ const Handles<msg::MiningResMsg> dug{[](const msg::MiningResMsg& message) {
 }};
 
 }  // namespace
+
+QuarryModel::QuarryModel() : stones_(user().strengthenStone) {
+  on<UserBaseDataChange>([this](auto&) {
+    const int64_t stones = user().strengthenStone;
+    found = stones - std::exchange(stones_, stones);
+  });
+}

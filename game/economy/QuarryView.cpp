@@ -1,5 +1,6 @@
 #include "engine/controls/ProgressBar.h"
 #include "engine/scene/Sequence.h"
+#include "game/award/FloatingGains.h"
 #include "game/core/Language.h"
 #include "game/economy/LongmaiPopupView.h"
 #include "game/economy/QuarryModel.h"
@@ -19,6 +20,7 @@
 #include "game/ui/UIFloatGrabber.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/GuidActionId.h"
 #include "proto/VipFunc.h"
 #include "proto/item.pb.h"
@@ -206,9 +208,15 @@ class QuarryView : public UIPanelBase {
   }
 
   void hear(const DigForStones& dig) {
-    ask(*this, dig, [this, gold = dig.shovel == QuarryType::Gold ? price() : 0](Ending how) {
-      if (how != Ending::Answered) giveUp();
+    const int gold = dig.shovel == QuarryType::Gold ? price() : 0;
+    ask(quarry(), dig, [gold](Ending how) {  // the player may have left by then
+      const int64_t found = quarry().found;
+      if (how == Ending::Answered && found > 0 && !isOpen(QUARRY))
+        floatGains({EasyGet::getAward(AwardKind::StrengthenStone, found)});
       tellLackOfGold(how, gold);
+    });
+    ask(*this, dig, [this](Ending how) {
+      if (how != Ending::Answered) giveUp();
     });
   }
 

@@ -98,6 +98,16 @@ TEST_F(QuarryTest, whoComesBackBeforeHeKnowsIsStillDigging) {
   answer(vein(2));
   EXPECT_THAT(rising(), ElementsAre("+4"));
   EXPECT_FALSE(sees("img_jinzhitu"));
+  EXPECT_FALSE(find("gains"));
+
+  tapOn("btn_yincbutton");
+  afterASecond();
+  close(QUARRY);
+  gain(0, -1);
+  gain(3);
+  answer(vein(2));
+  ASSERT_TRUE(find("gains")) << "and who stays away reads it there";
+  EXPECT_TRUE(reads("+3"));
 }
 
 TEST_F(QuarryTest, silverShovelsDigOnUntilTheVeinIsRichEnough) {
