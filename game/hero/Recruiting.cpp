@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/Sequence.h"
 #include "game/activity/ActiveHelp.h"
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/award/SpecialAward.h"
@@ -65,10 +66,9 @@ const char* obstacleTo(const HireHero& wish) {
 bool isOnItsWay(int heroId) { return std::ranges::count(onTheirWay<HireHero>(), heroId, &HireHero::heroId); }
 
 // Each of two wishes may have been possible, and not both: then he reads why, wherever he is by then.
-void hire(
-    const HireHero& wish, const std::function<void()>& done = [] {}) {
-  ask(model<RecruitModel>(), wish, [wish, done](Ending how) {
-    if (how == Ending::Answered) return done();
+void hire(const HireHero& wish, const std::function<void(Ending)>& ended = {}) {
+  ask(model<RecruitModel>(), wish, [wish, ended](Ending how) {
+    if (ended) ended(how);
     const char* obstacle = how == Ending::Refused ? obstacleTo(wish) : nullptr;
     if (obstacle) alert(mainView(), lang(obstacle));
   });
@@ -78,6 +78,12 @@ void announceRecruit(int heroId) {
   ItemShowVo hero = EasyGet::getHero({.id = heroId});
   hero.desc = lang("recruit_recruitSuccessTxt");
   announce({SpecialAward::Kind::General, hero, seatSomebody});
+}
+
+// A broken line leaves open whether he has come.
+Sequence announceAfterLogin(int heroId) {
+  co_await heard<LoginComplete>();
+  if (model<HeroModel>().getHeroVo(heroId)) announceRecruit(heroId);
 }
 
 }  // namespace
@@ -103,7 +109,9 @@ void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function
   if (!souls || isOnItsWay(hero.heroId)) return;
   if (const char* obstacle = obstacleTo(wish)) return alert(screen, lang(obstacle));
   const auto agreed = [wish, tell = Callback<>(screen, std::move(recruited))] {
-    hire(wish, [id = wish.heroId, tell] {
+    hire(wish, [id = wish.heroId, tell](Ending how) {
+      if (how == Ending::Lost) play(mainView(), announceAfterLogin(id));
+      if (how != Ending::Answered) return;
       tell();
       announceRecruit(id);
     });

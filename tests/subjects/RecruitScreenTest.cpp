@@ -134,6 +134,19 @@ TEST_F(RecruitScreen, whoeverAsksForTwoReadsWhyOneDoesNotCome) {
   EXPECT_EQ(question(), "蓝魂不足，可在将魂界面培养。");
 }
 
+TEST_F(RecruitScreen, whoJoinsBehindABrokenLineIsAnnouncedAfterTheLogin) {
+  meet({ROLE_HERO});
+  be(1, 1, 40);
+  openList("btn_blue");
+  tapOn("btn_recruit");
+  stage.pass(100ms);
+  tapOn("btn_quedingbutton");
+  sent();
+  meet({ROLE_HERO, ZHOU_CANG});
+  reconnect();
+  EXPECT_TRUE(comes("btn_ljcz"));
+}
+
 TEST_F(RecruitScreen, theListOpensAtWhomHeCanHaveAndTellsOfTheOthers) {
   constexpr int HUANG_YUE_YING = 14;
   meet({ROLE_HERO, 1, 2, 3, 4, 5, 6, 7, 8, 9, 11});
