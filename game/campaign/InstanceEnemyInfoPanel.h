@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/campaign/InstanceDataMotor.h"
+#include "game/campaign/InstanceModel.h"
 #include "game/formation/FormationModel.h"
 
 // Who holds a point of the open map, what he guards, and the way into the fight.

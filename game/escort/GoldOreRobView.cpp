@@ -9,6 +9,7 @@
 #include "game/escort/GoldOreQuestions.h"
 #include "game/escort/GoldOreViews.h"
 #include "game/formation/FormationModel.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/NameColor.h"
@@ -81,7 +82,8 @@ class GoldOreRobView : public View {
     if (loss_ > user().coin) return alert(*this, lang("goldore_zzzs1"), {.mode = AlertMode::QianBiBuZu});
     if (isDouble && user().goldCoin < PRICE_OF_DOUBLE_YIELD) return alertLackOfGold(*this);
     if (isFree()) {
-      ask(TakeHole{seen_.level, seen_.index, isDouble});
+      ask(model<Questions>(), TakeHole{seen_.level, seen_.index, isDouble},
+          [price = isDouble ? PRICE_OF_DOUBLE_YIELD : 0](Ending how) { tellLackOfGold(how, price); });
     } else {
       model<FormationModel>().fight = {.type = BattleType::GoldMine};
       sendBattle(BattleType::GoldMine, {seen_.level, isDouble}, seen_.hole.heroId);
