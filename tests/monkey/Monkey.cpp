@@ -106,14 +106,12 @@ bool isLasting(const Opening& opening) {
          spec.name != std::string_view(NETWORK_ISSUE.name);
 }
 
-// There he has turned pages of which nobody else knows.
-bool isBrowsed(std::string_view room) { return room == BOOK.name || room == ARMY_ADVISER_INFO.name; }
-
-const Opening* latestRoom() {
+const Opening* latestRoom(std::string_view called = {}) {
   const Opening* latest = nullptr;
   const auto look = [&](const auto& self, const Node& node) -> void {
     const auto* opening = dynamic_cast<const Opening*>(&node);
-    if (opening && isLasting(*opening)) latest = opening;
+    if (opening && isLasting(*opening) && (called.empty() || opening->spec().name == called))
+      latest = opening;
     for (int i = 0; i < node.children(); ++i) self(self, node.child(i));
   };
   look(look, stage());
@@ -213,14 +211,14 @@ void Monkey::turnAway() {
   const std::string_view name = room ? room->spec().name : "";
   const std::any argument = room ? room->argument() : std::any();
   const bool isPanel = room && !room->isScene();
-  if (isPanel && !isBrowsed(name) && below(2)) return void(turnedTo_ = name);  // he stays
   for (int taps = 0; taps < PATIENCE && !model<Questions>().longestWait(); ++taps) {
     tapWhatAnswers();
     pass(below(A_SECOND / 2));
   }
-  if (isPanel) closeModule(name);  // a scene makes room for itself
   const auto rooms = roomsOffered();
   turnedTo_ = rooms.empty() || (isPanel && below(3)) ? name : oneOf(rooms);
+  for (const std::string_view left : {name, turnedTo_})
+    if (const Opening* open = latestRoom(left); open && !open->isScene()) closeModule(left);
   diary_.note("turns to " + std::string(turnedTo_));
   turnedTo_ == name ? openModule(name, argument) : void(openByText(turnedTo_));
   pass(below(A_SECOND));
