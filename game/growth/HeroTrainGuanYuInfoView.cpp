@@ -119,6 +119,7 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
     refresh();
     on<HeroTrainUpdate>([this](auto&) { refresh(); });
     on<HeroTrainTold>([this](auto&) { refresh(); });
+    on<UserBaseDataChange>([this](auto&) { showPrice(); });
   }
 
  private:
@@ -129,11 +130,7 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
   void refresh() {
     showBonuses();
     lb_LineLv.text(lineLevel(line_));
-    const HeroTrainProInfo* next = model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_);
-    lb_WuHunConsume.text(next ? std::to_string(next->cost) : "");
-    constexpr Color PAYABLE = 0xFFF2D0;
-    colorPrice(lb_WuHunConsume, next && user().wuSoul >= next->cost, PAYABLE);
-    showIf(next, {&img_jhxh, &img_jhxhtu, &img_SkillMsgdi, &btn_jihuobutton});
+    showPrice();
     const HeroTrainProInfo* great = model<HeroTrainModel>().getSpecialUpInfo(GUAN_YU, line_);
     lb_SkillMsg.text(great ? lang("hero_traintxt6", {{"value", great->level}}) + bonusOf(*great) : "");
 
@@ -144,6 +141,14 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
       const float row = static_cast<float>(std::max(0, level() - 1)) * ROW.height;
       list_.scrollTo({0, std::min(row, list_.farthest().y)}, 1s);
     });
+  }
+
+  void showPrice() {
+    constexpr Color PAYABLE = 0xFFF2D0;
+    const HeroTrainProInfo* next = model<HeroTrainModel>().getNextLvLine(GUAN_YU, line_);
+    lb_WuHunConsume.text(next ? std::to_string(next->cost) : "");
+    colorPrice(lb_WuHunConsume, next && user().wuSoul >= next->cost, PAYABLE);
+    showIf(next, {&img_jhxh, &img_jhxhtu, &img_SkillMsgdi, &btn_jihuobutton});
   }
 
   void showBonuses() {

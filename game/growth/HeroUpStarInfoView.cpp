@@ -76,6 +76,7 @@ HeroUpStarInfoView::HeroUpStarInfoView()
     landing_->touchable(false);
     play(*landing_, land(risen.star));
   });
+  on<UserBaseDataChange>([this](auto&) { refresh(); });  // souls and materials can be on their way
   on<GuidListChanged>([this](auto&) { teach(); });
   refresh();
 }

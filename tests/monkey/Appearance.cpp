@@ -68,6 +68,10 @@ std::vector<Kind*> allIn(const Node& node) {
 
 }  // namespace
 
+void showBeginnings(const Node& view) {
+  for (Scroller* scroller : allIn<Scroller>(view)) scroller->scrollTo({});
+}
+
 std::vector<std::string> appearance(const Node& view) {
   std::vector<std::string> all;
   look(view, all);

@@ -10,6 +10,9 @@
 // people: a line each, in order. Times are left out, since they pass.
 std::vector<std::string> appearance(const Node& view);
 
+// Of lists it is what stands in sight: this goes to their first rows.
+void showBeginnings(const Node& view);
+
 // What he has chosen there: the rows of lists, and tabs.
 class Choices {
  public:

@@ -97,13 +97,15 @@ std::string difference(const char* some, const std::vector<std::string>& ofSome,
   return all;
 }
 
-// Whether it can be opened anew: a fight passes, and an award that he has taken would be given twice. What
-// tells of something that has happened takes more than a number.
+// Whether it can be opened anew and compared: a fight passes, and an award that he has taken would be given
+// twice. What tells of something that has happened takes more than a number, and activities that wait for him
+// come first.
 bool isLasting(const Opening& opening) {
   const ModuleSpec& spec = opening.spec();
   const bool isPlace = spec.options.form == Form::PopUp || spec.options.form == Form::Scene;
   return isPlace && opening.wasShown() && opening.view() && spec.read("1").has_value() &&
-         spec.name != std::string_view(NETWORK_ISSUE.name);
+         spec.name != std::string_view(NETWORK_ISSUE.name) &&
+         spec.name != std::string_view(EXCITING_ACTIVITY.name);
 }
 
 const Opening* latestRoom(std::string_view called = {}) {
@@ -234,7 +236,10 @@ void Monkey::lookAnew() {
     const Opening* room = latestRoom();
     tour_.pass(room && room->isScene() ? SCENE_SETTLES : PANEL_SETTLES);
     room = latestRoom();
-    return room && room->spec().name == turnedTo_ ? appearance(*room->view()) : std::vector<std::string>();
+    if (!room || room->spec().name != turnedTo_) return {};
+    showBeginnings(*room->view());
+    tour_.pass(100ms);
+    return appearance(*room->view());
   };
   const auto before = look();
   if (before.empty()) return;
