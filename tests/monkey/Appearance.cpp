@@ -5,8 +5,6 @@
 #include <iterator>
 #include <string_view>
 
-#include "engine/controls/AnyList.h"
-#include "engine/controls/Button.h"
 #include "engine/controls/Label.h"
 #include "game/main/OnHookView.h"
 #include "game/main/TaskButton.h"
@@ -68,8 +66,18 @@ std::vector<Kind*> allIn(const Node& node) {
 
 }  // namespace
 
-void showBeginnings(const Node& view) {
-  for (Scroller* scroller : allIn<Scroller>(view)) scroller->scrollTo({});
+Unrolled::Unrolled(const Node& view) {
+  constexpr Size ENOUGH{800, 20'000};
+  for (AnyList* list : allIn<AnyList>(view)) {
+    lists_.emplace_back(*list, list->size());
+    list->scrollTo({});
+    list->size(ENOUGH);
+  }
+}
+
+Unrolled::~Unrolled() {
+  for (const auto& [list, size] : lists_)
+    if (list) list->size(size);
 }
 
 std::vector<std::string> appearance(const Node& view) {
@@ -80,18 +88,11 @@ std::vector<std::string> appearance(const Node& view) {
 }
 
 Choices::Choices(const Node& view) {
-  for (const AnyList* list : allIn<AnyList>(view)) rows_.push_back(list->selected());
   for (const Button* button : allIn<Button>(view)) buttons_.emplace(button->name(), button->enabled());
 }
 
-bool Choices::makeAgain(const Node& view) const {
-  const std::vector<AnyList*> lists = allIn<AnyList>(view);
-  for (size_t i = 0; i < std::min(lists.size(), rows_.size()); ++i) {
-    if (rows_[i] == lists[i]->selected() || rows_[i] >= lists[i]->count()) continue;
-    lists[i]->select(rows_[i]);
-    return true;
-  }
-  // Of two tabs, the one that was chosen was off, and now the other one is.
+// Of two tabs, the one that was chosen was off, and now the other one is.
+Button* Choices::tabBefore(const Node& view) const {
   const std::vector<Button*> buttons = allIn<Button>(view);
   const auto hasTurned = [this](const Button* button, bool isOn) {
     const auto before = buttons_.find(button->name());
@@ -99,9 +100,25 @@ bool Choices::makeAgain(const Node& view) const {
   };
   for (Button* chosen : buttons)
     for (const Button* other : buttons)
-      if (chosen->parent() == other->parent() && hasTurned(chosen, true) && hasTurned(other, false)) {
-        chosen->tap();
-        return true;
-      }
+      if (chosen->parent() == other->parent() && hasTurned(chosen, true) && hasTurned(other, false))
+        return chosen;
+  return nullptr;
+}
+
+bool Choices::makeNext(const Node& view) {
+  if (Button* tab = tabs_ > 0 ? tabBefore(view) : nullptr) {
+    --tabs_;
+    tab->tap();
+    return true;
+  }
+  int row = next_++;
+  for (AnyList* list : allIn<AnyList>(view)) {
+    if (list->selected() == AnyList::NONE) continue;
+    if (row < list->count()) {
+      list->select(row);
+      return true;
+    }
+    row -= list->count();
+  }
   return false;
 }

@@ -2,24 +2,38 @@
 
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
-#include "engine/scene/Node.h"
+#include "engine/controls/AnyList.h"
+#include "engine/controls/Button.h"
 
 // What a player reads on a screen, which buttons he can use there and which pictures it shows of things and
 // people: a line each, in order. Times are left out, since they pass.
 std::vector<std::string> appearance(const Node& view);
 
-// Of lists it is what stands in sight: this goes to their first rows.
-void showBeginnings(const Node& view);
+// While this lives, its lists show all their rows: which of them stand in sight depends on their order.
+class Unrolled {
+ public:
+  explicit Unrolled(const Node& view);
+  Unrolled(const Unrolled&) = delete;
+  ~Unrolled();
 
-// What he has chosen there: the rows of lists, and tabs.
+ private:
+  std::vector<std::pair<Ref<AnyList>, Size>> lists_;
+};
+
+// Where a screen begins depends on what the player has by then. This goes to the tab that was chosen before,
+// and from row to row of its lists.
 class Choices {
  public:
   explicit Choices(const Node& view);
-  bool makeAgain(const Node& view) const;  // the next one that differs; false when none does
+  bool makeNext(const Node& view);  // false when all have been made
 
  private:
-  std::vector<int> rows_;                // of each list, in the order of the tree
-  std::map<std::string, bool> buttons_;  // whether those of that name can be tapped
+  Button* tabBefore(const Node& view) const;
+
+  std::map<std::string, bool> buttons_;  // whether those of that name could be tapped
+  int tabs_ = 5;                         // that it may still go to
+  int next_ = 0;                         // of all rows
 };

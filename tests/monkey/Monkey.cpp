@@ -97,15 +97,13 @@ std::string difference(const char* some, const std::vector<std::string>& ofSome,
   return all;
 }
 
-// Whether it can be opened anew and compared: a fight passes, and an award that he has taken would be given
-// twice. What tells of something that has happened takes more than a number, and activities that wait for him
-// come first.
+// Whether it can be opened anew: a fight passes, and an award that he has taken would be given twice. What
+// tells of something that has happened takes more than a number.
 bool isLasting(const Opening& opening) {
   const ModuleSpec& spec = opening.spec();
   const bool isPlace = spec.options.form == Form::PopUp || spec.options.form == Form::Scene;
   return isPlace && opening.wasShown() && opening.view() && spec.read("1").has_value() &&
-         spec.name != std::string_view(NETWORK_ISSUE.name) &&
-         spec.name != std::string_view(EXCITING_ACTIVITY.name);
+         spec.name != std::string_view(NETWORK_ISSUE.name);
 }
 
 const Opening* latestRoom(std::string_view called = {}) {
@@ -237,7 +235,7 @@ void Monkey::lookAnew() {
     tour_.pass(room && room->isScene() ? SCENE_SETTLES : PANEL_SETTLES);
     room = latestRoom();
     if (!room || room->spec().name != turnedTo_) return {};
-    showBeginnings(*room->view());
+    const Unrolled lists(*room->view());
     tour_.pass(100ms);
     return appearance(*room->view());
   };
@@ -246,7 +244,7 @@ void Monkey::lookAnew() {
   diary_.keep(window_.screenshot());
   const std::any argument = latestRoom()->argument();
   const bool isPanel = !latestRoom()->isScene();
-  const Choices choices(*latestRoom()->view());
+  Choices choices(*latestRoom()->view());
   diary_.note("opens " + std::string(turnedTo_) + " anew");
   if (isPanel) {
     closeModule(turnedTo_);
@@ -257,12 +255,13 @@ void Monkey::lookAnew() {
   }
   openModule(turnedTo_, argument);
   auto now = look();
-  for (int most = 5; most > 0 && !now.empty() && choices.makeAgain(*latestRoom()->view()); --most)
+  const std::string wrong = difference("before: ", before, "now: ", now);
+  while (!now.empty() && now != before) {
+    if (!choices.makeNext(*latestRoom()->view()))
+      throw std::runtime_error(std::string(turnedTo_) + " shows something else when it is opened anew:\n" +
+                               wrong);
     now = look();
-  const std::string wrong = now.empty() ? "" : difference("before: ", before, "now: ", now);
-  if (!wrong.empty())
-    throw std::runtime_error(std::string(turnedTo_) + " shows something else when it is opened anew:\n" +
-                             wrong);
+  }
 }
 
 std::string Monkey::self() const {
