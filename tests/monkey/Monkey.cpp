@@ -97,25 +97,23 @@ std::string difference(const char* some, const std::vector<std::string>& ofSome,
   return all;
 }
 
-// Whether it can be opened anew: a fight passes, and an award that he has taken would be given twice. What
-// tells of something that has happened takes more than a number.
-bool isLasting(const Opening& opening) {
-  const ModuleSpec& spec = opening.spec();
-  const bool isPlace = spec.options.form == Form::PopUp || spec.options.form == Form::Scene;
-  return isPlace && opening.wasShown() && opening.view() && spec.read("1").has_value() &&
-         spec.name != std::string_view(NETWORK_ISSUE.name);
-}
-
+// What lies over all others; null where it can't be opened anew: a fight passes, and an award that he has
+// taken would be given twice. What tells of something that has happened takes more than a number.
 const Opening* latestRoom(std::string_view called = {}) {
   const Opening* latest = nullptr;
   const auto look = [&](const auto& self, const Node& node) -> void {
     const auto* opening = dynamic_cast<const Opening*>(&node);
-    if (opening && isLasting(*opening) && (called.empty() || opening->spec().name == called))
-      latest = opening;
+    if (opening && opening->wasShown() && opening->view() &&
+        (called.empty() || opening->spec().name == called)) {
+      const Form form = opening->spec().options.form;
+      if (form == Form::PopUp || form == Form::Scene) latest = opening;
+    }
     for (int i = 0; i < node.children(); ++i) self(self, node.child(i));
   };
   look(look, stage());
-  return latest;
+  const bool isLasting = latest && latest->spec().read("1").has_value() &&
+                         latest->spec().name != std::string_view(NETWORK_ISSUE.name);
+  return isLasting ? latest : nullptr;
 }
 
 }  // namespace
