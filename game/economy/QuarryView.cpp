@@ -91,7 +91,10 @@ class QuarryView : public UIPanelBase {
     rest();
     if (quarry().isSelect && !waiting<ChooseAfterDig>()) letChoose();
     for (const DigForStones& dig : onTheirWay<DigForStones>()) resume(dig);
-    on<UserBaseDataChange>([this](auto&) { showShovels(); });
+    on<UserBaseDataChange>([this](auto&) {
+      showShovels();
+      showStones();
+    });
     on<VipCountUpData>([this](auto&) { showShovels(); });
     on<QuarryDugRes>([this](auto&) { follow(); });
     on<Ended<ChooseAfterDig>>([this](auto&) {
@@ -172,7 +175,7 @@ class QuarryView : public UIPanelBase {
 
   // While the shovel is still in the ground. What the server has heard of can't be undone.
   void stop() {
-    if (filling_) rest();
+    if (filling_) giveUp();
   }
 
   void aimFor(int row) {
@@ -231,6 +234,7 @@ class QuarryView : public UIPanelBase {
   void giveUp() {
     digsOn_ = false;
     rest();
+    showStones();
   }
 
   // What a dig or a choice has led to.
@@ -272,6 +276,13 @@ class QuarryView : public UIPanelBase {
     co_await over(tween(img_faguang, 200ms).scale(0.8f));
     co_await over(tween(img_faguang, 200ms, Ease::Out).alpha(0).scale(0.4f));
     img_faguang.visible(false);
+  }
+
+  // What a dig or a choice brings rises first.
+  void showStones() {
+    if (shovel_ || waiting<ChooseAfterDig>()) return;
+    stones_ = user().strengthenStone;
+    lb_stoneNum.text(stones_);
   }
 
   void showShovels() {

@@ -76,6 +76,8 @@ TEST_F(QuarryTest, aDigTakesASecondAndCanBeStopped) {
   EXPECT_EQ(textOf("lb_stoneNum"), "0");
   stage.pass(1s);
   EXPECT_EQ(textOf("lb_stoneNum"), "3");
+  gain(5);
+  EXPECT_EQ(textOf("lb_stoneNum"), "8") << "they come from elsewhere";
 }
 
 TEST_F(QuarryTest, whoComesBackBeforeHeKnowsIsStillDigging) {
