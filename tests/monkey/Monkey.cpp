@@ -111,8 +111,9 @@ const Opening* latestRoom(std::string_view called = {}) {
     for (int i = 0; i < node.children(); ++i) self(self, node.child(i));
   };
   look(look, stage());
-  const bool isLasting = latest && latest->spec().read("1").has_value() &&
-                         latest->spec().name != std::string_view(NETWORK_ISSUE.name);
+  constexpr std::string_view GO_ON[] = {NETWORK_ISSUE.name, GONGFU_MATCH.name};  // by themselves
+  const bool isLasting =
+      latest && latest->spec().read("1").has_value() && !std::ranges::count(GO_ON, latest->spec().name);
   return isLasting ? latest : nullptr;
 }
 
@@ -213,7 +214,12 @@ void Monkey::turnAway() {
     tapWhatAnswers();
     pass(below(A_SECOND / 2));
   }
-  const auto rooms = roomsOffered();
+  auto rooms = roomsOffered();
+  std::erase_if(rooms, [](std::string_view offered) {  // he would stay there, with all that he has touched
+    const Opening* open = latestRoom(offered);
+    return open && open->isScene();
+  });
+  if (!isPanel && rooms.empty()) return;
   turnedTo_ = rooms.empty() || (isPanel && below(3)) ? name : oneOf(rooms);
   for (const std::string_view left : {name, turnedTo_})
     if (const Opening* open = latestRoom(left); open && !open->isScene()) closeModule(left);
