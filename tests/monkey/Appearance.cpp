@@ -48,7 +48,9 @@ void look(const Node& node, std::vector<std::string>& all) {
   const auto tell = [&](const std::string& what) { all.push_back(node.name() + ": " + what); };
   if (const auto* label = dynamic_cast<const Label*>(&node); label && !label->text().empty())
     tell(withoutTimes(label->text()));
-  if (const auto* button = dynamic_cast<const Button*>(&node)) tell(button->enabled() ? "a button" : "off");
+  // Empty cells have no name, and an open bag keeps those that it once needed.
+  if (const auto* button = dynamic_cast<const Button*>(&node); button && !node.name().empty())
+    tell(button->enabled() ? "a button" : "off");
   if (const auto* image = dynamic_cast<const DisplayImageLoader*>(&node)) tell(placeOf(image->picture()));
   for (int i = 0; i < node.children(); ++i) look(node.child(i), all);
 }
