@@ -246,14 +246,13 @@ void Monkey::lookAnew() {
   const auto before = look();
   if (before.empty()) return;
   diary_.keep(window_.screenshot());
-  const std::any argument = latestRoom()->argument();
-  const bool isPanel = !latestRoom()->isScene();
-  Choices choices(*latestRoom()->view());
+  const Opening& seen = *latestRoom();
+  const std::any argument = seen.argument();
+  Choices choices(*seen.view());
   diary_.note("opens " + std::string(turnedTo_) + " anew");
-  if (isPanel) {
+  if (!seen.isScene()) {
     closeModule(turnedTo_);
-  } else if (latestRoom()->spec().options.again ==
-             Again::Nothing) {  // from elsewhere he would only come back
+  } else if (seen.spec().options.again == Again::Nothing) {  // from elsewhere he would only come back
     open(HOME);
     look();
   }
