@@ -111,9 +111,10 @@ const Opening* latestRoom(std::string_view called = {}) {
     for (int i = 0; i < node.children(); ++i) self(self, node.child(i));
   };
   look(look, stage());
-  constexpr std::string_view GO_ON[] = {NETWORK_ISSUE.name, GONGFU_MATCH.name};  // by themselves
+  // Two go on by themselves, and nobody leaves the book while one of its stars is being lit.
+  constexpr std::string_view OTHERS[] = {NETWORK_ISSUE.name, GONGFU_MATCH.name, BOOK.name};
   const bool isLasting =
-      latest && latest->spec().read("1").has_value() && !std::ranges::count(GO_ON, latest->spec().name);
+      latest && latest->spec().read("1").has_value() && !std::ranges::count(OTHERS, latest->spec().name);
   return isLasting ? latest : nullptr;
 }
 
