@@ -1,3 +1,5 @@
+#include <ranges>
+
 #include "engine/scene/Gestures.h"
 #include "game/battle/FightModel.h"
 #include "game/battle/SkillScope.h"
@@ -48,6 +50,14 @@ struct PassOnEquip {
   auto message() const { return request(Ask::PassOnEquip, {to, from}); }
   bool isAnswer(const msg::ZhenfaAutoResMsg&) const { return true; }
 };
+
+// By the time that all of it has changed hands.
+size_t thingsOf(int hero) {
+  const std::vector<PassOnEquip> passed = onTheirWay<PassOnEquip>();
+  for (const auto& [to, from] : passed | std::views::reverse)
+    if (hero > 0 && (hero == to || hero == from)) hero = hero == to ? from : to;
+  return hero > 0 ? model<ItemModel>().getHeroItemList(hero).size() : 0;
+}
 
 std::string whyRefused() {
   const bool isFull = model<ItemModel>().getBagItemCount(Bag::Equip) >= BagSize::Equip;
@@ -324,8 +334,7 @@ class FormationUIView : public View {
     if (leaving == ROLE_HERO) return alert(*this, lang("formation1"));
 
     constexpr size_t FULLY_DRESSED = 4;
-    auto worn = [](int hero) { return hero > 0 ? model<ItemModel>().getHeroItemList(hero).size() : 0; };
-    const bool asks = worn(leaving) > 0 && !(comes && worn(heroId) == FULLY_DRESSED);
+    const bool asks = thingsOf(leaving) > 0 && !(comes && thingsOf(heroId) == FULLY_DRESSED);
     if (!asks) return change(seat, heroId);
     const auto nameOf = [](int hero) {
       const HeroInfo* info = getHeroInfo(hero);

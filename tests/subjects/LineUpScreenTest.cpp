@@ -285,6 +285,24 @@ TEST_F(LineUpScreen, whoWearsSomethingLeavesWhenItIsPutAway) {
   EXPECT_THAT(sent(), ElementsAre(save("-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
 }
 
+TEST_F(LineUpScreen, whatIsOnItsWayToAHeroGoesOnToTheNextOnHisSeat) {
+  know("-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", {12, 13, 14});
+  ItemVo sword;
+  sword.signalId = 7;
+  sword.containerId = 12;
+  model<ItemModel>().putItem(sword);
+  openLineUp();
+  tapSeat(2);
+  tapOn("img_openwujiang");
+  stage.pass(1s);
+  for (const auto& [comes, leaves] : {std::pair(13, 12), {14, 13}}) {
+    tapPartner(comes - 13);
+    ASSERT_TRUE(isAlertOpen()) << comes;
+    tapOn("btn_quedingbutton");
+    EXPECT_THAT(sent(), ElementsAre("3 " + hex(encode(request(Ask::PassOnEquip, {comes, leaves})))));
+  }
+}
+
 TEST_F(LineUpScreen, theTipTellsValuesAsShortAsTheyCanBe) {
   msg::HeroListResMsg list;
   msg::HeroInfoResMsg& role = *list.add_hero();
