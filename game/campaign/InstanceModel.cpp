@@ -30,6 +30,13 @@ void applyChallenge(const msg::NextNodesResMsg& next) {
                                                 next.has_morale() ? next.morale() : -1);
 }
 
+// Against whom the player lines up, and has fought as soon as he asks for it. All others wait until he has
+// seen the end.
+bool isDecidedAtOnce(int battleType) {
+  return battleType == BattleType::Training || battleType == BattleType::WorldBoss ||
+         battleType == BattleType::BoardPoint;
+}
+
 }  // namespace
 
 void InstanceModel::applyNextNodes() {
@@ -49,6 +56,8 @@ void sendBattle(int battleType, const std::vector<int>& params, int64_t rival, c
   if (rival) battle.set_relateduid(rival);
   if (changed) changed->addTo(battle);
   ask(mainView(), BattleRequest{std::move(battle), model<FormationModel>().fight}, [battleType](Ending how) {
+    if (how == Ending::Lost && isDecidedAtOnce(battleType))
+      close(ZHENGFA);  // whoever stands there may be beaten
     if (how != Ending::Refused || isTold(how) || isBetweenPlayers(battleType)) return;
     if (battleType == BattleType::WorldBoss && !isOpen(ZHENGFA)) return;  // his room has told why
     close(ZHENGFA);  // midnight has brought others, or somebody was quicker

@@ -342,6 +342,21 @@ TEST_F(LineUpScreen, theBattleTakesTheLineUpAlongAndIsAskedForOnce) {
   EXPECT_THAT(sent(), ElementsAre(Eq("2 08 01 10 A3 9C 01 10 AD 02"), StartsWith("12 ")));
 }
 
+// Which some contests decide before the player hears of it.
+TEST_F(LineUpScreen, aBattleWhoseAnswerIsLostBeginsAnewOnlyWhereItCantBeOver) {
+  know(BEGINNER);
+  for (const auto& [type, mayBeOver] :
+       {std::pair(BattleType::Storyline, false), std::pair(BattleType::Merit, false),
+        std::pair(BattleType::Training, true), std::pair(BattleType::WorldBoss, true)}) {
+    model<FormationModel>().fight = {.type = type, .stronghold = 1, .mapId = 301};
+    openLineUp(FormationMode::BeforeBattle);
+    tapOn("btn_kaishizdbutton");
+    reconnect();
+    EXPECT_EQ(isOpen(ZHENGFA), !mayBeOver) << type;
+    close(ZHENGFA);
+  }
+}
+
 TEST_F(LineUpScreen, theTutorialLeadsAllWhoAreFreeOntoTheField) {
   know(BEGINNER, {12, 13});
   model<GuideModel>().setGuidArr(
