@@ -1,5 +1,6 @@
 #include "game/ui/PopUpLayer.h"
 
+#include <algorithm>
 #include <map>
 
 #include "engine/scene/Image.h"
@@ -88,6 +89,15 @@ void centerPopUp(Node& panel) {
 
 void bringToFront(Node& panel) {
   raise(panel);
+  raiseKept();
+}
+
+void liftAbove(Node& panel, const std::vector<Ref<Node>>& others) {
+  int highest = panel.index();
+  for (const Ref<Node>& other : others)
+    if (other) highest = std::max(highest, other->index());
+  if (highest == panel.index()) return;
+  panel.index(highest);
   raiseKept();
 }
 

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <utility>
+#include <vector>
 
 #include "engine/scene/Node.h"
 
@@ -23,6 +24,7 @@ Panel& popUp(Args&&... args) {
 
 void centerPopUp(Node& panel);
 void bringToFront(Node& panel);
+void liftAbove(Node& panel, const std::vector<Ref<Node>>& others);  // but not above what came after them
 
 // Above whatever opens later. Whether to reconnect comes before any other question.
 enum class OnTop { Question, Connection };

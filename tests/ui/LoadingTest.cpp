@@ -176,4 +176,29 @@ TEST_F(LoadingTest, theBusyMarkerComesAfterASecond) {
   EXPECT_FALSE(sees("mov_loading"));
 }
 
+TEST_F(LoadingTest, theBusyMarkerHidesNothingThatThePlayerIsAskedMeanwhile) {
+  std::optional<double> wait = 100;
+  showWaiting([&] { return wait; });
+  stage.pass(200ms);
+  const Node& question = showPanel(std::make_unique<Fill>(400.f, 250.f), {});
+  const Point middle{stage.width() / 2, stage.height() / 2};
+  for (const double time : {1000, 3000}) {
+    wait = time;
+    stage.pass(200ms);
+    EXPECT_TRUE(sees("mov_loading"));
+    EXPECT_EQ(stage.hit(middle), &question);
+  }
+}
+
+TEST_F(LoadingTest, theBusyMarkerHidesNoQuestionThatWasThereBefore) {
+  std::optional<double> wait;
+  showWaiting([&] { return wait; });
+  Node& question = showPanel(std::make_unique<Fill>(400.f, 250.f), {});
+  keepOnTop(question, OnTop::Question);
+  wait = 1000;
+  stage.pass(200ms);
+  EXPECT_TRUE(sees("mov_loading"));
+  EXPECT_EQ(stage.hit({stage.width() / 2, stage.height() / 2}), &question);
+}
+
 }  // namespace
