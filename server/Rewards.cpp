@@ -185,6 +185,10 @@ msg::PropertiesResMsg give(Session& session, const Reward& reward, int show) {
   return news;
 }
 
+bool hasRoomFor(const Player& player, const Purse& goods) {
+  return goods.anima <= MOST_ANIMA - player.purse.anima;
+}
+
 bool canPay(const Player& player, const Purse& price) {
   return std::ranges::all_of(AMOUNTS, [&](const Currency& currency) {
     return player.purse.*currency.amount >= price.*currency.amount;

@@ -23,6 +23,9 @@ msg::PropertiesItem gainOf(const msg::ItemInfoResMsg& item);  // as rewards show
 msg::PropertiesResMsg give(Session& session, const Reward& reward, int show);
 void give(Session& session, const Reward& reward);  // nowhere
 
+// Whatever finds none in the granary is lost, and so not to be sold.
+bool hasRoomFor(const Player& player, const Purse& goods);
+
 bool canPay(const Player& player, const Purse& price);
 
 // False, and nothing has happened, when the player has not so much.

@@ -96,8 +96,10 @@ void order(int id) {
     });
   const std::optional<int> place = placeOf(id);
   if (!place || !canBuy(store, MYSTICAL_STORE, goodsAt(*place))) return;
-  ask(store, BuyMysticalGoods{*place}, [goods = goodsAt(*place)](Ending how) {
+  // What he has wished elsewhere may have taken the money or the room by then.
+  ask(store, BuyMysticalGoods{*place}, [&store, goods = goodsAt(*place)](Ending how) {
     if (how == Ending::Answered) floatGains({goods});
+    if (how == Ending::Refused && !isTold(how)) canBuy(store, MYSTICAL_STORE, goods);
   });
 }
 

@@ -83,19 +83,24 @@ class XYYStoreView : public UIPanelBase {
 
   void buy(size_t slot) {
     const XYYStoreInfo* goods = onSale(slot);
-    if (!goods) return;
-    if (!canPay(*goods)) return tellLack(*this, *goods);
-    const AwardItemInfo* kind = getItemByName(goods->name);
-    const char* full = kind ? fullBagFor(EasyGet::getAward(kind->awardType, goods->number)) : nullptr;
-    if (full) return alert(*this, lang(full));
-    // What he has just bought besides is paid by then.
+    if (!goods || !canBuy(*this, *goods)) return;
+    // What he has just wished besides has taken the money or the room by then.
     ask(mainView(), BuyFromMerchant{static_cast<int>(slot), goods->id}, [wanted = *goods](Ending how) {
-      if (how == Ending::Refused && !canPay(wanted)) tellLack(mainView(), wanted);
+      if (how == Ending::Refused) canBuy(mainView(), wanted);
     });
   }
 
-  static void tellLack(const Owner& owner, const XYYStoreInfo& goods) {
-    goods.coinCost > 0 ? alertLackOfCoins(owner) : alertLackOfGold(owner);
+  // Or he reads why not.
+  static bool canBuy(const Owner& owner, const XYYStoreInfo& goods) {
+    const AwardItemInfo* kind = getItemByName(goods.name);
+    const char* full = kind ? fullBagFor(EasyGet::getAward(kind->awardType, goods.number)) : nullptr;
+    if (!canPay(goods))
+      goods.coinCost > 0 ? alertLackOfCoins(owner) : alertLackOfGold(owner);
+    else if (full)
+      alert(owner, lang(full));
+    else
+      return true;
+    return false;
   }
 
   const XiaoYaoYouModel& game_ = model<XiaoYaoYouModel>();

@@ -105,11 +105,12 @@ int kindOf(const MysticalStoreItemInfo& goods) {
 bool sell(Session& session, const MysticalOffer& offer, const MysticalStoreItemInfo& goods) {
   const Purse price{.coin = goods.coinCost, .gold = goods.ybCost};
   if (offer.thing.type) return sellTo(session, offer.thing, price);
-  if (!pay(session, price)) {
+  const Reward amount = rewardOf({{kindOf(goods), goods.number}});
+  if (!hasRoomFor(session.player, amount.purse) || !pay(session, price)) {
     session.refuse();
     return false;
   }
-  give(session, rewardOf({{kindOf(goods), goods.number}}));
+  give(session, amount);
   return true;
 }
 

@@ -112,8 +112,10 @@ void buyFromMerchant(Session& session, int place, int goods) {
                         !std::ranges::count(game.sold, place);
   const auto* row = isOnSale ? table<MysticalStoreItemInfo>().find(goods) : nullptr;
   const AwardItemInfo* kind = row ? getItemByName(row->name) : nullptr;
-  if (!kind || !pay(session, merchantsPrice(*row))) return session.refuse();
+  const Reward amount = kind ? rewardOf({{kind->awardType, row->number}}) : Reward();
+  if (!kind || !hasRoomFor(session.player, amount.purse) || !pay(session, merchantsPrice(*row)))
+    return session.refuse();
   game.sold.push_back(place);
   tellOnBoard(session, BoardNews::Goods);
-  give(session, rewardOf({{kind->awardType, row->number}}), AwardShowType::Panel);
+  give(session, amount, AwardShowType::Panel);
 }

@@ -48,8 +48,9 @@ std::optional<Reward> claim(Session& session, int type, int gift) {
   if (type == GiftType::NewRole && gift == 1) return Reward{.purse = {.coin = 5000, .gold = 50}};
   if (type == GiftType::Membership) return memberGift(session, gift);
   const auto offer = std::ranges::find(GIFTS_FOR_GOLD, gift, &GiftForGold::id);
-  if (type == GiftType::ForGold && offer != std::end(GIFTS_FOR_GOLD) && pay(session, {.gold = offer->gold}))
-    return Reward{.purse = offer->contents};
+  const bool isForSale = type == GiftType::ForGold && offer != std::end(GIFTS_FOR_GOLD) &&
+                         hasRoomFor(session.player, offer->contents);
+  if (isForSale && pay(session, {.gold = offer->gold})) return Reward{.purse = offer->contents};
   return {};
 }
 

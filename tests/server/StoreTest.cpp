@@ -1,5 +1,6 @@
 #include "engine/platform/Time.h"
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/Items.h"
 #include "proto/Refusal.h"
 #include "proto/campaign.pb.h"
@@ -86,6 +87,20 @@ TEST_F(StoreTest, takesNoMoneyForWhatFindsNoRoom) {
   EXPECT_EQ(tom.hear<msg::ErrorResMsg>()->errorcode(), Refusal::GemBagFull);
   ask(Ask::BuyGoods, {1, ItemType::Weapon});
   EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(), -5000) << "the first that is paid";
+}
+
+// A harvest may have filled the granary since the client looked.
+TEST_F(StoreTest, sellsNoProvisionsThatFindNoRoom) {
+  constexpr int PROVISIONS = 22, SOLDIERS_GIFT = 1;
+  play({{"purse", {{"coin", 1'000'000}, {"gold", 1000}, {"anima", MOST_ANIMA - 499}}},
+        {"mysticalStore", store({offer(PROVISIONS)})},
+        {"boardGame", {{"goods", {PROVISIONS}}}}});
+  ask(Ask::BuyMysticalGoods, {0});
+  EXPECT_TRUE(refused());
+  ask(Ask::BoardGame, {BoardAction::BuyGoods, 0, PROVISIONS});
+  EXPECT_TRUE(refused());
+  ask(Ask::TakeGift, {GiftType::ForGold, SOLDIERS_GIFT});
+  EXPECT_TRUE(refused());
 }
 
 TEST_F(StoreTest, givesSoldMagicWeaponsBack) {

@@ -230,6 +230,10 @@ TEST_F(StoreScreen, provisionsNeedRoomToo) {
   tapOn("btn_2goumaibutton");
   stage.pass(300ms);
   EXPECT_EQ(textOf("lb_item"), "粮草 × 1000");
+  tapOn("btn_quedingbutton");
+  model<UserModel>().userVo.anima = UserVo::MAX_ANIMA;  // a harvest came first
+  answer(msg::ErrorResMsg());
+  EXPECT_EQ(asked(), "粮仓放不下这么多粮草，先用掉一些。");
 }
 
 TEST_F(StoreScreen, theQuestionClosesWhenItsGoodsHaveGone) {
