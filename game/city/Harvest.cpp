@@ -10,6 +10,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/MainView.h"
+#include "game/ui/SmallPanel.h"
 #include "proto/Buildings.h"
 
 namespace {
@@ -20,9 +21,15 @@ struct HarvestBuilding {
   bool isAnswer(const msg::BuildingResMsg&) const { return true; }
 };
 
+int roomInGranary() { return static_cast<int>(UserVo::MAX_ANIMA - user().anima); }
+
+// The answer comes before the yield. What he has bought meanwhile may have taken the room.
 void bringIn(int building, int amount) {
   ask(stage(), HarvestBuilding{building}, [building, amount](Ending how) {
-    emit(Harvested{building, how == Ending::Answered ? amount : 0});
+    if (how != Ending::Answered) return emit(Harvested{building, 0});
+    const int found = building == Building::Anima ? std::min(amount, roomInGranary()) : amount;
+    emit(Harvested{building, found});
+    if (found < amount) openSmallPanel(lang("award_fullAnima"));
   });
 }
 
@@ -54,7 +61,7 @@ void buyYield(const ProduceForGold& wish, int yield, int price, Point from) {
 // What finds no room in the granary is lost: the player may leave it on the field.
 void harvest(int building) {
   const int amount = model<ProduceModel>().getHarvest(building);
-  const int room = static_cast<int>(UserVo::MAX_ANIMA - user().anima);
+  const int room = roomInGranary();
   if (building != Building::Anima || amount <= room) return bringIn(building, amount);
   const auto leaveIt = [building] { emit(Harvested{building, 0}); };
   alert(stage(), lang("home_noRoom", {{"num", room}}),

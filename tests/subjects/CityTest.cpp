@@ -113,6 +113,18 @@ TEST_F(CityScreen, theFarmHearsAgainWhenItsQuestionNeverComesUp) {
   EXPECT_TRUE(isFree("img_JZ_NongTian"));
 }
 
+TEST_F(CityScreen, theFarmTellsWhenBoughtProvisionsHaveTakenTheRoom) {
+  handle(state(Building::Anima, FARM_CROP, 150 * MINUTE));
+  enter(Point{0, 196});
+  int gained = -1;
+  on<Harvested>(stage, [&](const Harvested& harvested) { gained = harvested.amount; });
+  tapOn("img_JZ_NongTian");
+  model<UserModel>().userVo.anima = UserVo::MAX_ANIMA - 100;
+  answer(state(Building::Anima, FARM_CROP));
+  EXPECT_EQ(gained, 100);
+  EXPECT_TRUE(reads("粮仓已满，放不下更多粮草。"));
+}
+
 TEST_F(CityScreen, theFarmGivesWhatHasGrownSoFar) {
   handle(state(Building::Anima, FARM_CROP, 150 * MINUTE));
   enter(Point{0, 196});
