@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <ranges>
 
 #include "engine/scene/Gestures.h"
@@ -351,6 +352,15 @@ class FormationUIView : public View {
   // Whoever gives away what he wears gives up his seat, whatever becomes of the other changes.
   void passOn(int seat, int heroId, int leaving) {
     change(seat, heroId);
+    giveAway(seat, heroId, leaving);
+  }
+
+  // Whoever changes his mind and back again waits for the first answer: the same question twice at once would
+  // be one.
+  void giveAway(int seat, int heroId, int leaving) {
+    const auto isSame = [=](const PassOnEquip& wish) { return wish.to == heroId && wish.from == leaving; };
+    if (std::ranges::any_of(onTheirWay<PassOnEquip>(), isSame))
+      return after(1ms, [=, this] { giveAway(seat, heroId, leaving); });
     ask(*this, PassOnEquip{heroId, leaving}, [=, this](Ending how) {
       if (how != Ending::Refused) return draft_.save(from());
       const LineUp& now = draft_.lineUp();  // where both may stand elsewhere

@@ -303,6 +303,30 @@ TEST_F(LineUpScreen, whatIsOnItsWayToAHeroGoesOnToTheNextOnHisSeat) {
   }
 }
 
+TEST_F(LineUpScreen, whoeverChangesHisMindAndBackAgainPassesThingsOnThreeTimes) {
+  know("-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", {12, 13});
+  ItemVo sword;
+  sword.signalId = 7;
+  sword.containerId = 12;
+  model<ItemModel>().putItem(sword);
+  openLineUp();
+  tapSeat(2);
+  tapOn("img_openwujiang");
+  stage.pass(1s);
+  const auto passes = [](int to, int from) {
+    return "3 " + hex(encode(request(Ask::PassOnEquip, {to, from})));
+  };
+  int32_t first = 0;
+  for (const int place : {0, 1, 0}) {
+    tapPartner(place);
+    tapOn("btn_quedingbutton");
+    if (!first) first = model<GameSocket>().latest();
+  }
+  EXPECT_THAT(sent(), ElementsAre(passes(13, 12), passes(12, 13)));
+  server.say(frame(msg::ZhenfaAutoResMsg(), first));
+  EXPECT_THAT(sent(), Contains(passes(13, 12)));
+}
+
 TEST_F(LineUpScreen, theTipTellsValuesAsShortAsTheyCanBe) {
   msg::HeroListResMsg list;
   msg::HeroInfoResMsg& role = *list.add_hero();
