@@ -234,6 +234,7 @@ class DiGongView : public View {
   }
 
   void fillBoxes() {
+    if (waiting<BattleRequest>()) return;  // they cost more from the next floor on
     if (palace().refreshBox <= 0) return alert(*this, lang("digongshuaxinyongwan"));
     if (!hasBox(PalaceBox::Opened)) return alert(*this, lang("digongshuaxintishi"));
     spendGold(*this, {ASKED_ALWAYS, [] { return priceOfPalaceBoxes(palace().passLevel); }},

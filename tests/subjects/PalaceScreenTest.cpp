@@ -169,6 +169,13 @@ TEST_F(PalaceScreen, emptyBoxesAreFilledForGold) {
   EXPECT_EQ(askedFor("btn_sxbxbutton"), "刷新次数已用完");
 }
 
+TEST_F(PalaceScreen, boxesAreNotFilledAtThePriceOfAFloorThatIsAboutToFall) {
+  enter(state(20, R"({"10":1})"));
+  press("btn_ksbutton");
+  press("btn_sxbxbutton");
+  EXPECT_FALSE(isAlertOpen());
+}
+
 TEST_F(PalaceScreen, theTutorialPointsAtTheFirstFight) {
   model<GuideModel>().setGuidArr({{GuidActionId::EnterPalace, GuidActionId::EnterPalace, 0}});
   model<GuideModel>().currentGuidId = GuidActionId::EnterPalace;
