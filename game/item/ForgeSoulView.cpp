@@ -64,6 +64,7 @@ class ForgeSoulView : public View {
   }
 
   bool canForge() {
+    if (waiting<ForgeSoul>()) return false;  // the next one costs more than he reads here
     const char* obstacle = restTime() == 0                ? "forgeSoul_noRestTime"
                            : getNowCostExp() > user().exp ? "forgeSoul_noEnoughExp"
                                                           : nullptr;

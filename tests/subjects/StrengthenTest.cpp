@@ -276,6 +276,8 @@ TEST_F(StrengthenScreen, experienceBecomesBattleSoulsTwiceADay) {
     EXPECT_EQ(textOf("lb_text4"), price);
     tapOn("btn_ptlhbutton");
     EXPECT_THAT(sent(), ElementsAre(asked(Ask::ForgeSoul, {1})));
+    tapOn("btn_yblhbutton");
+    EXPECT_FALSE(isAlertOpen()) << "the next one costs more";
     msg::ConsumeListResMsg uses;
     auto& use = *uses.add_list();
     use.set_funcid(VipFunc::ForgeSoul);
