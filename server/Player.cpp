@@ -17,7 +17,7 @@ KEPT(Purse, coin, gold, anima, peach, prestige, battleSoul, heroSoul, blueSoul, 
      wuSoul, strengthenStone, merit, hoe, gemFragments, gemEssence, magicFragments)
 KEPT(Campaign, map, point, open, storySeen, isOver, challengeMap, challengePoint, challenges, magicWeapons,
      lessons)
-KEPT(DecidedFight, type, point, power, date, report, news, brought)
+KEPT(DecidedFight, type, point, power, date, report, news, newsUntil, brought)
 KEPT(Hero, id, training, star)
 KEPT(SavedLineUp, formation, seats)
 KEPT(Item, id, type, row, count, level, exp, container, cell)

@@ -39,11 +39,12 @@ struct Campaign {
 struct DecidedFight {
   int type = 0;  // BattleType::…, 0 there is none
   int point = 0;
-  int power = 0;        // of his heroes
-  int64_t date = 0;     // as Today names it
-  std::string report;   // only when he has won
-  std::string news;     // for whoever does not see it since his line breaks
-  std::string brought;  // when its end is reported: a PropertiesResMsg in JSON, for whoever did not hear it
+  int power = 0;          // of his heroes
+  int64_t date = 0;       // as Today names it
+  std::string report;     // only when he has won
+  std::string news;       // for whoever does not see it since his line breaks
+  int64_t newsUntil = 0;  // 0: until its end is reported
+  std::string brought;    // when its end is reported: a PropertiesResMsg in JSON, for whoever did not hear it
   bool operator==(const DecidedFight&) const = default;
 };
 

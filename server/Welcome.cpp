@@ -118,7 +118,8 @@ void welcome(Session& session, bool isFirstToday) {
   tellLeague(session);
   tellMineRobberies(session);
   DecidedFight& fight = session.player.fight;  // that he has not seen to its end
-  tellNotices(session, isFirstToday, fight.news.empty() ? "" : std::exchange(fight, {}).news);
+  const bool isNews = !fight.newsUntil || wallClock() < fight.newsUntil;
+  tellNotices(session, isFirstToday, isNews && !fight.news.empty() ? std::exchange(fight, {}).news : "");
 }
 
 void followDay(Session& session) {

@@ -1,8 +1,10 @@
 #include <google/protobuf/util/json_util.h>
 
+#include <algorithm>
 #include <limits>
 #include <nlohmann/json.hpp>
 
+#include "engine/platform/Time.h"
 #include "game/core/Cell.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
@@ -19,6 +21,28 @@ using google::protobuf::util::JsonStringToMessage;
 using google::protobuf::util::MessageToJsonString;
 
 namespace {
+
+// Of fights that bring their award at once, so that nobody reports their end.
+struct Tidings {
+  int type;
+  const char *won, *lost;
+};
+constexpr Tidings TIDINGS[] = {
+    {BattleType::Training, "演武战报：您胜了，经验已到手。", "演武战报：您败了，来日再战。"},
+    {BattleType::Palace, "地宫战报：您闯过了一层，奖励已到手。", "地宫战报：您没能闯过这一层。"},
+    {BattleType::WorldBoss, "讨伐战报：您击退了吕布，奖励已到手！", "讨伐战报：您重创了吕布，奖励已到手。"},
+    {BattleType::GoldMine, "金矿战报：您夺下了矿洞！", "金矿战报：您没能夺下矿洞。"},
+    {BattleType::BoardPoint, "逍遥游战报：您胜了，奖励已到手。", "逍遥游战报：您败了。"},
+    {BattleType::BoardRival, "逍遥游战报：您胜了，奖励已到手。", "逍遥游战报：您败了。"},
+};
+
+// Only whoever is back so soon may not have seen it.
+void noteNews(Player& player, const Battle& battle) {
+  const auto tidings = std::ranges::find(TIDINGS, player.fight.type, &Tidings::type);
+  if (player.isLord || tidings == std::end(TIDINGS)) return;
+  player.fight.news = battle.isWon() ? tidings->won : tidings->lost;
+  player.fight.newsUntil = wallClock() + MINUTE;
+}
 
 uint32_t anyNumber() { return static_cast<uint32_t>(roll(std::numeric_limits<int>::max())); }
 
@@ -45,6 +69,7 @@ const Answers<msg::BattleReqMsg> begin{[](Session& session, const msg::BattleReq
   told.set_type(wish.battletype());
   *told.add_list() = battle.outcome.course;
   session.send(told);
+  noteNews(player, battle);
   if (contest->decided) contest->decided(session, wish, battle);
 }};
 

@@ -5,6 +5,7 @@
 #include "proto/Awards.h"
 #include "proto/Battle.h"
 #include "proto/campaign.pb.h"
+#include "proto/connection.pb.h"
 #include "proto/player.pb.h"
 #include "proto/welfare.pb.h"
 #include "server/Dice.h"
@@ -116,6 +117,21 @@ TEST_F(TrainingTest, awardsComeWithTheFight) {
   begin(BattleType::Training, 4);
   hearState();
   EXPECT_TRUE(refused()) << "he lies there";
+}
+
+TEST_F(TrainingTest, whoeverIsBackAtOnceReadsHowHisFightWent) {
+  const auto reads = [this] {
+    const auto notices = tom.hear<msg::NoticeResMsg>();
+    return std::ranges::count(notices->list(), "演武战报：您胜了，经验已到手。", &msg::NoticeInfo::content);
+  };
+  playAs("champion", ladderOf(13));
+  fight();
+  comeBack();
+  EXPECT_EQ(reads(), 1);
+  fight();
+  now += 2 * MINUTE;
+  comeBack();
+  EXPECT_EQ(reads(), 0) << "he has seen it";
 }
 
 TEST_F(TrainingTest, whoHasWonKeepsHisLosses) {
