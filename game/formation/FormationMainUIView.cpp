@@ -2,6 +2,7 @@
 #include <ranges>
 
 #include "engine/scene/Gestures.h"
+#include "engine/scene/Sequence.h"
 #include "game/battle/FightModel.h"
 #include "game/battle/SkillScope.h"
 #include "game/campaign/InstanceModel.h"
@@ -352,15 +353,14 @@ class FormationUIView : public View {
   // Whoever gives away what he wears gives up his seat, whatever becomes of the other changes.
   void passOn(int seat, int heroId, int leaving) {
     change(seat, heroId);
-    giveAway(seat, heroId, leaving);
+    play(*this, giveAway(seat, heroId, leaving));
   }
 
   // Whoever changes his mind and back again waits for the first answer: the same question twice at once would
   // be one.
-  void giveAway(int seat, int heroId, int leaving) {
+  Sequence giveAway(int seat, int heroId, int leaving) {
     const auto isSame = [=](const PassOnEquip& wish) { return wish.to == heroId && wish.from == leaving; };
-    if (std::ranges::any_of(onTheirWay<PassOnEquip>(), isSame))
-      return after(1ms, [=, this] { giveAway(seat, heroId, leaving); });
+    while (std::ranges::any_of(onTheirWay<PassOnEquip>(), isSame)) co_await heard<Ended<PassOnEquip>>();
     ask(*this, PassOnEquip{heroId, leaving}, [=, this](Ending how) {
       if (how != Ending::Refused) return draft_.save(from());
       const LineUp& now = draft_.lineUp();  // where both may stand elsewhere

@@ -75,6 +75,21 @@ class LineUpScreen : public PlayedScreen {
     tapOn("btn_guanbibutton");
     ASSERT_TRUE(soon([] { return !isOpen(ZHENGFA); }));
   }
+  static void giveSword(int hero) {
+    ItemVo sword;
+    sword.signalId = 7;
+    sword.containerId = hero;
+    model<ItemModel>().putItem(sword);
+  }
+  // Hero 12 wears it, and his seat is chosen.
+  void openBesideTheSword(const std::vector<int>& heroes) {
+    know("-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", heroes);
+    giveSword(12);
+    openLineUp();
+    tapSeat(2);
+    tapOn("img_openwujiang");
+    stage.pass(1s);
+  }
   static Point seatPoint(int camp, int seat) {
     return battlePosition(camp, seat) + Point{0, camp == 2 ? 16.f : 0};
   }
@@ -251,10 +266,7 @@ TEST_F(LineUpScreen, theLastOfThreeStandsOnTheSeatAlone) {
 
 TEST_F(LineUpScreen, whoWearsSomethingLeavesWhenItIsPutAway) {
   know("-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13});
-  ItemVo sword;
-  sword.signalId = 7;
-  sword.containerId = 12;
-  model<ItemModel>().putItem(sword);
+  giveSword(12);
   openLineUp();
   tapOn("img_openwujiang");
   stage.pass(1s);
@@ -286,15 +298,7 @@ TEST_F(LineUpScreen, whoWearsSomethingLeavesWhenItIsPutAway) {
 }
 
 TEST_F(LineUpScreen, whatIsOnItsWayToAHeroGoesOnToTheNextOnHisSeat) {
-  know("-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", {12, 13, 14});
-  ItemVo sword;
-  sword.signalId = 7;
-  sword.containerId = 12;
-  model<ItemModel>().putItem(sword);
-  openLineUp();
-  tapSeat(2);
-  tapOn("img_openwujiang");
-  stage.pass(1s);
+  openBesideTheSword({12, 13, 14});
   for (const auto& [comes, leaves] : {std::pair(13, 12), {14, 13}}) {
     tapPartner(comes - 13);
     ASSERT_TRUE(isAlertOpen()) << comes;
@@ -304,15 +308,7 @@ TEST_F(LineUpScreen, whatIsOnItsWayToAHeroGoesOnToTheNextOnHisSeat) {
 }
 
 TEST_F(LineUpScreen, whoeverChangesHisMindAndBackAgainPassesThingsOnThreeTimes) {
-  know("-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", {12, 13});
-  ItemVo sword;
-  sword.signalId = 7;
-  sword.containerId = 12;
-  model<ItemModel>().putItem(sword);
-  openLineUp();
-  tapSeat(2);
-  tapOn("img_openwujiang");
-  stage.pass(1s);
+  openBesideTheSword({12, 13});
   const auto passes = [](int to, int from) {
     return "3 " + hex(encode(request(Ask::PassOnEquip, {to, from})));
   };
@@ -456,10 +452,7 @@ TEST_F(LineUpScreen, aHastySecondTapSeatsNobodyElse) {
 
 TEST_F(LineUpScreen, aCardTellsOfWhoeverWasTapped) {
   know(BEGINNER, {12, 13, 14, 15});
-  ItemVo sword;
-  sword.signalId = 7;
-  sword.containerId = 13;
-  model<ItemModel>().putItem(sword);
+  giveSword(13);
   openLineUp();
   const auto cardOf = [this](int hero) {
     tap(*find(std::to_string(hero)));
