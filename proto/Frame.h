@@ -6,8 +6,9 @@
 #include <string_view>
 
 // A frame on the wire: its whole length (2 bytes), a check value (4), the number of the message (2) and
-// the message. All big-endian and signed. A client proves with the check value that the frame is its next one;
-// the server names there the client's frame that it answers, or 0 when it speaks unasked.
+// the message. All big-endian and signed. A client proves with the check value that the frame is its next
+// one. A server may say anything there; ours names the client's frame that it answers, or 0 when it speaks
+// unasked, and tells so at the login.
 struct Frame {
   int32_t check = 0;
   int id = 0;

@@ -50,6 +50,7 @@ msg::PlayerInfoResMsg snapshot(const Player& player, int32_t seed) {
   const LvAndExpInfo* level = table<LvAndExpInfo>().find(player.level);
   msg::PlayerInfoResMsg message;
   message.set_msgcheckcode(seed);
+  message.set_namesanswered(true);
   message.set_servertime(wallClock());
   message.set_serverid(1);
   message.set_userid(player.id);

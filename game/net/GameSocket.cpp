@@ -7,13 +7,13 @@
 #include "game/net/Notes.h"
 #include "game/net/Questions.h"
 #include "proto/Codec.h"
-#include "proto/player.pb.h"
 
 namespace {
 
 constexpr auto LOGIN_ANSWER = "loginAnswer", ANY_WORD = "anyWord";
 constexpr int PATIENCE = 200;         // ticks: 20 seconds
-constexpr int LONGEST_SILENCE = 120;  // the server pings every ten seconds
+constexpr int LONGEST_SILENCE = 600;  // not every server pings often
+constexpr int SILENCE_OF_OURS = 120;  // which pings every ten seconds
 
 std::string timeStamp() {
   const LocalTime now = localTime(wallClock());
@@ -84,9 +84,10 @@ void GameSocket::lose(const std::string& why, ConnectionLost lost) {
   closed(lost);
 }
 
-void GameSocket::letIn(int seed) {
+void GameSocket::letIn(const msg::PlayerInfoResMsg& player) {
   dropCountdown(LOGIN_ANSWER);
-  sent_ = seed;
+  sent_ = player.msgcheckcode();
+  namesAnswered_ = player.namesanswered();
   state_ = State::Playing;
 }
 
@@ -105,7 +106,8 @@ bool GameSocket::send(const Message& message) {
 void GameSocket::sendUnframed(std::string greeting) { tcp_.send(std::move(greeting)); }
 
 void GameSocket::expectWord() {
-  startCountdown(*this, ANY_WORD, LONGEST_SILENCE, [this] { lose("the server has fallen silent"); });
+  startCountdown(*this, ANY_WORD, namesAnswered_ ? SILENCE_OF_OURS : LONGEST_SILENCE,
+                 [this] { lose("the server has fallen silent"); });
 }
 
 void GameSocket::receive(std::string_view bytes) {
@@ -123,11 +125,13 @@ void GameSocket::take(const Frame& frame) {
   const auto message = decode(frame.id, frame.body);
   traceReceived(frame.id, message.get());
   if (const auto* player = dynamic_cast<const msg::PlayerInfoResMsg*>(message.get())) {
-    letIn(player->msgcheckcode());
+    letIn(*player);
     emit(LetIn{player->userid()});
   }
+  // Before it does anything: who asks the next question because of it doesn't have his answer yet.
+  const int32_t answered = namesAnswered_ ? frame.check : model<Questions>().whichIsAnsweredBy(message.get());
   if (message) guarded("message", [&] { handle(*message); });
-  model<Questions>().hear(message.get(), frame.check);
+  model<Questions>().hear(message.get(), answered);
 }
 
 bool send(const Message& message) { return model<GameSocket>().send(message); }

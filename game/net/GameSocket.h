@@ -10,6 +10,7 @@
 #include "proto/Frame.h"
 #include "proto/Messages.h"
 #include "proto/connection.pb.h"
+#include "proto/player.pb.h"
 
 struct Connected {};         // the login can begin
 struct ConnectionLost {      // or never came about
@@ -25,10 +26,11 @@ class GameSocket : public Model {
   void connect(const std::string& host, uint16_t port);         // does nothing while one is open
   void lose(const std::string& why, ConnectionLost lost = {});  // gives it up, as if the server had
 
-  bool send(const Message& message);          // false when it did not go out
-  int32_t latest() const { return latest_; }  // the number of the last message, pings aside
-  void expectWord();                          // gives up when none comes: a server that lives pings
-  void sendUnframed(std::string greeting);    // for the gateway before the server
+  bool send(const Message& message);                     // false when it did not go out
+  int32_t latest() const { return latest_; }             // the number of the last message, pings aside
+  void expectWord();                                     // gives up when none comes for long
+  bool namesAnswered() const { return namesAnswered_; }  // the server, with each frame
+  void sendUnframed(std::string greeting);               // for the gateway before the server
 
  private:
   enum class State { Offline, LoggingIn, Playing };
@@ -37,13 +39,14 @@ class GameSocket : public Model {
   void closed(ConnectionLost lost = {});
   void receive(std::string_view bytes);
   void take(const Frame& frame);
-  void letIn(int seed);
+  void letIn(const msg::PlayerInfoResMsg& player);
 
   TcpClient tcp_;
   FrameCutter frames_;
   State state_ = State::Offline;
   uint32_t sent_ = 0;  // frames since the seed, and the seed
   int32_t latest_ = 0;
+  bool namesAnswered_ = false;
   std::string address_;
 };
 

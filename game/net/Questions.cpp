@@ -13,6 +13,10 @@ namespace {
 
 constexpr auto PATIENCE = 6s, LONGEST_PATIENCE = 30s;
 
+bool endsQuietly(const Questions::Question& question) {
+  return question.isRepeatable || !model<GameSocket>().namesAnswered();
+}
+
 const Handles<msg::ErrorResMsg> errors{[](const msg::ErrorResMsg& message) {
   emit(Refused{lang("error_" + std::to_string(message.errorcode()))});
 }};
@@ -42,7 +46,7 @@ void Questions::ask(Question question, const Message& request, const Owner& aske
     if (open == open_.end()) open = open_.insert(open, {std::move(question), std::move(bytes)});
     open->numbers.push_back(socket.latest());
     open->since = clock.now();
-    clock.after(*this, open->question.isRepeatable ? PATIENCE : LONGEST_PATIENCE,
+    clock.after(*this, endsQuietly(open->question) ? PATIENCE : LONGEST_PATIENCE,
                 [this, number = socket.latest()] { giveUp(number); });
   }
   const std::weak_ptr life = asker.life();
@@ -61,8 +65,22 @@ std::deque<Questions::Open>::iterator Questions::numbered(int32_t number) {
 void Questions::giveUp(int32_t number) {
   const auto open = numbered(number);
   if (open == open_.end()) return;
-  if (!open->question.isRepeatable) return model<GameSocket>().lose("the server leaves a request unanswered");
+  if (!endsQuietly(open->question)) return model<GameSocket>().lose("the server leaves a request unanswered");
+  const auto tellEnd = open->question.tellEnd;
   for (const auto& asker : std::exchange(open->askers, {})) asker.ended(Ending::Late);
+  tellEnd();
+}
+
+// What was given up comes last. A refusal is mostly of a deed, and says nothing of which.
+int32_t Questions::whichIsAnsweredBy(const Message* message) const {
+  const bool isRefusal = dynamic_cast<const msg::ErrorResMsg*>(message);
+  const auto rank = [&](const Open& open) {
+    return open.askers.empty() ? 2 : isRefusal && open.question.isRepeatable ? 1 : 0;
+  };
+  const Open* best = nullptr;
+  for (const Open& open : open_)
+    if ((isRefusal || open.question.isAnswer(message)) && (!best || rank(open) < rank(*best))) best = &open;
+  return best ? best->numbers.front() : 0;
 }
 
 void Questions::hear(const Message* message, int32_t answered) {

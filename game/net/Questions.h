@@ -21,7 +21,7 @@
 //
 //   btn_light.onTap([] { ask(LightStar{12}); });
 //
-// Whatever the server says to a question carries its number, so that nobody takes it for another's. The
+// Whatever our server says to a question carries its number, so that nobody takes it for another's. The
 // question knows which of it is the answer; one that doesn't say has the first message. Until a question ends
 // it isn't sent again: buttons need no gate of their own, and nobody pays twice because the server is slow.
 //
@@ -29,12 +29,17 @@
 //   static constexpr bool REPEATABLE = true;
 // It is sent again when something else has gone out since, which the answer to the first can't know of.
 //
+// Other servers name no question, and leave some deeds without an answer. There the oldest question that a
+// message fits has it, and a deed gives up like all others: it may be done, or not, and what the server tells
+// of it comes by itself. So no screen goes on only with an answer.
+//
 // A screen can open while a deed is on its way, and its model doesn't know of it yet. It asks for that, so as
 // to offer nothing twice, and hears when it is over, whoever has wished it:
 //   for (const Produce& wish : onTheirWay<Produce>()) …
 //   on<Ended<Produce>>([this](auto&) { refresh(); });
 
-enum class Ending { Answered, Refused, Late, Lost };  // late: only what is REPEATABLE; lost: the connection
+// Late: nobody knows what has become of it. Our server answers each deed, or is lost. Lost: the connection.
+enum class Ending { Answered, Refused, Late, Lost };
 
 template <class Question>
 void ask(const Question& question);
@@ -86,6 +91,7 @@ class Questions : public Model {
   void ask(Question question, const Message& request, const Owner& asker, std::function<void(Ending)> ended);
   // Any message that has arrived, when the models have it. It answers the one of that number; 0: none.
   void hear(const Message* message, int32_t answered);
+  int32_t whichIsAnsweredBy(const Message* message) const;  // where the server doesn't say
 
   std::vector<const std::any*> onTheirWay(const std::type_info& kind) const;
   bool hasReason() const { return hasReason_; }  // whether the latest refusal had words

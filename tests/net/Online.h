@@ -64,6 +64,7 @@ class Online : public OnStage {
     player.set_userid(1);
     player.set_servertime(1);
     player.set_msgcheckcode(seed);
+    player.set_namesanswered(true);
     return frame(player);
   }
 
