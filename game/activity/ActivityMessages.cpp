@@ -25,9 +25,12 @@ bool isListed(int activeID) {
 
 const Handles<msg::ActiveCsvResMsg> schedule{[](const msg::ActiveCsvResMsg& message) {
   ExcitingActivityModel& activities = model<ExcitingActivityModel>();
-  for (const int id : activities.infoRoll.missing(activities.activeInfoHash, message.csvactive(),
-                                                  &msg::CsvOneRecord::activeid))
-    activities.activeInfoHash.remove(id);
+  activities.infoRoll.hear(activities.activeInfoHash, message.csvactive(), &msg::CsvOneRecord::activeid,
+                           [](const auto& gone) {
+                             for (const int64_t id : gone)
+                               model<ExcitingActivityModel>().activeInfoHash.remove(static_cast<int>(id));
+                             refreshBadge(EXCITING_ACTIVITY);
+                           });
   for (const msg::CsvOneRecord& active : message.csvactive()) {
     const int id = static_cast<int>(active.activeid());
     if (!isListed(id)) continue;
@@ -53,9 +56,12 @@ void apply(int activeID, const ActiveVo& active) {
 
 const Handles<msg::ActiveInfoResMsg> states{[](const msg::ActiveInfoResMsg& message) {
   ExcitingActivityModel& activities = model<ExcitingActivityModel>();
-  for (const int id :
-       activities.stateRoll.missing(activities.activeHash, message.activeinfo(), &msg::OneActive::activeid))
-    activities.activeHash.erase(id);
+  activities.stateRoll.hear(activities.activeHash, message.activeinfo(), &msg::OneActive::activeid,
+                            [](const auto& gone) {
+                              for (const int64_t id : gone)
+                                model<ExcitingActivityModel>().activeHash.erase(static_cast<int>(id));
+                              refreshBadge(EXCITING_ACTIVITY);
+                            });
   for (const msg::OneActive& state : message.activeinfo()) {
     const int activeID = static_cast<int>(state.activeid());
     const ActiveVo active{{state.param().begin(), state.param().end()}, state.isclose() != 0};

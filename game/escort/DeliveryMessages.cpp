@@ -77,7 +77,7 @@ void takeOffRoad(const std::vector<int64_t>& owners) {
 
 const Handles<msg::TransAllFoodResMsg> allCarts{[](const msg::TransAllFoodResMsg& message) {
   DeliveryModel& road = model<DeliveryModel>();
-  takeOffRoad(road.cartRoll.missing(road.carts(), message.translist(), &msg::OneTransResMsg::userid));
+  road.cartRoll.hear(road.carts(), message.translist(), &msg::OneTransResMsg::userid, takeOffRoad);
   for (const msg::OneTransResMsg& cart : message.translist()) road.putCart(cartOf(cart));
   emit(DeliveryUpdate{});
 }};
@@ -118,9 +118,10 @@ const Handles<msg::TransLogResMsg> robbery{[](const msg::TransLogResMsg& message
 
 const Handles<msg::TransAllLogResMsg> robberies{[](const msg::TransAllLogResMsg& message) {
   DeliveryModel& road = model<DeliveryModel>();
-  for (const int64_t report :
-       road.logRoll.missing(road.logs, message.loglist(), &msg::TransLogResMsg::reportid))
-    road.logs.remove(report);
+  road.logRoll.hear(road.logs, message.loglist(), &msg::TransLogResMsg::reportid, [](const auto& gone) {
+    for (const int64_t report : gone) model<DeliveryModel>().logs.remove(report);
+    emit(DeliveryPop{});
+  });
   for (const msg::TransLogResMsg& log : message.loglist()) putLog(log);
   emit(DeliveryPop{});
 }};
@@ -141,9 +142,10 @@ const Handles<msg::overTransResMsg> arrived{[](const msg::overTransResMsg& messa
 
 const Handles<msg::overTransAllResMsg> allArrived{[](const msg::overTransAllResMsg& message) {
   DeliveryModel& road = model<DeliveryModel>();
-  for (const int64_t escort :
-       road.overRoll.missing(road.overs, message.overlist(), &msg::overTransResMsg::transid))
-    road.overs.remove(escort);
+  road.overRoll.hear(road.overs, message.overlist(), &msg::overTransResMsg::transid, [](const auto& gone) {
+    for (const int64_t escort : gone) model<DeliveryModel>().overs.remove(escort);
+    emit(DeliveryHusongEnd{});
+  });
   for (const msg::overTransResMsg& over : message.overlist()) putOver(over);
   emit(DeliveryHusongEnd{});
 }};

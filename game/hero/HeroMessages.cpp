@@ -31,16 +31,24 @@ void put(const msg::HeroInfoResMsg& message) {
   model<HeroModel>().putHero(hero);
 }
 
-const Handles<msg::HeroListResMsg> heroes{[](const msg::HeroListResMsg& message) {
-  HeroModel& heroes = model<HeroModel>();
-  for (const int id : heroes.rollCall.missing(heroes.getHeroList(), message.hero(), &msg::HeroInfoResMsg::id))
-    heroes.removeHeroItem(id);
-  for (const msg::HeroInfoResMsg& hero : message.hero()) put(hero);
+void tellOfRoster() {
   sumUpLineUp();
   emit(UpdatePower{});
   emit(UpdateUpStarInfo{});
   refreshBadge(EQUIPMENT);
   refreshBadge(HERO_UP_STAR);
+}
+
+void removeAll(const std::vector<int64_t>& gone) {
+  for (const int64_t id : gone) model<HeroModel>().removeHeroItem(static_cast<int>(id));
+  tellOfRoster();
+}
+
+const Handles<msg::HeroListResMsg> heroes{[](const msg::HeroListResMsg& message) {
+  HeroModel& heroes = model<HeroModel>();
+  heroes.rollCall.hear(heroes.getHeroList(), message.hero(), &msg::HeroInfoResMsg::id, removeAll);
+  for (const msg::HeroInfoResMsg& hero : message.hero()) put(hero);
+  tellOfRoster();
 }};
 
 const Handles<msg::HeroResMsg> newHero{

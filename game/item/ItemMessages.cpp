@@ -66,9 +66,10 @@ void putAnew(const std::vector<ItemVo>& moved) {
 // A reconnected player's things can be elsewhere, or better, than he knows: then an answer was lost.
 const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& message) {
   ItemModel& items = model<ItemModel>();
-  for (const int signalId :
-       items.rollCall.missing(items.allItemList(), message.item(), &msg::ItemInfoResMsg::signalid))
-    lose(signalId);
+  items.rollCall.hear(items.allItemList(), message.item(), &msg::ItemInfoResMsg::signalid,
+                      [](const auto& gone) {
+                        for (const int64_t signalId : gone) lose(static_cast<int>(signalId));
+                      });
   std::vector<ItemVo> moved;
   std::vector<int> changed;
   for (const msg::ItemInfoResMsg& listed : message.item()) {

@@ -1,11 +1,15 @@
 #include <algorithm>
+#include <optional>
 
+#include "engine/scene/Stage.h"
 #include "game/campaign/InstanceModel.h"
 #include "game/campaign/StorylineMapInfo.h"
 #include "game/core/Bounded.h"
 #include "game/core/Countdowns.h"
 #include "game/core/ServerTime.h"
 #include "game/escort/DeliveryModel.h"
+#include "game/formation/FormationModel.h"
+#include "game/hero/HeroModel.h"
 #include "game/hero/HeroSoulModel.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
@@ -13,6 +17,7 @@
 #include "game/net/Questions.h"
 #include "game/net/ServerClock.h"
 #include "game/player/Currencies.h"
+#include "game/player/RollCall.h"
 #include "game/player/UserModel.h"
 #include "game/social/ChatModel.h"
 #include "proto/Ask.h"
@@ -100,13 +105,45 @@ struct LookAtBoard {
   bool isAnswer(const msg::MyZillionaireResMsg&) const { return true; }
 };
 
-// The server answers behind all that a login brings, however long that takes on a thin line.
+void endLogin() {
+  model<UserModel>().isLoginComplete = true;
+  endRollCalls();
+  emit(LoginComplete{});
+}
+
+bool isArmyTold() {
+  return model<HeroModel>().rollCall.isCalled() && !model<FormationModel>().getAllFormation().empty();
+}
+
+// Of some servers nobody knows when they have told everything, nor in what order. But the player's army comes
+// with every login, and the rest not much later.
+class UntoldEnd : public Model {
+ public:
+  UntoldEnd() {
+    on<ConnectionLost>([this](auto&) { waits_.reset(); });
+  }
+  void await() {
+    waits_.emplace(*this);
+    stage().steadyClock().every(*waits_, A_MOMENT, [this, left = MOMENTS]() mutable {
+      if (!isArmyTold() && --left) return;
+      waits_->end();
+      endLogin();
+    });
+  }
+
+ private:
+  static constexpr auto A_MOMENT = 1s;
+  static constexpr int MOMENTS = 10;  // who has no army by then can go elsewhere
+
+  std::optional<Lease> waits_;
+};
+
+// Our server answers behind all that a login brings, however long that takes on a thin line.
 void hearAll() {
   ask(model<UserModel>(), LookAtBoard(), [](Ending how) {
-    if (how == Ending::Late) return hearAll();
     if (how == Ending::Lost) return;
-    model<UserModel>().isLoginComplete = true;
-    emit(LoginComplete{});
+    if (!model<GameSocket>().namesAnswered()) return model<UntoldEnd>().await();
+    how == Ending::Late ? hearAll() : endLogin();
   });
 }
 

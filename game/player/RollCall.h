@@ -1,31 +1,40 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
+#include <memory>
 #include <set>
-#include <type_traits>
 #include <vector>
 
-// The server's lists add to what is known. The first one after a login is a roll call: what it doesn't name
-// has gone while the connection was broken, and nobody could tell.
-//   for (const int64_t id : box.rollCall.missing(box.allMails(), message.mail(), &msg::MailInfoResMsg::id))
-//     box.deleteMail(id);
+// The server's lists add to what is known. After a login they are a roll call: what none of them has named
+// when everything is told has gone while the connection was broken, and nobody could tell.
+//   box.rollCall.hear(box.allMails(), message.mail(), &msg::MailInfoResMsg::id, [](const auto& gone) {
+//     for (const int64_t id : gone) model<MailBoxModel>().deleteMail(id);
+//   });
 class RollCall {
  public:
-  bool isDue();  // once after each login
+  using Gone = std::function<void(const std::vector<int64_t>&)>;
 
-  // The keys of what is known and not in the list; none when no roll is called.
+  // A list, before it is added to what is known. `gone` is called once, if anybody is missing.
   template <class Known, class List, class Key>
-  auto missing(const Known& known, const List& list, Key key) {
-    using Id = std::remove_const_t<decltype(known.begin()->first)>;
-    std::vector<Id> gone;
-    if (!isDue()) return gone;
-    std::set<Id> named;
-    for (const auto& element : list) named.insert(std::invoke(key, element));
-    for (const auto& [id, value] : known)
-      if (!named.contains(id)) gone.push_back(id);
-    return gone;
+  void hear(const Known& known, const List& list, Key key, Gone gone) {
+    if (isDue()) {
+      begin(std::move(gone));
+      for (const auto& [id, value] : known) unnamed_->insert(id);
+    }
+    for (const auto& element : list) unnamed_->erase(std::invoke(key, element));
+    endIfAllIsTold();
   }
 
+  bool isDue();           // once after each login
+  bool isCalled() const;  // since the latest login
+
  private:
+  void begin(Gone gone);
+  static void endIfAllIsTold();
+
   int login_ = 0;  // of the last list
+  std::shared_ptr<std::set<int64_t>> unnamed_ = std::make_shared<std::set<int64_t>>();
 };
+
+void endRollCalls();  // the login has told everything

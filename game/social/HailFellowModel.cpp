@@ -5,8 +5,9 @@
 #include "game/net/Notes.h"
 #include "game/player/UserModel.h"
 #include "game/social/HailFellowerSend.h"
+#include "game/ui/Alert.h"
 #include "game/ui/Badges.h"
-#include "game/ui/TellAbove.h"
+#include "game/ui/MainView.h"
 #include "proto/Ask.h"
 #include "proto/Friends.h"
 #include "proto/social.pb.h"
@@ -48,9 +49,13 @@ void remove(int kind, const People& people) {
 
 void addAll(int kind, const People& people) {
   HailFellowModel& fellows = model<HailFellowModel>();
-  for (const int64_t userId :
-       fellows.rollCalls[kind].missing(fellows.getHailFellowList(kind), people, &msg::PersonResMsg::userid))
-    fellows.removeHailFellow(kind, userId);
+  fellows.rollCalls[kind].hear(fellows.getHailFellowList(kind), people, &msg::PersonResMsg::userid,
+                               [kind](const auto& gone) {
+                                 for (const int64_t userId : gone)
+                                   model<HailFellowModel>().removeHailFellow(kind, userId);
+                                 refreshBadge(HAILFELLOW);
+                                 emit(HailFellowDataCom{});
+                               });
   add(kind, people);
 }
 
@@ -89,7 +94,7 @@ const Handles<msg::FriendPopupResMsg> lists{[](const msg::FriendPopupResMsg& mes
 
 // The player may have asked from anywhere.
 const Handles<msg::FriendActionMsg> answer{[](const msg::FriendActionMsg& message) {
-  if (message.action() == FriendNews::NobodyOfThatName) tellOutcome(lang("hailFellowChaZHao"));
+  if (message.action() == FriendNews::NobodyOfThatName) alert(mainView(), lang("hailFellowChaZHao"));
 }};
 
 }  // namespace

@@ -1,9 +1,7 @@
 #include "game/social/MailBoxModel.h"
 
 #include <algorithm>
-#include <set>
 
-#include "engine/scene/Stage.h"
 #include "game/net/Handles.h"
 #include "game/ui/Badges.h"
 #include "proto/Ask.h"
@@ -29,28 +27,11 @@ void refreshMailBadges() {
   refreshBadge(HELPER);
 }
 
-// Many letters come in several lists, and only the last ends the roll call: who is not named by then has
-// gone.
-struct Unnamed : Model {
-  std::set<int64_t> mails;
-};
-
-void callRoll(const msg::MailListResMsg& message) {
-  constexpr auto UNTIL_THE_LAST = 1s;
-  MailBoxModel& box = model<MailBoxModel>();
-  std::set<int64_t>& unnamed = model<Unnamed>().mails;
-  const auto missing = box.rollCall.missing(box.allMails(), message.mail(), &msg::MailInfoResMsg::id);
-  unnamed.insert(missing.begin(), missing.end());
-  for (const msg::MailInfoResMsg& mail : message.mail()) unnamed.erase(mail.id());
-  if (missing.empty()) return;
-  stage().steadyClock().after(model<Unnamed>(), UNTIL_THE_LAST, [] {
-    for (const int64_t id : std::exchange(model<Unnamed>().mails, {})) model<MailBoxModel>().deleteMail(id);
-  });
-}
-
 const Handles<msg::MailListResMsg> mails{[](const msg::MailListResMsg& message) {
   MailBoxModel& box = model<MailBoxModel>();
-  callRoll(message);
+  box.rollCall.hear(box.allMails(), message.mail(), &msg::MailInfoResMsg::id, [](const auto& gone) {
+    for (const int64_t id : gone) model<MailBoxModel>().deleteMail(id);
+  });
   for (const msg::MailInfoResMsg& mail : message.mail()) box.setMailVo(mailOf(mail));
   refreshMailBadges();
   emit(MailDataCom{});
