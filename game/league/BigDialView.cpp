@@ -14,7 +14,6 @@
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
-#include "game/ui/TellAbove.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
 
@@ -84,7 +83,7 @@ int pace(int laps) {
 // Stands though the wheel closes meanwhile.
 Sequence tell(std::string prize) {
   co_await pause(800ms);
-  tellOutcome(lang("getAwardDisl", {{"value", prize}}));
+  alert(mainView(), lang("getAwardDisl", {{"value", prize}}));
 }
 
 // The answer was lost with the line, and what is left of his contribution tells whether the wheel has turned.

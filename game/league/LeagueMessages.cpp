@@ -4,10 +4,10 @@
 #include "game/league/BundModel.h"
 #include "game/league/LeagueQuestions.h"
 #include "game/net/Handles.h"
+#include "game/ui/Alert.h"
 #include "game/ui/Closed.h"
 #include "game/ui/MainView.h"
 #include "game/ui/SmallPanel.h"
-#include "game/ui/TellAbove.h"
 
 namespace {
 
@@ -132,7 +132,7 @@ std::string outcomeOf(const msg::LeagueActionSucResMsg& message) {
 const Handles<msg::LeagueActionSucResMsg> done{[](const msg::LeagueActionSucResMsg& message) {
   const std::string refusal = lang("bund_refusal" + std::to_string(message.refusal()));
   if (!refusal.empty()) openSmallPanel(refusal);  // also while he is asked or told something else
-  if (const std::string outcome = outcomeOf(message); !outcome.empty()) tellOutcome(outcome);
+  if (const std::string outcome = outcomeOf(message); !outcome.empty()) alert(mainView(), outcome);
   const bool hasFounded = message.action() == LeagueAction::Found;
   if ((hasFounded || message.action() == LeagueAction::Joined) && !isOpen(OTHER_BUND))
     play(mainView(), tellOfMembership(true, hasFounded ? "bund_founded" : "bund_joined"));

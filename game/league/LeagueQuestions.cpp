@@ -4,7 +4,8 @@
 
 #include "game/core/Language.h"
 #include "game/league/BundModel.h"
-#include "game/ui/TellAbove.h"
+#include "game/ui/Alert.h"
+#include "game/ui/MainView.h"
 
 msg::LeagueReqMsg leagueRequest(int action, const std::vector<int>& numbers,
                                 const std::vector<std::string>& words, std::optional<int64_t> whom) {
@@ -18,5 +19,5 @@ msg::LeagueReqMsg leagueRequest(int action, const std::vector<int>& numbers,
 
 void tellWatering() {
   if (const auto result = std::exchange(model<BundModel>().prevWatering, {}))
-    tellOutcome(result->devote > 0 ? lang("bund_ccc9", {{"num", result->devote}}) : lang("bund_ccc10"));
+    alert(mainView(), result->devote > 0 ? lang("bund_ccc9", {{"num", result->devote}}) : lang("bund_ccc10"));
 }

@@ -15,11 +15,11 @@
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/social/MailBoxModel.h"
+#include "game/ui/Alert.h"
 #include "game/ui/ButtonLineItem.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
-#include "game/ui/TellAbove.h"
 #include "game/ui/Tips.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
@@ -85,7 +85,7 @@ class MailAwardItem : public Node {
 // Whether he reads that a bag is full.
 bool hasNoRoom(const std::vector<int>& kinds) {
   const auto full = std::ranges::find_if(kinds, fullBagText);
-  if (full != kinds.end()) tellOutcome(lang(fullBagText(*full)));
+  if (full != kinds.end()) alert(mainView(), lang(fullBagText(*full)));
   return full != kinds.end();
 }
 

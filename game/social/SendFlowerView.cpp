@@ -9,7 +9,6 @@
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Modules.h"
-#include "game/ui/TellAbove.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Friends.h"
 
@@ -19,7 +18,7 @@ namespace {
 bool isHindered(const Owner& owner, int gold) {
   const bool hasGiven = model<HailFellowModel>().hasSentFlower, lacksGold = user().goldCoin < gold;
   if (hasGiven)
-    tellOutcome(lang("songhua"));
+    alert(mainView(), lang("songhua"));
   else if (lacksGold)
     alertLackOfGold(owner);
   return hasGiven || lacksGold;
@@ -31,7 +30,7 @@ void give(const Owner& owner, const FlowerReceiver& receiver, int flowers, int g
   ask(mainView(), FriendWish{friendRequest(FriendAction::SendFlowers, receiver.id, flowers)},
       [=](Ending how) {
         if (how == Ending::Answered)
-          tellOutcome(lang("sendHuaChengGong", {{"name", escaped(receiver.name)}}));
+          alert(mainView(), lang("sendHuaChengGong", {{"name", escaped(receiver.name)}}));
         if (how == Ending::Refused) isHindered(mainView(), gold);
       });
 }

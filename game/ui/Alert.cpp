@@ -4,6 +4,7 @@
 #include "game/core/Language.h"
 #include "game/ui/Modules.h"
 #include "game/ui/PopUpLayer.h"
+#include "game/ui/TellAbove.h"
 #include "game/ui/View.h"
 
 namespace {
@@ -123,6 +124,11 @@ class UICommonPopup : public View {
 
 Ref<Node> shown;
 
+bool onlyTells(const AlertOptions& options) {
+  return options.mode == AlertMode::OnlyButtonOk || options.mode == AlertMode::OnlyButtonCancel ||
+         options.mode == AlertMode::ConsumeMoneyOnlyBtnOk;
+}
+
 void show(const Owner& owner, const std::string& text, AlertOptions options) {
   for (auto* told : {&options.agreed, &options.refused, &options.unanswered})
     *told = Callback<>(owner, std::move(*told));
@@ -140,10 +146,9 @@ void alert(const Owner& owner, std::string text, AlertOptions options) {
   const bool isFree = !isAlertOpen();
   // One frame later, when whatever led to it is done.
   stage().steadyClock().after(owner, 0ms, [=, &owner, text = std::move(text), options = std::move(options)] {
-    if (isFree && !isAlertOpen())
-      show(owner, text, options);
-    else if (options.unanswered)
-      options.unanswered();
+    if ((isFree || onlyTells(options)) && !isAlertOpen()) return show(owner, text, options);
+    if (onlyTells(options) && text != shown->name()) tellAbove(text);
+    if (options.unanswered) options.unanswered();
   });
 }
 

@@ -5,8 +5,10 @@
 
 #include "engine/Owner.h"
 
-// The box that asks the player to confirm, or tells him a fact. There is one at a time: what comes while one
-// stands is dropped, and whoever waits for an answer hears that there will be none.
+// The box that asks the player to confirm, or tells him a fact. There is one at a time: a fact that comes
+// while one stands is told at the upper edge of the screen, a question is dropped, and whoever waits for an
+// answer hears that there will be none. What has come of a wish is told in the name of mainView(), wherever
+// the player is by then.
 //   alert(*this, lang("home_1"));
 //   alert(*this, lang("bundBattleCionGuWu"),
 //         {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] { ask(CheerForCoins()); }});

@@ -32,7 +32,8 @@ Node& floatAlert(Node& screen, const std::string& text) {
   latest = notice;
   notice.touchable(false);
   Node& box = notice.adopt(makePicture("img_tank", "UIResCommonMobile"));
-  Label& label = notice.add<Label>(text, TextStyle{.size = 18, .bold = true});
+  Label& label = notice.add<Label>("", TextStyle{.size = 18, .bold = true});
+  label.markup(text);
   box.size(label.width() + 2 * SIDE, HEIGHT);
   label.position(SIDE, std::round((HEIGHT - label.height()) / 2));
   const auto time = static_cast<int>(characters(text).size()) * PER_CHARACTER;

@@ -16,6 +16,6 @@ struct Rise {
 Node& floatNumber(Node& screen, int64_t change, const Rise& rise, Icon icon = Icon::None,
                   std::function<void()> done = {});
 
-// A notice in a box, which stands for two thirds of a second, or as long as it takes to read. The next one
-// takes its place.
+// A notice, with markup, in a box, which stands for two thirds of a second, or as long as it takes to read.
+// The next one takes its place.
 Node& floatAlert(Node& screen, const std::string& text);

@@ -2,9 +2,6 @@
 
 #include <string>
 
-// A notice at the upper edge of the screen, beside whatever box or award opens in its middle.
+// A notice at the upper edge of the screen, beside whatever box or award opens in its middle. What alert()
+// only tells comes there too while the box asks or tells something else.
 void tellAbove(const std::string& text);
-
-// What has come of a wish, wherever the player is by then: in the box, or beside it while that asks or tells
-// him something else.
-void tellOutcome(const std::string& text);
