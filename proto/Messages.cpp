@@ -26,38 +26,57 @@ namespace {
 using google::protobuf::Descriptor;
 using google::protobuf::FileDescriptor;
 
-int idOf(const Descriptor& type) { return type.options().GetExtension(msg::id); }
+struct Numbers {
+  std::unordered_map<int, const Descriptor*> types;
+  std::unordered_map<const Descriptor*, int> ids;
+
+  void add(int id, const Descriptor* type) {
+    if (!types.emplace(id, type).second)
+      throw std::logic_error("重复添加消息映射类型：" + std::to_string(id));
+    ids[type] = id;
+  }
+};
 
 // One message of each file leads to all of them.
 template <class... OneOfEach>
-std::unordered_map<int, const Descriptor*> collect() {
-  std::unordered_map<int, const Descriptor*> types;
+Numbers collect() {
+  Numbers numbers;
   for (const FileDescriptor* file : {OneOfEach::descriptor()->file()...})
-    for (int i = 0; i < file->message_type_count(); ++i) {
-      const Descriptor* type = file->message_type(i);
-      const int id = idOf(*type);
-      if (id && !types.emplace(id, type).second)
-        throw std::logic_error("重复添加消息映射类型：" + std::to_string(id));
-    }
-  return types;
+    for (int i = 0; i < file->message_type_count(); ++i)
+      if (const int id = file->message_type(i)->options().GetExtension(msg::id))
+        numbers.add(id, file->message_type(i));
+  return numbers;
 }
 
-const Descriptor* typeOf(int id) {
-  static const auto types =
+Numbers& numbers() {
+  static Numbers all =
       collect<msg::BattleReqMsg, msg::ZillionEvent, msg::TrialResMsg, msg::IntReqMsg, msg::ArenaResMsg,
               msg::ZhenfaReqMsg, msg::HeroResMsg, msg::BookResMsg, msg::ItemMove, msg::LeagueReqMsg,
               msg::PlayerInfoResMsg, msg::TransFoodReqMsg, msg::ChatReqMsg, msg::StoreResMsg, msg::Quest>();
-  const auto found = types.find(id);
-  return found == types.end() ? nullptr : found->second;
+  return all;
 }
 
 }  // namespace
 
-int idOf(const Message& message) { return idOf(*message.GetDescriptor()); }
+int idOf(const Message& message) {
+  const auto known = numbers().ids.find(message.GetDescriptor());
+  return known == numbers().ids.end() ? 0 : known->second;
+}
+
+void renumber(const std::map<std::string, int>& agreed) {
+  const Numbers before = numbers();
+  Numbers now;
+  for (const auto& [type, id] : before.ids)
+    if (const auto other = agreed.find(type->name()); other != agreed.end()) now.add(other->second, type);
+  for (const auto& [type, id] : before.ids)
+    if (!now.ids.contains(type) && !now.types.contains(id)) now.add(id, type);
+  numbers() = std::move(now);
+}
 
 std::unique_ptr<Message> newMessage(int id) {
-  const Descriptor* type = typeOf(id);
-  if (!type) return nullptr;
+  const auto known = numbers().types.find(id);
+  if (known == numbers().types.end()) return nullptr;
+  const Descriptor* type = known->second;
   return std::unique_ptr<Message>(
       google::protobuf::MessageFactory::generated_factory()->GetPrototype(type)->New());
 }

@@ -2,12 +2,18 @@
 
 #include <google/protobuf/message.h>
 
+#include <map>
 #include <memory>
+#include <string>
 
 using google::protobuf::Message;
 
 // The number that names the message in its frame; 0 when it only stands inside others.
 int idOf(const Message& message);
+
+// Some servers have agreed on other numbers, by the messages' names. What they don't name keeps its own,
+// unless another has it now. Before anything is sent.
+void renumber(const std::map<std::string, int>& agreed);
 
 // A new, empty message; none when nothing has this number.
 std::unique_ptr<Message> newMessage(int id);
