@@ -27,7 +27,8 @@ Server::Server(Settings settings)
       newcomers_(settings_.loginWithin),
       world_(settings_, [this](WriteAheadLog::Task task) { asio::post(io_, std::move(task)); }),
       port_(openPort(io_.get_executor(), settings_.address, settings_.gamePort)) {
-  if (std::string faults = tableFaults_.get(); !faults.empty()) throw std::runtime_error(faults);
+  const TableFaults faults = tableFaults_.get();
+  if (!(faults.missing + faults.others).empty()) throw std::runtime_error(faults.missing + faults.others);
   accounts_.giveNumbersAbove(world_.highestNumber());
   startClock();
   settleLords();

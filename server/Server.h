@@ -4,6 +4,7 @@
 #include <future>
 #include <thread>
 
+#include "game/core/Table.h"
 #include "server/FolderLock.h"
 #include "server/Happenings.h"
 #include "server/Newcomers.h"
@@ -30,7 +31,7 @@ class Server {
   asio::awaitable<void> saveAgain();
 
   Settings settings_;
-  std::future<std::string> tableFaults_;  // they are read while the players are
+  std::future<TableFaults> tableFaults_;  // they are read while the players are
   FolderLock lock_;
   Accounts accounts_;
   Newcomers newcomers_;

@@ -88,6 +88,13 @@ void readFilesFrom(std::vector<fs::path> newFolders) { folders = std::move(newFo
 
 void readFilesFirstFrom(fs::path folder) { folders.insert(folders.begin(), std::move(folder)); }
 
+std::vector<std::string> readEach(std::string_view name) {
+  std::vector<std::string> contents;
+  for (const fs::path& folder : folders)
+    if (auto content = readFileIn(folder, name)) contents.push_back(std::move(*content));
+  return contents;
+}
+
 std::optional<fs::path> findFile(std::string_view name) {
   for (const fs::path& folder : folders)
     if (auto file = findInside(folder, name)) return file;

@@ -13,6 +13,7 @@ void readFilesFrom(std::vector<std::filesystem::path> folders);
 void readFilesFirstFrom(std::filesystem::path folder);  // newer ones than those of the other folders
 std::optional<std::string> readFile(std::string_view name);
 std::optional<std::filesystem::path> findFile(std::string_view name);
+std::vector<std::string> readEach(std::string_view name);  // of all folders, in their order
 std::optional<std::string> readFileIn(const std::filesystem::path& folder, std::string_view name);
 
 // What the player's device keeps: small records by name, each written as a whole or not at all.

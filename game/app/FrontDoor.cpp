@@ -6,7 +6,6 @@
 #include "game/core/PlatformRun.h"
 #include "game/core/Resources.h"
 #include "game/core/Sounds.h"
-#include "game/core/Table.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Backdrop.h"
@@ -14,20 +13,12 @@
 #include "game/ui/MainView.h"
 #include "game/ui/MobileTheme.h"
 #include "game/ui/Modules.h"
-#include "game/ui/View.h"
 #include "game/welfare/GiftModel.h"
 
 namespace {
 
 constexpr int HOME_BUTTON = 9;  // the main screen's way into the city
 constexpr auto UNREADABLE = "有文件无法读取，请重新安装游戏。";
-
-// What the tables lack. A view that does not fit its layout is only traced: it is one screen of many.
-std::string checkFiles() {
-  std::string faults = checkTables();
-  for (const std::string& fault : compareViewsWithLayouts()) trace(fault);
-  return faults;
-}
 
 bool isNewPlayer() { return user().sex.empty(); }
 
@@ -38,18 +29,22 @@ bool isCityOpen() {
 
 }  // namespace
 
-FrontDoor::FrontDoor() : tableFaults_(std::async(std::launch::async, checkFiles)) {
+FrontDoor::FrontDoor() : tableFaults_(std::async(std::launch::async, checkTables)) {
   addBackdrop(*this, "denglu.jpg");
   playBgSound("denglu");
-  loadQuietly(*this, resourcesOfGroup("login"),
-              [this](bool complete) { areTablesWhole() && complete ? showLogin() : fail(UNREADABLE); });
+  std::vector<std::string> files{pack("UIResLogin")};
+  for (const char* screen : {"UILogin", "UIServerList", "UIServerRow", "UILoading"})
+    files.push_back(layout(screen));
+  loadQuietly(*this, files,
+              [this](bool complete) { areTablesThere() && complete ? showLogin() : fail(UNREADABLE); });
 }
 
-// Nobody should make an account for a game that can't begin.
-bool FrontDoor::areTablesWhole() {
-  const std::string faults = tableFaults_.get();
-  if (!faults.empty()) trace(faults);
-  return faults.empty();
+// Nobody should make an account for a game that can't begin. Whatever else the tables lack, it goes on.
+bool FrontDoor::areTablesThere() {
+  const TableFaults faults = tableFaults_.get();
+  for (const std::string& each : {faults.missing, faults.others})
+    if (!each.empty()) trace(each);
+  return faults.missing.empty();
 }
 
 void FrontDoor::showLogin() {

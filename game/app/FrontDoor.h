@@ -6,6 +6,7 @@
 
 #include "engine/scene/Sequence.h"
 #include "game/app/EntryView.h"
+#include "game/core/Table.h"
 #include "game/net/AccountServer.h"
 
 // What the player passes before the game: the login, the list of servers, the loading. It lies above the
@@ -37,9 +38,9 @@ class FrontDoor : public Node {
     return shown;
   }
 
-  bool areTablesWhole();
+  bool areTablesThere();
 
-  std::future<std::string> tableFaults_;  // all files are checked while the pictures are read
+  std::future<TableFaults> tableFaults_;  // they are checked while the pictures are read
   Ref<Node> screen_;
   Ref<EntryView> loading_;
   Ticket ticket_;

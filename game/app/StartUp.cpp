@@ -1,9 +1,12 @@
 #include "game/app/StartUp.h"
 
+#include <algorithm>
 #include <stdexcept>
+#include <vector>
 
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Log.h"
 #include "engine/render/Font.h"
 #include "game/app/FrontDoor.h"
 #include "game/app/Links.h"
@@ -17,6 +20,7 @@
 #include "game/core/Sounds.h"
 #include "game/core/TessarConfig.h"
 #include "game/core/TraceConsole.h"
+#include "game/net/MessageNumbers.h"
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
 #include "game/ui/TraceView.h"
@@ -27,6 +31,21 @@ void read(const char* file, bool (*reader)(std::string_view)) {
   auto text = readFile(file);
   if (!text || !reader(*text))
     throw std::runtime_error(std::string(file) + (text ? " cannot be read" : " is missing"));
+}
+
+// A newer one may know less than the one that the game was built with: that one makes up for it.
+void readOver(const char* file, bool (*reader)(std::string_view), bool firstWins) {
+  std::vector<std::string> texts = readEach(file);
+  if (!firstWins) std::ranges::reverse(texts);
+  bool isRead = false;
+  for (const std::string& text : texts) {
+    if (reader(text))
+      isRead = true;
+    else
+      trace("one " + std::string(file) + " cannot be read");
+  }
+  if (!isRead)
+    throw std::runtime_error(std::string(file) + (texts.empty() ? " is missing" : " cannot be read"));
 }
 
 const CodeModule embedMyFont{"EmbedMyFont", openFont};
@@ -50,9 +69,10 @@ Node& showFrontDoor() { return mainView().adopt(std::make_unique<FrontDoor>(), 1
 void openFrontDoor(const std::filesystem::path& newerFiles) {
   if (!newerFiles.empty()) readFilesFirstFrom(newerFiles);
   loadFont(newerFiles);
-  read("config/language.xml", readLanguage);
-  read("config/sound.xml", readSounds);
-  read("config/assetUI.xml", readResourceList);
+  readOver("config/language.xml", readLanguage, false);
+  readOver("config/sound.xml", readSounds, true);
+  readOver("config/assetUI.xml", readResourceList, true);
+  agreeOnNumbers();
   installTraceView();  // it has words on its buttons
   showFrontDoor();
 }

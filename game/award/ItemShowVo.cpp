@@ -41,7 +41,7 @@ const std::vector<std::string>& unshownCurrencies() {
   }();
   return faults;
 }
-const bool areChecked = checkAtStart(unshownCurrencies);
+const bool areChecked = checkAtStart([] { return ReadTable{unshownCurrencies(), false}; });
 
 // In this order fixed rewards are shown.
 constexpr int FIRST_SHOWN[] = {AwardKind::Exp,

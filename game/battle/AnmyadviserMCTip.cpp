@@ -36,7 +36,7 @@ AnmyadviserMCTip::AnmyadviserMCTip(const BattleAttributeManager& fight,
   });
 }
 
-Node& AnmyadviserMCTip::part(int round, Column column) const {
+Node& AnmyadviserMCTip::part(int round, Column column) {
   const char* kind = column == Icon ? "img_regandaojuk" : "lb_txt";
   return element<Node>((kind + std::to_string(round) + std::to_string(column)).c_str());
 }

@@ -24,7 +24,7 @@ class AnmyadviserMCTip : public View {
   static constexpr float WIDTH = 318, EDGE = 8;
   enum Column { Heading = 1, Name, Icon, Description, Used };
 
-  Node& part(int round, Column column) const;
+  Node& part(int round, Column column);
   void showSkill(int round, const ArmyAdviserSkillInfo& skill);
 
   float height_ = 100;

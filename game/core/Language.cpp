@@ -46,7 +46,6 @@ bool readLanguage(std::string_view xml) {
     trace(std::string("not a language table: ") + parsed.description());
     return false;
   }
-  texts.clear();
   for (pugi::xml_node text : document.document_element().children("text"))
     texts[text.attribute("id").value()] = text.text().get();
   return true;

@@ -20,5 +20,5 @@ struct LangValue {
 std::string lang(std::string_view id, std::initializer_list<LangValue> values = {});
 
 // Reads a language table: a root with the language's code, and a `text` element for each id.
-// It takes the place of any earlier table. False when the text is no such table.
+// It lies over any earlier table: what it doesn't say stays. False when the text is no such table.
 bool readLanguage(std::string_view xml);

@@ -5,14 +5,28 @@
 #include "engine/platform/Files.h"
 #include "game/core/Split.h"
 
+namespace {
+
+std::vector<std::string_view> linesOf(std::string_view text) {
+  constexpr std::string_view BYTE_ORDER_MARK = "\xEF\xBB\xBF";
+  if (text.starts_with(BYTE_ORDER_MARK)) text.remove_prefix(BYTE_ORDER_MARK.size());
+  auto lines = split(text, '\n');
+  for (std::string_view& line : lines)
+    if (line.ends_with('\r')) line.remove_suffix(1);
+  return lines;
+}
+
+}  // namespace
+
 Sheet::Sheet(std::string_view name) : file("tables/" + std::string(name) + ".tsv") {
   auto content = readFile(file);
   if (!content) {
+    missing = true;
     found.push_back(file + " is missing");
     return;
   }
   text = std::move(*content);
-  auto records = split(text, '\n');
+  auto records = linesOf(text);
   if (records.empty()) {
     found.push_back(file + " is empty");
     return;

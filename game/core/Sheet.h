@@ -7,7 +7,8 @@
 #include "game/core/Cell.h"
 
 // The text of one table, assets/tables/<name>.tsv. The first line names the columns, every other line
-// is a record, a tab stands between two cells, and the first column is the key.
+// is a record, a tab stands between two cells, and the first column is the key. What a spreadsheet puts
+// around that, such as Windows' line ends, doesn't count. Whatever is missing is 0 or empty.
 class Sheet {
  public:
   explicit Sheet(std::string_view name);
@@ -19,6 +20,7 @@ class Sheet {
   std::string_view key(std::size_t line) const { return lines[line].front(); }
 
   std::vector<std::string_view> unread() const;  // columns that nobody has asked for
+  bool isMissing() const { return missing; }     // the whole file
   std::vector<std::string> faults() const;       // also numbers and lists that could not be read
 
  private:
@@ -33,4 +35,5 @@ class Sheet {
   std::vector<std::vector<std::string_view>> lines;
   std::vector<std::string_view> unreadable;
   std::vector<std::string> found;
+  bool missing = false;
 };

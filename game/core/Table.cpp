@@ -8,24 +8,27 @@
 
 namespace {
 
-using Faults = const std::vector<std::string>& (*)();
+using Read = ReadTable (*)();
 
-std::vector<Faults>& checked() {
-  static std::vector<Faults> tables;  // which ask to be in it before main() begins
+std::vector<Read>& checked() {
+  static std::vector<Read> tables;  // which ask to be in it before main() begins
   return tables;
 }
 
 }  // namespace
 
-bool checkAtStart(Faults faults) {
-  checked().push_back(faults);
+bool checkAtStart(Read read) {
+  checked().push_back(read);
   return true;
 }
 
-std::string checkTables() {
-  std::string all;
-  for (const Faults faultsOf : checked())
-    for (const std::string& fault : faultsOf()) all += fault + "\n";
+TableFaults checkTables() {
+  TableFaults all;
+  for (const Read read : checked()) {
+    const ReadTable table = read();
+    for (const std::string& fault : table.faults)
+      (table.isMissing ? all.missing : all.others) += fault + "\n";
+  }
   return all;
 }
 

@@ -83,28 +83,37 @@ class Table {
   const RowType& back() const { return rows.back(); }
 
   const std::vector<std::string>& faults() const { return found; }  // what is wrong with the file
+  bool isMissing() const { return missing; }                        // there is no file
 
  private:
   std::vector<RowType> rows;
   std::map<std::string, std::size_t, std::less<>> places;
   std::unordered_map<int, std::size_t> numbers;  // the same for keys that are one: a fight asks for thousands
   std::vector<std::string> found;
+  bool missing = false;
 };
 
 // The one table of this row type, read when it is first asked for.
 template <class RowType>
 const Table<RowType>& table();
 
-// Reads every table that anything in this program asks for. Says what is missing or wrong, a line for each
-// fault; empty: all is well.
-std::string checkTables();
+// Reads every table that anything in this program asks for. Says what is wrong, a line for each fault, and
+// first which files are missing: without the rest the game can go on.
+struct TableFaults {
+  std::string missing, others;
+};
+TableFaults checkTables();
 
-bool checkAtStart(const std::vector<std::string>& (*faults)());
+struct ReadTable {
+  const std::vector<std::string>& faults;
+  bool isMissing;
+};
+bool checkAtStart(ReadTable (*read)());
 
 // A table is checked because somebody asks for it: nobody lists them.
 template <class RowType>
-const bool CHECKED_AT_START = checkAtStart([]() -> const std::vector<std::string>& {
-  return table<RowType>().faults();
+const bool CHECKED_AT_START = checkAtStart([] {
+  return ReadTable{table<RowType>().faults(), table<RowType>().isMissing()};
 });
 
 template <class RowType>
@@ -137,6 +146,7 @@ Table<RowType>::Table() {
   }
   traceUnread(sheet, typeid(RowType).name());
   found = sheet.faults();
+  missing = sheet.isMissing();
 }
 
 template <class RowType>

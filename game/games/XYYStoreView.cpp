@@ -41,7 +41,7 @@ class XYYStoreView : public UIPanelBase {
 
  private:
   template <class Element>
-  Element& part(const std::string& name, size_t slot) const {
+  Element& part(const std::string& name, size_t slot) {
     return element<Element>((name + std::to_string(slot + 1)).c_str());
   }
 

@@ -48,7 +48,7 @@ HeroDegreeView::HeroDegreeView(const HeroDegree& degree)
   on<UserBaseDataChange>([this](auto&) { refresh(); });
 }
 
-Node& HeroDegreeView::place(size_t quest) const {
+Node& HeroDegreeView::place(size_t quest) {
   return element<Node>(("con_" + std::to_string(quest + 1)).c_str());
 }
 

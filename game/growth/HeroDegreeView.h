@@ -19,7 +19,7 @@ class HeroDegreeView : public View {
   void handOver(int cost, std::string_view question);
   void pay(int64_t owned, int cost, std::string_view question, int gold);
   std::function<void()> asks(bool forGold);
-  Node& place(size_t quest) const;
+  Node& place(size_t quest);
 
   const HeroDegree& degree_;
   Button &btn_ljwchbutton, &btn_ljwcbutton;  // the latter costs gold

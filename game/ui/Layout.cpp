@@ -1,5 +1,7 @@
 #include "game/ui/Layout.h"
 
+#include <algorithm>
+#include <filesystem>
 #include <map>
 #include <pugixml.hpp>
 #include <stdexcept>
@@ -87,6 +89,8 @@ Layout readLayout(std::string_view xml) {
                 {root.attribute("uiWidth").as_float(), root.attribute("uiHeight").as_float()},
                 {}};
   for (pugi::xml_node row : root.child("uis").children("ui")) layout.elements.push_back(readElement(row));
+  for (pugi::xml_node row : root.child("textures").children("t"))
+    layout.textures.push_back(std::filesystem::path(row.attribute("pngSrc").value()).stem().string());
   return layout;
 }
 
@@ -104,21 +108,25 @@ bool isLayout(std::string_view resource) {
 
 std::vector<std::string> packsOf(const Layout& layout) {
   std::vector<std::string> packs;
-  for (const LayoutElement& element : layout.elements)
-    if (!element.pack.empty() && std::find(packs.begin(), packs.end(), element.pack) == packs.end())
-      packs.push_back(element.pack);
+  const auto add = [&packs](const std::string& pack) {
+    if (!pack.empty() && !std::ranges::count(packs, pack)) packs.push_back(pack);
+  };
+  for (const LayoutElement& element : layout.elements) add(element.pack);
+  for (const std::string& pack : layout.textures) add(pack);
   return packs;
 }
 
 bool isOrnament(std::string_view pack, const std::vector<std::string>& layouts) {
-  bool isDrawnFrom = false;
-  for (const std::string& layout : layouts)
+  bool isNamed = false;
+  for (const std::string& layout : layouts) {
+    if (std::ranges::count(layoutOf(layout).textures, pack)) isNamed = true;
     for (const LayoutElement& element : layoutOf(layout).elements) {
       if (element.pack != pack) continue;
       if (element.kind != ElementKind::Clip) return false;
-      isDrawnFrom = true;
+      isNamed = true;
     }
-  return isDrawnFrom;
+  }
+  return isNamed;
 }
 
 std::unique_ptr<Node> build(const LayoutElement& element) {

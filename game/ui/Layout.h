@@ -28,6 +28,7 @@ struct Layout {
   std::string name;
   Size size;  // what lies outside is not shown, but handed out on demand
   std::vector<LayoutElement> elements;
+  std::vector<std::string> textures = {};  // packs that it names, also for code alone
 
   const LayoutElement* find(std::string_view element) const;
   bool holds(const LayoutElement& element) const {
@@ -40,8 +41,8 @@ const Layout& layoutOf(std::string_view name);
 bool isLayout(std::string_view resource);  // among what is loaded
 
 Layout readLayout(std::string_view xml);                 // throws a text that says what is wrong
-std::vector<std::string> packsOf(const Layout& layout);  // that its elements are drawn from
-// Only what moves is drawn from it, by some of these: a screen can do without.
+std::vector<std::string> packsOf(const Layout& layout);  // that it names, or its elements are drawn from
+// Only what moves is drawn from it, or nothing, by some of these: a screen can do without.
 bool isOrnament(std::string_view pack, const std::vector<std::string>& layouts);
 
 std::unique_ptr<Node> build(const LayoutElement& element);

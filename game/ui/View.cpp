@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/platform/Files.h"
+#include "engine/platform/Log.h"
 #include "game/core/Resources.h"
 
 namespace {
@@ -76,9 +77,33 @@ std::unique_ptr<Node> View::makeSpare(std::string_view name) const {
   return element ? build(*element) : nullptr;
 }
 
-void View::refuse(std::string_view name, bool ofAnotherKind) const {
-  throw std::runtime_error(layout_.name + (ofAnotherKind ? " has another kind of " : " has no ") +
-                           std::string(name));
+NineSlice* View::sliceWhole(std::string_view name) {
+  Node* const found = latest(name);
+  const LayoutElement* element = layout_.find(name);
+  if (!dynamic_cast<Image*>(found) || !element) return nullptr;
+  const Size whole = partOf(element->part, element->pack).size;
+  LayoutElement sliced = *element;
+  sliced.grid = Rect{0, 0, whole.width, whole.height};
+  std::unique_ptr<Node> node = build(sliced);
+  auto* const bar = dynamic_cast<NineSlice*>(node.get());
+  if (!bar) return nullptr;
+  node->position(element->place.x, element->place.y);
+  adopt(std::move(node), found->index());
+  found->remove();
+  return bar;
+}
+
+Node& View::standIn(std::string_view name, std::unique_ptr<Node> empty) {
+  if (!hidden_) {
+    hidden_ = add<Node>();
+    hidden_->visible(false);
+  }
+  empty->name(std::string(name));
+  return hidden_->adopt(std::move(empty));
+}
+
+void View::traceLack(std::string_view name) const {
+  traceOnce(layout_.name + " has no such " + std::string(name));
 }
 
 ListedElement::ListedElement(const char* layout, const char* name, std::optional<ElementKind> kind,

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <stdexcept>
+#include <memory>
 #include <string>
 #include <typeinfo>
 
@@ -19,6 +19,9 @@
 //    public:
 //     VipView() : View(UI_NAME) { … }
 //   };
+//
+// Layouts that others have made may lack some of the elements. Then an empty one, out of sight, plays its
+// part, so that no screen need think of it. Our own are compared with all views by ./test.
 class View : public Node {
  public:
   explicit View(std::string_view layout);
@@ -30,37 +33,53 @@ class View : public Node {
   // A new copy of one of the layout's elements, at 0, 0: those that lie outside its area are there for this.
   template <class Element = Node>
   std::unique_ptr<Element> spare(std::string_view name) const {
-    return checked<Element>(name, makeSpare(name));
+    auto made = makeSpare(name);
+    if (auto* fitting = dynamic_cast<Element*>(made.get())) {
+      made.release();
+      return std::unique_ptr<Element>(fitting);
+    }
+    traceLack(name);
+    return makeEmpty<Element>();
   }
 
  protected:
-  // The element of that name, of the layout or of what was added since. Throws when it is missing or of
-  // another kind.
+  // The element of that name, of the layout or of what was added since.
   template <class Element>
-  Element& element(const char* name) const {
-    Node* found = latest(name);
-    if (auto* fitting = dynamic_cast<Element*>(found)) return *fitting;
-    refuse(name, found != nullptr);
+  Element& element(const char* name) {
+    if (auto* fitting = dynamic_cast<Element*>(latest(name))) return *fitting;
+    if constexpr (std::is_same_v<Element, NineSlice>)
+      if (NineSlice* bar = sliceWhole(name)) return *bar;
+    traceLack(name);
+    return static_cast<Element&>(standIn(name, makeEmpty<Element>()));
   }
 
  private:
   template <class Element>
-  std::unique_ptr<Element> checked(std::string_view name, std::unique_ptr<Node> made) const {
-    auto* fitting = dynamic_cast<Element*>(made.get());
-    if (!fitting) refuse(name, made != nullptr);
-    made.release();
-    return std::unique_ptr<Element>(fitting);
+  static std::unique_ptr<Element> makeEmpty() {
+    if constexpr (std::is_same_v<Element, Node>)
+      return std::make_unique<Container>(Size());
+    else if constexpr (std::is_same_v<Element, Clip>)
+      return makeClip("", "");
+    else if constexpr (std::is_same_v<Element, Image>)
+      return std::make_unique<Image>(Picture());
+    else if constexpr (std::is_same_v<Element, NineSlice>)
+      return std::make_unique<NineSlice>(Picture(), Rect());
+    else
+      return std::make_unique<Element>("");
   }
   Node* latest(std::string_view name) const;  // of two elements of one name
   std::unique_ptr<Node> makeSpare(std::string_view name) const;
-  [[noreturn]] void refuse(std::string_view name, bool ofAnotherKind) const;
+  NineSlice* sliceWhole(std::string_view name);  // a picture of which nobody says where it grows
+  Node& standIn(std::string_view name, std::unique_ptr<Node> empty);
+  void traceLack(std::string_view name) const;
 
   const Layout& layout_;
   std::vector<std::shared_ptr<const Atlas>> packs_;  // held for the spares that it may still hand out
+  Ref<Node> hidden_;                                 // holds what stands in for missing elements
 };
 
-// A member that is the layout's element of its name. Each lists itself, so that the start can compare all of
-// them with the layouts, those of views that are made much later included.
+// A member that is the layout's element of its name. Each lists itself, so that a test can compare all of
+// them with the layouts.
 #define ELEMENT(Type, name)                                                            \
   inline static const ListedElement name##_listed{UI_NAME, #name, elementKind<Type>(), \
                                                   std::is_base_of_v<NineSlice, Type>}; \

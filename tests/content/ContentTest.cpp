@@ -48,7 +48,7 @@ TEST(Content, startsWithoutAFaultAndWithSixUnreadColumns) {
   readFilesFrom({ASSETS});
   static std::vector<std::string> lines;
   traceTo([](std::string_view line) { lines.emplace_back(line); });
-  EXPECT_EQ(checkTables(), "");
+  EXPECT_EQ(checkTables().missing + checkTables().others, "");
   traceTo(nullptr);
   const auto unread = [](const std::string& row, const std::string& column) {
     return "数据解析：静态数据类" + row + "中缺少表字段：" + column;

@@ -142,7 +142,7 @@ TEST_F(TableTest, saysThatAFileHasBeenCut) {
 }
 
 TEST_F(TableTest, isCheckedWhereverTheProgramCouldAskForIt) {
-  EXPECT_EQ(checkTables(), "tables/horse.tsv is missing\n");
+  EXPECT_EQ(checkTables().missing, "tables/horse.tsv is missing\n");
 }
 
 TEST_F(TableTest, unreadableItemsAreNoneAndALineInTheLog) {

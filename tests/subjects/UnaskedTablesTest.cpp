@@ -11,7 +11,7 @@ TEST(UnaskedTables, areCheckedAtTheStartToo) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   const auto checkWithoutFiles = [] {
     readFilesFrom({});
-    std::cerr << checkTables() << std::flush;
+    std::cerr << checkTables().missing << std::flush;
     std::_Exit(0);
   };
   for (const std::string table : {"heroTrain", "kivbuyInfo", "protectItemAttribute"})
