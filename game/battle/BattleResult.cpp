@@ -1,10 +1,12 @@
 #include "game/battle/BattleResult.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "game/arena/ArenaPanels.h"
 #include "game/battle/FightModel.h"
 #include "game/core/Language.h"
+#include "game/net/GameSocket.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/training/TrainingModel.h"
@@ -36,6 +38,9 @@ int awardWith(int battleType) {
   return RewardPool::BATTLE;
 }
 
+// By our server. Others just take note of the end of a fight that brings nothing.
+bool isAlwaysAnswered() { return model<GameSocket>().namesAnswered(); }
+
 bool bringsAward(int battleType, const Fight& fight) {
   switch (battleType) {
     case BattleType::Storyline:
@@ -43,10 +48,12 @@ bool bringsAward(int battleType, const Fight& fight) {
       return !fight.isNotRepeat();
     case BattleType::Training:
       return fight.stronghold != model<TrainingModel>().bossNodeId;
+    case BattleType::Arena:  // the player's new rank
+      return isAlwaysAnswered();
     case BattleType::Escort:
       return false;
   }
-  return true;  // in the arena it is the player's new rank
+  return true;
 }
 
 // The answer to the report has told it, and of whoever has attacked him meanwhile.
@@ -67,6 +74,7 @@ struct BattleEnd {
   int how;                                  // Ask::EndBattle or Ask::GiveUpBattle
   int battleType;
   Fight fight;
+  bool isAgain = false;  // the line broke before the answer
 
   auto message() const { return request(how, {fight.type, static_cast<int>(fight.stronghold)}); }
   bool isAnswer(const Message& message) const {
@@ -83,8 +91,9 @@ Sequence tell(BattleEnd end) {
   for (Ending how = Ending::Lost; how == Ending::Lost;) {
     const int login = model<UserModel>().logins;
     how = co_await Wait<Ending>([&end](const Owner& wait, auto go) { ask(wait, end, go); });
+    end.isAgain |= how == Ending::Lost;
     if (how == Ending::Lost && login == model<UserModel>().logins) co_await heard<UserLoginDataOk>();
-    if (how == Ending::Late) play(mainView(), tellLate(end));
+    if (how == Ending::Late && isAlwaysAnswered()) play(mainView(), tellLate(end));
   }
 }
 
@@ -102,6 +111,8 @@ bool goesOnAtOnce(int battleType) {
 }
 
 }  // namespace
+
+bool isReportedAgain() { return std::ranges::any_of(onTheirWay<BattleEnd>(), &BattleEnd::isAgain); }
 
 Sequence showReward(Reward reward) {
   open(REWARD, reward);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/award/RewardVo.h"
+#include "game/battle/BattleResult.h"
 #include "game/battle/FightModel.h"
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Bounded.h"
@@ -92,9 +93,9 @@ const Handles<msg::PropertiesResMsg> gains{[](const msg::PropertiesResMsg& messa
 }};
 
 // The server has taken note of a battle that brings nothing new. What one has brought that was reported
-// before the line broke is his since his login.
+// before the line broke is his since his login. Whoever fights there once more has read of it.
 const Handles<msg::BattleOverResMsg> over{[](const msg::BattleOverResMsg& message) {
-  if (!message.has_brought() || !model<FightModel>().isFight()) return;
+  if (!message.has_brought() || !isReportedAgain() || !model<FightModel>().isFight()) return;
   RewardVo brought = *ordinaryReward(gainsOf(message.brought()));
   brought.login = 0;
   model<RewardPool>().keep(placeOfAward(), std::make_shared<RewardVo>(std::move(brought)));

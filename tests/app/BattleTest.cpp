@@ -292,6 +292,36 @@ TEST_F(BattleTest, whatItHasBroughtIsAlsoReadWhenTheLineBrokeBeforeTheAnswer) {
   EXPECT_EQ(coins(), 0) << "the login has told them";
 }
 
+TEST_F(BattleTest, whoeverFightsThereOnceMoreReadsNothingOfWhatTheFirstOneBrought) {
+  watch();
+  tapOn("btn_jieguobutton");
+  msg::BattleOverResMsg over;
+  over.mutable_brought()->set_coin(500);
+  server.say(frame(over));
+  ASSERT_TRUE(comes(VICTORY));
+  EXPECT_FALSE(reads("+500"));
+}
+
+TEST_F(BattleTest, aServerThatSaysNothingOfItsEndIsToldOnce) {
+  server.hangUp();
+  ASSERT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
+  logInAgain();
+  ASSERT_NE(hear(), "");
+  msg::PlayerInfoResMsg player;
+  player.set_name("玄德");
+  player.set_sex("m");
+  player.set_zzcurrentlyids("");
+  player.set_userid(1);
+  player.set_servertime(1);
+  server.say(frame(player));
+  ASSERT_TRUE(soon([] { return send(msg::PingReqMsg()); }));
+  watch(BattleType::Storyline, BattleResList::Enemy);
+  tapOn("btn_jieguobutton");
+  ASSERT_TRUE(comes(DEFEAT));
+  stage.pass(30s);
+  EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 1);
+}
+
 TEST_F(BattleTest, noNewsTellHowItEnds) {
   watch();
   msg::NoticeResMsg news;
