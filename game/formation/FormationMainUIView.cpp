@@ -1,8 +1,7 @@
-#include <algorithm>
-#include <ranges>
+#include <functional>
+#include <utility>
 
 #include "engine/scene/Gestures.h"
-#include "engine/scene/Sequence.h"
 #include "game/battle/FightModel.h"
 #include "game/battle/SkillScope.h"
 #include "game/campaign/InstanceModel.h"
@@ -19,6 +18,7 @@
 #include "game/formation/FormationTypeInfo.h"
 #include "game/formation/LineUpLessons.h"
 #include "game/formation/PartnerListView.h"
+#include "game/formation/PassOnEquip.h"
 #include "game/growth/BookModel.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
@@ -34,32 +34,15 @@
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
-#include "proto/Ask.h"
 #include "proto/Battle.h"
 #include "proto/GuidActionId.h"
 #include "proto/Heroes.h"
 #include "proto/Items.h"
-#include "proto/formation.pb.h"
 
 namespace {
 
 constexpr auto PACK = "UIResFormation", COMMON = "UIResCommonMobile";
 constexpr auto AT_HOME = "jinkuang.jpg", ANY_FIELD = "ZZ_ZD_ChangBanPoTongBiZhuiJi.jpg";
-
-// The equipment of a hero who leaves the field goes to the one who comes, or into the bags.
-struct PassOnEquip {
-  int to, from;
-  auto message() const { return request(Ask::PassOnEquip, {to, from}); }
-  bool isAnswer(const msg::ZhenfaAutoResMsg&) const { return true; }
-};
-
-// By the time that all of it has changed hands.
-size_t thingsOf(int hero) {
-  const std::vector<PassOnEquip> passed = onTheirWay<PassOnEquip>();
-  for (const auto& [to, from] : passed | std::views::reverse)
-    if (hero > 0 && (hero == to || hero == from)) hero = hero == to ? from : to;
-  return hero > 0 ? model<ItemModel>().getHeroItemList(hero).size() : 0;
-}
 
 std::string whyRefused() {
   const bool isFull = model<ItemModel>().getBagItemCount(Bag::Equip) >= BagSize::Equip;
@@ -123,7 +106,7 @@ class FormationUIView : public View {
     btn_kaishizdbutton.visible(mode == FormationMode::BeforeBattle);
     btn_baocunzxbutton.visible(mode != FormationMode::BeforeBattle ||
                                fight().enable == FightEnable::LookOnly);
-    btn_kaishizdbutton.onTap([this] { start(); });
+    btn_kaishizdbutton.onTap([this] { whenSettled([this] { start(); }); });
     btn_baocunzxbutton.onTap([this] { finish(true); });
     btn_huanweibutton.onTap([this] { changePositions(true); });
     btn_quxiaobutton.onTap([this] { changePositions(false); });
@@ -151,7 +134,7 @@ class FormationUIView : public View {
     changePositions(false);
     lessons_.suggest();
     teach();
-    on<SeatOpened>([this](auto&) { follow(); });
+    on<LineUpsTold>([this](auto&) { follow(); });
     on<UpdateUpStarInfo>([this](auto&) { follow(); });
     on<FormationOpened>([this](auto&) { showNews(); });
     on<BookDataUpdate>([this](auto&) { showNews(); });
@@ -160,9 +143,10 @@ class FormationUIView : public View {
 
   // The close button saves what was changed, but for the tournament, where only the save button does.
   void finish(bool saves) {
-    if (isSettling()) return;
-    if (draft_.isChanged() && saves) save();
-    leave_();
+    whenSettled([=, this] {
+      if (draft_.isChanged() && saves) save();
+      leave_();
+    });
   }
   void close() { finish(mode_ != FormationMode::ForTournament); }
 
@@ -178,28 +162,36 @@ class FormationUIView : public View {
     if (mode_ == FormationMode::ForEscort) return LineUpFrom::Escort;
     return mode_ == FormationMode::ForTournament ? LineUpFrom::Tournament : 0;
   }
-  // A battle that has been called for would begin below whatever the player opens meanwhile, and nobody else
-  // would tell him that equipment can't be passed on.
-  static bool isSettling() { return waiting<BattleRequest>() || waiting<PassOnEquip>(); }
+  // A battle that has been called for would begin below whatever the player opens meanwhile. While equipment
+  // is passed on nobody knows yet who stands there in the end.
+  void whenSettled(std::function<void()> end) {
+    if (waiting<BattleRequest>()) return;
+    passing_ ? void(end_ = std::move(end)) : end();
+  }
   void save() {
     closeGuid(*this);
     draft_.save(from());
   }
-  // Whatever closes it: a fight that comes doesn't ask. The tournament's is left as it was, unless somebody
-  // is giving away what he wears.
+  // Whatever closes it: a fight that comes doesn't ask. The tournament's is left as it was.
   void left() override {
-    if (draft_.isChanged() && (mode_ != FormationMode::ForTournament || waiting<PassOnEquip>()))
-      draft_.save(from());
+    if (draft_.isChanged() && mode_ != FormationMode::ForTournament) draft_.save(from());
   }
 
   // ---- What is new while he is here
 
   void follow() {
-    const LineUp before = draft_.lineUp();
     draft_.follow();
     partners_.follow();
-    if (draft_.lineUp() != before) showHeroes();
+    if (inSight() != shown_) showHeroes();
     mark(selected_);
+  }
+
+  // Who stands there may be told later than that he does.
+  LineUp inSight() const {
+    LineUp lineUp = draft_.lineUp();
+    for (int& hero : lineUp.seats)
+      if (hero > 0 && !model<HeroModel>().getHeroVo(hero)) hero = LineUp::OPEN;
+    return lineUp;
   }
 
   void showNews() {
@@ -239,7 +231,8 @@ class FormationUIView : public View {
   }
 
   void showHero(int seat) {
-    top_.show(draft_.lineUp());
+    shown_ = inSight();
+    top_.show(shown_);
     const int heroId = draft_.lineUp().heroOn(seat);
     const HeroVo* hero = heroId > 0 ? model<HeroModel>().getHeroVo(heroId) : nullptr;
     const HeroInfo* info = hero ? figureOf(*hero, draft_.leadSkill()) : nullptr;
@@ -350,23 +343,24 @@ class FormationUIView : public View {
            .refused = [=, this] { change(seat, heroId); }});
   }
 
-  // Whoever gives away what he wears gives up his seat, whatever becomes of the other changes.
   void passOn(int seat, int heroId, int leaving) {
     change(seat, heroId);
-    play(*this, giveAway(seat, heroId, leaving));
+    ++passing_;
+    ::passOn(*this, {.to = heroId, .from = leaving}, draft_.formation(), from(), [=, this](Ending how) {
+      --passing_;
+      if (how != Ending::Answered) keepHim(seat, heroId, leaving);
+      if (how == Ending::Refused) {
+        end_ = nullptr;
+        alert(*this, whyRefused());
+      }
+      if (end_ && !passing_) std::exchange(end_, nullptr)();
+    });
   }
 
-  // Whoever changes his mind and back again waits for the first answer: the same question twice at once would
-  // be one.
-  Sequence giveAway(int seat, int heroId, int leaving) {
-    const auto isSame = [=](const PassOnEquip& wish) { return wish.to == heroId && wish.from == leaving; };
-    while (std::ranges::any_of(onTheirWay<PassOnEquip>(), isSame)) co_await heard<Ended<PassOnEquip>>();
-    ask(*this, PassOnEquip{heroId, leaving}, [=, this](Ending how) {
-      if (how != Ending::Refused) return draft_.save(from());
-      const LineUp& now = draft_.lineUp();  // where both may stand elsewhere
-      if (now.heroOn(seat) == heroId && !now.seatOf(leaving)) change(seat, leaving);
-      alert(*this, whyRefused());
-    });
+  // Either of them may stand elsewhere by now.
+  void keepHim(int seat, int heroId, int leaving) {
+    const LineUp& now = draft_.lineUp();
+    if (now.heroOn(seat) == heroId && !now.seatOf(leaving)) change(seat, leaving);
   }
 
   void change(int seat, int heroId) {
@@ -453,7 +447,7 @@ class FormationUIView : public View {
   // ---- Into the battle
 
   void start() {
-    if (isSettling() || model<FightModel>().isFight()) return;
+    if (model<FightModel>().isFight()) return;
     const Fight& fight = FormationUIView::fight();
     if (fight.type == BattleType::BoardPoint || fight.type == BattleType::BoardRival) {
       save();
@@ -478,9 +472,12 @@ class FormationUIView : public View {
   FormationTopView& top_;
   std::function<void()> leave_;
   LineUpDraft draft_;
-  int selected_ = 0;        // seat
-  bool changing_ = false;   // seats, by two taps
-  Node* chosen_ = nullptr;  // tab
+  LineUp shown_;
+  int passing_ = 0;            // how often equipment is on its way
+  std::function<void()> end_;  // what he has chosen meanwhile
+  int selected_ = 0;           // seat
+  bool changing_ = false;      // seats, by two taps
+  Node* chosen_ = nullptr;     // tab
 
   EmbattleView& enemies_ = add<EmbattleView>(2, [this](int seat) { tapEnemy(seat); });
   EmbattleView& heroes_ = add<EmbattleView>(1, [this](int seat) { tapHero(seat); });

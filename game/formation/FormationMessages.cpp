@@ -1,5 +1,6 @@
 #include "game/formation/FormationModel.h"
 #include "game/formation/LineUpDraft.h"
+#include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
 #include "game/player/UserModel.h"
 #include "proto/formation.pb.h"
@@ -15,8 +16,10 @@ const Handles<msg::ZhenfaResMsg> formations{[](const msg::ZhenfaResMsg& message)
   std::vector<std::pair<int, LineUp>> list;
   for (const msg::Zhenfa& formation : message.list())
     list.emplace_back(formation.id(), LineUp::read(formation.position()));
-  keepSaved(list);
+  // Of others nobody knows which word answers: the latest holds, and the answer is never far behind.
+  if (model<GameSocket>().namesAnswered()) keepSaved(list);
   formations.setFormations(list);
+  emit(LineUpsTold{});
 }};
 
 // It answers who has asked for it.

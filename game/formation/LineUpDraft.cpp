@@ -2,9 +2,9 @@
 
 #include "game/formation/FormationModel.h"
 #include "game/hero/HeroModel.h"
+#include "game/hero/RecruitModel.h"
 #include "game/net/Notes.h"
 #include "game/player/UserModel.h"
-#include "proto/Heroes.h"
 #include "proto/formation.pb.h"
 
 namespace {
@@ -13,13 +13,19 @@ struct Saved : Model {
   msg::ZhenfaReqMsg latest;
 };
 
+// Others may still be told.
+bool hasLeft(int hero) {
+  const RecruitModel& recruits = model<RecruitModel>();
+  return !model<HeroModel>().getHeroVo(hero) &&
+         (recruits.left.contains(hero) || recruits.upgraded.contains(hero));
+}
+
 // As it can stand by now, whenever it was made: seats have opened since, and heroes have left.
 LineUp upToDate(LineUp lineUp, const LineUp& told) {
   for (int seat = 1; seat <= LineUp::SEATS; ++seat) {
     int& hero = lineUp.seats[seat - 1];
     const bool hasOpened = hero == LineUp::CLOSED && told.heroOn(seat) != LineUp::CLOSED;
-    const bool hasLeft = hero > 0 && hero != ROLE_HERO && !model<HeroModel>().getHeroVo(hero);
-    if (hasOpened || hasLeft) hero = LineUp::OPEN;
+    if (hasOpened || hasLeft(hero)) hero = LineUp::OPEN;
   }
   return lineUp;
 }
@@ -27,6 +33,23 @@ LineUp upToDate(LineUp lineUp, const LineUp& told) {
 LineUp savedLineUp(int formation) {
   const LineUp* saved = model<FormationModel>().getAllFormation().find(formation);
   return saved ? *saved : LineUp{};
+}
+
+void add(msg::ZhenfaReqMsg& request, int formation, const LineUp& lineUp) {
+  msg::ZhenfaParams& added = *request.add_params();
+  added.set_id(formation);
+  added.set_position(lineUp.text());
+}
+
+// It holds from now on, also before the server has answered.
+void hold(const msg::ZhenfaReqMsg& request) {
+  leaveNote(request);
+  model<Saved>().latest = request;
+  FormationModel& formations = model<FormationModel>();
+  std::vector<std::pair<int, LineUp>> known(formations.getAllFormation().begin(),
+                                            formations.getAllFormation().end());
+  keepSaved(known);
+  formations.setFormations(known);
 }
 
 }  // namespace
@@ -91,22 +114,25 @@ void LineUpDraft::addTo(msg::BattleReqMsg& battle) const {
 }
 
 void LineUpDraft::save(int from) {
+  if (model<FormationModel>().getAllFormation().empty()) return;  // nobody knows yet who stands where
   msg::ZhenfaReqMsg request;
   request.set_currentlyzhenfaid(formation_);
-  for (const auto& [id, seen] : seen_) {
-    msg::ZhenfaParams& formation = *request.add_params();
-    formation.set_id(id);
-    formation.set_position(readyLineUp(id).text());
-  }
+  for (const auto& [id, seen] : seen_) add(request, id, readyLineUp(id));
   request.set_skillid(leadSkill_);
   if (from) request.set_datasrc(from);
-  leaveNote(request);
-  model<Saved>().latest = request;
+  hold(request);
   changed_ = false;
+}
 
-  FormationModel& formations = model<FormationModel>();
-  std::vector<std::pair<int, LineUp>> known(formations.getAllFormation().begin(),
-                                            formations.getAllFormation().end());
-  keepSaved(known);
-  formations.setFormations(known);
+void saveSuccessor(int formation, int leaves, int comes, int from) {
+  LineUp lineUp = savedLineUp(formation);
+  const int seat = lineUp.seatOf(leaves);
+  if (!seat) return;
+  comes ? lineUp.place(comes, seat) : lineUp.takeDown(leaves);
+  msg::ZhenfaReqMsg request;
+  request.set_currentlyzhenfaid(model<FormationModel>().currentlyZhenfaId);
+  add(request, formation, lineUp);
+  request.set_skillid(user().roleSkillId);
+  if (from) request.set_datasrc(from);
+  hold(request);
 }

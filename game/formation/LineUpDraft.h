@@ -7,7 +7,10 @@
 #include "game/formation/LineUp.h"
 #include "proto/battle.pb.h"
 
-// The server may still tell what was before it has read what the player saved last: that holds.
+struct LineUpsTold {};  // by the server
+
+// The server may still tell what was before it has read what the player saved last: that holds. Once it has
+// answered its word does, since it may have refused.
 void keepSaved(std::vector<std::pair<int, LineUp>>& told);
 
 // What the player changes on the line-up screen. Everything else goes on with what is saved until he saves
@@ -43,3 +46,6 @@ class LineUpDraft {
   int formation_, leadSkill_;
   bool changed_ = false;
 };
+
+// In what is saved somebody takes another's seat, or nobody (0) does, and all else stays as it is.
+void saveSuccessor(int formation, int leaves, int comes, int from);

@@ -127,6 +127,8 @@ void GameSocket::take(const Frame& frame) {
   if (const auto* player = dynamic_cast<const msg::PlayerInfoResMsg*>(message.get())) {
     letIn(*player);
     emit(LetIn{player->userid()});
+  } else if (namesAnswered_) {
+    noteAnswered(frame.check);
   }
   // Before it does anything: who asks the next question because of it doesn't have his answer yet.
   const int32_t answered = namesAnswered_ ? frame.check : model<Questions>().whichIsAnsweredBy(message.get());

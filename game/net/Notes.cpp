@@ -37,6 +37,10 @@ class Notes : public Model {
     });
   }
 
+  void forget(int32_t number) {
+    std::erase_if(notes_, [=](const Note& note) { return note.said != NEVER && note.number == number; });
+  }
+
  private:
   static constexpr double NEVER = std::numeric_limits<double>::max();
 
@@ -44,11 +48,13 @@ class Notes : public Model {
     int id;
     std::string body;
     double said = NEVER;  // when; the steady clock's milliseconds
+    int32_t number = 0;   // as what
   };
 
   static void say(Note& note) {
     if (!send(*decode(note.id, note.body))) return;
     note.said = stage().steadyClock().now();
+    note.number = model<GameSocket>().latest();
   }
 
   // Where the server's words arrive, the notes that went out a while before have arrived too.
@@ -66,3 +72,5 @@ class Notes : public Model {
 void leaveNote(const Message& note) { model<Notes>().leave(note); }
 
 bool isOnItsWay(const Message& note) { return model<Notes>().has(note); }
+
+void noteAnswered(int32_t number) { model<Notes>().forget(number); }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "proto/Messages.h"
 
 // What the player has decided or seen, and the server only takes note of. Nobody waits for it, but it is not
@@ -11,3 +13,4 @@ struct WordHeard {};  // from the server: the line is whole
 
 // What the server tells now may be from before it has read that note.
 bool isOnItsWay(const Message& note);
+void noteAnswered(int32_t number);  // GameSocket::latest(): the server has read it

@@ -13,6 +13,7 @@
 #include "game/item/ItemModel.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/Modules.h"
@@ -47,8 +48,7 @@ class LineUpScreen : public PlayedScreen {
     return "12 " + hex(encode(request));
   }
 
-  // The strongest first.
-  void know(const std::string& seats, const std::vector<int>& heroes = {}, int lead = PLAIN_LEAD) {
+  static msg::ZhenfaResMsg lineUpsWith(const std::string& seats, int lead = PLAIN_LEAD) {
     msg::ZhenfaResMsg lineUps;
     lineUps.set_currentlyzhenfaid(1);
     lineUps.set_roleheroid(getHeroSkillInfo(lead)->roleId);
@@ -56,7 +56,12 @@ class LineUpScreen : public PlayedScreen {
     msg::Zhenfa& formation = *lineUps.add_list();
     formation.set_id(1);
     formation.set_position(seats);
-    handle(lineUps);
+    return lineUps;
+  }
+
+  // The strongest first.
+  void know(const std::string& seats, const std::vector<int>& heroes = {}, int lead = PLAIN_LEAD) {
+    handle(lineUpsWith(seats, lead));
     msg::HeroListResMsg list;
     int power = 900;
     for (const int id : heroes) {
@@ -90,6 +95,21 @@ class LineUpScreen : public PlayedScreen {
     tapOn("img_openwujiang");
     stage.pass(1s);
   }
+  // From 12 to 13, who takes his seat. Then he logs in again, and hears what has come of it.
+  std::string breakWhilePassingOn(const std::function<void()>& hear) {
+    const std::string passes = "3 " + hex(encode(request(Ask::PassOnEquip, {13, 12})));
+    openBesideTheSword({12, 13});
+    tapPartner(0);
+    tapOn("btn_quedingbutton");
+    EXPECT_THAT(sent(), ElementsAre(passes));
+    server.hangUp();
+    EXPECT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
+    hear();
+    reconnect();
+    return passes;
+  }
+  const Matcher<std::vector<std::string>> SUCCESSOR_IS_SAVED =
+      Contains(HasSubstr(hex("-1,13,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1")));
   static Point seatPoint(int camp, int seat) {
     return battlePosition(camp, seat) + Point{0, camp == 2 ? 16.f : 0};
   }
@@ -294,7 +314,40 @@ TEST_F(LineUpScreen, whoWearsSomethingLeavesWhenItIsPutAway) {
   tapOn("btn_guanbibutton");
   EXPECT_TRUE(isOpen(ZHENGFA)) << "there may be no room";
   server.say(frame(msg::ZhenfaAutoResMsg()));
-  EXPECT_THAT(sent(), ElementsAre(save("-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
+  EXPECT_THAT(sent(), Contains(save("-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
+  EXPECT_FALSE(isOpen(ZHENGFA)) << "as he wished";
+}
+
+TEST_F(LineUpScreen, whatABrokenLineHasNotPassedOnIsPassedOnAfterTheLogin) {
+  const std::string passes = breakWhilePassingOn([] {});
+  EXPECT_THAT(sent(), AllOf(Contains(passes), Not(SUCCESSOR_IS_SAVED)));
+  server.say(frame(msg::ZhenfaAutoResMsg()));
+  EXPECT_THAT(sent(), SUCCESSOR_IS_SAVED);
+}
+
+TEST_F(LineUpScreen, nobodyIsLeftUnarmedWhenOnlyTheAnswerIsLost) {
+  const std::string passes = breakWhilePassingOn([] { giveSword(13); });
+  EXPECT_THAT(sent(), AllOf(Not(Contains(passes)), SUCCESSOR_IS_SAVED));
+}
+
+TEST_F(LineUpScreen, theTournamentsLineUpKeepsOnlyWhomEquipmentHasGoneTo) {
+  know("-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", {12, 13});
+  giveSword(12);
+  openLineUp(FormationMode::ForTournament);
+  tapOn("btn_huanweibutton");
+  tapSeat(7);
+  tapOn("btn_quxiaobutton");
+  tapSeat(2);
+  tapOn("img_openwujiang");
+  stage.pass(1s);
+  tapPartner(0);
+  tapOn("btn_quedingbutton");
+  tapOn("btn_guanbibutton");
+  sent();
+  server.say(frame(msg::ZhenfaAutoResMsg()));
+  EXPECT_THAT(sent(), ElementsAre(save("-1,13,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD,
+                                       LineUpFrom::Tournament)));
+  EXPECT_FALSE(isOpen(ZHENGFA));
 }
 
 TEST_F(LineUpScreen, whatIsOnItsWayToAHeroGoesOnToTheNextOnHisSeat) {
@@ -552,4 +605,38 @@ TEST_F(LineUpScreen, whatWasSavedIsThereAgainBeforeTheServerHasAnswered) {
   know(BEGINNER, {12});  // was on its way
   openLineUp();
   EXPECT_THAT(figures(), UnorderedElementsAre(modelOf(PLAIN_LEAD), getHeroInfo(12)->modelRes));
+}
+
+TEST_F(LineUpScreen, aSaveThatTheServerRefusesDoesNotHold) {
+  know(BEGINNER, {12});
+  openLineUp();
+  tapSeat(2);
+  stage.pass(1s);
+  tapPartner(0);
+  closeLineUp();
+  answer(lineUpsWith(BEGINNER));
+  EXPECT_EQ(model<FormationModel>().getAllFormation().find(1)->text(), BEGINNER);
+}
+
+// Others tell of heroes in several lists, and nobody knows which is the last.
+TEST_F(LineUpScreen, whoeverIsToldLateHasHisSeatAgain) {
+  know("-1,12,13,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", {12, 13});
+  openLineUp();
+  tapOn("btn_huanweibutton");
+  tapSeat(7);
+  reconnect();
+  ASSERT_TRUE(soon([] { return model<UserModel>().isLoginComplete; }));
+  const auto tell = [](int hero) {
+    msg::HeroListResMsg list;
+    list.add_hero()->set_id(hero);
+    handle(list);
+  };
+  tell(12);
+  EXPECT_FALSE(model<HeroModel>().getHeroVo(13));
+  EXPECT_EQ(figures().size(), 1);
+  tell(13);
+  tell(ROLE_HERO);
+  EXPECT_TRUE(soon([this] { return figures().size() == 3; }));
+  closeLineUp();
+  EXPECT_THAT(sent(), Contains(save("-1,12,13,-1,-1,0,900,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
 }
