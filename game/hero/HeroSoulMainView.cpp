@@ -214,12 +214,13 @@ class HeroSoulMainCenterFrameView : public View {
 
   void gain(const GainHeroSouls& wish) {
     HeroSoulModel& souls = model<HeroSoulModel>();
-    ask(souls, wish, [&souls](Ending how) {  // the player may have left by then
-      if (how == Ending::Answered) souls.soulArr.clear();
+    ask(souls, wish, [&souls, way = wish.way](Ending how) {  // the player may have left by then
+      if (how == Ending::Answered || how == Ending::Late) souls.soulArr.clear();
+      if (way == SoulGain::TakeAllForGold) tellLackOfGold(how, TrainingPrice::AllSouls);
     });
     setBtnEnable(false);
     ask(*this, wish, [this, way = wish.way, balls = souls.soulArr](Ending how) {
-      how == Ending::Answered ? void(play(*this, gather(way, balls))) : setBtnEnable(true);
+      how == Ending::Answered ? void(play(*this, gather(way, balls))) : showTraining();
     });
   }
 

@@ -23,6 +23,10 @@ class HeroSoulModel : public Model {
       soulArr.push_back({ball.soultype(), ball.soulcount()});
   }
 
+  // Whether he can pay as many of the souls that heroes are recruited for.
+  bool areEnough(int64_t owned, int64_t price) const { return areUntold || owned >= price; }
+
+  bool areUntold = false;    // the server tells nobody how many he has, and decides alone
   int currentTrainType = 0;  // SoulKind::…
   std::vector<SoulBall> soulArr;
   std::vector<SoulBall> cookDataArr;  // after the first of the two steps of a continuation

@@ -1,12 +1,14 @@
 #include "game/hero/HeroSoulPanels.h"
 
 #include "game/core/Language.h"
+#include "game/hero/HeroSoulModel.h"
 #include "game/hero/SoulQuestions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/CountInput.h"
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
+#include "game/ui/MainView.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
@@ -14,6 +16,23 @@
 namespace {
 
 constexpr auto RISING = 800ms;
+
+// Else the player reads what he lacks, also after a refusal: what he has may have been on its way elsewhere.
+
+bool canExchange(const Owner& reader) {
+  const bool isEnough = model<HeroSoulModel>().areEnough(user().blueSoul, SoulRule::BlueExchanged);
+  if (!isEnough) alert(reader, lang("heroSoul_pop_notEnoughBlueSoul"));
+  return isEnough;
+}
+
+int coinsFor(int batches) { return batches * TrainingPrice::PurpleSouls; }
+int goldFor(int batches) { return batches * TrainingPrice::AllSouls; }
+
+bool canBuy(const Owner& reader, int batches) {
+  const bool isEnough = coinsFor(batches) <= user().coin && goldFor(batches) <= user().goldCoin;
+  if (!isEnough) alert(reader, lang("heroSoul_batchExchange_notEnough"));
+  return isEnough;
+}
 
 // ---- Blue souls for purple ones
 
@@ -60,9 +79,10 @@ class HeroSoulExchangeView : public View {
 
  private:
   void exchange() {
-    if (waiting<ExchangeHeroSouls>()) return;
-    if (user().blueSoul < SoulRule::BlueExchanged)
-      return alert(*this, lang("heroSoul_pop_notEnoughBlueSoul"));
+    if (waiting<ExchangeHeroSouls>() || !canExchange(*this)) return;
+    ask(model<HeroSoulModel>(), ExchangeHeroSouls(), [](Ending how) {
+      if (how == Ending::Refused && !isTold(how)) canExchange(mainView());
+    });
     ask(*this, ExchangeHeroSouls(), [this](Ending how) {
       if (how != Ending::Answered) return;
       constexpr float TOP = 5, START = 30;
@@ -111,22 +131,23 @@ class HeroSoulBatchTrainView : public View {
 
  private:
   int gain() const { return batches_.count() * SoulRule::Balls * SoulRule::FullBall; }
-  int coins() const { return batches_.count() * TrainingPrice::PurpleSouls; }
-  int gold() const { return batches_.count() * TrainingPrice::AllSouls; }
 
   void showPrice() {
     lb_gainCount.text(gain());
-    lb_needMoney.text(coins());
-    colorPrice(lb_needMoney, coins() <= user().coin);
-    lb_needIngot.text(gold());
-    colorPrice(lb_needIngot, gold() <= user().goldCoin);
+    const int coins = coinsFor(batches_.count()), gold = goldFor(batches_.count());
+    lb_needMoney.text(coins);
+    colorPrice(lb_needMoney, coins <= user().coin);
+    lb_needIngot.text(gold);
+    colorPrice(lb_needIngot, gold <= user().goldCoin);
   }
 
   void buy() {
-    if (coins() > user().coin || gold() > user().goldCoin)
-      return alert(*this, lang("heroSoul_batchExchange_notEnough"));
-    if (waiting<BuyHeroSouls>()) return;
-    ask(*this, BuyHeroSouls{batches_.count()}, [this, gained = gain()](Ending how) {
+    const BuyHeroSouls wish{batches_.count()};
+    if (waiting<BuyHeroSouls>() || !canBuy(*this, wish.batches)) return;
+    ask(model<HeroSoulModel>(), wish, [wish](Ending how) {
+      if (how == Ending::Refused && !isTold(how)) canBuy(mainView(), wish.batches);
+    });
+    ask(*this, wish, [this, gained = gain()](Ending how) {
       if (how != Ending::Answered) return;
       floatNumber(*this, gained, {{150, 30}, 15, RISING}, Icon::HongHunQiu);
       batches_.choose(1);

@@ -8,6 +8,7 @@
 #include "game/award/SpecialAward.h"
 #include "game/core/Language.h"
 #include "game/hero/HeroModel.h"
+#include "game/hero/HeroSoulModel.h"
 #include "game/hero/RecruitModel.h"
 #include "game/item/ItemModel.h"
 #include "game/main/MainButtons.h"
@@ -60,7 +61,8 @@ const char* obstacleTo(const HireHero& wish) {
   if (isSquadFull()) return "recruit_teamFull";
   const RecruitHeroInfo* hero = table<RecruitHeroInfo>().find(wish.heroId);
   const RecruitSouls* souls = hero && wish.state == RecruitState::Open ? soulsFor(*hero) : nullptr;
-  return souls && user().*souls->owned < hero->heroSoul ? souls->lacking : nullptr;
+  if (!souls || model<HeroSoulModel>().areEnough(user().*souls->owned, hero->heroSoul)) return nullptr;
+  return souls->lacking;
 }
 
 bool isOnItsWay(int heroId) { return std::ranges::count(onTheirWay<HireHero>(), heroId, &HireHero::heroId); }

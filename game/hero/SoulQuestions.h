@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "game/net/Questions.h"
 #include "proto/Souls.h"
 #include "proto/hero.pb.h"
@@ -20,6 +22,10 @@ struct SoulTrainingStep {
 using TrainHeroSouls = SoulTrainingStep<msg::InitHeroSoulReqMsg, msg::InitHeroSoulResMsg>;
 using GrowHeroSouls = SoulTrainingStep<msg::GrowHeroSoulReqMsg, msg::GrowHeroSoulResMsg>;
 
+// Our server tells how many he gains. Others have agreed on no field for it: there any change of what he has
+// is the answer, and when none comes, the deed is done without a word.
+inline bool isSoulGain(int souls) { return souls > 0 || !model<GameSocket>().namesAnswered(); }
+
 struct GainHeroSouls {
   int way;  // SoulGain::Take or TakeAllForGold
   auto message() const {
@@ -28,7 +34,7 @@ struct GainHeroSouls {
     return wish;
   }
   bool isAnswer(const msg::PropertiesResMsg& gains) const {
-    return gains.bluesoul() > 0 || gains.purplesoul() > 0;
+    return isSoulGain(std::max(gains.bluesoul(), gains.purplesoul()));
   }
 };
 
@@ -40,7 +46,7 @@ struct BuyHeroSouls {
     wish.set_count(batches);
     return wish;
   }
-  bool isAnswer(const msg::PropertiesResMsg& gains) const { return gains.purplesoul() > 0; }
+  bool isAnswer(const msg::PropertiesResMsg& gains) const { return isSoulGain(gains.purplesoul()); }
 };
 
 struct ExchangeHeroSouls {
@@ -49,5 +55,5 @@ struct ExchangeHeroSouls {
     wish.set_bluesoul(SoulRule::BlueExchanged);
     return wish;
   }
-  bool isAnswer(const msg::PropertiesResMsg& gains) const { return gains.purplesoul() > 0; }
+  bool isAnswer(const msg::PropertiesResMsg& gains) const { return isSoulGain(gains.purplesoul()); }
 };

@@ -84,8 +84,9 @@ void tellProgress(UserModel& user, const msg::PlayerInfoResMsg& message) {
 
 void tellSoulTraining(const msg::PlayerInfoResMsg& message) {
   HeroSoulModel& souls = model<HeroSoulModel>();
+  souls.areUntold = !message.has_bluesoul() && !message.has_purplesoul();
   souls.currentTrainType = message.collecttype();
-  if (message.has_cursoul()) souls.begin(message.cursoul());
+  souls.begin(message.cursoul());  // none is under way where the server doesn't tell of any
 }
 
 void goOnWithIdleTraining(UserVo& user, const msg::PlayerInfoResMsg& message) {

@@ -65,6 +65,7 @@ class Online : public OnStage {
     player.set_servertime(1);
     player.set_msgcheckcode(seed);
     player.set_namesanswered(true);
+    player.set_bluesoul(0);
     return frame(player);
   }
 

@@ -138,6 +138,34 @@ TEST_F(SoulScreen, noAnswerLeavesNoDeadButton) {
   EXPECT_THAT(scales(), IsEmpty());
 }
 
+TEST_F(SoulScreen, aServerThatTellsOfNoSoulsIsAskedForThemAllTheSame) {
+  msg::PlayerInfoResMsg login;
+  login.set_name("tom");
+  login.set_sex("m");
+  login.set_zzcurrentlyids("");
+  login.set_userid(1);
+  login.set_servertime(1);
+  login.set_msgcheckcode(0);
+  answer(login);
+  msg::PropertiesResMsg anything;
+  anything.set_coin(0);
+  for (const bool saysSomething : {true, false}) {
+    handle(training({3, 4}));
+    openSouls();
+    tapOn("btn_gain");
+    if (saysSomething) answer(anything);
+    stage.pass(7s);
+    EXPECT_TRUE(sees("btn_blue")) << saysSomething;
+    close(HEROSOUL);
+    stage.step();
+  }
+  openSouls();
+  tapOn("btn_exchange");
+  stage.step();
+  tap(*find("lb_orange")->parent()->find("btn_exchange"));
+  EXPECT_THAT(sent(), ElementsAre("10 08 64"));
+}
+
 TEST_F(SoulScreen, whoeverLeavesWhileHeCollectsFindsTheNextTraining) {
   const struct {
     bool isBackInTime;
@@ -237,6 +265,15 @@ TEST_F(SoulScreen, aHundredBlueSoulsAreTenPurpleOnes) {
   EXPECT_THAT(rising(), UnorderedElementsAre("-100", "+10"));
   EXPECT_EQ(textOf("lb_blue"), "0");
   EXPECT_EQ(textOf("lb_purple"), "10");
+
+  user().blueSoul = 100;
+  tap(exchange);
+  user().blueSoul = 0;
+  refuse();
+  EXPECT_EQ(question(), "蓝魂不足100个，无法兑换。") << "they went elsewhere";
+  dismiss();
+  sent();
+
   user().blueSoul = 7;
   model<UserModel>().loginOk();
   model<UserModel>().loginOk();
