@@ -10,6 +10,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Backdrop.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/View.h"
@@ -34,6 +35,16 @@ struct SearchHeroes {
   }
   bool isAnswer(const msg::HeroLotteryResMsg& found) const { return found.result_size() > 0; }
 };
+
+int priceOf(SearchKind kind, Times times) { return searchPrice(kind, times == Times::Ten); }
+
+bool canPay(SearchKind kind, Times times) {
+  return priceOf(kind, times) <= (kind == SearchKind::Coins ? user().coin : user().goldCoin);
+}
+
+void tellLack(const Owner& reader, SearchKind kind) {
+  kind == SearchKind::Coins ? alertLackOfCoins(reader) : alertLackOfGold(reader);
+}
 
 // The line broke before the answer came, and the player is back.
 struct SearchLost {};
@@ -92,8 +103,8 @@ class HeroExtractInsideItemView : public View {
                                                  &img_icoyuanbao1,  &img_icoyuanbao2, &btn_anniohbutton1,
                                                  &btn_anniohbutton2};
     for (Node* part : isForCoins_ ? ofGold : ofCoins) part->visible(false);
-    lb_txt1.text(price(Times::One));
-    lb_txt2.text(price(Times::Ten));
+    lb_txt1.text(priceOf(kind, Times::One));
+    lb_txt2.text(priceOf(kind, Times::Ten));
     one().onTap([this] { search(Times::One); });
     ten().onTap([this] { search(Times::Ten); });
     refresh();
@@ -113,9 +124,7 @@ class HeroExtractInsideItemView : public View {
  private:
   Button& one() { return isForCoins_ ? btn_annioubutton1 : btn_anniohbutton1; }
   Button& ten() { return isForCoins_ ? btn_annioubutton2 : btn_anniohbutton2; }
-  int price(Times times) const {
-    return searchPrice(isForCoins_ ? SearchKind::Coins : SearchKind::Gold, times == Times::Ten);
-  }
+  SearchKind kind() const { return isForCoins_ ? SearchKind::Coins : SearchKind::Gold; }
 
   void refresh() {
     constexpr Color PAYABLE = 0xFFF2D0;
@@ -123,20 +132,22 @@ class HeroExtractInsideItemView : public View {
     isFree_ = isForCoins_ ? search.isCoinFree() : search.isYuanbaoFree();
     lb_txtone.text(lang(isFree_ ? "heroExtract_mianfei" : "heroExtract_onenum"));
     showIf(!isFree_, {&lb_txt1, isForCoins_ ? &img_icoqianbi1 : &img_icoyuanbao1});
-    colorPrice(lb_txt1, canPay(Times::One), PAYABLE);
-    colorPrice(lb_txt2, canPay(Times::Ten), PAYABLE);
+    colorPrice(lb_txt1, canPay(kind(), Times::One), PAYABLE);
+    colorPrice(lb_txt2, canPay(kind(), Times::Ten), PAYABLE);
   }
-
-  bool canPay(Times times) const { return price(times) <= (isForCoins_ ? user().coin : user().goldCoin); }
 
   void search(Times times) {
     refresh();  // the next free one may have come while the card lay there
     const bool isFree = isFree_ && times == Times::One;
     if (waiting<SearchHeroes>()) return;
-    if (!isFree && !canPay(times)) return isForCoins_ ? alertLackOfCoins(*this) : alertLackOfGold(*this);
-    const SearchKind kind = isForCoins_ ? SearchKind::Coins : SearchKind::Gold;
-    model<HeroExtractModel>().latest = kind;
-    ask(*this, SearchHeroes{times, kind}, [this](Ending how) { isLost_ = how == Ending::Lost; });
+    const SearchHeroes wish{times, kind()};
+    if (!isFree && !canPay(wish.kind, times)) return tellLack(*this, wish.kind);
+    model<HeroExtractModel>().latest = wish.kind;
+    ask(model<HeroExtractModel>(), wish, [wish, isFree](Ending how) {
+      if (isFree || how != Ending::Refused || isTold(how)) return;
+      if (!canPay(wish.kind, wish.times)) tellLack(mainView(), wish.kind);  // it went elsewhere meanwhile
+    });
+    ask(*this, wish, [this](Ending how) { isLost_ = how == Ending::Lost; });
   }
 
   const bool isForCoins_;

@@ -54,7 +54,8 @@ const Handles<msg::HeroHireResMsg> hired{[](const msg::HeroHireResMsg& message) 
 
 const Handles<msg::HeroLotteryResMsg> searched{[](const msg::HeroLotteryResMsg& message) {
   HeroExtractModel& search = model<HeroExtractModel>();
-  search.seekFruitList.clear();
+  // A login tells of none: what he hasn't seen yet still waits for him.
+  if (message.result_size()) search.seekFruitList.clear();
   for (const msg::HeroLottery& prize : message.result())
     search.seekFruitList.push_back(
         {prize.type(), prize.itemid(), prize.itemcount(), prize.ten() > 0, upTo(TOP_STAR, prize.star())});

@@ -148,6 +148,17 @@ TEST_F(HeroSearchScreen, aRefusalLeavesTheButtonsAliveAndASlowServerIsPaidOnce) 
   }
 }
 
+TEST_F(HeroSearchScreen, whoeverHasSpentHisGoldMeanwhileReadsWhyNothingIsFound) {
+  int64_t& gold = model<UserModel>().userVo.goldCoin;
+  gold = 2700;
+  choose("btn_annioubutton2");
+  search("lb_txtshi");
+  close(HERO_EXTRACT);
+  gold = 0;
+  answer(msg::ErrorResMsg());
+  EXPECT_EQ(question(), lang("goldBuyNotice"));
+}
+
 TEST_F(HeroSearchScreen, oldFindsDoNotPassForThoseOfASearchBehindABrokenLine) {
   choose("btn_annioubutton1");
   search("lb_txtone");
@@ -173,6 +184,7 @@ TEST_F(HeroSearchScreen, whatIsFoundShowsAlsoWhenThePlayerHasLeftTheCard) {
   search("lb_txtone");
   close(HERO_EXTRACT);
   answer(found({{LotteryPrize::Hero, ZHOU_CANG}}));
+  answer(found({}));  // he has logged in again
   open(HERO_EXTRACT);
   EXPECT_TRUE(turnsCard()) << "he has not seen it yet";
   close(HERO_EXTRACT);
