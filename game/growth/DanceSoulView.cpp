@@ -10,6 +10,7 @@
 #include "game/ui/AtTheTop.h"
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/Tips.h"
@@ -105,10 +106,21 @@ class DanceSoulView : public UIPanelBase {
     if (id >= FIRST_WITH_LINE) lines[id - FIRST_WITH_LINE]->visible(isAwake);
   }
 
+  // Else the player reads why not.
+  static bool canCultivate(const Owner& reader) {
+    const char* obstacle = model<DanceSoulModel>().isFullLv()            ? "danceSoul_fullLv"
+                           : user().battleSoul < TrainingPrice::WarSouls ? "danceSoul_noBattleSoul"
+                                                                         : nullptr;
+    if (obstacle) alert(reader, lang(obstacle));
+    return !obstacle;
+  }
+
+  // His battle souls may be on their way to a star: then the refusal finds them gone.
   void cultivate() {
-    if (model<DanceSoulModel>().isFullLv()) return alert(*this, lang("danceSoul_fullLv"));
-    if (user().battleSoul < TrainingPrice::WarSouls) return alert(*this, lang("danceSoul_noBattleSoul"));
-    ask(TrainWarSouls());
+    if (!canCultivate(*this)) return;
+    ask(model<DanceSoulModel>(), TrainWarSouls(), [](Ending how) {
+      if (how == Ending::Refused && !isTold(how)) canCultivate(mainView());
+    });
   }
 
   void land(const DanceSoulLvUp& soul) {

@@ -90,6 +90,15 @@ TEST_F(WarSoulBoard, saysWhyNothingCanBeCultivated) {
   EXPECT_TRUE(isAlertOpen());
   removeAlert();
   stage.pass(500ms);
+
+  model<UserModel>().userVo.battleSoul = 100;
+  tapOn("btn_xiulianbutton");
+  model<UserModel>().userVo.battleSoul = 0;  // they were on their way to a star
+  answer(msg::ErrorResMsg());
+  EXPECT_EQ(question(), lang("danceSoul_noBattleSoul"));
+  dismiss();
+  sent();
+
   Souls top;
   for (int id = 1; id <= 8; ++id) top.push_back({id, table<DanceSoulLvInfo>().back().level, 0});
   handle(told(top));
