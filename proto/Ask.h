@@ -25,9 +25,9 @@ enum {
   // Items
   StrengthenEquip = 6,   // [container, cell]
   SellEquip = 7,         // [container, cell]
-  MoveItem = 8,          // [container, cell, to container, to cell]
-  ReplaceTalisman = 35,  // the same
-  SetGem = 21,           // the same, and [1 keeps the old gem's training for gold]
+  MoveItem = 8,          // [container, cell, to container, to cell, 1 if that is free: else to another cell]
+  ReplaceTalisman = 35,  // [container, cell, hero, 3]
+  SetGem = 21,           // [container, cell, hero, 3, 1 keeps the old gem's training for gold]
   RemoveGem = 22,        // [hero, 3, hole]
   TrainGem = 23,         // [hero, 3, gem, 0 fragments | 1 gold]
   TakeApart = 20,        // [container, cell, 0 | 1 for gold, 0], or a set gem: [hero, 3, 0 | 1, 1, hole]

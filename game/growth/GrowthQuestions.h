@@ -5,7 +5,8 @@
 #include "proto/hero.pb.h"
 #include "proto/home.pb.h"
 
-// What the player asks for to grow stronger.
+// What the player asks for to grow stronger. Which hero an answer names counts only where the server doesn't
+// say what it answers.
 
 struct LightStar {
   int star;

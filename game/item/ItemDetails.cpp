@@ -48,6 +48,16 @@ const char* questionBefore(const ItemVo& item) {
   return item.itemType == ItemType::Weapon ? "equip_isSellLevelWeapon" : "equip_isSellLevelKuijia";
 }
 
+bool isBeingSold(const ItemVo& item) {
+  return std::ranges::any_of(onTheirWay<SellEquip>(),
+                             [&](const SellEquip& sale) {
+                               return sale.container == item.containerId && sale.cell == item.containerIndex;
+                             }) ||
+         std::ranges::any_of(onTheirWay<ChangeMagicWeapon>(), [&](const ChangeMagicWeapon& change) {
+           return change.signalId == item.signalId && change.action == MagicAction::Sell;
+         });
+}
+
 // It may have been on its way to a hero when the player tapped.
 void sellNow(int signalId) {
   const ItemVo* item = model<ItemModel>().getItem(signalId);
@@ -133,7 +143,7 @@ void EquipDetailView::showMagicWeapon(const ItemVo& item) {
 
 void EquipDetailView::sell() {
   const ItemVo* selected = model<EquipModel>().selectedItemVo();
-  if (!selected) return;
+  if (!selected || isBeingSold(*selected)) return;
   if (selected->containerId != Bag::Equip) return alert(*this, lang("equip_isSellGoodOnHero"));
   const char* question = questionBefore(*selected);
   const auto agreed = [id = selected->signalId] { onceAllLie([id] { sellNow(id); }); };

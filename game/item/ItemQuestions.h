@@ -5,7 +5,8 @@
 #include "proto/Items.h"
 #include "proto/item.pb.h"
 
-// What the player asks for with his items. Containers and cells are those of ItemVo.
+// What the player asks for with his items. Containers and cells are those of ItemVo. Which of them an answer
+// names counts only where the server doesn't say what it answers.
 
 struct StrengthenEquip {
   int container, cell;
@@ -23,7 +24,12 @@ struct SellEquip {
 
 struct MoveItem {
   int container, cell, toContainer, toCell;
-  auto message() const { return request(Ask::MoveItem, {container, cell, toContainer, toCell}); }
+  bool isFree = false;  // that cell, as far as he knows: else our server takes another one
+  auto message() const {
+    auto wish = request(Ask::MoveItem, {container, cell, toContainer, toCell});
+    if (isFree && model<GameSocket>().namesAnswered()) wish.add_params(1);
+    return wish;
+  }
   bool isAnswer(const msg::ItemMoveResMsg&) const { return true; }
 };
 

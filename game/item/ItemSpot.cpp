@@ -3,6 +3,7 @@
 #include "engine/scene/Drag.h"
 #include "engine/scene/Gestures.h"
 #include "game/award/ItemIcon.h"
+#include "game/item/Bags.h"
 #include "game/item/ItemFace.h"
 #include "game/item/ItemModel.h"
 #include "game/item/ItemQuestions.h"
@@ -68,8 +69,12 @@ void ItemSpot::point(bool now) {
   if (std::exchange(isPointed_, now) != now) pointed(now);
 }
 
-// The thing may have moved while it was carried.
+// The thing may have moved while it was carried. What a hero takes off is not to be exchanged for something
+// that comes into the free cell meanwhile.
 void ItemSpot::send(const ItemVo& lifted, int container, int cell) {
-  if (const ItemVo* now = model<ItemModel>().getItem(lifted.signalId))
-    send(MoveItem{now->containerId, now->containerIndex, container, cell});
+  const ItemModel& items = model<ItemModel>();
+  const bool isTakenOff = container == bagFor(lifted) && lifted.containerId != container;
+  const bool isFree = isTakenOff && items.getCell(container, cell).signalId < 0;
+  if (const ItemVo* now = items.getItem(lifted.signalId))
+    send(MoveItem{now->containerId, now->containerIndex, container, cell, isFree});
 }

@@ -57,15 +57,19 @@ bool canChange(Player& player, const Item& item, Place to) {
   return other != &item && fits(player, item, to) && (!other || fits(player, *other, placeOf(item)));
 }
 
-// What a hero takes off finds a cell in its bag, also when it is put on one that holds another kind. A gem
-// leaves its hole only for gold.
+// What a hero takes off finds a cell in its bag, also when it is put on one that holds another kind, or that
+// was free when the player last heard of it. A gem leaves its hole only for gold.
 void moveAsked(Session& session, const msg::IntReqMsg& ask) {
   Player& player = session.player;
   Place from{numberOf(ask, 0), numberOf(ask, 1)}, to{numberOf(ask, 2), numberOf(ask, 3)};
   Item* item = itemAt(player, from);
-  if (item && isHere(player, item->container) && to.container == bagOf(item->type) &&
-      !canChange(player, *item, to))
-    to = freePlace(player, item->type).value_or(to);
+  const bool isTakenOff = item && isHere(player, item->container) && to.container == bagOf(item->type);
+  const bool isTaken = numberOf(ask, 4) && itemAt(player, to);
+  if (isTakenOff && (isTaken || !canChange(player, *item, to))) {
+    const std::optional<Place> free = freePlace(player, item->type);
+    if (!free) return session.refuse();
+    to = *free;
+  }
   const bool isSet = item && item->type == ItemType::Gem && item->container != Bag::Gem;
   if (!item || isSet || !canChange(player, *item, to)) return session.refuse();
   Item* other = itemAt(player, to);

@@ -74,6 +74,17 @@ TEST_F(PlayingTest, whatIsTakenOffFindsACellWhereverItIsPut) {
   }
 }
 
+TEST_F(PlayingTest, whatIsTakenOffIsNotExchangedForWhatHasJustCome) {
+  play({{"items",
+         {{{"id", 1}, {"type", ItemType::Weapon}, {"row", 20}, {"container", ROLE_HERO}},
+          {{"id", 2}, {"type", ItemType::Weapon}, {"row", 0}, {"container", Bag::Equip}}}}});
+  ask(Ask::MoveItem, {ROLE_HERO, 0, Bag::Equip, 0, 1});
+  const auto moves = tom.hear<msg::ItemMoveResMsg>();
+  ASSERT_TRUE(moves);
+  EXPECT_EQ(moves->itemmove_size(), 1);
+  EXPECT_EQ(moves->itemmove(0).tocontainerindex(), 1);
+}
+
 TEST_F(PlayingTest, strengtheningHasAPriceAndALimit) {
   play({{"level", 2},
         {"purse", {{"coin", 100000}, {"strengthenStone", 1000}}},

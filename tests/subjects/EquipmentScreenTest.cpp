@@ -237,7 +237,7 @@ TEST_F(EquipmentScreen, theBagThatSomethingGoesToComesToTheFront) {
   own({{RING, ItemType::Talisman, 1, ROLE_HERO, 3}, {ARMOUR, ItemType::Armor, 4, Bag::Equip, 5}});
   openEquipment();
   carry(slot(ROLE_HERO, ItemType::Talisman), middle(cell(5)));
-  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {ROLE_HERO, 3, Bag::Talisman, 5})));
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {ROLE_HERO, 3, Bag::Talisman, 5, 1})));
   answer(moved(RING, Bag::Talisman, 5));
   EXPECT_EQ(cell(5).place().signalId, RING);
   EXPECT_TRUE(arrow(slot(ROLE_HERO, ItemType::Talisman)));
@@ -327,6 +327,9 @@ TEST_F(EquipmentScreen, sellsPlainThingsAtOnceAndAsksBeforeOthers) {
     EXPECT_THAT(sent(), IsEmpty());
     tapOn("btn_quedingbutton");
     EXPECT_THAT(sent(), SizeIs(1));
+    stage.pass(500ms);
+    tapOn("btn_sell");
+    EXPECT_EQ(question(), "") << "it is being sold";
   }
 }
 

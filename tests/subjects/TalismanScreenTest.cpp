@@ -124,7 +124,7 @@ TEST_F(TalismanScreen, aTalismanFromTheBagIsPutOnAndOpensItsHoles) {
   EXPECT_THAT(lines(), ElementsAre("*x0", "*x0", "*x0", "攻击+60", "未激活", "1", "0", "0", "攻击+160",
                                    "未激活", "2", "2", "2"));
   carry(hole(1).parent()->child(2), middle(cell(5)));
-  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {ROLE_HERO, 3, Bag::Talisman, 5})));
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {ROLE_HERO, 3, Bag::Talisman, 5, 1})));
 }
 
 TEST_F(TalismanScreen, everyGemFindsItsOwnHole) {
@@ -418,7 +418,7 @@ TEST_F(TalismanScreen, aWornTalismanSwapsWithNothingThatIsOutOfSight) {
   openTalismans();
   ASSERT_EQ(cell(0).place().containerId, Bag::Gem);
   carry(hole(1).parent()->child(2), middle(cell(0)));
-  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {ROLE_HERO, 3, Bag::Talisman, 1})));
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {ROLE_HERO, 3, Bag::Talisman, 1, 1})));
 }
 
 TEST_F(TalismanScreen, theHoleOfAGemIsLitAsLongAsItIsCarried) {
