@@ -77,6 +77,7 @@ MysticalStoreModel::MysticalStoreModel() {
     if (isAsking()) keepAsking();
     if (refreshTime && refreshTime <= serverTime()) timeUp();
   });
+  on<ConnectionLost>([this](auto&) { orders.clear(); });
   // Another player, or something has happened while the wire was cut.
   on<UserLoginDataOk>([this](auto&) {
     if (isAsking()) return beginToAsk();

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <map>
 #include <string>
@@ -31,6 +32,9 @@ class MysticalStoreModel : public Model {
   std::array<MysticalStoreItemVo, PLACES> itemV;
   std::map<int, std::variant<TalismanVo, GemstoneVo>> toolTipsV;  // by place
   std::string iconRes(int place) const;
+
+  // What he has agreed to buy, by id, and the server hasn't been told yet. It goes with the connection.
+  std::deque<int> orders;
 
   int64_t refreshTime = 0;  // when the goods change; the server's clock in ms, 0 untold or past
 

@@ -86,21 +86,31 @@ std::optional<int> placeOf(int id) {  // of goods that are still on sale
   return found == places.end() ? std::nullopt : std::optional(static_cast<int>(found - places.begin()));
 }
 
-// The server is told a place: whatever may move the goods comes first. The player gets what he has agreed to,
-// also when he has left the store.
-void order(int id) {
+// The player gets what he has agreed to, also when he has left the store. The server is told a place:
+// whatever may move the goods comes first, and nothing else that could is on its way by then.
+void buyNext() {
   MysticalStoreModel& store = model<MysticalStoreModel>();
-  if (store.isAsking() || waiting<RefreshMysticalGoods>() || waiting<BuyMysticalGoods>())
-    return store.askForGoods(store, [id](bool haveCome) {
-      if (haveCome) order(id);
+  if (store.orders.empty() || waiting<BuyMysticalGoods>()) return;
+  if (waiting<RefreshMysticalGoods>()) return ask(store, RefreshMysticalGoods(), [](Ending) { buyNext(); });
+  if (store.isAsking() || !store.refreshTime)
+    return store.askForGoods(store, [&store](bool haveCome) {
+      if (!haveCome) store.orders.clear();
+      buyNext();
     });
-  const std::optional<int> place = placeOf(id);
-  if (!place || !canBuy(store, MYSTICAL_STORE, goodsAt(*place))) return;
+  const std::optional<int> place = placeOf(store.orders.front());
+  store.orders.pop_front();
+  if (!place || !canBuy(store, MYSTICAL_STORE, goodsAt(*place))) return buyNext();
   // What he has wished elsewhere may have taken the money or the room by then.
   ask(store, BuyMysticalGoods{*place}, [&store, goods = goodsAt(*place)](Ending how) {
     if (how == Ending::Answered) floatGains({goods});
     if (how == Ending::Refused && !isTold(how)) canBuy(store, MYSTICAL_STORE, goods);
+    buyNext();
   });
+}
+
+void order(int id) {
+  model<MysticalStoreModel>().orders.push_back(id);
+  buyNext();
 }
 
 std::string inTenThousands(int64_t number) { return std::to_string(number / 10'000) + "万"; }

@@ -261,12 +261,35 @@ TEST_F(StoreScreen, goodsAreBoughtWhereTheyLieWhenOthersHaveCome) {
   tapOn("btn_2goumaibutton");
   stage.pass(300ms);
   tapOn("btn_quedingbutton");
-  EXPECT_THAT(sent(), ElementsAre("3 08 4E", "3 08 28")) << "it asks what lies there now";
+  EXPECT_THAT(sent(), ElementsAre("3 08 4E")) << "nobody knows yet what lies there";
   closeStore();
   server.say(frame(mysticalGoods({2, 1, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12}), refresh));
-  sent();
-  server.say(frame(mysticalGoods({2, 1, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12})));
   EXPECT_THAT(sent(), ElementsAre("3 08 29 10 01")) << "he has agreed, and may have left";
+}
+
+// The answer to the first may bring new goods: nothing else that could is to be on its way then.
+TEST_F(StoreScreen, theSecondOfTwoQuickOrdersIsForWhatHeHasAgreedTo) {
+  has(1'000'000, 1000);
+  openMysticalStore();
+  const auto order = [this](int which) {
+    std::vector<Button*> buttons = all<Button>(stage);
+    std::erase_if(buttons,
+                  [](Button* each) { return each->name() != "btn_2goumaibutton" || !each->shown(); });
+    tap(*buttons.at(static_cast<size_t>(which)));
+    stage.pass(300ms);
+    tapOn("btn_quedingbutton");
+    stage.pass(300ms);
+  };
+  for (const int which : {0, 1}) order(which);
+  EXPECT_THAT(sent(), ElementsAre("3 08 29 10 00"));
+  server.say(frame(mysticalGoods({2, 3, 14, 1, 4, 16, 28, 5, 6, 7, 8, 9})));
+  EXPECT_THAT(sent(), ElementsAre("3 08 29 10 05")) << "where it lies by now";
+
+  order(0);
+  reconnect();
+  sent();
+  answer(mysticalGoods({2, 3, 14, 1, 4, 16, 28, 5, 6, 7, 8, 9}));
+  EXPECT_THAT(sent(), IsEmpty()) << "what the server hasn't heard of went with the line";
 }
 
 TEST_F(StoreScreen, newGoodsCanBeSeenBeforeTheyAreChanged) {
