@@ -43,11 +43,18 @@ class ProductionView : public View {
     img_jindutiao.fixEdges();
     time_.countDownTo(end());
     on<TimeUpdate>([this](auto&) { showProgress(); });
+    on<ProductStateChange>([this](auto&) {
+      if (!isRunning()) remove();
+    });
     showProgress();
   }
 
  private:
   bool isFarm() const { return product_.itemId == Building::Anima; }
+  bool isRunning() const {  // it may have ended before the line was whole again
+    const ProductVo* now = model<ProduceModel>().getCurrentProduct(product_.itemId);
+    return now->produceStartTime == product_.produceStartTime;
+  }
   int amount() const {
     return model<ProduceModel>().getCurrentProductNum(product_.productId, product_.itemId);
   }
@@ -85,10 +92,7 @@ class ProductionView : public View {
     btn_jiasuwancbutton.touchable(false);
     const ProduceForGold wish{ProduceForGold::FinishWhatRuns, product_.itemId, product_.productId};
     buyYield(wish, amount(), price_, toStage({170, 80}));
-    ask(*this, wish, [this](Ending how) {
-      btn_jiasuwancbutton.touchable(true);
-      if (how == Ending::Answered) remove();
-    });
+    ask(*this, wish, [this](Ending) { btn_jiasuwancbutton.touchable(true); });
   }
 
   void bringIn() {

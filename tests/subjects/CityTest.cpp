@@ -208,6 +208,18 @@ TEST_F(CityScreen, whatGoldHasFinishedRisesAlsoOverAClosedPanel) {
   EXPECT_THAT(rising(), SizeIs(1));
 }
 
+TEST_F(CityScreen, aPanelGoesWhenItsWorkHasEndedBehindABrokenLine) {
+  handle(state(Building::Coin, GOLD_OF_4_HOURS, 3 * HOUR));
+  enter(Point{0, 0});
+  open(PRODUCTION, Building::Coin);
+  ASSERT_TRUE(comes("btn_jiasuwancbutton"));
+  handle(state(Building::Anima, FARM_CROP));
+  handle(state(Building::Coin, GOLD_OF_4_HOURS, 3 * HOUR));
+  EXPECT_TRUE(isOpen(PRODUCTION));
+  handle(state(Building::Coin, 0));
+  EXPECT_FALSE(isOpen(PRODUCTION)) << "nothing is left to pay for";
+}
+
 TEST_F(CityScreen, whoeverLacksProvisionsOrGoldIsTold) {
   UserVo& user = model<UserModel>().userVo;
   enter();
