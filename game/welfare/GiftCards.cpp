@@ -238,7 +238,8 @@ const ModuleSpec giftsForGold = module<GoldCoinAwardMainView>(
     {.layouts = {"UIGoldCoinAwards", "UIGoldCoinAwardItem"}, .waitsFor = answer<GiftsForGold>()});
 
 const ModuleSpec privileges = module<PrivilegeAwardMainView>(
-    PRIVILEGE_AWARD,
-    {.layouts = {"UIPrivilegeAward", "UIGoldCoinAwardItem", "UICDK"}, .waitsFor = answer<PrivilegeGifts>()});
+    PRIVILEGE_AWARD, {.layouts = {"UIPrivilegeAward", "UIGoldCoinAwardItem", "UICDK"},
+                      .waitsFor = answer<PrivilegeGifts>(),
+                      .entersAgain = true});
 
 }  // namespace

@@ -198,6 +198,6 @@ struct SevenDayAwardView : SevenDaysView {
 };
 
 const ModuleSpec recharge = module<SevenDayAwardView>(
-    SEVEN_DAY_AWARD, {.layouts = {"UILanding"}, .waitsFor = answer<RechargeToday>()});
+    SEVEN_DAY_AWARD, {.layouts = {"UILanding"}, .waitsFor = answer<RechargeToday>(), .entersAgain = true});
 
 }  // namespace

@@ -150,6 +150,8 @@ TEST_F(GiftsScreen, aPrivilegeMayAskForItsCode) {
   EXPECT_TRUE(reads("×20000"));
   press("btn_ljlqabutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 57 1A 01 31 1A 01 30"));
+  enterAgain();
+  EXPECT_THAT(sent(), ElementsAre("3 08 56")) << "the line may have broken before the answer came";
   answer(privileges({{2, 1}}));
   stage.step();
   EXPECT_EQ(cards("btn_ljlqabutton"), 0);
