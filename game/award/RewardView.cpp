@@ -2,6 +2,7 @@
 #include "game/award/ItemIcon.h"
 #include "game/award/RewardListPanel.h"
 #include "game/ui/ModuleSpec.h"
+#include "game/ui/PopUpLayer.h"
 #include "game/ui/View.h"
 
 namespace {
@@ -23,8 +24,13 @@ class OrdinaryRewardPanel : public View {
 
 std::unique_ptr<Node> makePanel(const std::any& argument) {
   const auto& reward = std::any_cast<const Reward&>(argument);
-  if (reward->panelType != RewardPanelType::Ordinary) return makeBattlePanel(reward);
-  return std::make_unique<OrdinaryRewardPanel>(reward);
+  std::unique_ptr<Node> panel;
+  if (reward->panelType == RewardPanelType::Ordinary)
+    panel = std::make_unique<OrdinaryRewardPanel>(reward);
+  else
+    panel = makeBattlePanel(reward);
+  keepOnTop(*panel, OnTop::Question);  // its gold counts when he takes it, and he may want to spend it
+  return panel;
 }
 
 const ModuleSpec reward{
