@@ -19,6 +19,7 @@
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
 #include "proto/Items.h"
+#include "proto/player.pb.h"
 #include "proto/store.pb.h"
 
 namespace {
@@ -26,7 +27,14 @@ namespace {
 struct BuyGoods {
   std::vector<int> order;
   auto message() const { return request(Ask::BuyGoods, order); }
-  bool isAnswer(const msg::StoreResMsg&) const { return true; }  // tells what can be bought back by then
+
+  // What can be bought back comes at the end. Others tell only that it is paid.
+  bool isAnswer(const Message& news) const {
+    const auto* paid =
+        model<GameSocket>().namesAnswered() ? nullptr : dynamic_cast<const msg::PropertiesResMsg*>(&news);
+    return dynamic_cast<const msg::StoreResMsg*>(&news) ||
+           (paid && (paid->coin() < 0 || paid->yuanbao() < 0 || paid->piece2() < 0));
+  }
 };
 
 // Whoever buys faster than the server answers gets all of it, also when he has left the store: the same
