@@ -25,16 +25,9 @@ struct Invitations {
   bool isAnswer(const msg::InviteFriendResMsg&) const { return true; }
 };
 
-struct TakeInvitationAward {
-  int reward;
-  auto message() const { return request(Ask::TakeInvitationAward, {reward}); }
-};
-
 // The award says nothing of what can be taken now.
 void take(int reward) {
-  ask(model<Questions>(), TakeInvitationAward{reward}, [](Ending how) {
-    if (how == Ending::Answered) ask(Invitations());
-  });
+  if (send(request(Ask::TakeInvitationAward, {reward}))) ask(Invitations());
 }
 
 ItemShowVo awardOf(const FriendRewardInfo& reward) {

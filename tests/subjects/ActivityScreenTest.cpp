@@ -329,7 +329,7 @@ TEST_F(ActivityScreen, onlyTheAnswerSaysThatAnInvitationWasRewarded) {
   EXPECT_THAT(sent(), ElementsAre("3 08 43")) << "how it stands";
   answer(invited);
   tapOn("btn_lqbutton");
-  EXPECT_THAT(sent(), ElementsAre("3 08 45 10 01"));
+  EXPECT_THAT(sent(), ElementsAre("3 08 45 10 01", "3 08 43")) << "nothing else tells what is left";
   EXPECT_FALSE(sees("img_yilingqu"));
   answer(msg::ErrorResMsg());
   stage.pass(300ms);
