@@ -275,7 +275,6 @@ TEST_F(GuideTest, theClientReportsTheWayBackAndNothingElse) {
   EXPECT_THAT(hearTasks(), ElementsAre(GuideTask{17}, GuideTask{10, 1}));
 }
 
-// Nothing that he does again would tell the server.
 // It once asked for the one that the story gave.
 TEST_F(GuideTest, whoHasSetHisOnlyGemHasDoneThatLesson) {
   constexpr int TALISMAN = 20001;
@@ -286,6 +285,7 @@ TEST_F(GuideTest, whoHasSetHisOnlyGemHasDoneThatLesson) {
   EXPECT_THAT(hearTasks(), ElementsAre(GuideTask{GuidActionId::SetGems, 2}));
 }
 
+// Nothing that he does again would tell the server.
 TEST_F(GuideTest, whatIsDoneBeforeItsTaskComesCounts) {
   play({{"heroes", {{{"id", ROLE_HERO}, {"wears", {0, 1, 1, 1}}}, {{"id", 1}}}},
         {"lineUps",
