@@ -26,6 +26,7 @@ void Cell::doubt() const {
 template <class Number>
 std::vector<Number> Cell::numbers() const {
   std::vector<Number> result;
+  if (text == "null") return result;  // as some databases write nothing
   for (const auto part : split(text, ',')) result.push_back(Cell(part, unreadable));
   return result;
 }

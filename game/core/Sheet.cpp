@@ -16,18 +16,47 @@ std::vector<std::string_view> linesOf(std::string_view text) {
   return lines;
 }
 
+// Spreadsheets put a cell with a comma or a quotation mark into marks, and write those inside twice.
+void unquote(std::string_view& cell, std::string& text) {
+  if (cell.size() < 2 || cell.front() != '"' || cell.back() != '"') return;
+  const std::size_t begin = cell.data() - text.data(), last = begin + cell.size() - 1;
+  std::size_t end = begin;
+  for (std::size_t i = begin + 1; i < last; ++i) {
+    text[end++] = text[i];
+    if (text[i] == '"') ++i;
+  }
+  cell = std::string_view(text).substr(begin, end - begin);
+}
+
+std::vector<std::string_view> columnsOf(std::string_view text) {
+  const auto lines = linesOf(text.substr(0, text.find('\n')));
+  return lines.empty() ? std::vector<std::string_view>() : split(lines.front(), '\t');
+}
+
+// In the table that the game was built with, the key stands first. A newer one may have it anywhere.
+std::size_t placeOfKey(const std::vector<std::string_view>& columns, std::string_view builtWith) {
+  const auto known = columnsOf(builtWith);
+  const auto key = known.empty() ? columns.end() : std::ranges::find(columns, known.front());
+  return key == columns.end() ? 0 : key - columns.begin();
+}
+
+void putFirst(auto& cells, std::size_t place) {
+  std::rotate(cells.begin(), cells.begin() + place, cells.begin() + place + 1);
+}
+
 }  // namespace
 
 Sheet::Sheet(std::string_view name) : file("tables/" + std::string(name) + ".tsv") {
-  auto content = readFile(file);
-  if (!content) {
+  std::vector<std::string> all = readEach(file);
+  if (all.empty()) {
     missing = true;
     found.push_back(file + " is missing");
     return;
   }
-  text = std::move(*content);
+  text = all.front();
   auto records = linesOf(text);
-  if (records.empty()) {
+  if (records.empty() || records.front().empty()) {
+    missing = true;  // as good as
     found.push_back(file + " is empty");
     return;
   }
@@ -35,13 +64,18 @@ Sheet::Sheet(std::string_view name) : file("tables/" + std::string(name) + ".tsv
     records.pop_back();
   else  // the last line ends too, unless the file has been cut
     found.push_back(file + ", line " + std::to_string(records.size()) + ": breaks off");
-  for (const auto column : split(records.front(), '\t')) columns.push_back({column});
+  const auto names = columnsOf(text);
+  for (const auto column : names) columns.push_back({column});
+  const std::size_t key = placeOfKey(names, all.back());
+  putFirst(columns, key);
   for (std::size_t i = 1; i < records.size(); ++i) {
     auto cells = split(records[i], '\t');
     if (cells.size() != columns.size())
       found.push_back(file + ", line " + std::to_string(i + 1) + ": " + std::to_string(cells.size()) +
                       " cells for " + std::to_string(columns.size()) + " columns");
+    for (std::string_view& cell : cells) unquote(cell, text);
     cells.resize(columns.size());
+    putFirst(cells, key);
     lines.push_back(std::move(cells));
   }
 }
@@ -65,11 +99,12 @@ std::vector<std::string_view> Sheet::unread() const {
 
 std::vector<std::string> Sheet::faults() const {
   std::vector<std::string> all = found;
+  const auto names = columnsOf(text);
   for (const auto cell : unreadable) {
     const std::string_view before(text.data(), cell.data() - text.data());
     const auto line = std::ranges::count(before, '\n') + 1;
     const auto column = std::ranges::count(before.substr(before.rfind('\n') + 1), '\t');
-    all.push_back(file + ", line " + std::to_string(line) + ", column " + std::string(columns[column].name) +
+    all.push_back(file + ", line " + std::to_string(line) + ", column " + std::string(names[column]) +
                   ": cannot read \"" + std::string(cell) + "\"");
   }
   return all;

@@ -7,6 +7,7 @@
 
 #include "engine/platform/Files.h"
 #include "engine/platform/Log.h"
+#include "tests/engine/Folder.h"
 
 using namespace testing;
 
@@ -87,6 +88,34 @@ TEST_F(TableTest, readsOddNumbers) {
   EXPECT_TRUE(std::isnan(double(Cell("1,2"))));
   EXPECT_EQ(int64_t(Cell("1,2")), 0);
   EXPECT_EQ(int64_t(Cell("9007199254740993")), 9007199254740993);  // a double would lose its last digit
+}
+
+// As spreadsheets save a table, and databases write nothing.
+TEST_F(TableTest, readsWhatOtherProgramsHaveSaved) {
+  write("general",
+        "\xEF\xBB\xBFid\tname\tshare\tseats\tplace\titems\r\n"
+        "12\t吕布\t\tnull\t\"478,315\"\t501:2\r\n"
+        "13\t貂蝉\t\t\t\t\"{\"\"502\"\":1}\"");
+  const Table<General> generals;
+  ASSERT_EQ(generals.size(), 2);
+  EXPECT_EQ(generals.find(12)->name, "吕布");
+  EXPECT_THAT(generals.find(12)->seats, IsEmpty());
+  EXPECT_THAT(generals.find(12)->place, ElementsAre(478, 315));
+  EXPECT_THAT(generals.find(13)->items, ElementsAre(ItemCount{502, 1}));
+}
+
+// The one that the game was built with has it in front.
+TEST_F(TableTest, findsTheKeyOfANewerTableWhereverItStands) {
+  write("general", "id\tname\tshare\tseats\tplace\titems\n");
+  const Folder newer;
+  std::filesystem::create_directories(newer / "tables");
+  readFilesFirstFrom(newer);
+  ASSERT_TRUE(
+      writeWhole(newer / "tables/general.tsv", "name\tshare\tid\tseats\n吕布\t\t12\t5\n貂蝉\tx\t13\t6\n"));
+  const Table<General> generals;
+  EXPECT_EQ(generals.find(13)->name, "貂蝉");
+  EXPECT_THAT(generals.find(12)->seats, ElementsAre(5));
+  EXPECT_THAT(generals.faults(), Contains("tables/general.tsv, line 3, column share: cannot read \"x\""));
 }
 
 TEST_F(TableTest, keepsTheOrderOfTheFileAndTheLaterOfTwoRowsWithOneKey) {
