@@ -52,8 +52,8 @@ void followActivities(Node& follower, std::function<void()> refresh) {
 std::vector<ActivityGoal> goalsOf(const char* row) {
   std::vector<ActivityGoal> goals;
   const ActiveParamInfo* info = table<ActiveParamInfo>().find(row);
-  for (size_t i = 0; info && i < std::min(info->values.size(), info->counts.size()); ++i)
-    goals.push_back({Cell(info->values[i]), Cell(info->counts[i])});
+  for (size_t i = 0; info && i < info->values.size(); ++i)  // some tables name no award
+    goals.push_back({Cell(info->values[i]), i < info->counts.size() ? int{Cell(info->counts[i])} : 0});
   return goals;
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/activity/ActiveHelp.h"
-#include "game/activity/ActiveParamInfo.h"
+#include "game/activity/ThreeDays.h"
 #include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/core/Countdowns.h"
@@ -82,9 +82,9 @@ int ExcitingActivityModel::getDayGainedIndex(int day) const {
 std::array<ThreeDaysType, 4> ExcitingActivityModel::getThreeDayData(int day) const {
   std::array<ThreeDaysType, 4> awards;
   awards.fill(ThreeDaysType::Failed);
-  const ActiveParamInfo* goals = table<ActiveParamInfo>().find("20131022threedays" + std::to_string(day));
-  for (size_t i = 0; goals && i < std::min(awards.size(), goals->values.size()); ++i)
-    if (getDayLv(day) >= int{Cell(goals->values[i])})
+  const std::vector<ActivityGoal> goals = goalsOfDay(day);
+  for (size_t i = 0; i < std::min(awards.size(), goals.size()); ++i)
+    if (getDayLv(day) >= goals[i].asked)
       awards[i] =
           static_cast<int>(i) <= getDayGainedIndex(day) ? ThreeDaysType::Gained : ThreeDaysType::Gainable;
   return awards;

@@ -4,6 +4,7 @@
 
 #include "game/activity/ActivityPage.h"
 #include "game/activity/ExcitingActivityModel.h"
+#include "game/activity/ThreeDays.h"
 #include "game/core/Language.h"
 #include "proto/Activities.h"
 
@@ -23,7 +24,7 @@ std::vector<AwardStep> stepsOf(int day) {
   const std::string number = std::to_string(day);
   std::vector<AwardStep> steps;
   bool isBeyond = false;  // the first goal that is not reached: those say nothing
-  for (const ActivityGoal& goal : goalsOf(("20131022threedays" + number).c_str())) {
+  for (const ActivityGoal& goal : goalsOfDay(day)) {
     const int place = static_cast<int>(steps.size());
     if (place == std::ssize(states)) break;
     const int asked = day == DAYS ? goal.asked - 1 : goal.asked;  // the star that is to be lit next
