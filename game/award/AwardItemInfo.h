@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/Table.h"
+#include "proto/Awards.h"
 
 // A kind of award: how an amount of it is shown.
 struct AwardItemInfo : Row {
@@ -14,6 +15,9 @@ struct AwardItemInfo : Row {
 };
 
 inline const AwardItemInfo* getItemByName(std::string_view name) {
+  // Whatever that table calls these two.
+  if (name == "紫魂") return table<AwardItemInfo>().find(AwardKind::PurpleSoul);
+  if (name == "银铲") return table<AwardItemInfo>().find(AwardKind::Hoe);
   for (const AwardItemInfo& kind : table<AwardItemInfo>())
     if (kind.awardName == name) return &kind;
   return nullptr;

@@ -19,10 +19,11 @@
 
 namespace {
 
+// Tables write gem fragments and essence under either of two names, or under both.
 int amountOf(const AwardInfo& award, int kind) {
   if (kind == AwardKind::Exp) return award.exp;
-  if (kind == AwardKind::GemEssence) return award.gemEssence;
-  if (kind == AwardKind::GemFragment) return award.gemFragment;
+  if (kind == AwardKind::Piece1) return std::max(award.piece1, award.gemFragment);
+  if (kind == AwardKind::Piece2) return std::max(award.piece2, award.gemEssence);
   const auto* currency = std::ranges::find(CURRENCIES, kind, &CurrencyRow::kind);
   return currency == std::end(CURRENCIES) ? 0 : award.*currency->gain;
 }
@@ -31,19 +32,17 @@ int amountOf(const AwardInfo& award, int kind) {
 const std::vector<std::string>& unshownCurrencies() {
   static const std::vector<std::string> faults = [] {
     std::vector<std::string> missing;
-    for (const CurrencyRow& currency : CURRENCIES) {
-      const AwardItemInfo* kind = table<AwardItemInfo>().ifAny(currency.kind);
-      if (!kind || kind->awardFieldName.empty())
+    for (const CurrencyRow& currency : CURRENCIES)
+      if (!table<AwardItemInfo>().ifAny(currency.kind))
         missing.push_back("tables/awardType.tsv has no row " + std::to_string(currency.kind) +
-                          " with an awardFieldName, for a currency of game/player/Currencies.h");
-    }
+                          " for a currency of game/player/Currencies.h");
     return missing;
   }();
   return faults;
 }
 const bool areChecked = checkAtStart([] { return ReadTable{unshownCurrencies(), false}; });
 
-// In this order fixed rewards are shown.
+// In this order fixed rewards are shown. There gems' essence and fragments go by names of their own.
 constexpr int FIRST_SHOWN[] = {AwardKind::Exp,
                                AwardKind::Anima,
                                AwardKind::Coin,
@@ -197,7 +196,7 @@ ItemShowVo EasyGet::getItem(const ItemVo& item) {
 std::vector<ItemShowVo> EasyGet::analysisAwards(const AwardInfo& award) {
   std::vector<ItemShowVo> shown;
   for (const AwardItemInfo& kind : table<AwardItemInfo>()) {
-    const int amount = kind.awardFieldName.empty() ? 0 : amountOf(award, kind.awardType);
+    const int amount = amountOf(award, kind.awardType);
     if (amount > 0) shown.push_back(getAward(kind.awardType, amount));
   }
   for (const ItemCount& material : award.heroItems)
@@ -214,8 +213,12 @@ std::vector<ItemShowVo> getAwardList(int awardId) {
 
 std::vector<ItemShowVo> buildAwardItemVoList(const AwardInfo& award) {
   std::vector<ItemShowVo> shown;
-  for (const int kind : FIRST_SHOWN)
-    if (const int amount = amountOf(award, kind)) shown.push_back(EasyGet::getAward(kind, amount));
+  for (const int kind : FIRST_SHOWN) {
+    const int currency = kind == AwardKind::GemEssence    ? AwardKind::Piece2
+                         : kind == AwardKind::GemFragment ? AwardKind::Piece1
+                                                          : kind;
+    if (const int amount = amountOf(award, currency)) shown.push_back(EasyGet::getAward(kind, amount));
+  }
   for (const std::string& picture : {award.item1, award.item2, award.item3})
     if (!picture.empty() && picture != "0") shown.push_back(thingWith(picture));
   if (award.heroSoul) shown.push_back(EasyGet::getAward(AwardKind::HeroSoul, award.heroSoul));

@@ -105,6 +105,17 @@ TEST_F(RewardTest, fixedRewardsHaveAnOrderOfTheirOwn) {
   EXPECT_EQ(EasyGet::getAward(AwardKind::Coin).getTip(), coin);
 }
 
+// Some tables write them as the player has them, others as rewards call them, and some both.
+TEST_F(RewardTest, gemFragmentsAndEssenceHaveTwoNames) {
+  for (const AwardInfo& award :
+       {AwardInfo{.piece1 = 20, .piece2 = 3}, AwardInfo{.gemFragment = 20, .gemEssence = 3},
+        AwardInfo{.piece1 = 20, .piece2 = 3, .gemFragment = 20, .gemEssence = 3}}) {
+    const std::vector<ItemShowVo> listed = buildAwardItemVoList(award), won = EasyGet::analysisAwards(award);
+    EXPECT_THAT(listed, ElementsAre(Field(&ItemShowVo::number, 3), Field(&ItemShowVo::number, 20)));
+    EXPECT_THAT(won, ElementsAre(Field(&ItemShowVo::number, 20), Field(&ItemShowVo::number, 3)));
+  }
+}
+
 TEST_F(RewardTest, giftListsSkipWhatTheyCannotRead) {
   AwardModel& awards = model<AwardModel>();
   awards.setJsonAwardList(1, {R"({"id":7,"coin":0,"exp":"25","testVipLevel":3,"testVipExpired":1})", "{"});
