@@ -13,7 +13,7 @@ struct MysticalStoreItemInfo : Row {
   int number = column("number");
   int coinCost = column("coinCost");
   int ybCost = column("ybCost");  // gold, when it is not sold for coins
-  int itemType =
-      column("itemType");       // ItemType::Gem or Talisman, any of that quality; 0: an amount of something
-  int level = column("level");  // to which a gem is trained
+  // Our server's alone:
+  int itemType = column("itemType");  // ItemType::Gem or Talisman, any of that quality; 0: an amount
+  int level = column("level");        // to which a gem is trained
 };

@@ -19,6 +19,7 @@
 #include "game/ui/TimerText.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
+#include "proto/Items.h"
 #include "proto/VipFunc.h"
 #include "proto/store.pb.h"
 
@@ -45,9 +46,15 @@ struct MSNormalTip : BaseTip {
   }
 };
 
-TipMaker tipOf(const GemstoneVo& gem) { return tip<TipGemstone>(gem); }
-TipMaker tipOf(const TalismanVo& talisman) {
-  return tip<TipTalisman>(talisman.itemId, talisman, ownFragments(talisman));
+void describe(StoreItemVo& goods, const GemstoneVo& gem) {
+  goods.itemType = ItemType::Gem;
+  goods.id = gem.itemId;
+  goods.tip = tip<TipGemstone>(gem);
+}
+void describe(StoreItemVo& goods, const TalismanVo& talisman) {
+  goods.itemType = ItemType::Talisman;
+  goods.id = talisman.itemId;
+  goods.tip = tip<TipTalisman>(talisman.itemId, talisman, ownFragments(talisman));
 }
 
 StoreItemVo goodsAt(int place) {
@@ -55,7 +62,6 @@ StoreItemVo goodsAt(int place) {
   StoreItemVo goods;
   const auto* info = table<MysticalStoreItemInfo>().find(store.itemV[place].id);
   if (!info) return goods;
-  goods.itemType = info->itemType;
   goods.id = info->id;
   goods.name = info->name;
   goods.number = info->number;
@@ -63,19 +69,13 @@ StoreItemVo goodsAt(int place) {
   goods.iconRes = store.iconRes(place);
   goods.costType = info->coinCost ? CostType::Coin : CostType::GoldCoin;
   goods.cost = info->coinCost ? info->coinCost : info->ybCost;
-  const AwardItemInfo* kind = info->itemType ? nullptr : getItemByName(info->name);
-  if (kind) {
+  if (info->icon.empty()) {  // a gem or a talisman: the server describes it
+    if (const auto thing = store.toolTipsV.find(place); thing != store.toolTipsV.end())
+      std::visit([&goods](const auto& state) { describe(goods, state); }, thing->second);
+  } else if (const AwardItemInfo* kind = getItemByName(info->name)) {
     goods.id = kind->awardType;
     goods.tip = tip<MSNormalTip>(info->name, goods.number, kind->awardDesc);
   }
-  const auto thing = store.toolTipsV.find(place);
-  if (!info->itemType || thing == store.toolTipsV.end()) return goods;
-  std::visit(
-      [&goods](const auto& state) {
-        goods.id = state.itemId;
-        goods.tip = tipOf(state);
-      },
-      thing->second);
   return goods;
 }
 
