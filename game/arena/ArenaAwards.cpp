@@ -131,12 +131,10 @@ class ArenaAwardPopup : public View {
 
  public:
   ArenaAwardPopup() : View(UI_NAME) {
-    std::vector<const ArenaAwardInfo*> all;
-    for (const ArenaAwardInfo& info : table<ArenaAwardInfo>()) all.push_back(&info);
     auto& list = con_1.add<List<AwardRankItem, const ArenaAwardInfo*>>();
     list.size(con_1.size());
     list.thinBar();
-    list.data(std::move(all));
+    list.data(getArenaAwards());
     btn_guanbibutton.onTap([this] { remove(); });
   }
 };

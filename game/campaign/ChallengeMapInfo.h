@@ -11,5 +11,8 @@ struct ChallengeMapInfo : Row {
   std::vector<int> allPoint = column("allPoint");
   std::string headIcon = column("headIcon");
   std::string mapDesc = column("mapDesc");  // what a hero's recruitment asks for
-  std::string battleSceneRes = column("battleSceneRes");
+  std::string battleSceneRes = fieldOr(column("battleSceneRes"), "TZ_ZD_XueDiChangJing.jpg");
+
+ private:
+  static std::string fieldOr(const std::string& own, const char* usual) { return own.empty() ? usual : own; }
 };

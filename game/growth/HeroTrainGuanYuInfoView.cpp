@@ -1,4 +1,5 @@
 #include <map>
+#include <sstream>
 
 #include "engine/controls/List.h"
 #include "game/core/Language.h"
@@ -20,7 +21,9 @@ namespace {
 
 std::string bonusOf(const HeroTrainProInfo& level) {
   if (!level.des.empty()) return level.des;
-  return lang("hero_train" + std::to_string(level.type)) + "+" + std::to_string(level.value);
+  std::ostringstream bonus;
+  bonus << lang("hero_train" + std::to_string(level.type)) << "+" << level.value;
+  return bonus.str();
 }
 
 struct LineStep {

@@ -10,7 +10,7 @@ struct HeroTrainProInfo : Row {
   int level = column("level");  // 1 to 50
   int cost = column("cost");    // martial souls
   int type = column("type");    // the property, named by the text "hero_train" + type
-  int value = column("value");
+  double value = column("value");
   std::string des = column("des");  // shown instead of property and value
 };
 
