@@ -12,6 +12,7 @@ struct ArmyAdviserSkillInfo : SkillImpact {
   int effectObject = column("effectObject");  // 1 the caster's side, 2 the other
   int effectScope = column("effectScope");    // 5 the whole side
   std::string skillSound = column("skillsound");
+  // Our server's alone, as its impact:
   int stateValue = column("stateValue");  // of its states, instead of their own
   int turns = column("turns");
 };

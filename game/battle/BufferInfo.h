@@ -11,8 +11,9 @@ struct BufferInfo : Row {
   std::string buffMovUrl = column("buffMovUrl");  // clip while it lasts
   std::string buffCleanUrl = column("buffCleanUrl");
   int position = column("position");  // clips: 1 at the head, 2 at the body
-  int value = column("value");        // how much it changes, mostly in percent
-  int turns = column("turns");        // of its bearer, through which it lasts
+  // Our server's alone:
+  int value = column("value");  // how much it changes, mostly in percent
+  int turns = column("turns");  // of its bearer, through which it lasts
 };
 
 // The clips that a battle may need.

@@ -26,5 +26,5 @@ struct ChallengePointInfo : Row {
   int awardId = column("awardId");
   int triggerMovieId = column("triggerMovieId");
   std::vector<ItemCount> itemIds = column("itemIds");  // star-up materials to be won
-  int magicWeapon = column("magicWeapon");             // that the first win brings
+  int magicWeapon = column("magicWeapon");             // that our server gives for the first win
 };

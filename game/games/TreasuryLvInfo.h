@@ -11,7 +11,8 @@ struct TreasuryLvInfo : Row {
   int drawCoin = column("drawCoin");                      // a card while coins pay for it
   std::vector<int> yuanbao = columns<int>("yuanbao", 4);  // then the 6th to the 9th card
   int resetCoin = column("resetCoin");                    // other cards
-  std::vector<ItemCount> cards = column("cards");         // what they bring, AwardKind::… and how much
+  // Our server's alone: what the cards bring, AwardKind::… and how much.
+  std::vector<ItemCount> cards = column("cards");
 
   // Of the next card after so many: coins first, then gold.
   int priceAfter(int turned) const {

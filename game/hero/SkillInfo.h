@@ -27,8 +27,9 @@ struct SkillInfo : SkillImpact {
   int skillAttack = column("skillAttack");      // which attack action the figure plays
   int maxAngerValue = column("maxAngerValue");  // anger that it needs, 0 for none
   int comAtkedPosition = column("comAtkedPosition");  // common hit: 0 at the head, 1 the body, 2 the feet
-  int chance = column("chance");                      // percent, that it brings its states or kills at once
-  std::vector<int> ownStates = column("ownStates");   // of the actor
-  int followUp = column("followUp");                  // a skill that strikes the same target right after it
-  int trait = column("trait");                        // SkillTrait::…
+  // Our server's alone, as its impact:
+  int chance = column("chance");                     // percent, that it brings its states or kills at once
+  std::vector<int> ownStates = column("ownStates");  // of the actor
+  int followUp = column("followUp");                 // a skill that strikes the same target right after it
+  int trait = column("trait");                       // SkillTrait::…
 };

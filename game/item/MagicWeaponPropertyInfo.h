@@ -11,5 +11,6 @@ struct MagicWeaponPropertyInfo : Row {
   std::string title = column("title");
   std::vector<std::string> levels = columns("level", GRADES);  // of an amount: its caption first
   std::vector<std::string> descriptions = columns("des", GRADES);
-  std::vector<int> values = columns<int>("value", GRADES);  // the numbers in these descriptions
+  // Our server's alone: the numbers in these descriptions.
+  std::vector<int> values = columns<int>("value", GRADES);
 };
