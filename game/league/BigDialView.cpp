@@ -127,12 +127,18 @@ class BigDialView : public View {
   }
 
   void turnToPrize() {
-    if (const int slot = takeDrawn()) play(*this, turn(slot, prizeOf(slot)));
+    if (const int slot = takeDrawn()) play(*this, turn(slot));
+  }
+
+  // He has paid for it, and may not care to see the wheel turn.
+  void left() override {
+    if (!prize_.empty()) play(mainView(), tell(std::move(prize_)));
   }
 
   // Five laps, and on to the prize.
-  Sequence turn(int slot, std::string prize) {
+  Sequence turn(int slot) {
     constexpr int LAPS = 5, FAR = 50;
+    prize_ = prizeOf(slot);
     int place = 0, laps = 0, gone = 4;
     btn_kscjbutton.touchable(false);
     while (laps < LAPS || place != slot - 1) {
@@ -145,7 +151,7 @@ class BigDialView : public View {
       gone += pace(laps);
       co_await pause(0ms);
     }
-    play(mainView(), tell(std::move(prize)));
+    play(mainView(), tell(std::exchange(prize_, {})));
     co_await pause(800ms);
     btn_kscjbutton.touchable(true);
     callCacheAward();
@@ -156,6 +162,7 @@ class BigDialView : public View {
   }
 
   std::vector<DialItem*> dialList_;  // clockwise from the right
+  std::string prize_;                // that the wheel still turns to
 };
 
 class BigDialMainView : public MembersPanel {

@@ -5,11 +5,13 @@
 #include "game/league/BundLevelExpInfo.h"
 #include "game/league/LeagueQuestions.h"
 #include "game/league/MembersPanel.h"
+#include "game/player/Spending.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/ButtonLineItem.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/ExpBar.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 
 namespace {
@@ -39,8 +41,8 @@ class BundDonateChiefView : public View {
 
  private:
   // One of the three is all for a day.
-  void donate(Tier tier) {
-    ask(Donate{{tier}});
+  void donate(Tier tier, int gold = 0) {
+    ask(mainView(), Donate{{tier}}, [gold](Ending how) { tellLackOfGold(how, gold); });
     refresh();
   }
   void donateCoins(Tier tier, int coins) {
@@ -49,7 +51,7 @@ class BundDonateChiefView : public View {
   }
   void donateGold(int gold) {
     if (user().goldCoin < gold) return alertLackOfGold(*this);
-    donate(Gold);
+    donate(Gold, gold);
   }
 
   void refresh() {

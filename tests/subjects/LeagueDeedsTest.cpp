@@ -119,6 +119,16 @@ TEST_F(LeagueDeeds, eachGiftHasItsPrice) {
   }
 }
 
+TEST_F(LeagueDeeds, whoseGoldHasGoneMeanwhileReadsWhyNothingIsGiven) {
+  user.goldCoin = 80;
+  enter(BUND_DONATE, "btn_gjjxbutton");
+  press("btn_gjjxbutton");
+  user.goldCoin = 79;
+  answer(msg::ErrorResMsg());
+  stage.pass(100ms);
+  EXPECT_EQ(textOf("lb_infomation"), lang("goldBuyNotice"));
+}
+
 TEST_F(LeagueDeeds, whoGaveStandsInTheList) {
   enter(BUND_DONATE, "btn_cjjxbutton");
   EXPECT_EQ(textOf("lb_level"), "3级");
@@ -242,11 +252,7 @@ TEST_F(LeagueDeeds, theWheelTurnsToThePrize) {
 }
 
 TEST_F(LeagueDeeds, aPrizeIsThePlayersWheneverTheWheelCloses) {
-  const struct {
-    milliseconds after;
-    bool isTold;
-  } cases[] = {{1s, false}, {2200ms, true}};
-  for (const auto& [after, isTold] : cases) {
+  for (const milliseconds after : {1000ms, 2200ms}) {
     user.battleSoul = 0;
     enter(BIG_DIAL, "btn_kscjbutton");
     press("btn_kscjbutton");
@@ -259,7 +265,7 @@ TEST_F(LeagueDeeds, aPrizeIsThePlayersWheneverTheWheelCloses) {
     EXPECT_EQ(user.battleSoul, 140);
     stage.pass(3s);
     EXPECT_EQ(user.battleSoul, 140);
-    EXPECT_EQ(isAlertOpen(), isTold);
+    EXPECT_EQ(textOf("lb_infomation"), "恭喜您获得140战魂！") << "he has paid for it";
     removeAlert();
   }
   answer(souls(60));
