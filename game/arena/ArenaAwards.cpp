@@ -3,6 +3,7 @@
 
 #include "engine/controls/List.h"
 #include "game/arena/ArenaPanels.h"
+#include "game/battle/FightModel.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/net/Questions.h"
@@ -50,6 +51,7 @@ class ArenaAwardFindView : public View {
       element<Button>(("btn_zhaohui" + two).c_str()).onTap([this, &box = boxes_[i]] { recover(box.date); });
     }
     btn_close.onTap([this] { remove(); });
+    on<BattleBegins>([this](auto&) { remove(); });
     btn_lingqu.onTap([this] { ask(TakeAward{boxes_[0].date}); });
     on<ArenaRefreshAward>([this](auto&) { arena_.isNotGetAllAward() ? remove() : fill(); });
     fill();
@@ -136,6 +138,7 @@ class ArenaAwardPopup : public View {
     list.thinBar();
     list.data(getArenaAwards());
     btn_guanbibutton.onTap([this] { remove(); });
+    on<BattleBegins>([this](auto&) { remove(); });
   }
 };
 

@@ -165,6 +165,19 @@ TEST_F(ArenaScreen, aFightThatBeginsEndsTheNextQuestion) {
   EXPECT_FALSE(sees("lb_pvpMsg"));
 }
 
+TEST_F(ArenaScreen, noAwardsLieOverAFight) {
+  enter();
+  answer(awards({13}));
+  for (const auto& [button, part] :
+       {std::pair("btn_awardbutton", "img_paiming"), {"btn_award", "btn_lingqu"}}) {
+    press(button);
+    ASSERT_TRUE(sees(part));
+    emit(BattleBegins{});
+    pass(100ms);
+    EXPECT_FALSE(sees(part));
+  }
+}
+
 TEST_F(ArenaScreen, theTutorialPointsAtTheWeakestRival) {
   constexpr int CITY = 9;
   user.openMainIconButtonIds = {CITY};
