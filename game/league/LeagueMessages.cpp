@@ -129,13 +129,20 @@ std::string outcomeOf(const msg::LeagueActionSucResMsg& message) {
   return "";
 }
 
+// Some servers tell of his league only when he asks for it.
+void tellThatHeIsIn(const char* text) {
+  const auto tell = [text](Ending) { play(mainView(), tellOfMembership(true, text)); };
+  model<BundModel>().isAddBund() ? tell(Ending::Answered) : ask(mainView(), OpenLeague(), tell);
+}
+
 const Handles<msg::LeagueActionSucResMsg> done{[](const msg::LeagueActionSucResMsg& message) {
   const std::string refusal = lang("bund_refusal" + std::to_string(message.refusal()));
   if (!refusal.empty()) openSmallPanel(refusal);  // also while he is asked or told something else
   if (const std::string outcome = outcomeOf(message); !outcome.empty()) alert(mainView(), outcome);
   const bool hasFounded = message.action() == LeagueAction::Found;
   if ((hasFounded || message.action() == LeagueAction::Joined) && !isOpen(OTHER_BUND))
-    play(mainView(), tellOfMembership(true, hasFounded ? "bund_founded" : "bund_joined"));
+    tellThatHeIsIn(hasFounded ? "bund_founded" : "bund_joined");
+  if (message.action() == LeagueAction::Quit) model<BundModel>().myBund.leagueId = 0;
   emit(BundAction{message.action()});
 }};
 

@@ -115,7 +115,9 @@ class OtherBundView : public UIPanelBase {
     auto& info = con_info.add<OtherBundInfoView>();
     con_list.add<OtherBundListView>([&info](const OtherBundVo& league) { info.show(league); });
     on<BundAction>([this](const BundAction& done) {
-      if (done.action == LeagueAction::Joined || done.action == LeagueAction::Found) close();
+      if (done.action != LeagueAction::Joined && done.action != LeagueAction::Found) return;
+      openInstead(*this, BUND);  // and some tell only there that it is his
+      ::close(OTHER_BUND);
     });
     on<UserLoginDataOk>([this](auto&) {  // he can have been taken in or sent away meanwhile
       ask(*this, OpenLeague(), [this](Ending) {

@@ -146,11 +146,15 @@ TEST_F(JoinLeague, aLeagueThatIsGoneLeavesTheChoiceToTheFirst) {
 }
 
 TEST_F(JoinLeague, whoIsAcceptedGoesToHisLeague) {
-  enter();
-  belongTo(72);
-  end(LeagueAction::Joined);
-  EXPECT_FALSE(isOpen(OTHER_BUND));
-  EXPECT_TRUE(isOpen(BUND));
+  for (const bool isToldFirst : {true, false}) {
+    belongTo(0);
+    enter();
+    if (isToldFirst) belongTo(72);
+    end(LeagueAction::Joined);
+    EXPECT_FALSE(isOpen(OTHER_BUND));
+    EXPECT_TRUE(isOpen(BUND));
+    close(BUND);
+  }
 }
 
 TEST_F(JoinLeague, aMemberOnlyLooks) {

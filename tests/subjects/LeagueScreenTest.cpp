@@ -274,6 +274,15 @@ TEST_F(LeagueScreen, whoLeavesSeesTheOthers) {
   EXPECT_TRUE(isOpen(OTHER_BUND));
 }
 
+TEST_F(LeagueScreen, whoLeavesHasLeftThoughTheServerSaysNoMore) {
+  enter();
+  press("btn_tctmbutton");
+  press("btn_quedingbutton");
+  end(LeagueAction::Quit);
+  EXPECT_FALSE(isOpen(BUND));
+  EXPECT_TRUE(isOpen(OTHER_BUND));
+}
+
 TEST_F(LeagueScreen, theOthersComeUpBelowWhatHeHasOpenedMeanwhile) {
   const auto isReading = [this] {
     return !openPanels().empty() && openPanels().back()->find("btn_cjjxbutton");
