@@ -46,7 +46,6 @@ void Questions::ask(Question question, const Message& request, const Owner& aske
     if (open == open_.end()) open = open_.insert(open, {std::move(question), std::move(bytes)});
     open->numbers.push_back(socket.latest());
     open->since = clock.now();
-    open->mayBeDone = false;
     clock.after(*this, endsQuietly(open->question) ? PATIENCE : LONGEST_PATIENCE,
                 [this, number = socket.latest()] { giveUp(number); });
   }
@@ -85,8 +84,6 @@ int32_t Questions::whichIsAnsweredBy(const Message* message) const {
 }
 
 void Questions::hear(const Message* message, int32_t answered) {
-  if (!model<GameSocket>().namesAnswered() && isNext(message))
-    for (Open& open : open_) open.mayBeDone = !open.question.isRepeatable;
   const auto open = numbered(answered);
   if (open == open_.end()) return;
   if (dynamic_cast<const msg::ErrorResMsg*>(message)) return end(open, Ending::Refused);
@@ -115,8 +112,7 @@ bool isTold(Ending how) {
 std::optional<double> Questions::longestWait() const {
   std::optional<double> longest;
   for (const Open& open : open_)
-    if (!open.askers.empty() && !open.mayBeDone)
-      longest = std::max(longest, {stage().steadyClock().now() - open.since});
+    if (!open.askers.empty()) longest = std::max(longest, {stage().steadyClock().now() - open.since});
   return longest;
 }
 

@@ -110,7 +110,6 @@ class Questions : public Model {
     std::vector<int32_t> numbers = {};  // more than one when it was given up and asked again
     std::vector<Asker> askers = {};     // none: it was given up, but its answer may still come
     double since = 0;
-    bool mayBeDone = false;  // the server has spoken since, and may leave it at that
   };
   std::deque<Open>::iterator numbered(int32_t number);
   void giveUp(int32_t number);
