@@ -220,6 +220,12 @@ class GongFuMatchMainView : public Node {
   std::vector<std::string> packs_ = packsOfPlayer();  // loaded for his bout
 };
 
+// Some servers say nothing to that before it begins.
+void enter(const Owner& opening, const std::any&, const Continue& go, const GiveUp& giveUp) {
+  ask(opening, EnterTournament(),
+      [=](Ending how) { how == Ending::Answered || how == Ending::Late ? go() : giveUp(isTold(how)); });
+}
+
 void leave() {
   send(request(Ask::LeaveTournament));
   model<GongFuMatchModel>().clear();
@@ -234,7 +240,7 @@ const ModuleSpec gongFuMatch = module<GongFuMatchMainView>(
                        [](auto&) {
                          return std::vector{landPicture(STAGE), landPicture(FIELD)};
                        },
-                   .waitsFor = answer<EnterTournament>(),
+                   .waitsFor = enter,
                    .entersAgain = true,
                    .again = Again::Nothing,
                    .blanksFirst = false,

@@ -4,7 +4,8 @@
 #include "proto/Ask.h"
 #include "proto/league.pb.h"
 
-// What a member asks for in the battle of the leagues. The server ends each answer with his state.
+// What a member asks for in the battle of the leagues. Our server ends each answer with his state; others
+// tell it when they like, or the rounds alone to whoever looks.
 template <int ASK, int... CHOICE>
 struct BundBattleQuestion {
   auto message() const { return request(ASK, {CHOICE...}); }
@@ -17,5 +18,8 @@ using CheerForCoins = BundBattleQuestion<Ask::CheerLeagueBattle, 1>;
 struct LookAtBundBattle {
   static constexpr bool REPEATABLE = true;
   auto message() const { return request(Ask::LeagueBattle); }
-  bool isAnswer(const msg::leagueBattleStateResMsg&) const { return true; }
+  bool isAnswer(const Message& news) const {
+    return dynamic_cast<const msg::leagueBattleStateResMsg*>(&news) ||
+           (!model<GameSocket>().namesAnswered() && dynamic_cast<const msg::LeagueBattleResMsg*>(&news));
+  }
 };

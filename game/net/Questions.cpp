@@ -109,10 +109,13 @@ bool isTold(Ending how) {
   return how == Ending::Lost || (how == Ending::Refused && model<Questions>().hasReason());
 }
 
+// Other servers leave some deeds without an answer: nobody is shown that he waits for one.
 std::optional<double> Questions::longestWait() const {
+  const bool areDeedsAnswered = model<GameSocket>().namesAnswered();
   std::optional<double> longest;
   for (const Open& open : open_)
-    if (!open.askers.empty()) longest = std::max(longest, {stage().steadyClock().now() - open.since});
+    if (!open.askers.empty() && (open.question.isRepeatable || areDeedsAnswered))
+      longest = std::max(longest, {stage().steadyClock().now() - open.since});
   return longest;
 }
 

@@ -82,7 +82,9 @@ const Handles<msg::FriendPopupResMsg> lists{[](const msg::FriendPopupResMsg& mes
   for (const msg::FriendActionRes& change : message.action())
     if (const People* people = listIn(message, change.whitch()))
       change.action() == ADD ? add(change.whitch(), *people) : remove(change.whitch(), *people);
-  if (!message.action_size())  // friends first: close friends take after them
+  const bool areFlowersAll = message.flowerlist_size() && !message.list_size() && !message.reqlist_size() &&
+                             !message.spelist_size() && !message.blocklist_size();
+  if (!message.action_size() && !areFlowersAll)  // friends first: close friends take after them
     for (const int kind : {FriendList::Friends, FriendList::Requests, FriendList::Close, FriendList::Blocked})
       addAll(kind, *listIn(message, kind));
   addFlowers(message.flowerlist());

@@ -11,11 +11,12 @@
 msg::FriendReqMsg friendRequest(int action, int64_t player, std::optional<int> flowers = {});
 msg::FriendReqMsg friendRequest(int action, const std::string& name);
 
-// What the player wants of another one: ask(FriendWish{friendRequest(FriendAction::Block, id)}).
+// What the player wants of another one: ask(FriendWish{friendRequest(FriendAction::Block, id)}). Only flowers
+// and a name that nobody has are sure of an answer. What else has come of it the lists tell, if anything has.
 struct FriendWish {
   msg::FriendReqMsg wish;
   const msg::FriendReqMsg& message() const { return wish; }
-  bool isAnswer(const msg::FriendActionMsg&) const { return true; }
+  bool isAnswer(const Message& news) const;
 };
 
 struct FriendLists {

@@ -3,6 +3,7 @@
 #include "engine/render/Markup.h"
 #include "engine/scene/Stage.h"
 #include "game/core/Language.h"
+#include "game/net/GameSocket.h"
 #include "game/net/Notes.h"
 #include "game/social/HailFellowModel.h"
 #include "game/social/HailFellowerSend.h"
@@ -31,7 +32,8 @@ void showPrestige(int prestige) {
 void take(const HailFellowVo& sender) {
   if (isAlertOpen()) return;  // which has come up below his finger: he would never read of them
   model<HailFellowModel>().removeHailFellow(FriendList::Flowers, sender.userId);
-  leaveNote(friendRequest(FriendAction::LookAtFlowers, sender.userId));
+  if (model<GameSocket>().namesAnswered())  // others know no such request
+    leaveNote(friendRequest(FriendAction::LookAtFlowers, sender.userId));
   alert(mainView(), lang("xitongsonghua", {{"name", escaped(sender.name)}, {"num", sender.param}}),
         {.agreed = [prestige = sender.prestige.value_or(prestigeFor(sender.param))] {
           showPrestige(prestige);

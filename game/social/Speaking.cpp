@@ -1,6 +1,7 @@
 #include "game/social/Speaking.h"
 
 #include "engine/scene/Stage.h"
+#include "game/core/Json.h"
 #include "game/core/Language.h"
 #include "game/net/ChannelReport.h"
 #include "game/net/GameSocket.h"
@@ -38,11 +39,14 @@ std::string obstacle(int channel) {
   return "";
 }
 
-// The answer is what he hears himself say.
+// The answer is what he hears himself say, where the server lets him.
 struct Speak {
   msg::ChatReqMsg line;
   const msg::ChatReqMsg& message() const { return line; }
-  bool isAnswer(const msg::ChatResMsg& said) const { return said.channel() == line.channel(); }
+  bool isAnswer(const msg::ChatResMsg& said) const {
+    return said.channel() == line.channel() && said.appenddata_size() &&
+           numberIn(readJson(said.appenddata(0)), "userId") == line.sender();
+  }
 };
 
 }  // namespace
@@ -63,7 +67,7 @@ void speak(const Owner& owner, int channel, const std::string& words, std::funct
   line.set_content(words);
   if (channel == ChatChannel::Private) line.set_receiver(chat.siLiao->id);
   ask(owner, Speak{line}, [&chat, channel, heard = std::move(heard)](Ending how) {
-    if (how != Ending::Answered) return;
+    if (how == Ending::Refused || how == Ending::Lost) return;
     if (channel != ChatChannel::Private) chat.spokeAt = stage().steadyClock().now();
     heard();
   });

@@ -101,6 +101,8 @@ TEST_F(ChatScreen, theWorldHearsOneLineAtATimeFromLevelTwenty) {
   say(" hi ");
   tapOn("btn_fasongbutton");
   EXPECT_THAT(sent(), ElementsAre("16 08 04 10 91 4E 22 02 68 69"));
+  hear(ChatChannel::World, 77, "阿布", "hi", {}, LATEST);
+  EXPECT_EQ(written(), " hi ") << "that was another";
   hearHimself(ChatChannel::World, "hi");
   EXPECT_EQ(written(), "");
   stage.pass(1s);

@@ -79,6 +79,9 @@ TEST_F(FriendsScreen, aFriendIsChosenTalkedToAndBlocked) {
   EXPECT_FALSE(sees("btn_tjpbbutton"));
   tapOn("btn_qxpbbutton");
   EXPECT_THAT(sent(), ElementsAre("22 08 07 18 AC 02"));
+  change(FriendList::Blocked, 300, "貂蝉", false);
+  tapOn("btn_tjpbbutton");
+  EXPECT_THAT(sent(), ElementsAre("22 08 06 18 AC 02")) << "the lists have answered the first wish";
 
   change(FriendList::Friends, 300, "貂蝉", false);
   EXPECT_FALSE(sees("btn_qxpbbutton")) << "who is no friend any more is not chosen";
