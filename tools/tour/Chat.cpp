@@ -76,7 +76,7 @@ const TourPart chat(60, [](Tour& tour) {
   tour.pass(300ms);
   tour.picture("200-channels-to-speak-on");
   tour.tapAt({400, 440});
-  showWhatIsBehind(tour, letter(4, 20), "200-who-a-hero-is");
+  showWhatIsBehind(tour, letter(4, 13), "200-who-a-hero-is");
   showWhatIsBehind(tour, letter(5, 5), "200-what-a-stranger-is-asked");
   showWhatIsBehind(tour, letter(3, 5), "200-what-a-friend-is-asked");
   tour.leave(CHAT.name);

@@ -37,6 +37,7 @@ void tellHoles(int level, int own = -1) {
   constexpr const char* HOLDERS[] = {"云中鹤", "小乔流水", "霸王", "踏雪无痕", "长坂坡之狼", "貂蝉"};
   const GoldOreInfo& mine = *table<GoldOreInfo>().find(level);
   msg::GoldMineListResMsg holes;
+  holes.set_level(level);
   for (int i = 0; i < mine.count; ++i) {
     msg::GoldMineResMsg& hole = *holes.add_goldmine();
     const bool isTaken = i == own || i % 4 != 3, isDouble = i % 5 == 1;

@@ -19,8 +19,8 @@ const TourPart heroStars(33, [](Tour& tour) {
   tour.waitFor("the next level", [&] { return souls() != before; });
   tour.pass(200ms);
   tour.picture("093-a-level-more");
-  constexpr Point READY{70, 303};
-  tour.tapAt(READY);
+  constexpr auto READY = "#3";  // at the end of his first stage
+  tour.tap(Tour::the(READY, Tour::the("con_HeroItem")));
   tour.pass(300ms);
   tour.picture("093-ready-for-a-star");
   tour.tap("btn_upStar");

@@ -61,7 +61,9 @@ const TourPart mainScreen(24, [](Tour& tour) {
   openFunction(tour, 3, "064-a-function-opens");
   openFunction(tour, 35, "065-one-for-the-helper");
 
-  emit(IdleTraining{serverTime() - 1'000'000});
+  model<OnHookManage>().start();
+  tour.waitFor("the training", [] { return model<OnHookManage>().isHook(); });
+  emit(IdleTraining{serverTime() - 1'000'000});  // as if he had been away for long
   tour.pass(200ms);
   tour.picture("066-training");
   model<OnHookManage>().end();
