@@ -322,15 +322,18 @@ TEST_F(Road, soDoesAFirstScreenThatCannotBeRead) {
 }
 
 // In a program of its own, since tables are read once.
-TEST_F(Road, saysBeforeTheLoginThatATableIsTorn) {
+TEST_F(Road, saysBeforeTheLoginThatATableIsMissing) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   const auto start = [this] {
-    folder.write("tables/zhenfa.tsv", "");
+    const std::filesystem::path assets = folder.path / "assets";
+    std::filesystem::copy(PROJECT_ROOT "/assets", assets, std::filesystem::copy_options::recursive);
+    std::filesystem::remove(assets / "tables/zhenfa.tsv");
+    readFilesFrom({PROJECT_ROOT "/build/art", assets});
     startUp();
     waitFor("lb_failure");
     std::_Exit(Tour::find("btn_zhuce") ? EXIT_FAILURE : EXIT_SUCCESS);
   };
-  EXPECT_EXIT(start(), testing::ExitedWithCode(EXIT_SUCCESS), "tables/zhenfa.tsv is empty");
+  EXPECT_EXIT(start(), testing::ExitedWithCode(EXIT_SUCCESS), "tables/zhenfa.tsv is missing");
 }
 
 TEST_F(Road, theWayBackLiesAboveTheLoading) {

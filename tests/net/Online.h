@@ -56,7 +56,7 @@ class Online : public OnStage {
     return pack({answered, idOf(message), encode(message)});
   }
 
-  static std::string playerInfo(int seed) {
+  static std::string playerInfo(int seed, bool namesAnswered = true) {
     msg::PlayerInfoResMsg player;
     player.set_name("tom");
     player.set_sex("m");
@@ -64,16 +64,16 @@ class Online : public OnStage {
     player.set_userid(1);
     player.set_servertime(1);
     player.set_msgcheckcode(seed);
-    player.set_namesanswered(true);
+    if (namesAnswered) player.set_namesanswered(true);
     player.set_bluesoul(0);
     return frame(player);
   }
 
   // Connected and logged in, with one ping sent since.
-  void play(int seed = 0) {
+  void play(int seed = 0, bool namesAnswered = true) {
     logIn(tom());
     ASSERT_NE(hear(), "");
-    server.say(playerInfo(seed));
+    server.say(playerInfo(seed, namesAnswered));
     ASSERT_TRUE(soon([] { return send(msg::PingReqMsg()); }));
     ASSERT_NE(hear(), "");
   }

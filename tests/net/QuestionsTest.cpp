@@ -89,6 +89,13 @@ class QuestionsTest : public Online {
   std::vector<std::string> told;
 };
 
+// A server that doesn't say which question it answers.
+class NamelessTest : public QuestionsTest {
+ protected:
+  void SetUp() override { play(0, false); }
+  void arrive(const Message& message) { QuestionsTest::arrive(message, 7919); }
+};
+
 }  // namespace
 
 TEST_F(QuestionsTest, EachHasItsOwnAnswer) {
@@ -261,4 +268,62 @@ TEST_F(QuestionsTest, KeepWhatTheAskerHoldsUntilTheyEnd) {
   EXPECT_FALSE(held.expired());
   arrive(msg::BookResMsg(), model<GameSocket>().latest());
   EXPECT_TRUE(held.expired());
+}
+
+TEST_F(NamelessTest, TheOldestThatFitsHasTheAnswer) {
+  for (const int star : {3, 4}) askAs("star " + std::to_string(star), LightStar{star});
+  askAs("farm", Harvest{2});
+  arrive(building(1));
+  EXPECT_THAT(told, IsEmpty()) << "nobody asked for that one";
+  arrive(msg::BookResMsg());
+  arrive(building(2));
+  arrive(msg::BookResMsg());
+  EXPECT_THAT(told, ElementsAre("star 3 answered", "farm answered", "star 4 answered"));
+}
+
+TEST_F(NamelessTest, ARefusalIsOfADeed) {
+  askAs("report", ReadReport{});
+  askAs("star", LightStar{3});
+  for (int i = 0; i < 2; ++i) arrive(msg::ErrorResMsg());
+  EXPECT_THAT(told, ElementsAre("star refused", "report refused"));
+}
+
+TEST_F(NamelessTest, ADeedEndsAfterSixSecondsAndMayBeAskedAgain) {
+  askAs("star", LightStar{3});
+  hear();
+  stage.pass(5900ms);
+  askAs("star", LightStar{3});
+  EXPECT_EQ(silence(), "");
+  stage.pass(200ms);
+  EXPECT_THAT(told, ElementsAre("star late"));
+
+  askAs("another", LightStar{4});
+  askAs("star", LightStar{3});
+  EXPECT_EQ(hear().size(), 24) << "both go out";
+  arrive(msg::BookResMsg());
+  EXPECT_EQ(told.size(), 2);
+}
+
+TEST_F(NamelessTest, WhatWasGivenUpHasTheLastAnswer) {
+  askAs("star", LightStar{3});
+  stage.pass(6100ms);
+  askAs("another", LightStar{4});
+  arrive(msg::BookResMsg());
+  EXPECT_THAT(told, ElementsAre("star late", "another answered"));
+}
+
+TEST_F(NamelessTest, OnlyAMinuteOfSilenceEndsTheConnection) {
+  askAs("star", LightStar{3});
+  hear();
+  stage.pass(50s);
+  EXPECT_EQ(silence(), "");
+  ping();
+  stage.pass(70s);
+  EXPECT_THAT(told, ElementsAre("star late")) << "nobody waits for anything";
+  askAs("again", LightStar{3});
+  hear();
+  stage.pass(59s);
+  EXPECT_TRUE(send(msg::PingReqMsg()));
+  stage.pass(2s);
+  EXPECT_FALSE(send(msg::PingReqMsg()));
 }

@@ -6,6 +6,7 @@
 #include "game/hero/RecruitModel.h"
 #include "game/item/ItemModel.h"
 #include "game/net/Notes.h"
+#include "game/player/RollCall.h"
 #include "game/player/UserModel.h"
 #include "game/social/HailFellowModel.h"
 #include "game/social/HailFellowerSend.h"
@@ -33,15 +34,26 @@ class ReconnectTest : public Playing {
   // Told before the connection broke, after the next login, and later on; then what is known.
   template <class List, class Known>
   void expectFirstListToReplace(List list, Known known) {
-    model<UserModel>().loginOk();
+    logIn();
     handle(list({1, 2, 3}));
+    endLogin();
     handle(list({4}));
     EXPECT_THAT(known(), UnorderedElementsAre(1, 2, 3, 4)) << "lists add to what is known";
-    model<UserModel>().loginOk();
+    logIn();
     handle(list({2, 5}));
+    endLogin();
     EXPECT_THAT(known(), UnorderedElementsAre(2, 5)) << "the others went while nobody could tell";
     handle(list({6}));
     EXPECT_THAT(known(), UnorderedElementsAre(2, 5, 6));
+  }
+
+  static void logIn() {
+    model<UserModel>().isLoginComplete = false;
+    model<UserModel>().loginOk();
+  }
+  static void endLogin() {
+    model<UserModel>().isLoginComplete = true;
+    endRollCalls();
   }
 
   template <class Map>
@@ -75,21 +87,29 @@ TEST_F(ReconnectTest, itemsThatAreGoneAreGone) {
 TEST_F(ReconnectTest, mailsThatAreGoneAreGone) {
   note<DeleteMail>();
   expectFirstListToReplace(
-      listOf<msg::MailListResMsg>([](auto& message, int id) { message.add_mail()->set_id(id); }), [this] {
-        stage.pass(2s);  // for further lists
-        return keysOf(model<MailBoxModel>().allMails());
-      });
+      listOf<msg::MailListResMsg>([](auto& message, int id) { message.add_mail()->set_id(id); }),
+      [] { return keysOf(model<MailBoxModel>().allMails()); });
   EXPECT_EQ(heard.size(), 3);
+}
 
-  heard.clear();
-  model<UserModel>().loginOk();
-  for (const int id : {6, 5, 2}) {
-    msg::MailListResMsg part;
-    part.add_mail()->set_id(id);
-    handle(part);
+// A server may tell of them in several lists, or long after the others.
+TEST_F(ReconnectTest, nobodyIsMissedBeforeTheLoginIsOver) {
+  const auto list =
+      listOf<msg::HeroListResMsg>([](auto& message, int id) { message.add_hero()->set_id(id); });
+  const auto known = [] { return keysOf(model<HeroModel>().getHeroList()); };
+  logIn();
+  handle(list({1, 2, 3}));
+  endLogin();
+  logIn();
+  for (const int id : {1, 3}) {
+    handle(list({id}));
+    EXPECT_THAT(known(), UnorderedElementsAre(1, 2, 3));
   }
-  stage.pass(2s);
-  EXPECT_THAT(heard, IsEmpty()) << "they came in several lists";
+  logIn();  // the line has broken once more
+  endLogin();
+  EXPECT_THAT(known(), UnorderedElementsAre(1, 2, 3)) << "no list has come";
+  handle(list({2, 3}));
+  EXPECT_THAT(known(), UnorderedElementsAre(2, 3));
 }
 
 TEST_F(ReconnectTest, heroesWhoAreGoneAreGone) {

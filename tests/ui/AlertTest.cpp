@@ -1,5 +1,7 @@
 #include "game/ui/Alert.h"
 
+#include "engine/controls/Label.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/PopUpLayer.h"
 #include "tests/ui/WithCommonParts.h"
@@ -104,6 +106,26 @@ TEST_F(AlertTest, oneBoxAtATimeAndOnlyWhileItsOwnerLives) {
   owner.remove();
   stage.steps(3);
   EXPECT_EQ(mainView().popLayer.children(), 0);
+}
+
+TEST_F(AlertTest, aFactIsToldBesideABoxThatAsks) {
+  const auto isAbove = [](Node& notices, std::string_view text, const auto& self) -> bool {
+    const auto* label = dynamic_cast<Label*>(&notices);
+    if (label && label->text() == text) return true;
+    for (int i = 0; i < notices.children(); ++i)
+      if (self(notices.child(i), text, self)) return true;
+    return false;
+  };
+  ask(AlertMode::ButtonOkAndCancel);
+  alert(owner, "该矿已经被占了");
+  alert(owner, "再来？", {.mode = AlertMode::ButtonOkAndCancel});
+  stage.steps(3);
+  EXPECT_TRUE(isAbove(mainView().topLayer, "该矿已经被占了", isAbove));
+  EXPECT_FALSE(isAbove(mainView().topLayer, "再来？", isAbove)) << "nobody could answer";
+  tapOn("btn_quedingbutton");
+  EXPECT_EQ(heard, "agreed");
+  stage.steps(3);
+  EXPECT_FALSE(isAlertOpen());
 }
 
 TEST_F(AlertTest, whatComesUpLaterDoesNotHideIt) {
