@@ -33,6 +33,8 @@ class SlowLink {
   void hold(bool held) { held_ = held; }              // whatever is on its way waits
   // Each way, for what is sent from now on. With 0, all that is on its way arrives as well.
   void delay(std::chrono::milliseconds delay) { delay_ = delay.count(); }
+  // What clients hear of what the server says; said before anybody comes.
+  void retell(std::function<std::string(const std::string&)> retold) { retold_ = std::move(retold); }
   // In milliseconds; said before anybody comes.
   void goBy(std::function<int64_t()> clock) { clock_ = std::move(clock); }
   void cut() {  // nobody is told
@@ -87,7 +89,9 @@ class SlowLink {
         std::lock_guard lock(mutex_);
         heard_.append(bytes, 0, count);
       }
-      if (count) way->pieces.emplace_back(clock_() + delay_, bytes.substr(0, count));
+      std::string piece = bytes.substr(0, count);
+      if (!listens) piece = retold_(piece);
+      if (!piece.empty()) way->pieces.emplace_back(clock_() + delay_, std::move(piece));
       way->isOver = bool(over);
       way->next.cancel();
     }
@@ -126,6 +130,7 @@ class SlowLink {
   std::atomic<int64_t> delay_;
   size_t atOnce_;
   std::function<int64_t()> clock_ = wallTime;
+  std::function<std::string(const std::string&)> retold_ = [](const std::string& said) { return said; };
   asio::io_context io_;
   asio::ip::tcp::acceptor acceptor_{io_, here(0)};
   std::thread thread_;
