@@ -86,7 +86,7 @@ void tellSoulTraining(const msg::PlayerInfoResMsg& message) {
   HeroSoulModel& souls = model<HeroSoulModel>();
   souls.areUntold = !message.has_bluesoul() && !message.has_purplesoul();
   souls.currentTrainType = message.collecttype();
-  souls.begin(message.cursoul());  // none is under way where the server doesn't tell of any
+  if (message.has_cursoul()) souls.begin(message.cursoul());
 }
 
 void goOnWithIdleTraining(UserVo& user, const msg::PlayerInfoResMsg& message) {
