@@ -8,9 +8,8 @@ struct GoldOreInfo : Row {
   int level = column("level");
   int coinPerTime = column("heroSoulPerTime");  // every full five minutes
   int maxCoin = column("maxHeroSoul");
-  double winRate = column("winRate");          // what a robber takes who wins, as a share
-  double loseRate = column("loseRate");        // … and who loses
-  int count = column("count");                 // holes
-  double buff = column("buff");                // … of the harvest, for the league whose hole it is
-  std::vector<int> places = column("places");  // where the holes stand on the screen: x,y,x,y…
+  double winRate = column("winRate");    // what a robber takes who wins, as a share
+  double loseRate = column("loseRate");  // … and who loses
+  int count = column("count");           // holes
+  double buff = column("buff");          // … of the harvest, for the league whose hole it is
 };

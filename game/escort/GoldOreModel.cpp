@@ -5,6 +5,7 @@
 #include "game/core/Bounded.h"
 #include "game/core/Cell.h"
 #include "game/core/Settings.h"
+#include "game/escort/GoldOreQuestions.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
 #include "game/player/UserModel.h"
@@ -30,8 +31,15 @@ const News robbed(Told::GoldMineRobbed, [](const msg::IntResMsg& news) {
   emit(GoldOreBeiLueDuo{});
 });
 
+// A server that doesn't say whose holes these are tells of those that he has asked for first.
+int levelOf(const msg::GoldMineListResMsg& message) {
+  if (message.has_level()) return message.level();
+  const std::vector<LookAtHoles> asked = onTheirWay<LookAtHoles>();
+  return asked.empty() ? model<GoldOreModel>().selectedType : asked.front().level;
+}
+
 const Handles<msg::GoldMineListResMsg> holes{[](const msg::GoldMineListResMsg& message) {
-  if (message.level() != model<GoldOreModel>().selectedType) return;  // he has gone on to another one
+  if (levelOf(message) != model<GoldOreModel>().selectedType) return;  // he has gone on to another one
   std::vector<GoldOreVo>& holes = model<GoldOreModel>().holes;
   holes.clear();
   for (const msg::GoldMineResMsg& hole : message.goldmine())

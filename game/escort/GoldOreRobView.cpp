@@ -26,6 +26,11 @@ std::string levelName(int level) {
                               : std::to_string(std::min(level, 6) - 1) + lang("goldore_zzzs5");
 }
 
+// Not every server tells by itself who digs there now.
+void lookAgain(Ending how, int level) {
+  if (how == Ending::Late && level == model<GoldOreModel>().selectedType) ask(LookAtHoles{level});
+}
+
 // A free one, or one that he can take from another player.
 class GoldOreRobView : public View {
   static constexpr auto UI_NAME = "UIGoldOreRob";
@@ -61,6 +66,7 @@ class GoldOreRobView : public View {
     } else {
       loss_ = shareOfHole(seen.allGold, mine.loseRate);
       lb_name.text(hole.name);
+      showIf(hole.power > 0, {&lb_zl, &lb_zhanli});  // not every server tells it
       compareStrength(lb_zhanli, hole.power, user().fightForce);
       lb_chenggongqianbi.text(shareOfHole(seen.allGold, mine.winRate));
       lb_shibaiqianbi.text(loss_);
@@ -83,7 +89,10 @@ class GoldOreRobView : public View {
     if (isDouble && user().goldCoin < PRICE_OF_DOUBLE_YIELD) return alertLackOfGold(*this);
     if (isFree()) {
       ask(model<Questions>(), TakeHole{seen_.level, seen_.index, isDouble},
-          [price = isDouble ? PRICE_OF_DOUBLE_YIELD : 0](Ending how) { tellLackOfGold(how, price); });
+          [level = seen_.level, price = isDouble ? PRICE_OF_DOUBLE_YIELD : 0](Ending how) {
+            tellLackOfGold(how, price);
+            lookAgain(how, level);
+          });
     } else {
       model<FormationModel>().fight = {.type = BattleType::GoldMine};
       sendBattle(BattleType::GoldMine, {seen_.level, isDouble}, seen_.hole.heroId);
@@ -114,7 +123,7 @@ class GoldOreHarvestView : public View {
     btn_chabutton.onTap([this] { remove(); });
     btn_cjbutton.onTap([this, seen] {
       const auto leave = [this, level = seen.level] {
-        ask(HarvestHole{level});
+        ask(model<Questions>(), HarvestHole{level}, [level](Ending how) { lookAgain(how, level); });
         remove();
       };
       if (seen.allGold > 0) return leave();

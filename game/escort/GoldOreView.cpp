@@ -10,6 +10,7 @@
 #include "game/core/Language.h"
 #include "game/core/ServerTime.h"
 #include "game/escort/GoldOreInfo.h"
+#include "game/escort/GoldOrePosition.h"
 #include "game/escort/GoldOreViews.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Parts.h"
@@ -113,11 +114,11 @@ GoldOreView::GoldOreView(const GoldOreTitleView& looks) : looks_(looks) {
 
 void GoldOreView::setView(int level) {
   removeBox();
-  const auto* mine = table<GoldOreInfo>().find(level);
-  if (!mine) return;
-  for (size_t place = 0; place + 1 < mine->places.size(); place += 2) {
+  const auto place = static_cast<size_t>(level - 1);
+  if (place >= GoldOrePosition::POINT.size()) return;
+  for (const Point at : GoldOrePosition::POINT[place]) {
     auto& hole = add<KddsView>(looks_, level, static_cast<int>(list_.size()));
-    hole.position(static_cast<float>(mine->places[place]), static_cast<float>(mine->places[place + 1]));
+    hole.position(at.x, at.y);
     hole.index(0);  // what floats above those in front hides no name behind them
     list_.push_back(&hole);
   }

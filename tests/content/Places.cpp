@@ -4,6 +4,7 @@
 #include <pugixml.hpp>
 
 #include "engine/platform/Files.h"
+#include "game/escort/GoldOrePosition.h"
 #include "tests/content/Rules.h"
 #include "tests/content/Tables.h"
 
@@ -83,7 +84,7 @@ void checkChallengeMaps(Tables& tables) {
 // from what else lies on the screen.
 void checkGoldMines(Tables& tables) {
   struct Box {
-    int left, top, right, bottom;
+    float left, top, right, bottom;
     bool meets(const Box& other) const {
       return left < other.right && other.left < right && top < other.bottom && other.top < bottom;
     }
@@ -94,18 +95,17 @@ void checkGoldMines(Tables& tables) {
   constexpr Box TAKEN[] = {BAR, NAME, NEWS, WAYS_OUT};
   pugi::xml_document looks;
   looks.load_string(readFile("ui/UIGoldOreTitle.xml").value_or("").c_str());
-  Sheet& mines = tables.sheet("goldmine");
   std::size_t line = 0;
-  tables.each("goldmine", "places", [&](Cell cell, const Complain& complain) {
-    constexpr int PLATE = 140, BELOW = 22, BELOW_LARGEST = 8;
+  tables.each("goldmine", "count", [&](Cell count, const Complain& complain) {
+    constexpr float PLATE = 140, BELOW = 22, BELOW_LARGEST = 8;
     const std::string button = "btn_" + std::to_string(line) + "jibutton";
     const auto look = looks.first_child().first_child().find_child_by_attribute("name", button.c_str());
-    const int width = look.attribute("width").as_int(), height = look.attribute("height").as_int();
-    const std::vector<int> places = cell;
-    if (static_cast<int>(places.size()) != 2 * int(mines.cell(line, "count"))) complain("has other holes");
+    const float width = look.attribute("width").as_float(), height = look.attribute("height").as_float();
+    const std::vector<Point>& places = GoldOrePosition::POINT.at(line);
+    if (std::ssize(places) != int(count)) complain("has other holes");
     std::vector<Box> holes;
-    for (std::size_t i = 0; i + 1 < places.size(); i += 2) {
-      const int x = places[i], y = places[i + 1], overhang = std::max(0, (width - PLATE) / 2);
+    for (const auto& [x, y] : places) {
+      const float overhang = std::max(0.f, (width - PLATE) / 2);
       const Box hole{x - overhang, y, x + PLATE + overhang, y + height + (line ? BELOW : BELOW_LARGEST)};
       const std::string name = "hole " + std::to_string(holes.size());
       if (hole.left < SCREEN.left || hole.right > SCREEN.right || hole.bottom > SCREEN.bottom)

@@ -132,6 +132,22 @@ TEST_F(GoldMineScreen, opensWhereThePlayerDigs) {
   EXPECT_THAT(sent(), ElementsAre("3 08 58 10 00"));
 }
 
+TEST_F(GoldMineScreen, holesThatNameNoLevelAreThoseHeHasAskedFor) {
+  enter();
+  goTo(2);
+  tapOn("btn_guanbibutton");
+  stage.pass(100ms);
+  goTo(3);
+  msg::GoldMineListResMsg second = holesWith(11, OTHER, HOUR), third = holesWith(5, OWN, HOUR);
+  second.clear_level();
+  third.clear_level();
+  answer(second, 0);
+  EXPECT_TRUE(model<GoldOreModel>().holes.empty()) << "of the level that he has left";
+  model<Questions>().hear(&second, model<Questions>().whichIsAnsweredBy(&second));
+  answer(third);
+  EXPECT_TRUE(reads("子龙"));
+}
+
 TEST_F(GoldMineScreen, whoeverLooksAtTheLevelsHearsThatHisHoleIsLost) {
   enter();
   model<GoldOreModel>().addRobbery("霸王夺走了您的矿洞！");
