@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/scene/Sequence.h"
+#include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/core/Random.h"
 #include "game/escort/DeliveryPanels.h"
@@ -202,7 +203,7 @@ class DeliveryCalView : public View {
     panel_.visible(false);
     open(ZHENGFA, FormationMode::ForEscort);
     co_await untilClosed(ZHENGFA);
-    panel_.visible(true);
+    panel_.visible(!model<FightModel>().isFight());
   }
 
   void take(const HailFellowVo* partner) {
@@ -234,4 +235,4 @@ class DeliveryCalMainView : public UIPanelBase {
 
 }  // namespace
 
-void chooseCart(const Owner& opener) { closeWith(popUp<DeliveryCalMainView>(), opener); }
+void chooseCart(const Owner& opener) { layOverRoad(popUp<DeliveryCalMainView>(), opener); }

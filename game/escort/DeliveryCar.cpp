@@ -25,7 +25,7 @@ struct DeliveryTips : BaseTip {
     line(escaped(cart.userName) + "：" + SPACE + "LV" + std::to_string(cart.userLevel));
     line(lang("yunbiao_tips1", {{"tips", cart.friendName.empty() ? "无" : escaped(cart.friendName)}}));
     line(lang("yunbiao_tips", {{"coin", cart.coin}, {"num", cart.rate}}));
-    if (!cart.isSpared()) line(lang("yunbiao_tips2", {{"num", cart.toRob()}}));
+    if (cart.toRob() && !cart.isSpared()) line(lang("yunbiao_tips2", {{"num", cart.toRob()}}));
   }
 };
 

@@ -44,6 +44,7 @@ class DeliveryModeView : public View {
   // The best carts cost no more than they would one by one, and one may stand ready. Who has paid today pays
   // less: the server knows.
   static int priceOfBest() {
+    if (!model<GameSocket>().namesAnswered()) return PRICE_OF_AUTOMATIC_BEST;  // others have one price
     const DeliveryModel& road = model<DeliveryModel>();
     const bool standsReady = road.baseVo.vehicleid == TOP_CART && !road.baseVo.transcd;
     return std::clamp((std::max(1, road.cartsToCome()) - standsReady) * priceOfTopCart(), PRICE_OF_AUTOMATIC,
@@ -54,7 +55,7 @@ class DeliveryModeView : public View {
     const int option = check1.ticked() ? 1 : check2.ticked() ? 2 : 0;
     if (!option) return remove();
     ask(*this, EscortDeed<EscortAction::SetAutomatic>{{std::to_string(option)}}, [this](Ending how) {
-      if (how == Ending::Answered) remove();
+      if (how == Ending::Answered || how == Ending::Late) remove();
     });
   }
 
@@ -63,4 +64,4 @@ class DeliveryModeView : public View {
 
 }  // namespace
 
-void openAutomaticEscort(const Owner& opener) { closeWith(popUp<DeliveryModeView>(), opener); }
+void openAutomaticEscort(const Owner& opener) { layOverRoad(popUp<DeliveryModeView>(), opener); }

@@ -27,10 +27,15 @@ constexpr struct {
 } HOURS[] = {{EventTime::FirstEscorts, EventTime::FirstEscortsEnd},
              {EventTime::SecondEscorts, EventTime::SecondEscortsEnd}};
 
+// Other servers have rules of their own, and say nothing of them.
+bool hasOurRules() { return model<GameSocket>().namesAnswered(); }
+
 }  // namespace
 
-int64_t CurrentDeliveryVo::toRob() const { return rate > 0 ? int64_t{coin} * ROBBED_AT_ONCE / rate : 0; }
-bool CurrentDeliveryVo::isSpared() const { return robedcount >= MOST_ROBBERIES; }
+int64_t CurrentDeliveryVo::toRob() const {
+  return hasOurRules() && rate > 0 ? int64_t{coin} * ROBBED_AT_ONCE / rate : 0;
+}
+bool CurrentDeliveryVo::isSpared() const { return hasOurRules() && robedcount >= MOST_ROBBERIES; }
 
 DeliveryModel::DeliveryModel() {
   on<TimeUpdate>([this](auto&) {

@@ -6,7 +6,12 @@
 
 #include "engine/Owner.h"
 
-// What opens over the road, and closes with whoever has opened it.
+class Node;
+
+// What opens over the road closes with whoever has opened it. A robbery may begin meanwhile: until he is back
+// from the fight the panel makes room.
+void layOverRoad(Node& panel, const Owner& opener);
+
 void chooseCart(const Owner& opener);
 void openAutomaticEscort(const Owner& opener);
 void openEscortRanking(const Owner& opener);

@@ -11,11 +11,15 @@ struct EnterRoad {
   bool isAnswer(const msg::TransInfoResMsg&) const { return true; }
 };
 
-// What he does there, by EscortAction::…, is confirmed by its number:
-// ask(EscortDeed<EscortAction::BuyCheer>{}).
+// What he does there, by EscortAction::…: ask(EscortDeed<EscortAction::BuyCheer>{}). Only a drawn cart is
+// sure to be confirmed by its number; of all else his new state tells.
 template <int ACTION>
 struct EscortDeed {
   std::vector<std::string> params = {};
   auto message() const { return deliveryRequest(ACTION, params); }
-  bool isAnswer(const msg::TransActionResMsg& done) const { return done.actionid() == ACTION; }
+  bool isAnswer(const Message& news) const {
+    if (const auto* done = dynamic_cast<const msg::TransActionResMsg*>(&news))
+      return done->actionid() == ACTION;
+    return ACTION != EscortAction::DrawCart && dynamic_cast<const msg::TransInfoResMsg*>(&news);
+  }
 };

@@ -113,4 +113,4 @@ class DeliveryRankMainView : public UIPanelBase {
 
 }  // namespace
 
-void openEscortRanking(const Owner& opener) { closeWith(popUp<DeliveryRankMainView>(), opener); }
+void openEscortRanking(const Owner& opener) { layOverRoad(popUp<DeliveryRankMainView>(), opener); }

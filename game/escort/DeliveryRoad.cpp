@@ -7,6 +7,7 @@
 #include "game/core/Random.h"
 #include "game/core/Resources.h"
 #include "game/core/ServerTime.h"
+#include "game/escort/DeliveryQuestions.h"
 #include "game/player/UserModel.h"
 #include "proto/Ask.h"
 
@@ -42,10 +43,6 @@ DeliveryRoad::DeliveryRoad() : DragScrollSprite(ROAD, {0, 0}) {
   glideTo(WHERE_THEY_DRIVE);
   onFrame([this] { drive(); });
   keepCurrent<DeliveryUpdate, DeliveryClose>(*this, [this] { refresh(); });
-  // He sees his cart set off.
-  on<DeliveryActionType>([this](const DeliveryActionType& answer) {
-    if (answer.actionid == EscortAction::Start) showOwnCar();
-  });
 }
 
 void DeliveryRoad::refresh() {
@@ -56,11 +53,13 @@ void DeliveryRoad::refresh() {
     car.second->remove();
     return true;
   });
+  const bool hadOwn = cars_.contains(user().userId);
   for (const auto& [owner, cart] : carts) {
     const auto known = cars_.find(owner);
     known == cars_.end() ? addCar(cart) : known->second->data(cart);
   }
   drive();
+  if (!hadOwn && waiting<EscortDeed<EscortAction::Start>>()) showOwnCar();  // he sees it set off
 }
 
 void DeliveryRoad::addCar(const CurrentDeliveryVo& cart) {

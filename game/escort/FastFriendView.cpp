@@ -93,5 +93,5 @@ class FastFriendView : public View {
 }  // namespace
 
 void choosePartner(const Owner& opener, std::function<void(const HailFellowVo* partner)> chosen) {
-  closeWith(popUp<FastFriendView>(std::move(chosen)), opener);
+  layOverRoad(popUp<FastFriendView>(std::move(chosen)), opener);
 }

@@ -5,6 +5,7 @@
 #include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/core/ServerTime.h"
+#include "game/escort/DeliveryPanels.h"
 #include "game/escort/DeliveryQuestions.h"
 #include "game/guide/GuidRemindView.h"
 #include "game/player/Spending.h"
@@ -12,6 +13,7 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Closed.h"
+#include "game/ui/PopUpLayer.h"
 #include "proto/Battle.h"
 #include "proto/Escorts.h"
 #include "proto/VipFunc.h"
@@ -40,6 +42,12 @@ Sequence tell(Node& scene, DeliveryLogVo robbery) {
 
 }  // namespace
 
+void layOverRoad(Node& panel, const Owner& opener) {
+  closeWith(panel, opener);
+  panel.on<BattleBegins>([&panel](auto&) { panel.visible(false); });
+  panel.on<BattleLeft>([&panel](auto&) { panel.visible(true); });
+}
+
 void tellRobberies(Node& scene) {
   scene.on<BattleLeft>([&scene](const BattleLeft& left) {
     auto& robbery = model<DeliveryModel>().robbery;
@@ -57,8 +65,8 @@ void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
   if (own().robcount <= 0) return offerRobbery(owner);  // first: without one a pause is worth nothing
   if (own().robcd > serverTime()) return clearRobberyPause(owner);
   const std::string question =
-      lang("yunbiao_jiebiaoTishi",
-           {{"name", escaped(cart.userName)}, {"level", cart.userLevel}, {"num", cart.toRob()}});
+      lang("yunbiao_jiebiaoTishi", {{"name", escaped(cart.userName)}, {"level", cart.userLevel}}) +
+      (cart.toRob() ? lang("yunbiao_jiebiaoShu", {{"num", cart.toRob()}}) : "");
   alert(owner, question,
         {.mode = AlertMode::ButtonOkAndCancel,
          .agreed = [transid = cart.transid, owner = cart.userid] { robDelivery(transid, owner); },

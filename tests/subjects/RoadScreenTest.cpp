@@ -460,6 +460,28 @@ TEST_F(RoadScreen, theRestOfTheDayGoesOffByItself) {
   EXPECT_THAT(sent(), ElementsAre("23 08 0B 12 01 30"));
 }
 
+// Not every server confirms what he does by its number.
+TEST_F(RoadScreen, hisStateTellsThatItIsDone) {
+  enter();
+  tapOn("btn_zdhsbutton");
+  ASSERT_TRUE(comes("btn_quedingbutton"));
+  tapOn("con_1");
+  tapOn("btn_quedingbutton");
+  auto automatic = state();
+  automatic.set_autotype(1);
+  answer(automatic);
+  EXPECT_FALSE(sees("btn_quedingbutton"));
+  answer(state());
+
+  tapOn("btn_ksybbutton");
+  ASSERT_TRUE(comes("btn_kshsbutton"));
+  tapOn("btn_kshsbutton");
+  answer(cart(OWN, 0, 15 * MINUTE));
+  stage.pass(2s);
+  EXPECT_FALSE(sees("btn_kshsbutton"));
+  EXPECT_NEAR(find("1")->toStage({0, 0}).x, stage.width() / 2, 1) << "he sees it set off";
+}
+
 // The server reckons likewise: whoever is on his way home has fewer to send.
 TEST_F(RoadScreen, onlyCartsThatCanStillLeaveAreForSale) {
   enter();
@@ -482,6 +504,20 @@ TEST_F(RoadScreen, onlyCartsThatCanStillLeaveAreForSale) {
   EXPECT_EQ(price(59min, 20 * MINUTE), "300");
   EXPECT_EQ(price(59min, 30 * MINUTE), "150");
   EXPECT_EQ(price(15min, 0), "150");
+}
+
+TEST_F(RoadScreen, nothingLiesOverTheFightForWhichHeHasAsked) {
+  enter();
+  tapOn("btn_ksybbutton");
+  ASSERT_TRUE(comes("btn_kshsbutton"));
+  BattleResList fight = readReport(TEN_ACTIONS);
+  fight.isReport = false;
+  fight.battleType = BattleType::Escort;
+  model<FightModel>().enter(fight);
+  EXPECT_FALSE(sees("btn_kshsbutton"));
+  close(BATTLE);
+  stage.pass(100ms);
+  EXPECT_TRUE(sees("btn_kshsbutton"));
 }
 
 TEST_F(RoadScreen, newsOfCartsWaitInTheCity) {
