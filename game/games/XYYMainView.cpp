@@ -6,7 +6,9 @@
 #include "engine/scene/Gestures.h"
 #include "engine/scene/Stage.h"
 #include "game/award/RewardVo.h"
+#include "game/battle/FightModel.h"
 #include "game/battle/KeepCurrent.h"
+#include "game/campaign/InstanceModel.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -133,8 +135,11 @@ class XYYMainView : public Node {
   }
 
  private:
-  // Whoever walks, gathers or has riddles to solve doesn't throw.
-  bool isFree() const { return !deed_ && game_.timeWait <= 0 && !game_.openAnswer(); }
+  // Whoever walks, fights, gathers or has riddles to solve doesn't throw.
+  bool isFree() const {
+    const bool fights = waiting<BattleRequest>() || model<FightModel>().isFight();
+    return !deed_ && !fights && game_.timeWait <= 0 && !game_.openAnswer();
+  }
   void begin(Sequence deed) { deed_ = play(*this, std::move(deed)); }
 
   void throwDie() {
@@ -178,6 +183,7 @@ class XYYMainView : public Node {
   template <class Question>
   Sequence advance(Question dice) {
     const Ending how = co_await answered(dice);
+    if (how == Ending::Late) ask(EnterBoard{.comesBack = true});  // he may be on his way
     if (how != Ending::Answered) co_return;
     map_.pointAt({});
     map_.follow();

@@ -19,7 +19,10 @@ Point pointOf(const std::array<int, 2>& place) {
 }
 
 std::string landOf(const XYYMapInfo& map) { return img(map.name, "img/" + map.name); }
-Size sizeOf(const XYYMapInfo& map) { return {static_cast<float>(map.w), static_cast<float>(map.h)}; }
+Size sizeOf(const XYYMapInfo& map) {  // not every server tells it
+  if (map.w <= 0 || map.h <= 0) return pictureOf(landOf(map)).size;
+  return {static_cast<float>(map.w), static_cast<float>(map.h)};
+}
 
 // On the way, between two points.
 struct Mark {

@@ -18,7 +18,7 @@ namespace {
 
 struct EndWait {
   auto message() const { return request(Ask::BoardGame, {BoardAction::WaitIsOver}); }
-  bool isAnswer(const msg::MyZillionaireResMsg& news) const { return news.type() == BoardNews::WaitIsOver; }
+  bool isAnswer(const msg::MyZillionaireResMsg&) const { return true; }
 };
 
 class XYYMiningView : public View {
@@ -51,6 +51,7 @@ class XYYMiningView : public View {
       const Ending how = co_await Wait<Ending>([](const Owner& wait, auto go) { ask(wait, EndWait(), go); });
       if (how == Ending::Refused) co_await pause(1s);
       if (how == Ending::Lost) co_await heard<XYYEnter>();
+      if (how == Ending::Late) game_.timeWait = 0;  // not every server has something to say to it
     }
     remove();
   }
@@ -63,7 +64,7 @@ class XYYMiningView : public View {
     lb_txtTime.text("");
   }
 
-  const XiaoYaoYouModel& game_ = model<XiaoYaoYouModel>();
+  XiaoYaoYouModel& game_ = model<XiaoYaoYouModel>();
 };
 
 const ModuleSpec xyyMining = module<XYYMiningView>(XYY_MINING, {.layouts = {"UIXYYMining"}, .modal = false});

@@ -299,6 +299,8 @@ TEST_F(BoardScreen, anotherPlayerWaitsUntilHeIsAsked) {
   EXPECT_EQ(question(), lang("xyy_msg8")) << "it costs energy";
   tapOn("btn_quedingbutton");
   EXPECT_THAT(sent(), ElementsAre("2 08 16 10 01 18 4D"));
+  tap(*find("btn_dice"));
+  EXPECT_THAT(sent(), IsEmpty()) << "the fight is on its way";
 }
 
 TEST_F(BoardScreen, anInnHelpsWhoIsTired) {
