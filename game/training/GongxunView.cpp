@@ -150,9 +150,9 @@ class GongxunBaseView : public View {
   GongxunBaseView() : View(UI_NAME) {
     on<BattleLeft>([this](auto& fight) { see(fight); });  // before the map asks who stands there
     on<GongxunUpdate>([this](auto&) {
-      const bool isNews = places_ != field().pointInfos;  // a login tells what he sees already
+      const bool isNews = told_ != field().pointInfos;  // a login tells what he sees already
       if (!isNews || model<FightModel>().isFight()) return;
-      places_ = field().pointInfos;
+      places_ = told_ = field().pointInfos;
       map_->refresh();
       if (!liningUp_) return;
       close(ZHENGFA);  // midnight has brought others than he lines up against
@@ -180,9 +180,9 @@ class GongxunBaseView : public View {
     const auto won = static_cast<size_t>(fight.stronghold) - 1;
     const bool isWon = fight.battleType == BattleType::Merit && fight.isWin && !fight.isReport;
     if (isWon && won < places_.size()) places_[won].enemies.clear();
-    if (!std::ranges::all_of(places_, &GongxunPointInfoVO::isBeaten))
-      places_ = field().pointInfos;
-    else if (isWon)
+    if (!std::ranges::all_of(places_, &GongxunPointInfoVO::isBeaten)) {
+      if (told_ != field().pointInfos) places_ = told_ = field().pointInfos;
+    } else if (isWon)
       alert(*this, lang("gongxun_gongxunLvlup", {{"value", field().level}}));
   }
 
@@ -212,7 +212,8 @@ class GongxunBaseView : public View {
     liningUp_ = play(*this, untilClosed(ZHENGFA));
   }
 
-  std::vector<GongxunPointInfoVO> places_ = field().pointInfos;  // as he sees them
+  std::vector<GongxunPointInfoVO> told_ = field().pointInfos;  // as the server did last
+  std::vector<GongxunPointInfoVO> places_ = told_;             // as he sees them
   Ref<ChapterMap> map_;
   Ref<Node> liningUp_;  // there while he lines up against one of them
 };

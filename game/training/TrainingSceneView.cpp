@@ -101,7 +101,14 @@ class TrainingSceneView : public Node {
     if (model<FightModel>().isFight()) return;
     if (!isWon() || isOpen(TRAINING_UI)) return showCurrent();
     map_.refresh();
-    if (!std::exchange(isWon_, true)) open(TRAINING_UI);
+    if (!std::exchange(isWon_, true)) play(*this, showLadder());
+  }
+
+  // When he has taken what the last fight brought.
+  static Sequence showLadder() {
+    co_await pause(0ms);
+    co_await untilClosed(REWARD);
+    open(TRAINING_UI);
   }
 
   void comeBack(const BattleLeft& left) {

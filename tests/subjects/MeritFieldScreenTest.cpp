@@ -112,6 +112,12 @@ TEST_F(MeritFieldScreen, aGuardIsMetInTheLineUp) {
   EXPECT_TRUE(isOpen(ZHENGFA));
 }
 
+TEST_F(MeritFieldScreen, whomHeHasBeatenStaysDownThoughNobodySaysSo) {
+  enter(field(21, ALL));
+  fight(true);
+  EXPECT_EQ(standing(), 4);
+}
+
 TEST_F(MeritFieldScreen, theLastWinNamesTheNewLevel) {
   enter(field(21, {STANDS, BEATEN, BEATEN, BEATEN, BEATEN}));
   fight(false);

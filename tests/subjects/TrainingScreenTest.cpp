@@ -214,3 +214,18 @@ TEST_F(TrainingScreen, whoHasWonALevelSeesTheNext) {
   EXPECT_FALSE(isOpen(TRAINING_UI));
   EXPECT_TRUE(canFight(FIRST_FOE));
 }
+
+TEST_F(TrainingScreen, whatTheLastFightHasBroughtComesBeforeTheNextLevel) {
+  enterGround(ladder(1, 33));
+  msg::PropertiesResMsg award;
+  award.set_type(AwardShowType::Training);
+  award.set_exp(1800);
+  answer(award);
+  answer(ladder(2, 34));
+  ASSERT_TRUE(isOpen(REWARD));
+  stage.pass(1s);
+  EXPECT_FALSE(isOpen(TRAINING_UI));
+  close(REWARD);
+  stage.pass(100ms);
+  EXPECT_TRUE(isOpen(TRAINING_UI));
+}
