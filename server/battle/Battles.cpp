@@ -28,7 +28,7 @@ struct Tidings {
   const char *won, *lost;
 };
 constexpr Tidings TIDINGS[] = {
-    {BattleType::Training, "演武战报：您胜了，经验已到手。", "演武战报：您败了，来日再战。"},
+    {BattleType::Training, "演武战报：您胜了，奖励已到手。", "演武战报：您败了，来日再战。"},
     {BattleType::Palace, "地宫战报：您闯过了一层，奖励已到手。", "地宫战报：您没能闯过这一层。"},
     {BattleType::WorldBoss, "讨伐战报：您击退了吕布，奖励已到手！", "讨伐战报：您重创了吕布，奖励已到手。"},
     {BattleType::GoldMine, "金矿战报：您夺下了矿洞！", "金矿战报：您没能夺下矿洞。"},

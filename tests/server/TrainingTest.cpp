@@ -122,7 +122,7 @@ TEST_F(TrainingTest, awardsComeWithTheFight) {
 TEST_F(TrainingTest, whoeverIsBackAtOnceReadsHowHisFightWent) {
   const auto reads = [this] {
     const auto notices = tom.hear<msg::NoticeResMsg>();
-    return std::ranges::count(notices->list(), "演武战报：您胜了，经验已到手。", &msg::NoticeInfo::content);
+    return std::ranges::count(notices->list(), "演武战报：您胜了，奖励已到手。", &msg::NoticeInfo::content);
   };
   playAs("champion", ladderOf(13));
   fight();
