@@ -57,7 +57,6 @@ class SignAwardPopup : public View {
   }
 };
 
-constexpr Module<> SIGN_AWARD{"SIGN_AWARD"};
 const ModuleSpec signAward = module<SignAwardPopup>(SIGN_AWARD, {.layouts = {"UISignAwardPopup"}});
 
 Sequence tellAward() {
@@ -90,8 +89,10 @@ void explainSigning(const std::array<Label*, 3>& paragraphs) {
   }
 }
 
+// The answer may be that no day was signed.
 void signIn(int action) {
-  ask(mainView(), SignDay{action}, [](Ending how) {
-    if (how == Ending::Answered) play(mainView(), tellAward());
+  const SignModel& sign = model<SignModel>();
+  ask(mainView(), SignDay{action}, [&sign, before = sign.dayList](Ending how) {
+    if (how == Ending::Answered && sign.dayList != before) play(mainView(), tellAward());
   });
 }

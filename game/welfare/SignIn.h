@@ -21,7 +21,7 @@ struct SignDay {
     wish.set_param("");
     return wish;
   }
-  bool isAnswer(const msg::SignInfoResMsg&) const { return true; }
+  bool isAnswer(const msg::SignInfoResMsg& news) const { return news.actionid() == SignNews::Signed; }
 };
 
 // A box tells what it has brought, wherever the player is by then: the day's award, what VIPs get besides,

@@ -17,10 +17,10 @@ namespace {
 // Signing in, the seven days, and the gift that makes up for something.
 class DailyGifts : public PlayedScreen {
  protected:
-  void tellSign(int news, const std::vector<std::string>& params) {
+  void tellSign(int news, const std::vector<std::string>& params, bool isDone = true) {
     msg::SignInfoResMsg message;
     message.set_actionid(news);
-    message.set_issuccess(1);
+    message.set_issuccess(isDone);
     for (const std::string& param : params) message.add_paraminfo(param);
     answer(message);
   }
@@ -86,6 +86,11 @@ TEST_F(DailyGifts, aSignedDayIsTickedAndSaysWhatItBrings) {
   EXPECT_FALSE(sees("btn_buqianbutton"));
   tapOn("btn_qiandaobutton");
   EXPECT_THAT(sent(), ElementsAre("19 08 01 10 91 4E 1A 00"));
+  tellSign(SignNews::Signed, {"1", "", "1"}, false);
+  stage.pass(500ms);
+  EXPECT_FALSE(isOpen(SIGN_AWARD)) << "no day was signed";
+  tapOn("btn_qiandaobutton");
+  EXPECT_THAT(sent(), SizeIs(1));
   tellSign(SignNews::Signed, {"1", "", "1"});
   stage.pass(500ms);
   EXPECT_EQ(ticks(), 1);
