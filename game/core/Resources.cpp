@@ -247,7 +247,10 @@ bool isAddress(std::string_view source) {
 
 std::string addResource(Resource resource) {
   std::string name = resource.name;
-  entries.emplace(name, Entry{.row = std::move(resource)});
+  if (Entry* known = find(name))
+    std::ranges::move(resource.groups, std::back_inserter(known->row.groups));
+  else
+    entries.emplace(name, Entry{.row = std::move(resource)});
   return name;
 }
 

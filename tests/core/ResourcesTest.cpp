@@ -75,6 +75,25 @@ TEST_F(Resources, aReleasedPackStaysWhileItIsDrawn) {
   EXPECT_FALSE(isLoaded("flags"));
 }
 
+TEST_F(Resources, aPackMayBeListedAsAPictureAndItsDescription) {
+  const uint8_t red[] = {255, 0, 0, 255};
+  Screenshot{1, 1, {std::begin(red), std::end(red)}}.write(folder.path / "tents.png");
+  folder.write("tents.xml",
+               R"(<atlas scale="1"><frame name="tent0000" x="0" y="0" width="1" height="1"/></atlas>)");
+  ASSERT_TRUE(
+      readResourceList("\xEF\xBB\xBF"
+                       R"(<resources>
+    <resource name="Tents_xml" type="txt" src="tents.xml" relateList="camp"/>
+    <resource name="Tents_png" type="img" src="tents.png" relateList="camp"/></resources>)"));
+  ASSERT_TRUE(readResourceList(
+      R"(<resources><resource name="Tents" type="pack" src="elsewhere" relateList="march"/></resources>)"));
+  for (const char* group : {"camp", "march"})
+    EXPECT_EQ(resourcesOfGroup(group), std::vector<std::string>{"Tents"}) << group;
+  load(stage, {"Tents"}, [](auto&) {});
+  stage.steps(2);
+  EXPECT_TRUE(packOf("Tents")->frame("tent"));
+}
+
 TEST_F(Resources, lightBrightensWhatLiesBehindIt) {
   const uint8_t redLight[] = {255, 0, 0, 0};
   Screenshot{1, 1, {std::begin(redLight), std::end(redLight)}}.write(folder.path / "fire.png");
