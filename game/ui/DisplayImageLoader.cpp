@@ -13,7 +13,10 @@ std::string_view withoutFolderAndEnding(std::string_view file) {
 
 // Most pictures are, and to look for a file of each would take longer than to show it.
 bool isInPack(std::string_view name, const std::string& atlas) {
-  return isLoaded(atlas) && !packOf(atlas)->names(std::string(name) + "0000").empty();
+  const auto isIt = [name](std::string_view frame) {
+    return frame == name || frame == std::string(name) + "0000";
+  };
+  return isLoaded(atlas) && std::ranges::any_of(packOf(atlas)->names(name), isIt);
 }
 
 }  // namespace
