@@ -33,6 +33,7 @@ TEST(Language, fillsPlaceholders) {
   EXPECT_EQ(lang("price", {{"value", 2.5}, {"who", "主公"}}), "花费2.5元宝，100%有效，主公");
   EXPECT_EQ(lang("unknown"), "");
   EXPECT_FALSE(readLanguage("not a table"));
+  ASSERT_TRUE(readLanguage("\xEF\xBB\xBF<lang id='zh'>\r\n<text id='greeting'>主公</text>\r\n</lang>"));
   EXPECT_NE(lang("price"), "");
 }
 

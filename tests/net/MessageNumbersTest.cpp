@@ -1,0 +1,30 @@
+#include "game/net/MessageNumbers.h"
+
+#include <gtest/gtest.h>
+
+#include "proto/Messages.h"
+#include "proto/connection.pb.h"
+#include "tests/TestFolder.h"
+
+namespace {
+
+TEST(MessageNumbers, areThoseOfTheListsWhereThereAreAny) {
+  const int ping = idOf(msg::PingReqMsg()), answer = idOf(msg::PingResMsg());
+  const TestFolder folder;
+  agreeOnNumbers();
+  EXPECT_EQ(idOf(msg::PingReqMsg()), ping);
+
+  folder.write(
+      "config/messageClient.xml",
+      "\xEF\xBB\xBF<messages pack='client'>\r\n<message id='4018' file='ping' name='PingReqMsg'/>\r\n"
+      "<!-- <message id='4019' file='ping' name='PingResMsg'/> --></messages>");
+  folder.write("config/messageServer.xml", "<messages><message id='4018' name='PingResMsg'/></messages>");
+  agreeOnNumbers();
+  EXPECT_EQ(idOf(msg::PingReqMsg()), 4018);
+  EXPECT_EQ(newMessage(4018)->GetTypeName(), "msg.PingReqMsg");
+  EXPECT_EQ(newMessage(ping), nullptr);
+  EXPECT_EQ(idOf(msg::PingResMsg()), answer) << "4018 is taken";
+  renumber({{"PingReqMsg", ping}});
+}
+
+}  // namespace
