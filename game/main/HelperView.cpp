@@ -53,18 +53,21 @@ class HelperView : public UIPanelBase {
       if (Node* button = find(info.btn)) button->visible(false);  // until a row has it
     std::vector<const Row*> filled;
     for (int number = 1; const Row& row : ROWS) {
-      if (fill(*find(row[0]), number++)) {
+      if (fill(element<Node>(row[0]), number++)) {
         filled.push_back(&row);
       } else {
-        for (const char* part : row) find(part)->visible(false);
+        for (const char* part : row) element<Node>(part).visible(false);
       }
     }
     const auto count = static_cast<float>(filled.size());
-    const float height = find(ROWS[0][1])->height(),
+    const float height = element<Node>(ROWS[0][1]).height(),
                 gap = (img_daojudk.height() - count * height) / (count + 1);
     for (float y = img_daojudk.y() + gap; const Row* row : filled) {
-      const float way = std::round(y - find((*row)[1])->y());
-      for (const char* part : *row) find(part)->y(find(part)->y() + way);
+      const float way = std::round(y - element<Node>((*row)[1]).y());
+      for (const char* name : *row) {
+        Node& part = element<Node>(name);
+        part.y(part.y() + way);
+      }
       y += height + gap;
     }
   }
@@ -74,7 +77,7 @@ class HelperView : public UIPanelBase {
   bool fill(Node& place, int row) {
     std::vector<const MainIconButtonInfo*> infos;
     for (const MainIconButtonInfo& info : table<MainIconButtonInfo>())
-      if (info.row / 100 == row && find(info.btn)) infos.push_back(&info);
+      if (info.row / 100 == row && dynamic_cast<Button*>(find(info.btn))) infos.push_back(&info);
     std::ranges::stable_sort(infos, {}, &MainIconButtonInfo::row);
 
     constexpr Size ROOM{548, 84};  // half of a seventh tells that the row goes on

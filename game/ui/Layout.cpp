@@ -6,7 +6,9 @@
 #include <pugixml.hpp>
 #include <stdexcept>
 
+#include "engine/platform/Files.h"
 #include "game/core/Resources.h"
+#include "game/ui/Asked.h"
 
 namespace {
 
@@ -39,6 +41,46 @@ LayoutElement readElement(pugi::xml_node row) {
                   : text("align") == "right" ? Align::Right
                                              : Align::Left;
   return element;
+}
+
+// Whether it would write on other words than it does in our own layout.
+bool isInTheWay(const LayoutElement& label, const Layout& own, const Layout& theirs) {
+  const auto meets = [&label](const LayoutElement& each) { return !label.place.common(each.place).empty(); };
+  const auto hides = [&](const LayoutElement& other) {
+    const LayoutElement* same = own.find(other.name);
+    return (other.kind == ElementKind::Label || other.kind == ElementKind::Button) && meets(other) &&
+           !(same && meets(*same));
+  };
+  return label.kind == ElementKind::Label && std::ranges::any_of(theirs.elements, hides);
+}
+
+// What all else lies on.
+bool isGround(const LayoutElement& element, Size room) {
+  return element.kind == ElementKind::Image &&
+         element.place.width * element.place.height > room.width * room.height / 2;
+}
+
+// A newer layout may lack what our screens show in addition: it lies where our own layout has it.
+void complete(Layout& layout, const Layout& own) {
+  const Layout theirs = layout;
+  const bool isBare =
+      std::ranges::none_of(theirs.elements, [&](const auto& each) { return isGround(each, theirs.size); });
+  const auto isMissed = [&](const LayoutElement& element) {
+    if (element.kind == ElementKind::Container || !own.holds(element))
+      return true;  // shows nothing by itself
+    return (isBare && isGround(element, theirs.size)) ||
+           (isAsked(own.name, element.name) && !isInTheWay(element, own, theirs));
+  };
+  auto at = layout.elements.begin();
+  for (LayoutElement element : own.elements) {
+    const auto known = std::ranges::find(layout.elements, element.name, &LayoutElement::name);
+    if (known != layout.elements.end()) {
+      at = std::next(known);
+    } else if (isMissed(element)) {
+      if (!own.holds(element)) element.place.x = std::max(element.place.x, theirs.size.width);
+      at = std::next(layout.elements.insert(at, std::move(element)));
+    }
+  }
 }
 
 std::unique_ptr<Node> buildLabel(const LayoutElement& element) {
@@ -99,7 +141,10 @@ const Layout& layoutOf(std::string_view name) {
   auto known = layouts.find(name);
   if (known != layouts.end()) return known->second;
   if (!isLoaded(name)) throw std::runtime_error("the layout " + std::string(name) + " is not loaded");
-  return layouts.emplace(name, readLayout(textOf(name))).first->second;
+  Layout& layout = layouts.emplace(name, readLayout(textOf(name))).first->second;
+  const std::vector<std::string> texts = readEach("ui/" + std::string(name) + ".xml");
+  for (size_t older = 1; older < texts.size(); ++older) complete(layout, readLayout(texts[older]));
+  return layout;
 }
 
 bool isLayout(std::string_view resource) {

@@ -75,7 +75,7 @@ Node* Container::hit(Point own) {
 
 void tile(Node& view, Size area) {
   Picture pattern = partOf(TILED_PATTERN, COMMON_PACK);
-  if (!pattern) return;
+  if (pattern.size.width < 1 || pattern.size.height < 1) return;
   for (float x = 0; x < area.width; x += pattern.size.width)
     for (float y = 0; y < area.height; y += pattern.size.height) {
       Size seen{std::min(pattern.size.width, area.width - x), std::min(pattern.size.height, area.height - y)};

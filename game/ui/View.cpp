@@ -5,6 +5,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Log.h"
 #include "game/core/Resources.h"
+#include "game/ui/Asked.h"
 
 namespace {
 
@@ -69,7 +70,7 @@ Node* View::hit(Point own) {
 Node* View::latest(std::string_view name) const {
   for (int i = children(); i-- > 0;)
     if (child(i).name() == name) return &child(i);
-  return nullptr;
+  return hidden_ ? hidden_->find(name) : nullptr;
 }
 
 std::unique_ptr<Node> View::makeSpare(std::string_view name) const {
@@ -110,6 +111,11 @@ ListedElement::ListedElement(const char* layout, const char* name, std::optional
                              bool sliced)
     : layout(layout), name(name), kind(kind), sliced(sliced) {
   listed().push_back(this);
+}
+
+bool isAsked(std::string_view layout, std::string_view element) {
+  return std::ranges::any_of(
+      listed(), [&](const ListedElement* each) { return each->layout == layout && each->name == element; });
 }
 
 std::vector<std::string> compareViewsWithLayouts() {

@@ -60,7 +60,7 @@ class BackGiftView : public View {
     float x = std::trunc((paper_.width() - row) / 2);
     for (int i = 0; i < PLACES; ++i, x += STEP) {
       const std::string place = std::to_string(i + 1);
-      Node &frame = *find("img_d" + place), &icon = *find("con_" + place);
+      Node &frame = element<Node>(("img_d" + place).c_str()), &icon = element<Node>(("con_" + place).c_str());
       auto& words = element<Label>(("lb_" + place).c_str());
       showIf(i < count, {&frame, &icon, &words});
       if (i >= count) continue;

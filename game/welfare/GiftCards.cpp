@@ -118,8 +118,9 @@ class GiftCard : public View {
     lb_title.text(gift.title);
     fitInto(titleRoom_, lb_title, TITLE);
     for (int look = 1; look <= LOOKS; ++look) {
-      find("img_" + std::to_string(look) + "ka")->visible(look == std::clamp(gift.look, 1, LOOKS));
-      find("img_" + std::to_string(look) + "xiang")->visible(look == gift.look);
+      const std::string part = "img_" + std::to_string(look);
+      element<Node>((part + "ka").c_str()).visible(look == std::clamp(gift.look, 1, LOOKS));
+      element<Node>((part + "xiang").c_str()).visible(look == gift.look);
     }
     tell(gift.amounts);
     showPrice();

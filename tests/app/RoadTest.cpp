@@ -187,6 +187,30 @@ TEST_F(Road, readsNewerFilesFirst) {
   EXPECT_EQ(readFile("news.txt"), "new");
 }
 
+// Whoever made them knows nothing of what only our own have.
+TEST_F(Road, getsAlongWithALayoutAndAListOfSomebodyElses) {
+  folder.write("config/assetUI.xml",
+               "\xEF\xBB\xBF<resources>\r\n"
+               "<resource name=\"UIResCommonMobile_png\" type=\"img\" src=\"uiRes/UIResCommonMobile.png\" "
+               "relateList=\"base\"/>\r\n"
+               "<resource name=\"UIResCommonMobile_xml\" type=\"txt\" src=\"uiRes/UIResCommonMobile.xml\" "
+               "relateList=\"base\"/>\r\n"
+               "</resources>");
+  folder.write("ui/UIHelper.xml", R"(<UICoord uiName="UIHelper" uiWidth="800" uiHeight="450"><uis>
+    <ui name="img_daojudk" x="30" y="70" width="740" height="347" textureId="UIResCommonMobile_t1" textureType="img_daojudk" label="null" scale9Grid="null" changeWH="0" numberLayer="0"/>
+    <ui name="con_1" x="216" y="102" width="548" height="84"/>
+    <ui name="btn_guanbibutton" x="583" y="0" width="215" height="44" textureId="UIResCommonMobile_t1" textureType="btn_guanbibutton"/>
+  </uis></UICoord>)");
+  goToRoleCreation();
+  write("txt_name", "关羽");
+  tour.tap("btn_go");
+  tour.waitFor("the first map", [] { return isOpen(STORYLINE); });
+  open(HELPER);
+  tour.waitFor("the panel", [] { return isOpen(HELPER); });
+  EXPECT_EQ(Tour::the("con_2").x(), 200) << "where the game's own layout has it";
+  close(HELPER);
+}
+
 // Where a table of the font begins, and how long it is.
 std::pair<size_t, size_t> tableOf(const std::string& font, const char* name) {
   const auto numberAt = [&font](size_t place) {

@@ -1,5 +1,6 @@
 #include "game/ui/View.h"
 
+#include "engine/platform/Files.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/UIPanelBase.h"
@@ -126,6 +127,41 @@ TEST_F(ViewTest, whatLiesOnAButtonLeavesItsTapsToIt) {
   EXPECT_EQ(meets({15, 15}), "img_arrow") << "it has something to say itself";
   door.find("con_face")->add<Door>().find("btn_door")->remove();
   EXPECT_EQ(meets({51, 21}), "img_shade") << "a panel over the button covers it";
+}
+
+class KilnView : public View {
+  static constexpr auto UI_NAME = "UIKiln";
+
+ public:
+  ELEMENT(Label, lb_heat);
+  ELEMENT(Label, lb_smoke);
+  ELEMENT(Node, con_pots);
+  ELEMENT(NineSlice, img_bar);
+  ELEMENT(Button, btn_light);
+
+  KilnView() : View(UI_NAME) {}
+};
+
+TEST_F(ViewTest, whatANewerLayoutLacksLiesWhereTheGamesOwnHasIt) {
+  folder.write("ui/UIKiln.xml", R"(<UICoord uiName="UIKiln" uiWidth="300" uiHeight="200"><uis>
+    <ui name="lb_caption" x="200" y="10" width="90" height="20" label="热"/>
+    <ui name="lb_heat" x="10" y="10" width="90" height="20"/>
+    <ui name="lb_smoke" x="10" y="40" width="90" height="20"/>
+    <ui name="con_pots" x="50" y="70" width="200" height="90"/>
+  </uis></UICoord>)");
+  folder.write("newer/ui/UIKiln.xml", R"(<UICoord uiName="UIKiln" uiWidth="300" uiHeight="200"><uis>
+    <ui name="lb_title" x="20" y="35" width="200" height="20" label="窑"/>
+    <ui name="img_bar" x="10" y="170" width="80" height="10" textureId="UIResCommon_t2" textureType="img_news"/>
+  </uis></UICoord>)");
+  readFilesFrom({folder.path / "newer", folder.path, PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
+  loadNow({layout("UIKiln")});
+  KilnView& kiln = stage.root().add<KilnView>();
+  EXPECT_EQ(kiln.con_pots.bounds(stage), (Rect{50, 70, 200, 90}));
+  EXPECT_TRUE(kiln.lb_heat.shown());
+  EXPECT_FALSE(kiln.lb_smoke.shown()) << "other words are there";
+  EXPECT_FALSE(kiln.find("lb_caption")) << "which no view looks for";
+  EXPECT_EQ(kiln.img_bar.bounds(stage), (Rect{10, 170, 80, 10})) << "a bar without a grid";
+  EXPECT_FALSE(kiln.btn_light.shown()) << "nobody has it";
 }
 
 // Never made: that it is written is enough.
