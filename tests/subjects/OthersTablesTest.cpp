@@ -5,6 +5,7 @@
 #include <iostream>
 #include <map>
 
+#include "game/activity/ThreeDays.h"
 #include "game/award/ItemShowVo.h"
 #include "game/campaign/ChallengeMapInfo.h"
 #include "game/core/Split.h"
@@ -45,14 +46,18 @@ TEST(OthersTables, letTheGameStartAndSayWhatIsInThem) {
                {"challengeChapter", {"battleSceneRes"}},
                {"awardType", {"awardFieldName"}}})
         folder.write("tables/" + table + ".tsv", without(missing, table));
+      folder.write("tables/activeParam.tsv",
+                   "id\tparam_value\tparam_count\n20131006commanderaward\t10,20,35,50\t\n");
       read = checkTables().missing + table<SkillInfo>().begin()->skillName + " " +
              table<ChallengeMapInfo>().begin()->battleSceneRes + " " +
              table<MysticalStoreItemInfo>().find(1)->name + " " +
-             std::to_string(EasyGet::analysisAwards({.wuSoul = 5}).size());
+             std::to_string(EasyGet::analysisAwards({.wuSoul = 5}).size()) + " " +
+             std::to_string(goalsOf("20131006commanderaward").size()) + " " +
+             std::to_string(goalsOfDay(3).size());
     }
     std::cerr << "They read: " << read << "." << std::flush;
     std::_Exit(0);
   };
   EXPECT_EXIT(start(), testing::ExitedWithCode(0),
-              "They read: 扛刀怒劈 TZ_ZD_XueDiChangJing.jpg 强化石 1\\.");
+              "They read: 扛刀怒劈 TZ_ZD_XueDiChangJing.jpg 强化石 1 4 4\\.");
 }
