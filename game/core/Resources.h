@@ -31,7 +31,7 @@ struct Resource {
 // Of the web. Anything else is looked for among the game's files, so whoever has a source from outside asks.
 bool isAddress(std::string_view source);
 
-// The first registration of a name wins. Each of these gives the name back, to be loaded by it.
+// The first registration of a name wins, others add their groups. Each gives the name back for load().
 std::string addResource(Resource resource);
 std::string layout(const std::string& name);                        // ui/<name>.xml
 std::string pack(const std::string& name);                          // uiRes/<name>.xml and <name>.png

@@ -20,8 +20,8 @@
 //     VipView() : View(UI_NAME) { … }
 //   };
 //
-// Layouts that others have made may lack some of the elements. Then an empty one, out of sight, plays its
-// part, so that no screen need think of it. Our own are compared with all views by ./test.
+// Layouts that others have made may lack some of the elements. Then that of our own layout plays its part, or
+// an empty one out of sight: no screen need think of it. Our own are compared with all views by ./test.
 class View : public Node {
  public:
   explicit View(std::string_view layout);

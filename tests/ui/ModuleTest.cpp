@@ -99,7 +99,7 @@ TEST_F(OnMainView, aPanelOpensOnceWithWhatItTakes) {
   EXPECT_EQ(view->lb_name.text(), "城门7");
   EXPECT_EQ(view->children(), 2);  // the spare one lies outside
   EXPECT_EQ(view->spare<Label>("lb_spare")->text(), "备用");
-  EXPECT_THROW(view->spare<Button>("lb_spare"), std::runtime_error);
+  EXPECT_TRUE(view->spare<Button>("lb_spare")) << "an empty one: the layout has another kind";
 
   gatesClosed = 0;
   view->remove();  // closing is removing the view
