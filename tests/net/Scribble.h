@@ -39,6 +39,8 @@ class Scribble {
         return list ? values.AddInt64(&message, &field, big()) : values.SetInt64(&message, &field, big());
       case Field::CPPTYPE_DOUBLE:
         return values.SetDouble(&message, &field, number() / 3.0);
+      case Field::CPPTYPE_BOOL:
+        return values.SetBool(&message, &field, number() > 0);
       case Field::CPPTYPE_STRING:
         return list ? values.AddString(&message, &field, text()) : values.SetString(&message, &field, text());
       default:
