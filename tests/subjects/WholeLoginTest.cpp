@@ -117,7 +117,7 @@ TEST_F(WholeLoginTest, whatThePlayerDoesComesBackToHim) {
 }
 
 TEST_F(WholeLoginTest, aSwordSoldWhileTheWireWasCutIsGone) {
-  note<ArmyAdviserUpdate, ChooseSexSuccess, EquipSellSuccess>();
+  note<LoginComplete, ChooseSexSuccess, EquipSellSuccess>();
   enter();
   ASSERT_TRUE(soon([this] { return !heard.empty(); }));
   takeRole();
@@ -133,7 +133,7 @@ TEST_F(WholeLoginTest, aSwordSoldWhileTheWireWasCutIsGone) {
   EXPECT_THAT(endings, ElementsAre(Ending::Lost));
   EXPECT_TRUE(items.getItem(sword.signalId));
   logInAgain();
-  ASSERT_TRUE(soon([this] { return !heard.empty() && heard.back() == "ArmyAdviserUpdate"; }));
+  ASSERT_TRUE(soon([this] { return !heard.empty() && heard.back() == "LoginComplete"; }));
   EXPECT_FALSE(items.getItem(sword.signalId));
   EXPECT_EQ(std::ranges::count(heard, "EquipSellSuccess"), 1);
   EXPECT_EQ(items.getBagItemCount(Bag::Equip), 1) << "the armour";
