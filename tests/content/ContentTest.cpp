@@ -162,7 +162,8 @@ TEST_F(BrokenContent, namesEachMistake) {
       {"tables/vip.tsv", "level", "\uFEFFlevel", "tables/vip.tsv begins with a byte order mark"},
       {"tables/exp.tsv", "exp\n", "exp\r\n", "tables/exp.tsv has carriage returns"},
       {"tables/zhenfa.tsv", "天覆阵", "\xCC\xEC\xB8\xB2", "tables/zhenfa.tsv is no UTF-8"},
-      {"config/language.xml", "\"corp_3\"", "\"corp_33\"", "line 4, column corpsId: the text \"corp_3\""},
+      {"config/language.xml", "\"corp_3\">弓骑兵", "\"corp_3\">",
+       "line 4, column corpsId: the text \"corp_3\""},
       {"config/language.xml", "占领金矿2次", "占领金矿9次",
        "line 3, column goldMineTimes: no \"vip_lvInfo\""},
   };
