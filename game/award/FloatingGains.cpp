@@ -24,6 +24,8 @@ Node& addGain(Node& to, const ItemShowVo& gain, float x) {
   return entry;
 }
 
+Ref<Node> latest;
+
 Sequence riseAndGo(Node& row) {
   row.scale(0.6f);
   co_await over(tween(row, 150ms, Ease::Out).scale(1.1f));
@@ -36,7 +38,6 @@ Sequence riseAndGo(Node& row) {
 }  // namespace
 
 void floatGains(const std::vector<ItemShowVo>& gains) {
-  static Ref<Node> latest;
   constexpr float GAP = 28, FADING_END = 80;
   if (gains.empty()) return;
   if (latest) latest->y(latest->y() - HEIGHT);
@@ -55,3 +56,5 @@ void floatGains(const std::vector<ItemShowVo>& gains) {
   row.position(std::round(stage().width() / 2), std::round(stage().height() * 0.22f));
   play(row, riseAndGo(row));
 }
+
+bool areGainsInSight() { return bool(latest); }

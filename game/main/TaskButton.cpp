@@ -2,6 +2,7 @@
 
 #include "engine/controls/Label.h"
 #include "engine/scene/Stage.h"
+#include "game/award/FloatingGains.h"
 #include "game/campaign/InstanceDataMotor.h"
 #include "game/core/Language.h"
 #include "game/guide/GuidCaseView.h"
@@ -45,8 +46,8 @@ TaskButton::TaskButton(const View& bar) : bar_(bar) {
   on<GuiComplete>([this](auto&) { offer(); });
   on<StorylinePointFinish>([this](auto&) { offer(); });
   onFrame([this] {
-    visible(!isBusy() && !(task_ && isWayShown(task_)));
-    makeWayForIcons();
+    visible(!isBusy() && !areGainsInSight() && !(task_ && isWayShown(task_)));
+    makeWay();
     pointAtIt();
   });
   nextFrame([this] { goOn(); });
@@ -73,14 +74,16 @@ void TaskButton::offer() {
   button_ = &button;
 }
 
-// A long second row of them reaches as far as this.
-void TaskButton::makeWayForIcons() {
-  constexpr float BELOW_THEM = 56;
+// A long second row of icons reaches as far as this. What an enemy says below them is to be read, too.
+void TaskButton::makeWay() {
+  constexpr float BELOW_ICONS = 56, BELOW_WORDS = 130;
   if (!button_) return;
   const Point corner = toStage({});
   const AreIconsThere icons{{corner.x, corner.y, ROOM.width, ROOM.height}};
   emit(icons);
-  button_->y(icons.isTaken ? BELOW_THEM : 0);
+  const IsEnemyHeard words{{corner.x, corner.y + BELOW_ICONS, ROOM.width, ROOM.height}};
+  if (icons.isTaken) emit(words);
+  button_->y(words.isTaken ? BELOW_WORDS : icons.isTaken ? BELOW_ICONS : 0);
 }
 
 // Where the land ends, the next enemy can't come to the middle of the screen, and speaks right below.

@@ -3,8 +3,8 @@
 #include "game/ui/View.h"
 
 // The task that the tutorial offers, as a button of the main screen: it leads to where the task is done, or
-// to the reward that waits. It hides while something else points there, and its arrow while an enemy speaks
-// or an announcement scrolls below.
+// to the reward that waits. It hides while something else points there or gains rise, and its arrow while an
+// enemy speaks or an announcement scrolls below.
 class TaskButton : public Node {
  public:
   static constexpr Size ROOM{186, 36};
@@ -13,7 +13,7 @@ class TaskButton : public Node {
  private:
   void goOn();
   void offer();
-  void makeWayForIcons();
+  void makeWay();
   void pointAtIt();
 
   const View& bar_;
