@@ -58,7 +58,11 @@ class Obedient {
     if (!hint) return false;
     followed_ = hint->text == told_ ? followed_ + 1 : 0;
     told_ = hint->text;
-    if (known_.insert(told_).second) tour_.picture("107-arrow-" + std::to_string(known_.size()));
+    if (known_.insert(told_).second) {
+      tour_.pass(500ms);  // its screen may still come up
+      tour_.picture("107-arrow-" + std::to_string(known_.size()));
+      return true;
+    }
     if (followed_ == IN_VAIN) giveUp("the arrow misses what it means");
     const bool isToBeCarried = told_.find("按住") != told_.npos;
     isToBeCarried ? carry(hint->tip) : tap(hint->tip, told_);
