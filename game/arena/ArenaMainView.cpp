@@ -8,7 +8,9 @@
 #include "engine/scene/Gestures.h"
 #include "engine/scene/Image.h"
 #include "game/arena/ArenaPanels.h"
+#include "game/battle/FightModel.h"
 #include "game/campaign/InstanceMapView.h"
+#include "game/campaign/InstanceModel.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -140,11 +142,20 @@ class ArenaMainView : public View {
     con_top.add<ArenaTopView>();
     for (Node* layer : {&figures_, &names_}) layer->touchable(false);
     on<EnterArena>([this](auto&) { hear(); });
+    on<BattleLeft>([](auto&) { lookAgain(); });
+    on<Ended<BattleRequest>>([](auto&) {
+      if (!model<FightModel>().isFight()) lookAgain();  // his rival may stand elsewhere by now
+    });
     arena_.isRefresh = false;
     build();
   }
 
  private:
+  // Not every server tells by itself what has changed.
+  static void lookAgain() {
+    if (!model<GameSocket>().namesAnswered()) ask(ArenaState());
+  }
+
   void hear() {
     down_.refresh();
     const auto follow = [this] {

@@ -10,6 +10,7 @@
 #include "game/player/VipModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
+#include "proto/Battle.h"
 #include "proto/GuidActionId.h"
 #include "proto/VipFunc.h"
 #include "proto/battle.pb.h"
@@ -207,6 +208,18 @@ TEST_F(ArenaScreen, whoeverWinsTakesThePlace) {
   EXPECT_EQ(textOf("lb_NumberTxt"), "4");
   EXPECT_EQ(find("12")->bounds(stage).center().x, 363) << "where the player stands";
   EXPECT_EQ(find("12")->parent()->children(), 8) << "nobody stands there twice";
+}
+
+TEST_F(ArenaScreen, asksWhatAFightHasChangedWhereTheServerDoesNotTell) {
+  enter();
+  const BattleLeft fought{.battleType = BattleType::Arena, .isWin = true};
+  emit(fought);
+  EXPECT_THAT(sent(), IsEmpty()) << "ours does";
+  server.say(playerInfo(0, false));
+  ASSERT_TRUE(soon([] { return !model<GameSocket>().namesAnswered(); }));
+  sent();
+  emit(fought);
+  EXPECT_THAT(sent(), ElementsAre("3 08 20"));
 }
 
 TEST_F(ArenaScreen, thePauseEndsForGold) {
