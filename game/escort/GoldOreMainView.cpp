@@ -1,5 +1,6 @@
 // The gold mines: all levels at a glance, or the holes of one of them.
 
+#include "game/battle/FightModel.h"
 #include "game/battle/KeepCurrent.h"
 #include "game/core/Resources.h"
 #include "game/escort/GoldOreInfo.h"
@@ -81,6 +82,10 @@ class GoldOreMainView : public Node {
     // After a new login the server doesn't know at which he looks.
     on<GoldOreCom>([&holes, look](auto&) {
       if (holes.visible()) look();
+    });
+    // Not every server tells by itself whose hole it is after a fight.
+    on<BattleLeft>([&holes, look](auto&) {
+      if (holes.visible() && !model<GameSocket>().namesAnswered()) look();
     });
     change(false);
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/battle/FightModel.h"
 #include "game/escort/GoldOreInfo.h"
 #include "game/escort/GoldOreModel.h"
 #include "game/escort/GoldOreQuestions.h"
@@ -8,6 +9,7 @@
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
+#include "proto/Battle.h"
 #include "proto/Mines.h"
 #include "proto/VipFunc.h"
 #include "proto/player.pb.h"
@@ -166,6 +168,19 @@ TEST_F(GoldMineScreen, showsTheListForALevelThatIsNone) {
     close(GOLDORE);
     stage.pass(1s);
   }
+}
+
+TEST_F(GoldMineScreen, looksAgainAfterAFightWhereTheServerDoesNotTell) {
+  enter();
+  goTo(3);
+  answer(holesWith(5, OTHER, HOUR));
+  server.say(playerInfo(0, false));
+  ASSERT_TRUE(soon([] { return !model<GameSocket>().namesAnswered(); }));
+  sent();
+  emit(BattleLeft{.battleType = BattleType::GoldMine, .isWin = true});
+  EXPECT_THAT(sent(), ElementsAre("3 08 58 10 01 10 03"));
+  answer(holesWith(5, OWN, 0));
+  EXPECT_TRUE(reads("子龙"));
 }
 
 TEST_F(GoldMineScreen, countsTheCoinsOfAHole) {
