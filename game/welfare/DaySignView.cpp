@@ -94,7 +94,7 @@ class DaySignAwardItem : public Node {
 
 // The thirty days of the player's sign-in, and what they win.
 class DaySignView : public UIPanelBase {
-  static constexpr auto UI_NAME = "UIDaySign";
+  static constexpr auto UI_NAME = "UIDaySignMain";
   ELEMENT(Node, con_1);
   ELEMENT(Label, lb_txt);
   ELEMENT(Button, btn_qiandaobutton);
@@ -158,6 +158,6 @@ class DaySignView : public UIPanelBase {
   std::vector<DaySignAwardItem*> chests_;
 };
 
-const ModuleSpec daySign = module<DaySignView>(DAY_SIGN, {.layouts = {"UIDaySign", "UISignAwardPopup"}});
+const ModuleSpec daySign = module<DaySignView>(DAY_SIGN, {.layouts = {"UIDaySignMain", "UISignAwardPopup"}});
 
 }  // namespace

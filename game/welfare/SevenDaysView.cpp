@@ -84,7 +84,7 @@ class LandingAwardItem : public Node {
 };
 
 class SevenDaysView : public UIPanelBase {
-  static constexpr auto UI_NAME = "UILanding";
+  static constexpr auto UI_NAME = "UILandings";
   ELEMENT(Image, img_title);
   ELEMENT(Node, con_1);
   ELEMENT(Image, dayDis);
@@ -163,7 +163,7 @@ struct LandingAwardView : SevenDaysView {
   }
 };
 
-const ModuleSpec landing = module<LandingAwardView>(LANDING_AWARD, {.layouts = {"UILanding"}});
+const ModuleSpec landing = module<LandingAwardView>(LANDING_AWARD, {.layouts = {"UILandings"}});
 
 // ---- Seven days on which he buys gold
 
@@ -198,6 +198,6 @@ struct SevenDayAwardView : SevenDaysView {
 };
 
 const ModuleSpec recharge = module<SevenDayAwardView>(
-    SEVEN_DAY_AWARD, {.layouts = {"UILanding"}, .waitsFor = answer<RechargeToday>(), .entersAgain = true});
+    SEVEN_DAY_AWARD, {.layouts = {"UILandings"}, .waitsFor = answer<RechargeToday>(), .entersAgain = true});
 
 }  // namespace

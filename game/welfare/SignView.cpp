@@ -18,7 +18,7 @@ constexpr Size CELL{60, 27};
 
 // The signed days in a calendar of this month.
 class SignView : public UIPanelBase {
-  static constexpr auto UI_NAME = "UISign";
+  static constexpr auto UI_NAME = "UISignMain";
   ELEMENT(Label, lb_month);
   ELEMENT(Node, con_1);
   ELEMENT(Label, lb_num);
@@ -109,6 +109,6 @@ class SignView : public UIPanelBase {
   LocalTime today_{};
 };
 
-const ModuleSpec sign = module<SignView>(SIGN, {.layouts = {"UISign"}});
+const ModuleSpec sign = module<SignView>(SIGN, {.layouts = {"UISignMain"}});
 
 }  // namespace
