@@ -9,6 +9,7 @@
 #include "game/core/ServerTime.h"
 #include "game/guide/GuidCaseView.h"
 #include "game/guide/GuideModel.h"
+#include "game/ui/Anchors.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NumberHelp.h"
@@ -164,11 +165,10 @@ class ChallengeSelectInstanceViewCenterFrame : public View {
 
 class ChallengeSelectInstanceView : public UIPanelBase {
   static constexpr auto UI_NAME = "UIChallengeSelect";
-  ELEMENT(Node, con_centerFrame);
 
  public:
   explicit ChallengeSelectInstanceView(std::optional<int> mapId) : UIPanelBase(UI_NAME) {
-    con_centerFrame.add<ChallengeSelectInstanceViewCenterFrame>(mapId);
+    anchor(add<ChallengeSelectInstanceViewCenterFrame>(mapId), Anchor::Center);
   }
 };
 

@@ -9,6 +9,7 @@
 #include "game/hero/Recruiting.h"
 #include "game/hero/SkillInfo.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Anchors.h"
 #include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/Modules.h"
 #include "game/ui/NameColor.h"
@@ -142,5 +143,5 @@ class RecruitHeroDetailCenterFrameView : public View {
 }  // namespace
 
 RecruitHeroDetailView::RecruitHeroDetailView(const RecruitHeroInfo& hero) : UIPanelBase(UI_NAME) {
-  con_centerFrame.add<RecruitHeroDetailCenterFrameView>(hero);
+  anchor(add<RecruitHeroDetailCenterFrameView>(hero), Anchor::Center);
 }

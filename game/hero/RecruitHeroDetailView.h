@@ -6,7 +6,6 @@
 // All about somebody who can be recruited, above the list that he was chosen from.
 class RecruitHeroDetailView : public UIPanelBase {
   static constexpr auto UI_NAME = "UIRecruitHeroDetail";
-  ELEMENT(Node, con_centerFrame);
 
  public:
   explicit RecruitHeroDetailView(const RecruitHeroInfo& hero);

@@ -11,6 +11,7 @@
 #include "game/hero/RecruitHeroRender.h"
 #include "game/hero/Recruiting.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Anchors.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/Tips.h"
@@ -169,11 +170,10 @@ class RecruitMainCenterFrameView : public View {
 // Whoever can join the player's squad. One of them on a page of his own hides the others.
 class RecruitView : public UIPanelBase {
   static constexpr auto UI_NAME = "UIRecruitMain";
-  ELEMENT(Node, con_centerFrame);
 
  public:
   RecruitView() : UIPanelBase(UI_NAME) {
-    con_centerFrame.add<RecruitMainCenterFrameView>();
+    anchor(add<RecruitMainCenterFrameView>(), Anchor::Center);
     on<EnterDetail>([this](const EnterDetail& chosen) {
       auto& detail = popUp<RecruitHeroDetailView>(chosen.hero);
       closeWith(detail, *this);

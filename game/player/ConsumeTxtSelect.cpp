@@ -4,6 +4,7 @@
 #include "engine/controls/TickBox.h"
 #include "game/core/Language.h"
 #include "game/player/VipModel.h"
+#include "game/ui/Anchors.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/VipFunc.h"
@@ -104,10 +105,11 @@ class ConsumeTxtMainViewCenterFrame : public View {
 
 class ConsumeTxtMainView : public UIPanelBase {
   static constexpr auto UI_NAME = "UIConsumeTxtSelect";
-  ELEMENT(Node, con_1);
 
  public:
-  ConsumeTxtMainView() : UIPanelBase(UI_NAME) { con_1.add<ConsumeTxtMainViewCenterFrame>(); }
+  ConsumeTxtMainView() : UIPanelBase(UI_NAME) {
+    anchor(add<ConsumeTxtMainViewCenterFrame>(), Anchor::Center);
+  }
 };
 
 const ModuleSpec consumeTxtSelect = module<ConsumeTxtMainView>(

@@ -71,14 +71,16 @@ void complete(Layout& layout, const Layout& own) {
     return (isBare && isGround(element, theirs.size)) ||
            (isAsked(own.name, element.name) && !isInTheWay(element, own, theirs));
   };
-  auto at = layout.elements.begin();
+  std::ptrdiff_t at = 0, ground = 0;
   for (LayoutElement element : own.elements) {
     const auto known = std::ranges::find(layout.elements, element.name, &LayoutElement::name);
     if (known != layout.elements.end()) {
-      at = std::next(known);
+      at = known - layout.elements.begin() + 1;
     } else if (isMissed(element)) {
       if (!own.holds(element)) element.place.x = std::max(element.place.x, theirs.size.width);
-      at = std::next(layout.elements.insert(at, std::move(element)));
+      const std::ptrdiff_t place = isBare && isGround(element, theirs.size) ? ground++ : at;
+      layout.elements.insert(layout.elements.begin() + place, std::move(element));
+      ++at;
     }
   }
 }

@@ -7,6 +7,7 @@
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/hero/HeroVo.h"
+#include "game/ui/Anchors.h"
 #include "game/ui/DisplayImageLoader.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Tips.h"
@@ -84,10 +85,9 @@ class FirstRechargeCenterFrameView : public View {
 
 class FirstRechargeView : public UIPanelBase {
   static constexpr auto UI_NAME = "UIExcitingActiveFirstRecharge";
-  ELEMENT(Node, con_1);
 
  public:
-  FirstRechargeView() : UIPanelBase(UI_NAME) { con_1.add<FirstRechargeCenterFrameView>(); }
+  FirstRechargeView() : UIPanelBase(UI_NAME) { anchor(add<FirstRechargeCenterFrameView>(), Anchor::Center); }
 };
 
 const ModuleSpec firstRecharge = module<FirstRechargeView>(

@@ -148,6 +148,7 @@ TEST_F(ViewTest, whatANewerLayoutLacksLiesWhereTheGamesOwnHasIt) {
     <ui name="lb_heat" x="10" y="10" width="90" height="20"/>
     <ui name="lb_smoke" x="10" y="40" width="90" height="20"/>
     <ui name="con_pots" x="50" y="70" width="200" height="90"/>
+    <ui name="img_wall" x="0" y="0" width="300" height="190" textureId="UIResCommon" textureType="img_news"/>
   </uis></UICoord>)");
   folder.write("newer/ui/UIKiln.xml", R"(<UICoord uiName="UIKiln" uiWidth="300" uiHeight="200"><uis>
     <ui name="lb_title" x="20" y="35" width="200" height="20" label="窑"/>
@@ -162,6 +163,8 @@ TEST_F(ViewTest, whatANewerLayoutLacksLiesWhereTheGamesOwnHasIt) {
   EXPECT_FALSE(kiln.find("lb_caption")) << "which no view looks for";
   EXPECT_EQ(kiln.img_bar.bounds(stage), (Rect{10, 170, 80, 10})) << "a bar without a grid";
   EXPECT_FALSE(kiln.btn_light.shown()) << "nobody has it";
+  ASSERT_TRUE(kiln.find("img_wall"));
+  EXPECT_EQ(kiln.find("img_wall")->index(), 0) << "all else lies on it";
 }
 
 // Never made: that it is written is enough.
