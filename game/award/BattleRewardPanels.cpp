@@ -88,7 +88,7 @@ class BattleShengLiRewardPanel : public View {
 
  public:
   explicit BattleShengLiRewardPanel(const Reward& reward) : View(UI_NAME) {
-    add<RewardListPanel>(reward->awardItemList, Size{274, 138}).position(308, 56);
+    listRewards(*this, reward->awardItemList, {308, 56, 274, 138});
     img_jl.visible(!reward->awardItemList.empty());
     if (!reward->news.empty()) write(reward->news);
     takes(btn_quedingbutton, *this, reward);

@@ -1,5 +1,8 @@
 #include "game/award/RewardListPanel.h"
 
+#include <algorithm>
+
+#include "engine/controls/Button.h"
 #include "game/award/AwardList.h"
 #include "game/award/ItemIcon.h"
 #include "game/ui/DisplayImageLoader.h"
@@ -63,4 +66,13 @@ RewardListPanel::RewardListPanel(const std::vector<ItemShowVo>& items, Size area
     rowHeight = shown.height();
     wasItem = item.isItem;
   }
+}
+
+void listRewards(Node& panel, const std::vector<ItemShowVo>& items, Rect place) {
+  for (int i = 0; i < panel.children(); ++i) {
+    const Rect element = panel.child(i).bounds();
+    if (dynamic_cast<Button*>(&panel.child(i)) && !element.common(place).empty())
+      place.height = std::max(0.f, element.y - place.y);
+  }
+  panel.add<RewardListPanel>(items, Size{place.width, place.height}).position(place.x, place.y);
 }

@@ -8,3 +8,6 @@ class RewardListPanel : public Scroller {
  public:
   RewardListPanel(const std::vector<ItemShowVo>& items, Size area);
 };
+
+// It ends above the buttons that a panel's layout has in its place.
+void listRewards(Node& panel, const std::vector<ItemShowVo>& items, Rect place);

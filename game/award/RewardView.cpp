@@ -13,7 +13,7 @@ class OrdinaryRewardPanel : public View {
 
  public:
   explicit OrdinaryRewardPanel(const Reward& reward) : View(UI_NAME) {
-    add<RewardListPanel>(reward->awardItemList, Size{208, 144}).position(24, 78);
+    listRewards(*this, reward->awardItemList, {24, 78, 208, 144});
     btn_quedingbutton.onTap([this, reward] {
       gainReward(*reward);
       emit(RewardExit{});

@@ -5,6 +5,7 @@
 #include <map>
 #include <pugixml.hpp>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/platform/Files.h"
 #include "game/core/Resources.h"
@@ -71,17 +72,29 @@ void complete(Layout& layout, const Layout& own) {
     return (isBare && isGround(element, theirs.size)) ||
            (isAsked(own.name, element.name) && !isInTheWay(element, own, theirs));
   };
+  // Theirs may only hand out what our screen shows from the start.
+  const auto isHandedOut = [&](const LayoutElement& element) {
+    const LayoutElement* part = theirs.find(element.name);
+    return part && !theirs.holds(*part) && own.holds(element) && isAsked(own.name, element.name);
+  };
   std::ptrdiff_t at = 0, ground = 0;
   for (LayoutElement element : own.elements) {
     const auto known = std::ranges::find(layout.elements, element.name, &LayoutElement::name);
-    if (known != layout.elements.end()) {
+    if (isHandedOut(element)) {
+      const Rect place = std::exchange(element, *known).place;
+      element.place = place;
+      if (known - layout.elements.begin() < at) --at;
+      layout.elements.erase(known);
+    } else if (known != layout.elements.end()) {
       at = known - layout.elements.begin() + 1;
-    } else if (isMissed(element)) {
-      if (!own.holds(element)) element.place.x = std::max(element.place.x, theirs.size.width);
-      const std::ptrdiff_t place = isBare && isGround(element, theirs.size) ? ground++ : at;
-      layout.elements.insert(layout.elements.begin() + place, std::move(element));
-      ++at;
+      continue;
+    } else if (!isMissed(element)) {
+      continue;
     }
+    if (!own.holds(element)) element.place.x = std::max(element.place.x, theirs.size.width);
+    const std::ptrdiff_t place = isBare && isGround(element, theirs.size) ? ground++ : at;
+    layout.elements.insert(layout.elements.begin() + place, std::move(element));
+    ++at;
   }
 }
 

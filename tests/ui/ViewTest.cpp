@@ -138,6 +138,7 @@ class KilnView : public View {
   ELEMENT(Node, con_pots);
   ELEMENT(NineSlice, img_bar);
   ELEMENT(Button, btn_light);
+  ELEMENT(Label, lb_gate);
 
   KilnView() : View(UI_NAME) {}
 };
@@ -148,11 +149,13 @@ TEST_F(ViewTest, whatANewerLayoutLacksLiesWhereTheGamesOwnHasIt) {
     <ui name="lb_heat" x="10" y="10" width="90" height="20"/>
     <ui name="lb_smoke" x="10" y="40" width="90" height="20"/>
     <ui name="con_pots" x="50" y="70" width="200" height="90"/>
+    <ui name="lb_gate" x="200" y="170" width="90" height="20"/>
     <ui name="img_wall" x="0" y="0" width="300" height="190" textureId="UIResCommon" textureType="img_news"/>
   </uis></UICoord>)");
   folder.write("newer/ui/UIKiln.xml", R"(<UICoord uiName="UIKiln" uiWidth="300" uiHeight="200"><uis>
     <ui name="lb_title" x="20" y="35" width="200" height="20" label="窑"/>
     <ui name="img_bar" x="10" y="170" width="80" height="10" textureId="UIResCommon_t2" textureType="img_news"/>
+    <ui name="lb_gate" x="400" y="0" width="90" height="20" label="门"/>
   </uis></UICoord>)");
   readFilesFrom({folder.path / "newer", folder.path, PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
   loadNow({layout("UIKiln")});
@@ -163,6 +166,8 @@ TEST_F(ViewTest, whatANewerLayoutLacksLiesWhereTheGamesOwnHasIt) {
   EXPECT_FALSE(kiln.find("lb_caption")) << "which no view looks for";
   EXPECT_EQ(kiln.img_bar.bounds(stage), (Rect{10, 170, 80, 10})) << "a bar without a grid";
   EXPECT_FALSE(kiln.btn_light.shown()) << "nobody has it";
+  EXPECT_EQ(kiln.lb_gate.bounds(stage), (Rect{200, 170, 90, 20})) << "which the newer one only hands out";
+  EXPECT_EQ(kiln.lb_gate.text(), "门");
   ASSERT_TRUE(kiln.find("img_wall"));
   EXPECT_EQ(kiln.find("img_wall")->index(), 0) << "all else lies on it";
 }
