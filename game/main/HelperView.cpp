@@ -5,7 +5,9 @@
 #include "engine/controls/Scroller.h"
 #include "engine/scene/Gestures.h"
 #include "game/arena/GongFuMatchModel.h"
+#include "game/award/TakeGift.h"
 #include "game/core/Language.h"
+#include "game/core/PageBridge.h"
 #include "game/core/Sounds.h"
 #include "game/core/TessarConfig.h"
 #include "game/guide/GuidCaseView.h"
@@ -18,6 +20,7 @@
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/UIPanelBase.h"
+#include "proto/Awards.h"
 
 namespace {
 
@@ -97,6 +100,7 @@ class HelperView : public UIPanelBase {
       const std::string_view room = roomBehind(info->btn);
       if (!room.empty())
         onTap(button, [this, room](Touch&) { lead(room); });  // and not by a drag along the row
+      if (info->btn == "btn_shoucang") onTap(button, [this](Touch&) { bookmark(); });
     }
     return x > 0;
   }
@@ -111,6 +115,13 @@ class HelperView : public UIPanelBase {
       alert(mainView(), lang("gongfu_match_txt11"));
     else
       openModule(room, None());
+    remove();
+  }
+
+  // The page's, which not every panel offers. Some servers have a gift for it.
+  void bookmark() {
+    page().call("addFavourate");
+    send(TakeGift{GiftType::Bookmark, {1}}.message());
     remove();
   }
 
