@@ -23,11 +23,13 @@ struct HarvestBuilding {
 
 int roomInGranary() { return static_cast<int>(UserVo::MAX_ANIMA - user().anima); }
 
-// The answer comes before the yield. What he has bought meanwhile may have taken the room.
+// Our server answers before it gives the yield, and what he has bought meanwhile may have taken the room.
+// Others may give the yield first.
 void bringIn(int building, int amount) {
-  ask(stage(), HarvestBuilding{building}, [building, amount](Ending how) {
+  ask(stage(), HarvestBuilding{building}, [building, amount, roomThen = roomInGranary()](Ending how) {
     if (how != Ending::Answered) return emit(Harvested{building, 0});
-    const int found = building == Building::Anima ? std::min(amount, roomInGranary()) : amount;
+    const int room = model<GameSocket>().namesAnswered() ? roomInGranary() : roomThen;
+    const int found = building == Building::Anima ? std::min(amount, room) : amount;
     emit(Harvested{building, found});
     if (found < amount) openSmallPanel(lang("award_fullAnima"));
   });

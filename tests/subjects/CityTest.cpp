@@ -125,6 +125,24 @@ TEST_F(CityScreen, theFarmTellsWhenBoughtProvisionsHaveTakenTheRoom) {
   EXPECT_TRUE(reads("粮仓已满，放不下更多粮草。"));
 }
 
+TEST_F(CityScreen, theFarmsYieldMayComeBeforeTheAnswer) {
+  server.say(playerInfo(0, false));
+  ASSERT_TRUE(soon([] { return !model<GameSocket>().namesAnswered(); }));
+  setServerTime(now);
+  model<UserModel>().userVo.anima = UserVo::MAX_ANIMA - 200;
+  handle(state(Building::Anima, FARM_CROP, 150 * MINUTE));
+  enter(Point{0, 196});
+  int gained = -1;
+  on<Harvested>(stage, [&](const Harvested& harvested) { gained = harvested.amount; });
+  tapOn("img_JZ_NongTian");
+  msg::PropertiesResMsg yield;
+  yield.set_anima(150);
+  answer(yield);
+  answer(state(Building::Anima, FARM_CROP));
+  EXPECT_EQ(gained, 150);
+  EXPECT_FALSE(reads("粮仓已满，放不下更多粮草。"));
+}
+
 TEST_F(CityScreen, theFarmGivesWhatHasGrownSoFar) {
   handle(state(Building::Anima, FARM_CROP, 150 * MINUTE));
   enter(Point{0, 196});
