@@ -7,6 +7,7 @@
 #include "game/battle/FightModel.h"
 #include "game/core/Language.h"
 #include "game/net/GameSocket.h"
+#include "game/net/Notes.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
 #include "game/training/TrainingModel.h"
@@ -126,9 +127,14 @@ Sequence showBattleResult(const BattleResList& battle, bool isAbandon) {
   RewardPool& pool = model<RewardPool>();
   const bool isSettled = award != RewardPool::BATTLE && pool.isReward(award) && !isAbandon;
   if (!isSettled) {
-    const int how = isAbandon ? Ask::GiveUpBattle : Ask::EndBattle;
-    Node& report = play(mainView(), tell({how, type, battle.place}));
-    if (battle.isWon() && !isAbandon && bringsAward(type, battle.place)) co_await gone(report);
+    const BattleEnd end{isAbandon ? Ask::GiveUpBattle : Ask::EndBattle, type, battle.place};
+    const bool isAwaited = battle.isWon() && !isAbandon && bringsAward(type, battle.place);
+    if (isAwaited)
+      co_await gone(play(mainView(), tell(end)));
+    else if (isAlwaysAnswered())
+      play(mainView(), tell(end));
+    else
+      leaveNote(end.message());
   }
   Reward reward = pool.take(award);
   if (isAbandon && reward)
