@@ -138,6 +138,7 @@ class ArenaMainView : public View {
     position((Stage::BASE_WIDTH - FIELD.width) / 2, (Stage::BASE_HEIGHT - FIELD.height) / 2);
     anchor(*this, Anchor::Center);
     anchor(con_top, Anchor::Top);
+    con_down.position(58, 480 - down_.height());  // at the edges of the screen
     anchor(con_down, Anchor::Bottom);
     con_top.add<ArenaTopView>();
     for (Node* layer : {&figures_, &names_}) layer->touchable(false);

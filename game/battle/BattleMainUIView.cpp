@@ -1,5 +1,7 @@
 #include "game/battle/BattleMainUIView.h"
 
+#include <algorithm>
+
 #include "engine/scene/Sequence.h"
 #include "game/battle/BattleMainHpView.h"
 #include "game/battle/GlobalBattleInfo.h"
@@ -44,6 +46,8 @@ BattleMainUIView::BattleMainUIView(const BattleResList& fight, const BattleAttri
   skillNameView_.index(0);
   skillNameView_.touchable(false);
   con_hp.add<BattleMainHpView>(fight, heroes);
+  constexpr float WORDS = 46;  // they end above the two buttons on the left
+  con_chat.y(std::min(con_chat.y(), con_btn.y() - WORDS));
   con_chat.add<ChatTitleView>();
   heroes.on<SkillNamed>(*this, [this](const SkillNamed& skill) { callOut(skill.camp, skill.name); });
   anchor(*this, Anchor::Center);

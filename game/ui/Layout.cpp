@@ -74,8 +74,11 @@ void complete(Layout& layout, const Layout& own) {
   };
   // Theirs may only hand out what our screen shows from the start.
   const auto isHandedOut = [&](const LayoutElement& element) {
-    const LayoutElement* part = theirs.find(element.name);
-    return part && !theirs.holds(*part) && own.holds(element) && isAsked(own.name, element.name);
+    const auto shows = [&](const LayoutElement& each) {
+      return each.name == element.name && theirs.holds(each);
+    };
+    return theirs.find(element.name) && std::ranges::none_of(theirs.elements, shows) && own.holds(element) &&
+           isAsked(own.name, element.name);
   };
   std::ptrdiff_t at = 0, ground = 0;
   for (LayoutElement element : own.elements) {

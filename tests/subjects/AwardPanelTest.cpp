@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/controls/Button.h"
 #include "engine/controls/ProgressBar.h"
 #include "game/award/AwardImageListUI.h"
 #include "game/award/AwardList.h"
@@ -118,6 +119,15 @@ TEST_F(AwardPanelTest, noAmountIsCutOffOrInTheWayOfATip) {
   const Rect material = content.child(content.children() - 1).bounds(stage);
   tap({material.right() - 8, material.bottom() - 8});
   EXPECT_EQ(stage.children(), before + 1) << "its tip";
+}
+
+TEST_F(AwardPanelTest, whatAFightHasBroughtCoversNoButton) {
+  Node& panel = stage.root().add();
+  auto& ok = panel.add<Button>("");
+  ok.size(119, 38);
+  ok.position(386, 166);
+  listRewards(panel, {EasyGet::getAward(AwardKind::Coin, 46)}, {308, 56, 274, 138});
+  EXPECT_EQ(panel.child(1).bounds(), (Rect{308, 56, 274, 110}));
 }
 
 TEST_F(AwardPanelTest, anArrowLeadsToTheRestOfARow) {
