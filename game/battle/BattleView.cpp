@@ -33,7 +33,10 @@ class BattleView : public Node {
       begin();
     });
     // Nobody misses a blow while he is asked something, or looks at what he was given just before.
-    onFrame([this] { isPlayerAsked() || (replay_ && isOpen(REWARD)) ? clock_.stop() : clock_.start(); });
+    onFrame([this] {
+      const bool isGiven = isOpen(REWARD) || isOpen(AWARD_POPUP);  // what he hasn't taken yet hides the fight
+      isPlayerAsked() || (replay_ && isGiven) ? clock_.stop() : clock_.start();
+    });
     begin();
   }
 

@@ -1,4 +1,5 @@
 #include "game/arena/ArenaModel.h"
+#include "game/award/AwardPopup.h"
 #include "game/award/RewardVo.h"
 #include "game/award/SpecialAward.h"
 #include "game/battle/BattleAttributeManager.h"
@@ -159,6 +160,16 @@ TEST_F(BattleTest, waitsUntilHeHasSeenWhatHeWasGivenBefore) {
   EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 0);
   tapOn("btn_quedingbutton");
   EXPECT_EQ(coins(), 500);
+  EXPECT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::Storyline) == 1; }));
+}
+
+TEST_F(BattleTest, waitsWhileHisSalaryLiesOverIt) {
+  open(AWARD_POPUP, {AwardNotice::Kind::Salary, EasyGet::analysisAwards({.coin = 500})});
+  ASSERT_TRUE(comes("btn_lqflbutton"));
+  watch();
+  stage.pass(90s);
+  EXPECT_EQ(told(Ask::EndBattle, BattleType::Storyline), 0);
+  tapOn("btn_lqflbutton");
   EXPECT_TRUE(soon([this] { return told(Ask::EndBattle, BattleType::Storyline) == 1; }));
 }
 
