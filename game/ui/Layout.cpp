@@ -63,6 +63,15 @@ bool isGround(const LayoutElement& element, Size room) {
 
 // A newer layout may lack what our screens show in addition: it lies where our own layout has it.
 void complete(Layout& layout, const Layout& own) {
+  std::erase_if(layout.elements, [&](const LayoutElement& each) {
+    return each.kind == ElementKind::Button && layout.holds(each) && !own.find(each.name) &&
+           !isAsked(own.name, each.name);  // nobody would hear it
+  });
+  for (LayoutElement& each : layout.elements)
+    if (each.kind == ElementKind::Image && isAskedAsButton(own.name, each.name)) {
+      each.kind = ElementKind::Button;  // a picture that is there to be tapped
+      each.text.clear();
+    }
   const Layout theirs = layout;
   const bool isBare =
       std::ranges::none_of(theirs.elements, [&](const auto& each) { return isGround(each, theirs.size); });

@@ -118,6 +118,12 @@ bool isAsked(std::string_view layout, std::string_view element) {
       listed(), [&](const ListedElement* each) { return each->layout == layout && each->name == element; });
 }
 
+bool isAskedAsButton(std::string_view layout, std::string_view element) {
+  return std::ranges::any_of(listed(), [&](const ListedElement* each) {
+    return each->layout == layout && each->name == element && each->kind == ElementKind::Button;
+  });
+}
+
 std::vector<std::string> compareViewsWithLayouts() {
   std::vector<std::string> faults;
   std::map<std::string, Layout> layouts;

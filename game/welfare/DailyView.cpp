@@ -160,6 +160,10 @@ class DailyView : public View {
  public:
   DailyView() : View(UI_NAME) {
     btn_djkuang2button.touchable(false);
+    if (Node* sample = find("img_icoqianbizi")) {  // the words of each award take its place
+      con_words.position(sample->x(), sample->y());
+      sample->visible(false);
+    }
     img_lingqu.touchable(false);
     lb_text1.touchable(false);
     lb_text1.outline();

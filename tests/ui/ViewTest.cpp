@@ -138,6 +138,7 @@ class KilnView : public View {
   ELEMENT(Node, con_pots);
   ELEMENT(NineSlice, img_bar);
   ELEMENT(Button, btn_light);
+  ELEMENT(Button, btn_open);
   ELEMENT(Label, lb_gate);
 
   KilnView() : View(UI_NAME) {}
@@ -156,6 +157,8 @@ TEST_F(ViewTest, whatANewerLayoutLacksLiesWhereTheGamesOwnHasIt) {
     <ui name="lb_title" x="20" y="35" width="200" height="20" label="窑"/>
     <ui name="img_bar" x="10" y="170" width="80" height="10" textureId="UIResCommon_t2" textureType="img_news"/>
     <ui name="lb_gate" x="400" y="0" width="90" height="20" label="门"/>
+    <ui name="btn_light" x="10" y="10" width="20" height="20" textureId="UIResCommon_t2" textureType="img_news"/>
+    <ui name="btn_sell" x="10" y="10" width="20" height="20" textureId="UIResCommon_t2" textureType="btn_uplatiaobutton"/>
   </uis></UICoord>)");
   readFilesFrom({folder.path / "newer", folder.path, PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
   loadNow({layout("UIKiln")});
@@ -165,7 +168,9 @@ TEST_F(ViewTest, whatANewerLayoutLacksLiesWhereTheGamesOwnHasIt) {
   EXPECT_FALSE(kiln.lb_smoke.shown()) << "other words are there";
   EXPECT_FALSE(kiln.find("lb_caption")) << "which no view looks for";
   EXPECT_EQ(kiln.img_bar.bounds(stage), (Rect{10, 170, 80, 10})) << "a bar without a grid";
-  EXPECT_FALSE(kiln.btn_light.shown()) << "nobody has it";
+  EXPECT_TRUE(kiln.btn_light.shown()) << "a picture to be tapped";
+  EXPECT_FALSE(kiln.btn_open.shown()) << "nobody has it";
+  EXPECT_FALSE(kiln.find("btn_sell")) << "which would do nothing";
   EXPECT_EQ(kiln.lb_gate.bounds(stage), (Rect{200, 170, 90, 20})) << "which the newer one only hands out";
   EXPECT_EQ(kiln.lb_gate.text(), "门");
   ASSERT_TRUE(kiln.find("img_wall"));
