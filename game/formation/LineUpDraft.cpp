@@ -2,7 +2,6 @@
 
 #include "game/formation/FormationModel.h"
 #include "game/hero/HeroModel.h"
-#include "game/hero/RecruitModel.h"
 #include "game/net/Notes.h"
 #include "game/player/UserModel.h"
 #include "proto/formation.pb.h"
@@ -13,19 +12,12 @@ struct Saved : Model {
   msg::ZhenfaReqMsg latest;
 };
 
-// Others may still be told.
-bool hasLeft(int hero) {
-  const RecruitModel& recruits = model<RecruitModel>();
-  return !model<HeroModel>().getHeroVo(hero) &&
-         (recruits.left.contains(hero) || recruits.upgraded.contains(hero));
-}
-
 // As it can stand by now, whenever it was made: seats have opened since, and heroes have left.
 LineUp upToDate(LineUp lineUp, const LineUp& told) {
   for (int seat = 1; seat <= LineUp::SEATS; ++seat) {
     int& hero = lineUp.seats[seat - 1];
     const bool hasOpened = hero == LineUp::CLOSED && told.heroOn(seat) != LineUp::CLOSED;
-    if (hasOpened || hasLeft(hero)) hero = LineUp::OPEN;
+    if (hasOpened || model<HeroModel>().hasLeft(hero)) hero = LineUp::OPEN;
   }
   return lineUp;
 }

@@ -40,7 +40,7 @@ void tellOfRoster() {
 }
 
 void removeAll(const std::vector<int64_t>& gone) {
-  for (const int64_t id : gone) model<HeroModel>().removeHeroItem(static_cast<int>(id));
+  for (const int64_t id : gone) model<HeroModel>().forget(static_cast<int>(id));
   tellOfRoster();
 }
 

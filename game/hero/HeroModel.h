@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <vector>
 
 #include "game/core/Model.h"
@@ -33,12 +34,21 @@ class HeroModel : public Model {
   std::vector<const HeroVo*> getHeroSort() const;     // those who can rise a star, the strongest purple first
   HeroInfoVo countHeroes() const;
 
-  void putHero(const HeroVo& hero) { heroes.put(hero.id, hero); }
-  void removeHeroItem(int id) { heroes.remove(id); }
+  void putHero(const HeroVo& hero) {
+    heroes.put(hero.id, hero);
+    left.erase(hero.id);
+  }
+  void removeHeroItem(int id) {  // he has left
+    heroes.remove(id);
+    left.insert(id);
+  }
+  void forget(int id) { heroes.remove(id); }  // nobody has told of him, but may still do
+  bool hasLeft(int id) const { return left.contains(id); }
   RollCall rollCall;
 
  private:
   OrderedMap<int, HeroVo> heroes;
+  std::set<int> left;
 };
 
 // The row of a hero; ROLE_HERO is whatever figure the player's role wears.

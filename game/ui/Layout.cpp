@@ -67,11 +67,6 @@ void complete(Layout& layout, const Layout& own) {
     return each.kind == ElementKind::Button && layout.holds(each) && !own.find(each.name) &&
            !isAsked(own.name, each.name);  // nobody would hear it
   });
-  for (LayoutElement& each : layout.elements)
-    if (each.kind == ElementKind::Image && isAskedAsButton(own.name, each.name)) {
-      each.kind = ElementKind::Button;  // a picture that is there to be tapped
-      each.text.clear();
-    }
   const Layout theirs = layout;
   const bool isBare =
       std::ranges::none_of(theirs.elements, [&](const auto& each) { return isGround(each, theirs.size); });
@@ -108,6 +103,11 @@ void complete(Layout& layout, const Layout& own) {
     layout.elements.insert(layout.elements.begin() + place, std::move(element));
     ++at;
   }
+  for (LayoutElement& each : layout.elements)
+    if (each.kind == ElementKind::Image && isAskedAsButton(own.name, each.name)) {
+      each.kind = ElementKind::Button;  // a picture that is there to be tapped
+      each.text.clear();
+    }
 }
 
 std::unique_ptr<Node> buildLabel(const LayoutElement& element) {

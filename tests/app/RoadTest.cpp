@@ -206,7 +206,7 @@ TEST_F(Road, getsAlongWithALayoutAndAListOfSomebodyElses) {
   tour.tap("btn_go");
   tour.waitFor("the first map", [] { return isOpen(STORYLINE); });
   open(HELPER);
-  tour.waitFor("the panel", [] { return isOpen(HELPER); });
+  tour.waitFor("the panel", [] { return Tour::find("con_2") != nullptr; });
   EXPECT_EQ(Tour::the("con_2").x(), 200) << "where the game's own layout has it";
   close(HELPER);
 }

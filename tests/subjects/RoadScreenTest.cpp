@@ -515,6 +515,7 @@ TEST_F(RoadScreen, nothingLiesOverTheFightForWhichHeHasAsked) {
   fight.battleType = BattleType::Escort;
   model<FightModel>().enter(fight);
   EXPECT_FALSE(sees("btn_kshsbutton"));
+  ASSERT_TRUE(comes("btn_jieguobutton"));
   close(BATTLE);
   stage.pass(100ms);
   EXPECT_TRUE(sees("btn_kshsbutton"));
