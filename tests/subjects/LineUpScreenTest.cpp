@@ -95,6 +95,14 @@ class LineUpScreen : public PlayedScreen {
     tapOn("img_openwujiang");
     stage.pass(1s);
   }
+  void saveSomebodyNew() {  // of whom the server doesn't know yet that he stands there
+    know(BEGINNER, {12});
+    openLineUp();
+    tapSeat(2);
+    stage.pass(1s);
+    tapPartner(0);
+    closeLineUp();
+  }
   // From 12 to 13, who takes his seat. Then he logs in again, and hears what has come of it.
   std::string breakWhilePassingOn(const std::function<void()>& hear) {
     const std::string passes = "3 " + hex(encode(request(Ask::PassOnEquip, {13, 12})));
@@ -595,12 +603,7 @@ TEST_F(LineUpScreen, whoeverIsWantedThereIsPointedAtThoughItWasOpen) {
 }
 
 TEST_F(LineUpScreen, whatWasSavedIsThereAgainBeforeTheServerHasAnswered) {
-  know(BEGINNER, {12});
-  openLineUp();
-  tapSeat(2);
-  stage.pass(1s);
-  tapPartner(0);
-  closeLineUp();
+  saveSomebodyNew();
   sent();
   know(BEGINNER, {12});  // was on its way
   openLineUp();
@@ -608,12 +611,7 @@ TEST_F(LineUpScreen, whatWasSavedIsThereAgainBeforeTheServerHasAnswered) {
 }
 
 TEST_F(LineUpScreen, aSaveThatTheServerRefusesDoesNotHold) {
-  know(BEGINNER, {12});
-  openLineUp();
-  tapSeat(2);
-  stage.pass(1s);
-  tapPartner(0);
-  closeLineUp();
+  saveSomebodyNew();
   answer(lineUpsWith(BEGINNER));
   EXPECT_EQ(model<FormationModel>().getAllFormation().find(1)->text(), BEGINNER);
 }
