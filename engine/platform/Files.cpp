@@ -6,11 +6,13 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
+#include <ranges>
 #include <span>
 #include <stdexcept>
 #include <utility>
 
 #include "engine/platform/Log.h"
+#include "engine/platform/Torn.h"
 
 namespace fs = std::filesystem;
 
@@ -29,6 +31,21 @@ std::optional<fs::path> findInside(const fs::path& folder, std::string_view name
   if (failed || !fs::is_regular_file(file, failed)) return {};
   bool inside = std::ranges::mismatch(root, file).in1 == root.end();
   return inside ? std::optional(file) : std::nullopt;
+}
+
+// In the order of the folders. The one that lies beneath all others counts, whatever it is like.
+std::vector<fs::path> findEach(std::string_view name, std::string_view partner) {
+  const auto isTornThere = [](const std::optional<fs::path>& file) { return file && isTorn(*file); };
+  std::vector<fs::path> files;
+  for (const fs::path& folder : folders | std::views::reverse) {
+    const auto file = findInside(folder, name);
+    if (!file) continue;
+    if (!files.empty() && (isTornThere(file) || isTornThere(findInside(folder, partner))))
+      traceOnce(file->string() + " is torn: the one beneath it counts");
+    else
+      files.insert(files.begin(), *file);
+  }
+  return files;
 }
 
 std::optional<std::string> contentOf(const std::optional<fs::path>& file) {
@@ -90,18 +107,19 @@ void readFilesFirstFrom(fs::path folder) { folders.insert(folders.begin(), std::
 
 std::vector<std::string> readEach(std::string_view name) {
   std::vector<std::string> contents;
-  for (const fs::path& folder : folders)
-    if (auto content = readFileIn(folder, name)) contents.push_back(std::move(*content));
+  for (const fs::path& file : findEach(name, {}))
+    if (auto content = readWhole(file)) contents.push_back(std::move(*content));
   return contents;
 }
 
-std::optional<fs::path> findFile(std::string_view name) {
-  for (const fs::path& folder : folders)
-    if (auto file = findInside(folder, name)) return file;
-  return {};
+std::optional<fs::path> findFile(std::string_view name, std::string_view partner) {
+  const std::vector<fs::path> files = findEach(name, partner);
+  return files.empty() ? std::nullopt : std::optional(files.front());
 }
 
-std::optional<std::string> readFile(std::string_view name) { return contentOf(findFile(name)); }
+std::optional<std::string> readFile(std::string_view name, std::string_view partner) {
+  return contentOf(findFile(name, partner));
+}
 
 std::optional<std::string> readFileIn(const fs::path& folder, std::string_view name) {
   return contentOf(findInside(folder, name));

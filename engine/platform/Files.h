@@ -8,11 +8,13 @@
 #include <vector>
 
 // What the game reads. A name is a path such as "ui/UIVip.xml", looked for in each folder in turn;
-// a name that leads out of them is never found.
+// a name that leads out of them is never found. One that is empty or torn gives way to one that lies beneath.
 void readFilesFrom(std::vector<std::filesystem::path> folders);
 void readFilesFirstFrom(std::filesystem::path folder);  // newer ones than those of the other folders
-std::optional<std::string> readFile(std::string_view name);
-std::optional<std::filesystem::path> findFile(std::string_view name);
+// What serves only together, such as a picture and its description, names its partner: both give way
+// together.
+std::optional<std::string> readFile(std::string_view name, std::string_view partner = {});
+std::optional<std::filesystem::path> findFile(std::string_view name, std::string_view partner = {});
 std::vector<std::string> readEach(std::string_view name);  // of all folders, in their order
 std::optional<std::string> readFileIn(const std::filesystem::path& folder, std::string_view name);
 

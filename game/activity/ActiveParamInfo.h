@@ -7,8 +7,8 @@
 struct ActiveParamInfo : Row {
   static constexpr auto TABLE = "activeParam";
   std::string id = column("id");
-  std::vector<std::string> values = column("param_value");
-  std::vector<std::string> counts = column("param_count");
+  Listed<std::string> values = column("param_value");
+  Listed<std::string> counts = column("param_count");
 };
 
 // "1:100000", as some rows write a kind of thing and how much of it.

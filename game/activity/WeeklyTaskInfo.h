@@ -8,8 +8,8 @@ struct WeeklyTaskInfo : Row {
   int id = column("id");
   std::string name = column("name");
   std::string text = column("text");
-  int action = column("action");               // a DailyActionInfo
-  std::vector<int> awards = column("awards");  // an AwardInfo for two, four and six days
-  std::string icon = column("icon");           // pictures that clients load by their address
+  int action = column("action");          // a DailyActionInfo
+  Listed<int> awards = column("awards");  // an AwardInfo for two, four and six days
+  std::string icon = column("icon");      // pictures that clients load by their address
   std::string title = column("title");
 };

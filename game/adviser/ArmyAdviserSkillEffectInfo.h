@@ -6,7 +6,7 @@
 struct ArmyAdviserSkillEffectInfo : Row {
   static constexpr auto TABLE = "commanderEffect";
   int id = column("id");
-  std::vector<std::string> skillName = column("skillName");  // keys of ArmyAdviserSkillNameInfo
+  Listed<std::string> skillName = column("skillName");  // keys of ArmyAdviserSkillNameInfo
   std::string effectOneName = column("effectOneName");
   int effectOneType = column("effectOneType");    // 4 once at the side's centre, else on each occupied seat
   int effectOneDir = column("effectOneDir");      // 1: mirrored when the enemy casts it

@@ -154,7 +154,7 @@ class ArenaMainView : public View {
  private:
   // Not every server tells by itself what has changed.
   static void lookAgain() {
-    if (!model<GameSocket>().namesAnswered()) ask(ArenaState());
+    if (!hasOurRules()) ask(ArenaState());
   }
 
   void hear() {

@@ -34,7 +34,7 @@ struct AwardInfo : Row {
   std::string item2 = column("item2");
   std::string item3 = column("item3");
   int heroSoul = column("heroSoul");
-  std::vector<ItemCount> heroItems = column("heroItems");  // star-up materials
+  Listed<ItemCount> heroItems = column("heroItems");  // star-up materials
 
   // Only the server's gains have these. Levels are new values.
   int number = 0;    // in the order in which they came

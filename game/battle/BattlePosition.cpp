@@ -10,14 +10,17 @@
 
 namespace {
 
+// A newer file may leave out seats, which stay where they are.
 std::map<std::string, Point> readPositions() {
   std::map<std::string, Point> positions;
-  pugi::xml_document document;
-  const std::string xml = readFile("config/battlePosition.xml").value_or("");
-  document.load_buffer(xml.data(), xml.size());
-  for (pugi::xml_node seat : document.child("Bposition").children("text")) {
-    const std::array<int, 2> place = Cell(seat.text().get());
-    positions[seat.attribute("id").value()] = {static_cast<float>(place[0]), static_cast<float>(place[1])};
+  for (const std::string& xml : readEach("config/battlePosition.xml")) {
+    pugi::xml_document document;
+    document.load_buffer(xml.data(), xml.size());
+    for (pugi::xml_node seat : document.child("Bposition").children("text")) {
+      const std::array<int, 2> place = Cell(seat.text().get());
+      positions.try_emplace(seat.attribute("id").value(),
+                            Point{static_cast<float>(place[0]), static_cast<float>(place[1])});
+    }
   }
   return positions;
 }

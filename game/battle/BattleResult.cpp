@@ -39,9 +39,6 @@ int awardWith(int battleType) {
   return RewardPool::BATTLE;
 }
 
-// By our server. Others just take note of the end of a fight that brings nothing.
-bool isAlwaysAnswered() { return model<GameSocket>().namesAnswered(); }
-
 bool bringsAward(int battleType, const Fight& fight) {
   switch (battleType) {
     case BattleType::Storyline:
@@ -50,7 +47,7 @@ bool bringsAward(int battleType, const Fight& fight) {
     case BattleType::Training:
       return fight.stronghold != model<TrainingModel>().bossNodeId;
     case BattleType::Arena:  // the player's new rank
-      return isAlwaysAnswered();
+      return hasOurRules();  // others just take note of the end of a fight that brings nothing
     case BattleType::Escort:
       return false;
   }
@@ -94,7 +91,7 @@ Sequence tell(BattleEnd end) {
     how = co_await Wait<Ending>([&end](const Owner& wait, auto go) { ask(wait, end, go); });
     end.isAgain |= how == Ending::Lost;
     if (how == Ending::Lost && login == model<UserModel>().logins) co_await heard<UserLoginDataOk>();
-    if (how == Ending::Late && isAlwaysAnswered()) play(mainView(), tellLate(end));
+    if (how == Ending::Late && hasOurRules()) play(mainView(), tellLate(end));
   }
 }
 
@@ -131,7 +128,7 @@ Sequence showBattleResult(const BattleResList& battle, bool isAbandon) {
     const bool isAwaited = battle.isWon() && !isAbandon && bringsAward(type, battle.place);
     if (isAwaited)
       co_await gone(play(mainView(), tell(end)));
-    else if (isAlwaysAnswered())
+    else if (hasOurRules())
       play(mainView(), tell(end));
     else
       leaveNote(end.message());

@@ -11,14 +11,14 @@ struct EffectInfo : Row {
   static constexpr auto TABLE = "effectInfo";
   int id = column("ID");
 
-  std::vector<std::string> attEffectOneName = column("attEffectOneName");
+  Listed<std::string> attEffectOneName = column("attEffectOneName");
   std::array<int, 2> imgSizeOne = column("imgSizeOne");
   int attEffectOneFrame = column("attEffectOneFrame");  // of the attack action
   std::array<int, 4> attPositionOne = column("attPositionOne");
   double imgAlphaOne = column("imgAlphaOne");
   int effectOneDir = column("effectOneDir");
 
-  std::vector<std::string> attEffectTwoName = column("attEffectTwoName");
+  Listed<std::string> attEffectTwoName = column("attEffectTwoName");
   std::array<int, 2> imgSizeTwo = column("imgSizeTwo");
   int attEffectTwoFrame = column("attEffectTwoFrame");  // of the attack action; starts the hit clock
   std::array<int, 4> attPositionTwo = column("attPositionTwo");
@@ -29,7 +29,7 @@ struct EffectInfo : Row {
   int attEffectTwoType = column("attEffectTwoType");
   int attEffectTwoplayOrder = column("attEffectTwoplayOrder");
 
-  std::vector<std::string> attedEffectName = column("attedEffectName");
+  Listed<std::string> attedEffectName = column("attedEffectName");
   std::array<int, 2> imgSizeThree = column("imgSizeThree");
   int attedEffectFrame = column("attedEffectFrame");  // of the hit clock
   std::array<int, 4> attedPosition = column("attedPosition");

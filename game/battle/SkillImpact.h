@@ -11,6 +11,6 @@ enum { None = 0, Weapons = 1, Magic = 2, Heal = 3 };  // None brings states alon
 // it, and only our tables have these columns; the skill's sentence says the same.
 struct SkillImpact : Row {
   int kind = column("kind");
-  int power = column("power");                 // percent; of an adviser's heal: of all soldiers
-  std::vector<int> states = column("states");  // rows of BufferInfo; with a minus: it ends them
+  int power = column("power");            // percent; of an adviser's heal: of all soldiers
+  Listed<int> states = column("states");  // rows of BufferInfo; with a minus: it ends them
 };

@@ -8,7 +8,7 @@ struct ChallengeMapInfo : Row {
   std::string mapName = column("mapName");
   std::string mapRes = column("mapRes");
   int openLv = column("openLv");
-  std::vector<int> allPoint = column("allPoint");
+  Listed<int> allPoint = column("allPoint");
   std::string headIcon = column("headIcon");
   std::string mapDesc = column("mapDesc");  // what a hero's recruitment asks for
   std::string battleSceneRes = fieldOr(column("battleSceneRes"), "TZ_ZD_XueDiChangJing.jpg");

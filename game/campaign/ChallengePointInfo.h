@@ -15,16 +15,16 @@ struct ChallengePointInfo : Row {
   int height = column("height");
   std::string speakPopup = column("speakPopup");
   std::string pointInfoIcon = column("pointInfoIcon");
-  std::vector<int> generals = column("generals");
-  std::vector<int> formation = column("formation");
-  std::vector<int> initialAnger = column("initialAnger");
-  std::vector<int> addHp = column("addHp");
-  std::vector<int> addAttack = column("addAttack");
-  std::vector<int> addMagic = column("addMagic");
-  std::vector<int> addDefence = column("addDefence");
+  Listed<int> generals = column("generals");
+  Listed<int> formation = column("formation");
+  Listed<int> initialAnger = column("initialAnger");
+  Listed<int> addHp = column("addHp");
+  Listed<int> addAttack = column("addAttack");
+  Listed<int> addMagic = column("addMagic");
+  Listed<int> addDefence = column("addDefence");
   int equipLevel = column("equipLevel");
   int awardId = column("awardId");
   int triggerMovieId = column("triggerMovieId");
-  std::vector<ItemCount> itemIds = column("itemIds");  // star-up materials to be won
-  int magicWeapon = column("magicWeapon");             // that our server gives for the first win
+  Listed<ItemCount> itemIds = column("itemIds");  // star-up materials to be won
+  int magicWeapon = column("magicWeapon");        // that our server gives for the first win
 };

@@ -9,8 +9,8 @@ struct StorylineMapInfo : Row {
   int mapId = column("mapId");  // the map after n is n + 1
   std::string mapName = column("mapName");
   std::string mapRes = column("mapRes");
-  int startMovieId = column("startMovieId");       // story at the first entry, 0 none
-  std::vector<int> allPoint = column("allPoint");  // in the order of play
+  int startMovieId = column("startMovieId");  // story at the first entry, 0 none
+  Listed<int> allPoint = column("allPoint");  // in the order of play
   std::string titleRes = column("titleRes");
   std::string battleSceneRes = column("battleSceneRes");
 };

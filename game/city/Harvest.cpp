@@ -28,7 +28,7 @@ int roomInGranary() { return static_cast<int>(UserVo::MAX_ANIMA - user().anima);
 void bringIn(int building, int amount) {
   ask(stage(), HarvestBuilding{building}, [building, amount, roomThen = roomInGranary()](Ending how) {
     if (how != Ending::Answered) return emit(Harvested{building, 0});
-    const int room = model<GameSocket>().namesAnswered() ? roomInGranary() : roomThen;
+    const int room = hasOurRules() ? roomInGranary() : roomThen;
     const int found = building == Building::Anima ? std::min(amount, room) : amount;
     emit(Harvested{building, found});
     if (found < amount) openSmallPanel(lang("award_fullAnima"));

@@ -24,8 +24,8 @@ void Cell::doubt() const {
 }
 
 template <class Number>
-std::vector<Number> Cell::numbers() const {
-  std::vector<Number> result;
+Listed<Number> Cell::numbers() const {
+  Listed<Number> result;
   if (text == "null") return result;  // as some databases write nothing
   for (const auto part : split(text, ',')) result.push_back(Cell(part, unreadable));
   return result;
@@ -52,18 +52,18 @@ Cell::operator int64_t() const {
   return 0;
 }
 
-Cell::operator std::vector<int>() const { return numbers<int>(); }
+Cell::operator Listed<int>() const { return numbers<int>(); }
 
-Cell::operator std::vector<int64_t>() const { return numbers<int64_t>(); }
+Cell::operator Listed<int64_t>() const { return numbers<int64_t>(); }
 
-Cell::operator std::vector<std::string>() const {
-  std::vector<std::string> result;
+Cell::operator Listed<std::string>() const {
+  Listed<std::string> result;
   for (const auto part : split(text, ',')) result.emplace_back(part);
   return result;
 }
 
-Cell::operator std::vector<ItemCount>() const {
-  const std::vector<ItemCount> items = itemCounts(text);
+Cell::operator Listed<ItemCount>() const {
+  const Listed<ItemCount> items = itemCounts(text);
   const bool isNone = text.empty() || text == "{}";
   if (items.empty() != isNone ||
       std::ranges::any_of(items, [](const ItemCount& item) { return !item.id || !item.count; }))

@@ -70,25 +70,28 @@ bool isPicture(const Resource& row) {
   return row.type == ResourceType::Img || row.type == ResourceType::Pack;
 }
 
-// The file that counts: a pack's description is small.
-std::string mainFile(const Resource& row) {
-  return row.type == ResourceType::Pack ? row.source + ".png" : row.source;
+// What counts is a pack's picture: its description is small.
+std::optional<std::filesystem::path> mainFile(const Resource& row) {
+  return row.type == ResourceType::Pack ? findFile(row.source + ".png", row.source + ".xml")
+                                        : findFile(row.source);
 }
 
 size_t sizeOf(const Resource& row) {
-  auto file = isRemote(row) ? std::nullopt : findFile(mainFile(row));
+  auto file = isRemote(row) ? std::nullopt : mainFile(row);
   std::error_code unknown;
   auto size = file ? std::filesystem::file_size(*file, unknown) : 0;
   return unknown ? 0 : size;
 }
 
-std::string descriptionOf(const Resource& pack) { return readFile(pack.source + ".xml").value_or(""); }
+std::string descriptionOf(const Resource& pack) {
+  return readFile(pack.source + ".xml", pack.source + ".png").value_or("");
+}
 
 bool show(Entry& entry, const std::shared_ptr<const TextureStrips>& strips) {
   if (!strips) return false;
   entry.drawn = strips;
   if (entry.row.type == ResourceType::Pack) {
-    const std::string grids = readFile(entry.row.source + "Base.xml").value_or("");
+    const std::string grids = readFile(entry.row.source + "Base.xml", entry.row.source + ".png").value_or("");
     entry.pack = Atlas::read(descriptionOf(entry.row), strips, grids);
     return entry.pack != nullptr;
   }
@@ -168,7 +171,7 @@ void askServer(Job& job, Entry& entry) {
 }
 
 bool beginToRead(Job& job, Entry& entry) {
-  const auto file = findFile(mainFile(entry.row));
+  const auto file = mainFile(entry.row);
   if (file) take(job, entry, [path = *file] { return readWhole(path).value_or(""); });
   return file.has_value();
 }

@@ -33,11 +33,9 @@ std::vector<std::string_view> columnsOf(std::string_view text) {
   return lines.empty() ? std::vector<std::string_view>() : split(lines.front(), '\t');
 }
 
-// In the table that the game was built with, the key stands first. A newer one may have it anywhere.
-std::size_t placeOfKey(const std::vector<std::string_view>& columns, std::string_view builtWith) {
-  const auto known = columnsOf(builtWith);
-  const auto key = known.empty() ? columns.end() : std::ranges::find(columns, known.front());
-  return key == columns.end() ? 0 : key - columns.begin();
+std::string_view keyOf(std::string_view text) {
+  const auto columns = columnsOf(text);
+  return columns.empty() ? std::string_view() : columns.front();
 }
 
 void putFirst(auto& cells, std::size_t place) {
@@ -66,7 +64,10 @@ Sheet::Sheet(std::string_view name) : file("tables/" + std::string(name) + ".tsv
     found.push_back(file + ", line " + std::to_string(records.size()) + ": breaks off");
   const auto names = columnsOf(text);
   for (const auto column : names) columns.push_back({column});
-  const std::size_t key = placeOfKey(names, all.back());
+  // A newer table may have its key anywhere, or call it otherwise.
+  ownKey = keyOf(all.back());
+  const auto known = std::ranges::find(names, ownKey);
+  const std::size_t key = known == names.end() ? 0 : known - names.begin();
   putFirst(columns, key);
   for (std::size_t i = 1; i < records.size(); ++i) {
     auto cells = split(records[i], '\t');
@@ -81,7 +82,8 @@ Sheet::Sheet(std::string_view name) : file("tables/" + std::string(name) + ".tsv
 }
 
 Cell Sheet::cell(std::size_t line, std::string_view name) {
-  const auto column = std::ranges::find(columns, name, &Column::name);
+  auto column = std::ranges::find(columns, name, &Column::name);
+  if (column == columns.end() && name == ownKey) column = columns.begin();
   if (column != columns.end()) {
     column->read = true;
     return Cell(lines[line][column - columns.begin()], &unreadable);

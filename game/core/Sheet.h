@@ -31,6 +31,7 @@ class Sheet {
 
   std::string text;
   std::string file;
+  std::string ownKey;  // what the table that the game was built with calls its first column
   std::vector<Column> columns;
   std::vector<std::vector<std::string_view>> lines;
   std::vector<std::string_view> unreadable;

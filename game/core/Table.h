@@ -15,7 +15,7 @@
 //   struct BuildingInfo : Row {
 //     static constexpr auto TABLE = "building";
 //     int id = column("id");
-//     std::vector<int> productId = column("productId");
+//     Listed<int> productId = column("productId");
 //   };
 //
 // and everybody finds its rows so:
@@ -43,8 +43,8 @@ class Row {
 
   // Columns numbered from 1: columns("level", 3) are level1, level2 and level3.
   template <class Value = std::string>
-  std::vector<Value> columns(const std::string& name, int count) const {
-    std::vector<Value> values;
+  Listed<Value> columns(const std::string& name, int count) const {
+    Listed<Value> values;
     for (int i = 1; i <= count; ++i) values.push_back(column(name + std::to_string(i)));
     return values;
   }
@@ -79,14 +79,15 @@ class Table {
   auto begin() const { return rows.begin(); }
   auto end() const { return rows.end(); }
   std::size_t size() const { return rows.size(); }
-  const RowType& operator[](std::size_t place) const { return rows[place]; }
+  const RowType& operator[](std::size_t place) const { return rows[place]; }  // an empty row behind the last
+  const RowType& front() const { return rows.front(); }
   const RowType& back() const { return rows.back(); }
 
   const std::vector<std::string>& faults() const { return found; }  // what is wrong with the file
   bool isMissing() const { return missing; }                        // there is no file
 
  private:
-  std::vector<RowType> rows;
+  Listed<RowType> rows;
   std::map<std::string, std::size_t, std::less<>> places;
   std::unordered_map<int, std::size_t> numbers;  // the same for keys that are one: a fight asks for thousands
   std::vector<std::string> found;
@@ -137,7 +138,7 @@ Table<RowType>::Table() {
     if (isNew)
       rows.push_back(RowType{line});
     else
-      rows[place->second] = RowType{line};  // the later record wins
+      rows.at(place->second) = RowType{line};  // the later record wins
   }
   for (const auto& [key, place] : places) {
     int number = 0;

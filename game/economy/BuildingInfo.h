@@ -6,6 +6,6 @@
 struct BuildingInfo : Row {
   static constexpr auto TABLE = "building";
   int id = column("id");
-  std::vector<int> productId = column("productId");
-  std::vector<int> unlockLevel = column("unlockLevel");  // the player's level for building level i + 1
+  Listed<int> productId = column("productId");
+  Listed<int> unlockLevel = column("unlockLevel");  // the player's level for building level i + 1
 };

@@ -9,10 +9,10 @@
 struct ProductInfo : Row {
   static constexpr auto TABLE = "product";
   int id = column("id");
-  std::vector<int> productNum = column("productNum");
-  std::vector<int> cost = column("cost");  // provisions
-  int timeLimit = column("timeLimit");     // seconds of the whole run
-  int timeUnit = column("timeUnit");       // seconds to the farm's first yield
+  Listed<int> productNum = column("productNum");
+  Listed<int> cost = column("cost");    // provisions
+  int timeLimit = column("timeLimit");  // seconds of the whole run
+  int timeUnit = column("timeUnit");    // seconds to the farm's first yield
 
   // A run without pieces is one.
   int piece() const { return timeUnit > 0 && timeUnit <= timeLimit ? timeUnit : std::max(1, timeLimit); }

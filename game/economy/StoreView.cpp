@@ -30,8 +30,7 @@ struct BuyGoods {
 
   // What can be bought back comes at the end. Others tell only that it is paid.
   bool isAnswer(const Message& news) const {
-    const auto* paid =
-        model<GameSocket>().namesAnswered() ? nullptr : dynamic_cast<const msg::PropertiesResMsg*>(&news);
+    const auto* paid = hasOurRules() ? nullptr : dynamic_cast<const msg::PropertiesResMsg*>(&news);
     return dynamic_cast<const msg::StoreResMsg*>(&news) ||
            (paid && (paid->coin() < 0 || paid->yuanbao() < 0 || paid->piece2() < 0));
   }

@@ -44,7 +44,7 @@ class DeliveryModeView : public View {
   // The best carts cost no more than they would one by one, and one may stand ready. Who has paid today pays
   // less: the server knows.
   static int priceOfBest() {
-    if (!model<GameSocket>().namesAnswered()) return PRICE_OF_AUTOMATIC_BEST;  // others have one price
+    if (!hasOurRules()) return PRICE_OF_AUTOMATIC_BEST;  // others have one price
     const DeliveryModel& road = model<DeliveryModel>();
     const bool standsReady = road.baseVo.vehicleid == TOP_CART && !road.baseVo.transcd;
     return std::clamp((std::max(1, road.cartsToCome()) - standsReady) * priceOfTopCart(), PRICE_OF_AUTOMATIC,

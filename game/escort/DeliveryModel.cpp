@@ -27,9 +27,6 @@ constexpr struct {
 } HOURS[] = {{EventTime::FirstEscorts, EventTime::FirstEscortsEnd},
              {EventTime::SecondEscorts, EventTime::SecondEscortsEnd}};
 
-// Other servers have rules of their own, and say nothing of them.
-bool hasOurRules() { return model<GameSocket>().namesAnswered(); }
-
 }  // namespace
 
 int64_t CurrentDeliveryVo::toRob() const {

@@ -85,7 +85,7 @@ class GoldOreMainView : public Node {
     });
     // Not every server tells by itself whose hole it is after a fight.
     on<BattleLeft>([&holes, look](auto&) {
-      if (holes.visible() && !model<GameSocket>().namesAnswered()) look();
+      if (holes.visible() && !hasOurRules()) look();
     });
     change(false);
 

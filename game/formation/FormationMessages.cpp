@@ -17,7 +17,7 @@ const Handles<msg::ZhenfaResMsg> formations{[](const msg::ZhenfaResMsg& message)
   for (const msg::Zhenfa& formation : message.list())
     list.emplace_back(formation.id(), LineUp::read(formation.position()));
   // Of others nobody knows which word answers: the latest holds, and the answer is never far behind.
-  if (model<GameSocket>().namesAnswered()) keepSaved(list);
+  if (hasOurRules()) keepSaved(list);
   formations.setFormations(list);
   emit(LineUpsTold{});
 }};

@@ -6,7 +6,7 @@ struct FormationTypeInfo : Row {
   static constexpr auto TABLE = "zhenfa";
   int id = column("id");
   std::string name = column("name");
-  std::vector<int> openPosition = column("openPosition");  // seats 0 to 15 in the order in which they open
+  Listed<int> openPosition = column("openPosition");  // seats 0 to 15 in the order in which they open
   double attributeValue = column("attributeValue");
   std::string desc = column("desc");
   std::string icon = column("icon");

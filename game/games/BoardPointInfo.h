@@ -9,6 +9,6 @@ struct BoardPointInfo : Row {
   static constexpr auto TABLE = "zillionairePoint";
   int pointId = column("pointId");
   std::array<int, 2> place = column("place");  // on the maps' pictures
-  std::vector<int> next = column("next");      // where his way leads; chance decides between two
+  Listed<int> next = column("next");           // where his way leads; chance decides between two
   int type = column("type");                   // XYYEvenInfo::…, what waits there; 0: nothing ever
 };

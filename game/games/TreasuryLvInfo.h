@@ -7,12 +7,12 @@
 struct TreasuryLvInfo : Row {
   static constexpr auto TABLE = "treasures";
   int level = column("level");
-  std::string resultIcon = column("resultIcon");          // of the way out; empty: "Icon_Coin.png"
-  int drawCoin = column("drawCoin");                      // a card while coins pay for it
-  std::vector<int> yuanbao = columns<int>("yuanbao", 4);  // then the 6th to the 9th card
-  int resetCoin = column("resetCoin");                    // other cards
+  std::string resultIcon = column("resultIcon");     // of the way out; empty: "Icon_Coin.png"
+  int drawCoin = column("drawCoin");                 // a card while coins pay for it
+  Listed<int> yuanbao = columns<int>("yuanbao", 4);  // then the 6th to the 9th card
+  int resetCoin = column("resetCoin");               // other cards
   // Our server's alone: what the cards bring, AwardKind::… and how much.
-  std::vector<ItemCount> cards = column("cards");
+  Listed<ItemCount> cards = column("cards");
 
   // Of the next card after so many: coins first, then gold.
   int priceAfter(int turned) const {

@@ -7,6 +7,6 @@ struct XYYAnswerInfo : Row {
   static constexpr auto TABLE = "answer";
   int id = column("id");
   std::string question = column("question");
-  std::vector<std::string> options = columns("option", 3);
+  Listed<std::string> options = columns("option", 3);
   int answer = column("answer");  // the right one, from 1
 };

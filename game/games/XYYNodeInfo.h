@@ -10,12 +10,12 @@ struct XYYNodeInfo : Row {
   std::string pointName = column("pointName");
   int pointLevel = column("pointLevel");
   std::string modelRes = column("modelRes");
-  std::vector<int> formation = column("formation");
-  std::vector<int> generals = column("generals");
-  std::vector<int> initialAnger = column("initialAnger");
-  std::vector<int> addAttack = column("addAttack");
-  std::vector<int> addDefence = column("addDefence");
-  std::vector<int> addMagic = column("addMagic");
-  std::vector<int> addHp = column("addHp");  // times the factor of the player's level
+  Listed<int> formation = column("formation");
+  Listed<int> generals = column("generals");
+  Listed<int> initialAnger = column("initialAnger");
+  Listed<int> addAttack = column("addAttack");
+  Listed<int> addDefence = column("addDefence");
+  Listed<int> addMagic = column("addMagic");
+  Listed<int> addHp = column("addHp");  // times the factor of the player's level
   int awardId = column("awardId");
 };

@@ -8,8 +8,8 @@ struct DanceSoulTypeVo : Row {
   static constexpr auto TABLE = "bookUpPro";
   int id = column("id");
   std::string name = column("name");
-  int type = column("type");                         // the property, named by "danceSoul_good" + type
-  std::vector<int> condition = column("condition");  // the soul that this one unlocks, and at which level
+  int type = column("type");                    // the property, named by "danceSoul_good" + type
+  Listed<int> condition = column("condition");  // the soul that this one unlocks, and at which level
   int lv = column("lv");
   int exp = column("exp");
   double value = column("value");

@@ -14,7 +14,7 @@ struct HeroUpStarInfo : Row {
   std::vector<std::array<int, 2>> stars =
       columns<std::array<int, 2>>("star", TOP_STAR);  // attribute id, value
   // Materials it costs.
-  std::vector<std::vector<ItemCount>> items = columns<std::vector<ItemCount>>("item", TOP_STAR);
+  Listed<Listed<ItemCount>> items = columns<Listed<ItemCount>>("item", TOP_STAR);
 };
 
 // Null: the hero cannot rise.

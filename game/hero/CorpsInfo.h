@@ -9,8 +9,8 @@ struct CorpsInfo : Row {
   std::string corpsName = column("corpsName");
   std::string headImageRes = column("headImageRes");
   std::string desc = column("desc");
-  std::vector<std::string> type = column("type");
-  std::vector<std::string> specialty = column("specialty");
+  Listed<std::string> type = column("type");
+  Listed<std::string> specialty = column("specialty");
   int skillId = column("skillId");  // its plain attack
   std::string specialtyDesc = column("specialtyDesc");
   int hitValue = column("hitValue");

@@ -29,5 +29,5 @@ struct HeroInfo : Row {
   std::string skillSound = column("skillSound");
   int manyAttack = column("manyAttack");  // 1: sounds with the first hit of an action only
   int manySkillAttack = column("manySkillAttack");
-  std::vector<std::string> dieSound = column("dieSound");  // of a role: the man's, the woman's
+  Listed<std::string> dieSound = column("dieSound");  // of a role: the man's, the woman's
 };

@@ -28,8 +28,8 @@ struct SkillInfo : SkillImpact {
   int maxAngerValue = column("maxAngerValue");  // anger that it needs, 0 for none
   int comAtkedPosition = column("comAtkedPosition");  // common hit: 0 at the head, 1 the body, 2 the feet
   // Our server's alone, as its impact:
-  int chance = column("chance");                     // percent, that it brings its states or kills at once
-  std::vector<int> ownStates = column("ownStates");  // of the actor
-  int followUp = column("followUp");                 // a skill that strikes the same target right after it
-  int trait = column("trait");                       // SkillTrait::…
+  int chance = column("chance");                // percent, that it brings its states or kills at once
+  Listed<int> ownStates = column("ownStates");  // of the actor
+  int followUp = column("followUp");            // a skill that strikes the same target right after it
+  int trait = column("trait");                  // SkillTrait::…
 };

@@ -24,7 +24,7 @@ using GrowHeroSouls = SoulTrainingStep<msg::GrowHeroSoulReqMsg, msg::GrowHeroSou
 
 // Our server tells how many he gains. Others have agreed on no field for it: there any change of what he has
 // is the answer, and when none comes, the deed is done without a word.
-inline bool isSoulGain(int souls) { return souls > 0 || !model<GameSocket>().namesAnswered(); }
+inline bool isSoulGain(int souls) { return souls > 0 || !hasOurRules(); }
 
 struct GainHeroSouls {
   int way;  // SoulGain::Take or TakeAllForGold

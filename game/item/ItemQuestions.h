@@ -27,7 +27,7 @@ struct MoveItem {
   bool isFree = false;  // that cell, as far as he knows: else our server takes another one
   auto message() const {
     auto wish = request(Ask::MoveItem, {container, cell, toContainer, toCell});
-    if (isFree && model<GameSocket>().namesAnswered()) wish.add_params(1);
+    if (isFree && hasOurRules()) wish.add_params(1);
     return wish;
   }
   bool isAnswer(const msg::ItemMoveResMsg&) const { return true; }

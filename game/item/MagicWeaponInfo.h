@@ -9,5 +9,5 @@ struct MagicWeaponInfo : BaseItemInfo {
   int heroId = column("heroId");  // the only one who may wear it; 0 anybody, 900 the player's role
   std::string desc1 = column("desc1");
   // What each level adds: a MagicWeaponPropertyInfo and its value, {0, 0} for nothing. Level n is at n - 1.
-  std::vector<std::array<int, 2>> levels = columns<std::array<int, 2>>("level", 32);
+  Listed<std::array<int, 2>> levels = columns<std::array<int, 2>>("level", 32);
 };

@@ -9,8 +9,8 @@ struct MagicWeaponPropertyInfo : Row {
   int id = column("id");
   std::string name = column("name");
   std::string title = column("title");
-  std::vector<std::string> levels = columns("level", GRADES);  // of an amount: its caption first
-  std::vector<std::string> descriptions = columns("des", GRADES);
+  Listed<std::string> levels = columns("level", GRADES);  // of an amount: its caption first
+  Listed<std::string> descriptions = columns("des", GRADES);
   // Our server's alone: the numbers in these descriptions.
-  std::vector<int> values = columns<int>("value", GRADES);
+  Listed<int> values = columns<int>("value", GRADES);
 };

@@ -20,6 +20,6 @@ struct LookAtBundBattle {
   auto message() const { return request(Ask::LeagueBattle); }
   bool isAnswer(const Message& news) const {
     return dynamic_cast<const msg::leagueBattleStateResMsg*>(&news) ||
-           (!model<GameSocket>().namesAnswered() && dynamic_cast<const msg::LeagueBattleResMsg*>(&news));
+           (!hasOurRules() && dynamic_cast<const msg::LeagueBattleResMsg*>(&news));
   }
 };

@@ -138,6 +138,8 @@ void GameSocket::take(const Frame& frame) {
 
 bool send(const Message& message) { return model<GameSocket>().send(message); }
 
+bool hasOurRules() { return model<GameSocket>().namesAnswered(); }
+
 msg::IntReqMsg request(int ask, const std::vector<int>& params, const std::vector<std::string>& texts) {
   msg::IntReqMsg request;
   request.set_msgtype(ask);

@@ -53,6 +53,10 @@ class GameSocket : public Model {
 // Sends to the game server. False when there is no way there now.
 bool send(const Message& message);
 
+// Whether the server is one of ours. Others keep to what was agreed: what only ours promises, takes or prices
+// so is neither asked for nor told there.
+bool hasOurRules();
+
 // The generic request: send(request(Ask::GuideStepDone, {step}))
 msg::IntReqMsg request(int ask, const std::vector<int>& params = {},
                        const std::vector<std::string>& texts = {});

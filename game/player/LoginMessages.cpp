@@ -143,7 +143,7 @@ class UntoldEnd : public Model {
 void hearAll() {
   ask(model<UserModel>(), LookAtBoard(), [](Ending how) {
     if (how == Ending::Lost) return;
-    if (!model<GameSocket>().namesAnswered()) return model<UntoldEnd>().await();
+    if (!hasOurRules()) return model<UntoldEnd>().await();
     how == Ending::Late ? hearAll() : endLogin();
   });
 }

@@ -32,7 +32,7 @@ void showPrestige(int prestige) {
 void take(const HailFellowVo& sender) {
   if (isAlertOpen()) return;  // which has come up below his finger: he would never read of them
   model<HailFellowModel>().removeHailFellow(FriendList::Flowers, sender.userId);
-  if (model<GameSocket>().namesAnswered())  // others know no such request
+  if (hasOurRules())  // others know no such request
     leaveNote(friendRequest(FriendAction::LookAtFlowers, sender.userId));
   alert(mainView(), lang("xitongsonghua", {{"name", escaped(sender.name)}, {"num", sender.param}}),
         {.agreed = [prestige = sender.prestige.value_or(prestigeFor(sender.param))] {

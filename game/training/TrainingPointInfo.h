@@ -8,7 +8,7 @@ struct TrainingPointInfo : Row {
   int pointId = column("pointId");
   std::string pointName = column("pointName");
   std::string modelRes = column("modelRes");  // empty: DaQiao
-  std::vector<int> formation = column("formation");
-  std::vector<int> generals = column("generals");
-  std::vector<int> addHp = column("addHp");
+  Listed<int> formation = column("formation");
+  Listed<int> generals = column("generals");
+  Listed<int> addHp = column("addHp");
 };

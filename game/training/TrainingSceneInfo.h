@@ -6,9 +6,9 @@
 struct TrainingSceneInfo : Row {
   static constexpr auto TABLE = "trialChapter";
   int id = column("id");
-  std::vector<int> nodeIds = column("nodeIds");  // three points, the last is the boss
+  Listed<int> nodeIds = column("nodeIds");  // three points, the last is the boss
   std::string icon = column("icon");
   std::array<int, 2> level = column("level");
-  std::vector<int> rewardRate = column("rewardRate");  // of the experience in percent, the boss's first
+  Listed<int> rewardRate = column("rewardRate");  // of the experience in percent, the boss's first
   std::string name = column("name");
 };

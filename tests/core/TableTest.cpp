@@ -44,9 +44,9 @@ struct General : Row {
   int id = column("id");
   std::string name = column("name");
   double share = column("share");
-  std::vector<int> seats = column("seats");
+  Listed<int> seats = column("seats");
   std::array<int, 2> place = column("place");
-  std::vector<ItemCount> items = column("items");
+  Listed<ItemCount> items = column("items");
 };
 
 struct Horse : Row {
@@ -116,6 +116,27 @@ TEST_F(TableTest, findsTheKeyOfANewerTableWhereverItStands) {
   EXPECT_EQ(generals.find(13)->name, "貂蝉");
   EXPECT_THAT(generals.find(12)->seats, ElementsAre(5));
   EXPECT_THAT(generals.faults(), Contains("tables/general.tsv, line 3, column share: cannot read \"x\""));
+}
+
+TEST_F(TableTest, takesTheFirstColumnForAKeyThatIsCalledOtherwise) {
+  write("general", "id\tname\tshare\tseats\tplace\titems\n");
+  const Folder newer;
+  std::filesystem::create_directories(newer / "tables");
+  readFilesFirstFrom(newer);
+  ASSERT_TRUE(writeWhole(newer / "tables/general.tsv", "heroId\tname\n12\t吕布\n"));
+  const Table<General> generals;
+  ASSERT_NE(generals.find(12), nullptr);
+  EXPECT_EQ(generals.find(12)->id, 12);
+}
+
+TEST_F(TableTest, whatATableDoesNotHoldIsEmpty) {
+  write("general", "id\tname\tshare\tseats\tplace\titems\n");
+  const Table<General> generals;
+  for (const General& nobody : {generals.front(), generals.back(), generals[7]}) {
+    EXPECT_EQ(nobody.name, "");
+    for (const int seat : {nobody.seats.front(), nobody.seats.back(), nobody.seats[2]}) EXPECT_EQ(seat, 0);
+    EXPECT_EQ(nobody.items[0], ItemCount());
+  }
 }
 
 TEST_F(TableTest, keepsTheOrderOfTheFileAndTheLaterOfTwoRowsWithOneKey) {

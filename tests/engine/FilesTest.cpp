@@ -43,13 +43,53 @@ class SmallDisk {
 
 TEST(Files, thePatchComesBeforeTheAssets) {
   Folder patch, assets;
-  put(assets / "ui/UIVip.xml", "old");
-  put(assets / "ui/UIBag.xml", "bag");
-  put(patch / "ui/UIVip.xml", "new");
+  put(assets / "ui/UIVip.xml", "<old/>");
+  put(assets / "ui/UIBag.xml", "<bag/>");
+  put(patch / "ui/UIVip.xml", "<new/>");
   readFilesFrom({patch, assets});
-  EXPECT_EQ(readFile("ui/UIVip.xml"), "new");
-  EXPECT_EQ(readFile("ui/UIBag.xml"), "bag");
+  EXPECT_EQ(readFile("ui/UIVip.xml"), "<new/>");
+  EXPECT_EQ(readFile("ui/UIBag.xml"), "<bag/>");
   EXPECT_EQ(readFile("ui/UINone.xml"), std::nullopt);
+}
+
+TEST(Files, whatIsTornGivesWayToWhatLiesBeneath) {
+  const std::string png = "\x89PNG IHDR IDAT", jpeg = "\xFF\xD8 picture ";
+  const struct {
+    const char* name;
+    std::string torn, whole;
+  } cases[] = {{"empty.xml", "", "<ui/>"},
+               {"half.xml", "<ui><button", "<ui><button/></ui>"},
+               {"empty.tsv", "", "id\tname\n"},
+               {"half.tsv", "id\tname\n1\tLi\n2", "id\tname\n1\tLi\n2\tWu"},
+               {"half.json", "{\"a\":[1,2", "{\"a\":[1,2]}"},
+               {"half.png", png, png + " IEND and words of its painter"},
+               {"half.jpg", jpeg, jpeg + "\xFF\xD9"},
+               {"empty.mp3", "", "music"}};
+  Folder patch, assets;
+  readFilesFrom({patch, assets});
+  for (const auto& [name, torn, whole] : cases) {
+    SCOPED_TRACE(name);
+    put(patch / name, torn);
+    EXPECT_EQ(readFile(name), torn) << "there is no other";
+    put(assets / name, "beneath");
+    EXPECT_EQ(readFile(name), "beneath");
+    EXPECT_EQ(readEach(name).size(), 1);
+    put(patch / name, whole);
+    EXPECT_EQ(readFile(name), whole);
+    EXPECT_EQ(readEach(name).size(), 2);
+  }
+}
+
+// The description of a picture that is gone would cut another one into pieces.
+TEST(Files, partnersGiveWayTogether) {
+  Folder patch, assets;
+  readFilesFrom({patch, assets});
+  for (const char* name : {"pack.png", "pack.xml"}) put(assets / name, "beneath");
+  put(patch / "pack.xml", "<atlas/>");
+  EXPECT_EQ(readFile("pack.xml", "pack.png"), "<atlas/>");
+  put(patch / "pack.png", "torn");
+  EXPECT_EQ(readFile("pack.xml", "pack.png"), "beneath");
+  EXPECT_EQ(readFile("pack.png", "pack.xml"), "beneath");
 }
 
 TEST(Files, noNameLeadsOutOfTheFolders) {

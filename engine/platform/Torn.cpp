@@ -1,0 +1,61 @@
+#include "engine/platform/Torn.h"
+
+#include <algorithm>
+#include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <pugixml.hpp>
+#include <string>
+
+#include "engine/platform/Files.h"
+
+namespace {
+
+// Some programs write a few words of their own behind a picture.
+std::string endOf(const std::filesystem::path& file) {
+  constexpr std::streamoff MOST = 4096;
+  std::ifstream picture(file, std::ios::binary | std::ios::ate);
+  const std::streamoff size = picture.tellg();
+  if (size <= 0) return {};
+  std::string end(static_cast<size_t>(std::min(MOST, size)), '\0');
+  picture.seekg(-static_cast<std::streamoff>(end.size()), std::ios::end);
+  picture.read(end.data(), static_cast<std::streamsize>(end.size()));
+  return end;
+}
+
+bool isWholePng(const std::filesystem::path& file) { return endOf(file).find("IEND") != std::string::npos; }
+bool isWholeJpeg(const std::filesystem::path& file) {
+  return endOf(file).find("\xFF\xD9") != std::string::npos;
+}
+
+bool isWholeXml(const std::filesystem::path& file) {
+  const std::string text = readWhole(file).value_or("");
+  return static_cast<bool>(pugi::xml_document().load_buffer(text.data(), text.size()));
+}
+
+bool isWholeJson(const std::filesystem::path& file) {
+  return nlohmann::json::accept(readWhole(file).value_or(""));
+}
+
+// Its last line may lack its end, as some programs save it, but no cells.
+bool isWholeTable(const std::filesystem::path& file) {
+  const std::string text = readWhole(file).value_or("");
+  const size_t heading = text.find('\n');
+  if (text.empty() || heading == 0) return false;
+  if (text.back() == '\n' || heading == std::string::npos) return true;
+  const auto cells = [](std::string_view line) { return std::ranges::count(line, '\t'); };
+  return cells(std::string_view(text).substr(text.rfind('\n'))) >=
+         cells(std::string_view(text).substr(0, heading));
+}
+
+}  // namespace
+
+bool isTorn(const std::filesystem::path& file) {
+  static const std::map<std::string, bool (*)(const std::filesystem::path&)> KINDS = {
+      {".png", isWholePng}, {".jpg", isWholeJpeg},  {".jpeg", isWholeJpeg},
+      {".xml", isWholeXml}, {".json", isWholeJson}, {".tsv", isWholeTable}};
+  const auto isWhole = KINDS.find(file.extension());
+  if (isWhole != KINDS.end()) return !isWhole->second(file);
+  std::error_code failed;
+  return std::filesystem::file_size(file, failed) == 0 || failed;
+}
