@@ -43,10 +43,11 @@ class NetworkIssueView : public View {
       logInAgain();
     });
     btn_quxiaobutton.onTap([] { quit(); });
-    keepOnTop(*this, OnTop::Connection);  // a screen that was still on its way would hide it, and be dead
   }
 };
 
-const ModuleSpec networkIssue = module<NetworkIssueView>(NETWORK_ISSUE, {.layouts = {"UINetworkIssue"}});
+// A screen that was still on its way would hide it, and be dead.
+const ModuleSpec networkIssue = module<NetworkIssueView>(
+    NETWORK_ISSUE, {.layouts = {"UINetworkIssue"}, .kind = PanelKind::Connection, .isNews = true});
 
 }  // namespace

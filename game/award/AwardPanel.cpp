@@ -182,7 +182,8 @@ const ModuleSpec award = module<AwardPanelView>(
                 [](const Owner&, const std::any& reward, const Continue& go, const GiveUp& giveUp) {
                   goesWithout(*std::any_cast<const Reward&>(reward)) ? giveUp(true) : go();
                 },
-            .again = Again::Next});
+            .again = Again::Next,
+            .isNews = true});
 
 const ModuleSpec commonAward = module<Node>(
     COMMON_AWARD,

@@ -66,7 +66,7 @@ std::unique_ptr<Node> makePopup(const std::any& argument) {
 }
 
 const ModuleSpec popup{AWARD_POPUP.name,
-                       {.layouts = {"UIAwardPopup", "UISalary"}, .again = Again::Next},
+                       {.layouts = {"UIAwardPopup", "UISalary"}, .again = Again::Next, .isNews = true},
                        makePopup,
                        argumentOf<AwardNotice>};
 

@@ -24,19 +24,16 @@ class OrdinaryRewardPanel : public View {
 
 std::unique_ptr<Node> makePanel(const std::any& argument) {
   const auto& reward = std::any_cast<const Reward&>(argument);
-  std::unique_ptr<Node> panel;
-  if (reward->panelType == RewardPanelType::Ordinary)
-    panel = std::make_unique<OrdinaryRewardPanel>(reward);
-  else
-    panel = makeBattlePanel(reward);
-  keepOnTop(*panel, OnTop::Question);  // its gold counts when he takes it, and he may want to spend it
-  return panel;
+  if (reward->panelType == RewardPanelType::Ordinary) return std::make_unique<OrdinaryRewardPanel>(reward);
+  return makeBattlePanel(reward);
 }
 
 const ModuleSpec reward{
     REWARD.name,
     {.layouts = {"UIOrdinaryReward", "UIBattleShengLi", "UIBattleShiBai", "UIRepeatBattle"},
-     .again = Again::Another},
+     .again = Again::Another,
+     .kind = PanelKind::Question,  // its gold counts when he takes it, and he may want to spend it
+     .isNews = true},
     makePanel,
     argumentOf<Reward>};
 

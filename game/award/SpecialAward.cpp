@@ -89,8 +89,8 @@ class SpecialAwardPopup : public View {
   }
 };
 
-const ModuleSpec specialAward =
-    module<SpecialAwardPopup>(SPECIAL_AWARD, {.layouts = {"UISpecialAwardPopup"}, .again = Again::Next});
+const ModuleSpec specialAward = module<SpecialAwardPopup>(
+    SPECIAL_AWARD, {.layouts = {"UISpecialAwardPopup"}, .again = Again::Next, .isNews = true});
 
 Sequence tellAfterBattle(SpecialAward award) {
   while (model<FightModel>().isFight()) {

@@ -126,17 +126,19 @@ Ref<Node> shown;
 
 bool onlyTells(const AlertOptions& options) {
   return options.mode == AlertMode::OnlyButtonOk || options.mode == AlertMode::OnlyButtonCancel ||
-         options.mode == AlertMode::ConsumeMoneyOnlyBtnOk;
+         options.mode == AlertMode::ConsumeMoneyOnlyBtnOk || options.mode == AlertMode::LackMoney ||
+         options.mode == AlertMode::QianBiBuZu;  // which lead on besides
 }
 
 void show(const Owner& owner, const std::string& text, AlertOptions options) {
   for (auto* told : {&options.agreed, &options.refused, &options.unanswered})
     *told = Callback<>(owner, std::move(*told));
   if (options.functionId != -1 && !alertLinks().asksFirst(options.functionId)) return options.agreed();
-  Node& box = showPanel(std::make_unique<UICommonPopup>(text, options), {.modal = options.isLock});
+  // A screen that was on its way would hide it, and nothing else be asked.
+  Node& box = showPanel(std::make_unique<UICommonPopup>(text, options),
+                        {.modal = options.isLock, .kind = PanelKind::Question});
   box.name(text);  // the next question has other buttons, however alike the boxes are
   closeWith(box, owner);
-  keepOnTop(box, OnTop::Question);  // a screen that was on its way would hide it, and nothing else be asked
   shown = box;
 }
 

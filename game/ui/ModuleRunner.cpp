@@ -20,7 +20,7 @@ using Openings = std::vector<Ref<Opening>>;
 // Holds all that is open or opening, and knows the way back from a scene.
 class ModuleRunner : public Node {
  public:
-  void open(const ModuleSpec& spec, std::any argument, const Node* inPlaceOf = nullptr);
+  void open(const ModuleSpec& spec, std::any argument, int wish = newWish());
 
  private:
   void cleanUpAfter(const Opening& opening);
@@ -69,7 +69,7 @@ Again whenOpen(const ModuleOptions& options) {
   return options.form == Form::Free ? Again::Another : Again::Nothing;
 }
 
-void ModuleRunner::open(const ModuleSpec& spec, std::any argument, const Node* inPlaceOf) {
+void ModuleRunner::open(const ModuleSpec& spec, std::any argument, int wish) {
   Openings same = openingsThat(named(spec.name)), unfinished = openingsThat(isUnfinishedScene);
   Again again = whenOpen(spec.options);
   if (!same.empty() && again == Again::Nothing) {
@@ -78,8 +78,7 @@ void ModuleRunner::open(const ModuleSpec& spec, std::any argument, const Node* i
   }
   if (!same.empty() && again == Again::Next) return waiting_.push_back({&spec, std::move(argument)});
 
-  Opening& opening = add<Opening>(spec, std::move(argument));
-  if (inPlaceOf) opening.index(inPlaceOf->index());  // as old a wish as that one
+  Opening& opening = add<Opening>(spec, std::move(argument), wish);
   opening.onLeft(*this, [this, &opening] { cleanUpAfter(opening); });
   if (again == Again::Replace) finish(same);
   if (opening.isScene()) {  // it ends the one that is still opening
@@ -164,7 +163,7 @@ void openModule(std::string_view name, std::any argument) {
 void openInstead(const Owner& opening, const Module<>& other) {
   const auto& node = dynamic_cast<const Node&>(opening);
   const Openings its = openingsThat([&node](auto& each) { return &each == &node || each.shows(node); });
-  runner->open(*specs().at(other.name), None(), its.empty() ? nullptr : its.front().get());
+  runner->open(*specs().at(other.name), None(), its.empty() ? newWish() : its.front()->wish());
 }
 
 void closeModule(std::string_view name) { finish(openingsThat(named(name))); }

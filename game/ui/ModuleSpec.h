@@ -6,6 +6,7 @@
 
 #include "engine/scene/Node.h"
 #include "game/ui/Modules.h"
+#include "game/ui/PopUpLayer.h"
 
 // How a module opens. Each subject states it beside its view:
 //   extern const ModuleSpec vip = module<VipView>(VIP, {.layouts = {"UIVip"}});
@@ -42,6 +43,8 @@ struct ModuleOptions {
   bool entersAgain = false;
   std::optional<Again> again;  // a scene is replaced, a free one joins it, anything else comes to the front
   bool modal = true;
+  PanelKind kind = PanelKind::Panel;
+  bool isNews = false;  // nobody has asked for it: it lies above what is there when it shows
   LoadsBehind loadsBehind = LoadsBehind::SmallView;
   bool blanksFirst = true;  // the scene before ends when this one starts to load, not when it shows
   std::string music;        // of a scene

@@ -66,8 +66,8 @@ void Opening::enterAgain() {
 void Opening::bringToFront() {
   if (takesScene()) close(openPanels());
   if (spec_.options.form != Form::PopUp) return;
-  raise();  // now it is the latest wish
-  if (view_) ::bringToFront(*view_);
+  wish_ = newWish();
+  if (view_) ::bringToFront(*view_, wish_);
 }
 
 void Opening::load() {
@@ -113,41 +113,23 @@ void Opening::showWhenReady() {
 
 // A panel can be so long on its way that the player has gone on to a scene or a fight, which it would hide.
 void Opening::giveWay(Node& panel) const {
-  for (int i = index() + 1; i < parent()->children(); ++i) {
-    auto& later = static_cast<Opening&>(parent()->child(i));
-    if (later.takesScene() && later.wasShown()) return panel.remove();
-    if (later.takesScene()) later.covers_.emplace_back(panel);
+  for (int i = 0; i < parent()->children(); ++i) {
+    auto& other = static_cast<Opening&>(parent()->child(i));
+    if (!other.takesScene() || other.wish_ < wish_) continue;
+    if (other.wasShown()) return panel.remove();
+    other.covers_.emplace_back(panel);
   }
-}
-
-// The panels that were wished for later and are there already, with all that lies on them.
-std::vector<Ref<Node>> Opening::openedSince() const {
-  const auto isLater = [this](const Node& panel) {
-    for (int i = index() + 1; i < parent()->children(); ++i)
-      if (static_cast<const Opening&>(parent()->child(i)).view_.get() == &panel) return true;
-    return false;
-  };
-  std::vector<Ref<Node>> since;
-  Node& layer = mainView().popLayer;
-  for (int i = 0; i < layer.children(); ++i)
-    if (Node& each = layer.child(i); !since.empty() || (dynamic_cast<UIPanelBase*>(&each) && isLater(each)))
-      since.emplace_back(each);
-  return since;
 }
 
 void Opening::putOnStage(std::unique_ptr<Node> view) {
   const ModuleOptions& options = spec_.options;
   close(covers_);
   switch (options.form) {
-    case Form::PopUp: {
-      const bool isPanel = !ended() && (hasAsked_ || dynamic_cast<UIPanelBase*>(view.get()));
-      if (isPanel) giveWay(*view);
-      const auto since = isPanel ? openedSince() : std::vector<Ref<Node>>();
-      showPanel(std::move(view), {.modal = options.modal});
-      for (const Ref<Node>& each : since)  // the player has gone on to them
-        if (each) ::bringToFront(*each);
+    case Form::PopUp:
+      if (!ended() && (hasAsked_ || dynamic_cast<UIPanelBase*>(view.get()))) giveWay(*view);
+      showPanel(std::move(view),
+                {.modal = options.modal, .kind = options.kind, .wish = options.isNews ? newWish() : wish_});
       break;
-    }
     case Form::Scene:
       mainView().changeSceneView(std::move(view));
       plays_ = view_ && !options.music.empty();

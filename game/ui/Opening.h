@@ -5,12 +5,13 @@
 // One opening of a module, from its start until its view has left the stage. It lies there out of sight.
 class Opening : public Node {
  public:
-  Opening(const ModuleSpec& spec, std::any argument) : spec_(spec), argument_(std::move(argument)) {}
+  Opening(const ModuleSpec& spec, std::any argument, int wish)
+      : spec_(spec), argument_(std::move(argument)), wish_(wish) {}
 
   const ModuleSpec& spec() const { return spec_; }
   const std::any& argument() const { return argument_; }
   const std::vector<std::string>& pictures() const { return pictures_; }
-  const Node* view() const { return view_.get(); }  // null before it shows
+  int wish() const { return wish_; }
   bool isScene() const { return spec_.options.form == Form::Scene; }
   bool takesScene() const { return isScene() || spec_.options.form == Form::OverScene; }
   bool waits() const { return waiting_; }
@@ -32,12 +33,12 @@ class Opening : public Node {
   void showWhenReady();
   void giveUp(bool isTold = false);
   void giveWay(Node& panel) const;
-  std::vector<Ref<Node>> openedSince() const;
   void putOnStage(std::unique_ptr<Node> view);
   void left() override;
 
   const ModuleSpec& spec_;
   std::any argument_;
+  int wish_;
   std::vector<std::string> pictures_, files_, optional_;
   std::vector<Ref<Node>> covers_;  // what would hide it, from before it was opened
   Ref<Node> view_, loadingView_;

@@ -1,7 +1,8 @@
 #include "game/ui/PopUpLayer.h"
 
 #include <algorithm>
-#include <map>
+#include <utility>
+#include <vector>
 
 #include "engine/scene/Image.h"
 #include "game/ui/MainView.h"
@@ -54,20 +55,43 @@ void raise(Node& panel) {
   panel.raise();
 }
 
-std::multimap<OnTop, Ref<Node>> kept;
+struct Lying {
+  Ref<Node> panel;
+  PanelKind kind;
+  int wish;
+};
+std::vector<Lying> lying;  // from below
 
-void raiseKept() {
-  std::erase_if(kept, [](const auto& each) { return !each.second; });
-  for (const auto& [why, panel] : kept) raise(*panel);
+auto known(const Node& panel) {
+  return std::ranges::find_if(lying, [&](const Lying& each) { return each.panel.get() == &panel; });
+}
+
+void layInOrder(Lying entry) {
+  std::erase_if(lying,
+                [&](const Lying& each) { return !each.panel || each.panel.get() == entry.panel.get(); });
+  const auto rank = [](const Lying& each) { return std::pair(each.kind, each.wish); };
+  lying.insert(std::ranges::upper_bound(lying, rank(entry), {}, rank), std::move(entry));
+}
+
+// With all that lies above it.
+void raiseFrom(const Node& panel) {
+  for (auto each = known(panel); each != lying.end(); ++each)
+    if (each->panel) raise(*each->panel);
 }
 
 }  // namespace
 
+int newWish() {
+  static int latest = 0;
+  return ++latest;
+}
+
 Node& showPanel(std::unique_ptr<Node> panel, const PanelOptions& options) {
   Node &layer = mainView().popLayer, &shown = *panel;
   if (options.modal && !shown.ended()) layer.add<Veil>(shown, options.veil);
+  layInOrder({shown, options.kind, options.wish});
   layer.adopt(std::move(panel));
-  raiseKept();
+  raiseFrom(shown);
   if (options.centred) {
     centerPopUp(shown);
     stage().onResize(shown, [&shown] { centerPopUp(shown); });
@@ -87,23 +111,16 @@ void centerPopUp(Node& panel) {
                  middle.y + std::round((area.height - panel.height()) / 2));
 }
 
-void bringToFront(Node& panel) {
-  raise(panel);
-  raiseKept();
+void bringToFront(Node& panel, int wish) {
+  const auto now = known(panel);
+  if (now == lying.end()) return;
+  layInOrder({panel, now->kind, wish});
+  raiseFrom(panel);
 }
 
-void liftAbove(Node& panel, const std::vector<Ref<Node>>& others) {
-  int highest = panel.index();
-  for (const Ref<Node>& other : others)
-    if (other) highest = std::max(highest, other->index());
-  if (highest == panel.index()) return;
-  panel.index(highest);
-  raiseKept();
-}
-
-void keepOnTop(Node& panel, OnTop why) {
-  kept.emplace(why, panel);
-  raiseKept();
+int wishOf(const Node& panel) {
+  const auto now = known(panel);
+  return now == lying.end() ? 0 : now->wish;
 }
 
 void closeWith(Node& panel, const Owner& opener) {

@@ -6,13 +6,21 @@
 
 #include "engine/scene/Node.h"
 
-// Panels above the scene, the latest on top. A modal one lies on a veil that takes all touches beside it, and
-// that is hidden and faded with it. Removing a panel is closing it, whoever does it.
+// Panels above the scene. They lie in the order in which they were wished for, however late one of them
+// comes; questions lie above them, and whether to reconnect above all. A modal one lies on a veil that takes
+// all touches beside it, and that is hidden and faded with it. Removing a panel is closing it, whoever does
+// it.
+
+enum class PanelKind { Panel, Question, Connection };
+
+int newWish();  // later than all before
 
 struct PanelOptions {
   bool modal = true;
   bool centred = true;  // on any screen; its position is that of its middle
   float veil = 0.3f;    // how dark it gets around a modal panel
+  PanelKind kind = PanelKind::Panel;
+  int wish = newWish();  // unless it was wished for a while ago
 };
 
 Node& showPanel(std::unique_ptr<Node> panel, const PanelOptions& options = {});
@@ -23,11 +31,7 @@ Panel& popUp(Args&&... args) {
 }
 
 void centerPopUp(Node& panel);
-void bringToFront(Node& panel);
-void liftAbove(Node& panel, const std::vector<Ref<Node>>& others);  // but not above what came after them
-
-// Above whatever opens later. Whether to reconnect comes before any other question.
-enum class OnTop { Question, Connection };
-void keepOnTop(Node& panel, OnTop why);
+void bringToFront(Node& panel, int wish = newWish());  // among those of its kind
+int wishOf(const Node& panel);                         // 0: it is none
 
 void closeWith(Node& panel, const Owner& opener);  // when whoever opened it ends

@@ -42,6 +42,6 @@ void openSmallPanel(std::string text, std::function<void()> pressed, bool closes
   trace(text);
   // It also tells what could not be loaded, and its own layout may be among that.
   if (!isLoaded("UICommonSmallPanel") || CommonSmallPanelView::shows(text)) return;
-  Node& panel = popUp<CommonSmallPanelView>(text, std::move(pressed), closes);
-  if (!closes) keepOnTop(panel, OnTop::Connection);
+  showPanel(std::make_unique<CommonSmallPanelView>(text, std::move(pressed), closes),
+            {.kind = closes ? PanelKind::Panel : PanelKind::Connection});
 }

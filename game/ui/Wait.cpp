@@ -19,30 +19,22 @@ class Wait : public Node {
   void look() {
     const std::optional<double> wait = longestWait_();
     if (!wait) return rest();
-    if (!before_) before_ = panelsNow();
-    if (!view_ && wait >= PATIENCE) {
-      view_ = showPanel(std::make_unique<MiniLoadView>(), {.modal = false});
-      view_->index(0);
-      liftAbove(*view_, *before_);
-    }
-    if (view_) liftAbove(*view_, openPanels());  // they fill the screen
+    if (!wish_) wish_ = newWish();
+    if (!view_ && wait >= PATIENCE)
+      view_ = showPanel(std::make_unique<MiniLoadView>(), {.modal = false, .wish = wish_});
+    if (!view_) return;
+    for (const Ref<Node>& panel : openPanels()) wish_ = std::max(wish_, wishOf(*panel));
+    if (wishOf(*view_) != wish_) bringToFront(*view_, wish_);
   }
 
   void rest() {
     if (view_) view_->remove();
-    before_.reset();
-  }
-
-  // What the player is asked while he waits lies above.
-  static std::vector<Ref<Node>> panelsNow() {
-    Node& layer = mainView().popLayer;
-    std::vector<Ref<Node>> panels;
-    for (int i = 0; i < layer.children(); ++i) panels.emplace_back(layer.child(i));
-    return panels;
+    wish_ = 0;
   }
 
   std::function<std::optional<double>()> longestWait_;
-  std::optional<std::vector<Ref<Node>>> before_;  // the panels that were there when he began to wait
+  // What he is asked while he waits lies above the view, but no panel does: they fill the screen.
+  int wish_ = 0;
   Ref<Node> view_;
 };
 

@@ -78,6 +78,6 @@ class BackGiftView : public View {
   Scroller& paper_ = add<Scroller>();
 };
 
-const ModuleSpec backGift = module<BackGiftView>(BACK_GIFT, {.layouts = {"UIBackGift"}});
+const ModuleSpec backGift = module<BackGiftView>(BACK_GIFT, {.layouts = {"UIBackGift"}, .isNews = true});
 
 }  // namespace

@@ -57,7 +57,8 @@ class SignAwardPopup : public View {
   }
 };
 
-const ModuleSpec signAward = module<SignAwardPopup>(SIGN_AWARD, {.layouts = {"UISignAwardPopup"}});
+const ModuleSpec signAward =
+    module<SignAwardPopup>(SIGN_AWARD, {.layouts = {"UISignAwardPopup"}, .isNews = true});
 
 Sequence tellAward() {
   while (model<FightModel>().isFight()) {

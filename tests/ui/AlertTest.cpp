@@ -128,6 +128,19 @@ TEST_F(AlertTest, aFactIsToldBesideABoxThatAsks) {
   EXPECT_FALSE(isAlertOpen());
 }
 
+TEST_F(AlertTest, whatHeCannotPayIsToldBesideABoxToo) {
+  for (const AlertMode mode : {AlertMode::LackMoney, AlertMode::QianBiBuZu}) {
+    ask(AlertMode::ButtonOkAndCancel);
+    const int before = mainView().topLayer.children();
+    alert(owner, "不足" + std::to_string(static_cast<int>(mode)), {.mode = mode});
+    stage.steps(3);
+    EXPECT_EQ(mainView().topLayer.children(), before + 1);
+    tapOn("btn_quedingbutton");
+    mainView().topLayer.removeChildren();
+    stage.steps(3);
+  }
+}
+
 TEST_F(AlertTest, whatComesUpLaterDoesNotHideIt) {
   ask(AlertMode::ButtonOkAndCancel);
   showPanel(std::make_unique<Fill>(800, 450));

@@ -193,8 +193,7 @@ TEST_F(LoadingTest, theBusyMarkerHidesNothingThatThePlayerIsAskedMeanwhile) {
 TEST_F(LoadingTest, theBusyMarkerHidesNoQuestionThatWasThereBefore) {
   std::optional<double> wait;
   showWaiting([&] { return wait; });
-  Node& question = showPanel(std::make_unique<Fill>(400.f, 250.f), {});
-  keepOnTop(question, OnTop::Question);
+  const Node& question = showPanel(std::make_unique<Fill>(400.f, 250.f), {.kind = PanelKind::Question});
   wait = 1000;
   stage.pass(200ms);
   EXPECT_TRUE(sees("mov_loading"));

@@ -360,12 +360,12 @@ TEST_F(OnMainView, whatWasLongOnItsWayLiesBelowWhatHasBeenOpenedSince) {
     stage.pass(500ms);
     ASSERT_EQ(barns().size(), 1);
     const Ref<Node> barn = barns()[0];
-    Node& box = showPanel(std::make_unique<Node>(), {});  // that lies on it
+    Node& box = showPanel(std::make_unique<Node>(), {});
     emit(InnAnswered{});
     stage.pass(500ms);
     ASSERT_EQ(barns().size(), 2);
     EXPECT_EQ(barns()[isAbove ? 0 : 1], barn);
-    EXPECT_EQ(box.index() > barns()[1]->index(), !isAbove);
+    EXPECT_GT(box.index(), barns()[1]->index()) << "it came after both wishes";
     box.remove();
     for (const Module<>& each : {BARN, LOFT, SHED}) close(each);
     stage.steps(2);

@@ -51,14 +51,31 @@ TEST_F(OnMainView, aPanelStaysOnAnUprightScreen) {
 }
 
 TEST_F(OnMainView, whatMustBeAnsweredStaysOnTopWithItsVeil) {
-  Node& question = showPanel(std::make_unique<Fill>(300, 200));
-  keepOnTop(question, OnTop::Question);
+  const Node& question = showPanel(std::make_unique<Fill>(300, 200), {.kind = PanelKind::Question});
   int taps = 0;
   showPanel(std::make_unique<Fill>(800, 450)).onTouch([&](Touch&) { ++taps; });
   stage.step();
   EXPECT_EQ(stage.hit({400, 225}), &question);
   tap({20, 20});
   EXPECT_EQ(taps, 0);
+}
+
+TEST_F(OnMainView, panelsLieByTheirKindAndInTheOrderOfTheWishes) {
+  const int early = newWish();
+  const auto show = [](PanelKind kind, int wish) {
+    return Ref<Node>(showPanel(std::make_unique<Fill>(300, 200), {.kind = kind, .wish = wish}));
+  };
+  const Ref<Node> issue = show(PanelKind::Connection, newWish()), box = show(PanelKind::Question, newWish()),
+                  panel = show(PanelKind::Panel, newWish()), late = show(PanelKind::Panel, early);
+  const auto topmost = [] {
+    const Node& layer = mainView().popLayer;
+    return &layer.child(layer.children() - 1);
+  };
+  for (const Ref<Node>& expected : {issue, box, panel, late}) {
+    ASSERT_EQ(topmost(), expected.get());
+    expected->remove();
+    stage.steps(2);
+  }
 }
 
 TEST_F(OnMainView, aLockedStageOpensAgainWhenItsOwnerIsGone) {
