@@ -239,7 +239,7 @@ std::string listed(const std::vector<int>& steps) { return steps.empty() ? "" : 
 
 namespace {
 
-std::vector<int> numbers(const std::vector<std::string> ActiveParamInfo::*list, const std::string& row) {
+std::vector<int> numbers(const Listed<std::string> ActiveParamInfo::*list, const std::string& row) {
   const ActiveParamInfo* info = table<ActiveParamInfo>().find(row);
   std::vector<int> numbers;
   if (info)
