@@ -117,7 +117,7 @@ class FightReader {
     const int level = parts.empty() ? 0 : int{Cell(parts[0])};
     if (level <= 0) return;
     BattleMainArmyadviserMCVo adviser{camp, level, table<ArmyAdviserLevelInfo>().find(level), {}};
-    for (const int id : std::vector<int>(Cell(parts.size() > 1 ? parts[1] : "")))
+    for (const int id : Listed<int>(Cell(parts.size() > 1 ? parts[1] : "")))
       if (const auto* skill = table<ArmyAdviserSkillInfo>().find(id)) adviser.skills.push_back(skill);
     fight_.advisers.push_back(std::move(adviser));
   }
