@@ -47,8 +47,7 @@ int trainingCost(const HeroVo& hero) {
 
 std::vector<ItemCount> starMaterials(const HeroVo& hero) {
   const HeroUpStarInfo* growth = getHeroUpStarInfo(hero.id);
-  const auto next = static_cast<size_t>(hero.star);
-  return growth && next < growth->items.size() ? growth->items[next] : std::vector<ItemCount>();
+  return growth ? growth->items[static_cast<size_t>(hero.star)] : Listed<ItemCount>();
 }
 
 int64_t ownedMaterial(int material) {
