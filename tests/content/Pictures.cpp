@@ -68,7 +68,7 @@ void checkPictures(Tables& tables, const Pictures& pictures) {
   for (const auto& [table, columns] : NAMED)
     for (const auto& column : columns)
       tables.each(table, column, [&](Cell cell, const Tables::Complain& complain) {
-        for (const std::string& name : std::vector<std::string>(cell))
+        for (const std::string& name : Listed<std::string>(cell))
           if (!pictures.has(name)) complain("nobody has made " + name);
       });
 }

@@ -133,7 +133,7 @@ void checkFirstChallenge(Tables& tables) {
   const int level = tables.sheet("challengeChapter").cell(0, "openLv");
   Sheet& points = tables.sheet("storylineNode");
   for (std::size_t i = 0; i < points.size(); ++i)
-    for (const int opened : std::vector<int>(points.cell(i, "openFunctionId")))
+    for (const int opened : Listed<int>(points.cell(i, "openFunctionId")))
       if (opened == CHALLENGES && int(points.cell(i, "pointLevel")) < level)
         tables.fault("storylineNode", i, ", column openFunctionId: no challenge is open by then");
 }
@@ -156,7 +156,7 @@ void checkExperience(Tables& tables) {
 void checkWonThings(Tables& tables) {
   Sheet& points = tables.sheet("storylineNode");
   for (std::size_t i = 0; i < points.size(); ++i)
-    for (const int thing : std::vector<int>(points.cell(i, "item"))) {
+    for (const int thing : Listed<int>(points.cell(i, "item"))) {
       const int type = points.cell(i, "type");
       if (type == ItemType::MagicWeapon)
         tables.has("magicWeapon", thing);
@@ -252,7 +252,7 @@ void checkActivities(Tables& tables) {
   for (std::size_t i = 0; i < activities.size(); ++i)
     for (const auto& [activity, column, target] : references)
       if (activities.key(i) == activity)
-        for (const int key : std::vector<int>(activities.cell(i, column))) tables.has(target, key);
+        for (const int key : Listed<int>(activities.cell(i, column))) tables.has(target, key);
 }
 
 // What this column says of each figure.

@@ -47,7 +47,7 @@ void checkSkills(Tables& tables) {
     tables.each(table, "states", [&](Cell cell, const Complain& complain) {
       const std::string sentence = tables.sheet(table).cell(place++, "skillDes");
       std::set<int> brought;
-      for (const int state : std::vector<int>(cell)) {
+      for (const int state : Listed<int>(cell)) {
         brought.insert(std::abs(state));
         if (!tables.keys("buff").contains(std::to_string(std::abs(state))))
           complain("there is no such state");

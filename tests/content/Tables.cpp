@@ -80,7 +80,7 @@ void Tables::keepWord(const std::string& table, const std::string& sentence,
 void Tables::refer(const std::string& table, const std::string& column, const std::string& target) {
   const auto& known = keys(target);
   each(table, column, [&](Cell cell, const Complain& complain) {
-    for (const std::string& key : std::vector<std::string>(cell))
+    for (const std::string& key : Listed<std::string>(cell))
       if (key != "0" && !known.contains(key)) complain(key + " has no row in " + target);
   });
 }
@@ -100,9 +100,9 @@ void Tables::equallyLong(const std::string& table, const std::vector<std::string
   Sheet& lines = sheet(table);
   std::size_t line = 0;
   each(table, columns.front(), [&](Cell first, const Complain& complain) {
-    const std::size_t length = std::vector<std::string>(first).size();
+    const std::size_t length = Listed<std::string>(first).size();
     for (const auto& column : columns)
-      if (std::vector<std::string>(lines.cell(line, column)).size() != length)
+      if (Listed<std::string>(lines.cell(line, column)).size() != length)
         complain(std::to_string(length) + " elements, but another number in " + column);
     ++line;
   });
@@ -117,7 +117,7 @@ void Tables::shareOut(const std::string& table, const std::string& column, const
   refer(table, column, target);
   std::set<std::string> named;
   each(table, column, [&](Cell cell, const Complain& complain) {
-    for (const std::string& key : std::vector<std::string>(cell))
+    for (const std::string& key : Listed<std::string>(cell))
       if (!named.insert(key).second) complain(key + " is there twice");
   });
   for (const std::string& key : keys(target))
@@ -127,7 +127,7 @@ void Tables::shareOut(const std::string& table, const std::string& column, const
 void Tables::rising(const std::string& table, const std::string& column) {
   int last = 0;
   each(table, column, [&](Cell cell, const Complain& complain) {
-    for (const int number : std::vector<int>(cell)) {
+    for (const int number : Listed<int>(cell)) {
       if (number < last) complain(std::to_string(number) + " after " + std::to_string(last));
       last = number;
     }

@@ -58,7 +58,7 @@ void checkKeepers(Tables& tables) {
   Sheet& story = tables.sheet("storylineNode");
   for (std::size_t i = 0; i < story.size(); ++i)
     if (int(story.cell(i, "type")) == ItemType::MagicWeapon)
-      for (const std::string& thing : std::vector<std::string>(story.cell(i, "item"))) won.insert(thing);
+      for (const std::string& thing : Listed<std::string>(story.cell(i, "item"))) won.insert(thing);
   Sheet& points = tables.sheet("challengeNode");
   std::set<std::string> kept;
   for (std::size_t i = 0; i < points.size(); ++i) {
@@ -111,7 +111,7 @@ void checkMaterials(Tables& tables) {
 
   std::set<int> lastOfMaps;
   tables.each("challengeChapter", "allPoint",
-              [&](Cell points, const Complain&) { lastOfMaps.insert(std::vector<int>(points).back()); });
+              [&](Cell points, const Complain&) { lastOfMaps.insert(Listed<int>(points).back()); });
 
   std::map<int, std::set<int>> places;  // of each material
   std::vector<Yield> lists, gifts;
@@ -154,7 +154,7 @@ constexpr int CITY = 9, ADVISER = 4, LEAGUE = 5, SOULS = 32, CARTS = 33, ARENA =
 std::size_t openingOf(Sheet& story, int function) {
   std::size_t line = 0;
   while (line + 1 < story.size() &&
-         !std::ranges::count(std::vector<int>(story.cell(line, "openFunctionId")), function))
+         !std::ranges::count(Listed<int>(story.cell(line, "openFunctionId")), function))
     ++line;
   return line;
 }
@@ -167,7 +167,7 @@ void checkLessons(Tables& tables) {
         std::pair(QUARRY, GuidActionId::DigInQuarry), std::pair(ARENA, GuidActionId::FightInArena),
         std::pair(MERIT, GuidActionId::FightForMerit), std::pair(PALACE, GuidActionId::EnterPalace)}) {
     const std::size_t line = openingOf(story, function);
-    if (!std::ranges::count(std::vector<int>(story.cell(line, "guide")), int{lesson}))
+    if (!std::ranges::count(Listed<int>(story.cell(line, "guide")), int{lesson}))
       tables.fault("storylineNode", line, ", column guide: lesson " + std::to_string(lesson) + " is missing");
   }
 }
