@@ -19,7 +19,7 @@ constexpr int64_t GROWTH = HOUR;
 
 std::vector<int> waysFrom(int point) {
   const BoardPointInfo* row = table<BoardPointInfo>().find(point);
-  return row ? row->next : Listed{LAST_BOARD_POINT};
+  return row ? row->next : Listed<int>{LAST_BOARD_POINT};
 }
 
 void addRoutes(std::vector<int> route, std::vector<std::vector<int>>& routes) {
