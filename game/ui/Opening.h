@@ -11,6 +11,7 @@ class Opening : public Node {
   const ModuleSpec& spec() const { return spec_; }
   const std::any& argument() const { return argument_; }
   const std::vector<std::string>& pictures() const { return pictures_; }
+  const Node* view() const { return view_.get(); }  // null before it shows
   int wish() const { return wish_; }
   bool isScene() const { return spec_.options.form == Form::Scene; }
   bool takesScene() const { return isScene() || spec_.options.form == Form::OverScene; }
