@@ -37,15 +37,16 @@ bool isWholeJson(const std::filesystem::path& file) {
   return nlohmann::json::accept(readWhole(file).value_or(""));
 }
 
-// Its last line may lack its end, as some programs save it, but no cells.
+// The last line may lack its end, as some programs save it, but no cells; and nobody knows what a heading
+// lacks.
 bool isWholeTable(const std::filesystem::path& file) {
-  const std::string text = readWhole(file).value_or("");
-  const size_t heading = text.find('\n');
-  if (text.empty() || heading == 0) return false;
-  if (text.back() == '\n' || heading == std::string::npos) return true;
-  const auto cells = [](std::string_view line) { return std::ranges::count(line, '\t'); };
-  return cells(std::string_view(text).substr(text.rfind('\n'))) >=
-         cells(std::string_view(text).substr(0, heading));
+  const auto cells = [](const std::string& line) { return std::ranges::count(line, '\t'); };
+  std::ifstream table(file, std::ios::binary);
+  std::string heading;
+  if (!std::getline(table, heading) || heading.empty() || table.eof()) return false;
+  for (std::string line; std::getline(table, line);)
+    if (table.eof()) return cells(line) >= cells(heading);
+  return true;
 }
 
 }  // namespace
