@@ -1,5 +1,6 @@
 #include "server/Player.h"
 
+#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
@@ -96,6 +97,14 @@ void checkNumbers(const Player& player) {
     throw std::runtime_error("there is no cart " + std::to_string(cart));
 }
 
+// Older worlds wrote -1 for a closed seat, and a formation in which he stood alone was still to be filled.
+void takeHeroesOnly(SavedLineUp& lineUp, bool isInUse) {
+  if (!std::ranges::count(lineUp.seats, -1)) return;
+  std::ranges::replace(lineUp.seats, -1, 0);
+  const auto heroes = std::ranges::count_if(lineUp.seats, [](int hero) { return hero > 0; });
+  if (heroes < 2 && !isInUse) lineUp.seats.clear();
+}
+
 }  // namespace
 
 std::string written(const Player& player) { return keptText(player); }
@@ -104,6 +113,7 @@ Player readPlayer(std::string_view text, Unknown names) {
   const Strictly reading(names == Unknown::Refused);
   auto player = nlohmann::json::parse(text).get<Player>();
   checkNumbers(player);
+  for (SavedLineUp& lineUp : player.lineUps) takeHeroesOnly(lineUp, lineUp.formation == player.formation);
   return player;
 }
 

@@ -54,7 +54,7 @@ struct Hero {
   bool operator==(const Hero&) const = default;
 };
 
-// A formation and who stands where: a hero's id, 0 for an open seat, -1 for a closed one.
+// A formation and who stands where: a hero's id, or 0. It has no seats before the player fills it.
 struct SavedLineUp {
   int formation = 0;
   std::vector<int> seats;

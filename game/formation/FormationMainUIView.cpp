@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "engine/scene/Gestures.h"
+#include "engine/scene/Sequence.h"
 #include "game/battle/FightModel.h"
 #include "game/battle/SkillScope.h"
 #include "game/campaign/InstanceModel.h"
@@ -47,6 +48,13 @@ constexpr auto AT_HOME = "jinkuang.jpg", ANY_FIELD = "ZZ_ZD_ChangBanPoTongBiZhui
 std::string whyRefused() {
   const bool isFull = model<ItemModel>().getBagItemCount(Bag::Equip) >= BagSize::Equip;
   return lang(isFull ? "equip_fullBagTip1" : "equip_fullBagTip2");
+}
+
+std::vector<int> wornBy(int hero) {
+  std::vector<int> things;
+  if (hero > 0)
+    for (const ItemVo* item : model<ItemModel>().getHeroItemList(hero)) things.push_back(item->signalId);
+  return things;
 }
 
 std::string backdropFor(FormationMode mode) {
@@ -166,7 +174,7 @@ class FormationUIView : public View {
   // is passed on nobody knows yet who stands there in the end.
   void whenSettled(std::function<void()> end) {
     if (waiting<BattleRequest>()) return;
-    passing_ ? void(end_ = std::move(end)) : end();
+    passing_.empty() ? end() : void(end_ = std::move(end));
   }
   void save() {
     closeGuid(*this);
@@ -174,6 +182,8 @@ class FormationUIView : public View {
   }
   // Whatever closes it: a fight that comes doesn't ask. The tournament's is left as it was.
   void left() override {
+    for (const PassOnEquip& wish : onTheirWay<PassOnEquip>())
+      draft_.succeed(wish.formation, wish.from, wish.to);  // or whoever gives his things away would stay
     if (draft_.isChanged() && mode_ != FormationMode::ForTournament) draft_.save(from());
   }
 
@@ -327,9 +337,10 @@ class FormationUIView : public View {
     if (comes && !draft_.lineUp().seatOf(heroId)) top_.tell(heroId);
     if (!seat || (comes ? draft_.lineUp().seatOf(heroId) > 0 : leaving <= 0)) return;
     if (leaving == ROLE_HERO) return alert(*this, lang("formation1"));
+    if (isPassing(heroId) || isPassing(leaving)) return;
 
     constexpr size_t FULLY_DRESSED = 4;
-    const bool asks = thingsOf(leaving) > 0 && !(comes && thingsOf(heroId) == FULLY_DRESSED);
+    const bool asks = !wornBy(leaving).empty() && !(comes && wornBy(heroId).size() == FULLY_DRESSED);
     if (!asks) return change(seat, heroId);
     const auto nameOf = [](int hero) {
       const HeroInfo* info = getHeroInfo(hero);
@@ -339,28 +350,43 @@ class FormationUIView : public View {
           comes ? lang("formation3", {{"name", nameOf(heroId)}, {"other", nameOf(leaving)}})
                 : lang("formation2", {{"name", nameOf(leaving)}}),
           {.mode = AlertMode::ButtonOkAndCancel,
-           .agreed = [=, this] { passOn(seat, heroId, leaving); },
+           .agreed =
+               [=, this] {
+                 play(*this, passOn({heroId, leaving, draft_.formation()}));
+               },
            .refused = [=, this] { change(seat, heroId); }});
   }
 
-  void passOn(int seat, int heroId, int leaving) {
-    change(seat, heroId);
-    ++passing_;
-    ::passOn(*this, {.to = heroId, .from = leaving}, draft_.formation(), from(), [=, this](Ending how) {
-      --passing_;
-      if (how != Ending::Answered) keepHim(seat, heroId, leaving);
-      if (how == Ending::Refused) {
-        end_ = nullptr;
-        alert(*this, whyRefused());
-      }
-      if (end_ && !passing_) std::exchange(end_, nullptr)();
-    });
+  // The old one keeps his seat until the answer comes. When it is lost, whoever wears the things now tells.
+  Sequence passOn(PassOnEquip wish) {
+    const std::vector<int> worn = wornBy(wish.from);
+    const int login = model<UserModel>().logins;
+    passing_.push_back(wish);
+    Ending how = co_await Wait<Ending>([&](const Owner& wait, auto go) { ask(wait, wish, go); });
+    if (how != Ending::Answered) end_ = nullptr;
+    while (how == Ending::Lost && (login == model<UserModel>().logins || !model<UserModel>().isLoginComplete))
+      co_await heard<LoginComplete>();
+    std::erase(passing_, wish);
+    if (how == Ending::Refused)
+      alert(*this, whyRefused());
+    else if (how == Ending::Answered || wornBy(wish.from) != worn)
+      succeed(wish);
+    if (end_ && passing_.empty()) std::exchange(end_, nullptr)();
   }
 
-  // Either of them may stand elsewhere by now.
-  void keepHim(int seat, int heroId, int leaving) {
-    const LineUp& now = draft_.lineUp();
-    if (now.heroOn(seat) == heroId && !now.seatOf(leaving)) change(seat, leaving);
+  bool isPassing(int hero) const {
+    return hero > 0 && std::ranges::any_of(passing_, [hero](const PassOnEquip& wish) {
+             return hero == wish.to || hero == wish.from;
+           });
+  }
+
+  // He may stand elsewhere by now, and the player look at something else.
+  void succeed(const PassOnEquip& wish) {
+    draft_.succeed(wish.formation, wish.from, wish.to);
+    follow();
+    partners_.changed();
+    if (wish.to) lessons_.placed();
+    lessons_.suggest();
   }
 
   void change(int seat, int heroId) {
@@ -473,11 +499,11 @@ class FormationUIView : public View {
   std::function<void()> leave_;
   LineUpDraft draft_;
   LineUp shown_;
-  int passing_ = 0;            // how often equipment is on its way
-  std::function<void()> end_;  // what he has chosen meanwhile
-  int selected_ = 0;           // seat
-  bool changing_ = false;      // seats, by two taps
-  Node* chosen_ = nullptr;     // tab
+  std::vector<PassOnEquip> passing_;  // whose equipment is on its way
+  std::function<void()> end_;         // what he has chosen meanwhile
+  int selected_ = 0;                  // seat
+  bool changing_ = false;             // seats, by two taps
+  Node* chosen_ = nullptr;            // tab
 
   EmbattleView& enemies_ = add<EmbattleView>(2, [this](int seat) { tapEnemy(seat); });
   EmbattleView& heroes_ = add<EmbattleView>(1, [this](int seat) { tapHero(seat); });

@@ -16,12 +16,14 @@ bool FormationModel::isUpFormation(int heroId) const {
 void FormationModel::setFormations(const std::vector<std::pair<int, LineUp>>& list) {
   if (list.empty()) return;
   const auto formationsBefore = lineUps.size();
-  for (const auto& [id, lineUp] : list) lineUps.put(id, lineUp);
-
-  const auto& [lastId, last] = list.back();
-  const int before = std::exchange(seatsBefore, last.openSeats());
-  if (before && before != seatsBefore) emit(SeatOpened{});
+  bool hasSeatOpened = false;
+  for (const auto& [id, lineUp] : list) {
+    const LineUp* before = lineUps.find(id);
+    hasSeatOpened |= before && before->openSeats() < lineUp.openSeats();
+    lineUps.put(id, lineUp);
+  }
+  if (hasSeatOpened) emit(SeatOpened{});
   if (!formationsBefore || formationsBefore == lineUps.size()) return;
-  newFormationId = lastId;
-  emit(FormationOpened{lastId});
+  newFormationId = list.back().first;
+  emit(FormationOpened{newFormationId});
 }

@@ -11,7 +11,7 @@
 struct FormationOpened {
   int id;
 };
-struct SeatOpened {};  // in the formation that opened last
+struct SeatOpened {};
 
 // Somebody whom the player is about to fight.
 struct FormationVo {
@@ -63,5 +63,4 @@ class FormationModel : public Model {
 
  private:
   OrderedMap<int, LineUp> lineUps;
-  int seatsBefore = 0;  // in the last formation of the last list
 };

@@ -22,15 +22,10 @@ LineUp upToDate(LineUp lineUp, const LineUp& told) {
   return lineUp;
 }
 
-LineUp savedLineUp(int formation) {
+const LineUp& savedLineUp(int formation) {
+  static const LineUp none;
   const LineUp* saved = model<FormationModel>().getAllFormation().find(formation);
-  return saved ? *saved : LineUp{};
-}
-
-void add(msg::ZhenfaReqMsg& request, int formation, const LineUp& lineUp) {
-  msg::ZhenfaParams& added = *request.add_params();
-  added.set_id(formation);
-  added.set_position(lineUp.text());
+  return saved ? *saved : none;
 }
 
 // It holds from now on, also before the server has answered.
@@ -56,14 +51,23 @@ void keepSaved(std::vector<std::pair<int, LineUp>>& told) {
   model<UserModel>().userVo.roleSkillId = saved.skillid();
 }
 
-LineUpDraft::LineUpDraft() : leadSkill_(user().roleSkillId) {
-  choose(model<FormationModel>().currentlyZhenfaId);
-  changed_ = false;
+LineUpDraft::LineUpDraft()
+    : formation_(model<FormationModel>().currentlyZhenfaId), leadSkill_(user().roleSkillId) {
+  seen_ = {formation_};
+}
+
+const LineUp& LineUpDraft::lineUpOf(int formation) const {
+  const auto draft = drafts_.find(formation);
+  return draft == drafts_.end() ? savedLineUp(formation) : draft->second;
+}
+
+LineUp& LineUpDraft::change(int formation) {
+  changed_ = true;
+  return drafts_.try_emplace(formation, savedLineUp(formation)).first->second;
 }
 
 void LineUpDraft::choose(int formation) {
-  const LineUp saved = savedLineUp(formation);
-  seen_.try_emplace(formation, Seen{saved, saved});
+  seen_.insert(formation);
   formation_ = formation;
   changed_ = true;
 }
@@ -72,36 +76,26 @@ void LineUpDraft::lead(int skill) {
   if (std::exchange(leadSkill_, skill) != skill) changed_ = true;
 }
 
-void LineUpDraft::place(int heroId, int seat) {
-  now().place(heroId, seat);
-  changed_ = true;
-}
+void LineUpDraft::place(int heroId, int seat) { change(formation_).place(heroId, seat); }
 
-void LineUpDraft::exchange(int seat, int other) {
-  now().exchange(seat, other);
-  changed_ = true;
-}
+void LineUpDraft::exchange(int seat, int other) { change(formation_).exchange(seat, other); }
 
-void LineUpDraft::takeDown(int seat) {
-  now().takeDown(lineUp().heroOn(seat));
-  changed_ = true;
+void LineUpDraft::takeDown(int seat) { change(formation_).takeDown(lineUp().heroOn(seat)); }
+
+void LineUpDraft::succeed(int formation, int leaves, int comes) {
+  const int seat = lineUpOf(formation).seatOf(leaves);
+  if (!seat) return;  // the server has told it already
+  comes ? change(formation).place(comes, seat) : change(formation).takeDown(leaves);
 }
 
 void LineUpDraft::follow() {
-  for (auto& [id, seen] : seen_) seen = {.saved = savedLineUp(id), .now = readyLineUp(id)};
-}
-
-// One that he has only looked at is none of his doing.
-LineUp LineUpDraft::readyLineUp(int formation) const {
-  const auto& [saved, now] = seen_.at(formation);
-  const LineUp told = savedLineUp(formation);
-  return upToDate(now == saved ? told : now, told);
+  for (auto& [formation, draft] : drafts_) draft = upToDate(draft, savedLineUp(formation));
 }
 
 void LineUpDraft::addTo(msg::BattleReqMsg& battle) const {
   if (!changed_) return;
   battle.set_currentlyzhenfaid(formation_);
-  battle.set_position(readyLineUp(formation_).text());
+  battle.set_position(upToDate(lineUp(), savedLineUp(formation_)).text());
   battle.set_skillid(leadSkill_);
 }
 
@@ -109,22 +103,14 @@ void LineUpDraft::save(int from) {
   if (model<FormationModel>().getAllFormation().empty()) return;  // nobody knows yet who stands where
   msg::ZhenfaReqMsg request;
   request.set_currentlyzhenfaid(formation_);
-  for (const auto& [id, seen] : seen_) add(request, id, readyLineUp(id));
+  for (const int formation : seen_) {
+    msg::ZhenfaParams& seen = *request.add_params();
+    seen.set_id(formation);
+    seen.set_position(upToDate(lineUpOf(formation), savedLineUp(formation)).text());
+  }
   request.set_skillid(leadSkill_);
   if (from) request.set_datasrc(from);
   hold(request);
+  drafts_.clear();
   changed_ = false;
-}
-
-void saveSuccessor(int formation, int leaves, int comes, int from) {
-  LineUp lineUp = savedLineUp(formation);
-  const int seat = lineUp.seatOf(leaves);
-  if (!seat) return;
-  comes ? lineUp.place(comes, seat) : lineUp.takeDown(leaves);
-  msg::ZhenfaReqMsg request;
-  request.set_currentlyzhenfaid(model<FormationModel>().currentlyZhenfaId);
-  add(request, formation, lineUp);
-  request.set_skillid(user().roleSkillId);
-  if (from) request.set_datasrc(from);
-  hold(request);
 }

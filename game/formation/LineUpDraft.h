@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -21,7 +22,7 @@ class LineUpDraft {
 
   int formation() const { return formation_; }
   int leadSkill() const { return leadSkill_; }
-  const LineUp& lineUp() const { return seen_.at(formation_).now; }
+  const LineUp& lineUp() const { return lineUpOf(formation_); }
   bool isChanged() const { return changed_; }
 
   void choose(int formation);  // each keeps the seats that it was given
@@ -29,23 +30,20 @@ class LineUpDraft {
   void place(int heroId, int seat);  // whoever stood there is off the field
   void exchange(int seat, int other);
   void takeDown(int seat);
-  void follow();  // what has opened, and who has left: all else stays as he has it
+  void succeed(int formation, int leaves,
+               int comes);  // to his seat, wherever that is by now; 0: nobody comes
+  void follow();            // what has opened, and who has left: all else stays as he has it
 
   // A battle takes it along, since the save comes later.
   void addTo(msg::BattleReqMsg& battle) const;
   void save(int from = 0);  // LineUpFrom::…, 0 anywhere else
 
  private:
-  struct Seen {
-    LineUp saved, now;
-  };
-  LineUp readyLineUp(int formation) const;
-  LineUp& now() { return seen_.at(formation_).now; }
+  const LineUp& lineUpOf(int formation) const;
+  LineUp& change(int formation);
 
-  std::map<int, Seen> seen_;  // the formations that he has looked at
+  std::map<int, LineUp> drafts_;  // of the formations that he has changed: what is saved holds for all others
+  std::set<int> seen_;
   int formation_, leadSkill_;
   bool changed_ = false;
 };
-
-// In what is saved somebody takes another's seat, or nobody (0) does, and all else stays as it is.
-void saveSuccessor(int formation, int leaves, int comes, int from);

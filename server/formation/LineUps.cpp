@@ -18,55 +18,37 @@ namespace {
 
 constexpr int SEATS = 16, OPEN_AT_FIRST = 5;
 constexpr int FIRST_FORMATION = 1;
+constexpr int OPEN = 0, CLOSED = -1;
 
-// Closed seats open in an order of the formation's own.
-void openSeats(SavedLineUp& lineUp, int count) {
-  const FormationTypeInfo* row = table<FormationTypeInfo>().find(lineUp.formation);
-  if (!row) return;
-  for (int seat : row->openPosition) {
-    if (count == 0) return;
-    if (lineUp.seats[seat] >= 0) continue;
-    lineUp.seats[seat] = 0;
-    --count;
-  }
+auto* lineUpOf(auto& player, int formation) {
+  const auto lineUp = std::ranges::find(player.lineUps, formation, &SavedLineUp::formation);
+  return lineUp == player.lineUps.end() ? nullptr : &*lineUp;
 }
+const SavedLineUp* lineUpInUse(const Player& player) { return lineUpOf(player, player.formation); }
 
-// The player's own figure stands on the first seat.
+// He himself stands on the first seat of his first formation; the others are to be filled.
 void add(Player& player, int formation) {
   const FormationTypeInfo* row = table<FormationTypeInfo>().find(formation);
-  if (!row || std::ranges::count(player.lineUps, formation, &SavedLineUp::formation)) return;
-  SavedLineUp lineUp{formation, std::vector<int>(SEATS, -1)};
-  openSeats(lineUp, OPEN_AT_FIRST + player.moreSeats);
-  lineUp.seats[row->openPosition[0]] = ROLE_HERO;
+  if (!row || lineUpOf(player, formation)) return;
+  SavedLineUp lineUp{.formation = formation};
+  if (player.lineUps.empty()) {
+    lineUp.seats.resize(SEATS);
+    lineUp.seats[row->openPosition[0]] = ROLE_HERO;
+  }
   player.lineUps.push_back(lineUp);
 }
 
-const SavedLineUp* lineUpInUse(const Player& player) {
-  const auto lineUp = std::ranges::find(player.lineUps, player.formation, &SavedLineUp::formation);
-  return lineUp == player.lineUps.end() ? nullptr : &*lineUp;
-}
-
-// In a formation that he has not filled yet stand those of the one in use, in the same order from the front.
-std::vector<int> seatsOf(const Player& player, const SavedLineUp& lineUp) {
-  const SavedLineUp* inUse = lineUpInUse(player);
-  if (!inUse || std::ranges::count_if(lineUp.seats, [](int hero) { return hero > 0; }) > 1)
-    return lineUp.seats;
-  std::vector<int> seats = lineUp.seats;
-  auto next = inUse->seats.begin();
-  for (int& seat : seats) {
-    if (seat < 0) continue;
-    next = std::find_if(next, inUse->seats.end(), [](int hero) { return hero >= 0; });
-    seat = next == inUse->seats.end() ? 0 : *next++;
-  }
-  return std::ranges::count(seats, ROLE_HERO) ? seats : lineUp.seats;
+std::vector<int> heroesOn(std::vector<int> seats) {
+  std::ranges::replace(seats, CLOSED, OPEN);
+  return seats;
 }
 
 // Open seats stay open and closed ones closed. Those who stand there are the player's, each of them once, and
 // he himself is among them.
-bool isAllowed(const Player& player, const SavedLineUp& before, const std::vector<int>& seats) {
-  if (seats.size() != before.seats.size()) return false;
+bool isAllowed(const Player& player, const std::vector<int>& before, const std::vector<int>& seats) {
+  if (seats.size() != before.size()) return false;
   for (size_t i = 0; i < seats.size(); ++i) {
-    if ((seats[i] < 0) != (before.seats[i] < 0)) return false;
+    if ((seats[i] < 0) != (before[i] < 0)) return false;
     if (seats[i] <= 0) continue;
     bool owned = std::ranges::count(player.heroes, seats[i], &Hero::id) > 0;
     if (!owned || std::ranges::count(seats, seats[i]) > 1) return false;
@@ -75,20 +57,20 @@ bool isAllowed(const Player& player, const SavedLineUp& before, const std::vecto
 }
 
 // The player may not have heard yet that a seat has opened, or that somebody has left.
-std::vector<int> upToDate(const Player& player, const SavedLineUp& now, std::vector<int> seats) {
-  for (size_t i = 0; i < std::min(seats.size(), now.seats.size()); ++i) {
-    const bool hasOpened = seats[i] < 0 && now.seats[i] >= 0;
-    if (hasOpened || std::ranges::count(player.dismissed, seats[i], &Hero::id)) seats[i] = 0;
+std::vector<int> upToDate(const Player& player, const std::vector<int>& now, std::vector<int> seats) {
+  for (size_t i = 0; i < std::min(seats.size(), now.size()); ++i) {
+    const bool hasOpened = seats[i] < 0 && now[i] >= 0;
+    if (hasOpened || std::ranges::count(player.dismissed, seats[i], &Hero::id)) seats[i] = OPEN;
   }
   return seats;
 }
 
 bool place(Player& player, int formation, const std::string& position) {
-  const auto lineUp = std::ranges::find(player.lineUps, formation, &SavedLineUp::formation);
-  if (lineUp == player.lineUps.end()) return false;
-  const std::vector<int> seats = upToDate(player, *lineUp, Cell(position));
-  if (!isAllowed(player, *lineUp, seats)) return false;
-  lineUp->seats = seats;
+  SavedLineUp* lineUp = lineUpOf(player, formation);
+  if (!lineUp) return false;
+  const std::vector<int> now = seatsOf(player, *lineUp), seats = upToDate(player, now, Cell(position));
+  if (!isAllowed(player, now, seats)) return false;
+  lineUp->seats = heroesOn(seats);
   return true;
 }
 
@@ -96,9 +78,8 @@ bool place(Player& player, int formation, const std::string& position) {
 void save(Player& player, const msg::ZhenfaReqMsg& wish) {
   std::map<int, std::string> told;
   for (const SavedLineUp& lineUp : player.lineUps) told[lineUp.formation] = joined(seatsOf(player, lineUp));
-  const auto chosen = std::ranges::find(player.lineUps, wish.currentlyzhenfaid(), &SavedLineUp::formation);
-  if (chosen != player.lineUps.end()) {
-    chosen->seats = seatsOf(player, *chosen);
+  if (SavedLineUp* chosen = lineUpOf(player, wish.currentlyzhenfaid())) {
+    chosen->seats = heroesOn(seatsOf(player, *chosen));
     player.formation = chosen->formation;
   }
   for (const msg::ZhenfaParams& seen : wish.params())
@@ -132,7 +113,7 @@ const GuideStep fillLineUp{
     GuidActionId::FillLineUp,
     [](Player& player) {
       const SavedLineUp* lineUp = lineUpInUse(player);
-      return lineUp && player.heroes.size() > 1 && std::ranges::count(lineUp->seats, 0) > 0;
+      return lineUp && player.heroes.size() > 1 && std::ranges::count(seatsOf(player, *lineUp), OPEN) > 0;
     },
     [](Player& player) {
       const SavedLineUp* lineUp = lineUpInUse(player);
@@ -140,6 +121,37 @@ const GuideStep fillLineUp{
     }};
 
 }  // namespace
+
+// In a formation that is still to be filled stand those of the one in use, in the same order from the front.
+std::vector<int> seatsOf(const Player& player, const SavedLineUp& lineUp) {
+  std::vector<int> seats(SEATS, CLOSED);
+  const FormationTypeInfo* row = table<FormationTypeInfo>().find(lineUp.formation);
+  if (!row) return seats;
+  const auto open = std::min(row->openPosition.size(), static_cast<size_t>(OPEN_AT_FIRST + player.moreSeats));
+  for (size_t i = 0; i < open; ++i) seats[row->openPosition[i]] = OPEN;
+  for (size_t i = 0; i < std::min(seats.size(), lineUp.seats.size()); ++i)
+    if (lineUp.seats[i] > 0) seats[i] = lineUp.seats[i];
+  const SavedLineUp* inUse = lineUpInUse(player);
+  if (!lineUp.seats.empty() || !inUse || inUse->seats.empty()) return seats;
+  std::vector<int> others = seatsOf(player, *inUse);
+  std::erase(others, CLOSED);
+  auto next = others.begin();
+  for (int& seat : seats)
+    if (seat != CLOSED && next != others.end()) seat = *next++;
+  if (!std::ranges::count(seats, ROLE_HERO)) seats[row->openPosition[0]] = ROLE_HERO;
+  return seats;
+}
+
+void succeed(Player& player, int formation, int leaves, int comes) {
+  SavedLineUp* lineUp = lineUpOf(player, formation);
+  if (!lineUp || leaves == ROLE_HERO) return;
+  std::vector<int> seats = heroesOn(seatsOf(player, *lineUp));
+  const auto seat = std::ranges::find(seats, leaves);
+  if (seat == seats.end()) return;
+  if (comes) std::ranges::replace(seats, comes, OPEN);
+  *seat = comes;
+  lineUp->seats = seats;
+}
 
 bool standsReady(const Player& player, int heroId) {
   const SavedLineUp* lineUp = lineUpInUse(player);
@@ -154,13 +166,13 @@ std::optional<Player> linedUp(const Player& player, const msg::BattleReqMsg& wis
   }
   if (wish.has_skillid() && !lead(ready, wish.skillid())) return {};
   const SavedLineUp* lineUp = lineUpInUse(ready);
-  if (!lineUp || !isAllowed(ready, *lineUp, lineUp->seats)) return {};
-  return ready;
+  if (!lineUp) return {};
+  const std::vector<int> seats = seatsOf(ready, *lineUp);
+  return isAllowed(ready, seats, seats) ? std::optional(ready) : std::nullopt;
 }
 
 void openSeat(Session& session) {
   ++session.player.moreSeats;
-  for (SavedLineUp& lineUp : session.player.lineUps) openSeats(lineUp, 1);
   tellLineUps(session);
 }
 

@@ -9,6 +9,12 @@
 void openSeat(Session& session);  // the next one of each formation
 void openFormation(Session& session, int formation);
 
+// As messages write it: a hero's id, 0 for an open seat, −1 for a closed one.
+std::vector<int> seatsOf(const Player& player, const SavedLineUp& lineUp);
+
+// Somebody else takes the seat of whoever leaves, or nobody (0) does.
+void succeed(Player& player, int formation, int leaves, int comes);
+
 bool standsReady(const Player& player, int heroId);  // in the line-up that is in use
 
 // The player as he is with the line-up that a request for a battle carries. None: it may not be saved.

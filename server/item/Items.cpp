@@ -12,6 +12,7 @@
 #include "server/Answers.h"
 #include "server/Rewards.h"
 #include "server/Welcome.h"
+#include "server/formation/LineUps.h"
 #include "server/guide/Guide.h"
 #include "server/hero/Heroes.h"
 #include "server/item/Gems.h"
@@ -168,7 +169,7 @@ const AnswersAsk sell(Ask::SellEquip, [](Session& session, const msg::IntReqMsg&
 });
 
 // Who takes another's seat takes over what that one wears, and gives his own things for it. Who only leaves
-// his seat puts his things away.
+// his seat puts his things away. The seat changes along with them where it is said in which formation.
 const AnswersAsk passOn(Ask::PassOnEquip, [](Session& session, const msg::IntReqMsg& ask) {
   Player& player = session.player;
   const int to = numberOf(ask, 0), from = numberOf(ask, 1);
@@ -183,6 +184,10 @@ const AnswersAsk passOn(Ask::PassOnEquip, [](Session& session, const msg::IntReq
   }
   if (moves.itemmove_size()) session.send(moves);
   if (!to && !undress(session, from)) return session.refuse();
+  if (const int formation = numberOf(ask, 2)) {
+    succeed(player, formation, from, to);
+    tellLineUps(session);
+  }
   tellHeroes(session);
   session.send(msg::ZhenfaAutoResMsg());
 });

@@ -18,6 +18,7 @@
 #include "proto/social.pb.h"
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
+#include "server/formation/LineUps.h"
 #include "tests/bench/Crowd.h"
 
 namespace {
@@ -149,7 +150,7 @@ std::unique_ptr<Message> lineUp(Somebody& he) {
   wish->set_currentlyzhenfaid(lineUp.formation);
   msg::ZhenfaParams& changed = *wish->add_params();
   changed.set_id(lineUp.formation);
-  changed.set_position(joined(lineUp.seats));
+  changed.set_position(joined(seatsOf(he.player, lineUp)));
   return wish;
 }
 

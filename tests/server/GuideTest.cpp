@@ -13,6 +13,7 @@
 #include "proto/welfare.pb.h"
 #include "server/Answers.h"
 #include "server/campaign/Campaign.h"
+#include "server/formation/LineUps.h"
 #include "server/item/Items.h"
 #include "tests/server/Fighting.h"
 
@@ -58,12 +59,13 @@ class GuideTest : public Fighting {
 
   void lineUpTheNewest() {
     const Player player = tomNow();
-    SavedLineUp lineUp = player.lineUps.front();
-    *std::ranges::find(lineUp.seats, 0) = player.heroes.back().id;
+    const SavedLineUp& lineUp = player.lineUps.front();
+    std::vector<int> seats = seatsOf(player, lineUp);
+    *std::ranges::find(seats, 0) = player.heroes.back().id;
     msg::ZhenfaReqMsg wish;
     wish.set_currentlyzhenfaid(lineUp.formation);
     wish.add_params()->set_id(lineUp.formation);
-    wish.mutable_params(0)->set_position(joined(lineUp.seats));
+    wish.mutable_params(0)->set_position(joined(seats));
     tom.send(wish);
   }
 

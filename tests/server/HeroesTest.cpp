@@ -45,7 +45,7 @@ TEST_F(HeroesTest, joinForTheirSoulsAndLeaveWithoutTheirThings) {
   const RecruitHeroInfo& first = table<RecruitHeroInfo>()[0];
   play({{"purse", {{"blueSoul", first.heroSoul}}},
         {"items", {{{"id", 1}, {"type", ItemType::Weapon}, {"row", 1}, {"container", first.heroId}}}},
-        {"lineUps", {{{"formation", 1}, {"seats", {900, first.heroId, -1}}}}}});
+        {"lineUps", {{{"formation", 1}, {"seats", {0, first.heroId, 0, 0, 0, 900}}}}}});
   hire(RecruitState::Open, 520);
   EXPECT_TRUE(refused()) << "a special hero has no price";
   hire(RecruitState::Open, first.heroId);
@@ -59,7 +59,8 @@ TEST_F(HeroesTest, joinForTheirSoulsAndLeaveWithoutTheirThings) {
   hire(RecruitState::InSquad, first.heroId);
   EXPECT_EQ(tom.hear<msg::ItemMoveResMsg>()->itemmove(0).tocontainerid(), Bag::Equip);
   EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->absentheros(), ElementsAre(first.heroId));
-  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->list(0).position(), "900,0,-1");
+  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->list(0).position(),
+            "-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
 
   hire(RecruitState::Left, first.heroId);
   EXPECT_THAT(tom.hear<msg::HeroHireResMsg>()->heros(), ElementsAre(first.heroId));
@@ -95,6 +96,18 @@ TEST_F(HeroesTest, whoTakesASeatTakesOverWhatWasWornThere) {
   EXPECT_TRUE(tom.hear<msg::ZhenfaAutoResMsg>());
   ask(Ask::PassOnEquip, {0, first.heroId});
   EXPECT_EQ(tom.hear<msg::ItemMoveResMsg>()->itemmove(0).tocontainerid(), Bag::Equip);
+}
+
+TEST_F(HeroesTest, theSeatGoesAlongWithWhatIsWornThere) {
+  play({{"heroes", {{{"id", ROLE_HERO}}, {{"id", 12}}, {{"id", 13}}}},
+        {"items", {{{"id", 1}, {"type", ItemType::Armor}, {"row", 1}, {"container", 12}, {"cell", 1}}}},
+        {"lineUps", {{{"formation", 1}, {"seats", {0, 12, 13, 0, 0, ROLE_HERO}}}}}});
+  ask(Ask::PassOnEquip, {13, 12, 1});
+  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->list(0).position(),
+            "-1,13,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
+  ask(Ask::PassOnEquip, {0, 13, 1});
+  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->list(0).position(),
+            "-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
 }
 
 TEST_F(HeroesTest, soulsAreTrainedAndTaken) {

@@ -129,7 +129,7 @@ TEST_F(PlayingTest, aNewFormationSeatsTheHeroesOfTheOneInUse) {
   play({{"heroes", {{{"id", 900}}, {{"id", 12}}, {{"id", 13}}}},
         {"prestigeLevel", 1},
         {"purse", {{"prestige", 230}}},
-        {"lineUps", {{{"formation", 1}, {"seats", {-1, 12, 0, -1, -1, 900, 0, -1, -1, 0, -1, -1}}}}}});
+        {"lineUps", {{{"formation", 1}, {"seats", {0, 12, 0, 0, 0, 900}}}}}});
   ask(Ask::RaisePrestige, {});
   const std::string opened = tom.hear<msg::ZhenfaResMsg>()->list(1).position();
   EXPECT_EQ(opened, "-1,12,-1,-1,0,-1,900,-1,-1,0,-1,0,-1,-1,-1,-1");
@@ -145,18 +145,32 @@ TEST_F(PlayingTest, aNewFormationSeatsTheHeroesOfTheOneInUse) {
     tom.send(wish);
     return tom.hear<msg::ZhenfaResMsg>()->list(1).position();
   };
-  const std::string joined = "-1,12,13,-1,-1,900,0,-1,-1,0,-1,-1";
+  const std::string joined = "-1,12,13,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1",
+                    alone = "-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1";
   EXPECT_EQ(save(1, {joined, opened}), "-1,12,-1,-1,13,-1,900,-1,-1,0,-1,0,-1,-1,-1,-1")
       << "he has only looked at it";
   EXPECT_EQ(save(2, {}), "-1,12,-1,-1,13,-1,900,-1,-1,0,-1,0,-1,-1,-1,-1");
-  EXPECT_EQ(save(1, {"-1,0,0,-1,-1,900,0,-1,-1,0,-1,-1"}), "-1,12,-1,-1,13,-1,900,-1,-1,0,-1,0,-1,-1,-1,-1")
-      << "and now it is his own";
+  EXPECT_EQ(save(1, {alone}), "-1,12,-1,-1,13,-1,900,-1,-1,0,-1,0,-1,-1,-1,-1") << "and now it is his own";
+  const std::string aloneToo = "-1,0,-1,-1,0,-1,900,-1,-1,0,-1,0,-1,-1,-1,-1";
+  EXPECT_EQ(save(1, {joined, aloneToo}), aloneToo) << "as he wishes";
+}
+
+// Closed seats were written down, and whoever stood alone had yet to be joined.
+TEST_F(PlayingTest, lineUpsOfOlderWorldsAreAsTheyWere) {
+  play({{"heroes", {{{"id", 900}}, {{"id", 12}}}},
+        {"formation", 2},
+        {"lineUps",
+         {{{"formation", 1}, {"seats", {-1, 0, 0, -1, -1, 900, 0, -1, -1, 0, -1, -1, -1, -1, -1, -1}}},
+          {{"formation", 2}, {"seats", {-1, 12, -1, -1, 0, -1, 900, -1, -1, 0, -1, 0, -1, -1, -1, -1}}}}}});
+  tom.send(msg::ZhenfaReqMsg());
+  const auto told = tom.hear<msg::ZhenfaResMsg>();
+  EXPECT_EQ(told->list(0).position(), "-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
+  EXPECT_EQ(told->list(1).position(), "-1,12,-1,-1,0,-1,900,-1,-1,0,-1,0,-1,-1,-1,-1");
 }
 
 TEST_F(PlayingTest, onlyThePlayersOwnHeroesStandInALineUpAndOnlyOnOpenSeats) {
-  play({{"heroes", {{{"id", 900}}, {{"id", 12}}}},
-        {"lineUps", {{{"formation", 1}, {"seats", {900, 0, -1, 0}}}}}});
-  auto save = [this](const std::string& seats) {
+  play({{"heroes", {{{"id", 900}}, {{"id", 12}}}}});
+  const auto save = [this](const std::string& seats) {
     msg::ZhenfaReqMsg wish;
     wish.set_currentlyzhenfaid(1);
     msg::ZhenfaParams* lineUp = wish.add_params();
@@ -167,22 +181,23 @@ TEST_F(PlayingTest, onlyThePlayersOwnHeroesStandInALineUpAndOnlyOnOpenSeats) {
     EXPECT_TRUE(tom.hear<msg::HeroListResMsg>()) << "by which the client sums up its power";
     return saved;
   };
-  EXPECT_EQ(save("12,900,-1,0"), "12,900,-1,0");
-  for (std::string seats : {"12,12,-1,0", "12,13,-1,0", "12,900,0,0", "12,900,-1", "x", ""})
-    EXPECT_EQ(save(seats), "12,900,-1,0") << seats;
+  const std::string rest = ",-1,-1,0,0,-1,-1,0,-1,-1,-1,-1,-1,-1", good = "-1,12,900" + rest;
+  EXPECT_EQ(save(good), good);
+  for (const std::string& seats : {"-1,12,12" + rest, "-1,13,900" + rest, "12,0,900" + rest, "-1,0,12" + rest,
+                                   std::string("-1,900,12"), std::string("x"), std::string()})
+    EXPECT_EQ(save(seats), good) << seats;
 }
 
 TEST_F(PlayingTest, aLineUpIsSavedThoughASeatHasOpenedAndSomebodyLeftMeanwhile) {
-  play({{"heroes", {{{"id", 900}}, {{"id", 12}}}},
-        {"dismissed", {{{"id", 13}}}},
-        {"lineUps", {{{"formation", 1}, {"seats", {900, 0, 0, 0}}}}}});
+  play({{"heroes", {{{"id", 900}}, {{"id", 12}}}}, {"dismissed", {{{"id", 13}}}}});
   msg::ZhenfaReqMsg wish;
   wish.set_currentlyzhenfaid(1);
   msg::ZhenfaParams& lineUp = *wish.add_params();
   lineUp.set_id(1);
-  lineUp.set_position("12,900,13,-1");
+  lineUp.set_position("-1,12,13,-1,-1,900,0,-1,-1,-1,-1,-1,-1,-1,-1,-1");
   tom.send(wish);
-  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->list(0).position(), "12,900,0,0");
+  EXPECT_EQ(tom.hear<msg::ZhenfaResMsg>()->list(0).position(),
+            "-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1");
 }
 
 TEST_F(PlayingTest, aHigherReputationOpensSeatsAndFormations) {

@@ -103,21 +103,17 @@ class LineUpScreen : public PlayedScreen {
     tapPartner(0);
     closeLineUp();
   }
-  // From 12 to 13, who takes his seat. Then he logs in again, and hears what has come of it.
-  std::string breakWhilePassingOn(const std::function<void()>& hear) {
-    const std::string passes = "3 " + hex(encode(request(Ask::PassOnEquip, {13, 12})));
-    openBesideTheSword({12, 13});
-    tapPartner(0);
-    tapOn("btn_quedingbutton");
-    EXPECT_THAT(sent(), ElementsAre(passes));
-    server.hangUp();
-    EXPECT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
-    hear();
-    reconnect();
-    return passes;
+  static std::string passOn(int to, int from) {
+    return "3 " + hex(encode(request(Ask::PassOnEquip, {to, from, 1})));
   }
-  const Matcher<std::vector<std::string>> SUCCESSOR_IS_SAVED =
-      Contains(HasSubstr(hex("-1,13,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1")));
+  // From 12 to 13, who takes his seat when the answer comes.
+  void passOnTheSword() {
+    openBesideTheSword({12, 13, 14});
+    tap(*find("13"));
+    tapOn("btn_quedingbutton");
+    EXPECT_THAT(sent(), ElementsAre(passOn(13, 12)));
+  }
+  static constexpr auto WITH_13 = "-1,13,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1";
   static Point seatPoint(int camp, int seat) {
     return battlePosition(camp, seat) + Point{0, camp == 2 ? 16.f : 0};
   }
@@ -310,7 +306,7 @@ TEST_F(LineUpScreen, whoWearsSomethingLeavesWhenItIsPutAway) {
     tapSeat(2);
     tap({28 + 69 * 2 + 30, 330});  // the last place of the list
     tapOn("btn_quedingbutton");
-    EXPECT_THAT(sent(), ElementsAre("3 " + hex(encode(request(Ask::PassOnEquip, {0, 12})))));
+    EXPECT_THAT(sent(), ElementsAre(passOn(0, 12)));
   };
   takeDown();
   msg::ErrorResMsg refusal;
@@ -326,62 +322,68 @@ TEST_F(LineUpScreen, whoWearsSomethingLeavesWhenItIsPutAway) {
   EXPECT_FALSE(isOpen(ZHENGFA)) << "as he wished";
 }
 
-TEST_F(LineUpScreen, whatABrokenLineHasNotPassedOnIsPassedOnAfterTheLogin) {
-  const std::string passes = breakWhilePassingOn([] {});
-  EXPECT_THAT(sent(), AllOf(Contains(passes), Not(SUCCESSOR_IS_SAVED)));
+TEST_F(LineUpScreen, whoIsReplacedStaysUntilTheAnswerComes) {
+  passOnTheSword();
+  const auto stands = [this](int hero) { return std::ranges::count(figures(), getHeroInfo(hero)->modelRes); };
+  EXPECT_TRUE(soon([&] { return stands(12); }));
+  tap(*find("14"));
+  EXPECT_FALSE(isAlertOpen()) << "nobody else takes his seat meanwhile";
+  tapSeat(3);
+  tap(*find("13"));
+  EXPECT_FALSE(stands(13)) << "nor has he another one";
+  tap(*find("14"));
+  tapOn("btn_huanweibutton");
+  tapSeat(7);
+  tapSeat(2);
+  tapOn("btn_quxiaobutton");
+  tapOn("btn_baocunzxbutton");
+  EXPECT_TRUE(isOpen(ZHENGFA));
   server.say(frame(msg::ZhenfaAutoResMsg()));
-  EXPECT_THAT(sent(), SUCCESSOR_IS_SAVED);
+  EXPECT_THAT(sent(), Contains(save("-1,0,14,-1,-1,900,13,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
+  EXPECT_FALSE(isOpen(ZHENGFA));
 }
 
-TEST_F(LineUpScreen, nobodyIsLeftUnarmedWhenOnlyTheAnswerIsLost) {
-  const std::string passes = breakWhilePassingOn([] { giveSword(13); });
-  EXPECT_THAT(sent(), AllOf(Not(Contains(passes)), SUCCESSOR_IS_SAVED));
+TEST_F(LineUpScreen, aBrokenLineTellsAfterTheLoginWhoWearsItNow) {
+  for (const int wearer : {12, 13}) {
+    SCOPED_TRACE(wearer);
+    passOnTheSword();
+    tapOn("btn_baocunzxbutton");
+    server.hangUp();
+    EXPECT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
+    giveSword(wearer);
+    reconnect();
+    EXPECT_TRUE(isOpen(ZHENGFA)) << "he sees first what has come of it";
+    closeLineUp();
+    const auto is = [](std::string_view begin) {
+      return [begin](const std::string& each) { return each.starts_with(begin); };
+    };
+    const std::vector<std::string> saved = sent();
+    EXPECT_EQ(std::ranges::any_of(saved, is(save(WITH_13, PLAIN_LEAD))), wearer == 13);
+    EXPECT_EQ(std::ranges::any_of(saved, is("12 ")), wearer == 13);
+  }
 }
 
-TEST_F(LineUpScreen, theTournamentsLineUpKeepsOnlyWhomEquipmentHasGoneTo) {
+TEST_F(LineUpScreen, aFightThatComesMeanwhileFindsTheSuccessor) {
+  passOnTheSword();
+  close(ZHENGFA);
+  EXPECT_THAT(sent(), ElementsAre(save(WITH_13, PLAIN_LEAD)));
+}
+
+TEST_F(LineUpScreen, theTournamentSavesNothingByItself) {
   know("-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", {12, 13});
   giveSword(12);
   openLineUp(FormationMode::ForTournament);
-  tapOn("btn_huanweibutton");
-  tapSeat(7);
-  tapOn("btn_quxiaobutton");
   tapSeat(2);
   tapOn("img_openwujiang");
   stage.pass(1s);
   tapPartner(0);
   tapOn("btn_quedingbutton");
   tapOn("btn_guanbibutton");
+  EXPECT_TRUE(isOpen(ZHENGFA));
   sent();
   server.say(frame(msg::ZhenfaAutoResMsg()));
-  EXPECT_THAT(sent(), ElementsAre(save("-1,13,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD,
-                                       LineUpFrom::Tournament)));
+  EXPECT_THAT(sent(), IsEmpty()) << "the server has changed the seat along with the sword";
   EXPECT_FALSE(isOpen(ZHENGFA));
-}
-
-TEST_F(LineUpScreen, whatIsOnItsWayToAHeroGoesOnToTheNextOnHisSeat) {
-  openBesideTheSword({12, 13, 14});
-  for (const auto& [comes, leaves] : {std::pair(13, 12), {14, 13}}) {
-    tapPartner(comes - 13);
-    ASSERT_TRUE(isAlertOpen()) << comes;
-    tapOn("btn_quedingbutton");
-    EXPECT_THAT(sent(), ElementsAre("3 " + hex(encode(request(Ask::PassOnEquip, {comes, leaves})))));
-  }
-}
-
-TEST_F(LineUpScreen, whoeverChangesHisMindAndBackAgainPassesThingsOnThreeTimes) {
-  openBesideTheSword({12, 13});
-  const auto passes = [](int to, int from) {
-    return "3 " + hex(encode(request(Ask::PassOnEquip, {to, from})));
-  };
-  int32_t first = 0;
-  for (const int place : {0, 1, 0}) {
-    tapPartner(place);
-    tapOn("btn_quedingbutton");
-    if (!first) first = model<GameSocket>().latest();
-  }
-  EXPECT_THAT(sent(), ElementsAre(passes(13, 12), passes(12, 13)));
-  server.say(frame(msg::ZhenfaAutoResMsg(), first));
-  EXPECT_THAT(sent(), Contains(passes(13, 12)));
 }
 
 TEST_F(LineUpScreen, theTipTellsValuesAsShortAsTheyCanBe) {

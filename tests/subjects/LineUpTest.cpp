@@ -77,6 +77,19 @@ TEST_F(LineUpTest, aChangeWaitsUntilItIsSaved) {
       << "whoever has left leaves an open seat";
 }
 
+TEST_F(LineUpTest, whoIsPutBackOnHisSeatStandsThere) {
+  handle(saved({SAVED}));
+  handle(heroes());
+  LineUpDraft draft;
+  draft.place(13, 6);
+  draft.place(12, 6);
+  handle(saved({"900,0,-1,-1,0,13,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1"}));  // what he has thought better of
+  draft.follow();
+  msg::BattleReqMsg battle;
+  draft.addTo(battle);
+  EXPECT_EQ(battle.position(), SAVED);
+}
+
 TEST_F(LineUpTest, tellsWhatHasOpenedSinceTheLastList) {
   note<SeatOpened, FormationOpened>();
   handle(saved({SAVED}));
@@ -84,8 +97,8 @@ TEST_F(LineUpTest, tellsWhatHasOpenedSinceTheLastList) {
   EXPECT_THAT(heard, IsEmpty());
   handle(saved({"900,0,0,-1,0,12"}));
   EXPECT_THAT(heard, ElementsAre("SeatOpened"));
-  handle(saved({SAVED, "0,0,0,0,0"}));
-  EXPECT_THAT(heard, ElementsAre("SeatOpened", "FormationOpened"));
+  handle(saved({"900,0,0,-1,0,12", "0,0,0,0,0,0,0"}));
+  EXPECT_THAT(heard, ElementsAre("SeatOpened", "FormationOpened")) << "which has more seats than the first";
   EXPECT_EQ(formations.newFormationId, 2);
 }
 

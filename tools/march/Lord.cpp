@@ -37,6 +37,7 @@
 #include "server/Answers.h"
 #include "server/Rewards.h"
 #include "server/campaign/Campaign.h"
+#include "server/formation/LineUps.h"
 #include "server/hero/Heroes.h"
 #include "server/item/Items.h"
 #include "server/player/Uses.h"
@@ -276,7 +277,7 @@ int Lord::leadSkill() const {
 // The sturdiest in front: seats count from there. He himself is always among them.
 void Lord::lineUp() {
   const SavedLineUp& lineUp = formation();
-  std::vector<int> seats = lineUp.seats;
+  std::vector<int> seats = seatsOf(player, lineUp);
   const auto others =
       static_cast<size_t>(std::ranges::count_if(seats, [](int hero) { return hero >= 0; })) - 1;
   std::vector<Item> worn = std::exchange(player.items, {});  // which doesn't count
