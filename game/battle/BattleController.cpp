@@ -1,6 +1,7 @@
 #include "game/battle/BattleController.h"
 
 #include "engine/platform/Log.h"
+#include "game/battle/SkillEffect.h"
 #include "game/battle/SkillScope.h"
 #include "game/hero/SkillInfo.h"
 #include "proto/Battle.h"
@@ -21,6 +22,17 @@ std::vector<BattleSeat> sparedIn(const BattleAttackResultVo& hit) {
   for (const BattleSkillVo& result : hit.specialRes)
     if (result.hp == "1" && result.buffId == Buff::Shield) spared.push_back(result.at);
   return spared;
+}
+
+// How many of an action's blows, up to that one, are skills with effects of their own as it is, or plain
+// ones.
+int blowsAlike(const BattleVo& action, size_t number) {
+  const auto isSpecial = [](const BattleAttackResultVo& blow) {
+    const SkillInfo* skill = table<SkillInfo>().find(blow.skillId);
+    return skill && getEffectInfo(*skill);
+  };
+  const auto first = action.attacks.begin(), last = first + static_cast<std::ptrdiff_t>(number);
+  return 1 + static_cast<int>(std::ranges::count(first, last, isSpecial(*last), isSpecial));
 }
 
 }  // namespace
@@ -102,10 +114,10 @@ Sequence BattleController::playHit(const BattleVo& action, size_t number) {
   co_await playResults(hit, hit.skillRes, BattleSkillVo::Before);
   if (number == 0) {
     if (action.rage < 0) heroes_.changeAnger(actor, action.rage);
-    co_await playStrikes(action, target);
+    co_await playStrikes(action, {actor.otherCamp(), target.seat});
     if (!heroes_.lives(actor)) co_return;
   }
-  co_await playBlow({actor, target, hit.skillId, static_cast<int>(number) + 1, standsBeside_ == target}, hit);
+  co_await playBlow({actor, target, hit.skillId, blowsAlike(action, number), standsBeside_ == target}, hit);
   co_await playResults(hit, hit.skillExtra, BattleSkillVo::After);
   co_await playResults(hit, hit.specialRes, BattleSkillVo::After);
   if (number == 0 && action.rage > 0) heroes_.changeAnger(actor, action.rage);
@@ -125,10 +137,10 @@ Sequence BattleController::approach(BattleSeat actor, BattleSeat target, int mov
   }
 }
 
-// He at whom the actor aims is quicker. Whoever falls by it strikes no more.
+// The other side is quicker: whoever stands there at whose seat the actor aims, be it on his own side.
 Sequence BattleController::playStrikes(const BattleVo& action, BattleSeat striker) {
   for (const BattleAttackResultVo& strike : action.strikes) {
-    if (!heroes_.lives(striker) || !heroes_.lives(action.actor)) co_return;
+    if (!heroes_.lives(action.actor)) co_return;
     if (&strike == &action.strikes.front()) emit(HeroStatusWord{heroes_, striker, HitStatus::Strong});
     for (const auto* results : {&strike.specialRes, &strike.skillExtra, &strike.skillRes})
       heroes_.changeHeroAttribute(*results, BattleSkillVo::Before, sparedIn(strike));

@@ -7,7 +7,7 @@
 struct Blow {
   BattleSeat who, target;
   int skillId = 0;            // 0: a strike before the other's blow, which has no effects
-  int attackNumber = 1;       // of his blows in this action: some shout only with the first
+  int attackNumber = 1;       // of his blows of that kind in this action: some shout only with the first
   bool standsBeside = false;  // one has run up to the other
 };
 

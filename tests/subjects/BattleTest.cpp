@@ -29,6 +29,7 @@ struct Notebook : BattleStage {
   Sequence suffer(BattleSeat who, int) override { return note(who.key() + " suffers"); }
   Sequence fall(BattleSeat who, int) override { return note(who.key() + " falls"); }
   Sequence attack(Blow blow, std::function<void()> lands) override {
+    numbers.push_back(blow.attackNumber);
     co_await note(blow.who.key() + " strikes " + blow.target.key());
     lands();
     lands();  // twice is once
@@ -40,6 +41,7 @@ struct Notebook : BattleStage {
 
   Clock& clock;
   std::vector<std::string> notes;
+  std::vector<int> numbers;  // of the blows
   bool hangs = false;
 };
 
@@ -214,6 +216,26 @@ TEST_F(Battles, whoeverFallsByAStrikeDoesNotAct) {
   stage.pass(1s);
   EXPECT_EQ(replay.hp(1, 5), 600);
   EXPECT_EQ(std::ranges::count(replay.notebook.notes, "2_6 strikes 1_5"), 1);  // in the round before
+}
+
+TEST_F(Battles, aStrikeComesFromTheOtherSideAlsoBeforeHelpForTheOwn) {
+  const std::string json = R"({"bt":1,"mN":"玄德,m,10","eN":"20002",
+    "mH":[{"id":10,"hp":900,"mhp":900,"pos":0},{"id":23,"hp":500,"mhp":900,"pos":1}],
+    "eH":[{"id":1007,"hp":900,"mhp":900,"pos":1}],
+    "bRe":[{"rd":1,"sd":1,"aid":0,"atk":[{"did":1,"sId":111,"sRe":[{"pos":1,"sd":1,"t":2,"hp":"100"}]},
+                                         {"did":1,"sId":1900,"sRe":[{"pos":1,"sd":2,"t":2,"hp":"-100"}]},
+                                         {"did":1,"sId":1900,"sRe":[{"pos":1,"sd":2,"t":2,"hp":"-100"}]}],
+            "ste":[{"did":0,"sId":1900,"sRe":[{"pos":0,"sd":1,"t":2,"hp":"-50"}]}]}],
+    "mHRe":[{"id":10,"hp":850,"mhp":900,"pos":0},{"id":23,"hp":600,"mhp":900,"pos":1}],
+    "eHRe":[{"id":1007,"hp":700,"mhp":900,"pos":1}]})";
+  Replay replay(readReport(json));
+  replay.toEnd();
+  const auto& notes = replay.notebook.notes;
+  ASSERT_GT(notes.size(), 2u);
+  EXPECT_THAT(std::vector(notes.begin(), notes.begin() + 3),
+              ElementsAre("2_2 strikes 1_1", "1_1 suffers", "1_1 strikes 1_2"));
+  EXPECT_THAT(replay.notebook.numbers, ElementsAre(1, 1, 1, 2)) << "he shouts for his skill, and for a blow";
+  EXPECT_EQ(replay.hp(1, 1), 850);
 }
 
 TEST_F(Battles, statesComeGoAndReplaceEachOther) {
