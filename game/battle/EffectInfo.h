@@ -4,9 +4,8 @@
 
 // The animation of a skill: up to three clips, at the attacker (one), on the side it works on (two) and on
 // those who are struck (three, the "atted" columns). Positions are x, y for the player's side and for the
-// enemy's. Directions: 0 one place for both (effect one has two), 1 a place for each side, 2 it has a front,
-// lies along the attack and is turned around for the enemy's side, 3 a clip of its own for each side, with
-// two names.
+// enemy's. Directions: 0 one place for both (effect one has two), 1 a place for each side, 2 it has a front
+// and is turned around for the enemy's side, 3 a clip of its own for each side, with two names.
 struct EffectInfo : Row {
   static constexpr auto TABLE = "effectInfo";
   int id = column("ID");
@@ -25,7 +24,7 @@ struct EffectInfo : Row {
   double imgAlphaTwo = column("imgAlphaTwo");
   int effectTwoDir = column("effectTwoDir");
   int attEffectTwoLayer = column("attEffectTwoLayer");  // 1 above the figures, else below
-  // 1 every seat, 2 the row's, 4 the side's centre, 5 the target.
+  // 1 every seat, 2 the row's, 4 the side's centre, 5 the target, who alone is struck; else one for all.
   int attEffectTwoType = column("attEffectTwoType");
   int attEffectTwoplayOrder = column("attEffectTwoplayOrder");
 
@@ -42,4 +41,5 @@ struct EffectInfo : Row {
   int attackedFrame = column("attackedFrame");  // of the hit clock, when the struck react
   // Shakes with effect two, with the hit: 1 up and down, 2 sideways.
   std::array<int, 2> alreadyHit = column("alreadyHit");
+  double slope = column("slope");  // in degrees, for clips with a front that are drawn lying level
 };

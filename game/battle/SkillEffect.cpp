@@ -4,6 +4,7 @@
 
 #include "game/battle/CommanderSkill.h"
 #include "game/battle/FightModel.h"
+#include "game/battle/SkillScope.h"
 #include "game/battle/SkillShape.h"
 #include "game/ui/Effects.h"
 
@@ -62,13 +63,14 @@ Sequence playSkillEffect(BattleSceneView& field, Blow blow, std::function<void()
   const Ref<Clip> area = show(field, field.skillUPLayer, areaClips(hit));
   co_await frames(field, effect.attedEffectFrame);
   const Ref<Clip> struck = show(field, field.skillUPLayer, hitClips(hit));
-  field.cameraShake(effect.alreadyHit[1]);
+  if (!effect.attedEffectName.empty() || skill.effectScope == SkillScope::Cross)
+    field.cameraShake(effect.alreadyHit[1]);
   if (effect.attackedFrame > effect.attedEffectFrame)
     co_await frames(field, effect.attackedFrame - effect.attedEffectFrame);
   lands();
 
   const Ref<Clip> last = struck ? struck : area;
-  if (last) co_await shows(*last, last->lastFrame() - framesToSpare(skill));
+  if (last) co_await shows(*last, lastFrameAwaited(hit, last->lastFrame()));
   if (effect.attEffectTwoName.empty() != effect.attedEffectName.empty())
     co_await pause(field.clock(), AFTER_ONLY_CLIP);
 }

@@ -1,5 +1,7 @@
 #include "game/battle/SkillShape.h"
 
+#include <cmath>
+
 #include "game/battle/BattlePosition.h"
 #include "game/battle/SkillScope.h"
 
@@ -7,25 +9,31 @@ namespace {
 
 constexpr int IN_A_ROW = 4;
 constexpr int ENEMY = 2;
-constexpr float TO_THE_ENEMY = 0.42f, ALONG_THE_ROW = -0.52f;  // how clips with a front lie on the field
 
-enum { OnEachSeat = 1, OnTheRow = 2, OnTheTarget = 3, InTheCentre = 4 };  // EffectInfo::…Type
-enum { OneForBoth = 0, OneForEach = 1, Mirrored = 2 };                    // EffectInfo::…Dir
+// EffectInfo::…Type and …Dir
+enum { OnEachSeat = 1, OnTheRow = 2, OnTheTarget = 3, InTheCentre = 4, OnlyOnTheTarget = 5 };
+enum { OneForBoth = 0, OneForEach = 1, Mirrored = 2 };
 
 // Who must be on a seat for a clip to lie there: nobody, somebody who may have fallen, somebody who stands.
-enum Finds { All, Fighters, Living };
+// Whoever helps his own side reaches nobody who has fallen with a square.
+enum Finds { All, Fighters, Living, AllOrOwnLiving };
 
 enum Anchor { Each, Target, Front, RowBegin, RowEnd, Centre, Actor };
+
+// Whose camp says whether a clip is the enemy's, and so has the second place or is turned around.
+enum Side { OfActor, OfTarget, OfNobody };
 
 struct Place {
   Anchor at;
   float lift = 0;  // of its middle, from the ground
   float drop = 0;  // of a clip that looks the other way for the enemy
+  Side side = OfActor;
 };
 
 struct Shape {
   int scope;
   Finds finds;
+  bool isSeeThrough;      // as much as the row says
   Place area, otherArea;  // on each seat, and for any other type
   Place hit, otherHit;
   int framesToSpare;
@@ -33,14 +41,21 @@ struct Shape {
   Place ownArea = {Each};
 };
 
+constexpr Place ON_EACH{Each, -50}, ON_TARGET{Target, -50}, STRIKING{Each, -40};
+constexpr Place TURNING{Each, -50, 80}, TURNING_ONE{Target, -50, 80};
+constexpr Place TURNING_STRIKE{Each, -40, 80}, TURNING_ONE_STRIKE{Target, -40, 80};
+constexpr Place FACING{Each, -40, 0, OfTarget}, FACING_ALL{Centre, 0, 0, OfTarget};
+constexpr Place FIXED{Each, 0, 0, OfNobody}, FIXED_STRIKE{Each, -40, 0, OfNobody},
+    BESIDE{Actor, 0, 0, OfNobody};
 constexpr Shape SHAPES[] = {
-    {SkillScope::Single, All, {Each, -50}, {Each, -50}, {Each, -40}, {Each, -40}, 0},
-    {SkillScope::Cross, All, {Each, -50, 80}, {Target, -50, 80}, {Each, -40}, {Each, -40}, 1},
-    {SkillScope::Row, Living, {Each}, {RowEnd}, {Each}, {Each}, 0, OnTheRow, {RowBegin}},
-    {SkillScope::Column, All, {Each, -50}, {Target, -50}, {Each, -40}, {Front}, 1},
-    {SkillScope::Through, Fighters, {Each, -50}, {Target, -50}, {Each, -40}, {Front}, 1},
-    {SkillScope::NineSquare, All, {Each, -50, 80}, {Target, -50, 80}, {Each, -40, 80}, {Target, -40, 80}, 1},
-    {SkillScope::All, Living, {Each}, {Actor}, {Each, -40}, {Centre}, 1, InTheCentre, {Centre}},
+    {SkillScope::Single, All, true, ON_EACH, ON_EACH, STRIKING, STRIKING, 0},
+    {SkillScope::Cross, All, true, TURNING, TURNING_ONE, FACING, FACING, 1, OnlyOnTheTarget, TURNING_ONE},
+    {SkillScope::Row, Living, true, {Each}, {RowEnd}, {Each}, {Each}, 3, OnTheRow, {RowBegin}},
+    {SkillScope::Column, All, false, ON_EACH, ON_TARGET, STRIKING, {Front}, 1},
+    {SkillScope::Through, Fighters, false, ON_EACH, ON_TARGET, STRIKING, {Front}, 1},
+    {SkillScope::NineSquare, AllOrOwnLiving, false, TURNING, TURNING_ONE, TURNING_STRIKE, TURNING_ONE_STRIKE,
+     1},
+    {SkillScope::All, Living, false, FIXED, BESIDE, FIXED_STRIKE, FACING_ALL, 1, InTheCentre, {Centre}},
 };
 
 // An X is shown as a square, and whoever is left out only narrows the whole side.
@@ -62,8 +77,8 @@ const Shape& shapeOf(const SkillInfo& skill) {
 
 bool finds(const SkillHit& hit, BattleSeat at, Finds whom) {
   const bool isHelp = hit.blow.who.camp == at.camp;
-  if (whom == Living || (isHelp && whom == All)) return hit.heroes.lives(at);
-  return whom == All || hit.heroes.fighter(at);
+  if (whom == Living || (isHelp && whom == AllOrOwnLiving)) return hit.heroes.lives(at);
+  return whom != Fighters || hit.heroes.fighter(at);
 }
 
 // Whoever has run up to the middle of a cross stands on the seat before it.
@@ -119,17 +134,17 @@ std::vector<EffectClip> lay(const SkillHit& hit, const Looks& looks, const Place
   std::vector<EffectClip> clips;
   if (looks.names.empty()) return clips;
   const int camp = hit.blow.who.camp;
-  const bool isEnemys = camp == ENEMY && looks.direction != OneForBoth;
+  const int decides = place.side == OfActor ? camp : place.side == OfTarget ? hit.blow.target.camp : 0;
+  const bool isEnemys = decides == ENEMY && looks.direction != OneForBoth;
   const float drop = isEnemys && looks.direction >= Mirrored ? place.drop : 0;
-  const Shape& shape = shapeOf(hit.skill);
-  for (const Point anchor : anchors(hit, shape, place.at)) {
-    EffectClip& clip = clips.emplace_back(nameFor(camp, looks.names), looks.size, looks.offsets, isEnemys,
+  const bool hasOwnPlace = isEnemys && place.at != Centre;
+  for (const Point anchor : anchors(hit, shapeOf(hit.skill), place.at)) {
+    EffectClip& clip = clips.emplace_back(nameFor(camp, looks.names), looks.size, looks.offsets, hasOwnPlace,
                                           anchor + Point{0, place.lift + drop});
     clip.alpha = static_cast<float>(looks.alpha);
     clip.isMirrored = isEnemys && looks.direction == Mirrored;
     clip.isAbove = looks.layer == 1;
-    if (looks.direction == Mirrored)
-      clip.slope = shape.scope == SkillScope::Row ? ALONG_THE_ROW : TO_THE_ENEMY;
+    if (looks.direction == Mirrored) clip.slope = static_cast<float>(hit.effect.slope * M_PI / 180);
   }
   return clips;
 }
@@ -152,8 +167,8 @@ std::vector<EffectClip> areaClips(const SkillHit& hit) {
   Place place = row.attEffectTwoType == OnEachSeat ? shape.area : shape.otherArea;
   if (row.attEffectTwoType == shape.ownType) place = shape.ownArea;
   return lay(hit,
-             {row.attEffectTwoName, row.imgSizeTwo, row.attPositionTwo, row.imgAlphaTwo, row.effectTwoDir,
-              row.attEffectTwoLayer},
+             {row.attEffectTwoName, row.imgSizeTwo, row.attPositionTwo,
+              shape.isSeeThrough ? row.imgAlphaTwo : 1, row.effectTwoDir, row.attEffectTwoLayer},
              place);
 }
 
@@ -161,14 +176,18 @@ std::vector<EffectClip> hitClips(const SkillHit& hit) {
   const EffectInfo& row = hit.effect;
   const Shape& shape = shapeOf(hit.skill);
   Place place = row.attedEffectType == OnEachSeat ? shape.hit : shape.otherHit;
-  if (row.attedEffectType == OnTheTarget && place.at == Front) place.at = Target;
+  const bool isHisAlone = row.attEffectTwoType == OnlyOnTheTarget && shape.ownType == OnlyOnTheTarget;
+  if (isHisAlone || (row.attedEffectType == OnTheTarget && place.at == Front)) place.at = Target;
   return lay(hit,
-             {row.attedEffectName, row.imgSizeThree, row.attedPosition, row.imgAlphaThree, row.effectThreeDir,
-              row.attedEffectLayer},
+             {row.attedEffectName, row.imgSizeThree, row.attedPosition,
+              shape.isSeeThrough ? row.imgAlphaThree : 1, row.effectThreeDir, row.attedEffectLayer},
              place);
 }
 
-int framesToSpare(const SkillInfo& skill) { return shapeOf(skill).framesToSpare; }
+int lastFrameAwaited(const SkillHit& hit, int lastFrame) {
+  const int frame = lastFrame - shapeOf(hit.skill).framesToSpare;
+  return frame > hit.effect.attackedFrame ? frame : lastFrame;
+}
 
 Point getlineCenterCoord(BattleSeat at) {
   return battlePosition(at.camp, at.seat - (at.seat - 1) % IN_A_ROW);

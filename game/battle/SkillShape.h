@@ -21,8 +21,8 @@ std::vector<EffectClip> firstClip(const SkillHit& hit);  // at the actor
 std::vector<EffectClip> areaClips(const SkillHit& hit);
 std::vector<EffectClip> hitClips(const SkillHit& hit);
 
-// How long before its last frame a clip of the area or of a hit lets the fight go on.
-int framesToSpare(const SkillInfo& skill);
+// At which frame a clip of the area or of a hit lets the fight go on, but not before those struck react.
+int lastFrameAwaited(const SkillHit& hit, int lastFrame);
 
 inline constexpr Point CENTRE_COORD[] = {{565, 319}, {235, 182}};  // of each camp
 Point getlineCenterCoord(BattleSeat at);                           // from where his row is measured

@@ -86,6 +86,48 @@ TEST_F(Shapes, oneClipStandsForAll) {
   EXPECT_EQ(clips(SkillScope::Column, 2, {.who = actor, .target = {2, 11}}, true), over(2, {3}, 0));
 }
 
+// Tables say how a clip is seen, and each shape heeds a part of it: "o" for its own opacity, then the offset,
+// "m" turned around.
+TEST_F(Shapes, eachHeedsWhatItsRowSays) {
+  enum { Turned = 2 };
+  SkillInfo skill;
+  EffectInfo effect;
+  effect.attEffectTwoName = effect.attedEffectName = {"SKTDaoFeng"};
+  effect.attPositionTwo = effect.attedPosition = {1, 0, 2, 0};
+  effect.imgAlphaTwo = effect.imgAlphaThree = 0.5;
+  effect.effectTwoDir = effect.effectThreeDir = Turned;
+  const auto looks = [&](BattleSeat who, BattleSeat target, bool hits) {
+    const SkillHit hit{skill, effect, {.who = who, .target = target}, {390, 235}, heroes};
+    const EffectClip seen = (hits ? hitClips(hit) : areaClips(hit)).front();
+    effect.attPositionTwo = effect.attedPosition = {0, 0, 0, 0};
+    const float middle = (hits ? hitClips(hit) : areaClips(hit)).front().middle.x;
+    effect.attPositionTwo = effect.attedPosition = {1, 0, 2, 0};
+    return (seen.alpha < 1 ? "o" : "") + std::to_string(std::lround(seen.middle.x - middle)) +
+           (seen.isMirrored ? "m" : "");
+  };
+  const struct {
+    int scope, type;
+    const char *area, *hits;  // of the player's side
+    const char *enemysArea, *enemysHits;
+  } cases[] = {{SkillScope::Single, EachSeat, "o1", "o1", "o2m", "o2m"},
+               {SkillScope::Cross, EachSeat, "o1", "o2m", "o2m", "o1"},
+               {SkillScope::Row, EachSeat, "o1", "o1", "o2m", "o2m"},
+               {SkillScope::Column, EachSeat, "1", "1", "2m", "2m"},
+               {SkillScope::Through, EachSeat, "1", "1", "2m", "2m"},
+               {SkillScope::NineSquare, EachSeat, "1", "1", "2m", "2m"},
+               {SkillScope::All, EachSeat, "1", "1", "1", "1"},
+               {SkillScope::All, TheCentre, "1", "1m", "1m", "1"}};
+  for (const auto& [scope, type, area, hits, enemysArea, enemysHits] : cases) {
+    SCOPED_TRACE(scope * 10 + type);
+    skill.effectScope = scope;
+    effect.attEffectTwoType = effect.attedEffectType = type;
+    EXPECT_EQ(looks({1, 6}, {2, 2}, false), area);
+    EXPECT_EQ(looks({1, 6}, {2, 2}, true), hits);
+    EXPECT_EQ(looks({2, 6}, {1, 2}, false), enemysArea);
+    EXPECT_EQ(looks({2, 6}, {1, 2}, true), enemysHits);
+  }
+}
+
 // Everything that the tables hold, on a field with few heroes.
 struct SkillsInBattle : WithCommonParts {
   SkillsInBattle() {
