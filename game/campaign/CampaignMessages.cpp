@@ -3,8 +3,19 @@
 #include "game/campaign/InstanceModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/net/Handles.h"
+#include "game/ui/Closed.h"
+#include "game/ui/MainView.h"
 
 namespace {
+
+// Not every server tells it before the reward, which he may have taken by now.
+Sequence leadOnWithoutReward() {
+  constexpr milliseconds A_MOMENT = 100ms;  // in which it would follow
+  co_await pause(A_MOMENT);
+  co_await untilClosed(BATTLE);
+  co_await untilClosed(REWARD);
+  model<InstanceModel>().applyNextNodes();
+}
 
 // The player's new place on the map waits until he takes his reward. One that waits already comes first: it
 // opened points of its own.
@@ -12,6 +23,7 @@ const Handles<msg::NextNodesResMsg> nextNodes{[](const msg::NextNodesResMsg& mes
   InstanceModel& instance = model<InstanceModel>();
   instance.applyNextNodes();
   instance.nextNodes = message;
+  play(mainView(), leadOnWithoutReward());
 }};
 
 const Handles<msg::StorylineAwardResMsg> won{[](const msg::StorylineAwardResMsg& message) {

@@ -22,12 +22,17 @@ constexpr Point WINDOW{200, 60};  // this part of the land is shown, whatever th
 
 const UserChallengeVo& progress() { return model<UserModel>().userChallengeVo; }
 
+bool isDone(const ChallengeMapInfo& map) {
+  const ChallengeMapValue* value = model<ChallengeModel>().getMapValue(map.mapId);
+  return value && value->nowFightPointId == -1;
+}
+
 // To be fought next. Where a run is over the next one begins, if the day has one left.
 int nextPoint(const ChallengeMapInfo& map) {
-  if (map.mapId == progress().challengeMapId) return progress().challengeNowPointId;
   const ChallengeMapValue* value = model<ChallengeModel>().getMapValue(map.mapId);
-  if (value && value->nowFightPointId != -1) return value->nowFightPointId;
-  return value && value->remainFightTime <= 0 ? -1 : map.allPoint.front();
+  if (isDone(map) && value->remainFightTime <= 0) return -1;
+  if (map.mapId == progress().challengeMapId) return progress().challengeNowPointId;
+  return value && !isDone(map) ? value->nowFightPointId : map.allPoint.front();
 }
 
 // Nobody else on the map can be fought.
@@ -47,10 +52,8 @@ Sequence backToList(int mapId) {
 }
 
 void followWin(const ChallengeMapInfo& map) {
-  const ChallengeMapValue* value = model<ChallengeModel>().getMapValue(map.mapId);
-  const bool isDone = map.mapId != progress().challengeMapId && value && value->nowFightPointId == -1;
-  lead(isDone ? -1 : nextPoint(map));
-  if (isDone) play(mainView(), backToList(map.mapId));
+  lead(isDone(map) ? -1 : nextPoint(map));
+  if (isDone(map)) play(mainView(), backToList(map.mapId));
 }
 
 class ChallengeInstanceView : public Node {

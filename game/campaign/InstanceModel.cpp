@@ -12,21 +12,27 @@
 #include "game/net/Login.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
 #include "game/ui/SmallPanel.h"
+#include "game/ui/TellAbove.h"
 #include "proto/Battle.h"
 
 namespace {
 
-// What a win leaves as it is the server leaves out.
+// What a win leaves as it is the server leaves out. Without a word of the map that was fought, the player is
+// led on where he stands.
 void applyChallenge(const msg::NextNodesResMsg& next) {
-  const ChallengeMapValue* known = model<ChallengeModel>().getMapValue(next.rechapterid());
+  const bool isTold = next.has_rechapterid();
+  const int map = isTold ? next.rechapterid() : next.chapterid();
+  const ChallengeMapValue* known = model<ChallengeModel>().getMapValue(map);
   ChallengeMapValue fought = known ? *known : ChallengeMapValue();
-  if (next.has_renodeid()) fought.nowFightPointId = next.renodeid();
-  if (next.has_lefttimes()) fought.remainFightTime = next.lefttimes();
-  model<UserModel>().userChallengeVo.updateData(next.chapterid(), next.nodeid(), next.rechapterid(),
-                                                fought.nowFightPointId, fought.remainFightTime,
+  if (!isTold) fought.nowFightPointId = next.nodeid();
+  if (isTold && next.has_renodeid()) fought.nowFightPointId = next.renodeid();
+  if (isTold && next.has_lefttimes()) fought.remainFightTime = next.lefttimes();
+  model<UserModel>().userChallengeVo.updateData(next.chapterid(), next.nodeid(), map, fought.nowFightPointId,
+                                                fought.remainFightTime,
                                                 next.has_morale() ? next.morale() : -1);
 }
 

@@ -14,7 +14,7 @@ void UserStorylineVo::updateData(int mapId, int pointId, const std::vector<int>&
   }
   storylineOpenPointIdList.insert(storylineOpenPointIdList.end(), openPoints.begin(), openPoints.end());
   storylineMapId = mapId;
-  storylineNowPointId = pointId;
+  storylineNowPointId = std::max(0, pointId);  // some servers say -1 when all is won
   emit(change);
   if (isNewMap) emit(UserStorylineFinishMap{change.oldMapId, change.oldPointId});
 }

@@ -55,7 +55,7 @@ void tellUser(UserVo& user, const msg::PlayerInfoResMsg& message) {
 // A reconnected player can stand further than he knows: then the answer to his win was lost.
 void tellLostWin(UserStorylineVo& storyline, int map, const msg::PlayerInfoResMsg& message) {
   const bool isSameMap = map == storyline.storylineMapId;
-  if (isSameMap && message.zznodeid() == storyline.storylineNowPointId) return;
+  if (isSameMap && std::max(0, message.zznodeid()) == storyline.storylineNowPointId) return;
   std::vector<int> opened = Cell(message.zzcurrentlyids());
   std::erase_if(opened, [&](int point) {
     return isSameMap && std::ranges::count(storyline.storylineOpenPointIdList, point);
@@ -68,7 +68,7 @@ void tellStoryline(UserModel& user, const msg::PlayerInfoResMsg& message) {
   const int map = storylineMapOf(message.zzchapterid());
   if (user.logins) tellLostWin(storyline, map, message);
   storyline.storylineMapId = map;
-  storyline.storylineNowPointId = message.zznodeid();
+  storyline.storylineNowPointId = std::max(0, message.zznodeid());
   storyline.storylineOpenPointIdList = Cell(message.zzcurrentlyids());
   storyline.storylineOpenMovieFlag = message.zzdialogflag() == 0 && !isOnItsWay(request(Ask::StorySeen));
 }

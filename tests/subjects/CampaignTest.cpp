@@ -42,6 +42,14 @@ TEST_F(CampaignTest, theNextMapBeginsAnew) {
   EXPECT_THAT(storyline.storylineOpenPointIdList, ElementsAre(301));
 }
 
+TEST_F(CampaignTest, whoHasWonAllMayFightAnywhere) {
+  for (const int nobody : {0, -1}) {
+    storyline = {.storylineMapId = 1, .storylineNowPointId = 102, .storylineOpenPointIdList = {101, 102}};
+    storyline.updateData(1, nobody);
+    EXPECT_TRUE(storyline.checkIfCanBattlePoint(1, 102)) << nobody;
+  }
+}
+
 TEST_F(CampaignTest, progressWaitsForTheReward) {
   storyline = {.storylineMapId = 301, .storylineNowPointId = 101, .storylineOpenPointIdList = {101}};
   msg::NextNodesResMsg next;
@@ -54,6 +62,12 @@ TEST_F(CampaignTest, progressWaitsForTheReward) {
   for (int i = 0; i < 2; ++i) model<InstanceModel>().applyNextNodes();
   EXPECT_EQ(storyline.storylineNowPointId, 102);
   EXPECT_THAT(storyline.storylineOpenPointIdList, ElementsAre(101, 102, 103));
+
+  next.set_nodeid(103);
+  next.clear_currentlyids();
+  handle(next);
+  stage.pass(1s);
+  EXPECT_EQ(storyline.storylineNowPointId, 103) << "he has taken the reward before";
 }
 
 TEST_F(CampaignTest, whatIsToldWhileTheRewardWaitsIsNewer) {

@@ -210,6 +210,19 @@ TEST_F(ChallengeScreen, eachWinLeadsOnAndTheLastOneBackToTheList) {
   EXPECT_THAT(challengers(), ElementsAre(1));
 }
 
+// Other servers leave him on the last map when he has won it.
+TEST_F(ChallengeScreen, theLastMapEndsToo) {
+  constexpr int MAP = 9, LAST = 63;
+  stand(99, MAP, LAST);
+  model<ChallengeModel>().setMapValueMap({});
+  openMap(MAP);
+  win(MAP, LAST, MAP, -1, 0);
+  EXPECT_THAT(challengers(), IsEmpty());
+  EXPECT_TRUE(soon([] { return isOpen(CHALLENGE_SELECT); }));
+  answer(listOf(MAP, -1, 0));
+  EXPECT_THAT(challengers(), IsEmpty());
+}
+
 TEST_F(ChallengeScreen, aMapThatIsNoneLeavesTheSceneAsItIs) {
   openMap(PEACH_GARDEN);
   open(CHALLENGE, 10);  // where the player stands who has finished the ninth
