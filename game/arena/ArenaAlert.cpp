@@ -77,7 +77,7 @@ void offerChallenge(const Owner& scene) {
   const int left = vip.usesLeft(VipFunc::BuyArenaAttempt, &VipInfo::arenaBuyNum);
   if (left > 0)
     return spendGold(scene, {VipFunc::BuyArenaAttempt, priceOfChallenge},
-                     lang("arena_number1", {{"num", left}}), BuyChallenge());
+                     lang("arena_number1", {{"value", left}}), BuyChallenge());
   const bool isForSale = left + vip.getVipFunc(VipFunc::BuyArenaAttempt) > 0;
   alert(scene, lang(isForSale ? "arena_number" : "arena_number2"));
 }

@@ -109,9 +109,8 @@ class AwardRankItem : public ButtonLineItem {
   }
   void show(const ArenaAwardInfo* info) {
     constexpr size_t SHORTENED = 5;  // digits
-    std::string ranks, award;
-    for (const int rank : info->rank) ranks += (ranks.empty() ? "" : "~") + std::to_string(rank);
-    rank_.text(lang("arena_awardRank", {{"value", ranks}}));
+    rank_.text(ranksOf(*info));
+    std::string award;
     const auto add = [&award](const char* item, int amount, const std::string& text) {
       if (amount) award += (award.empty() ? "" : "  ") + lang(item, {{"value", text}});
     };
@@ -143,6 +142,15 @@ class ArenaAwardPopup : public View {
 };
 
 }  // namespace
+
+// The first ten have a row each, which is called after their rank.
+std::string ranksOf(const ArenaAwardInfo& award) {
+  constexpr int LAST_ALONE = 10;
+  if (award.id <= LAST_ALONE) return lang("arena_awardRank", {{"value", award.id}});
+  std::string ranks;
+  for (const int rank : award.rank) ranks += (ranks.empty() ? "" : "~") + std::to_string(rank);
+  return lang("arena_awardRank", {{"value", ranks}});
+}
 
 void openDailyAwards(const Owner& scene) { closeWith(popUp<ArenaAwardFindView>(), scene); }
 void openAwardTable(const Owner& scene) { closeWith(popUp<ArenaAwardPopup>(), scene); }

@@ -8,7 +8,8 @@
 // lacks.
 void challenge(const Owner& scene, const ArenaVo& rival);
 
-std::string awardOf(int rank);  // of an evening, in words
+std::string awardOf(int rank);                     // of an evening, in words
+std::string ranksOf(const ArenaAwardInfo& award);  // "第11~20名"
 
 void openDailyAwards(const Owner& scene);  // of the last evenings
 void openAwardTable(const Owner& scene);   // what each rank brings

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/scene/Sequence.h"
 #include "game/battle/FightModel.h"
 #include "game/campaign/ChallengeModel.h"
 #include "game/campaign/StorylineMapInfo.h"
@@ -43,6 +44,12 @@ bool isDecidedAtOnce(int battleType) {
          battleType == BattleType::BoardPoint;
 }
 
+// Where players meet, a box mostly tells why, such as that the ranks have changed.
+Sequence tellRefusal() {
+  co_await pause(100ms);
+  if (!isAlertOpen()) openSmallPanel(lang("rivalRefused"));
+}
+
 }  // namespace
 
 void InstanceModel::applyNextNodes() {
@@ -55,7 +62,8 @@ void InstanceModel::applyNextNodes() {
 }
 
 void sendBattle(int battleType, const std::vector<int>& params, int64_t rival, const LineUpDraft* changed) {
-  if (waiting<BattleRequest>()) return;  // the next one's refusal would tell how that ends
+  if (waiting<BattleRequest>())  // the next one's refusal would tell how that ends
+    return tellAbove(lang("battleUnderWay"));
   msg::BattleReqMsg battle;
   battle.set_battletype(battleType);
   battle.mutable_battleparams()->Add(params.begin(), params.end());
@@ -64,7 +72,8 @@ void sendBattle(int battleType, const std::vector<int>& params, int64_t rival, c
   ask(mainView(), BattleRequest{std::move(battle), model<FormationModel>().fight}, [battleType](Ending how) {
     if (how == Ending::Lost && isDecidedAtOnce(battleType))
       close(ZHENGFA);  // whoever stands there may be beaten
-    if (how != Ending::Refused || isTold(how) || isBetweenPlayers(battleType)) return;
+    if (how != Ending::Refused || isTold(how)) return;
+    if (isBetweenPlayers(battleType)) return void(play(mainView(), tellRefusal()));
     if (battleType == BattleType::WorldBoss && !isOpen(ZHENGFA)) return;  // his room has told why
     close(ZHENGFA);  // midnight has brought others, or somebody was quicker
     openSmallPanel(lang("battleRefused"));

@@ -24,7 +24,10 @@ constexpr int DAYS = 90;  // that a fight can be seen again
 // The request names the rank that the player has seen him on.
 Army rivalOf(Session& session, const msg::BattleReqMsg& wish) {
   const int64_t player = session.player.id;
-  if (!rankOf(session.world, player) || !canChallenge(session.player)) return {};
+  if (!rankOf(session.world, player) || !canChallenge(session.player)) {
+    tellArenaCounts(session);
+    return {};
+  }
   for (const Rung& rival : rivalsOf(session.world, player))
     if (rival.holder->id == wish.relateduid() && wish.battleparams_size() &&
         rival.rank == wish.battleparams(0))
@@ -82,6 +85,7 @@ void count(Session& session) {
   player.arena.pauseUntil = wallClock() / SECOND * SECOND + PAUSE;
   countDailyAction(session, DailyAction::FightInArena);
   countGuideStep(session, GuidActionId::FightInArena);
+  tellArenaCounts(session);  // before he has seen the end: he may be back sooner than that is reported
 }
 
 std::string newsOf(const Player& rival, const Battle& battle, int places) {

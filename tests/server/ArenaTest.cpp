@@ -85,7 +85,9 @@ class ArenaTest : public Neighbours {
   }
   static bool fights(Guest& guest, const msg::RankObject& rival) {
     challenge(guest, rival);
-    return guest.hear<msg::BattleResMsg>() != nullptr;
+    if (!guest.hear<msg::BattleResMsg>()) return false;
+    EXPECT_GT(arenaOf(guest).cd(), 0) << "he may be back before he has reported its end";
+    return true;
   }
   static int rankIn(Guest& guest, int64_t player) {
     act(guest, FriendAction::Profile, player);

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/arena/ArenaModel.h"
+#include "game/arena/ArenaPanels.h"
 #include "game/battle/BattleReader.h"
 #include "game/battle/FightModel.h"
 #include "game/core/Countdowns.h"
@@ -158,12 +159,37 @@ TEST_F(ArenaScreen, aChallengeNamesTheRankThatThePlayerSaw) {
   EXPECT_TRUE(reads("貂蝉 LV30"));
 }
 
+TEST_F(ArenaScreen, aChallengeNeverComesToNothingWithoutAWord) {
+  enter();
+  challengeTwelfth();
+  press("btn_ok");
+  challengeTwelfth();
+  press("btn_ok");
+  EXPECT_THAT(sent(), SizeIs(1));
+  EXPECT_TRUE(reads(lang("battleUnderWay")));
+  server.say(frame(msg::ErrorResMsg()));
+  EXPECT_TRUE(soon([this] { return reads(lang("rivalRefused")); }));
+}
+
 TEST_F(ArenaScreen, aFightThatBeginsEndsTheNextQuestion) {
   enter();
   challengeTwelfth();
   model<FightModel>().enter(readReport(TEN_ACTIONS));
   pass(100ms);
   EXPECT_FALSE(sees("lb_pvpMsg"));
+}
+
+TEST_F(ArenaScreen, theFirstTenRanksHaveARowEach) {
+  const auto row = [](int id, std::vector<int> ranks) {
+    ArenaAwardInfo award;
+    award.id = id;
+    award.rank.assign(ranks.begin(), ranks.end());
+    return ranksOf(award);
+  };
+  EXPECT_EQ(row(1, {1, 1}), "第1名");
+  EXPECT_EQ(row(10, {10}), "第10名");
+  EXPECT_EQ(row(11, {11, 20}), "第11~20名");
+  EXPECT_EQ(row(15, {500}), "第500名");
 }
 
 TEST_F(ArenaScreen, noAwardsLieOverAFight) {
