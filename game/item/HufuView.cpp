@@ -147,7 +147,7 @@ class HufuView : public View {
 
   static bool hasGem(int hero) {
     const ItemVo worn = model<ItemModel>().getCell(hero, TALISMAN_SLOT);
-    return worn.signalId >= 0 && model<ItemModel>().getBagItemCount(worn.signalId) > 0;
+    return worn.signalId >= 0 && model<ItemModel>().holdsGems(worn.signalId);
   }
 
   static bool hasRoomForGem(int hero) {

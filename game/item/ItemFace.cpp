@@ -22,7 +22,7 @@ void addLevel(Node& marks, const std::string& text) {
 void addMarks(Node& marks, const ItemVo& item) {
   if (item.itemType == ItemType::Weapon || item.itemType == ItemType::Armor)
     return addLevel(marks, "+" + std::to_string(item.itemId));
-  if (item.itemType == ItemType::Talisman && model<ItemModel>().getBagItemCount(item.signalId) > 0) {
+  if (item.itemType == ItemType::Talisman && model<ItemModel>().holdsGems(item.signalId)) {
     Node& gem = marks.adopt(makePicture("img_lanbs", COMMON));
     gem.position(ItemFace::SIDE - EDGE - gem.width(), EDGE);
   }

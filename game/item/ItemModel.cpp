@@ -6,6 +6,17 @@
 #include "game/item/MagicWeaponInfo.h"
 #include "proto/Items.h"
 
+namespace {
+
+ItemVo lyingAt(const OrderedMap<int, ItemVo>& items, int containerId, int containerIndex, bool isSet) {
+  for (const auto& [signalId, item] : items)
+    if (item.containerId == containerId && item.containerIndex == containerIndex && item.isSet() == isSet)
+      return item;
+  return {.signalId = -1, .containerId = containerId, .containerIndex = containerIndex};
+}
+
+}  // namespace
+
 const ItemVo* ItemModel::getDataItem(int itemType, int itemId) const {
   for (const auto& [signalId, item] : items)
     if (item.itemType == itemType && item.itemId == itemId) return &item;
@@ -13,15 +24,15 @@ const ItemVo* ItemModel::getDataItem(int itemType, int itemId) const {
 }
 
 ItemVo ItemModel::getCell(int containerId, int containerIndex) const {
-  for (const auto& [signalId, item] : items)
-    if (item.containerId == containerId && item.containerIndex == containerIndex) return item;
-  return {.signalId = -1, .containerId = containerId, .containerIndex = containerIndex};
+  return lyingAt(items, containerId, containerIndex, false);
 }
+
+ItemVo ItemModel::getGem(int talismanId, int hole) const { return lyingAt(items, talismanId, hole, true); }
 
 std::vector<const ItemVo*> ItemModel::getHeroItemList(int heroId) const {
   std::vector<const ItemVo*> worn;
   for (const auto& [signalId, item] : items)
-    if (item.containerId == heroId) worn.push_back(&item);
+    if (item.isWornBy(heroId)) worn.push_back(&item);
   std::ranges::stable_sort(worn, {}, &ItemVo::itemType);
   return worn;
 }
@@ -40,9 +51,15 @@ int ItemModel::getMagicWeaponHeroId(int heroId) const {
   return 0;
 }
 
-int ItemModel::getBagItemCount(int containerId) const {
-  return static_cast<int>(std::ranges::count_if(
-      items, [containerId](const auto& entry) { return entry.second.containerId == containerId; }));
+int ItemModel::getBagItemCount(int bag) const {
+  return static_cast<int>(
+      std::ranges::count_if(items, [bag](const auto& entry) { return entry.second.containerId == bag; }));
+}
+
+bool ItemModel::holdsGems(int talismanId) const {
+  return std::ranges::any_of(items, [talismanId](const auto& entry) {
+    return entry.second.isSet() && entry.second.containerId == talismanId;
+  });
 }
 
 int ItemModel::getGemstoneCount(std::string_view color, int talismanId) const {

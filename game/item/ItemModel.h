@@ -48,12 +48,15 @@ class ItemModel : public Model {
   const OrderedMap<int, ItemVo>& allItemList() const { return items; }
   const ItemVo* getItem(int signalId) const { return items.find(signalId); }
   const ItemVo* getDataItem(int itemType, int itemId) const;
-  ItemVo getCell(int containerId, int containerIndex) const;  // its signalId is -1 when nothing lies there
+  // What lies in a bag or on a hero, and in a talisman. Its signalId is -1 when there is nothing.
+  ItemVo getCell(int containerId, int containerIndex) const;
+  ItemVo getGem(int talismanId, int hole) const;
 
   std::vector<const ItemVo*> getHeroItemList(int heroId) const;  // weapon, armour, magic weapon, talisman
   bool isHeroEquip(int itemType, int heroId) const;
   int getMagicWeaponHeroId(int heroId) const;  // the only hero who may wear what this one wears, 0 anybody
-  int getBagItemCount(int containerId) const;
+  int getBagItemCount(int bag) const;
+  bool holdsGems(int talismanId) const;
   int getGemstoneCount(std::string_view color, int talismanId) const;  // colours as GemstoneInfo has them
 
   // By signalId. They stay when the item is gone.

@@ -24,6 +24,8 @@ int equipQualityIn(int level) {
 
 }  // namespace
 
+bool ItemVo::isSet() const { return itemType == ItemType::Gem && containerId != Bag::Gem; }
+
 const BaseItemInfo* ItemVo::baseItemInfo() const {
   switch (itemType) {
     case ItemType::Weapon:

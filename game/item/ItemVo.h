@@ -14,6 +14,10 @@ struct ItemVo {
   int count = 0;
   int source = 0;  // how it was gained, 0 untold
 
+  // Heroes and things are numbered apart: one can be called as the other, and the kind tells which is meant.
+  bool isSet() const;  // a gem, in a talisman
+  bool isWornBy(int heroId) const { return containerId == heroId && !isSet(); }
+
   const BaseItemInfo* baseItemInfo() const;  // null: its table does not know it
   int quality() const;
   uint32_t color() const;  // of its name

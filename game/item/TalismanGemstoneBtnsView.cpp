@@ -77,7 +77,7 @@ void TalismanGemstoneBtnsView::refresh() {
   bagua_.visible(!isWorn);
   bool isStillThere = false;
   for (int hole = 0; GemstoneView * button : gemstoneBtns_) {
-    const ItemVo gem = isWorn ? items.getCell(worn.signalId, hole) : ItemVo{.signalId = -1};
+    const ItemVo gem = isWorn ? items.getGem(worn.signalId, hole) : ItemVo{.signalId = -1};
     button->show(gem, hole++ < holesOf(worn));
     isStillThere |= gem.signalId >= 0 && gem.signalId == chosen_;
   }

@@ -24,7 +24,7 @@ bool holdsTrained(int talisman) {
   });
 }
 
-bool holdsGems(int talisman) { return model<ItemModel>().getBagItemCount(talisman) > 0; }
+bool holdsGems(int talisman) { return model<ItemModel>().holdsGems(talisman); }
 
 // Empty for what the player can spare.
 std::string questionBefore(const ItemVo& thing) {
@@ -60,7 +60,7 @@ bool hasRoomFor(int heroId, const ItemVo& gem) {
   const GemstoneInfo* info = table<GemstoneInfo>().find(gem.itemId);
   const ItemVo worn = items.getCell(heroId, TALISMAN_SLOT);
   return info && info->position <= holesOf(worn) &&
-         items.getCell(worn.signalId, info->position - 1).signalId < 0;
+         items.getGem(worn.signalId, info->position - 1).signalId < 0;
 }
 
 // An empty one with room enough takes over the gems of the one that he wears. Else the two change places with
@@ -82,7 +82,7 @@ void embed(const Owner& owner, const LiftedItem& lifted, int heroId) {
   const GemstoneInfo* info = table<GemstoneInfo>().find(lifted.item.itemId);
   if (!info || info->position > holesOf(worn)) return;
   const SetGem set{.gem = lifted.item.signalId, .hero = heroId};
-  const ItemVo there = model<ItemModel>().getCell(worn.signalId, info->position - 1);
+  const ItemVo there = model<ItemModel>().getGem(worn.signalId, info->position - 1);
   if (there.signalId < 0) return lifted.from.send(set);
   const auto replace = [&owner, set, old = there.signalId] {
     if (!isTrained(old)) return ask(set);

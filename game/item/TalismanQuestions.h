@@ -69,11 +69,11 @@ struct TakeApart {
   int thing;
   int way = GemWay::Plain;
   auto message() const {
-    const ItemVo item = thingNow(thing), talisman = thingNow(item.containerId);
-    if (talisman.signalId)
-      return request(Ask::TakeApart,
-                     {talisman.containerId, talisman.containerIndex, way, 1, item.containerIndex});
-    return request(Ask::TakeApart, {item.containerId, item.containerIndex, way, 0});
+    const ItemVo item = thingNow(thing);
+    if (!item.isSet()) return request(Ask::TakeApart, {item.containerId, item.containerIndex, way, 0});
+    const ItemVo talisman = thingNow(item.containerId);
+    return request(Ask::TakeApart,
+                   {talisman.containerId, talisman.containerIndex, way, 1, item.containerIndex});
   }
   bool isAnswer(const msg::ItemInfoResMsg& item) const {
     return item.signalid() == thing && item.itemid() == ITEM_GONE;

@@ -24,7 +24,7 @@ RoleHeroVo listedHero(const msg::RolerInfoResMsg& message, const msg::HeroInfoRe
     shown.headImageRes = shown.hero.headImageRes();
   }
   for (const msg::ItemInfoResMsg& item : message.item())
-    if (item.containerid() == hero.id()) shown.items.push_back(itemOf(item));
+    if (const ItemVo thing = itemOf(item); thing.isWornBy(hero.id())) shown.items.push_back(thing);
   return shown;
 }
 

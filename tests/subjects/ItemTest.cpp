@@ -1,6 +1,7 @@
 #include "game/award/RewardVo.h"
 #include "game/item/ItemModel.h"
 #include "game/item/TalismanInfo.h"
+#include "game/item/TalismanQuestions.h"
 #include "game/item/WeaponInfo.h"
 #include "proto/Awards.h"
 #include "proto/Items.h"
@@ -107,6 +108,20 @@ TEST_F(ItemTest, aHeroWearsHisThingsInTheirOrder) {
   std::vector<int> worn;
   for (const ItemVo* each : items.getHeroItemList(HERO)) worn.push_back(each->signalId);
   EXPECT_THAT(worn, ElementsAre(3, 2, 1));
+}
+
+TEST_F(ItemTest, aTalismanIsNotTakenForAHeroOfItsNumber) {
+  constexpr int HIS = 8, TALLY = HERO, GEM = 9, OTHER = 900;
+  handle(item(GEM, ItemType::Gem, 1, TALLY));
+  handle(item(TALLY, ItemType::Talisman, 1, OTHER));
+  handle(item(HIS, ItemType::Talisman, 1, HERO));
+  EXPECT_EQ(items.getCell(HERO, 3).signalId, HIS);
+  EXPECT_EQ(items.getGem(TALLY, 3).signalId, GEM);
+  EXPECT_EQ(items.getHeroItemList(HERO).size(), 1);
+  EXPECT_TRUE(items.holdsGems(TALLY));
+  EXPECT_FALSE(items.holdsGems(HIS));
+  EXPECT_THAT(TakeApart{HIS}.message().params(), ElementsAre(HERO, 3, GemWay::Plain, 0));
+  EXPECT_THAT(TakeApart{GEM}.message().params(), ElementsAre(OTHER, 3, GemWay::Plain, 1, 3));
 }
 
 TEST_F(ItemTest, aSoldMagicWeaponLeavesTheListAndItsState) {
