@@ -9,9 +9,6 @@
 class BagListItemRenderer : public EquipCell {
  public:
   BagListItemRenderer();
-
- private:
-  void receive(const LiftedItem& lifted);
 };
 
 // The player's bags: weapons, armour and magic weapons in one, talismans in the other.

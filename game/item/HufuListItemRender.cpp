@@ -31,17 +31,9 @@ HufuListItemRender::HufuListItemRender() {
   });
 }
 
-// The other bag may have come to the front while the thing was carried.
 void HufuListItemRender::receive(const LiftedItem& lifted) {
-  const ItemVo& thing = lifted.item;
-  const int bag = bagFor(thing);
-  const bool isItsBag = place().containerId == bag;
-  if (&lifted.from == this || (thing.containerId == bag && !isItsBag)) return;
-  if (thing.containerId != bag) {
-    if (bag == Bag::Gem) return removeGem(*this, thing.signalId);
-    if (isBagFull(bag)) return alert(*this, lang("equip_fullBagTip2"));
-  }
-  lifted.from.send(thing, bag, isItsBag ? place().containerIndex : freeCellOf(bag));
+  if (lifted.item.isSet()) return removeGem(*this, lifted.item.signalId);
+  ItemCell::receive(lifted);
 }
 
 void HufuListItemRender::pointed(bool now) { emit(ShowLightState{now ? placeFor(place()) : 0}); }

@@ -1,7 +1,9 @@
 #include "game/item/ItemCell.h"
 
 #include "game/award/ItemIcon.h"
-#include "game/item/EquipModel.h"
+#include "game/core/Language.h"
+#include "game/item/Bags.h"
+#include "game/ui/Alert.h"
 #include "game/ui/Parts.h"
 
 namespace {
@@ -29,6 +31,17 @@ void ItemCell::show(const ItemVo& place) {
   if (!isEmpty()) toolTipTouch(*this, tipOf(EasyGet::getItem(place)), TipSide::Down);
   frame_.silent(isEmpty());
   look();
+}
+
+// The other bag may have come to the front while the thing was carried. Its cells mean any free one.
+void ItemCell::receive(const LiftedItem& lifted) {
+  const ItemVo& thing = lifted.item;
+  const int bag = bagFor(thing);
+  const bool isItsBag = place().containerId == bag;
+  if (&lifted.from == this || (thing.containerId == bag && !isItsBag)) return;
+  const char* full = thing.containerId == bag ? nullptr : fullBagText(thing.itemType);
+  if (full) return alert(*this, lang(full));
+  lifted.from.send(thing, bag, isItsBag ? place().containerIndex : freeCellOf(bag));
 }
 
 void ItemCell::glow(bool glows) {

@@ -11,6 +11,7 @@ class ItemCell : public ItemSpot {
   void show(const ItemVo& place);
 
  protected:
+  void receive(const LiftedItem& lifted);  // it is let go over this cell of a bag
   void glow(bool glows);
   Button& frame_;
 

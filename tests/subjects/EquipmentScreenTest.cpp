@@ -237,11 +237,34 @@ TEST_F(EquipmentScreen, theBagThatSomethingGoesToComesToTheFront) {
   own({{RING, ItemType::Talisman, 1, ROLE_HERO, 3}, {ARMOUR, ItemType::Armor, 4, Bag::Equip, 5}});
   openEquipment();
   carry(slot(ROLE_HERO, ItemType::Talisman), middle(cell(5)));
-  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {ROLE_HERO, 3, Bag::Talisman, 5, 1})));
-  answer(moved(RING, Bag::Talisman, 5));
-  EXPECT_EQ(cell(5).place().signalId, RING);
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {ROLE_HERO, 3, Bag::Talisman, 0, 1})));
+  answer(moved(RING, Bag::Talisman, 0));
+  EXPECT_EQ(cell(0).place().signalId, RING);
   EXPECT_TRUE(arrow(slot(ROLE_HERO, ItemType::Talisman)));
   EXPECT_TRUE(sees("btn_insert"));
+}
+
+TEST_F(EquipmentScreen, whatIsTakenOffIsExchangedForNothingThatLiesInTheHiddenBag) {
+  meet({ROLE_HERO});
+  own({{SWORD, ItemType::Weapon, 7, ROLE_HERO, 0}, {SWORD + 1, ItemType::Weapon, 1}});
+  openEquipment();
+  press("btn_hufu");
+  carry(slot(ROLE_HERO, ItemType::Weapon), middle(cell(0)));
+  EXPECT_THAT(sent(), ElementsAre(asked(Ask::MoveItem, {ROLE_HERO, 0, Bag::Equip, 1, 1})));
+}
+
+TEST_F(EquipmentScreen, aTextOfSomebodyElsesCanNameTheStarOfAMagicWeapon) {
+  const std::string ours = lang("equip_equipDetail_levelName");
+  const auto say = [](const std::string& text) {
+    readLanguage("<lang id='zh'><text id='equip_equipDetail_levelName'>" + text + "</text></lang>");
+  };
+  meet({ROLE_HERO});
+  own({{RING, ItemType::MagicWeapon, 1, ROLE_HERO, 2, 11}});
+  say("%quality%-%starLevel%");
+  openEquipment();
+  tap(slot(ROLE_HERO, ItemType::MagicWeapon));
+  say(ours);
+  EXPECT_EQ(textOf("lb_level"), "2-3");
 }
 
 TEST_F(EquipmentScreen, eachBagStaysWhereThePlayerLeftIt) {
