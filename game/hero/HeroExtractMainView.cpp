@@ -1,3 +1,5 @@
+#include "engine/scene/Sequence.h"
+#include "game/core/Countdowns.h"
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/guide/GuidCaseView.h"
@@ -30,8 +32,11 @@ enum class Times { One = 1, Ten = 2 };
 struct SearchHeroes {
   Times times;
   SearchKind kind;
+  bool isFree;  // as he has read: what he pays for doesn't use up a free one that comes meanwhile
   auto message() const {
-    return request(Ask::SearchHeroes, {static_cast<int>(times), static_cast<int>(kind)});
+    auto wish = request(Ask::SearchHeroes, {static_cast<int>(times), static_cast<int>(kind)});
+    if (times == Times::One && !isFree && hasOurRules()) wish.add_params(1);
+    return wish;
   }
   bool isAnswer(const msg::HeroLotteryResMsg& found) const { return found.result_size() > 0; }
 };
@@ -46,8 +51,14 @@ void tellLack(const Owner& reader, SearchKind kind) {
   kind == SearchKind::Coins ? alertLackOfCoins(reader) : alertLackOfGold(reader);
 }
 
-// The line broke before the answer came, and the player is back.
 struct SearchLost {};
+
+// The line broke before the answer came. He hears of it when he is back, wherever he looks by then.
+Sequence tellAfterLogin() {
+  co_await heard<UserLoginDataOk>();
+  emit(SearchLost{});
+  alert(mainView(), lang("heroExtract_lost"));
+}
 
 bool isGuided(int task) { return model<GuideModel>().isRunning(task); }
 
@@ -110,9 +121,7 @@ class HeroExtractInsideItemView : public View {
     refresh();
     on<GetHeroSuccess>([this](auto&) { refresh(); });
     on<UserBaseDataChange>([this](auto&) { refresh(); });
-    on<UserLoginDataOk>([this](auto&) {
-      if (std::exchange(isLost_, false)) emit(SearchLost{});
-    });
+    on<TimeUpdate>([this](auto&) { refresh(); });  // the next free one comes while the card lies there
     const int lesson = isForCoins_ ? GuidActionId::FirstSearch : GuidActionId::SecondSearch;
     if (isGuided(lesson)) openGuid(*this, one(), lang("guidtanxun2"), lesson);
   }
@@ -137,21 +146,21 @@ class HeroExtractInsideItemView : public View {
   }
 
   void search(Times times) {
-    refresh();  // the next free one may have come while the card lay there
-    const bool isFree = isFree_ && times == Times::One;
     if (waiting<SearchHeroes>()) return;
-    const SearchHeroes wish{times, kind()};
-    if (!isFree && !canPay(wish.kind, times)) return tellLack(*this, wish.kind);
-    model<HeroExtractModel>().latest = wish.kind;
-    ask(model<HeroExtractModel>(), wish, [wish, isFree](Ending how) {
-      if (isFree || how != Ending::Refused || isTold(how)) return;
+    HeroExtractModel& search = model<HeroExtractModel>();
+    const SearchHeroes wish{times, kind(), isFree_ && times == Times::One};
+    const bool mayBeFree = wish.isFree || (search.isUntold() && times == Times::One);
+    if (!mayBeFree && !canPay(wish.kind, times)) return tellLack(*this, wish.kind);
+    search.latest = wish.kind;
+    ask(search, wish, [wish](Ending how) {
+      if (how == Ending::Lost) play(mainView(), tellAfterLogin());
+      if (wish.isFree || how != Ending::Refused || isTold(how)) return;
       if (!canPay(wish.kind, wish.times)) tellLack(mainView(), wish.kind);  // it went elsewhere meanwhile
     });
-    ask(*this, wish, [this](Ending how) { isLost_ = how == Ending::Lost; });
   }
 
   const bool isForCoins_;
-  bool isFree_ = false, isLost_ = false;
+  bool isFree_ = false;
 };
 
 class HeroExtractInsideView : public Node {
@@ -184,7 +193,9 @@ class HeroExtractMainView : public Node {
     anchor(btn_guanbi, Anchor::TopRight);
     btn_guanbi.onTap([this] { inside_ && !isScripted_ ? quit() : remove(); });
     on<GetHeroSuccess>([this](auto&) { showFinds(); });
-    on<SearchLost>([this](auto&) { clearTable(); });
+    on<SearchLost>([this](auto&) {
+      if (inside_) enter(kind_);  // else old finds would pass for those of the search that was lost
+    });
     if (isScripted_) enter(SearchKind::Gold);
     showFinds();
   }
@@ -202,12 +213,6 @@ class HeroExtractMainView : public Node {
     if (isScripted_) return remove();
     isScripted_ = isSecondNext();
     if (isScripted_) enter(SearchKind::Gold);
-  }
-
-  // Else what an earlier search has found would pass for what this one did.
-  void clearTable() {
-    enter(kind_);
-    alert(*this, lang("heroExtract_lost"));
   }
 
   void quit() {

@@ -30,6 +30,8 @@ class HeroExtractModel : public Model {
   std::optional<int64_t> freeCoinTime;  // the server's clock in ms, 0 for whoever never had one; none: untold
   std::optional<int64_t> freeYuanbaoTime;
 
+  // Then a search may be free or not, as the server decides.
+  bool isUntold() const { return !freeCoinTime; }
   bool isCoinFree() const { return freeCoin > 0 && hasCome(freeCoinTime); }
   bool isYuanbaoFree() const { return hasCome(freeYuanbaoTime); }
   bool isFree() const { return isCoinFree() || isYuanbaoFree(); }

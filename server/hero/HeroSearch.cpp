@@ -150,7 +150,8 @@ const AnswersAsk search(Ask::SearchHeroes, [](Session& session, const msg::IntRe
   const int times = numberOf(ask, 0) == TEN ? 10 : 1;
   const auto kind = static_cast<SearchKind>(numberOf(ask, 1));
   const bool isKnown = kind == SearchKind::Coins || kind == SearchKind::Gold;
-  const bool isPaid = times > 1 || !isFree(session.player, kind);
+  const bool hasReadPrice = numberOf(ask, 2);
+  const bool isPaid = times > 1 || hasReadPrice || !isFree(session.player, kind);
   if (!isKnown || (isPaid && !pay(session, priceOf(times, kind)))) return session.refuse();
   if (!isPaid) useFree(session.player, kind);
   int& searches = searchesFor(session.player.heroSearch, kind);

@@ -335,6 +335,17 @@ TEST_F(HeroesTest, theFirstSearchForCoinsFindsTheHeroOfTheStory) {
   }
 }
 
+TEST_F(HeroesTest, whoeverHasReadThePriceOfASearchKeepsHisFreeOne) {
+  play({{"purse", {{"coin", 100'000}}}});
+  ask(Ask::SearchHeroes, {1, 1, 1});
+  auto found = tom.hear<msg::HeroLotteryResMsg>();
+  if (!found->result_size()) found = tom.hear<msg::HeroLotteryResMsg>();  // that was the login's
+  EXPECT_EQ(found->result_size(), 1);
+  EXPECT_EQ(found->freecoin(), 5);
+  ask(Ask::SearchHeroes, {1, 1, 1});
+  EXPECT_TRUE(refused()) << "he has paid for it";
+}
+
 TEST_F(HeroesTest, aSearchKeepsItsPromise) {
   play({{"purse", {{"coin", 100 * 900'000}, {"gold", 101 * 2700}}}});
   const auto finds = [this](int times, int currency, int quality) {

@@ -172,6 +172,44 @@ TEST_F(HeroSearchScreen, oldFindsDoNotPassForThoseOfASearchBehindABrokenLine) {
   EXPECT_NE(find("lb_txtone"), card) << "a new one, with nothing on it";
 }
 
+TEST_F(HeroSearchScreen, whoeverHasLeftHearsOfASearchBehindABrokenLine) {
+  choose("btn_annioubutton1");
+  search("lb_txtone");
+  close(HERO_EXTRACT);
+  reconnect();
+  EXPECT_EQ(question(), lang("heroExtract_lost"));
+  EXPECT_FALSE(isOpen(HERO_EXTRACT));
+}
+
+TEST_F(HeroSearchScreen, theCardFollowsTheClockAndWhoeverHasReadAPricePaysIt) {
+  model<UserModel>().userVo.coin = 100'000;
+  answer(found({}, serverTime() + HOUR));
+  choose("btn_annioubutton1");
+  EXPECT_TRUE(sees("lb_txt1"));
+  search("lb_txtone");
+  EXPECT_THAT(sent(), ElementsAre(asks(1, 1) + " 10 01"));
+  answer(msg::ErrorResMsg());
+  setServerTime(serverTime() + HOUR);
+  emit(TimeUpdate{});
+  EXPECT_FALSE(sees("lb_txt1"));
+  search("lb_txtone");
+  EXPECT_THAT(sent(), ElementsAre(asks(1, 1)));
+}
+
+TEST_F(HeroSearchScreen, whereNobodyTellsOfFreeOnesTheServerDecides) {
+  server.say(playerInfo(0, false));
+  ASSERT_TRUE(soon([] { return !hasOurRules(); }));
+  model<HeroExtractModel>().freeCoinTime.reset();
+  model<UserModel>().userVo.coin = 0;
+  choose("btn_annioubutton1");
+  sent();
+  search("lb_txtshi");
+  EXPECT_THAT(sent(), IsEmpty()) << "ten are never free";
+  dismiss();
+  search("lb_txtone");
+  EXPECT_THAT(sent(), ElementsAre(asks(1, 1)));
+}
+
 TEST_F(HeroSearchScreen, whatIsFoundShowsAlsoWhenThePlayerHasLeftTheCard) {
   choose("btn_annioubutton1");
   search("lb_txtone");
