@@ -88,8 +88,9 @@ class MoneyTreeView : public View {
       if (how == Ending::Answered) floatNumber(stage(), gain, rise, Icon::Coin);
       tellLackOfGold(how, price);
     });
+    exchanges_.asked();
     ask(*this, wish, [this](Ending how) {
-      if (how == Ending::Answered) exchanges_.choose(1);
+      if (how == Ending::Answered) exchanges_.answered();
     });
   }
 

@@ -147,10 +147,11 @@ class HeroSoulBatchTrainView : public View {
     ask(model<HeroSoulModel>(), wish, [wish](Ending how) {
       if (how == Ending::Refused && !isTold(how)) canBuy(mainView(), wish.batches);
     });
+    batches_.asked();
     ask(*this, wish, [this, gained = gain()](Ending how) {
       if (how != Ending::Answered) return;
       floatNumber(*this, gained, {{150, 30}, 15, RISING}, Icon::HongHunQiu);
-      batches_.choose(1);
+      batches_.answered();
     });
   }
 

@@ -9,11 +9,16 @@ CountInput::CountInput(Label& place, Button& fewer, Button& more)
   align(Align::Center);
   allow("0-9");
   limit(DIGITS);
-  onChange([this] { choose(std::atoi(text().c_str())); });
+  onChange([this] { pick(std::atoi(text().c_str())); });
   // The old number makes room for the one that the player is about to type.
   onFocus([this](bool gained) { gained ? text("") : choose(count_); });
-  fewer.onTap(*this, [this] { choose(count_ - 1); });
-  more.onTap(*this, [this] { choose(count_ + 1); });
+  fewer.onTap(*this, [this] { pick(count_ - 1); });
+  more.onTap(*this, [this] { pick(count_ + 1); });
+}
+
+void CountInput::pick(int count) {
+  isAsked_ = false;
+  choose(count);
 }
 
 // An empty field in his hand is one that he goes on to fill, whatever changes meanwhile.

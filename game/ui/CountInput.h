@@ -11,9 +11,18 @@ class CountInput : public TextInput {
   int count() const { return count_; }
   void choose(int count);  // or the nearest that he may have: 1 at least, where there is any
   void most(int most);
+
+  // As many have been asked for. With the answer he begins anew, unless he has chosen again by then.
+  void asked() { isAsked_ = true; }
+  void answered() {
+    if (std::exchange(isAsked_, false)) choose(1);
+  }
   void onChoose(std::function<void()> chosen) { chosen_.add(*this, std::move(chosen)); }
 
  private:
+  void pick(int count);  // by his own hand
+
   int count_ = 1, most_ = 1;
+  bool isAsked_ = false;
   Listeners<> chosen_;
 };

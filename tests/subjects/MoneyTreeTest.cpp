@@ -79,6 +79,19 @@ TEST_F(MoneyTreeTest, onlyTheTreesAnswerFloatsCoins) {
   EXPECT_EQ(textOf("lb_txt4"), "2");
 }
 
+TEST_F(MoneyTreeTest, anAnswerLeavesTheCountThatHeHasChosenMeanwhile) {
+  openTree();
+  for (const bool choosesAnew : {false, true}) {
+    type("2");
+    tapOn("btn_duihuanbutton");
+    stage.pass(100ms);
+    tapOn("btn_quedingtwobutton");
+    if (choosesAnew) tapOn("btn_jiabutton");
+    gain(5000, -4);
+    EXPECT_EQ(textOf("lb_txt4"), choosesAnew ? "6" : "2");
+  }
+}
+
 TEST_F(MoneyTreeTest, whoHasLeftTheTreeSeesWhatItBrings) {
   openTree();
   tapOn("btn_duihuanbutton");

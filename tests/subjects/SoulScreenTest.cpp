@@ -346,4 +346,9 @@ TEST_F(SoulScreen, fullTrainingsAreBoughtByTheDozen) {
   gain(0, 11'760);
   EXPECT_THAT(rising(), ElementsAre("+11760"));
   EXPECT_EQ(textOf("lb_gainCount"), "120");
+
+  tapOn("btn_batchTrain");
+  tapOn("btn_plus");
+  gain(0, 120);
+  EXPECT_EQ(textOf("lb_gainCount"), "240") << "he has chosen anew";
 }
