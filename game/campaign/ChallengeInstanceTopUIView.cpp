@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/award/AwardImageListUI.h"
+#include "game/campaign/ChallengeModel.h"
 #include "game/campaign/ChallengePointInfo.h"
 #include "game/campaign/InstanceDataMotor.h"
 #include "game/core/Language.h"
@@ -72,7 +73,7 @@ void ChallengeInstanceTopUIView::offerMorale() {
 
 // Much can have changed while the question stood.
 void ChallengeInstanceTopUIView::buyMorale(int agreed) {
-  if (user().morale >= user().moraleMax) return alert(*this, lang("buyMoraleHadFull"));
+  if (isRested()) return alert(*this, lang("buyMoraleHadFull"));
   if (!purchasesLeft())
     return alert(*this, model<VipModel>().whyNoneLeft("buyMoraleTimeNotEnough", &VipInfo::moraleBuyNum));
   if (priceOfMorale() > user().goldCoin) return alertLackOfGold(*this);

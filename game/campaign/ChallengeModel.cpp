@@ -31,6 +31,9 @@ void UserChallengeVo::updateData(int mapId, int pointId, int foughtMapId, int ne
   emit(UserChallengeDataChange{});
 }
 
+bool isTired() { return user().moraleMax && user().morale <= 0; }
+bool isRested() { return user().moraleMax && user().morale >= user().moraleMax; }
+
 std::vector<int> getMapAwardItemIdList(int mapId) {
   std::vector<int> ids;
   const ChallengeMapInfo* map = table<ChallengeMapInfo>().find(mapId);

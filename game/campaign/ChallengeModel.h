@@ -30,5 +30,9 @@ class ChallengeModel : public Model {
   bool listed = false;
 };
 
+// Whether he has no morale left, or all of it. Where nobody has told him of any, neither: the server decides.
+bool isTired();
+bool isRested();
+
 // The star-up materials that a map's points can yield, each once.
 std::vector<int> getMapAwardItemIdList(int mapId);

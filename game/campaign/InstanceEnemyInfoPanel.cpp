@@ -6,6 +6,7 @@
 #include "game/battle/FightModel.h"
 #include "game/campaign/BattleReportModel.h"
 #include "game/campaign/ChallengeMapInfo.h"
+#include "game/campaign/ChallengeModel.h"
 #include "game/campaign/ChallengePointInfo.h"
 #include "game/campaign/PointEnemies.h"
 #include "game/campaign/StorylineMapInfo.h"
@@ -162,8 +163,7 @@ class InstanceEnemyInfoPanelView : public View {
   }
 
   void attack() {
-    const bool isTired = !isStoryline() && user().morale <= 0;
-    isTired ? openSmallPanel(lang("instanceChallengeMapNotMorale")) : begin(fight_);
+    !isStoryline() && isTired() ? openSmallPanel(lang("instanceChallengeMapNotMorale")) : begin(fight_);
   }
 
   void showReports() {

@@ -234,13 +234,19 @@ TEST_F(ChallengeScreen, aMapThatIsNoneLeavesTheSceneAsItIs) {
 TEST_F(ChallengeScreen, whoeverIsTiredDoesNotFight) {
   stand(20, PEACH_GARDEN, 1);
   openMap(PEACH_GARDEN);
-  for (const int morale : {0, 1}) {
-    model<UserModel>().updateMorale(morale, 30);
+  const struct {
+    int morale, most;
+    bool fights;
+  } cases[] = {{0, 0, true}, {0, 30, false}, {1, 30, true}};  // in the first, nobody has told him of any
+  for (const auto& [morale, most, fights] : cases) {
+    model<UserModel>().updateMorale(morale, most);
     tapOn("1");
     tapOn("btn_attack");
     stage.pass(100ms);
-    EXPECT_EQ(isOpen(ZHENGFA), morale > 0);
-    if (morale) continue;
+    EXPECT_EQ(isOpen(ZHENGFA), fights);
+    close(ZHENGFA);
+    stage.pass(500ms);
+    if (fights) continue;
     EXPECT_EQ(textOf("lb_txt"), "士气不足，请先休整。");
     EXPECT_THAT(sent(), IsEmpty());
     tapOn("btn_ok");
