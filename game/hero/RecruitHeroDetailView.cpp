@@ -101,21 +101,20 @@ class RecruitHeroDetailCenterFrameView : public View {
     lb_money.text(user().blueSoul);
     lb_strenghtenStone.text(user().purpleSoul);
     const RecruitHeroVo hero = model<RecruitModel>().getRecruitHeroVo(hero_);
-    const auto is = [&hero](int state) { return !hero.isUpgradeFlag && hero.state == state; };
-    showPrice(is(RecruitState::Open));
-    btn_recruit.visible(is(RecruitState::Open));
-    btn_leave.visible(is(RecruitState::InSquad));
-    btn_back.visible(is(RecruitState::Left));
-    btn_goto.visible(is(RecruitState::Locked) && isWayOpen(hero_));
-    lb_needFight.visible(!hero.isUpgradeFlag && !is(RecruitState::Open));
-    const bool isAlone = is(RecruitState::Locked) && !btn_goto.visible();
+    showPrice(hero.is(RecruitState::Open));
+    btn_recruit.visible(hero.is(RecruitState::Open));
+    btn_leave.visible(hero.is(RecruitState::InSquad));
+    btn_back.visible(hero.is(RecruitState::Left));
+    btn_goto.visible(hero.is(RecruitState::Locked) && isWayOpen(hero_));
+    lb_needFight.visible(!hero.isUpgradeFlag && !hero.is(RecruitState::Open));
+    const bool isAlone = hero.is(RecruitState::Locked) && !btn_goto.visible();
     lb_needFight.width((isAlone ? btn_goto.bounds().right() : btn_goto.x()) - lb_needFight.x());
-    colorPrice(lb_needFight, !is(RecruitState::Locked), PLAIN);
-    if (is(RecruitState::Locked)) {
+    colorPrice(lb_needFight, !hero.is(RecruitState::Locked), PLAIN);
+    if (hero.is(RecruitState::Locked)) {
       const ChallengeMapInfo* map = table<ChallengeMapInfo>().find(hero_.pointId);
       lb_needFight.text(map ? map->mapDesc : isWayOpen(hero_) ? "" : whyShut(hero_));
     } else {
-      lb_needFight.text(lang(is(RecruitState::InSquad) ? "recruit_inTeam" : "recruit_outTeam"));
+      lb_needFight.text(lang(hero.is(RecruitState::InSquad) ? "recruit_inTeam" : "recruit_outTeam"));
     }
   }
 

@@ -29,15 +29,14 @@ void RecruitHeroRender::show(const RecruitHeroVo& hero) {
   img_zikapai.visible(hero_->heroQuality == RecruitHeroInfo::PURPLE);
   img_chengkapai.visible(hero_->heroQuality == RecruitHeroInfo::SPECIAL);
   if (const HeroInfo* info = table<HeroInfo>().find(hero_->heroId)) lb_heroName.text(info->heroName);
-  const auto is = [&hero](int state) { return !hero.isUpgradeFlag && hero.state == state; };
   img_jianzi.visible(hero_->isRecommend == 1);
   img_upgrade.visible(hero.isUpgradeFlag);
-  img_lock.visible(is(RecruitState::Locked));
-  btn_go.visible(is(RecruitState::Locked) && hero_->heroQuality == RecruitHeroInfo::SPECIAL &&
+  img_lock.visible(hero.is(RecruitState::Locked));
+  btn_go.visible(hero.is(RecruitState::Locked) && hero_->heroQuality == RecruitHeroInfo::SPECIAL &&
                  isWayOpen(*hero_));
-  btn_recruit.visible(is(RecruitState::Open));
-  showIf(is(RecruitState::InSquad), {&btn_leave, &img_teamTag});
-  showIf(is(RecruitState::Left), {&btn_back, &img_leaveTag});
+  btn_recruit.visible(hero.is(RecruitState::Open));
+  showIf(hero.is(RecruitState::InSquad), {&btn_leave, &img_teamTag});
+  showIf(hero.is(RecruitState::Left), {&btn_back, &img_leaveTag});
   if (const RecruitSouls* souls = soulsFor(*hero_))
     toolTip(btn_recruit, tip<TxtTip>(lang("recruit_recruitNeedTxt") + std::to_string(hero_->heroSoul) +
                                      lang(souls->name)));

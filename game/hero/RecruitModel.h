@@ -20,7 +20,8 @@ struct LeaveComplete {
 struct RecruitHeroVo {
   const RecruitHeroInfo& info;
   int state = 0;               // RecruitState::…
-  bool isUpgradeFlag = false;  // he has become another hero
+  bool isUpgradeFlag = false;  // he has become another hero: nothing is to be had of him
+  bool is(int asked) const { return !isUpgradeFlag && state == asked; }
 };
 
 class RecruitModel : public Model {

@@ -78,7 +78,7 @@ class RecruitMainCenterFrameView : public View {
   // How near somebody is: he can be had now, or once there are souls for him, or later.
   static int nearness(const RecruitHeroVo& hero) {
     const RecruitSouls* souls = soulsFor(hero.info);
-    if (!souls || hero.isUpgradeFlag || hero.state != RecruitState::Open) return 0;
+    if (!souls || !hero.is(RecruitState::Open)) return 0;
     return user().*souls->owned >= hero.info.heroSoul ? 2 : 1;
   }
   static auto nearest(const Heroes& list) { return std::ranges::max_element(list.data(), {}, nearness); }

@@ -102,7 +102,7 @@ const RecruitSouls* soulsFor(const RecruitHeroInfo& hero) {
 bool canRecruit(const RecruitHeroInfo& hero) {
   const RecruitSouls* souls = soulsFor(hero);
   return souls && user().*souls->owned >= hero.heroSoul && !isSquadFull() &&
-         model<RecruitModel>().getRecruitHeroVo(hero).state == RecruitState::Open;
+         model<RecruitModel>().getRecruitHeroVo(hero).is(RecruitState::Open);
 }
 
 void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function<void()> recruited) {

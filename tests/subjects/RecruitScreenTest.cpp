@@ -5,6 +5,7 @@
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/RecruitHeroRender.h"
+#include "game/hero/Recruiting.h"
 #include "game/hero/TipHeroIcon.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
@@ -246,6 +247,14 @@ TEST_F(RecruitScreen, theListsShowWhomThePlayerCanHave) {
   EXPECT_THAT(cards(), ElementsAre("周仓 btn_recruit", "王允 btn_recruit", "廖化 btn_recruit"));
   be(11, 1, 0);
   EXPECT_EQ(cards().size(), 6);
+}
+
+TEST_F(RecruitScreen, whoeverHasBecomeAnotherCanNotBeHad) {
+  const RecruitHeroInfo& zhouCang = *table<RecruitHeroInfo>().find(ZHOU_CANG);
+  be(3, 1, zhouCang.heroSoul);
+  EXPECT_TRUE(canRecruit(zhouCang));
+  hired({}, {}, {ZHOU_CANG});
+  EXPECT_FALSE(canRecruit(zhouCang));
 }
 
 TEST_F(RecruitScreen, aPageShowsWhatCanBeDone) {
