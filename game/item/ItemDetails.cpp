@@ -128,9 +128,12 @@ void EquipDetailView::showEquip(const ItemVo& item) {
 void EquipDetailView::showMagicWeapon(const ItemVo& item) {
   const int level = levelOfMagicWeapon(item);
   const auto& stages = table<MagicWeaponStageInfo>();
+  const auto* stage = stages.find(level);
   const auto* next =
       level < getOneMagicWeaponMaxLevelByItemId(item.itemId) ? stages.find(level + 1) : nullptr;
-  lb_level.text(lang("equip_equipDetail_levelName", {{"quality", getStage(level)}}));
+  lb_level.text(stage ? lang("equip_equipDetail_levelName",
+                             {{"quality", stage->quality}, {"starLevel", stage->starLevel}})
+                      : "");
   lb_strenghthenLevel.text(lang("equipDetail_magicStarLevel", {{"value", getStar(level)}}));
   star_.adopt(makeStar(level)).size(18, 18);
   star_.position(lb_strenghthenLevel.x() + lb_strenghthenLevel.layout().size().width + 4,
