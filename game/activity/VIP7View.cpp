@@ -19,6 +19,8 @@
 
 namespace {
 
+constexpr auto NO_GOLD = "e_active_vip7_4";
+
 struct Deed {
   int64_t has = 0;  // the player, of what is asked for
   int asked = 0;
@@ -57,7 +59,7 @@ void announceHim() {
 void take(const std::vector<int>& which, int gold = 0) {
   if (isTaking(Activity::Vip7Tasks)) return;
   ask(mainView(), TakeActivityAward{Activity::Vip7Tasks, which}, [gold](Ending how) {
-    tellLackOfGold(how, gold);
+    tellLackOfGold(how, gold, NO_GOLD);
     const bool isOver = model<ExcitingActivityModel>().stateOf(Activity::Vip7Tasks).isClose;
     if (how == Ending::Answered && (isOver || lastDone() >= ZhaoYun::LAST_DEED)) announceHim();
   });
@@ -114,11 +116,10 @@ class VIP7View : public View {
   void buy(int number) {
     if (isTaking(Activity::Vip7Tasks)) return;
     const Deed deed = deeds()[static_cast<size_t>(number - 1)];
-    if (user().goldCoin < deed.gold)
-      return alert(*this, lang("e_active_vip7_4", {{"count", deed.gold}}), {.mode = AlertMode::LackMoney});
-    spendGold(*this, {ASKED_ALWAYS, deed.gold}, lang(deed.question), [number, gold = deed.gold] {
-      take({number, ZhaoYun::ForGold}, gold);
-    });
+    spendGold(*this, Price(ASKED_ALWAYS, deed.gold).orElse(NO_GOLD), lang(deed.question),
+              [number, gold = deed.gold] {
+                take({number, ZhaoYun::ForGold}, gold);
+              });
   }
 
   void recruit() {

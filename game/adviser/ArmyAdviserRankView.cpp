@@ -77,7 +77,8 @@ void ArmyAdviserRankView::studyForPages() {
 
 void ArmyAdviserRankView::studyForGold() {
   if (!shown_.nextLevel()) return alert(*this, lang("armyAdviser_7"));
-  spendGold(*this, VipFunc::OfferGold, lang("armyAdviser_4"), StudyWithAdviser{StudyWithAdviser::ForGold});
+  spendGold(*this, Price(VipFunc::OfferGold).orElse("home_2"), lang("armyAdviser_4"),
+            StudyWithAdviser{StudyWithAdviser::ForGold});
 }
 
 void ArmyAdviserRankView::update() {

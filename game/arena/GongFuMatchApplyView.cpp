@@ -80,7 +80,8 @@ class GongFuMatchApplyView : public View {
           {.mode = AlertMode::ButtonOkAndCancel, .agreed = [] { open(MONEY_TREE); }});
   }
   void cheerForGold() {
-    user().goldCoin >= TOURNAMENT_CHEERS.gold ? ask(Cheer{Cheer::Gold}) : alertLackOfGold(*this);
+    user().goldCoin >= TOURNAMENT_CHEERS.gold ? ask(Cheer{Cheer::Gold})
+                                              : alertLackOfGold(*this, TOURNAMENT_CHEERS.gold);
   }
 
   void refresh() {

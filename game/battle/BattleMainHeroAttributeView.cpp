@@ -16,7 +16,7 @@ BattleMainHeroAttributeView::BattleMainHeroAttributeView(const BattleResList& fi
   list.size(con_heros.size());
   const BattleResultVo& side = fight.side(camp);
   lb_NameTxt.text(camp == 1 ? side.name : enemyName(fight));
-  if (side.level > 0) lb_Lvtxt.text(lang("battle_1", {{"value", side.level}}));
+  if (side.level > 0) lb_Lvtxt.text(std::to_string(side.level) + lang("label_level_end"));
   float top = 0;
   for (const BattleHeroVo& hero : fight.heroes) {
     if (hero.at.camp != camp || !hero.heroInfo) continue;

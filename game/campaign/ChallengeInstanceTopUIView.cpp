@@ -76,7 +76,7 @@ void ChallengeInstanceTopUIView::buyMorale(int agreed) {
   if (isRested()) return alert(*this, lang("buyMoraleHadFull"));
   if (!purchasesLeft())
     return alert(*this, model<VipModel>().whyNoneLeft("buyMoraleTimeNotEnough", &VipInfo::moraleBuyNum));
-  if (priceOfMorale() > user().goldCoin) return alertLackOfGold(*this);
+  if (priceOfMorale() > user().goldCoin) return alertLackOfGold(*this, priceOfMorale());
   if (priceOfMorale() > agreed) return offerMorale();
   ask(BuyMorale());
 }

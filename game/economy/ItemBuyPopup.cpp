@@ -56,15 +56,15 @@ class ItemBuyPopup : public View {
   }
 };
 
-void tellLack(const Owner& owner, const Module<>& store, CostType of) {
-  switch (of) {
+void tellLack(const Owner& owner, const Module<>& store, const StoreItemVo& goods) {
+  switch (goods.costType) {
     case CostType::Coin:
       return alert(owner, lang("ms_coinLack"), {.mode = AlertMode::ButtonOkAndCancel, .agreed = [store] {
                                                   close(store);
                                                   open(MONEY_TREE);
                                                 }});
     case CostType::GoldCoin:
-      return alertLackOfGold(owner);
+      return alertLackOfGold(owner, goods.cost);
     case CostType::Piece2:
       return alert(owner, lang("store_leckPiece2"), {.mode = AlertMode::ButtonOkAndCancel});
   }
@@ -96,7 +96,7 @@ bool canPay(const StoreItemVo& goods) {
 bool canBuy(const Owner& owner, const Module<>& store, const StoreItemVo& goods) {
   const char* full = fullBagFor(goods);
   if (!canPay(goods))
-    tellLack(owner, store, goods.costType);
+    tellLack(owner, store, goods);
   else if (full)
     alert(owner, lang(full));
   else

@@ -124,7 +124,7 @@ class QuarryView : public UIPanelBase {
     lb_text1.wrap();
     lb_text1.text(lang("quarry_target"));
     std::vector<std::string> options;
-    for (const int target : TARGETS) options.push_back(lang("quarry_mutiToStopText", {{"value", target}}));
+    for (const int target : TARGETS) options.push_back(lang("quarry_goldPopUp", {{"value", target}}));
     targets_.size(con_1.size());
     targets_.data(options);
     const auto kept = std::ranges::find(TARGETS, quarry().dragUntilMuti);
@@ -155,7 +155,7 @@ class QuarryView : public UIPanelBase {
     if (shovel_) return stop();
     if (!user().vipLevel) return alert(*this, lang("quarry_reqVip"));
     if (goldDigsLeft() <= 0) return tellNoneLeft();
-    spendGold(*this, VipFunc::GoldHoe, lang("quarry_goldPopUp"), [this] { begin(QuarryType::Gold); });
+    spendGold(*this, VipFunc::GoldHoe, lang("quarry_mutiToStopText"), [this] { begin(QuarryType::Gold); });
   }
 
   void tellNoneLeft() {

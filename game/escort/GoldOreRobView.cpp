@@ -86,7 +86,8 @@ class GoldOreRobView : public View {
     if (mines.getSurplusNum() == 0)
       return alert(*this, lang(mines.canBuyAttempt() ? "goldore_zzzs2" : "goldore_zzzs3"));
     if (loss_ > user().coin) return alert(*this, lang("goldore_zzzs1"), {.mode = AlertMode::QianBiBuZu});
-    if (isDouble && user().goldCoin < PRICE_OF_DOUBLE_YIELD) return alertLackOfGold(*this);
+    if (isDouble && user().goldCoin < PRICE_OF_DOUBLE_YIELD)
+      return alertLackOfGold(*this, PRICE_OF_DOUBLE_YIELD);
     if (isFree()) {
       ask(model<Questions>(), TakeHole{seen_.level, seen_.index, isDouble},
           [level = seen_.level, price = isDouble ? PRICE_OF_DOUBLE_YIELD : 0](Ending how) {

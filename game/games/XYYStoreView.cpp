@@ -95,7 +95,7 @@ class XYYStoreView : public UIPanelBase {
     const AwardItemInfo* kind = getItemByName(goods.name);
     const char* full = kind ? fullBagFor(EasyGet::getAward(kind->awardType, goods.number)) : nullptr;
     if (!canPay(goods))
-      goods.coinCost > 0 ? alertLackOfCoins(owner) : alertLackOfGold(owner);
+      goods.coinCost > 0 ? alertLackOfCoins(owner) : alertLackOfGold(owner, goods.ybCost);
     else if (full)
       alert(owner, lang(full));
     else

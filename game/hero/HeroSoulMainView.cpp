@@ -216,7 +216,8 @@ class HeroSoulMainCenterFrameView : public View {
     HeroSoulModel& souls = model<HeroSoulModel>();
     ask(souls, wish, [&souls, way = wish.way](Ending how) {  // the player may have left by then
       if (how == Ending::Answered || how == Ending::Late) souls.soulArr.clear();
-      if (way == SoulGain::TakeAllForGold) tellLackOfGold(how, TrainingPrice::AllSouls);
+      if (way == SoulGain::TakeAllForGold)
+        tellLackOfGold(how, TrainingPrice::AllSouls, "heroSoul_pop_oneKeyIngot");
     });
     setBtnEnable(false);
     ask(*this, wish, [this, way = wish.way, balls = souls.soulArr](Ending how) {
@@ -226,8 +227,10 @@ class HeroSoulMainCenterFrameView : public View {
 
   void gainAll() {
     spendGold(
-        *this, {VipFunc::TakeAllSouls, TrainingPrice::AllSouls}, lang("heroSoul_costIngotBatchCollect"),
-        [this] { gain({SoulGain::TakeAllForGold}); }, [] { return !model<HeroSoulModel>().soulArr.empty(); });
+        *this,
+        Price(VipFunc::TakeAllSouls, TrainingPrice::AllSouls).orElse("heroSoul_onekeyTrainIngotNotEnough"),
+        lang("heroSoul_costIngotBatchCollect"), [this] { gain({SoulGain::TakeAllForGold}); },
+        [] { return !model<HeroSoulModel>().soulArr.empty(); });
   }
 
   // ---- What he sees

@@ -54,7 +54,8 @@ void chooseExchangeStyle(const Owner& owner, int signalId, std::function<void(in
   const Callback<int> next(owner, [&owner, signalId, chosen = std::move(chosen)](int way) {
     if (way == GemWay::Plain) return chosen(way);
     spendGold(
-        owner, {VipFunc::RemoveGem, GemPrice::TakeApart}, lang("talisman_2"), [chosen, way] { chosen(way); },
+        owner, Price(VipFunc::RemoveGem, GemPrice::TakeApart).orElse("talisman_3"), lang("talisman_2"),
+        [chosen, way] { chosen(way); },
         [signalId] { return model<ItemModel>().getItem(signalId) != nullptr; });
   });
   closeWith(popUp<ExchangeStyleView>(signalId, next), owner);

@@ -102,7 +102,8 @@ class GemstoneTrainView : public View {
     if (isFull())
       alert(*this, lang("talisman_maxLevelGemstone"));
     else if (!canPay(way))
-      way == GemWay::Plain ? alert(*this, lang("talisman_notEnoughSuipian")) : alertLackOfGold(*this);
+      way == GemWay::Plain ? alert(*this, lang("talisman_notEnoughSuipian"))
+                           : alertLackOfGold(*this, priceOf(way), "talisman_notEnoughIngot");
     return !isFull() && canPay(way);
   }
 

@@ -44,7 +44,8 @@ std::string questionBefore(const ItemVo& thing) {
 }
 
 void payForRemoval(const Owner& owner, int gem) {
-  spendGold(owner, {VipFunc::RemoveGem, GemPrice::Remove}, lang("talisman_removeGemstone"), RemoveGem{gem});
+  spendGold(owner, Price(VipFunc::RemoveGem, GemPrice::Remove).orElse("talisman_notEnoughIngot"),
+            lang("talisman_removeGemstone"), RemoveGem{gem});
 }
 
 }  // namespace

@@ -54,8 +54,10 @@ class DegradeMagicweaponView : public View {
   void degrade(int way) { ask(ChangeMagicWeapon{signalId_, MagicAction::Downgrade, way}); }
 
   void degradeForGold() {
-    spendGold(*this, {VipFunc::DowngradeMagicWeapon, MagicDowngrade::GOLD}, lang("equip_degradeMagic11"),
-              [this] { degrade(MagicDowngrade::ForGold); });
+    spendGold(*this,
+              Price(VipFunc::DowngradeMagicWeapon, MagicDowngrade::GOLD)
+                  .orElse("equip_magicweaponMoneyDegrade_fail"),
+              lang("equip_degradeMagic11"), [this] { degrade(MagicDowngrade::ForGold); });
   }
 
   int signalId_;

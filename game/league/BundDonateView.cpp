@@ -50,7 +50,7 @@ class BundDonateChiefView : public View {
     donate(tier);
   }
   void donateGold(int gold) {
-    if (user().goldCoin < gold) return alertLackOfGold(*this);
+    if (user().goldCoin < gold) return alertLackOfGold(*this, gold);
     donate(Gold, gold);
   }
 

@@ -2,7 +2,6 @@
 
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
-#include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
 
 namespace {
@@ -21,10 +20,16 @@ Price::Price(int function)
 Price::Price(int function, int64_t fixed) : Price(function, [fixed] { return fixed; }) {}
 Price::Price(int function, std::function<int64_t()> now) : function(function), now(std::move(now)) {}
 
+Price Price::orElse(const char* lack) const {
+  Price price = *this;
+  price.lack = lack;
+  return price;
+}
+
 void spendGold(const Owner& owner, const Price& price, const std::string& question,
                std::function<void()> agreed, std::function<bool()> stands) {
   const int64_t gold = price.now();
-  if (user().goldCoin < gold) return alertLackOfGold(owner);
+  if (user().goldCoin < gold) return alertLackOfGold(owner, gold, price.lack);
   const bool maySwitchOff = price.function != ASKED_ALWAYS;
   alert(owner, withPrice(question, gold),
         {.mode = maySwitchOff ? AlertMode::ReConsumeMoney : AlertMode::ConsumeMoney,
@@ -37,6 +42,7 @@ void spendGold(const Owner& owner, const Price& price, const std::string& questi
          }});
 }
 
-void tellLackOfGold(Ending how, int64_t price) {
-  if (how == Ending::Refused && !isTold(how) && user().goldCoin < price) alertLackOfGold(mainView());
+void tellLackOfGold(Ending how, int64_t price, const char* text) {
+  if (how == Ending::Refused && !isTold(how) && user().goldCoin < price)
+    alertLackOfGold(mainView(), price, text);
 }

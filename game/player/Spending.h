@@ -6,6 +6,7 @@
 
 #include "engine/Owner.h"
 #include "game/net/Questions.h"
+#include "game/ui/Alert.h"
 
 inline constexpr int ASKED_ALWAYS = -1;
 
@@ -13,10 +14,12 @@ inline constexpr int ASKED_ALWAYS = -1;
 struct Price {
   int function;
   std::function<int64_t()> now;
+  const char* lack = LACK_OF_GOLD;  // what he reads who has less
 
   Price(int function);  // of its next use
   Price(int function, int64_t fixed);
   Price(int function, std::function<int64_t()> now);
+  Price orElse(const char* lack) const;
 };
 
 // The one way to spend gold. The player is asked before, and who has too little is led to the recharge. In
@@ -27,7 +30,7 @@ void spendGold(const Owner& owner, const Price& price, const std::string& questi
                std::function<void()> agreed, std::function<bool()> stands = {});
 
 // Whoever has agreed twice may have had gold for one: he reads so when the other is refused.
-void tellLackOfGold(Ending how, int64_t price);
+void tellLackOfGold(Ending how, int64_t price, const char* text = LACK_OF_GOLD);
 
 // For what is just asked of the server. While that is on its way, the player isn't asked for gold once more:
 // he would have it by the time that he agrees, and pay for another one.
@@ -39,8 +42,8 @@ void spendGold(const Owner& owner, const Price& price, const std::string& questi
   const std::string wish = deed.message().SerializeAsString();
   for (const Deed& other : onTheirWay<Deed>())
     if (other.message().SerializeAsString() == wish) return;
-  const std::function<void()> agreed = [deed, gold = price.now()] {
-    ask(model<Questions>(), deed, [gold](Ending how) { tellLackOfGold(how, gold); });
+  const std::function<void()> agreed = [deed, gold = price.now(), lack = price.lack] {
+    ask(model<Questions>(), deed, [gold, lack](Ending how) { tellLackOfGold(how, gold, lack); });
   };
   spendGold(owner, price, question, agreed, std::move(stands));
 }

@@ -20,7 +20,7 @@ bool isHindered(const Owner& owner, int gold) {
   if (hasGiven)
     alert(mainView(), lang("songhua"));
   else if (lacksGold)
-    alertLackOfGold(owner);
+    alertLackOfGold(owner, gold);
   return hasGiven || lacksGold;
 }
 

@@ -267,7 +267,7 @@ class WorldBossView : public View {
            .agreed =
                [this] {
                  if (user().goldCoin < WorldBossModel::goldCoolCost)
-                   alertLackOfGold(*this);
+                   alertLackOfGold(*this, WorldBossModel::goldCoolCost);
                  else
                    ask(ClearCoolTime());
                },

@@ -154,8 +154,8 @@ void alert(const Owner& owner, std::string text, AlertOptions options) {
   });
 }
 
-void alertLackOfGold(const Owner& owner) {
-  alert(owner, lang("goldBuyNotice"), {.mode = AlertMode::LackMoney});
+void alertLackOfGold(const Owner& owner, int64_t price, const char* text) {
+  alert(owner, lang(text, {{"value", price}, {"count", price}}), {.mode = AlertMode::LackMoney});
 }
 
 void alertLackOfCoins(const Owner& owner) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -37,7 +38,9 @@ struct AlertOptions {
 
 // The text may have markup: what players typed goes into it escaped(). The box goes when its owner ends.
 void alert(const Owner& owner, std::string text, AlertOptions options = {});
-void alertLackOfGold(const Owner& owner);
+inline constexpr auto LACK_OF_GOLD = "goldBuyNotice";  // the text, where a room has none of its own
+// The price goes into the text. 0: the server has refused something, and doesn't say what it costs.
+void alertLackOfGold(const Owner& owner, int64_t price = 0, const char* text = LACK_OF_GOLD);
 void alertLackOfCoins(const Owner& owner);
 
 bool isAlertOpen();

@@ -55,6 +55,16 @@ TEST_F(SpendingTest, thePlayerIsAskedAndWhoeverIsPoorIsLedToTheRecharge) {
   EXPECT_FALSE(sees("btn_quedingtwobutton"));
 }
 
+TEST_F(SpendingTest, whoeverIsPoorReadsWhatItCosts) {
+  readLanguage(R"(<language id="zh-CN"><text id="goldBuyNotice">需要%value%元宝。</text>
+                  <text id="home_2">生产需要%value%元宝。</text></language>)");
+  spend({ASKED_ALWAYS, 21});
+  EXPECT_EQ(question(), "需要21元宝。");
+  dismiss();
+  spend(Price(ASKED_ALWAYS, 22).orElse("home_2"));
+  EXPECT_EQ(question(), "生产需要22元宝。");
+}
+
 TEST_F(SpendingTest, theQuestionGoesWhenThePriceRisesOrNothingIsForSale) {
   gold() = 100;
   int64_t price = 10;
