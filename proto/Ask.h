@@ -45,8 +45,8 @@ enum {
   TrainWarSouls = 80,
 
   // Home city and stores
-  Produce = 17,         // [building, product]
-  ProduceForGold = 25,  // [1 finish what runs | 2 start and finish, building, product]
+  Produce = 17,         // [building, product, provisions that it takes]
+  ProduceForGold = 25,  // [1 finish what runs | 2 start and finish, building, product, provisions]
   Harvest = 18,         // [building]
   StartIdleTraining = 4,
   EndIdleTraining = 5,

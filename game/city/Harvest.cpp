@@ -35,6 +35,18 @@ void bringIn(int building, int amount) {
   });
 }
 
+// What he has wished of another building is paid by then, and this one may have risen. False: neither.
+bool tellWhyNot(int building, int product, int agreed) {
+  const int cost = costOf(building, product);
+  if (user().anima < cost)
+    alert(mainView(), lang("home_1"));
+  else if (cost > agreed)
+    alert(mainView(), lang("home_risen", {{"name", nameOf(building)}, {"num", cost}}));
+  else
+    return false;
+  return true;
+}
+
 }  // namespace
 
 bool hasWish(int building) {
@@ -43,20 +55,27 @@ bool hasWish(int building) {
          std::ranges::any_of(onTheirWay<ProduceForGold>(), isHere);
 }
 
-bool hasProvisions(int building, int product) {
-  return user().anima >= model<ProduceModel>().getCurrentCostNum(product, building);
+int costOf(int building, int product) { return model<ProduceModel>().getCurrentCostNum(product, building); }
+
+msg::IntReqMsg at(int cost, msg::IntReqMsg wish) {
+  if (hasOurRules()) wish.add_params(cost);
+  return wish;
 }
 
-void buyYield(const ProduceForGold& wish, int yield, int price, Point from) {
+void produce(const Produce& wish) {
+  ask(mainView(), wish, [wish](Ending how) {
+    if (how == Ending::Refused) tellWhyNot(wish.building, wish.product, wish.cost);
+  });
+}
+
+void buyYield(const ProduceForGold& wish, int gold, Point from) {
   ask(mainView(), wish, [=](Ending how) {
     const bool begins = wish.what == ProduceForGold::StartAndFinish;
     if (how == Ending::Answered)
-      floatNumber(stage(), yield, {.from = from, .to = from.y - 40, .time = 800ms},
-                  yieldOf(wish.building).icon);
-    else if (how == Ending::Refused && begins && !hasProvisions(wish.building, wish.product))
-      alert(mainView(), lang("home_1"));
-    else
-      tellLackOfGold(how, price);
+      floatNumber(stage(), model<ProduceModel>().getCurrentProductNum(wish.product, wish.building),
+                  {.from = from, .to = from.y - 40, .time = 800ms}, yieldOf(wish.building).icon);
+    else if (how != Ending::Refused || !begins || !tellWhyNot(wish.building, wish.product, wish.cost))
+      tellLackOfGold(how, gold, "home_2");
   });
 }
 

@@ -38,22 +38,17 @@ class ProductItemView : public View {
  public:
   static constexpr float STEP = 71;
 
-  ProductItemView(int building, int product, int place, std::function<void()> chosen) : View(UI_NAME) {
-    const ProduceModel& city = model<ProduceModel>();
+  ProductItemView(int building, int product, int place, std::function<void()> chosen)
+      : View(UI_NAME), building_(building), product_(product) {
     for (int i = 0; i < children(); ++i) child(i).touchable(&child(i) == &btn_chanpin);
     y(STEP * static_cast<float>(place));
     con_icon.add<DisplayImageLoader>(yieldOf(building).picture, con_icon.size());
-    lb_num.text("×" + std::to_string(city.getCurrentProductNum(product, building)));
     takesTime_ = lang("home_14", {{"num", lang("home_" + std::to_string(15 + place))}});
     takesGold_ = lang("home_atOnce", {{"num", priceOf(product)}});
     finishAtOnce(false);
-    const int cost = city.getCurrentCostNum(product, building);
-    lb_consume.text(lang("home_13", {{"num", cost}}));
-    const auto color = [this, cost, usual = lb_consume.style().color] {
-      colorPrice(lb_consume, cost <= user().anima, usual);
-    };
-    on<UserBaseDataChange>([color](auto&) { color(); });
-    color();
+    on<UserBaseDataChange>([this](auto&) { refresh(); });
+    on<ProductStateChange>([this](auto&) { refresh(); });
+    refresh();
     btn_chanpin.onTap(std::move(chosen));
   }
 
@@ -61,6 +56,16 @@ class ProductItemView : public View {
   void finishAtOnce(bool isForGold) { lb_need.text(isForGold ? takesGold_ : takesTime_); }
 
  private:
+  // The building rises with the player: it gives and takes more by then.
+  void refresh() {
+    const int cost = costOf(building_, product_);
+    lb_num.text("×" + std::to_string(model<ProduceModel>().getCurrentProductNum(product_, building_)));
+    lb_consume.text(lang("home_13", {{"num", cost}}));
+    colorPrice(lb_consume, cost <= user().anima, usual_);
+  }
+
+  const int building_, product_;
+  const Color usual_ = lb_consume.style().color;
   std::string takesTime_, takesGold_;
 };
 
@@ -77,6 +82,7 @@ class ProduceView : public View {
   explicit ProduceView(int building) : View(UI_NAME), building_(building) {
     btn_guanbibutton.onTap([this] { remove(); });
     if (const char* title = titleOf(building)) con_title.adopt(spare(title));
+    on<ProductStateChange>([this](auto&) { describe(); });
     describe();
     const std::vector<int>& products = table<BuildingInfo>().find(building)->productId;
     for (size_t i = 0; i < products.size(); ++i)
@@ -103,7 +109,7 @@ class ProduceView : public View {
 
   void describe() {
     const ProduceModel& city = model<ProduceModel>();
-    const std::string name = lang("home_" + std::to_string(3 + building_));
+    const std::string name = nameOf(building_);
     const int next = city.getCurrentLockLevel(building_);
     lb_des.text(lang("home_9", {{"name", name}, {"lv", city.getCurrentProduct(building_)->level}}) + "（" +
                 (next ? lang("home_10", {{"lv", next}, {"name", name}}) : lang("home_11")) + "）");
@@ -124,15 +130,12 @@ class ProduceView : public View {
   }
 
   void choose(int product) {
-    if (!hasProvisions(building_, product)) return alert(*this, lang("home_1"));
+    if (user().anima < costOf(building_, product)) return alert(*this, lang("home_1"));
     if (gold_.ticked()) {
-      if (user().goldCoin < priceOf(product)) return alertLackOfGold(*this);
+      if (user().goldCoin < priceOf(product)) return alertLackOfGold(*this, priceOf(product), "home_2");
       finishAtOnce(product);
     } else {
-      // What he has just wished of another building is paid by then.
-      ask(mainView(), Produce{building_, product}, [building = building_, product](Ending how) {
-        if (how == Ending::Refused && !hasProvisions(building, product)) alert(mainView(), lang("home_1"));
-      });
+      produce({building_, product});
       if (!isLesson_) remove();
     }
     model<OnHookManage>().end();
@@ -141,12 +144,8 @@ class ProduceView : public View {
   void finishAtOnce(int product) {
     touchable(false);
     const ProduceForGold wish{ProduceForGold::StartAndFinish, building_, product};
-    buyYield(wish, model<ProduceModel>().getCurrentProductNum(product, building_), priceOf(product),
-             toStage({120, 70}));
-    ask(*this, wish, [this](Ending) {
-      touchable(true);
-      describe();
-    });
+    buyYield(wish, priceOf(product), toStage({120, 70}));
+    ask(*this, wish, [this](Ending) { touchable(true); });
   }
 
   // The first production ends the lesson, and its panel with it.

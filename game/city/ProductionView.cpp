@@ -44,7 +44,7 @@ class ProductionView : public View {
     time_.countDownTo(end());
     on<TimeUpdate>([this](auto&) { showProgress(); });
     on<ProductStateChange>([this](auto&) {
-      if (!isRunning()) remove();
+      isRunning() ? tellYield() : remove();  // which rises with the building
     });
     showProgress();
   }
@@ -83,15 +83,15 @@ class ProductionView : public View {
 
   void speedUp() {
     spendGold(
-        *this, {VipFunc::FinishProduction, price_}, lang("home_123"), [this] { finish(); },
-        [this] { return remaining() > 0; });
+        *this, Price(VipFunc::FinishProduction, price_).orElse("home_2"), lang("home_123"),
+        [this] { finish(); }, [this] { return remaining() > 0; });
     model<OnHookManage>().end();
   }
 
   void finish() {
     btn_jiasuwancbutton.touchable(false);
     const ProduceForGold wish{ProduceForGold::FinishWhatRuns, product_.itemId, product_.productId};
-    buyYield(wish, amount(), price_, toStage({170, 80}));
+    buyYield(wish, price_, toStage({170, 80}));
     ask(*this, wish, [this](Ending) { btn_jiasuwancbutton.touchable(true); });
   }
 

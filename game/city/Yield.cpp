@@ -1,6 +1,9 @@
 #include "game/city/Yield.h"
 
+#include "game/core/Language.h"
 #include "proto/Buildings.h"
+
+std::string nameOf(int building) { return lang("home_" + std::to_string(3 + building)); }
 
 Yield yieldOf(int building) {
   switch (building) {

@@ -4,6 +4,8 @@
 
 #include "game/ui/NumberHelp.h"
 
+std::string nameOf(int building);
+
 // What a building of the home city (Building::…) makes, as it is shown everywhere.
 struct Yield {
   Icon icon;

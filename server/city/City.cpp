@@ -93,10 +93,16 @@ const GuideStep startForge{
              canPay(player, {.anima = Work(player, forge.id, forge.productId[0]).cost()});
     }};
 
+// He may have risen on the way, and the building with him: it takes no more than he has read.
+bool isAgreed(const Work& work, const msg::IntReqMsg& ask, int place) {
+  return ask.params_size() <= place || work.cost() <= ask.params(place);
+}
+
 const AnswersAsk produce(Ask::Produce, [](Session& session, const msg::IntReqMsg& ask) {
   Production* production = productionOf(session, numberOf(ask, 0));
   Work work(session.player, numberOf(ask, 0), numberOf(ask, 1));
-  if (!production || production->since || !work || !pay(session, {.anima = work.cost()}))
+  if (!production || production->since || !work || !isAgreed(work, ask, 2) ||
+      !pay(session, {.anima = work.cost()}))
     return session.refuse();
   *production = {work.product->id, wallClock()};
   session.send(stateOf(session.player, *work.building));
@@ -117,7 +123,7 @@ const AnswersAsk produceForGold(Ask::ProduceForGold, [](Session& session, const 
   bool runs = numberOf(ask, 0) == FINISH_WHAT_RUNS;
   if (!production || runs != (production->since > 0)) return session.refuse();
   Work work(session.player, numberOf(ask, 1), runs ? production->product : numberOf(ask, 2));
-  if (!work) return session.refuse();
+  if (!work || (!runs && !isAgreed(work, ask, 3))) return session.refuse();
   int64_t end = (runs ? production->since : wallClock()) + work.product->timeLimit * int64_t{1000};
   if (!pay(session, {.gold = priceToFinish(end - wallClock()), .anima = runs ? 0 : work.cost()}))
     return session.refuse();

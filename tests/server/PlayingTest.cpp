@@ -277,7 +277,9 @@ TEST_F(ClockTest, aBuildingWorksForItsTime) {
   play({{"purse", {{"anima", 1000}, {"gold", 1}}}});
   ask(Ask::Produce, {Building::Coin, 4});
   EXPECT_TRUE(refused()) << "only the farm grows that";
-  ask(Ask::Produce, {Building::Coin, 1});
+  ask(Ask::Produce, {Building::Coin, 1, 39});
+  EXPECT_TRUE(refused()) << "he has read another price";
+  ask(Ask::Produce, {Building::Coin, 1, 40});
   EXPECT_EQ(tom.hear<msg::BuildingResMsg>()->producetime(), now);
   ask(Ask::Produce, {Building::Coin, 2});
   EXPECT_TRUE(refused()) << "one thing at a time";
@@ -291,7 +293,9 @@ TEST_F(ClockTest, aBuildingWorksForItsTime) {
 
   ask(Ask::ProduceForGold, {2, Building::Coin, 2});
   EXPECT_TRUE(refused()) << "four hours cost 8 gold";
-  ask(Ask::ProduceForGold, {2, Building::Coin, 1});
+  ask(Ask::ProduceForGold, {2, Building::Coin, 1, 39});
+  EXPECT_TRUE(refused()) << "for provisions too";
+  ask(Ask::ProduceForGold, {2, Building::Coin, 1, 40});
   EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->yuanbao(), -1);
   EXPECT_EQ(tom.hear<msg::PropertiesResMsg>()->coin(), 2000);
   const auto quests = tom.hear<msg::DailyQuestResMsg>();

@@ -258,17 +258,46 @@ TEST_F(CityScreen, whoeverLacksProvisionsOrGoldIsTold) {
   EXPECT_THAT(sent(), IsEmpty());
   user.goldCoin = 8;
   choose(1);
-  EXPECT_THAT(sent(), ElementsAre("3 08 19 10 02 10 05 10 0C"));
+  EXPECT_THAT(sent(), ElementsAre("3 08 19 10 02 10 05 10 0C 10 96 01"));
   answer(state(Building::StrengthenStones, 0));
   EXPECT_TRUE(isOpen(PRODUCE));
   tap(*find("img_dagoukuang"));
   choose(1);
-  EXPECT_THAT(sent(), ElementsAre("3 08 11 10 05 10 0C"));
+  EXPECT_THAT(sent(), ElementsAre("3 08 11 10 05 10 0C 10 96 01"));
   tapOn("img_JZ_TieJiangPu");
   EXPECT_FALSE(isOpen(PRODUCE)) << "it has not heard of that yet";
   user.anima = 149;  // another building has taken them
   answer(msg::ErrorResMsg());
   EXPECT_EQ(question(), lang("home_1"));
+}
+
+TEST_F(CityScreen, aBuildingThatRisesTakesNoMoreThanHeHasRead) {
+  const auto rise = [this](int level) {
+    msg::BuildingResMsg smithy = state(Building::StrengthenStones, 0);
+    smithy.set_level(level);
+    handle(smithy);
+  };
+  enter();
+  tapOn("img_JZ_TieJiangPu");
+  ASSERT_TRUE(comes("con_products"));
+  rise(2);
+  EXPECT_TRUE(reads("消耗粮草：52"));
+  EXPECT_TRUE(reads("×4"));
+  EXPECT_EQ(textOf("lb_des"), "铁匠铺 2级（主公20级时铁匠铺自动升级）");
+  tap(*find("con_products")->child(0).find("btn_chanpin"));
+  EXPECT_THAT(sent(), ElementsAre("3 08 11 10 05 10 0B 10 34")) << "the server is told";
+  rise(3);
+  answer(msg::ErrorResMsg());
+  EXPECT_EQ(question(), "铁匠铺升级了，现在需要64粮草。");
+  dismiss();
+
+  msg::BuildingResMsg mine = state(Building::Coin, GOLD_OF_4_HOURS);
+  handle(mine);
+  open(PRODUCTION, Building::Coin);
+  ASSERT_TRUE(comes("numLab"));
+  mine.set_level(2);
+  handle(mine);
+  EXPECT_EQ(textOf("numLab"), "×13500");
 }
 
 TEST_F(CityScreen, theFirstProductionIsALesson) {
@@ -283,7 +312,7 @@ TEST_F(CityScreen, theFirstProductionIsALesson) {
   stage.pass(500ms);
   EXPECT_EQ(hint(), lang("guid_home1"));
   obey();
-  EXPECT_THAT(sent(), ElementsAre("3 08 11 10 05 10 0B"));
+  EXPECT_THAT(sent(), ElementsAre("3 08 11 10 05 10 0B 10 28"));
   EXPECT_TRUE(isOpen(PRODUCE));
   guide.setGuidArr({{.questId = GuidActionId::BackToCampaign, .actionId = GuidActionId::BackToCampaign}});
   EXPECT_FALSE(isOpen(PRODUCE));
