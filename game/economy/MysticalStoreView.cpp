@@ -14,6 +14,8 @@
 #include "game/net/Questions.h"
 #include "game/player/Spending.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Alert.h"
+#include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/TimerText.h"
@@ -86,6 +88,13 @@ std::optional<int> placeOf(int id) {  // of goods that are still on sale
   return found == places.end() ? std::nullopt : std::optional(static_cast<int>(found - places.begin()));
 }
 
+// Others have taken its place while he agreed. What lies there sold is his.
+void tellGone(int id) {
+  const auto* goods = table<MysticalStoreItemInfo>().find(id);
+  if (goods && !std::ranges::count(model<MysticalStoreModel>().itemV, id, &MysticalStoreItemVo::id))
+    alert(mainView(), lang("ms_gone", {{"name", goods->name}}));
+}
+
 // The player gets what he has agreed to, also when he has left the store. The server is told a place:
 // whatever may move the goods comes first, and nothing else that could is on its way by then.
 void buyNext() {
@@ -97,8 +106,10 @@ void buyNext() {
       if (!haveCome) store.orders.clear();
       buyNext();
     });
-  const std::optional<int> place = placeOf(store.orders.front());
+  const int id = store.orders.front();
+  const std::optional<int> place = placeOf(id);
   store.orders.pop_front();
+  if (!place) tellGone(id);
   if (!place || !canBuy(store, MYSTICAL_STORE, goodsAt(*place))) return buyNext();
   // What he has wished elsewhere may have taken the money or the room by then.
   ask(store, BuyMysticalGoods{*place}, [&store, goods = goodsAt(*place)](Ending how) {
@@ -212,7 +223,9 @@ class MysticalStoreView : public View {
     Node* question = offer(*this, MYSTICAL_STORE, goodsAt(place), [id] { order(id); });
     if (!question) return;
     question->on<NewItemsGrounding>([=](auto&) {
-      if (!placeOf(id)) question->remove();
+      if (placeOf(id)) return;
+      question->remove();
+      tellGone(id);
     });
   }
 

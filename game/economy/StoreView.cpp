@@ -47,6 +47,9 @@ void buyNext() {
     store.orders.pop_front();
     if (how == Ending::Answered) floatGains({goods});
     if (how == Ending::Lost) return store.orders.clear();
+    // Something else has taken the money or the room by then, or he has bought it back already.
+    if (how == Ending::Refused && !isTold(how) && canBuy(store, STORE, goods))
+      alert(store, lang("ms_gone", {{"name", goods.name}}));
     buyNext();
   });
 }

@@ -202,6 +202,25 @@ TEST_F(StoreScreen, soldMagicWeaponsCanBeBoughtBack) {
   EXPECT_THAT(sent(), Contains("3 08 31")) << "until the next login, also while the store is open";
 }
 
+TEST_F(StoreScreen, whatIsBoughtBackTwiceIsGoneTheSecondTime) {
+  has(10'000);
+  openStore("btn_huigoubutton");
+  msg::StoreResMsg sold;
+  sold.add_fblist(4);
+  answer(sold);
+  const std::string name = read("lb_name").at(0);
+  for (int i = 0; i < 2; ++i) {
+    tapOn("btn_goumai1button");
+    stage.pass(300ms);
+    tapOn("btn_quedingbutton");
+    stage.pass(300ms);
+  }
+  answer(msg::StoreResMsg());
+  EXPECT_FALSE(isAlertOpen());
+  answer(msg::ErrorResMsg());
+  EXPECT_EQ(asked(), name + "已经不在货架上了。");
+}
+
 TEST_F(StoreScreen, mysticalGoodsSayWhatTheyAre) {
   openMysticalStore();
   EXPECT_EQ(textOf("lb_countDown"), "01:00:01");
@@ -248,6 +267,7 @@ TEST_F(StoreScreen, theQuestionClosesWhenItsGoodsHaveGone) {
   answer(mysticalGoods({2, 3, 5, 16, 28, 4, 6, 7, 8, 9, 10, 11}));
   stage.pass(300ms);
   EXPECT_FALSE(find("lb_item"));
+  EXPECT_EQ(asked(), "强化石已经不在货架上了。");
 }
 
 TEST_F(StoreScreen, goodsAreBoughtWhereTheyLieWhenOthersHaveCome) {
@@ -265,6 +285,23 @@ TEST_F(StoreScreen, goodsAreBoughtWhereTheyLieWhenOthersHaveCome) {
   closeStore();
   server.say(frame(mysticalGoods({2, 1, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12}), refresh));
   EXPECT_THAT(sent(), ElementsAre("3 08 29 10 01")) << "he has agreed, and may have left";
+}
+
+TEST_F(StoreScreen, whoeverHasAgreedToGoodsThatAreGoneIsTold) {
+  has(1'000'000, 1000);
+  openMysticalStore();
+  tapOn("btn_shuaxinbutton");
+  stage.pass(300ms);
+  tapOn("btn_quedingtwobutton");
+  const int32_t refresh = model<GameSocket>().latest();
+  stage.pass(300ms);
+  tapOn("btn_2goumaibutton");
+  stage.pass(300ms);
+  tapOn("btn_quedingbutton");
+  closeStore();
+  server.say(frame(mysticalGoods({2, 3, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12}), refresh));
+  EXPECT_THAT(sent(), ElementsAre("3 08 4E"));
+  EXPECT_EQ(asked(), "强化石已经不在货架上了。");
 }
 
 // The answer to the first may bring new goods: nothing else that could is to be on its way then.
