@@ -43,7 +43,7 @@ class RoleBaseInfoView : public View {
  public:
   explicit RoleBaseInfoView(const RoleInfoVo& role) : View(UI_NAME) {
     lb_name.text(role.name);
-    lb_lv.text(lang("battle_1", {{"value", role.lv}}));
+    lb_lv.text(std::to_string(role.lv) + lang("label_level_end"));
     lb_power.text(role.fightForce);
     lb_rank.text(role.arenaRank > 0 ? lang("role_rank", {{"value", role.arenaRank}}) : lang("gameWu"));
   }

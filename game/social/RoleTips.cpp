@@ -28,24 +28,25 @@ RoleTips::RoleTips(const RoleHeroVo& shown, int level) {
   const HeroInfo* info = hero.baseHeroInfo();
   Label& name = write({LEFT, 9}, shown.roleName, {.size = 20, .bold = true});
   colorName(name, getHeroColor(info ? info->quality : 1));
-  write({name.bounds().right() + 10, 13}, lang("battle_1", {{"value", level}}), {.size = 14});
+  write({name.bounds().right() + 10, 13}, std::to_string(level) + lang("label_level_end"), {.size = 14});
 
-  const std::pair<const char*, std::string> rows[] = {{"role_power", std::to_string(hero.combatPower)},
-                                                      {"wuli", std::to_string(hero.strength)},
-                                                      {"tongshuai", std::to_string(hero.command)},
-                                                      {"zhili", std::to_string(hero.intelligence)},
-                                                      {"bingli", std::to_string(hero.hp)},
-                                                      {"gongji", std::to_string(hero.attack)},
-                                                      {"fangyu", std::to_string(hero.defense)},
-                                                      {"fali", std::to_string(hero.mp)},
-                                                      {"mingzhong", percent(hero.hit)},
-                                                      {"shanbi", percent(hero.evade)},
-                                                      {"baoji", percent(hero.crit)},
-                                                      {"role_noCrit", percent(hero.noCrit)},
-                                                      {"didang", percent(hero.parryValue)},
-                                                      {"xianzhi", percent(hero.senteValue)},
-                                                      {"mianshang", percent(hero.damageDec)},
-                                                      {"role_first", std::to_string(hero.firstValue)}};
+  const std::pair<const char*, std::string> rows[] = {
+      {"role_power", std::to_string(hero.combatPower)},
+      {"wuli", std::to_string(hero.strength + hero.strengthAdd)},
+      {"tongshuai", std::to_string(hero.command + hero.commandAdd)},
+      {"zhili", std::to_string(hero.intelligence + hero.intelligenceAdd)},
+      {"bingli", std::to_string(hero.hp)},
+      {"gongji", std::to_string(hero.attack)},
+      {"fangyu", std::to_string(hero.defense)},
+      {"fali", std::to_string(hero.mp)},
+      {"mingzhong", percent(hero.hit)},
+      {"shanbi", percent(hero.evade)},
+      {"baoji", percent(hero.crit)},
+      {"role_noCrit", percent(hero.noCrit)},
+      {"didang", percent(hero.parryValue)},
+      {"xianzhi", percent(hero.senteValue)},
+      {"mianshang", percent(hero.damageDec)},
+      {"role_first", std::to_string(hero.firstValue)}};
   constexpr int IN_COLUMN = 8;
   for (int i = 0; const auto& [caption, value] : rows) {
     const Point at{LEFT + COLUMN * static_cast<float>(i / IN_COLUMN),

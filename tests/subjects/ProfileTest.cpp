@@ -77,6 +77,8 @@ TEST_F(Profile, tellsOfThingsAsTheirOwnerHasThem) {
   look(77);
   msg::RolerInfoResMsg role = profile("阿布");
   role.mutable_herolist(0)->set_hit(0.29);
+  role.mutable_herolist(0)->set_strength(80);
+  role.mutable_herolist(0)->set_strengthadd(7);
   msg::ItemInfoResMsg& worn = *role.add_item();
   worn.set_signalid(5);
   worn.set_itemtype(ItemType::MagicWeapon);
@@ -91,7 +93,7 @@ TEST_F(Profile, tellsOfThingsAsTheirOwnerHasThem) {
   tapOn("btn_wujiangInfo");
   stage.step();
   EXPECT_THAT(tipOn("img_faBao"), HasSubstr("1234"));
-  EXPECT_THAT(tipOn("img_heroIcon"), HasSubstr("命中 29 "));
+  EXPECT_THAT(tipOn("img_heroIcon"), AllOf(HasSubstr("命中 29 "), HasSubstr("武力 87 ")));
   EXPECT_EQ(textOf("lb_huFu"), "虎符");
 }
 
