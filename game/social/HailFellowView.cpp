@@ -135,7 +135,9 @@ class ChosenRow : public HailFellowTrendsItem {
 
  private:
   Button& btn_tjpbbutton_ = addButton("btn_tjpbbutton", 305, FriendAction::Block);
-  Button& btn_qxpbbutton_ = addButton("btn_qxpbbutton", 305, FriendAction::Unblock);
+  // Others' pictures have none of its own.
+  Button& btn_qxpbbutton_ = addButton(partOf("btn_qxpbbutton", PACK) ? "btn_qxpbbutton" : "btn_tjhybutton",
+                                      305, FriendAction::Unblock);
   Button& btn_zengsongxianhuabutton_ = adopt(makeButton("btn_zengsongxianhuabutton", PACK));
   std::string name_;
 };
