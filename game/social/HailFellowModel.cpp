@@ -47,18 +47,6 @@ void remove(int kind, const People& people) {
     model<HailFellowModel>().removeHailFellow(kind, person.userid());
 }
 
-void addAll(int kind, const People& people) {
-  HailFellowModel& fellows = model<HailFellowModel>();
-  fellows.rollCalls[kind].hear(fellows.getHailFellowList(kind), people, &msg::PersonResMsg::userid,
-                               [kind](const auto& gone) {
-                                 for (const int64_t userId : gone)
-                                   model<HailFellowModel>().removeHailFellow(kind, userId);
-                                 refreshBadge(HAILFELLOW);
-                                 emit(HailFellowDataCom{});
-                               });
-  add(kind, people);
-}
-
 const People* listIn(const msg::FriendPopupResMsg& message, int kind) {
   switch (kind) {
     case FriendList::Friends:
@@ -82,11 +70,12 @@ const Handles<msg::FriendPopupResMsg> lists{[](const msg::FriendPopupResMsg& mes
   for (const msg::FriendActionRes& change : message.action())
     if (const People* people = listIn(message, change.whitch()))
       change.action() == ADD ? add(change.whitch(), *people) : remove(change.whitch(), *people);
-  const bool areFlowersAll = message.flowerlist_size() && !message.list_size() && !message.reqlist_size() &&
-                             !message.spelist_size() && !message.blocklist_size();
-  if (!message.action_size() && !areFlowersAll)  // friends first: close friends take after them
-    for (const int kind : {FriendList::Friends, FriendList::Requests, FriendList::Close, FriendList::Blocked})
-      addAll(kind, *listIn(message, kind));
+  if (!message.action_size())  // friends first: close friends take after them
+    for (const int kind :
+         {FriendList::Friends, FriendList::Requests, FriendList::Close, FriendList::Blocked}) {
+      if (message.whole()) fellows.removeAll(kind);  // somebody may have gone while the line was broken
+      add(kind, *listIn(message, kind));
+    }
   addFlowers(message.flowerlist());
 
   refreshBadge(HAILFELLOW);

@@ -8,7 +8,6 @@
 
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
-#include "game/player/RollCall.h"
 
 struct HailFellowDataCom {};  // the lists
 struct FlowerCom {};          // somebody sent flowers
@@ -45,7 +44,7 @@ class HailFellowModel : public Model {
 
   void addHailFellow(const HailFellowVo& fellow) { lists[fellow.type].put(fellow.userId, fellow); }
   void removeHailFellow(int kind, int64_t userId) { lists[kind].remove(userId); }
-  std::map<int, RollCall> rollCalls;
+  void removeAll(int kind) { lists[kind].clear(); }
 
   int flowerCount = 0;
   bool hasSentFlower = false;  // today

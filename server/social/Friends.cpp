@@ -291,6 +291,7 @@ void tellFriends(Session& session) {
       if (const Player* player = session.world.known(id))
         *listIn(lists, kind)->Add() = personOf(session, *player);
   }
+  lists.set_whole(true);
   addGifts(session, lists);
   session.send(lists);
 }

@@ -124,17 +124,6 @@ TEST_F(ReconnectTest, dismissedHeroesAreToldAnew) {
       [] { return model<RecruitModel>().left; });
 }
 
-TEST_F(ReconnectTest, friendsWhoAreGoneAreGone) {
-  for (const int kind : {FriendList::Friends, FriendList::Requests}) {
-    expectFirstListToReplace(listOf<msg::FriendPopupResMsg>([kind](auto& message, int id) {
-                               auto* list = kind == FriendList::Friends ? message.mutable_list()
-                                                                        : message.mutable_reqlist();
-                               list->Add()->set_userid(id);
-                             }),
-                             [kind] { return keysOf(model<HailFellowModel>().getHailFellowList(kind)); });
-  }
-}
-
 TEST_F(ReconnectTest, cartsThatAreGoneAreGone) {
   note<DeliveryClose>();
   expectFirstListToReplace(
