@@ -21,21 +21,26 @@ namespace {
 constexpr uint32_t GREEN = 0x41F015, BLUE = 0x3C6DF0, PURPLE = 0xD73AED, ORANGE = 0xFF9900;
 
 struct Word {
-  std::string text;  // empty: no table knows it
-  uint32_t color = 0;
+  std::string text;
+  std::optional<uint32_t> color = {};
 };
 
-template <class Info>
-std::string nameIn(int id, std::string Info::*name) {
-  const Info* info = table<Info>().find(id);
-  return info ? info->*name : "";
+// What no table knows goes by its number.
+Word named(int id, const std::string& name, uint32_t color) {
+  return name.empty() ? Word{std::to_string(id)} : Word{name, color};
 }
 
-Word itemWord(const ItemShowVo& item) { return {item.name, getHeroColor(item.quality)}; }
+template <class Info>
+Word nameIn(int id, std::string Info::*name, uint32_t color) {
+  const Info* info = table<Info>().find(id);
+  return named(id, info ? info->*name : "", color);
+}
+
+Word itemWord(const ItemShowVo& item) { return named(item.id, item.name, getHeroColor(item.quality)); }
 
 Word heroWord(int id) {
   const HeroInfo* hero = getHeroInfo(id);
-  return hero ? Word{hero->heroName, getHeroColor(hero->quality)} : Word{};
+  return named(id, hero ? hero->heroName : "", getHeroColor(hero ? hero->quality : 0));
 }
 
 std::string dailyAward(int arenaRank) {
@@ -62,11 +67,11 @@ Word wordOf(int type, int id, const Json& piece) {
     case ChatPiece::Hero:
       return heroWord(id);
     case ChatPiece::HeroSkill:
-      return {nameIn(id, &SkillInfo::skillName), PURPLE};
+      return nameIn(id, &SkillInfo::skillName, PURPLE);
     case ChatPiece::Adviser:
-      return {nameIn(id, &ArmyAdviserLevelInfo::name), BLUE};
+      return nameIn(id, &ArmyAdviserLevelInfo::name, BLUE);
     case ChatPiece::AdviserSkill:
-      return {nameIn(id, &ArmyAdviserSkillInfo::skillName), BLUE};
+      return nameIn(id, &ArmyAdviserSkillInfo::skillName, BLUE);
     case ChatPiece::Weapon:
       return itemWord(EasyGet::getWeapon(id));
     case ChatPiece::Armor:
@@ -78,11 +83,11 @@ Word wordOf(int type, int id, const Json& piece) {
     case ChatPiece::Gem:
       return itemWord(EasyGet::getGem(id));
     case ChatPiece::Formation:
-      return {nameIn(id, &FormationTypeInfo::name), GREEN};
+      return nameIn(id, &FormationTypeInfo::name, GREEN);
     case ChatPiece::Challenge:
-      return {nameIn(id, &ChallengeMapInfo::mapName), PURPLE};
+      return nameIn(id, &ChallengeMapInfo::mapName, PURPLE);
     case ChatPiece::ArenaReward:
-      return {dailyAward(id), PURPLE};
+      return named(id, dailyAward(id), PURPLE);
     case ChatPiece::BossAward:
       return {"5万钱币、5个残卷、5个将魂石", PURPLE};
   }
@@ -133,11 +138,10 @@ ChatWord chatWord(const Json& piece) {
   std::string name;
   if (const char* text = invitation(type)) {
     word.markup = name = lang(text);
-  } else if (const Word known = wordOf(type, static_cast<int>(id), piece); !known.text.empty()) {
-    name = known.text;
-    word.markup = colored(escaped(name), known.color);
   } else {
-    word.markup = name = std::to_string(id);
+    const Word known = wordOf(type, static_cast<int>(id), piece);
+    name = known.text;
+    word.markup = known.color ? colored(escaped(name), *known.color) : name;
   }
   if (isLink(type)) word.link = {.type = type, .currencyId = id, .name = name};
   return word;
