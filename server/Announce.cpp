@@ -1,7 +1,6 @@
 #include "server/Announce.h"
 
 #include <nlohmann/json.hpp>
-#include <utility>
 
 #include "proto/Chat.h"
 #include "proto/Items.h"
@@ -28,6 +27,13 @@ msg::ChatResMsg lineOf(int channel, int text, const std::vector<Piece>& pieces) 
   line.set_channel(channel);
   line.set_code(text);
   for (const Piece& piece : pieces) line.add_appenddata(piece.json);
+  return line;
+}
+
+msg::ChatResMsg noticeOf(const std::string& words) {
+  msg::ChatResMsg line;
+  line.set_channel(ChatChannel::Notice);
+  line.set_inputmsg(words);
   return line;
 }
 
@@ -65,26 +71,17 @@ void announce(World& world, int text, const std::vector<Piece>& pieces) {
   for (Session* each : world.everybodyHere()) each->send(line);
 }
 
-void announce(Session& fighter, int text, const std::vector<Piece>& pieces) {
-  const auto line = std::make_shared<const msg::ChatResMsg>(lineOf(ChatChannel::System, text, pieces));
-  for (Session* each : fighter.world.everybodyHere())
-    each->player.id == fighter.player.id ? each->unseen.push_back(line) : each->send(*line);
-}
-
-void tellUnseen(Session& fighter) {
-  for (const auto& news : std::exchange(fighter.unseen, {})) fighter.send(*news);
-}
-
 void announce(World& world, int text, const std::vector<Piece>& pieces, const std::vector<int64_t>& league) {
   const msg::ChatResMsg line = lineOf(ChatChannel::League, text, pieces);
   for (const int64_t member : league)
     if (const auto here = world.here.find(member); here != world.here.end()) here->second->send(line);
 }
 
-void notify(Session& session, const std::string& words) {
-  msg::ChatResMsg line;
-  line.set_channel(ChatChannel::Notice);
-  line.set_inputmsg(words);
+void notify(Session& session, const std::string& words) { session.send(noticeOf(words)); }
+
+void notifyAloud(Session& session, const std::string& words) {
+  msg::ChatResMsg line = noticeOf(words);
+  line.set_aloud(true);
   session.send(line);
 }
 

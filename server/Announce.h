@@ -82,11 +82,8 @@ struct Piece {
   Piece(int type, int64_t id);
 };
 
+// Whoever still watches the fight that it tells of reads it when he has seen how that ends.
 void announce(World& world, int text, const std::vector<Piece>& pieces);
-
-// The same of a fight that somebody still watches: he reads it when he has seen how it ends.
-void announce(Session& fighter, int text, const std::vector<Piece>& pieces);
-void tellUnseen(Session& fighter);
 
 // Only to the members of one league, by their numbers.
 void announce(World& world, int text, const std::vector<Piece>& pieces, const std::vector<int64_t>& league);
@@ -94,3 +91,6 @@ void announce(World& world, int text, const std::vector<Piece>& pieces, const st
 // A line for this player alone.
 void notify(Session& session, const std::string& words);
 void notify(Session& session, int text, const std::vector<Piece>& pieces);
+
+// Likewise, and wherever he looks: it is about what he has just got, and would seem not to have.
+void notifyAloud(Session& session, const std::string& words);

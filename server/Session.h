@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <map>
-#include <memory>
 #include <set>
 #include <string>
 #include <vector>
@@ -26,9 +25,8 @@ struct Presence {
   std::map<int64_t, bool> fellowsTold;        // of his league, and whether each is here; likewise
   int64_t hoursTold = 0;                      // when he was told of the day's events
   std::set<Room> rooms;
-  int mine = 0;                                        // whose holes he looks at, by level; 0 none
-  bool hasReported = false;                            // the end of a fight, and hears what it brings
-  std::vector<std::shared_ptr<const Message>> unseen;  // news of a fight that he still watches
+  int mine = 0;              // whose holes he looks at, by level; 0 none
+  bool hasReported = false;  // the end of a fight, and hears what it brings
 
   bool operator==(const Presence&) const = default;
 };

@@ -5,11 +5,7 @@
 #include "game/activity/TakeActivityAward.h"
 #include "game/award/ItemIcon.h"
 #include "game/core/Cell.h"
-#include "game/core/Language.h"
-#include "game/item/Bags.h"
 #include "game/player/UserModel.h"
-#include "game/ui/MainView.h"
-#include "game/ui/SmallPanel.h"
 #include "proto/Activities.h"
 #include "proto/ActivityGifts.h"
 #include "proto/Items.h"
@@ -26,19 +22,11 @@ class VipView : public View {
   VipView() : View(UI_NAME) {
     constexpr float EDGE = 3, ICON = 70;
     con_1.adopt(makeIcon(EasyGet::getFabao(VipGift::MagicWeapon), {ICON, ICON})).position(EDGE, EDGE);
-    btn_get.onTap([] { take(); });
+    btn_get.onTap([] { ask(TakeActivityAward{Activity::VipGift}); });
     followActivities(*this, [this] { refresh(); });
   }
 
  private:
-  // Into a full bag it comes by letter, and the page is over by then.
-  static void take() {
-    const bool isFull = isBagFull(Bag::Equip);
-    ask(mainView(), TakeActivityAward{Activity::VipGift}, [isFull](Ending how) {
-      if (how == Ending::Answered && isFull) openSmallPanel(lang("e_active_vip1"));
-    });
-  }
-
   void refresh() {
     enum { NOT_YET, TAKEN };  // anything else: he can have it, whatever his level
     const int state = Cell(model<ExcitingActivityModel>().stateOf(Activity::VipGift).param(0));

@@ -8,7 +8,10 @@
 #include "game/social/ChatInfo.h"
 #include "game/social/ChatWords.h"
 #include "game/social/HailFellowModel.h"
+#include "game/ui/Alert.h"
 #include "game/ui/Badges.h"
+#include "game/ui/Closed.h"
+#include "game/ui/MainView.h"
 #include "proto/Chat.h"
 #include "proto/Friends.h"
 #include "proto/social.pb.h"
@@ -97,20 +100,23 @@ std::optional<SingleChatVo> playerLine(const msg::ChatResMsg& message, const Pie
   return line.line;
 }
 
+bool aPlayerSpeaks(const msg::ChatResMsg& message) {
+  const int channel = message.channel();
+  return channel == ChatChannel::World || channel == ChatChannel::Private ||
+         (channel == ChatChannel::League && message.code() <= 0);
+}
+
 std::optional<SingleChatVo> lineOf(const msg::ChatResMsg& message) {
   Pieces pieces;
   for (const std::string& text : message.appenddata()) {
     pieces.push_back(readJson(text));
     if (!pieces.back().is_object()) return {};
   }
+  if (aPlayerSpeaks(message)) return playerLine(message, pieces);
   switch (message.channel()) {
     case ChatChannel::System:
-      return systemLine(message, pieces);
     case ChatChannel::League:
-      return message.code() > 0 ? systemLine(message, pieces) : playerLine(message, pieces);
-    case ChatChannel::World:
-    case ChatChannel::Private:
-      return playerLine(message, pieces);
+      return systemLine(message, pieces);
     case ChatChannel::Notice:  // for this player alone
       return SingleChatVo{.channel = ChatChannel::Notice, .tidings = colored(message.inputmsg(), 0xCCCC00)};
   }
@@ -124,11 +130,19 @@ void countUnheard(const SingleChatVo& line) {
   refreshBadge(CHAT);
 }
 
+// What the game itself says may tell how a fight ends.
+Sequence tellAfterFight(SingleChatVo line, std::string aloud) {
+  co_await untilClosed(BATTLE);
+  if (!aloud.empty()) alert(mainView(), std::move(aloud));
+  model<ChatModel>().setChatVo(std::move(line));
+}
+
 const Handles<msg::ChatResMsg> said{[](const msg::ChatResMsg& message) {
   auto line = lineOf(message);
   if (!line) return;
   if (line->channel == ChatChannel::Private) countUnheard(*line);
-  model<ChatModel>().setChatVo(std::move(*line));
+  if (aPlayerSpeaks(message)) return model<ChatModel>().setChatVo(std::move(*line));
+  play(mainView(), tellAfterFight(std::move(*line), message.aloud() ? message.inputmsg() : ""));
 }};
 
 }  // namespace

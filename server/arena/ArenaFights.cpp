@@ -106,18 +106,15 @@ void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battl
   const int places = rises ? own - his : 0;
   const int report = rememberBoth(session, rival, battle, places);
   if (!player.isLord) player.fight.news = newsOf(rival, battle, places);
-  if (rises && his == 1) announce(session, ChatText::FirstInArena, {player});
+  if (rises && his == 1) announce(world, ChatText::FirstInArena, {player});
   if (battle.isWon() && his <= FAMOUS && !player.isLord)
-    announce(session, ChatText::WonInArena, {player, rival, Piece::battleReport(report)});
+    announce(world, ChatText::WonInArena, {player, rival, Piece::battleReport(report)});
 }
 
 const Contest arena(BattleType::Arena, {.opponents = rivalOf,
                                         .strengthen = strengthenAttacker,
                                         .decided = settle,
-                                        .over = [](Session& session) {
-                                          tellArena(session);
-                                          tellUnseen(session);
-                                        }});
+                                        .over = tellArena});
 
 // One after the other, so that nobody is attacked much more often than others.
 const Habit challenge("challenge in the arena", {.times = 3}, [](Session& lord) {

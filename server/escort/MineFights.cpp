@@ -62,7 +62,7 @@ void win(Session& session, const msg::BattleReqMsg& wish, MinePlace place) {
                                : "洞中的" + std::to_string(coins) + "钱币被抢走" + std::to_string(share) +
                                      "，其余" + std::to_string(coins - share) + "已送还给您。"));
   if (!robber.isLord || !holder.isLord || place.level >= FAMOUS_MINES)
-    announce(session, ChatText::LostMine, {holder, robber});
+    announce(world, ChatText::LostMine, {holder, robber});
 }
 
 void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battle) {
@@ -82,7 +82,6 @@ void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battl
 const Contest robbery(BattleType::GoldMine, {.opponents = defenderOf,
                                              .refusal = whyNot,
                                              .strengthen = strengthenAttacker,
-                                             .decided = settle,
-                                             .over = tellUnseen});
+                                             .decided = settle});
 
 }  // namespace

@@ -51,13 +51,11 @@ void settle(Session& session, const msg::BattleReqMsg& wish, const Battle& battl
   tellCart(world, owner);
   robbery.other = robber.name;
   if (!owner.isLord) tellOwner(robbed, robbery);
-  if (!owner.isLord || owner.escort.cart >= ORANGE) announce(session, ChatText::CartRobbed, {owner, robber});
+  if (!owner.isLord || owner.escort.cart >= ORANGE) announce(world, ChatText::CartRobbed, {owner, robber});
 }
 
-const Contest robbery(BattleType::Escort, {.opponents = guardsOf,
-                                           .strengthen = strengthenAttacker,
-                                           .decided = settle,
-                                           .over = tellUnseen});
+const Contest robbery(BattleType::Escort,
+                      {.opponents = guardsOf, .strengthen = strengthenAttacker, .decided = settle});
 
 }  // namespace
 

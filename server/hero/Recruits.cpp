@@ -97,7 +97,7 @@ void join(Session& session, const Hero& hero, int news) {
   if (isSquadFull(player)) {
     player.dismissed.push_back(hero);
     joined.add_absentheros(hero.id);
-    if (row) notify(session, "队伍已满，" + row->heroName + "在招募里等您召回。");
+    if (row) notifyAloud(session, "队伍已满，" + row->heroName + "在招募里等您召回。");
   } else {
     player.heroes.push_back(hero);
     joined.add_heros(hero.id);

@@ -133,7 +133,7 @@ void sendAfter(Session& to, const Item& thing) {
   writeLetter(to, {.title = "背包已满",
                    .content = "主公，您的背包装不下了，这件物品先由驿站代为保管。腾出位置后，随时可来领取。",
                    .thing = thing});
-  notify(to, "背包已满，物品已寄到邮箱。");
+  notifyAloud(to, "背包已满，物品已寄到邮箱。");
 }
 
 void tellMails(Session& session) {

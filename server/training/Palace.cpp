@@ -54,7 +54,6 @@ std::vector<int> soldiersOn(int floor) {
 }
 
 Army enemies(Session& session, const msg::BattleReqMsg& wish) {
-  tellUnseen(session);  // of his last fight, whose end nobody reports when he has won it
   const DiGongPointInfo* floor = nextFloor(session.player);
   if (!floor || !wish.battleparams_size() || wish.battleparams(0) != floor->id) return {};
   return Guards(soldiersOn(floor->id), floor->pointLevel).army(floor->id);
@@ -67,20 +66,18 @@ void climb(Session& session) {
   give(session, {.purse = {.coin = 100 * level, .purpleSoul = 12, .gemFragments = 20, .gemEssence = 3}},
        AwardShowType::Palace);
   if (floor % PALACE_BOX_EVERY == 0)
-    announce(session, ChatText::ReachedFloor, {session.player, Piece::number(floor)});
+    announce(session.world, ChatText::ReachedFloor, {session.player, Piece::number(floor)});
   countGuideStep(session, GuidActionId::EnterPalace);
 }
 
 const Contest palace(BattleType::Palace,
                      {.opponents = enemies,
-                      .decided =
-                          [](Session& session, const msg::BattleReqMsg&, const Battle& battle) {
-                            ++session.player.today.palaceFights;
-                            if (battle.isWon()) climb(session);
-                            countDailyAction(session, DailyAction::ExplorePalace);
-                            tellPalace(session);
-                          },
-                      .over = tellUnseen});
+                      .decided = [](Session& session, const msg::BattleReqMsg&, const Battle& battle) {
+                        ++session.player.today.palaceFights;
+                        if (battle.isWon()) climb(session);
+                        countDailyAction(session, DailyAction::ExplorePalace);
+                        tellPalace(session);
+                      }});
 
 const GuideStep enter{GuidActionId::EnterPalace,
                       [](Player& player) { return hasFunction(player, "btn_tanbao") && nextFloor(player); }};
@@ -115,7 +112,6 @@ const AnswersAsk openBox(Ask::OpenPalaceBox, [](Session& session, const msg::Int
   if (!received) return session.refuse(Refusal::GemBagFull);
   palace.opened.push_back(box);
   session.send(*received);
-  tellUnseen(session);
   if (table<GemstoneInfo>().find(gem.row)->quality >= FAMOUS)
     announce(session.world, ChatText::OpenedChest, {session.player, gem});
   tellPalace(session);

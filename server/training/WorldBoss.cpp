@@ -98,7 +98,6 @@ const AnswersAsk enter(Ask::EnterWorldBoss, [](Session& session, const msg::IntR
   session.rooms.insert(Session::Room::Boss);
   tellWorldBoss(session);
   session.send(rankingOf(session.world));
-  tellUnseen(session);
 });
 
 const AnswersAsk leave(Ask::LeaveWorldBoss, [](Session& session, const msg::IntReqMsg&) {

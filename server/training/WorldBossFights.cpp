@@ -53,8 +53,8 @@ int harmOf(const WorldBoss& boss, const Session& fighter, const Battle& battle) 
 }
 
 void driveOff(Session& session) {
-  announce(session, ChatText::LastBlowAtBoss, {session.player});
-  announce(session, ChatText::BossDriven, {*bossRanking(session.world).front().player});
+  announce(session.world, ChatText::LastBlowAtBoss, {session.player});
+  announce(session.world, ChatText::BossDriven, {*bossRanking(session.world).front().player});
   writeBossLetters(session.world);
   tellAllOfBoss(session.world);
 }
@@ -84,8 +84,7 @@ void settle(Session& session, const msg::BattleReqMsg&, const Battle& battle) {
   tellBossRoom(session.world);
 }
 
-const Contest fights(BattleType::WorldBoss,
-                     {.opponents = luBu, .strengthen = cheer, .decided = settle, .over = tellUnseen});
+const Contest fights(BattleType::WorldBoss, {.opponents = luBu, .strengthen = cheer, .decided = settle});
 
 // ---- The lords
 

@@ -295,17 +295,12 @@ TEST_F(CourseTest, aFightOfADeedThatFailsWasNeverFought) {
 // Else he would never hear of it.
 TEST_F(CourseTest, nobodyCountsAsToldByADeedThatFails) {
   Session session(world->player(1001), *world);
-  session.act("test", [&] {
-    session.hoursTold = 1;
-    session.unseen.emplace_back();
-  });
+  session.act("test", [&] { session.hoursTold = 1; });
   session.act("test", [&] {
     session.hoursTold = 2;
-    session.unseen.clear();
     throw std::runtime_error("test");
   });
   EXPECT_EQ(session.hoursTold, 1);
-  EXPECT_EQ(session.unseen.size(), 1u);
 }
 
 TEST_F(CourseTest, whatCountsOnByItselfHappensAsOftenAsItShould) {

@@ -298,22 +298,6 @@ TEST_F(ActivityScreen, theMagicWeaponIsForWhoeverHasComeFar) {
   }
 }
 
-TEST_F(ActivityScreen, aMagicWeaponThatFindsNoRoomIsNotLost) {
-  std::vector<Owned> things;
-  for (int cell = 0; cell < BagSize::Equip; ++cell)
-    things.push_back({.id = cell + 1, .type = ItemType::Armor, .row = 1, .cell = cell});
-  own(things);
-  user.level = 60;
-  schedule({Activity::VipGift});
-  tell(Activity::VipGift, {"0"});
-  open(EXCITING_ACTIVITY, Activity::VipGift);
-  ASSERT_TRUE(comes("btn_get"));
-  stage.pass(500ms);
-  tapOn("btn_get");
-  tell(Activity::VipGift, {}, true);
-  EXPECT_TRUE(soon([this] { return reads("装备背包已满，丹书铁券已随信送出，请查收。"); }));
-}
-
 TEST_F(ActivityScreen, onlyTheAnswerSaysThatAnInvitationWasRewarded) {
   msg::InviteFriendResMsg invited;
   invited.set_bonus("1,1;");

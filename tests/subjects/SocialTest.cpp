@@ -1,10 +1,13 @@
+#include "engine/render/Markup.h"
 #include "game/hero/HeroInfo.h"
 #include "game/item/MagicWeaponInfo.h"
 #include "game/player/UserModel.h"
 #include "game/social/ChatModel.h"
+#include "game/social/ChatWords.h"
 #include "game/social/HailFellowModel.h"
 #include "game/social/MailBoxModel.h"
 #include "game/social/RoleInfoModel.h"
+#include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Chat.h"
 #include "proto/Friends.h"
@@ -84,6 +87,34 @@ TEST_F(ChatTest, theGamesOwnSentencesAreFilled) {
   EXPECT_EQ(chat.chatList.size(), 1);
 }
 
+TEST_F(ChatTest, onlyWhatATableLacksGoesByItsNumber) {
+  struct Case {
+    const char* piece;
+    std::u32string words;
+  };
+  const Case cases[] = {{R"({"type":1})", U""},
+                        {R"({"type":2,"userId":"77"})", U""},
+                        {R"({"type":4711,"id":77})", U""},  // of a kind that nobody here knows
+                        {R"({"type":3,"id":7777})", U"7777"}};
+  for (const auto& [piece, words] : cases) {
+    std::u32string text;
+    for (const TextRun& run : readMarkup(chatWord(readJson(piece)).markup, 1, WHITE, false)) text += run.text;
+    EXPECT_EQ(text, words) << piece;
+  }
+}
+
+// The server says it as soon as the fight is decided.
+TEST_F(ChatTest, whatTheGameSaysWaitsUntilAFightHasBeenSeen) {
+  open(BATTLE);
+  handle(line(ChatChannel::Notice, {}, "胜了"));
+  EXPECT_THAT(chat.chatList, IsEmpty());
+  handle(line(ChatChannel::World, {player(8, "Bo")}, "hi"));
+  EXPECT_EQ(chat.chatList.size(), 1) << "players speak on";
+  close(BATTLE);
+  ASSERT_EQ(chat.chatList.size(), 2);
+  EXPECT_THAT(last().tidings, HasSubstr("胜了"));
+}
+
 TEST_F(ChatTest, blockedPlayersAreNotHeard) {
   model<HailFellowModel>().addHailFellow({.userId = 8, .type = FriendList::Blocked});
   handle(line(ChatChannel::World, {player(8, "Bo")}, "hi"));
@@ -136,6 +167,30 @@ TEST_F(SocialTest, friendsChangeByWholeListsOrByChanges) {
   EXPECT_FALSE(fellows.isStayList(FriendList::Requests, 4)) << "no change names that list";
   EXPECT_EQ(fellows.getHailFellow(FriendList::Flowers, 5)->param, 9);
   EXPECT_THAT(heard, ElementsAre("HailFellowDataCom", "HailFellowDataCom", "FlowerCom"));
+}
+
+// Not every server names them all: then whoever isn't named stays.
+TEST_F(SocialTest, whoHasLeftMeanwhileIsToldByWholeLists) {
+  const auto listed = [this] {
+    std::vector<int64_t> ids;
+    for (const int kind : {FriendList::Friends, FriendList::Blocked, FriendList::Flowers})
+      for (const auto& [id, fellow] : fellows.getHailFellowList(kind)) ids.push_back(id);
+    return ids;
+  };
+  msg::FriendPopupResMsg lists;
+  for (const int64_t id : {2, 3}) add(*lists.mutable_list(), id);
+  add(*lists.mutable_blocklist(), 4);
+  add(*lists.mutable_flowerlist(), 5);
+  handle(lists);
+  model<UserModel>().loginOk();
+
+  lists.Clear();
+  add(*lists.mutable_list(), 3);
+  handle(lists);
+  EXPECT_THAT(listed(), ElementsAre(2, 3, 4, 5));
+  lists.set_whole(true);
+  handle(lists);
+  EXPECT_THAT(listed(), ElementsAre(3, 5)) << "flowers wait until he has looked at them";
 }
 
 TEST_F(SocialTest, mailsAreOrderedByNumber) {
