@@ -91,13 +91,22 @@ class GongFuMatchApplyView : public View {
     img_hdbmyjz.y(isJoin ? noticeY_ : lb_CdValue.y());  // he has nothing to count down to
     img_huod.visible(!isOpen && isJoin && match_.nextRound > serverTime());
     btn_bmbutton.visible(isOpen && !isJoin);
-    img_jiangli.visible(!isJoin);
+    img_jiangli.visible(!isJoin && hasOurRules());
     showIf(!isOpen && !isJoin, {&lb_kaisai, &lb_baoming});
+    if (!hasOurRules()) nameHours();
     img_yiBaoMing_.visible(isJoin);
     showIf(isJoin, {&img_dangq, &lb_HarmValue});
     lb_HarmValue.text(percentOf(match_.bonus()));
     offerCheers(isOpen && isJoin);
     countDown(isOpen ? eventTime(EventTime::TournamentSignUpEnd) : isJoin ? match_.nextRound : 0);
+  }
+
+  void nameHours() {  // the layout has those of our server
+    const bool isTold = eventTime(EventTime::TournamentSignUpEnd);
+    lb_kaisai.text(isTold ? lang("gongfu_match_hours", {{"from", eventHour(EventTime::TournamentSignUp)},
+                                                        {"until", eventHour(EventTime::TournamentSignUpEnd)}})
+                          : "");
+    lb_baoming.text("");
   }
 
   void offerCheers(bool isOffered) {

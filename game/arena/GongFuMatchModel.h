@@ -40,7 +40,8 @@ class GongFuMatchModel : public Model {
  public:
   static constexpr int totalRound = 25;
 
-  bool isOpen = false;  // one can sign up, or it is on
+  bool isOpen = false;             // one can sign up, or it is on
+  static std::string whyClosed();  // else
 
   bool isJoin = false;
   bool isStopApply = false;  // nobody signs up or cheers any more

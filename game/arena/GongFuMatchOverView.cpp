@@ -3,6 +3,7 @@
 #include "game/arena/GongFuMatchModel.h"
 #include "game/arena/GongFuMatchPanels.h"
 #include "game/core/Language.h"
+#include "game/net/GameSocket.h"
 #include "game/ui/View.h"
 
 namespace {
@@ -24,6 +25,10 @@ class GongFuMatchOverView : public View {
   ELEMENT(Label, lb_lianshengValue);
   ELEMENT(Label, lb_zhongjieValue);
   ELEMENT(Label, lb_totalValue);
+  ELEMENT(Node, img_icoprestige);
+  ELEMENT(Node, img_icoqianbi);
+  ELEMENT(Node, img_icobattlesoul);
+  ELEMENT(Node, img_icoqianghuashi);
   ELEMENT(Node, img_guanjun);
   ELEMENT(Node, img_yajun);
   ELEMENT(Node, img_jijun);
@@ -42,6 +47,7 @@ class GongFuMatchOverView : public View {
     lb_zhongjieValue.text(result.finals ? result.award4 : text(10));
     lb_totalValue.text(text(2) + result.award);
     lb_totalValue.wrap();
+    showIf(hasOurRules(), {&img_icoprestige, &img_icoqianbi, &img_icobattlesoul, &img_icoqianghuashi});
     for (int place = 1; Node * cup : {&img_guanjun, &img_yajun, &img_jijun})
       cup->visible(result.rank == place++);
   }

@@ -1,6 +1,5 @@
 // The battle of the leagues, as a member sees it: he signs up, cheers his line-up on, and watches the riders.
 
-#include <cmath>
 #include <utility>
 
 #include "game/core/Countdowns.h"
@@ -104,7 +103,7 @@ class BundBattleMainView : public MembersPanel {
     phase_ = now;
     if (phase_ != BundBattlePhase::Waiting) questions_.emplace(*this);
     if (phase_ != BundBattlePhase::Battle) {  // the next one begins with nothing behind it
-      model<BundBattleModel>().rounds.clear();
+      model<BundBattleModel>().clear();
       seen_ = 0;
     }
     ask(LookAtBundBattle());
@@ -131,7 +130,7 @@ class BundBattleMainView : public MembersPanel {
   }
 
   void showHarm() {
-    lb_harm.text("+ " + std::to_string(std::lround(HARM_BY_CHEER * model<BundBattleModel>().harm)) + "%");
+    lb_harm.text(lang("bundBattleHarm", {{"harm", HARM_BY_CHEER * model<BundBattleModel>().harm}}));
   }
 
   // What he has agreed to a moment before may be the last that he can have.
@@ -160,8 +159,8 @@ class BundBattleMainView : public MembersPanel {
   void followRounds() {
     followPhase();
     const BundBattleFruitVo* latest = latestRound();
-    if (phase_ != BundBattlePhase::Battle || !latest) return;
-    if (std::exchange(seen_, latest->round) != latest->round) {
+    if (phase_ != BundBattlePhase::Battle) return;
+    if (latest && std::exchange(seen_, latest->round) != latest->round) {
       if (duels_) duels_->remove();
       if (latest->action == LeagueRound::Fought) duels_ = con_field.add();
       model<BundBattleModel>().underway = duels_ ? latest->round : 0;
@@ -196,9 +195,9 @@ class BundBattleMainView : public MembersPanel {
   void showNext() {
     kills_.setView();
     const BundBattleFruitVo* latest = latestRound();
-    if (!latest) return;  // neither victory nor defeat
-    const bool isIn = latest->isFlag() && latest->action != LeagueRound::Out;
+    const bool isIn = !latest || (latest->isFlag() && latest->action != LeagueRound::Out);
     const int64_t next = model<BundBattleModel>().nextTime;
+    if (next < 0 || (!latest && !next)) return;  // neither victory nor defeat
     if (!isIn || !next) return show(isIn ? Field::Victory : Field::Defeat);
     show(Field::NextRound);
     nextRound_.countDownTo(next);
@@ -215,7 +214,7 @@ class BundBattleMainView : public MembersPanel {
 
 // What was heard before may be of another evening, or of another league.
 void enter(const Owner& opening, const std::any& none, const Continue& go, const GiveUp& giveUp) {
-  model<BundBattleModel>().rounds.clear();
+  model<BundBattleModel>().clear();
   answer<LookAtBundBattle>()(opening, none, go, giveUp);
 }
 

@@ -65,4 +65,9 @@ class BundBattleModel : public Model {
   OrderedMap<int, BundBattleFruitVo> rounds;
   std::vector<BundBattleKillVo> kills;
   int underway = 0;  // the round that the player is shown; nothing may tell him its end
+
+  void clear() {  // before the next battle
+    rounds.clear();
+    nextTime = 0;
+  }
 };

@@ -3,7 +3,9 @@
 #include "game/core/Language.h"
 #include "game/league/BundBattleDetailView.h"
 #include "game/league/BundBattleQuestions.h"
+#include "game/net/ServerClock.h"
 #include "game/ui/Alert.h"
+#include "proto/Activities.h"
 
 namespace {
 
@@ -31,7 +33,10 @@ void BundBattleStateView::setState(BundBattlePhase phase) {
   btn_baomingbutton.visible(isBefore && canSignUp);
   btn_baomingbutton.enabled(phase == BundBattlePhase::SignUp);
   lb_tishi.visible(isBefore && canSignUp);
-  lb_tishi.text(lang(phase == BundBattlePhase::SignUp ? "bundBattleHours" : "bundBattleTooLate"));
+  lb_tishi.text(lang(phase == BundBattlePhase::SignUp ? "bundBattleHours" : "bundBattleTooLate",
+                     {{"opens", eventHour(EventTime::LeagueBattleSignUp)},
+                      {"ends", eventHour(EventTime::LeagueBattleSignUpEnd)},
+                      {"begins", eventHour(EventTime::LeagueBattle)}}));
   img_yibaoming.visible(isBefore && !canSignUp);
   con_1.visible(phase == BundBattlePhase::Battle);
 }

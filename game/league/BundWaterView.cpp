@@ -71,11 +71,14 @@ class BundWaterView : public View {
   static constexpr int FULL = 8;  // it bears fruit, and begins anew
 
   void callImmortal() {
-    spendGold(*this, {VipFunc::WaterLeagueTree, 10}, lang("bund_ccc1"), WaterTree{{Immortal}});
+    spendGold(*this, {VipFunc::WaterLeagueTree, 10},
+              lang("bund_ccc1") + (hasOurRules() ? lang("bund_waterAward") : ""), WaterTree{{Immortal}});
   }
 
-  // Only a watering that leaves nobody in the list has brought it: midnight empties that as well.
+  // Only a watering that leaves nobody in the list has brought it: midnight empties that as well. Others'
+  // trees bear none.
   void tellFruit(int action) {
+    if (!hasOurRules()) return;
     const bool isEmpty = model<BundModel>().bundInfo.watering.empty();
     if (!isEmpty || action == LeagueAction::Open) lb_fruit.visible(false);
     if (isEmpty && action == LeagueAction::Water) lb_fruit.visible(true);
@@ -91,7 +94,7 @@ class BundWaterView : public View {
     const BundModel& bund = model<BundModel>();
     const int watered = static_cast<int>(bund.bundInfo.watering.size());
     if (watered >= FULL) return leaveTree();
-    lb_left.text(lang("bund_untilFruit", {{"left", FULL - watered}}));
+    lb_left.text(hasOurRules() ? lang("bund_untilFruit", {{"left", FULL - watered}}) : "");
     const bool isDone = bund.isJiaoGuan(user().userId);
     btn_djggbutton.visible(!isDone);
     btn_zhxrbutton.x(isDone ? (btn_djggbutton.x() + beside_) / 2 : beside_);

@@ -112,7 +112,7 @@ class HelperView : public UIPanelBase {
 
   void lead(std::string_view room) {
     if (room == GONGFU_MATCH.name && !model<GongFuMatchModel>().isOpen)
-      alert(mainView(), lang("gongfu_match_txt11"));
+      alert(mainView(), GongFuMatchModel::whyClosed());
     else
       openModule(room, None());
     remove();

@@ -3,7 +3,9 @@
 #include <vector>
 
 #include "engine/platform/Log.h"
+#include "engine/platform/Time.h"
 #include "game/core/Countdowns.h"
+#include "game/core/Format.h"
 #include "game/core/ServerTime.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Handles.h"
@@ -44,4 +46,9 @@ const Handles<msg::TheTimeResMsg> eventTimes{[](const msg::TheTimeResMsg& messag
 int64_t eventTime(int place) {
   const auto& events = model<ServerClock>().events;
   return place >= 0 && place < static_cast<int>(events.size()) ? events[place] : 0;
+}
+
+std::string eventHour(int place) {
+  const LocalTime time = localTime(eventTime(place));
+  return msToNormativeString(time.hour * HOUR + time.minute * MINUTE).substr(0, 5);
 }

@@ -62,7 +62,7 @@ void goTo(int action) {
   if (place.empty()) return;
   close(DAILY);
   if (place == GONGFU_MATCH.name && !model<GongFuMatchModel>().isOpen)
-    return alert(mainView(), lang("gongfu_match_txt11"));
+    return alert(mainView(), GongFuMatchModel::whyClosed());
   if (place != HOME.name || !isOpen(HOME)) openModule(place, None());
 }
 

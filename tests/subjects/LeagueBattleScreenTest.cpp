@@ -34,12 +34,7 @@ class LeagueBattleScreen : public TimedScreen {
     user.name = "p";
     user.coin = 20'000;
     user.goldCoin = 15;
-    msg::TheTimeResMsg times;
-    times.mutable_time()->Resize(EventTime::SecondBossEnd + 1, 0);
-    times.set_time(EventTime::LeagueBattleSignUp, EIGHT - 23 * HOUR);
-    times.set_time(EventTime::LeagueBattleSignUpEnd, EIGHT - 30 * MINUTE);
-    times.set_time(EventTime::LeagueBattle, EIGHT);
-    handle(times);
+    tellHours(EIGHT);
     msg::MyLeagueResMsg membership;
     membership.set_leagueid(OWN);
     handle(membership);
@@ -50,6 +45,15 @@ class LeagueBattleScreen : public TimedScreen {
     msg::LeagueMembersResMsg members;
     for (const char* name : {"p", "x", "z"}) members.add_members()->set_name(name);
     handle(members);
+  }
+
+  static void tellHours(int64_t begins) {
+    msg::TheTimeResMsg times;
+    times.mutable_time()->Resize(EventTime::SecondBossEnd + 1, 0);
+    times.set_time(EventTime::LeagueBattleSignUp, begins - 23 * HOUR);
+    times.set_time(EventTime::LeagueBattleSignUpEnd, begins - 30 * MINUTE);
+    times.set_time(EventTime::LeagueBattle, begins);
+    handle(times);
   }
 
   void setTime(int64_t time) {
@@ -123,6 +127,19 @@ TEST_F(LeagueBattleScreen, whoSignsUpCanCheer) {
   EXPECT_THAT(sent(), ElementsAre("3 08 41 10 01"));
   answer(state(LeagueBattleState::SignedUp, 1));
   EXPECT_EQ(textOf("lb_harm"), "+ 2%");
+  auto half = state(LeagueBattleState::SignedUp);
+  half.set_hearten(1.25);
+  answer(half);
+  EXPECT_EQ(textOf("lb_harm"), "+ 2.5%");
+}
+
+TEST_F(LeagueBattleScreen, theHoursAreThoseThatTheServerTells) {
+  tellHours(EIGHT - 5 * HOUR);
+  enter(state(LeagueBattleState::NotSignedUp));
+  EXPECT_EQ(textOf("lb_tishi"), "14:30报名截止，15:00开战");
+  setTime(EIGHT - 5 * HOUR - MINUTE);
+  pass(2s);
+  EXPECT_EQ(textOf("lb_tishi"), "14:30已截止，每日16:00起报名");
 }
 
 TEST_F(LeagueBattleScreen, aQuestionAboutACheerGoesWhenTheBattleBegins) {
@@ -324,6 +341,20 @@ TEST_F(LeagueBattleScreen, whoComesLateSeesHowItStands) {
     close(BUND_BATTLE);
     stage.pass(100ms);
   }
+}
+
+// Not every server fights the first round as soon as the battle begins.
+TEST_F(LeagueBattleScreen, theFirstRoundIsCountedDownTo) {
+  setTime(EIGHT);
+  msg::LeagueBattleResMsg rounds;
+  rounds.set_nexttime(EIGHT + 2 * MINUTE);
+  enter(state(LeagueBattleState::SignedUp), rounds);
+  EXPECT_TRUE(sees("img_zidi"));
+  EXPECT_EQ(textOf("lb_textTime"), "00:02:00");
+  answer(fought(1));
+  pass(1s);
+  EXPECT_TRUE(sees("img_vs"));
+  EXPECT_FALSE(sees("img_zidi"));
 }
 
 TEST_F(LeagueBattleScreen, hisOwnDuelsCanBeSeenAgain) {

@@ -248,6 +248,22 @@ TEST_F(TournamentScreen, whoeverHasNotSignedUpReadsThatItIsTooLate) {
     EXPECT_FALSE(sees(other)) << other;
 }
 
+// Ours has three a day, and prizes that others may not have.
+TEST_F(TournamentScreen, anotherServerHasHoursAndPrizesOfItsOwn) {
+  EXPECT_EQ(GongFuMatchModel::whyClosed(), "比武大会正在休整。13:00起可以报名。");
+  server.say(playerInfo(0, false));
+  ASSERT_TRUE(soon([] { return !hasOurRules(); }));
+  sent();
+  setServerTime(now += HOUR);
+  enter(frame(own(false)) + frame(closed()));
+  EXPECT_EQ(textOf("lb_kaisai") + textOf("lb_baoming"), "报名时间：13:00至13:00");
+  EXPECT_FALSE(sees("img_jiangli"));
+  answer(own(true, 25));
+  answer(result());
+  ASSERT_TRUE(comes("lb_RankValue"));
+  EXPECT_FALSE(sees("img_icoprestige"));
+}
+
 TEST_F(TournamentScreen, whoeverComesInBetweenSeesTheStandings) {
   now += HOUR;
   enter(frame(own(true, 8)) + frame(pairing(9, 20'000)) + frame(standings(8)));
