@@ -141,7 +141,7 @@ class DeliverySceneBottomView : public View {
   void start() {
     const auto isRoadOpen = [] { return debugFlags().yabiao || model<DeliveryModel>().isDelivery(); };
     const VipModel& vip = model<VipModel>();
-    if (!isRoadOpen()) return alert(*this, lang("yunbiao_yunbiaostate"));
+    if (!isRoadOpen()) return alert(*this, lang("yunbiao_yunbiaostate", {{"hours", DeliveryModel::hours()}}));
     if (own().transcount > 0) return chooseCart(*this);
     if (vip.usesLeft(VipFunc::BuyEscort, &VipInfo::buyTransFood) <= 0)
       return alert(*this, lang("yunbiao_yunbiaostate1"));

@@ -59,7 +59,7 @@ class DeliveryCalItem : public Node {
   int id() const { return cart_; }
   void refresh() {
     level_.text(at(own().vehiclelevel, cart_));
-    award_.text(awardOf(cart_));
+    award_.markup(awardOf(cart_));
   }
   void seletect(bool lit) { light_.visible(lit); }
 
@@ -137,7 +137,7 @@ class DeliveryCalView : public View {
       if (!isDrawing) card->seletect(card->id() == own().vehicleid);
     }
     lb_lv6.text(at(own().vehiclelevel, TOP_CART));
-    lb_award6.text(awardOf(TOP_CART));
+    lb_award6.markup(awardOf(TOP_CART));
     lb_xiaohaoyuanbao.text(priceOfTopCart());
     lb_zhandouli.text(lang("zhandouli") + std::to_string(own().battlenum));
     lb_guWu.text(std::to_string(own().bufcount * 20) + "%");

@@ -6,6 +6,7 @@
 #include "game/core/Language.h"
 #include "game/core/QualityColor.h"
 #include "game/escort/Robbing.h"
+#include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Effects.h"
 #include "game/ui/NameColor.h"
@@ -25,7 +26,10 @@ struct DeliveryTips : BaseTip {
     line(escaped(cart.userName) + "：" + SPACE + "LV" + std::to_string(cart.userLevel));
     line(lang("yunbiao_tips1", {{"tips", cart.friendName.empty() ? "无" : escaped(cart.friendName)}}));
     line(lang("yunbiao_tips", {{"coin", cart.coin}, {"num", cart.rate}}));
-    if (cart.toRob() && !cart.isSpared()) line(lang("yunbiao_tips2", {{"num", cart.toRob()}}));
+    if (!hasOurRules())  // what others let a robber take is theirs to say
+      line(lang("yunbiao_tips2"));
+    else if (cart.toRob() && !cart.isSpared())
+      line(lang("yunbiao_toRob", {{"num", cart.toRob()}}));
   }
 };
 

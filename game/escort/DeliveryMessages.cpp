@@ -161,8 +161,9 @@ const Handles<msg::TransFoodRankResMsg> ranking{[](const msg::TransFoodRankResMs
 void tellRefusal(int actionid) {
   constexpr int FIRST_REFUSAL = 30;
   if (actionid < FIRST_REFUSAL) return;
-  if (actionid == EscortRefusal::NoGold) return alertLackOfGold(mainView());
-  const std::string number = std::to_string(actionid), words = lang("yunbiao_action_" + number);
+  if (actionid == EscortRefusal::NoGold && hasOurRules()) return alertLackOfGold(mainView());
+  const std::string number = std::to_string(actionid),
+                    words = lang("yunbiao_action_" + number, {{"hours", DeliveryModel::hours()}});
   alert(mainView(), words.empty() ? number : words);
 }
 

@@ -24,8 +24,8 @@ class DeliveryModeView : public View {
 
  public:
   DeliveryModeView() : View(UI_NAME) {
-    describe(lb_txt, "yunbiao_miaoshu1");
-    describe(lb_txt1, "yunbiao_miaoshu2");
+    describe(lb_txt, lang("yunbiao_miaoshu1"));
+    describe(lb_txt1, lang("yunbiao_miaoshu2") + (hasOurRules() ? lang("yunbiao_bestPrice") : ""));
     lb_text2.text(priceOfBest());
     check1.onFlip([this] { check2.ticked(false); });
     check2.onFlip([this] { check1.ticked(false); });
@@ -34,10 +34,10 @@ class DeliveryModeView : public View {
   }
 
  private:
-  static void describe(Label& words, std::string_view text) {
+  static void describe(Label& words, const std::string& text) {
     const float middle = words.bounds().center().y;
     words.wrap();
-    words.text(lang(text));
+    words.text(text);
     words.y(std::round(middle - words.layout().size().height / 2));
   }
 

@@ -46,6 +46,13 @@ bool DeliveryModel::isDelivery() const {
   });
 }
 
+std::string DeliveryModel::hours() {
+  std::string hours;
+  for (const auto& [from, until] : HOURS)
+    if (eventTime(from)) hours += (hours.empty() ? "" : "、") + eventHour(from) + "至" + eventHour(until);
+  return hours;
+}
+
 int DeliveryModel::cartsToCome() const {
   int carts = 0;
   int64_t next = std::max(serverTime(), baseVo.transcd);

@@ -95,8 +95,9 @@ class DeliveryModel : public Model {
  public:
   DeliveryModel();
 
-  bool isOpen = false;      // the event runs
-  bool isDelivery() const;  // it is one of the two times of the day for it
+  bool isOpen = false;         // the event runs
+  bool isDelivery() const;     // it is one of the two times of the day for it
+  static std::string hours();  // as the player reads them
   int escortsNow() const { return isDelivery() ? baseVo.transcount : 0; }
   int cartsToCome() const;  // that can still leave today, one after the other
 

@@ -24,10 +24,12 @@ const DeliveryBaseVo& own() { return model<DeliveryModel>().baseVo; }
 
 int64_t priceOfPause() { return priceOfRobberyPause(own().robcd - serverTime()); }
 
+bool canBuyRobbery() { return model<VipModel>().usesLeft(VipFunc::BuyRobbery, &VipInfo::buyTransRob) > 0; }
+
 void offerRobbery(const Owner& owner) {
-  const VipModel& vip = model<VipModel>();
-  if (vip.usesLeft(VipFunc::BuyRobbery, &VipInfo::buyTransRob) <= 0)
+  if (!canBuyRobbery())
     return alert(owner, lang("yunbiao_action_" + std::to_string(EscortRefusal::NoRobberyLeft)));
+  const VipModel& vip = model<VipModel>();
   spendGold(owner, {ASKED_ALWAYS, [&vip] { return vip.calcGoldCoin(VipFunc::BuyRobbery).value_or(0); }},
             lang("yunbiao_goumaijiebiao"), EscortDeed<EscortAction::BuyRobbery>());
 }
@@ -62,7 +64,8 @@ void rob(const Owner& owner, const CurrentDeliveryVo& cart) {
   if (cart.isSpared())
     return alert(owner, lang("yunbiao_action_" + std::to_string(EscortRefusal::NothingLeft)));
   if (serverTime() < cart.robedtime + ROBBED_ONCE) return alert(owner, lang("yunbiao_baohuqijie"));
-  if (own().robcount <= 0) return offerRobbery(owner);  // first: without one a pause is worth nothing
+  // First: without one a pause is worth nothing. Other servers have their own say when none is for sale.
+  if (own().robcount <= 0 && (canBuyRobbery() || hasOurRules())) return offerRobbery(owner);
   if (own().robcd > serverTime()) return clearRobberyPause(owner);
   const std::string question =
       lang("yunbiao_jiebiaoTishi", {{"name", escaped(cart.userName)}, {"level", cart.userLevel}}) +

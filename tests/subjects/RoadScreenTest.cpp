@@ -257,6 +257,24 @@ TEST_F(RoadScreen, noPauseIsSoldToWhoeverHasNoRobberyLeft) {
   EXPECT_FALSE(sees("btn_ertiaobutton"));
 }
 
+// What ours says with these numbers, and how much it lets a robber take, is nobody else's.
+TEST_F(RoadScreen, anotherServerHasItsOwnSayOnRobberies) {
+  server.say(playerInfo(0, false));
+  ASSERT_TRUE(soon([] { return !hasOurRules(); }));
+  user.goldCoin = 1000;
+  setServerTime(now);
+  enter({cart(2, 0, MINUTE)});
+  auto over = state();
+  over.set_robcount(0);
+  answer(over);
+  EXPECT_EQ(askedByCar("2"), "确定要劫霸王（37级）的镖车吗？");
+  EXPECT_TRUE(reads(lang("yunbiao_tips2")));
+  dismiss();
+  refuse(EscortRefusal::NoGold);
+  EXPECT_EQ(question(), lang("yunbiao_action_34"));
+  EXPECT_FALSE(sees("btn_qwczbutton"));
+}
+
 TEST_F(RoadScreen, itsButtonIsMarkedWhileTheRoadIsOpen) {
   std::vector<int> marks;
   stage.pass(1s);
@@ -358,7 +376,7 @@ TEST_F(RoadScreen, theStartSaysWhyThereIsNone) {
   dismiss();
   answer(state());
   now += HOUR;
-  EXPECT_EQ(askedFor("btn_ksybbutton"), lang("yunbiao_yunbiaostate"));
+  EXPECT_EQ(askedFor("btn_ksybbutton"), "镖路每天07:00至09:00开放，到时再来吧。");
 }
 
 TEST_F(RoadScreen, aLightFindsTheCartThatWasDrawn) {
