@@ -96,6 +96,7 @@ class XYYAnswerView : public View {
       labels_[i]->visible(true);
       labels_[i]->text(std::string{"ABC"[i], ':'} + (riddle ? riddle->options[i] : ""));
     }
+    if (!hasOurRules()) return;
     const XYYAttributeInfo* enemies = game_.getAddAttribute(user().level);
     const int level = enemies ? enemies->heroLevel : 0;
     lb_award.text(lang("xyy_riddleAward", {{"next", coinsForRiddles(solved + 1, level)},

@@ -30,10 +30,11 @@ void offer(const Owner& scene, int function, int VipInfo::*most, const char* que
   const VipModel& vip = model<VipModel>();
   const int left = vip.usesLeft(function, most);
   const Price price = function;
+  const LangValue amount{"amount", hasOurRules() ? lang("xyy_energyBought") : ""};
   const bool canPay = user().goldCoin >= price.now();
   if (canPay && left <= 0) return alert(scene, vip.whyNoneLeft("xyy_msg1", most));
-  if (!canPay) tellAbove(lang(lack, {{"value", price.now()}}));
-  spendGold(scene, price, lang(question, {{"num", left}}), What());
+  if (!canPay) tellAbove(lang(lack, {{"value", price.now()}, amount}));
+  spendGold(scene, price, lang(question, {{"num", left}, amount}), What());
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "game/games/XYYBuying.h"
 #include "game/games/XYYNodeInfo.h"
 #include "game/games/XiaoYaoYouModel.h"
+#include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
@@ -61,13 +62,12 @@ void fightHere(const Owner& scene) {
   const XYYEvenInfo* event = game().eventHere();
   if (!event) return;
   const bool isRival = event->type == XYYEvenInfo::Duel, isFirst = game().fightTimes <= 0;
-  if (isFirst && !isRival) return lineUpAgainstNode();
+  const auto fight = [&scene, isRival] { isRival ? fightRival(scene) : lineUpAgainstNode(); };
+  if (isFirst && !(isRival && hasOurRules())) return fight();
   if (!isFirst) tellAbove(lang("xyy_fightPrice"));
   const std::string question = lang(isFirst ? "xyy_msg8" : "xyy_msg5");
   alert(scene, question,
-        {.mode = AlertMode::ButtonOkAndCancel,
-         .agreed = [&scene, isRival] { isRival ? fightRival(scene) : lineUpAgainstNode(); },
-         .follows = untilBattleBegins(question)});
+        {.mode = AlertMode::ButtonOkAndCancel, .agreed = fight, .follows = untilBattleBegins(question)});
 }
 
 void startFight(const Owner& scene) {

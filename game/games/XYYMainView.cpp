@@ -270,6 +270,7 @@ class XYYMainView : public Node {
 
   // What it changes to beat him shows nowhere else.
   void tellOfGuardian() {
+    if (!hasOurRules()) return;
     const XYYEvenInfo* event = game_.eventHere();
     const bool isBeaten = event && event->type == XYYEvenInfo::StrongBattle && !game_.nodeId;
     if (!isBeaten || game_.attributeInfos.empty() || !std::exchange(isVictoryNew_, false)) return;

@@ -38,7 +38,7 @@ class XYYMiningView : public View {
     for (Node* each : {&img_evenType4, &img_evenType9, &img_evenType10, &img_evenType11})
       each->visible(each->name() == picture);
     const auto [award, amount] = harvestAt(kind);
-    if (const AwardItemInfo* info = table<AwardItemInfo>().find(award))
+    if (const auto* info = hasOurRules() ? table<AwardItemInfo>().find(award) : nullptr)
       lb_award.text(info->awardName + " ×" + std::to_string(amount));
     play(*this, gather());
   }

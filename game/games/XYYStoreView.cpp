@@ -67,7 +67,7 @@ class XYYStoreView : public UIPanelBase {
     const bool costsCoins = goods && goods->coinCost > 0;
     part<Button>("btn_coin", slot).visible(costsCoins);
     part<Button>("btn_goldCoin", slot).visible(goods && !costsCoins);
-    part<Node>("img_banjia", slot).visible(goods);
+    part<Node>("img_banjia", slot).visible(goods && hasOurRules());
     icon.visible(goods);
     part<Node>("img_di", slot).visible(goods);
     icon.removeChildren();

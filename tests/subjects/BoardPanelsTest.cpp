@@ -212,6 +212,30 @@ TEST_F(BoardPanels, whatIsGatheredTakesItsWholeTime) {
   EXPECT_FALSE(isOpen(XYY_MINING));
 }
 
+TEST_F(BoardPanels, nobodyPromisesWhatAnotherServerGives) {
+  offer({{2, 0}});
+  riddles({0, 0, 0, 0, 0});
+  state.set_timewait(serverTime() + 20'000);
+  const auto seen = [this](const Module<>& panel, const char* element) {
+    open(panel);
+    EXPECT_TRUE(comes(element));
+    stage.pass(100ms);
+    const bool isSeen = sees(element) && textOf(element) != "";
+    close(panel);
+    return isSeen;
+  };
+  for (const bool isOurs : {true, false}) {
+    if (!isOurs) {
+      server.say(playerInfo(0, false));
+      ASSERT_TRUE(soon([] { return !hasOurRules(); }));
+    }
+    tell(BoardNews::Arrived);
+    EXPECT_EQ(seen(XYY_STORE, "img_banjia1"), isOurs);
+    EXPECT_EQ(seen(XYY_ANSWER, "lb_award"), isOurs);
+    EXPECT_EQ(seen(XYY_MINING, "lb_award"), isOurs);
+  }
+}
+
 TEST_F(BoardPanels, whatIsGatheredAlreadyIsAskedForAtOnce) {
   state.set_timewait(serverTime() - MINUTE);
   tell(BoardNews::Arrived);

@@ -202,7 +202,8 @@ TEST_F(BoardScreen, energyIsForSale) {
   tapOn("btn_dice");
   EXPECT_EQ(question(), "元宝不足，请去充值。");
   const int price = *model<VipModel>().calcGoldCoin(VipFunc::BuyBoardEnergy);
-  EXPECT_TRUE(reads(lang("xyy_noEnergy", {{"value", price}}))) << "that is why he needs gold";
+  EXPECT_TRUE(reads("体力不足，购买10点体力需要" + std::to_string(price) + "元宝。"))
+      << "that is why he needs gold";
 }
 
 TEST_F(BoardScreen, aBrokenLineCostsNoWay) {
