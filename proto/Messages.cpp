@@ -1,5 +1,7 @@
 #include "proto/Messages.h"
 
+#include <algorithm>
+#include <ranges>
 #include <stdexcept>
 #include <string>
 #include <unordered_map>
@@ -48,11 +50,16 @@ Numbers collect() {
   return numbers;
 }
 
-Numbers& numbers() {
-  static Numbers all =
+const Numbers& ours() {
+  static const Numbers all =
       collect<msg::BattleReqMsg, msg::ZillionEvent, msg::TrialResMsg, msg::IntReqMsg, msg::ArenaResMsg,
               msg::ZhenfaReqMsg, msg::HeroResMsg, msg::BookResMsg, msg::ItemMove, msg::LeagueReqMsg,
               msg::PlayerInfoResMsg, msg::TransFoodReqMsg, msg::ChatReqMsg, msg::StoreResMsg, msg::Quest>();
+  return all;
+}
+
+Numbers& numbers() {
+  static Numbers all = ours();
   return all;
 }
 
@@ -64,12 +71,11 @@ int idOf(const Message& message) {
 }
 
 void renumber(const std::map<std::string, int>& agreed) {
-  const Numbers before = numbers();
   Numbers now;
-  for (const auto& [type, id] : before.ids)
+  for (const auto& [type, id] : ours().ids)
     if (const auto other = agreed.find(type->name()); other != agreed.end()) now.add(other->second, type);
-  for (const auto& [type, id] : before.ids)
-    if (!now.ids.contains(type) && !now.types.contains(id)) now.add(id, type);
+  for (const auto& [type, id] : ours().ids)
+    if (!now.ids.contains(type) && !std::ranges::count(agreed | std::views::values, id)) now.add(id, type);
   numbers() = std::move(now);
 }
 

@@ -9,7 +9,8 @@
 namespace {
 
 TEST(MessageNumbers, areThoseOfTheListsWhereThereAreAny) {
-  const int ping = idOf(msg::PingReqMsg()), answer = idOf(msg::PingResMsg());
+  const int ping = idOf(msg::PingReqMsg()), answer = idOf(msg::PingResMsg()),
+            request = idOf(msg::IntReqMsg());
   const TestFolder folder;
   agreeOnNumbers();
   EXPECT_EQ(idOf(msg::PingReqMsg()), ping);
@@ -18,13 +19,15 @@ TEST(MessageNumbers, areThoseOfTheListsWhereThereAreAny) {
       "config/messageClient.xml",
       "\xEF\xBB\xBF<messages pack='client'>\r\n<message id='4018' file='ping' name='PingReqMsg'/>\r\n"
       "<!-- <message id='4019' file='ping' name='PingResMsg'/> --></messages>");
-  folder.write("config/messageServer.xml", "<messages><message id='4018' name='PingResMsg'/></messages>");
+  folder.write("config/messageServer.xml", "<messages><message id='4018' name='PingResMsg'/><message id='" +
+                                               std::to_string(request) + "' name='NewerResMsg'/></messages>");
   agreeOnNumbers();
   EXPECT_EQ(idOf(msg::PingReqMsg()), 4018);
   EXPECT_EQ(newMessage(4018)->GetTypeName(), "msg.PingReqMsg");
   EXPECT_EQ(newMessage(ping), nullptr);
   EXPECT_EQ(idOf(msg::PingResMsg()), answer) << "4018 is taken";
-  renumber({{"PingReqMsg", ping}});
+  EXPECT_EQ(idOf(msg::IntReqMsg()), 0) << "its number means something else there";
+  renumber({});
 }
 
 }  // namespace
