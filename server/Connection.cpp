@@ -82,7 +82,9 @@ asio::awaitable<void> Connection::ping(std::chrono::milliseconds every) {
     if (!session_) continue;
     msg::PingResMsg ping;
     ping.set_time(wallClock());
+    answered_ = turn_.latest();  // so the client knows how much has been read
     send(ping);
+    answered_ = 0;
   }
 }
 

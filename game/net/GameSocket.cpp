@@ -112,7 +112,6 @@ void GameSocket::expectWord() {
 
 void GameSocket::receive(std::string_view bytes) {
   dropCountdown(ANY_WORD);
-  emit(WordHeard{});
   frames_.add(bytes);
   try {
     while (const auto frame = frames_.next()) guarded("message", [&] { take(*frame); });
@@ -124,14 +123,15 @@ void GameSocket::receive(std::string_view bytes) {
 void GameSocket::take(const Frame& frame) {
   const auto message = decode(frame.id, frame.body);
   traceReceived(frame.id, message.get());
+  int32_t answered = 0;
   if (const auto* player = dynamic_cast<const msg::PlayerInfoResMsg*>(message.get())) {
     letIn(*player);
     emit(LetIn{player->userid()});
-  } else if (namesAnswered_) {
-    noteAnswered(frame.check);
+  } else {
+    // Before it does anything: who asks the next question because of it doesn't have his answer yet.
+    answered = namesAnswered_ ? frame.check : model<Questions>().whichIsAnsweredBy(message.get());
   }
-  // Before it does anything: who asks the next question because of it doesn't have his answer yet.
-  const int32_t answered = namesAnswered_ ? frame.check : model<Questions>().whichIsAnsweredBy(message.get());
+  if (answered) readUntil(answered);
   if (message) guarded("message", [&] { handle(*message); });
   model<Questions>().hear(message.get(), answered);
 }

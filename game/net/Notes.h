@@ -9,8 +9,9 @@
 //   leaveNote(request(Ask::StorySeen));
 void leaveNote(const Message& note);
 
-struct WordHeard {};  // from the server: the line is whole
-
 // What the server tells now may be from before it has read that note.
 bool isOnItsWay(const Message& note);
-void noteAnswered(int32_t number);  // GameSocket::latest(): the server has read it
+
+// The server has read the message of that number, GameSocket::latest(), and so all before it. That it speaks
+// proves nothing: a line can break in one direction.
+void readUntil(int32_t number);
