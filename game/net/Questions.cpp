@@ -11,10 +11,14 @@
 
 namespace {
 
-constexpr auto PATIENCE = 6s, LONGEST_PATIENCE = 30s;
-
 bool endsQuietly(const Questions::Question& question) {
   return question.isRepeatable || !model<GameSocket>().namesAnswered();
+}
+
+// An answer from far away is worth waiting for where it is sure to be told from others, and to come.
+milliseconds patienceWith(const Questions::Question& question) {
+  if (!model<GameSocket>().namesAnswered()) return 6s;
+  return question.isRepeatable ? 20s : 30s;
 }
 
 const Handles<msg::ErrorResMsg> errors{[](const msg::ErrorResMsg& message) {
@@ -46,8 +50,10 @@ void Questions::ask(Question question, const Message& request, const Owner& aske
     if (open == open_.end()) open = open_.insert(open, {std::move(question), std::move(bytes)});
     open->numbers.push_back(socket.latest());
     open->since = clock.now();
-    clock.after(*this, endsQuietly(open->question) ? PATIENCE : LONGEST_PATIENCE,
-                [this, number = socket.latest()] { giveUp(number); });
+    // The next line counts anew, and may have a question of the same number.
+    clock.after(*this, patienceWith(open->question), [this, number = socket.latest(), since = open->since] {
+      if (const auto late = numbered(number); late != open_.end() && late->since == since) giveUp(number);
+    });
   }
   const std::weak_ptr life = asker.life();
   const bool hasAsked = std::ranges::any_of(open->askers, [&](const Asker& each) {

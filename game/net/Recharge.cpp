@@ -5,7 +5,6 @@
 #include <utility>
 #include <vector>
 
-#include "engine/scene/Stage.h"
 #include "game/core/Countdowns.h"
 #include "game/core/Settings.h"
 #include "game/net/Handles.h"
@@ -55,7 +54,7 @@ class Recharge : public Model {
 
   void confirm(const std::string& token, int64_t orderId, Told told) {
     orders_.push_back({token, orderId, std::move(told)});
-    tell(orderId);
+    ask(*this, CreditOrder{token, orderId}, {});
   }
 
   bool hasToTell() const {
@@ -91,18 +90,12 @@ class Recharge : public Model {
   static Orders kept() { return savedVar(KEPT, Orders()); }
 
   void tick() {
-    constexpr auto A_MOMENT = 100ms;  // until the answer to the last time is no longer waited for
     for (Order& order : orders_) {
       const int seconds = ++order.seconds;
       if (seconds >= FIRST && seconds <= LAST && (seconds - FIRST) % EVERY == 0)
-        stage().steadyClock().after(*this, A_MOMENT, [this, id = order.orderId] { tell(id); });
+        send(CreditOrder{order.token, order.orderId}.message());
     }
     std::erase_if(orders_, [](const Order& order) { return order.seconds > LAST; });
-  }
-
-  void tell(int64_t id) {
-    const auto order = std::ranges::find(orders_, id, &Order::orderId);
-    if (order != orders_.end()) ask(*this, CreditOrder{order->token, id}, {});
   }
 
   std::string player_;

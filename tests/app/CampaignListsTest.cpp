@@ -124,7 +124,11 @@ TEST_F(CampaignLists, withoutReportsThePanelIsEmptyAndWithoutAnAnswerThereIsNone
   tapOn("btn_guanbibutton");
 
   open(BATTLE_REPORT);
-  stage.pass(7s);
+  stage.pass(10s);
+  msg::PingResMsg ping;  // the server speaks, but says nothing to that
+  ping.set_time(1);
+  PlayedScreen::answer(ping, BY_ITSELF);
+  stage.pass(11s);
   EXPECT_FALSE(isOpen(BATTLE_REPORT));
   tapOn("btn_ok");
   open(BATTLE_REPORT);

@@ -409,7 +409,9 @@ TEST_F(Road, aSceneThatTheServerRefusesLeadsBackWithAWord) {
     tour.tap(code ? "btn_quedingbutton" : "btn_ok");
   }
   open(GARRISON);
-  stage.pass(6100ms);  // and nobody answers
+  send(request(Ask::Activities));  // which is answered, and the other never
+  tour.pass(1s);
+  stage.pass(20s);
   waitFor("img_skip");
   EXPECT_EQ(textOf("lb_txt"), lang("moduleError"));
 }

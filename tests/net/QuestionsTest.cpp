@@ -172,12 +172,14 @@ TEST_F(QuestionsTest, OnlyWhatMayBeRepeatedIsAskedAnewBehindItsLike) {
   EXPECT_THAT(onTheirWay<WriteNotice>(), SizeIs(3));
 }
 
-TEST_F(QuestionsTest, EndAfterSixSecondsWhenTheyMayBeRepeated) {
+TEST_F(QuestionsTest, EndAfterTwentySecondsWhenTheyMayBeRepeated) {
   const int32_t report = askAs("report", ReadReport{});
   hear();
-  stage.pass(5900ms);
+  stage.pass(10s);
+  ping();
+  stage.pass(9800ms);
   EXPECT_TRUE(waiting<ReadReport>());
-  EXPECT_NEAR(model<Questions>().longestWait().value(), 5900, 20);
+  EXPECT_NEAR(model<Questions>().longestWait().value(), 19800, 100);
   stage.pass(200ms);
   EXPECT_THAT(told, ElementsAre("report late"));
   EXPECT_FALSE(waiting<ReadReport>());
@@ -214,6 +216,26 @@ TEST_F(QuestionsTest, ADeedThatStaysUnansweredEndsTheConnection) {
   }
   EXPECT_THAT(told, IsEmpty());
   stage.pass(10s);
+  EXPECT_THAT(told, ElementsAre("star lost"));
+}
+
+// The next line counts its messages anew: a question there isn't one of before.
+TEST_F(QuestionsTest, PatienceEndsWithTheConnection) {
+  const int32_t star = askAs("star", LightStar{3});
+  hear();
+  stage.pass(10s);
+  server.hangUp();
+  ASSERT_TRUE(soon([&] { return told.size() == 1; }));
+  logInAgain();
+  hear();
+  server.say(playerInfo(0));
+  ASSERT_TRUE(soon([] { return send(msg::PingReqMsg()); }));
+  ASSERT_EQ(askAs("again", LightStar{3}), star);
+  hear();
+  for (int i = 0; i < 2; ++i) {
+    stage.pass(10500ms);
+    ping();
+  }
   EXPECT_THAT(told, ElementsAre("star lost"));
 }
 
