@@ -39,6 +39,13 @@ int awardWith(int battleType) {
   return RewardPool::BATTLE;
 }
 
+// Such an award is shown at the end of a fight of that type.
+bool isAwardOf(int battleType, int showType) {
+  const int award = awardWith(battleType);
+  if (award != RewardPool::BATTLE) return showType == award;
+  return showType >= AwardShowType::Campaign && showType <= AwardShowType::Challenge;
+}
+
 bool bringsAward(int battleType, const Fight& fight) {
   switch (battleType) {
     case BattleType::Storyline:
@@ -76,8 +83,9 @@ struct BattleEnd {
 
   auto message() const { return request(how, {fight.type, static_cast<int>(fight.stronghold)}); }
   bool isAnswer(const Message& message) const {
-    return model<RewardPool>().isReward(awardWith(battleType)) ||
-           dynamic_cast<const msg::BattleOverResMsg*>(&message);
+    const auto* gains = dynamic_cast<const msg::PropertiesResMsg*>(&message);
+    return dynamic_cast<const msg::BattleOverResMsg*>(&message) ||
+           (gains && isAwardOf(battleType, gains->type()));
   }
 };
 
@@ -122,7 +130,7 @@ Sequence showReward(Reward reward) {
 Sequence showBattleResult(const BattleResList& battle, bool isAbandon) {
   const int type = battle.battleType, award = awardWith(type);
   RewardPool& pool = model<RewardPool>();
-  const bool isSettled = award != RewardPool::BATTLE && pool.isReward(award) && !isAbandon;
+  const bool isSettled = pool.isReward(award) && !isAbandon;
   if (!isSettled) {
     const BattleEnd end{isAbandon ? Ask::GiveUpBattle : Ask::EndBattle, type, battle.place};
     const bool isAwaited = battle.isWon() && !isAbandon && bringsAward(type, battle.place);
