@@ -113,6 +113,7 @@ void endLogin() {
 }
 
 bool isArmyTold() {
+  if (user().sex.empty()) return true;  // nobody has one before he has a lord
   return model<HeroModel>().rollCall.isCalled() && !model<FormationModel>().getAllFormation().empty();
 }
 
