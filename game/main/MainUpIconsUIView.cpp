@@ -10,6 +10,7 @@
 #include "game/guide/GuideModel.h"
 #include "game/main/IconBadges.h"
 #include "game/main/OnHookManage.h"
+#include "game/net/GameSocket.h"
 #include "game/player/UserModel.h"
 #include "game/player/VipModel.h"
 #include "game/social/MailBoxModel.h"
@@ -73,8 +74,7 @@ void MainUpIconsUIView::leadToFeatures() {
 void MainUpIconsUIView::showOfferedOnes() {
   btn_helper.visible(isButtonOpen(btn_helper.name()) && !std::ranges::count(hidden_, btn_helper.name()));
   for (Button* button : order_)
-    button->visible(isButtonOpen(button->name()) && isOffered(*button) &&
-                    !std::ranges::count(hidden_, button->name()));
+    button->visible(isOffered(*button) && !std::ranges::count(hidden_, button->name()));
   sortVisibleIcon();
 }
 
@@ -82,17 +82,22 @@ bool MainUpIconsUIView::isOffered(const Button& button) const {
   constexpr int EXPERIENCED = 5;
   const bool isBeginner = user().level < EXPERIENCED;
   const SignModel& sign = model<SignModel>();
-  if (&button == &btn_meiriqiandao) return !isBeginner && (!sign.isSign() || sign.isSupplySign());
+  // What waits for him is offered wherever it is told of, open function or not. Ours lets him sign in later.
+  if (&button == &btn_meiriqiandao)
+    return !isBeginner && (!sign.isSign() || sign.isSupplySign()) &&
+           (isButtonOpen(button.name()) || !hasOurRules());
   if (&button == &btn_denglulibao) return !isBeginner && model<ExcitingActivityModel>().isGet7Award();
-  if (&button == &btn_zaixianjiangli) return !isBeginner && !model<OnLineModel>().isFinished();
   if (&button == &btn_fenglu) return isSalaryDue() && isButtonOpen("btn_shengwang");
   if (&button == &btn_libao) return model<GiftModel>().isReward();
+  if (&button == &btn_czlbbutton) return model<GiftModel>().isCanAward();
+  if (&button == &btn_shouconglibao) return isFirstRechargeOffered();
+
+  if (!isButtonOpen(button.name())) return false;
+  if (&button == &btn_zaixianjiangli) return !isBeginner && !model<OnLineModel>().isFinished();
   if (&button == &btn_tequanlibao) {
     const auto& privileges = model<GiftModel>().privileges;
     return !privileges || !privileges->empty();
   }
-  if (&button == &btn_czlbbutton) return model<GiftModel>().isCanAward();
-  if (&button == &btn_shouconglibao) return isFirstRechargeOffered();
   return &button != &btn_sevenAward;
 }
 
