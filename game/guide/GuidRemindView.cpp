@@ -48,7 +48,7 @@ constexpr GuidRemindVo getGuidRemindVo(GuidRemindType type) {
 bool isNewer(int skill) {
   const std::vector<int>& learnt = model<BookModel>().bookSkillIds;
   const auto place = std::ranges::find(learnt, skill);
-  return place != learnt.end() && place > std::ranges::find(learnt, user().roleSkillId);
+  return place != learnt.end() && !std::count(place, learnt.end(), user().roleSkillId);
 }
 
 // Open to the player, and heroes are stronger in it than in the one that he uses.
