@@ -58,12 +58,7 @@ SelectRoleShowTextView::SelectRoleShowTextView(std::function<void()> seen)
                      0);  // behind the words, on any stage
   dusk.position(-Stage::BASE_WIDTH, -Stage::BASE_HEIGHT);
   dusk.alpha(0.55f);
-  for (int i = 1; i <= 7; ++i) {
-    Label& column = element<Label>(("img_" + std::to_string(i)).c_str());
-    column.wrap();  // one character a line
-    column.outline(0x2A1408);
-    columns_.push_back(&column);
-  }
+  for (int i = 1; i <= 7; ++i) columns_.push_back(&element<Node>(("img_" + std::to_string(i)).c_str()));
   img_skip.visible(false);
   reveal();
   onFrame([this] { reveal(); });
@@ -80,10 +75,11 @@ void SelectRoleShowTextView::reveal() {
   constexpr float SPEED = 5;
   line_ += SPEED;
   float above = 0;
-  for (Label* column : columns_) {
-    float height = column->height();
-    column->clip(Rect{-4, 0, column->width() + 8, std::clamp(line_ - above, 0.f, height)});
-    above += height;
+  for (Node* column : columns_) {
+    const Size size = column->size();
+    const float shown = std::clamp(line_ - above, 0.f, size.height);
+    column->clip(Rect{0, 0, size.width / column->scaleX(), shown / column->scaleY()});
+    above += size.height;
   }
 }
 

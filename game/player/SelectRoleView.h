@@ -17,7 +17,7 @@ class SelectRoleShowTextView : public View {
  private:
   void reveal();
 
-  std::vector<Label*> columns_;
+  std::vector<Node*> columns_;
   float line_ = 0;  // how far the writing has come, through all columns
   std::function<void()> seen_;
 };
