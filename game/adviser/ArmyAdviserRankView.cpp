@@ -20,6 +20,7 @@
 namespace {
 
 constexpr int STARS = ArmyAdviserVo::STARS;
+constexpr float FROM_STAR_TO_STAR = 41;  // their grounds can overlap
 
 int leftToday(int VipInfo::*allowed, int function) {
   const VipInfo* vip = table<VipInfo>().find(user().vipLevel);
@@ -40,10 +41,8 @@ ArmyAdviserRankView::ArmyAdviserRankView()
   on<VipCountUpData>([this](auto&) { recount(); });
   on<UserBaseDataChange>([this](auto&) { recount(); });
 
-  for (int place = 0; place < STARS; ++place) {
-    Node& ground = con_xingxingdi.adopt(spare("img_xingxingdi"));
-    ground.x(static_cast<float>(place) * ground.width());
-  }
+  for (int place = 0; place < STARS; ++place)
+    con_xingxingdi.adopt(spare("img_xingxingdi")).x(static_cast<float>(place) * FROM_STAR_TO_STAR);
   showStars((shown_.level - 1) % STARS + 1);
   update();
   on<ArmyAdviserUpdate>([this](auto&) { update(); });
@@ -117,7 +116,7 @@ void ArmyAdviserRankView::showStars(int count) {
 
 Node& ArmyAdviserRankView::addStar(int place) {
   Node& star = con_xingxing.adopt(spare("img_xingxing"));
-  star.x(static_cast<float>(place) * star.width());
+  star.x(static_cast<float>(place) * FROM_STAR_TO_STAR);
   return star;
 }
 

@@ -8,6 +8,11 @@
 // often a day.
 class ArmyAdviserRankView : public View {
   static constexpr auto UI_NAME = "UIArmyAdviser";
+  ELEMENT(Node, img_daojudk);  // pale words lie on this ground
+  ELEMENT(Node, img_zidi);
+  ELEMENT(Node, img_zidi1);
+  ELEMENT(Node, img_ydcjtubutton);
+  ELEMENT(Node, img_gjydtubutton);
   ELEMENT(Node, con_xingxingdi);
   ELEMENT(Node, con_xingxing);
   ELEMENT(Node, con_exp);
