@@ -1,12 +1,15 @@
 #include <algorithm>
 
 #include "engine/controls/List.h"
+#include "engine/scene/Stage.h"
 #include "game/arena/GongFuMatchModel.h"
 #include "game/award/ItemIcon.h"
+#include "game/award/RewardVo.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/main/MainButtons.h"
 #include "game/net/Questions.h"
+#include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/MainView.h"
@@ -27,8 +30,23 @@ constexpr auto PACK = "UIResDaily", COMMON = "UIResCommonMobile";
 struct TakeDailyAward {
   int questId;
   auto message() const { return request(Ask::TakeDailyAward, {questId}); }
-  bool isAnswer(const msg::DailyQuestResMsg&) const { return true; }
+  bool isAnswer(const msg::DailyQuestResMsg& told) const {
+    return std::ranges::any_of(
+        told.quests(), [this](const auto& quest) { return quest.questid() == questId && quest.isfinish(); });
+  }
 };
+
+// Some servers only say that the chest is open. What was in it is his all the same.
+void takeUntold(int quest) {
+  ask(mainView(), TakeDailyAward{quest}, [quest, gains = model<UserModel>().gains](Ending how) {
+    if (how != Ending::Answered) return;
+    stage().clock().after(mainView(), 500ms, [=] {
+      const DailyQuestInfo* info = table<DailyQuestInfo>().find(quest);
+      const AwardInfo* award = table<AwardInfo>().find(info ? info->award : 0);
+      if (award && model<UserModel>().gains == gains) open(REWARD, ordinaryReward(*award));
+    });
+  });
+}
 
 // Where each action is done, by its row in the table.
 constexpr const char* PLACES[] = {"",
@@ -249,6 +267,7 @@ class DailyView : public View {
     ask(*this, TakeDailyAward{shown()}, [this, quest = shown()](Ending how) {
       if (how == Ending::Refused && quest == shown()) sayThatItIsShut();
     });
+    takeUntold(shown());
   }
 
   void sayThatItIsShut() {
