@@ -3,6 +3,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
 #include "game/welfare/DailyModel.h"
+#include "proto/Awards.h"
 #include "proto/welfare.pb.h"
 #include "tests/subjects/PlayedScreen.h"
 
@@ -89,6 +90,22 @@ TEST_F(DailyQuests, theChestOpensOnceAndTheRowsFollow) {
   EXPECT_TRUE(sees("img_yilingqubx"));
   EXPECT_FALSE(sees("img_lingqubx"));
   EXPECT_FALSE(sees("img_jiang"));
+}
+
+// Some servers tell what he gains, others only that the chest is open.
+TEST_F(DailyQuests, whatIsInTheChestIsHisOnce) {
+  for (const bool isTold : {true, false}) {
+    tell({{1, {{2, 1, 1}}}});
+    openBoard();
+    tapOn("img_lingqubx");
+    msg::PropertiesResMsg gain;
+    gain.set_type(AwardShowType::None);
+    if (isTold) answer(gain);
+    tell({{1, {{2, 1, 1}}, true}});
+    stage.pass(600ms);
+    EXPECT_EQ(isOpen(REWARD), !isTold);
+    close(DAILY);
+  }
 }
 
 TEST_F(DailyQuests, aShutChestSaysSoBesideItself) {
