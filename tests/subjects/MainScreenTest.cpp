@@ -77,6 +77,17 @@ TEST_F(MainScreen, fiveOffersStandInARow) {
                                   Point{325, 65}));
 }
 
+// Ours lets him sign in once that is open. Others need not count it among the functions.
+TEST_F(MainScreen, othersOfferToSignInFromTheStart) {
+  enter({16});
+  EXPECT_FALSE(sees("btn_meiriqiandao"));
+  server.say(playerInfo(0, false));
+  sent();
+  user.level = 20;
+  emit(UserChangeLevel());
+  EXPECT_TRUE(sees("btn_meiriqiandao"));
+}
+
 TEST_F(MainScreen, theTaskLiesOverNoOffer) {
   model<GuideModel>().setGuidArr({{GuidActionId::LightBookStar, GuidActionId::LightBookStar, 0}});
   model<ExcitingActivityModel>().activeHash[Activity::SevenDays].paramArr = {"", "", "1"};
