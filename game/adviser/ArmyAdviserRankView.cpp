@@ -20,7 +20,7 @@
 namespace {
 
 constexpr int STARS = ArmyAdviserVo::STARS;
-constexpr float FROM_STAR_TO_STAR = 41;  // their grounds can overlap
+constexpr float STAR = 41;  // from one to the next; the grounds that they lie on can overlap
 
 int leftToday(int VipInfo::*allowed, int function) {
   const VipInfo* vip = table<VipInfo>().find(user().vipLevel);
@@ -42,7 +42,8 @@ ArmyAdviserRankView::ArmyAdviserRankView()
   on<UserBaseDataChange>([this](auto&) { recount(); });
 
   for (int place = 0; place < STARS; ++place)
-    con_xingxingdi.adopt(spare("img_xingxingdi")).x(static_cast<float>(place) * FROM_STAR_TO_STAR);
+    centerAt(con_xingxingdi.adopt(spare("img_xingxingdi")),
+             {(static_cast<float>(place) + 0.5f) * STAR, STAR / 2});
   showStars((shown_.level - 1) % STARS + 1);
   update();
   on<ArmyAdviserUpdate>([this](auto&) { update(); });
@@ -116,7 +117,7 @@ void ArmyAdviserRankView::showStars(int count) {
 
 Node& ArmyAdviserRankView::addStar(int place) {
   Node& star = con_xingxing.adopt(spare("img_xingxing"));
-  star.x(static_cast<float>(place) * FROM_STAR_TO_STAR);
+  star.x(static_cast<float>(place) * STAR);
   return star;
 }
 
