@@ -45,7 +45,7 @@ class Guide : public PlayedScreen {
   }
   static std::vector<int>& functions() { return model<UserModel>().userVo.openMainIconButtonIds; }
 
-  void tell(const std::vector<Quest>& quests) {
+  void tell(const std::vector<Quest>& quests, int32_t answered = LATEST) {
     msg::GuideResMsg list;
     for (const Quest& quest : quests) {
       msg::Quest& told = *list.add_quests();
@@ -53,7 +53,7 @@ class Guide : public PlayedScreen {
       told.set_actionid(quest.id);
       told.set_nowcount(quest.steps);
     }
-    answer(list);
+    answer(list, answered);
     stage.pass(600ms);
   }
 
@@ -137,7 +137,7 @@ TEST_F(Guide, whoIsOnHisWayBackIsNotSentHomeAgain) {
   tell({{GuidActionId::BackToCampaign, 0}});
   EXPECT_TRUE(guide.isRunning(GuidActionId::BackToCampaign));
   EXPECT_TRUE(obeysUntil(asked(Ask::GuideStepDone, {GuidActionId::BackToCampaign})));
-  tell({{GuidActionId::BackToCampaign, 0}});  // from before the server has heard of it
+  tell({{GuidActionId::BackToCampaign, 0}}, BY_ITSELF);  // from before the server has heard of it
   EXPECT_FALSE(guide.isRunning(GuidActionId::BackToCampaign));
 }
 
