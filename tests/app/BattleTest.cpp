@@ -359,7 +359,7 @@ TEST_F(BattleTest, needsNeitherEveryFigureNorEveryEffect) {
 
 TEST_F(BattleTest, theRewardNeedsNoPanel) {
   const TestFolder files;
-  files.write("uiRes/UIResReward.xml", "torn");
+  files.write("uiRes/UIResReward.png", "no picture, but whole: IEND");
   release({"UIResReward"});  // of an earlier test
   watch();
   tapOn("btn_jieguobutton");
@@ -370,8 +370,8 @@ TEST_F(BattleTest, theRewardNeedsNoPanel) {
 
 TEST_F(BattleTest, whatCantBeSeenIsToldAllTheSame) {
   const TestFolder files;
-  files.write("ui/Battle_UIMain.xml", "torn");
-  release({layout("Battle_UIMain")});  // of an earlier test
+  files.write("uiRes/battleCommUI.png", "no picture, but whole: IEND");
+  release({"battleCommUI"});  // of an earlier test
   const struct {
     int type, winner, waiting;  // AwardShowType::…, 0 comes as the answer to the report
     const char *panel, *way;

@@ -325,7 +325,7 @@ TEST_F(Road, aFileThatCannotBeReadEndsTheLoadingWithWords) {
   startUp(far->address());
   makeAccount();
   release({"UIResMiniLoad"});
-  folder.write("uiRes/UIResMiniLoad.xml", "torn");
+  folder.write("uiRes/UIResMiniLoad.png", "no picture, but whole: IEND");
   tour.tap("btn_jinru");
   waitFor("lb_failure");
   EXPECT_EQ(Tour::find("lb_progress"), nullptr);
@@ -335,8 +335,8 @@ TEST_F(Road, soDoesAFirstScreenThatCannotBeRead) {
   startServer({}, PROJECT_ROOT "/server/prepared");
   startUp(far->address());
   waitFor("btn_denglu");
-  folder.write("ui/UIFightPass.xml", "torn");
-  release({layout("UIFightPass")});  // of an earlier test
+  folder.write("uiRes/UIResFightPass.png", "no picture, but whole: IEND");
+  release({"UIResFightPass"});  // of an earlier test
   for (const char* field : {"txt_account", "txt_password"}) write(field, "traveller");
   tour.tap("btn_denglu");
   waitFor("btn_jinru");
