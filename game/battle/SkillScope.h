@@ -53,9 +53,11 @@ inline bool covers(int scope, int target, int seat) {
   return false;
 }
 
-// In ascending order; an X begins with its target. The target is counted from 0, as messages count.
+// In ascending order; an X begins with its target. The target is counted from 0, as messages count. Of
+// AllOthers nothing is told before the fight.
 inline std::vector<int> getSkillScope(int scope, int target) {
   std::vector<int> seats;
+  if (scope == SkillScope::AllOthers) return seats;
   if (scope == SkillScope::X) seats.push_back(target + 1);
   for (int seat = 1; seat <= 16; ++seat)
     if (covers(scope, target + 1, seat) && !(scope == SkillScope::X && seat == target + 1))

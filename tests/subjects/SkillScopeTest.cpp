@@ -18,6 +18,7 @@ TEST(SkillScope, coversSeatsAroundItsTargetAndNoneBesideTheGrid) {
   EXPECT_THAT(getSkillScope(SkillScope::Through, 13), ElementsAre(14));
   EXPECT_THAT(getSkillScope(SkillScope::X, 5), ElementsAre(6, 1, 3, 9, 11));
   EXPECT_THAT(getSkillScope(SkillScope::X, 12), ElementsAre(13, 10));
+  EXPECT_THAT(getSkillScope(SkillScope::AllOthers, 3), IsEmpty());
   EXPECT_THAT(getSkillScope(0, 3), IsEmpty());
   EXPECT_THAT(getSkillScope(11, 3), IsEmpty());
 }
