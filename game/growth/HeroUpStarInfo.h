@@ -11,8 +11,7 @@ struct HeroUpStarInfo : Row {
   int heroId = column("heroId");
   std::string name = column("name");
   int type = column("type");  // which HeroUpStarProInfo rows
-  std::vector<std::array<int, 2>> stars =
-      columns<std::array<int, 2>>("star", TOP_STAR);  // attribute id, value
+  Listed<Listed<std::string>> stars = columns<Listed<std::string>>("star", TOP_STAR);  // attribute id, value
   // Materials it costs.
   Listed<Listed<ItemCount>> items = columns<Listed<ItemCount>>("item", TOP_STAR);
 };

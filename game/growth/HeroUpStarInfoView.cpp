@@ -106,8 +106,8 @@ void HeroUpStarInfoView::refresh() {
   btn_heroTrian.enabled(true);
   describe(*hero);
   for (size_t i = 0; i < traits_.size(); ++i) {
-    const auto [property, value] = growth->stars[i];
-    traits_[i]->text(lang("hero_texing_" + std::to_string(property), {{"value", value}}));
+    const Listed<std::string>& trait = growth->stars[i];
+    traits_[i]->text(lang("hero_texing_" + trait[0], {{"value", trait[1]}}));
   }
   showMaterials(*hero);
   showTraining(*hero);

@@ -19,7 +19,7 @@ enum { Train = 1, NextStar = 2 };  // first parameter of Ask::TrainHero
 constexpr int FAMOUS_STAR = 3;
 
 // What a trait adds to: the texts "hero_texing_…" name them in this order.
-void addTrait(HeroValues& bonus, const std::array<int, 2>& trait) {
+void addTrait(HeroValues& bonus, const Listed<std::string>& trait) {
   constexpr std::pair<int, int HeroValues::*> AMOUNTS[] = {{1, &HeroValues::moreAttack},
                                                            {2, &HeroValues::moreDefence},
                                                            {3, &HeroValues::moreMagic},
@@ -30,11 +30,12 @@ void addTrait(HeroValues& bonus, const std::array<int, 2>& trait) {
                                                              {7, &HeroValues::block},
                                                              {9, &HeroValues::skillHarm},
                                                              {10, &HeroValues::lessHarm}};
-  const auto [property, value] = trait;
+  const int property = Cell(trait[0]);
+  const double value = Cell(trait[1]);
   for (const auto& [number, amount] : AMOUNTS)
-    if (number == property) bonus.*amount += value;
+    if (number == property) bonus.*amount += static_cast<int>(value);
   for (const auto& [number, share] : SHARES)
-    if (number == property) bonus.*share += value / 100.0;
+    if (number == property) bonus.*share += value / 100;
 }
 
 // A hero trains to the end of his star's levels; then only the next star leads on.
