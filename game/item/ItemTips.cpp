@@ -26,10 +26,6 @@ int strikeOf(int itemType, int level) {
   return table<ArmorInfo>().find(level)->defense;
 }
 
-std::string graded(const std::vector<std::string>& texts, int grade) {
-  return grade >= 1 && grade <= std::ssize(texts) ? texts[static_cast<size_t>(grade - 1)] : "";
-}
-
 std::string twoColours(std::string_view color) {  // empty for a gem of one
   if (color == "011") return "，" + lang("talisman_blue_yellow");
   if (color == "101") return "，" + lang("talisman_red_blue");
@@ -107,7 +103,7 @@ void MagicWeaponTip::tell(const ItemProperty& property, bool hasTitle, const Col
   const MagicWeaponPropertyInfo* info = table<MagicWeaponPropertyInfo>().find(type);
   if (!info) return;
   if (type <= Amount) {
-    write(graded(info->levels, 1) + value + unitOf(type), colors.value);
+    write(info->levels.front() + value + info->unit, colors.value);
   } else if (type == Troops) {
     if (hasTitle) write(lang("equip_tipMagicweapon_dress"), colors.title);
     for (const std::string_view corps : split(value, ';'))
@@ -117,8 +113,9 @@ void MagicWeaponTip::tell(const ItemProperty& property, bool hasTitle, const Col
       write(info->title, colors.title);
     else
       skip(8);  // apart from the troops above
-    write(graded(info->levels, Cell(value)), colors.value, INDENT);
-    write(graded(info->descriptions, Cell(value)), colors.words, INDENT);
+    const int grade = Cell(value);
+    write(info->levels[grade - 1], colors.value, INDENT);
+    write(info->descriptions[grade - 1], colors.words, INDENT);
   }
 }
 

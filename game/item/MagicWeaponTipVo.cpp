@@ -11,13 +11,18 @@
 
 namespace {
 
-// Rows of MagicWeaponPropertyInfo that are said in a way of their own. Up to Amount they are amounts, the
-// last of which are rates.
-enum { Hit = 4, Amount = 9, NotOneFalls = 13, Spirit = 16, Troops = 17 };
+// Rows of MagicWeaponPropertyInfo: up to the first one they are amounts.
+enum { Amount = 9, Troops = 17 };
 
-std::string nameOf(int type) {
-  const MagicWeaponPropertyInfo* info = table<MagicWeaponPropertyInfo>().find(type);
-  return info ? info->name : "";
+// The text "magic_…" that a property is called by. Which amount has which number, and which ability, is the
+// table's affair.
+std::string wordOf(const MagicWeaponPropertyInfo* info) {
+  const std::string name = info ? info->name : "";
+  for (const char* word :
+       {"gongji1", "fangyu1", "fali1", "mingzhong1", "shanbi1", "baoji1", "mianbao1", "didang1", "xianzhi1",
+        "beishui", "zhansha", "miaosha", "yibingbudao", "xianji", "gushou", "qishi", "bingzhongshuxing"})
+    if (!name.empty() && lang(std::string("magic_") + word) == name) return word;
+  return "";
 }
 
 std::string spirit(int grade) {
@@ -49,8 +54,8 @@ std::vector<ItemProperty> getAllPropertyArr(int itemId, int first, int end) {
   const MagicWeaponInfo* weapon = table<MagicWeaponInfo>().find(itemId);
   if (!weapon) return {};
   std::map<int, std::string> sums;
-  for (int level = first; level < end && level <= static_cast<int>(weapon->levels.size()); ++level) {
-    const auto [type, value] = weapon->levels[static_cast<size_t>(level - 1)];
+  for (int level = first; level < end; ++level) {
+    const auto [type, value] = weapon->levels[level - 1];
     if (type == 0) continue;
     const auto [known, isNew] = sums.try_emplace(type, std::to_string(value));
     if (isNew) continue;
@@ -68,23 +73,23 @@ std::vector<ItemProperty> getAllPropertyArr(int itemId, int first, int end) {
 }
 
 std::string getPropertyName(int type) {
-  constexpr std::array AMOUNTS = {"gongji", "fangyu",  "fali",   "mingzhong", "shanbi",
-                                  "baoji",  "mianbao", "didang", "xianzhi"};
-  if (type < 1 || type > Troops) return "";
-  return type <= Amount ? lang(std::string("magic_") + AMOUNTS[type - 1] + "2") : lang("magic_beidong");
+  std::string word = wordOf(table<MagicWeaponPropertyInfo>().find(type));
+  if (!word.ends_with('1')) return word.empty() ? "" : lang("magic_beidong");
+  word.back() = '2';
+  return lang("magic_" + word);
 }
 
 std::string getPropertyValue(const ItemProperty& property) {
   const auto& [type, value] = property;
-  if (type < 1 || type > Troops) return "";
-  if (type <= Amount) return "+" + value + unitOf(type);
-  if (type == NotOneFalls) return nameOf(type);
-  if (type == Spirit) return spirit(Cell(value));
-  if (type == Troops) return troops(value);
-  return nameOf(type) + "+" + value;
+  const MagicWeaponPropertyInfo* info = table<MagicWeaponPropertyInfo>().find(type);
+  const std::string word = wordOf(info);
+  if (word.empty()) return "";
+  if (word.ends_with('1')) return "+" + value + info->unit;
+  if (word == "yibingbudao") return info->name;
+  if (word == "qishi") return spirit(Cell(value));
+  if (word == "bingzhongshuxing") return troops(value);
+  return info->name + "+" + value;
 }
-
-const char* unitOf(int type) { return type >= Hit && type <= Amount ? "%" : ""; }
 
 std::string getCorpPropertyName(int corps) {
   return corps >= 1 && corps <= 14 ? lang("corp_" + std::to_string(corps)) : "";

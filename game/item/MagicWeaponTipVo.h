@@ -26,7 +26,6 @@ std::vector<ItemProperty> getAllPropertyArr(int itemId, int first = 1, int end =
 // A property of a magic weapon as a line says it: "攻击：" "+120".
 std::string getPropertyName(int type);
 std::string getPropertyValue(const ItemProperty& property);
-const char* unitOf(int type);                // of what is counted: "%" for a rate
 std::string getCorpPropertyName(int corps);  // 1 to 14
 
 int getOneMagicWeaponMaxLevelByItemId(int itemId);

@@ -111,13 +111,13 @@ void UpgradeMagicweaponView::showPage(int page) {
   page_ = page;
   const int owned = levelOfMagicWeapon(*item);
   for (int slot = 0; slot < LEVELS_PER_PAGE; ++slot) {
-    const auto level = static_cast<size_t>((page - 1) * LEVELS_PER_PAGE + slot + 1);
-    const auto [type, value] = level <= info->levels.size() ? info->levels[level - 1] : std::array{0, 0};
+    const int level = (page - 1) * LEVELS_PER_PAGE + slot + 1;
+    const auto [type, value] = info->levels[level - 1];
     Label& caption = element<Label>(("lb_text" + std::to_string(slot + 4)).c_str());
     Label& amount = element<Label>(("lb_text" + std::to_string(slot + 12)).c_str());
     caption.text(getPropertyName(type));
     amount.text(getPropertyValue({type, std::to_string(value)}));
-    for (Label* label : {&caption, &amount}) label->color(static_cast<int>(level) <= owned ? REACHED : AHEAD);
+    for (Label* label : {&caption, &amount}) label->color(level <= owned ? REACHED : AHEAD);
   }
   int stage = 1;
   for (Node* title : {&img_lvsepzjc, &img_lansepzjczi, &img_zisepzjc, &img_chengsepzjc})
