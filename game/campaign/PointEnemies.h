@@ -20,17 +20,14 @@ struct PointEnemy {
 template <class Point>
 std::vector<PointEnemy> enemiesAt(const Point& point, int level) {
   std::vector<PointEnemy> enemies;
-  const auto at = [](const std::vector<int>& list, size_t place) {
-    return place < list.size() ? list[place] : 0;
-  };
   for (size_t i = 0; i < point.formation.size(); ++i) {
-    const HeroInfo* hero = table<HeroInfo>().find(at(point.generals, i));
+    const HeroInfo* hero = table<HeroInfo>().find(point.generals[i]);
     if (!hero) continue;
     const auto first = std::ranges::find(point.generals, hero->heroId);
     const auto place = static_cast<size_t>(first - point.generals.begin());
     PointEnemy enemy{*hero, point.formation[i], hero->initHp + hero->growthHp * level, 0, place};
-    enemy.soldiers += at(point.addHp, place);
-    if constexpr (requires { point.initialAnger; }) enemy.anger = at(point.initialAnger, place);
+    enemy.soldiers += point.addHp[place];
+    if constexpr (requires { point.initialAnger; }) enemy.anger = point.initialAnger[place];
     enemies.push_back(enemy);
   }
   return enemies;

@@ -18,5 +18,5 @@ struct StorylineMapInfo : Row {
 // A server can tell of other maps than these: then the player stands on the nearest.
 inline int storylineMapOf(int told) {
   const auto& maps = table<StorylineMapInfo>();
-  return std::clamp(told, maps[0].mapId, maps.back().mapId);
+  return std::max(maps.front().mapId, std::min(told, maps.back().mapId));
 }

@@ -22,8 +22,10 @@ int programOf(const StorylineMapInfo& map) {
   const UserStorylineVo& progress = model<UserModel>().userStorylineVo;
   if (map.mapId != progress.storylineMapId) return map.mapId < progress.storylineMapId ? 100 : 0;
   const auto now = std::ranges::find(map.allPoint, progress.storylineNowPointId);
-  const double done = static_cast<double>(now - map.allPoint.begin());
-  return static_cast<int>(std::lround(100 * done / static_cast<double>(map.allPoint.size())));
+  const auto done = static_cast<double>(now - map.allPoint.begin());
+  return map.allPoint.empty()
+             ? 0
+             : static_cast<int>(std::lround(100 * done / static_cast<double>(map.allPoint.size())));
 }
 
 std::vector<StorylineSelectMapData> chapters() {

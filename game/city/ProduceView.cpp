@@ -23,7 +23,8 @@
 namespace {
 
 int priceOf(int product) {  // of all its time, in gold
-  return priceToFinish(table<ProductInfo>().find(product)->timeLimit * int64_t{1000});
+  const ProductInfo* info = table<ProductInfo>().find(product);
+  return priceToFinish(info ? info->timeLimit * int64_t{1000} : 0);
 }
 
 // A product with its yield, its time and its price. The whole row is its button.
@@ -84,10 +85,10 @@ class ProduceView : public View {
     if (const char* title = titleOf(building)) con_title.adopt(spare(title));
     on<ProductStateChange>([this](auto&) { describe(); });
     describe();
-    const std::vector<int>& products = table<BuildingInfo>().find(building)->productId;
-    for (size_t i = 0; i < products.size(); ++i)
-      rows_.push_back(&con_products.add<ProductItemView>(building, products[i], static_cast<int>(i),
-                                                         [this, product = products[i]] { choose(product); }));
+    if (const BuildingInfo* info = table<BuildingInfo>().find(building))
+      for (const int product : info->productId)
+        rows_.push_back(&con_products.add<ProductItemView>(building, product, static_cast<int>(rows_.size()),
+                                                           [this, product] { choose(product); }));
     offerGold();
     if (isLesson_) teach();
   }

@@ -64,8 +64,9 @@ class ProductionView : public View {
   void tellYield() {
     showIf(isFarm(), {&img_meifenzzjzi, &producNumLab});
     if (!isFarm()) return numLab.text("×" + std::to_string(amount()));
-    const ProductInfo& info = *table<ProductInfo>().find(product_.productId);
-    const double each = static_cast<double>(amount()) * info.piece() / std::max(1, info.timeLimit);
+    const ProductInfo* info = table<ProductInfo>().find(product_.productId);
+    const double each =
+        info ? static_cast<double>(amount()) * info->piece() / std::max(1, info->timeLimit) : 0;
     producNumLab.text(lang("home_18", {{"num", each}}));
   }
 

@@ -25,10 +25,6 @@ const Handles<msg::BuildingListResMsg> buildings{[](const msg::BuildingListResMs
   for (const msg::BuildingResMsg& building : message.list()) put(building);
 }};
 
-int ofLevel(const std::vector<int>& values, int level) {
-  return level >= 1 && level <= static_cast<int>(values.size()) ? values[level - 1] : 0;
-}
-
 }  // namespace
 
 ProductVo::State ProductVo::state() const {
@@ -75,24 +71,24 @@ void ProduceModel::tell(int building) {
 int ProduceModel::getCurrentProductNum(int productId, int building) const {
   const ProductInfo* info = table<ProductInfo>().find(productId);
   const ProductVo* current = getCurrentProduct(building);
-  return info && current ? ofLevel(info->productNum, current->level) : 0;
+  return info && current ? info->productNum[current->level - 1] : 0;
 }
 
 int ProduceModel::getHarvest(int building) const {
   const ProductVo* current = getCurrentProduct(building);
   const ProductInfo* info = current ? table<ProductInfo>().find(current->productId) : nullptr;
   if (!info) return 0;
-  return info->harvest(ofLevel(info->productNum, current->level), serverTime() - current->produceStartTime);
+  return info->harvest(info->productNum[current->level - 1], serverTime() - current->produceStartTime);
 }
 
 int ProduceModel::getCurrentCostNum(int productId, int building) const {
   const ProductInfo* info = table<ProductInfo>().find(productId);
   const ProductVo* current = getCurrentProduct(building);
-  return info && current ? ofLevel(info->cost, current->level) : 0;
+  return info && current ? info->cost[current->level - 1] : 0;
 }
 
 int ProduceModel::getCurrentLockLevel(int building) const {
   const BuildingInfo* info = table<BuildingInfo>().find(building);
   const ProductVo* current = getCurrentProduct(building);
-  return info && current ? ofLevel(info->unlockLevel, current->level + 1) : 0;
+  return info && current ? info->unlockLevel[current->level] : 0;
 }

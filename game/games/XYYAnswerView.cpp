@@ -80,7 +80,7 @@ class XYYAnswerView : public View {
   static void tellAnswer(int id) {
     const XYYAnswerInfo* riddle = table<XYYAnswerInfo>().find(id);
     if (!riddle) return;
-    const std::string& right = riddle->options.at(static_cast<size_t>(riddle->answer) - 1);
+    const std::string& right = riddle->options[riddle->answer - 1];
     tellAbove(lang("xyy_wrong", {{"answer", right}}));
   }
 

@@ -22,10 +22,10 @@ const XiaoYaoYouModel& game() { return model<XiaoYaoYouModel>(); }
 std::vector<FormationVo> enemiesOf(const XYYNodeInfo& node, double soldiers) {
   std::vector<FormationVo> enemies;
   for (size_t i = 0; i < node.formation.size(); ++i)
-    enemies.push_back({.heroId = node.generals.at(i),
+    enemies.push_back({.heroId = node.generals[i],
                        .position = node.formation[i] + 1,
-                       .hp = static_cast<int>(node.addHp.at(i) * soldiers),
-                       .nuQi = node.initialAnger.at(i)});
+                       .hp = static_cast<int>(node.addHp[i] * soldiers),
+                       .nuQi = node.initialAnger[i]});
   return enemies;
 }
 

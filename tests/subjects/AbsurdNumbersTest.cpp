@@ -1,5 +1,7 @@
 #include <google/protobuf/message.h>
 
+#include <cstdlib>
+#include <filesystem>
 #include <limits>
 
 #include "game/campaign/StorylineMapInfo.h"
@@ -24,6 +26,7 @@
 #include "proto/item.pb.h"
 #include "proto/player.pb.h"
 #include "proto/welfare.pb.h"
+#include "tests/TestFolder.h"
 #include "tests/subjects/PlayedScreen.h"
 #include "tests/subjects/Playing.h"
 
@@ -65,6 +68,22 @@ class AbsurdNumbers : public PlayedScreen, public testing::WithParamInterface<in
     gains.set_type(AwardShowType::None);
     handle(gains);
   }
+
+  void openAll() {
+    model<UserModel>().userVo.openMainIconButtonIds.clear();
+    for (int function = 1; function <= 60; ++function)
+      model<UserModel>().userVo.openMainIconButtonIds.push_back(function);
+    open(HOME);
+    ASSERT_TRUE(comes("btn_open"));
+    for (const std::string_view module : moduleNames()) {
+      SCOPED_TRACE(module);
+      if (!openByText(module, "1")) openByText(module);
+      stage.pass(1s);
+      removeAlert();
+      closeModule(module);
+      stage.pass(100ms);
+    }
+  }
 };
 
 }  // namespace
@@ -72,23 +91,34 @@ class AbsurdNumbers : public PlayedScreen, public testing::WithParamInterface<in
 // The sanitizers tell what leaves its range.
 TEST_P(AbsurdNumbers, harmNoScreen) {
   hear(GetParam());
-  model<UserModel>().userVo.openMainIconButtonIds.clear();
-  for (int function = 1; function <= 60; ++function)
-    model<UserModel>().userVo.openMainIconButtonIds.push_back(function);
-  open(HOME);
-  ASSERT_TRUE(comes("btn_open"));
-  for (const std::string_view module : moduleNames()) {
-    SCOPED_TRACE(module);
-    if (!openByText(module, "1")) openByText(module);
-    stage.pass(1s);
-    removeAlert();
-    closeModule(module);
-    stage.pass(100ms);
-  }
+  openAll();
 }
 
 INSTANTIATE_TEST_SUITE_P(Ends, AbsurdNumbers,
                          testing::Values(std::numeric_limits<int>::max(), std::numeric_limits<int>::min()));
+
+// Each has its first line, and nobody else's rows. In a process of its own: a table is read once.
+TEST(EmptyTables, harmNoScreen) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  struct Screens : AbsurdNumbers {
+    void TestBody() override {
+      SetUp();
+      hear(1);
+      openAll();
+    }
+  };
+  const auto look = [] {
+    const TestFolder folder;
+    for (const auto& table : std::filesystem::directory_iterator(PROJECT_ROOT "/assets/tables")) {
+      const std::string whole = readWhole(table.path()).value();
+      folder.write("tables/" + table.path().filename().string(), whole.substr(0, whole.find('\n') + 1));
+    }
+    checkTables();  // reads them all, before the screens bring their own
+    Screens().TestBody();
+    std::_Exit(testing::Test::HasFailure());
+  };
+  EXPECT_EXIT(look(), testing::ExitedWithCode(0), "");
+}
 
 namespace {
 
