@@ -7,6 +7,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/ButtonLineItem.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/UIPanelBase.h"
 #include "proto/Ask.h"
@@ -68,7 +69,8 @@ class RankListViewCenterFrame : public View {
 
  public:
   RankListViewCenterFrame() : View(UI_NAME) {
-    btn_rank1.enabled(false);  // the one that is chosen
+    leaveOut(*this, {"btn_rank2", "img_rank2", "img_tab32"});  // nobody ranks leagues
+    btn_rank1.enabled(false);                                  // the one that is chosen
     list_.size(con_1.size());
     list_.arrange(column({.gap = 1}));
     list_.thinBar(true);

@@ -2,6 +2,7 @@
 
 #include "game/award/AwardList.h"
 #include "game/award/ItemIcon.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
 
@@ -13,6 +14,7 @@ class AwardPopup : public View {
 
  public:
   explicit AwardPopup(const AwardNotice& notice) : View(UI_NAME) {
+    leaveOut(*this, {"img_jindutiaodi", "img_jindutiao", "img_exp"});
     constexpr float GAP = 23;
     auto& list =
         add<AwardList>(notice.items, Size{320, 76}, AwardLooks(), strip({.gap = GAP, .along = Spot::Middle}));

@@ -5,6 +5,8 @@
 
 BuildingStateView::BuildingStateView(int building) : View(UI_NAME) {
   constexpr float BOB = 8;
+  for (Node* words : {&img_kongxianzhongzi, &img_kehuoquzi}) words->position(-32, 55);
+  mov_kxz.position(-6, -22);  // wherever a layout keeps them
   mov_kxz.rate(8);
   con_icon.add<DisplayImageLoader>(yieldOf(building).picture);
   const float middle = con_icon.y();

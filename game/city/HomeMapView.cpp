@@ -4,7 +4,6 @@
 
 #include "engine/platform/Cursor.h"
 #include "engine/scene/Gestures.h"
-#include "game/city/BuildingStateView.h"
 #include "game/city/Harvest.h"
 #include "game/city/Yield.h"
 #include "game/core/Language.h"
@@ -21,11 +20,11 @@ using State = ProductVo::State;
 
 HomeMapView::HomeMapView()
     : View(UI_NAME),
-      places_{{Building::Coin, img_JZ_JinKuang, con_JinKuang},
-              {Building::Anima, img_JZ_NongTian, con_NongTian, &mov_ShuiChe},
-              {Building::Merit, img_JZ_DaoGuang, con_DaoGuang},
-              {Building::BookFragments, img_JZ_JunShiFu, con_JunShiFu},
-              {Building::StrengthenStones, img_JZ_TieJiangPu, con_TieJiangPu, &mov_TieJiang}} {
+      places_{workplace(Building::Coin, img_JZ_JinKuang, {120, 0}),
+              workplace(Building::Merit, img_JZ_DaoGuang, {80, -75}),
+              workplace(Building::BookFragments, img_JZ_JunShiFu, {210, 93}),
+              workplace(Building::StrengthenStones, img_JZ_TieJiangPu, {158, 69}, &mov_TieJiang),
+              workplace(Building::Anima, img_JZ_NongTian, {110, -75}, &mov_ShuiChe)} {
   enliven();
   continueLand();
   img_JZ_JiShi.adopt(makePicture("img_shangdian", "UIResbuildingState")).position(100, 0);
@@ -36,8 +35,7 @@ HomeMapView::HomeMapView()
   for (const Workplace& place : places_) {
     lead(
         place.house, [this, &place] { visit(place); }, place.alive);
-    place.box.add<BuildingStateView>(place.building);
-    place.box.onTouch([this, &place](const Touch& touch) {
+    place.mark.onTouch([this, &place](const Touch& touch) {
       if (touch.phase != Phase::Ended) return;
       bringIn(place);
       model<OnHookManage>().end();
@@ -51,6 +49,13 @@ HomeMapView::HomeMapView()
   on<OpenGuid>([this](const OpenGuid& guid) {
     if (guid.button.empty()) guid.isTaken = pointAtSmithy();
   });
+}
+
+// Its mark lies that far from the building's corner.
+HomeMapView::Workplace HomeMapView::workplace(int building, Node& house, Point mark, Node* alive) {
+  BuildingStateView& state = add<BuildingStateView>(building);
+  state.position(house.x() + mark.x, house.y() + mark.y);
+  return {building, house, state, alive};
 }
 
 void HomeMapView::enliven() {
@@ -102,7 +107,7 @@ void HomeMapView::visit(const Workplace& place) {
 
 // Nobody can ask for it twice: the building hears nothing until it is told how that ended.
 void HomeMapView::bringIn(const Workplace& place) {
-  place.box.visible(false);
+  place.mark.visible(false);
   place.house.touchable(false);
   harvest(place.building);
 }
@@ -110,7 +115,7 @@ void HomeMapView::bringIn(const Workplace& place) {
 void HomeMapView::tell(const Harvested& harvested) {
   const Workplace* place = placeOf(harvested.building);
   if (!place) return;
-  const Point from = place->box.position() + Point{-10, 10};
+  const Point from = place->mark.position() + Point{-10, 10};
   if (harvested.amount > 0)
     floatNumber(stage(), harvested.amount, {.from = toStage(from), .to = toStage(from).y - 40, .time = 800ms},
                 yieldOf(harvested.building).icon);
@@ -120,9 +125,9 @@ void HomeMapView::tell(const Harvested& harvested) {
 void HomeMapView::show(const Workplace& place) {
   const ProductVo* product = model<ProduceModel>().getCurrentProduct(place.building);
   const State state = product ? product->state() : State::Producing;
-  static_cast<BuildingStateView&>(place.box.child(0)).show(state);
-  place.box.visible(true);
-  place.box.touchable(state == State::Ready);
+  place.mark.show(state);
+  place.mark.visible(true);
+  place.mark.touchable(state == State::Ready);
   place.house.touchable(true);
 }
 

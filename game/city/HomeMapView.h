@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/View.h"
+#include "game/city/BuildingStateView.h"
 
 struct Harvested;
 
@@ -17,11 +17,6 @@ class HomeMapView : public View {
   ELEMENT(Node, img_JZ_DaoGuang);
   ELEMENT(Node, img_JZ_JunShiFu);
   ELEMENT(Node, img_JZ_TieJiangPu);
-  ELEMENT(Node, con_JinKuang);
-  ELEMENT(Node, con_NongTian);
-  ELEMENT(Node, con_DaoGuang);
-  ELEMENT(Node, con_JunShiFu);
-  ELEMENT(Node, con_TieJiangPu);
   ELEMENT(Node, mov_ShuiChe);
   ELEMENT(Node, mov_TieJiang);
 
@@ -31,10 +26,12 @@ class HomeMapView : public View {
  private:
   struct Workplace {
     int building;  // Building::…
-    Node &house, &box;
-    Node* alive = nullptr;  // what moves there lights up with it
+    Node& house;
+    BuildingStateView& mark;
+    Node* alive;  // what moves there lights up with it
   };
 
+  Workplace workplace(int building, Node& house, Point mark, Node* alive = nullptr);
   void enliven();
   void continueLand();
   void lead(Node& house, std::function<void()> tapped, Node* alive = nullptr);

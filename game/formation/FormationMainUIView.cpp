@@ -33,6 +33,7 @@
 #include "game/ui/Backdrop.h"
 #include "game/ui/DisplayAvatarClip.h"
 #include "game/ui/DisplayImageLoader.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
 #include "proto/Battle.h"
@@ -109,6 +110,7 @@ class FormationUIView : public View {
  public:
   FormationUIView(FormationMode mode, FormationTopView& top, std::function<void()> leave)
       : View(UI_NAME), mode_(mode), top_(top), leave_(std::move(leave)) {
+    leaveOut(*this, {"btn_guanbibutton"});  // the whole panel has one
     img_digezi.visible(mode != FormationMode::BeforeBattle);
     img_digezi.touchable(false);
     btn_kaishizdbutton.visible(mode == FormationMode::BeforeBattle);

@@ -10,6 +10,7 @@
 #include "game/ui/AtTheTop.h"
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NameColor.h"
@@ -46,6 +47,9 @@ class DanceSoulView : public UIPanelBase {
 
  public:
   DanceSoulView() : UIPanelBase(UI_NAME) {
+    leaveOut(*this,
+             {"img_liangqilai", "img_liangqilai1", "img_liangqilai2", "img_liangqilai3", "img_liangqilai4",
+              "img_liangqilai5", "img_liangqilai6", "img_liangqilai7"});  // where the souls lie
     setIconTip(img_zhanhun, "battleSoul");
     setHelp(btn_wenhaobutton, 14);
     anchor(board_, Anchor::Center);

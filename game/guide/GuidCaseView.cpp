@@ -7,6 +7,7 @@
 #include "game/core/Resources.h"
 #include "game/guide/GuideModel.h"
 #include "game/ui/InReach.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/Loading.h"
 #include "game/ui/View.h"
 
@@ -28,6 +29,7 @@ class GuidCaseView : public View {
 
  public:
   GuidCaseView(const std::string& text, Corner arrow) : View(UI_NAME) {
+    leaveOut(*this, {"img_ydjiant"});
     img_youshang.visible(arrow.isTop);
     img_youxia.visible(!arrow.isTop);
     lb_txt.wrap();

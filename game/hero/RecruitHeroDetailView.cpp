@@ -11,6 +11,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/DisplayAvatarClip.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/Modules.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/Tips.h"
@@ -52,6 +53,7 @@ class RecruitHeroDetailCenterFrameView : public View {
 
  public:
   explicit RecruitHeroDetailCenterFrameView(const RecruitHeroInfo& hero) : View(UI_NAME), hero_(hero) {
+    leaveOut(*this, {"img_needOrangeIcon"});
     for (Node* blue : {&img_lanse, &img_needBlueIcon}) setIconTip(*blue, "lanhun");
     for (Node* purple : {&img_hongse, &img_needPurpleIcon}) setIconTip(*purple, "zihun");
     btn_recruit.onTap([this] { recruitHero(*this, hero_, [] { close(RECRUIT); }); });

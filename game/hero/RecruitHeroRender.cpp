@@ -3,6 +3,7 @@
 #include "game/core/Language.h"
 #include "game/hero/HeroInfo.h"
 #include "game/hero/Recruiting.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/Modules.h"
 #include "game/ui/Tips.h"
 #include "game/ui/ToolTip.h"
@@ -10,6 +11,7 @@
 #include "proto/Heroes.h"
 
 RecruitHeroRender::RecruitHeroRender() : View(UI_NAME) {
+  leaveOut(*this, {"img_recruitTag", "img_xinzi"});
   img_guang.visible(false);
   lb_heroName.outline();
   btn_detail.onTouch([this](const Touch& touch) { light(touch); });

@@ -1,5 +1,6 @@
 #include "game/item/ExchangeStyleView.h"
 
+#include "engine/scene/Gestures.h"
 #include "game/core/Language.h"
 #include "game/item/EquipModel.h"
 #include "game/item/ItemTips.h"
@@ -17,8 +18,8 @@ class ExchangeStyleView : public View {
   ELEMENT(Label, lb_jinghua_normal);
   ELEMENT(Label, lb_suipian_money);
   ELEMENT(Label, lb_jinghua_money);
-  ELEMENT(Button, img_pic_normal);
-  ELEMENT(Button, img_pic_money);
+  ELEMENT(Node, img_pic_normal);
+  ELEMENT(Node, img_pic_money);
   ELEMENT(Button, btn_close);
 
  public:
@@ -30,8 +31,8 @@ class ExchangeStyleView : public View {
       remove();
       chosen(way);
     };
-    img_pic_normal.onTap([choose] { choose(GemWay::Plain); });
-    img_pic_money.onTap([choose] { choose(GemWay::ForGold); });
+    onTap(img_pic_normal, [choose](Touch&) { choose(GemWay::Plain); });
+    onTap(img_pic_money, [choose](Touch&) { choose(GemWay::ForGold); });
     btn_close.onTap([this] { remove(); });
     onItemChange(*this, [this, signalId](int changed) {
       if (changed == signalId) remove();

@@ -13,6 +13,7 @@
 #include "game/ui/AtTheTop.h"
 #include "game/ui/Effects.h"
 #include "game/ui/FloatingNotices.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/NameColor.h"
 #include "game/ui/Tips.h"
@@ -49,6 +50,7 @@ class GemstoneTrainView : public View {
 
  public:
   explicit GemstoneTrainView(int gem) : View(UI_NAME), gem_(gem) {
+    leaveOut(*this, {"img_expBarMove"});
     const ItemVo item = thingNow(gem);
     con_1.adopt(makeIcon(EasyGet::getItem(item), con_1.size()));
     showName(lb_gemstoneName, item);

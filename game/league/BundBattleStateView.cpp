@@ -5,6 +5,7 @@
 #include "game/league/BundBattleQuestions.h"
 #include "game/net/ServerClock.h"
 #include "game/ui/Alert.h"
+#include "game/ui/LeaveOut.h"
 #include "proto/Activities.h"
 
 namespace {
@@ -15,6 +16,7 @@ class BundBattleStateView1 : public View {
 
  public:
   BundBattleStateView1() : View(UI_NAME) {
+    leaveOut(*this, {"img_luanshitx"});
     btn_zdxqbutton.onTap([this] { openBundBattleDetail(*this); });
   }
 };

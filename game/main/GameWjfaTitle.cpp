@@ -9,6 +9,7 @@
 #include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/DisplayImageLoader.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Parts.h"
 #include "game/ui/UIPanelBase.h"
@@ -79,6 +80,7 @@ std::vector<const GameWjfaInfo*> getGameWjfaShowList() {
 }
 
 GameWjfaTitle::GameWjfaTitle() : View(UI_NAME), icon_(add()) {
+  leaveOut(*this, {"img_zsxjkhd", "lb_lv"});
   for (Node* part : std::initializer_list<Node*>{&icon_, &img_jjkf, &lb_dse}) part->touchable(false);
   btn_xiaokuangsjbutton.onTap([] { open(GAMEWJFA); });
   refresh();

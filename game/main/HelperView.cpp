@@ -29,6 +29,9 @@ class HelperView : public UIPanelBase {
   static constexpr auto UI_NAME = "UIHelper";
   ELEMENT(Node, img_daojudk);
   ELEMENT(Button, btn_shengyin);
+  ELEMENT(Button, btn_zhaomu);  // these also come into a layout that lacks them
+  ELEMENT(Button, btn_xiaofei);
+  ELEMENT(Button, btn_lusterpasslibao);
 
  public:
   HelperView() : UIPanelBase(UI_NAME) {
@@ -52,8 +55,10 @@ class HelperView : public UIPanelBase {
 
   // Those without a button stay away, and the others share the panel.
   void fillRows() {
-    for (const MainIconButtonInfo& info : table<MainIconButtonInfo>())
-      if (Node* button = find(info.btn)) button->visible(false);  // until a row has it
+    for (int i = 0; i < children(); ++i)
+      if (const std::string& name = child(i).name();
+          name.starts_with("btn_") && name != "btn_guanbibutton" && name != "btn_close")
+        child(i).visible(false);  // until a row has it
     std::vector<const Row*> filled;
     for (int number = 1; const Row& row : ROWS) {
       if (fill(element<Node>(row[0]), number++)) {

@@ -225,6 +225,7 @@ class RoleMainInfoView : public View {
       : View(UI_NAME), role_(isOther(player) ? model<RoleInfoModel>().other : myRoleInfo()) {
     showIf(role_.sex == "m", {&img_nanx});
     showIf(role_.sex != "m", {&img_nvx});
+    leaveOutTitles();
     for (Label* label : {&lb_BaseInfo, &lb_wujiangInfo, &lb_tianshu, &lb_junshi}) label->outline(0x2A1408);
     pages_ = {&con_1.add<RoleBaseInfoView>(role_), &con_1.add<RoleNumberInfoView>(role_),
               role_.book ? &con_1.add<RoleTianShuInfoView>(*role_.book) : nullptr,
@@ -239,6 +240,14 @@ class RoleMainInfoView : public View {
   std::optional<Rect> extent() const override { return Rect{0, 0, 487, 485}; }
 
  private:
+  // Nobody has one. The words on the tab have no name that all agree on.
+  void leaveOutTitles() {
+    const Node* tab = find("btn_touxian");
+    const Rect place = tab ? tab->bounds() : Rect();
+    for (int i = children(); i-- > 0;)
+      if (place.contains(child(i).bounds().center())) child(i).remove();
+  }
+
   void show(int page) {
     for (int i = 0; Node * each : pages_) {
       if (each) each->visible(i == page);

@@ -4,4 +4,3 @@
 
 // Whether a view names that element of its layout as one of its own.
 bool isAsked(std::string_view layout, std::string_view element);
-bool isAskedAsButton(std::string_view layout, std::string_view element);

@@ -11,7 +11,7 @@ constexpr auto PACK = "UIResCommon";
 
 ExpBar::ExpBar()
     : track_(adopt(makePicture("img_jindutiaodi", PACK))),
-      fill_(dynamic_cast<NineSlice&>(adopt(makePicture("img_jindutiao", PACK)))),
+      fill_(adopt(makePicture("img_jindutiao", PACK))),
       caption_(adopt(makePicture("img_jingyanzhizi", PACK))),
       text_(add<Label>("", TextStyle{.size = 16, .color = 0xF3F9FC, .bold = true})) {
   track_.width(WIDTH);

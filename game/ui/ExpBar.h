@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/controls/Label.h"
-#include "engine/scene/NineSlice.h"
 
 // How much experience there is of what the next level takes: "40/148". The adviser has one, and the league.
 class ExpBar : public Node {
@@ -13,8 +12,6 @@ class ExpBar : public Node {
  private:
   static constexpr float WIDTH = 377, RIM = 3;
 
-  Node& track_;
-  NineSlice& fill_;
-  Node& caption_;
+  Node &track_, &fill_, &caption_;
   Label& text_;
 };

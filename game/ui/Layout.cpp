@@ -4,8 +4,8 @@
 #include <filesystem>
 #include <map>
 #include <pugixml.hpp>
+#include <ranges>
 #include <stdexcept>
-#include <utility>
 
 #include "engine/platform/Files.h"
 #include "game/core/Resources.h"
@@ -44,70 +44,41 @@ LayoutElement readElement(pugi::xml_node row) {
   return element;
 }
 
-// Whether it would write on other words than it does in our own layout.
-bool isInTheWay(const LayoutElement& label, const Layout& own, const Layout& theirs) {
-  const auto meets = [&label](const LayoutElement& each) { return !label.place.common(each.place).empty(); };
-  const auto hides = [&](const LayoutElement& other) {
-    const LayoutElement* same = own.find(other.name);
-    return (other.kind == ElementKind::Label || other.kind == ElementKind::Button) && meets(other) &&
-           !(same && meets(*same));
+// Whether it meets words or buttons that it does not meet in our own layout.
+bool isInTheWay(const LayoutElement& element, const Layout& own, const Layout& theirs) {
+  const auto meets = [&element](const LayoutElement& each) {
+    return !element.place.common(each.place).empty();
   };
-  return label.kind == ElementKind::Label && std::ranges::any_of(theirs.elements, hides);
-}
-
-// What all else lies on.
-bool isGround(const LayoutElement& element, Size room) {
-  return element.kind == ElementKind::Image &&
-         element.place.width * element.place.height > room.width * room.height / 2;
-}
-
-// A newer layout may lack what our screens show in addition: it lies where our own layout has it.
-void complete(Layout& layout, const Layout& own) {
-  std::erase_if(layout.elements, [&](const LayoutElement& each) {
-    return each.kind == ElementKind::Button && layout.holds(each) && !own.find(each.name) &&
-           !isAsked(own.name, each.name);  // nobody would hear it
+  return std::ranges::any_of(theirs.elements, [&](const LayoutElement& other) {
+    const LayoutElement* same = own.find(other.name);
+    return (other.kind == ElementKind::Label || other.kind == ElementKind::Button) && theirs.holds(other) &&
+           meets(other) && !(same && meets(*same));
   });
+}
+
+// What somebody else's layout says is built as it is written. What our screens look for and it doesn't show
+// lies where our own layout has it, just below the next element that both have.
+void complete(Layout& layout, const Layout& own) {
   const Layout theirs = layout;
-  const bool isBare =
-      std::ranges::none_of(theirs.elements, [&](const auto& each) { return isGround(each, theirs.size); });
-  const auto isMissed = [&](const LayoutElement& element) {
+  const auto isWanted = [&](const LayoutElement& element) {
     if (element.kind == ElementKind::Container || !own.holds(element))
       return true;  // shows nothing by itself
-    return (isBare && isGround(element, theirs.size)) ||
-           (isAsked(own.name, element.name) && !isInTheWay(element, own, theirs));
+    return isAsked(own.name, element.name) &&
+           (element.kind == ElementKind::Button || !isInTheWay(element, own, theirs));
   };
-  // Theirs may only hand out what our screen shows from the start.
-  const auto isHandedOut = [&](const LayoutElement& element) {
-    const auto shows = [&](const LayoutElement& each) {
-      return each.name == element.name && theirs.holds(each);
-    };
-    return theirs.find(element.name) && std::ranges::none_of(theirs.elements, shows) && own.holds(element) &&
-           isAsked(own.name, element.name);
-  };
-  std::ptrdiff_t at = 0, ground = 0;
-  for (LayoutElement element : own.elements) {
-    const auto known = std::ranges::find(layout.elements, element.name, &LayoutElement::name);
-    if (isHandedOut(element)) {
-      const Rect place = std::exchange(element, *known).place;
-      element.place = place;
-      if (known - layout.elements.begin() < at) --at;
-      layout.elements.erase(known);
-    } else if (known != layout.elements.end()) {
-      at = known - layout.elements.begin() + 1;
-      continue;
-    } else if (!isMissed(element)) {
-      continue;
+  auto above = layout.elements.end();
+  for (const LayoutElement& element : std::views::reverse(own.elements)) {
+    const bool isShown = own.holds(element);
+    const auto known = std::ranges::find_if(layout.elements, [&](const LayoutElement& each) {
+      return each.name == element.name && (layout.holds(each) || !isShown);
+    });
+    if (known == layout.elements.end() && isWanted(element)) {
+      above = layout.elements.insert(above, element);
+      if (!isShown) above->place.x = std::max(above->place.x, theirs.size.width);
+    } else if (known != layout.elements.end() && isShown) {
+      above = known;
     }
-    if (!own.holds(element)) element.place.x = std::max(element.place.x, theirs.size.width);
-    const std::ptrdiff_t place = isBare && isGround(element, theirs.size) ? ground++ : at;
-    layout.elements.insert(layout.elements.begin() + place, std::move(element));
-    ++at;
   }
-  for (LayoutElement& each : layout.elements)
-    if (each.kind == ElementKind::Image && isAskedAsButton(own.name, each.name)) {
-      each.kind = ElementKind::Button;  // a picture that is there to be tapped
-      each.text.clear();
-    }
 }
 
 std::unique_ptr<Node> buildLabel(const LayoutElement& element) {

@@ -10,11 +10,11 @@
 namespace {
 
 Anchor anchorOf(const Node& element) {
-  static const std::map<std::string_view, Anchor> FRAME = {{"img_dadikuang", Anchor::TopLeft},
-                                                           {"img_huabianz", Anchor::TopLeft},
-                                                           {"img_huabiany", Anchor::TopRight},
-                                                           {"btn_guanbibutton", Anchor::TopRight},
-                                                           {"btn_close", Anchor::TopRight}};
+  static const std::map<std::string_view, Anchor> FRAME = {
+      {"img_dadikuang", Anchor::TopLeft}, {"img_782liang", Anchor::TopLeft},
+      {"img_title", Anchor::TopLeft},     {"img_huabianz", Anchor::TopLeft},
+      {"img_huabiany", Anchor::TopRight}, {"btn_guanbibutton", Anchor::TopRight},
+      {"btn_close", Anchor::TopRight}};
   auto part = FRAME.find(element.name());
   if (part != FRAME.end()) return part->second;
   constexpr float TITLE_BAR = 44, TITLE = 40;

@@ -60,7 +60,8 @@ Node* View::hit(Point own) {
     if (isHeard(*touched, *this)) {
       const Rect whole = element.bounds();
       const auto hides = [&whole](const Rect& cover) { return cover.common(whole) == whole; };
-      return dynamic_cast<Button*>(&element) && std::ranges::none_of(covers, hides) ? touched : found;
+      const bool isTapped = dynamic_cast<Button*>(&element) || dynamic_cast<Image*>(&element);
+      return isTapped && std::ranges::none_of(covers, hides) ? touched : found;
     }
     covers.push_back(touched->bounds(*this));
   }
@@ -116,12 +117,6 @@ ListedElement::ListedElement(const char* layout, const char* name, std::optional
 bool isAsked(std::string_view layout, std::string_view element) {
   return std::ranges::any_of(
       listed(), [&](const ListedElement* each) { return each->layout == layout && each->name == element; });
-}
-
-bool isAskedAsButton(std::string_view layout, std::string_view element) {
-  return std::ranges::any_of(listed(), [&](const ListedElement* each) {
-    return each->layout == layout && each->name == element && each->kind == ElementKind::Button;
-  });
 }
 
 std::vector<std::string> compareViewsWithLayouts() {

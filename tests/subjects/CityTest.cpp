@@ -176,7 +176,7 @@ TEST_F(CityScreen, aHarvestThatIsRefusedCanBeAskedForAgain) {
   answer(msg::ErrorResMsg());
   EXPECT_FALSE(sees("iconType"));
   EXPECT_TRUE(isFree("img_JZ_JinKuang"));
-  tap(*find("con_JinKuang")->find("img_kehuoquzi"));
+  tap(*find("img_kehuoquzi"));
   EXPECT_THAT(sent(), ElementsAre("3 08 12 10 01"));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Files.h"
 #include "game/ui/Anchors.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/PopUpLayer.h"
 #include "game/ui/UIPanelBase.h"
 #include "tests/ui/WithCommonParts.h"
@@ -54,6 +55,7 @@ TEST_F(ViewTest, aFullPanelKeepsToTheEdgesOfTheScreen) {
 TEST_F(ViewTest, whatAFullPanelHoldsStaysInTheMiddle) {
   folder.write("ui/UIHall.xml", R"(<UICoord uiName="UIHall" uiWidth="800" uiHeight="450"><uis>
     <ui name="img_welcome" x="24" y="7" width="200" height="30"/>
+    <ui name="img_title" x="60" y="20" width="200" height="30"/>
     <ui name="lb_coins" x="300" y="7" width="100" height="30"/>
     <ui name="con_guests" x="20" y="100" width="760" height="300"/>
   </uis></UICoord>)");
@@ -62,7 +64,8 @@ TEST_F(ViewTest, whatAFullPanelHoldsStaysInTheMiddle) {
   stage.announceSize();
   Node& hall = popUp<UIPanelBase>("UIHall");
   auto place = [&](const char* name) { return hall.find(name)->position(); };
-  EXPECT_EQ(place("img_welcome"), (Point{24, 7})) << "its title";
+  EXPECT_EQ(place("img_welcome"), (Point{24, 7})) << "what begins the bar";
+  EXPECT_EQ(place("img_title"), (Point{60, 20})) << "wherever it lies";
   EXPECT_EQ(place("lb_coins"), (Point{380, 7}));
   EXPECT_EQ(place("con_guests"), (Point{100, 100}));
   stage.screen(800, 533);
@@ -109,6 +112,8 @@ TEST_F(ViewTest, whatLiesOnAButtonLeavesItsTapsToIt) {
     <ui name="con_face" x="40" y="10" width="20" height="20"/>
     <ui name="lb_sign" x="0" y="60" width="200" height="20" label="门"/>
     <ui name="img_shade" x="0" y="0" width="100" height="100" textureId="UIResCommon" textureType="img_heitiao"/>
+    <ui name="img_window" x="200" y="0" width="100" height="100" textureId="UIResCommon" textureType="img_heitiao"/>
+    <ui name="lb_view" x="210" y="40" width="80" height="20" label="山"/>
   </uis></UICoord>)");
   loadNow({layout("UIDoor")});
   struct Door : View {
@@ -125,6 +130,9 @@ TEST_F(ViewTest, whatLiesOnAButtonLeavesItsTapsToIt) {
 
   door.find("img_arrow")->onTouch([](Touch&) {});
   EXPECT_EQ(meets({15, 15}), "img_arrow") << "it has something to say itself";
+  EXPECT_EQ(meets({250, 50}), "lb_view");
+  door.find("img_window")->onTouch([](Touch&) {});
+  EXPECT_EQ(meets({250, 50}), "img_window") << "a picture that is tapped";
   door.find("con_face")->add<Door>().find("btn_door")->remove();
   EXPECT_EQ(meets({51, 21}), "img_shade") << "a panel over the button covers it";
 }
@@ -137,28 +145,31 @@ class KilnView : public View {
   ELEMENT(Label, lb_smoke);
   ELEMENT(Node, con_pots);
   ELEMENT(NineSlice, img_bar);
-  ELEMENT(Button, btn_light);
   ELEMENT(Button, btn_open);
+  ELEMENT(Image, img_ash);
   ELEMENT(Label, lb_gate);
 
-  KilnView() : View(UI_NAME) {}
+  KilnView() : View(UI_NAME) { leaveOut(*this, {"img_crack"}); }
 };
 
-TEST_F(ViewTest, whatANewerLayoutLacksLiesWhereTheGamesOwnHasIt) {
+TEST_F(ViewTest, aLayoutOfSomebodyElsesIsBuiltAsItIsWrittenAndCompletedFromTheGamesOwn) {
   folder.write("ui/UIKiln.xml", R"(<UICoord uiName="UIKiln" uiWidth="300" uiHeight="200"><uis>
     <ui name="lb_caption" x="200" y="10" width="90" height="20" label="热"/>
     <ui name="lb_heat" x="10" y="10" width="90" height="20"/>
     <ui name="lb_smoke" x="10" y="40" width="90" height="20"/>
     <ui name="con_pots" x="50" y="70" width="200" height="90"/>
-    <ui name="lb_gate" x="200" y="170" width="90" height="20"/>
+    <ui name="btn_open" x="30" y="30" width="20" height="20" textureId="UIResCommon" textureType="btn_uplatiaobutton"/>
+    <ui name="img_bar" x="10" y="170" width="80" height="10" textureId="UIResCommon" textureType="img_news"/>
+    <ui name="img_ash" x="40" y="40" width="20" height="20" textureId="UIResCommon" textureType="img_news"/>
+    <ui name="lb_gate" x="200" y="170" width="90" height="20" label="炉门"/>
     <ui name="img_wall" x="0" y="0" width="300" height="190" textureId="UIResCommon" textureType="img_news"/>
   </uis></UICoord>)");
   folder.write("newer/ui/UIKiln.xml", R"(<UICoord uiName="UIKiln" uiWidth="300" uiHeight="200"><uis>
     <ui name="lb_title" x="20" y="35" width="200" height="20" label="窑"/>
     <ui name="img_bar" x="10" y="170" width="80" height="10" textureId="UIResCommon_t2" textureType="img_news"/>
     <ui name="lb_gate" x="400" y="0" width="90" height="20" label="门"/>
-    <ui name="btn_light" x="10" y="10" width="20" height="20" textureId="UIResCommon_t2" textureType="img_news"/>
-    <ui name="btn_sell" x="10" y="10" width="20" height="20" textureId="UIResCommon_t2" textureType="btn_uplatiaobutton"/>
+    <ui name="btn_sell" x="250" y="10" width="20" height="20" textureId="UIResCommon_t2" textureType="btn_uplatiaobutton"/>
+    <ui name="img_crack" x="0" y="0" width="20" height="20" textureId="UIResCommon_t2" textureType="img_news"/>
   </uis></UICoord>)");
   readFilesFrom({folder.path / "newer", folder.path, PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});
   loadNow({layout("UIKiln")});
@@ -166,15 +177,14 @@ TEST_F(ViewTest, whatANewerLayoutLacksLiesWhereTheGamesOwnHasIt) {
   EXPECT_EQ(kiln.con_pots.bounds(stage), (Rect{50, 70, 200, 90}));
   EXPECT_TRUE(kiln.lb_heat.shown());
   EXPECT_FALSE(kiln.lb_smoke.shown()) << "other words are there";
-  EXPECT_FALSE(kiln.find("lb_caption")) << "which no view looks for";
+  EXPECT_FALSE(kiln.img_ash.shown()) << "which would cover them";
+  for (const char* unasked : {"lb_caption", "img_wall"}) EXPECT_FALSE(kiln.find(unasked)) << unasked;
   EXPECT_EQ(kiln.img_bar.bounds(stage), (Rect{10, 170, 80, 10})) << "a bar without a grid";
-  EXPECT_TRUE(kiln.btn_light.shown()) << "a picture to be tapped";
-  EXPECT_FALSE(kiln.btn_open.shown()) << "nobody has it";
-  EXPECT_FALSE(kiln.find("btn_sell")) << "which would do nothing";
-  EXPECT_EQ(kiln.lb_gate.bounds(stage), (Rect{200, 170, 90, 20})) << "which the newer one only hands out";
-  EXPECT_EQ(kiln.lb_gate.text(), "门");
-  ASSERT_TRUE(kiln.find("img_wall"));
-  EXPECT_EQ(kiln.find("img_wall")->index(), 0) << "all else lies on it";
+  EXPECT_TRUE(kiln.btn_open.shown()) << "whatever is there";
+  EXPECT_EQ(kiln.btn_open.index() + 1, kiln.img_bar.index()) << "the next that both have";
+  EXPECT_TRUE(kiln.find("btn_sell")) << "theirs, as it is written";
+  EXPECT_FALSE(kiln.find("img_crack")) << "which nobody is ever to see";
+  EXPECT_EQ(kiln.lb_gate.bounds(stage), (Rect{200, 170, 90, 20})) << "which theirs only hands out";
 }
 
 // Never made: that it is written is enough.
