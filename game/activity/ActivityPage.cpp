@@ -7,6 +7,7 @@
 #include "game/activity/TakeActivityAward.h"
 #include "game/core/Cell.h"
 #include "game/core/Countdowns.h"
+#include "game/ui/Asked.h"
 #include "game/ui/Badges.h"
 
 namespace {
@@ -26,6 +27,17 @@ class StepsPage : public View {
   }
 };
 
+// Layouts of others have steps of their own where the page shows its rows.
+void leaveOutSteps(const Node& page, std::string_view layout) {
+  const Node* place = page.find("con_1");
+  if (!place || !place->children() || !dynamic_cast<const AwardSteps*>(&place->child(0))) return;
+  for (int i = page.children(); i-- > 0;) {
+    Node& each = page.child(i);
+    const bool isWithin = each.bounds().common(place->bounds()) == each.bounds();
+    if (isWithin && &each != place && !isAsked(layout, each.name())) each.remove();
+  }
+}
+
 }  // namespace
 
 ShowsActivity::ShowsActivity(const ActivityPage& page) { pages()[page.id] = page; }
@@ -36,7 +48,9 @@ const ActivityPage* pageOf(int activeID) {
 }
 
 std::unique_ptr<Node> makePage(const ActivityPage& page) {
-  return page.make ? page.make() : std::make_unique<StepsPage>(page);
+  std::unique_ptr<Node> made = page.make ? page.make() : std::make_unique<StepsPage>(page);
+  leaveOutSteps(*made, page.layout);
+  return made;
 }
 
 // Whatever an activity asks for asks for the mark of the main screen too. What is left of its time nobody
