@@ -92,13 +92,11 @@ void FrontDoor::openFirstScreen() { play(*this, enterGame()); }
 Sequence FrontDoor::enterGame() {
   while (!model<UserModel>().isLoginComplete) co_await heard<LoginComplete>();
   stopBgSound();
-  if (isNewPlayer()) {
+  if (isNewPlayer())
     open(SELECT_ROLE);
-  } else if (isCityOpen()) {
-    open(HOME);
-  } else {
+  else if (!isCityOpen())
     open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId);
-  }
+  if (!isOpen(SELECT_ROLE) && !isOpen(STORYLINE)) open(HOME);  // a campaign may also have no map
   co_await giveWay();
 }
 

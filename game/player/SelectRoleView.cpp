@@ -211,7 +211,10 @@ void SelectRoleMainUIView::go() {
   ask(*this, CreateRole{user.name, user.sex}, [loading = holdLoadingView()](Ending) {});
 }
 
-void SelectRoleMainUIView::leave() { open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId); }
+void SelectRoleMainUIView::leave() {
+  open(STORYLINE, model<UserModel>().userStorylineVo.storylineMapId);
+  if (!isOpen(STORYLINE)) open(HOME);  // the campaign has no map
+}
 
 // ---- The scene
 
