@@ -60,6 +60,7 @@ Node* View::hit(Point own) {
     if (isHeard(*touched, *this)) {
       const Rect whole = element.bounds();
       const auto hides = [&whole](const Rect& cover) { return cover.common(whole) == whole; };
+      // Some layouts have a picture where others have a button.
       const bool isTapped = dynamic_cast<Button*>(&element) || dynamic_cast<Image*>(&element);
       return isTapped && std::ranges::none_of(covers, hides) ? touched : found;
     }
