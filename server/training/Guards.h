@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/Listed.h"
 #include "server/battle/Fight.h"
 
 // Who holds a place of the merit field or a floor of the palace: heroes of one level, the most important
@@ -8,8 +9,8 @@ struct Guards {
   Guards(std::vector<int> heroes, int level);
 
   int level;
-  std::vector<int> generals, formation;  // heroes, and the seat of each, 0 to 15
-  std::vector<int> addHp;                // none has more
+  Listed<int> generals, formation;  // heroes, and the seat of each, 0 to 15
+  Listed<int> addHp;                // none has more
 
   Army army(int point) const;
 };

@@ -2,6 +2,7 @@
 
 #include "game/award/AwardList.h"
 #include "game/battle/FightModel.h"
+#include "game/economy/ProductInfo.h"
 #include "game/growth/BookModel.h"
 #include "game/guide/GuidInfo.h"
 #include "game/guide/GuidRemindView.h"
@@ -349,7 +350,7 @@ TEST_F(Guide, whoeverLosesAloneIsToldToCallHisHeroes) {
 
 // Whoever taps where the arrows end, and nowhere else, does what he is taught, and finds back.
 TEST_F(Guide, theArrowsEndOnWhatTheyMean) {
-  constexpr int ZHOU_CANG = 1, SWORD = 4711, RING = 4712, SPARE_SWORD = 4713, SPARE_RING = 4714;
+  constexpr int ZHOU_CANG = 1, SWORD = 4711, RING = 4712, SPARE_SWORD = 4713, SPARE_RING = 4714, STONE = 11;
   meet({ROLE_HERO, ZHOU_CANG});
   own({{SWORD, ItemType::Weapon, 1, ROLE_HERO, ItemType::Weapon - 1},
        {RING, ItemType::MagicWeapon, 1, ROLE_HERO, ItemType::MagicWeapon - 1},
@@ -383,7 +384,8 @@ TEST_F(Guide, theArrowsEndOnWhatTheyMean) {
            {GuidActionId::StudyWithAdviser, asked(Ask::OfferToAdviser, {1})},
            {GuidActionId::TrainHero, asked(Ask::TrainHero, {1, ZHOU_CANG})},
            {GuidActionId::DigInQuarry, asked(Ask::Dig, {1})},
-           {GuidActionId::VisitHome, asked(Ask::Produce, {Building::StrengthenStones, 11})},
+           {GuidActionId::VisitHome, asked(Ask::Produce, {Building::StrengthenStones, STONE,
+                                                          table<ProductInfo>().find(STONE)->cost[0]})},
            {GuidActionId::BackToCampaign, asked(Ask::GuideStepDone, {GuidActionId::BackToCampaign})}}) {
     tell({{lesson.task, 0}});
     EXPECT_TRUE(obeysUntil(lesson.wish)) << "lesson " << lesson.task;

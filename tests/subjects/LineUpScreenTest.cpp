@@ -335,11 +335,12 @@ TEST_F(LineUpScreen, whoIsReplacedStaysUntilTheAnswerComes) {
   tapOn("btn_huanweibutton");
   tapSeat(7);
   tapSeat(2);
+  tapSeat(3);
   tapOn("btn_quxiaobutton");
   tapOn("btn_baocunzxbutton");
   EXPECT_TRUE(isOpen(ZHENGFA));
   server.say(frame(msg::ZhenfaAutoResMsg()));
-  EXPECT_THAT(sent(), Contains(save("-1,0,14,-1,-1,900,13,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
+  EXPECT_THAT(sent(), Contains(save("-1,0,13,-1,-1,900,14,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
   EXPECT_FALSE(isOpen(ZHENGFA));
 }
 

@@ -567,7 +567,7 @@ TEST_F(RoadScreen, newsThatHeHasReadComeNoMore) {
     ASSERT_TRUE(comes(way));
     tapOn(way);
   }
-  answer(robberies({7, 8}), 0);
+  answer(robberies({7, 8}), BY_ITSELF);
   stage.pass(5s);
   EXPECT_FALSE(sees("jian"));
 }

@@ -149,7 +149,7 @@ TEST_F(SemActivity, whatIsOverWhenTheLineIsWholeAgainIsGone) {
 
 TEST_F(SemActivity, aSilentServerEndsTheOpeningWithAWord) {
   open(SEM_ACTIVITY);
-  stage.pass(5900ms);
+  stage.pass(19900ms);
   EXPECT_TRUE(isOpen(SEM_ACTIVITY));
   stage.pass(200ms);
   EXPECT_FALSE(isOpen(SEM_ACTIVITY));
