@@ -4,6 +4,7 @@
 #include "game/award/AwardStep.h"
 #include "game/net/GameSocket.h"
 #include "game/ui/Modules.h"
+#include "proto/connection.pb.h"
 #include "proto/welfare.pb.h"
 #include "tests/engine/Folder.h"
 #include "tests/engine/Loopback.h"
@@ -147,11 +148,16 @@ TEST_F(SemActivity, whatIsOverWhenTheLineIsWholeAgainIsGone) {
   EXPECT_FALSE(sees("btn_lqbutton"));
 }
 
-TEST_F(SemActivity, aSilentServerEndsTheOpeningWithAWord) {
+TEST_F(SemActivity, aServerThatNeverAnswersEndsTheOpeningWithAWord) {
   open(SEM_ACTIVITY);
-  stage.pass(19900ms);
-  EXPECT_TRUE(isOpen(SEM_ACTIVITY));
-  stage.pass(200ms);
+  msg::PingResMsg ping;
+  ping.set_time(1);
+  for (int i = 0; i < 3; ++i) {
+    stage.pass(6s);
+    EXPECT_TRUE(isOpen(SEM_ACTIVITY));
+    answer(ping, BY_ITSELF);
+  }
+  stage.pass(2s);
   EXPECT_FALSE(isOpen(SEM_ACTIVITY));
   EXPECT_TRUE(reads(lang("moduleError")));
 }
