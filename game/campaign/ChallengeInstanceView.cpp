@@ -47,7 +47,7 @@ void lead(int pointId) {
 }
 
 Sequence backToList(int mapId) {
-  co_await heard<RewardExit>();
+  if (isOpen(REWARD)) co_await heard<RewardExit>();  // else he has taken it before the server told his place
   open(CHALLENGE_SELECT, mapId);
 }
 

@@ -47,8 +47,8 @@ bool canPay(SearchKind kind, Times times) {
   return priceOf(kind, times) <= (kind == SearchKind::Coins ? user().coin : user().goldCoin);
 }
 
-void tellLack(const Owner& reader, SearchKind kind) {
-  kind == SearchKind::Coins ? alertLackOfCoins(reader) : alertLackOfGold(reader);
+void tellLack(const Owner& reader, SearchKind kind, Times times) {
+  kind == SearchKind::Coins ? alertLackOfCoins(reader) : alertLackOfGold(reader, priceOf(kind, times));
 }
 
 struct SearchLost {};
@@ -150,12 +150,13 @@ class HeroExtractInsideItemView : public View {
     HeroExtractModel& search = model<HeroExtractModel>();
     const SearchHeroes wish{times, kind(), isFree_ && times == Times::One};
     const bool mayBeFree = wish.isFree || (search.isUntold() && times == Times::One);
-    if (!mayBeFree && !canPay(wish.kind, times)) return tellLack(*this, wish.kind);
+    if (!mayBeFree && !canPay(wish.kind, times)) return tellLack(*this, wish.kind, times);
     search.latest = wish.kind;
     ask(search, wish, [wish](Ending how) {
       if (how == Ending::Lost) play(mainView(), tellAfterLogin());
       if (wish.isFree || how != Ending::Refused || isTold(how)) return;
-      if (!canPay(wish.kind, wish.times)) tellLack(mainView(), wish.kind);  // it went elsewhere meanwhile
+      if (!canPay(wish.kind, wish.times))
+        tellLack(mainView(), wish.kind, wish.times);  // it went elsewhere meanwhile
     });
   }
 
