@@ -184,8 +184,8 @@ class FormationUIView : public View {
   }
   // Whatever closes it: a fight that comes doesn't ask. The tournament's is left as it was.
   void left() override {
-    for (const PassOnEquip& wish : onTheirWay<PassOnEquip>())
-      draft_.succeed(wish.formation, wish.from, wish.to);  // or whoever gives his things away would stay
+    for (const PassOnEquip& wish : onTheirWay<PassOnEquip>())  // or whoever gives his things away would stay
+      if (std::ranges::count(passing_, wish)) draft_.succeed(wish.formation, wish.from, wish.to);
     if (draft_.isChanged() && mode_ != FormationMode::ForTournament) draft_.save(from());
   }
 

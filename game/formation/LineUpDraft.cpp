@@ -2,6 +2,7 @@
 
 #include "game/formation/FormationModel.h"
 #include "game/hero/HeroModel.h"
+#include "game/net/GameSocket.h"
 #include "game/net/Notes.h"
 #include "game/player/UserModel.h"
 #include "proto/formation.pb.h"
@@ -104,6 +105,8 @@ void LineUpDraft::save(int from) {
   msg::ZhenfaReqMsg request;
   request.set_currentlyzhenfaid(formation_);
   for (const int formation : seen_) {
+    // Ours leaves alone what he has only looked at; others hear of all that he has seen.
+    if (hasOurRules() && formation != formation_ && !drafts_.contains(formation)) continue;
     msg::ZhenfaParams& seen = *request.add_params();
     seen.set_id(formation);
     seen.set_position(upToDate(lineUpOf(formation), savedLineUp(formation)).text());

@@ -6,6 +6,7 @@
 #include "game/formation/FormationModel.h"
 #include "game/formation/FormationPickers.h"
 #include "game/formation/FormationTipViews.h"
+#include "game/formation/LineUpDraft.h"
 #include "game/growth/BookModel.h"
 #include "game/guide/GuideModel.h"
 #include "game/hero/HeroAllSkillInfo.h"
@@ -368,6 +369,27 @@ TEST_F(LineUpScreen, aFightThatComesMeanwhileFindsTheSuccessor) {
   passOnTheSword();
   close(ZHENGFA);
   EXPECT_THAT(sent(), ElementsAre(save(WITH_13, PLAIN_LEAD)));
+
+  openLineUp();  // and he thinks better of it before the answer comes
+  tapSeat(2);
+  tapOn("img_openwujiang");
+  stage.pass(1s);
+  tap(*find("12"));
+  closeLineUp();
+  EXPECT_THAT(sent(), ElementsAre(save("-1,12,0,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
+}
+
+TEST_F(LineUpScreen, aFormationThatHeHasOnlyLookedAtIsNotSaved) {
+  msg::ZhenfaResMsg two = lineUpsWith(BEGINNER);
+  two.add_list()->set_id(2);
+  two.mutable_list(1)->set_position(BEGINNER);
+  handle(two);
+  LineUpDraft draft;
+  draft.choose(2);
+  draft.choose(1);
+  draft.exchange(6, 2);
+  draft.save();
+  EXPECT_THAT(sent(), ElementsAre(save("-1,900,0,-1,-1,0,0,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
 }
 
 TEST_F(LineUpScreen, theTournamentSavesNothingByItself) {
