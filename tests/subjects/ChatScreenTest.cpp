@@ -9,6 +9,7 @@
 #include "game/social/HailFellowModel.h"
 #include "game/social/NewsListView.h"
 #include "game/social/PlayerMenu.h"
+#include "game/ui/Alert.h"
 #include "game/ui/Modules.h"
 #include "proto/Ask.h"
 #include "proto/Chat.h"
@@ -313,6 +314,19 @@ TEST_F(ChatScreen, newsForEverybodyGoWithTheirChannel) {
   EXPECT_EQ(last(), "今晚维护");
   tapOn("img_xitong");
   EXPECT_NE(last(), "今晚维护");
+}
+
+TEST_F(ChatScreen, whatIsSaidAloudIsReadWhereverHeLooks) {
+  msg::ChatResMsg line;
+  line.set_channel(ChatChannel::Notice);
+  line.set_inputmsg("背包已满，物品已寄到邮箱。");
+  handle(line);
+  stage.steps(2);
+  EXPECT_FALSE(isAlertOpen());
+  line.set_aloud(true);
+  handle(line);
+  stage.steps(2);
+  EXPECT_TRUE(isAlertOpen());
 }
 
 TEST_F(ChatScreen, theMenuFollowsWhatTheyAreToEachOther) {
