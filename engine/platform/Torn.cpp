@@ -23,9 +23,10 @@ std::string endOf(const std::filesystem::path& file) {
   return end;
 }
 
-bool isWholePng(const std::filesystem::path& file) { return endOf(file).find("IEND") != std::string::npos; }
-bool isWholeJpeg(const std::filesystem::path& file) {
-  return endOf(file).find("\xFF\xD9") != std::string::npos;
+// Many a PNG is called .jpg: its first byte tells what it is.
+bool isWholePicture(const std::filesystem::path& file) {
+  const bool isJpeg = std::ifstream(file, std::ios::binary).get() == 0xFF;
+  return endOf(file).find(isJpeg ? "\xFF\xD9" : "IEND") != std::string::npos;
 }
 
 bool isWholeXml(const std::filesystem::path& file) {
@@ -53,8 +54,8 @@ bool isWholeTable(const std::filesystem::path& file) {
 
 bool isTorn(const std::filesystem::path& file) {
   static const std::map<std::string, bool (*)(const std::filesystem::path&)> KINDS = {
-      {".png", isWholePng}, {".jpg", isWholeJpeg},  {".jpeg", isWholeJpeg},
-      {".xml", isWholeXml}, {".json", isWholeJson}, {".tsv", isWholeTable}};
+      {".png", isWholePicture}, {".jpg", isWholePicture}, {".jpeg", isWholePicture},
+      {".xml", isWholeXml},     {".json", isWholeJson},   {".tsv", isWholeTable}};
   const auto isWhole = KINDS.find(file.extension());
   if (isWhole != KINDS.end()) return !isWhole->second(file);
   std::error_code failed;

@@ -64,6 +64,7 @@ TEST(Files, whatIsTornGivesWayToWhatLiesBeneath) {
                {"half.json", "{\"a\":[1,2", "{\"a\":[1,2]}"},
                {"half.png", png, png + " IEND and words of its painter"},
                {"half.jpg", jpeg, jpeg + "\xFF\xD9"},
+               {"png.jpg", png, png + " IEND"},
                {"empty.mp3", "", "music"}};
   Folder patch, assets;
   readFilesFrom({patch, assets});
