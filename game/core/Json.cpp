@@ -4,9 +4,21 @@
 
 #include "engine/platform/Log.h"
 
+namespace {
+
+// Only a text that the number gives back to the letter: nobody's name changes.
+bool takeNumbers(int, Json::parse_event_t event, Json& value) {
+  if (event != Json::parse_event_t::value || !value.is_string()) return true;
+  Json number = Json::parse(value.get_ref<const std::string&>(), nullptr, false);
+  if (number.is_number() && number.dump() == value) value = std::move(number);
+  return true;
+}
+
+}  // namespace
+
 Json readJson(std::string_view text) {
   if (text.empty()) return {};
-  Json json = Json::parse(text, nullptr, false);
+  Json json = Json::parse(text, takeNumbers, false);
   if (!json.is_discarded()) return json;
   trace("unreadable JSON: " + std::string(text));
   return {};
