@@ -5,6 +5,7 @@
 // A lasting state of a hero. The place in the table chooses the icon.
 struct BufferInfo : Row {
   static constexpr auto TABLE = "buff";
+  static constexpr bool AS_IN_FILE = true;
   int buffId = column("buffId");
   int buffType = column("buffType");
   std::string buffRule = column("buffRule");      // "0": takes the place of one of the same type

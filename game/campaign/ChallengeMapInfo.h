@@ -4,6 +4,7 @@
 
 struct ChallengeMapInfo : Row {
   static constexpr auto TABLE = "challengeChapter";
+  static constexpr bool AS_IN_FILE = true;
   int mapId = column("mapId");
   std::string mapName = column("mapName");
   std::string mapRes = column("mapRes");

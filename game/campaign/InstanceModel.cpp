@@ -55,9 +55,10 @@ Sequence tellRefusal() {
 void InstanceModel::applyNextNodes() {
   const auto next = std::exchange(nextNodes, {});
   if (!next) return;
-  if (next->battletype() == BattleType::Storyline)
-    model<UserModel>().userStorylineVo.updateData(storylineMapOf(next->chapterid()), next->nodeid(),
-                                                  Cell(next->currentlyids()));
+  if (next->battletype() == BattleType::Storyline) {
+    const auto [map, point] = storylinePlaceOf(next->chapterid(), next->nodeid());
+    model<UserModel>().userStorylineVo.updateData(map, point, Cell(next->currentlyids()));
+  }
   if (next->battletype() == BattleType::Challenge) applyChallenge(*next);
 }
 

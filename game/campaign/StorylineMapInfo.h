@@ -6,6 +6,7 @@
 
 struct StorylineMapInfo : Row {
   static constexpr auto TABLE = "storylineChapter";
+  static constexpr bool AS_IN_FILE = true;
   int mapId = column("mapId");  // the map after n is n + 1
   std::string mapName = column("mapName");
   std::string mapRes = column("mapRes");
@@ -15,8 +16,18 @@ struct StorylineMapInfo : Row {
   std::string battleSceneRes = column("battleSceneRes");
 };
 
-// A server can tell of other maps than these: then the player stands on the nearest.
-inline int storylineMapOf(int told) {
+struct StorylinePlace {
+  int map;
+  int point;  // to be fought next, 0 when all is won
+};
+
+// A server can tell of other maps than these: then the player stands on the nearest, where he has won all if
+// he is past it.
+inline StorylinePlace storylinePlaceOf(int map, int point) {
   const auto& maps = table<StorylineMapInfo>();
-  return std::max(maps.front().mapId, std::min(told, maps.back().mapId));
+  const auto distance = [map](const StorylineMapInfo& known) { return std::abs(int64_t{known.mapId} - map); };
+  const auto nearest = std::ranges::min_element(maps, {}, distance);
+  const int here = nearest == maps.end() ? map : nearest->mapId;
+  const bool isAllWon = here < map || point < 0;  // as some servers say it
+  return {here, isAllWon ? 0 : point};
 }

@@ -14,13 +14,13 @@ void UserStorylineVo::updateData(int mapId, int pointId, const std::vector<int>&
   }
   storylineOpenPointIdList.insert(storylineOpenPointIdList.end(), openPoints.begin(), openPoints.end());
   storylineMapId = mapId;
-  storylineNowPointId = std::max(0, pointId);  // some servers say -1 when all is won
+  storylineNowPointId = pointId;
   emit(change);
   if (isNewMap) emit(UserStorylineFinishMap{change.oldMapId, change.oldPointId});
 }
 
 bool UserStorylineVo::checkIfOpenPoint(int mapId, int pointId) const {
-  if (mapId != storylineMapId) return mapId < storylineMapId;
+  if (mapId != storylineMapId || !storylineNowPointId) return mapId <= storylineMapId;
   return std::ranges::find(storylineOpenPointIdList, pointId) != storylineOpenPointIdList.end();
 }
 

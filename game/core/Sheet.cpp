@@ -1,6 +1,8 @@
 #include "game/core/Sheet.h"
 
 #include <algorithm>
+#include <charconv>
+#include <tuple>
 
 #include "engine/platform/Files.h"
 #include "game/core/Split.h"
@@ -33,9 +35,14 @@ std::vector<std::string_view> columnsOf(std::string_view text) {
   return lines.empty() ? std::vector<std::string_view>() : split(lines.front(), '\t');
 }
 
-std::string_view keyOf(std::string_view text) {
-  const auto columns = columnsOf(text);
-  return columns.empty() ? std::string_view() : columns.front();
+// A newer table may have its key anywhere, or call it otherwise: then it is what the own one doesn't know.
+std::size_t placeOfKey(const std::vector<std::string_view>& columns,
+                       const std::vector<std::string_view>& own) {
+  const auto key = std::ranges::find(columns, own.front());
+  const auto unknown =
+      std::ranges::find_if(columns, [&](auto each) { return !std::ranges::count(own, each); });
+  const auto found = key == columns.end() ? unknown : key;
+  return found == columns.end() ? 0 : found - columns.begin();
 }
 
 void putFirst(auto& cells, std::size_t place) {
@@ -64,10 +71,9 @@ Sheet::Sheet(std::string_view name) : file("tables/" + std::string(name) + ".tsv
     found.push_back(file + ", line " + std::to_string(records.size()) + ": breaks off");
   const auto names = columnsOf(text);
   for (const auto column : names) columns.push_back({column});
-  // A newer table may have its key anywhere, or call it otherwise.
-  ownKey = keyOf(all.back());
-  const auto known = std::ranges::find(names, ownKey);
-  const std::size_t key = known == names.end() ? 0 : known - names.begin();
+  const auto own = columnsOf(all.back());
+  ownKey = own.empty() ? "" : own.front();
+  const std::size_t key = own.empty() ? 0 : placeOfKey(names, own);
   putFirst(columns, key);
   for (std::size_t i = 1; i < records.size(); ++i) {
     auto cells = split(records[i], '\t');
@@ -79,6 +85,16 @@ Sheet::Sheet(std::string_view name) : file("tables/" + std::string(name) + ".tsv
     putFirst(cells, key);
     lines.push_back(std::move(cells));
   }
+}
+
+void Sheet::sort() {
+  const auto rank = [](const auto& line) {
+    const std::string_view key = line.front();
+    int number = 0;
+    const auto end = std::from_chars(key.data(), key.data() + key.size(), number).ptr;
+    return std::tuple(end != key.data() + key.size(), number, key);
+  };
+  if (!std::ranges::is_sorted(lines, {}, rank)) std::ranges::stable_sort(lines, {}, rank);
 }
 
 Cell Sheet::cell(std::size_t line, std::string_view name) {
@@ -102,7 +118,9 @@ std::vector<std::string_view> Sheet::unread() const {
 std::vector<std::string> Sheet::faults() const {
   std::vector<std::string> all = found;
   const auto names = columnsOf(text);
-  for (const auto cell : unreadable) {
+  auto cells = unreadable;
+  std::ranges::sort(cells, {}, &std::string_view::data);  // as they stand there
+  for (const auto cell : cells) {
     const std::string_view before(text.data(), cell.data() - text.data());
     const auto line = std::ranges::count(before, '\n') + 1;
     const auto column = std::ranges::count(before.substr(before.rfind('\n') + 1), '\t');

@@ -15,6 +15,7 @@ class Sheet {
   Sheet(const Sheet&) = delete;
   Sheet& operator=(const Sheet&) = delete;
 
+  void sort();  // by the keys: first numbers, then texts
   std::size_t size() const { return lines.size(); }
   Cell cell(std::size_t line, std::string_view column);
   std::string_view key(std::size_t line) const { return lines[line].front(); }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <charconv>
+#include <limits>
 #include <map>
 #include <string>
 #include <string_view>
@@ -22,6 +24,9 @@
 //
 //   const BuildingInfo* farm = table<BuildingInfo>().find(2);
 //   for (const BuildingInfo& building : table<BuildingInfo>()) …
+//
+// Rows come by their keys, wherever they stand in the file. Where its order counts, the row type says so:
+//   static constexpr bool AS_IN_FILE = true;
 
 // One record while it is read.
 struct TableLine {
@@ -59,7 +64,7 @@ class Row {
   const TableLine* line = nullptr;
 };
 
-// All rows of a table in the order of its file. A key is a number or a text, and 5 finds "5".
+// All rows of a table. A key is a number or a text, and 5 finds "5".
 template <class RowType>
 class Table {
  public:
@@ -80,8 +85,7 @@ class Table {
   auto end() const { return rows.end(); }
   std::size_t size() const { return rows.size(); }
   const RowType& operator[](std::size_t place) const { return rows[place]; }  // an empty row behind the last
-  const RowType& front() const { return rows.front(); }
-  const RowType& back() const { return rows.back(); }
+  const RowType& highest() const { return rows[top]; }  // of all keys, wherever it stands
 
   const std::vector<std::string>& faults() const { return found; }  // what is wrong with the file
   bool isMissing() const { return missing; }                        // there is no file
@@ -90,6 +94,7 @@ class Table {
   Listed<RowType> rows;
   std::map<std::string, std::size_t, std::less<>> places;
   std::unordered_map<int, std::size_t> numbers;  // the same for keys that are one: a fight asks for thousands
+  std::size_t top = 0;
   std::vector<std::string> found;
   bool missing = false;
 };
@@ -131,6 +136,7 @@ void traceMissing(std::string_view table, std::string_view key);  // likewise; o
 template <class RowType>
 Table<RowType>::Table() {
   Sheet sheet(RowType::TABLE);
+  if constexpr (!requires { RowType::AS_IN_FILE; }) sheet.sort();
   rows.reserve(sheet.size());
   for (std::size_t i = 0; i < sheet.size(); ++i) {
     const TableLine line{sheet, i};
@@ -140,10 +146,14 @@ Table<RowType>::Table() {
     else
       rows.at(place->second) = RowType{line};  // the later record wins
   }
+  int most = std::numeric_limits<int>::min();
   for (const auto& [key, place] : places) {
     int number = 0;
     std::from_chars(key.data(), key.data() + key.size(), number);
-    if (std::to_string(number) == key) numbers[number] = place;
+    if (std::to_string(number) != key) continue;
+    numbers[number] = place;
+    if (number >= most) top = place;
+    most = std::max(most, number);
   }
   traceUnread(sheet, typeid(RowType).name());
   found = sheet.faults();

@@ -6,6 +6,7 @@ inline constexpr int MYSTICAL_PLACES = 12;  // where goods lie in the mystical s
 
 struct MysticalStoreItemInfo : Row {
   static constexpr auto TABLE = "mstore2";
+  static constexpr bool AS_IN_FILE = true;
   int id = column("id");
   std::string name = column("name");
   std::string icon = column("icon");  // empty for gems and talismans, which bring their own

@@ -6,6 +6,7 @@ enum class CostType { Coin = 1, GoldCoin, Piece2 };  // the last is gem essence
 
 struct StoreItemInfo : Row {
   static constexpr auto TABLE = "store";
+  static constexpr bool AS_IN_FILE = true;
   int id = column("id");  // the place in the table, from 1
   std::string name = column("name");
   std::string icon = column("icon");

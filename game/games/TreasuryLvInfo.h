@@ -6,6 +6,7 @@
 // A house of the treasury.
 struct TreasuryLvInfo : Row {
   static constexpr auto TABLE = "treasures";
+  static constexpr bool AS_IN_FILE = true;
   int level = column("level");
   std::string resultIcon = column("resultIcon");     // of the way out; empty: "Icon_Coin.png"
   int drawCoin = column("drawCoin");                 // a card while coins pay for it

@@ -35,7 +35,7 @@ const BookInfo* firstOf(int page) {
 // The next star, or the last one when all shine.
 const BookInfo& current() {
   const BookInfo* next = model<BookModel>().nextStar();
-  return next ? *next : table<BookInfo>().back();
+  return next ? *next : table<BookInfo>().highest();
 }
 
 std::vector<std::string> gainsOf(const BookInfo& star) {

@@ -5,6 +5,7 @@
 // A star of the heavenly book; stars are lit in the order of their ids.
 struct BookInfo : Row {
   static constexpr auto TABLE = "book";
+  static constexpr bool AS_IN_FILE = true;
   int id = column("id");
   int page = column("page");
   std::string bg = column("bg");  // the volume: qinglong, baihu, xuanwu or zhuque

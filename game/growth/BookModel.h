@@ -21,7 +21,7 @@ class BookModel : public Model {
   std::vector<int> bookProperties;  // attack, defence, magic, troops
 
   const BookInfo* nextStar() const {  // null: all shine
-    return currentNowId > table<BookInfo>().back().id ? nullptr : table<BookInfo>().find(currentNowId);
+    return currentNowId > table<BookInfo>().highest().id ? nullptr : table<BookInfo>().find(currentNowId);
   }
   bool canLightStar() const;  // the player has the souls for it
 };

@@ -12,7 +12,7 @@ DanceSoulTypeVo* DanceSoulModel::getVo(int id) {
 }
 
 bool DanceSoulModel::isFullLv() const {
-  const int top = table<DanceSoulLvInfo>().back().level;
+  const int top = table<DanceSoulLvInfo>().highest().level;
   return std::ranges::all_of(souls, [top](const DanceSoulTypeVo& soul) { return soul.lv >= top; });
 }
 

@@ -6,6 +6,7 @@
 // take the place of those in the table.
 struct DanceSoulTypeVo : Row {
   static constexpr auto TABLE = "bookUpPro";
+  static constexpr bool AS_IN_FILE = true;
   int id = column("id");
   std::string name = column("name");
   int type = column("type");                    // the property, named by "danceSoul_good" + type

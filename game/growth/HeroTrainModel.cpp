@@ -1,5 +1,7 @@
 #include "game/growth/HeroTrainModel.h"
 
+#include <algorithm>
+
 #include "game/core/Bounded.h"
 
 namespace {
@@ -31,5 +33,6 @@ std::vector<const HeroTrainProInfo*> getLine(int line) {
   std::vector<const HeroTrainProInfo*> levels;
   for (const HeroTrainProInfo& info : table<HeroTrainProInfo>())
     if (info.id == line) levels.push_back(&info);
+  std::ranges::sort(levels, {}, &HeroTrainProInfo::level);
   return levels;
 }

@@ -5,6 +5,7 @@
 // A lead skill, and the figure that the player's role takes with it.
 struct HeroAllSkillInfo : Row {
   static constexpr auto TABLE = "heroSkillList";
+  static constexpr bool AS_IN_FILE = true;
   int id = column("id");
   int skillId = column("skillId");
   int roleId = column("roleId");  // a HeroInfo

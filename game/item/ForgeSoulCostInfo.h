@@ -6,6 +6,7 @@
 // level.
 struct ForgeSoulCostInfo : Row {
   static constexpr auto TABLE = "exp2soul";
+  static constexpr bool AS_IN_FILE = true;
   int id = column("id");  // the try
   int exp = column("exp");
 };

@@ -5,6 +5,7 @@
 // A feature that the main screen announces before it opens, in the order of the campaign.
 struct GameWjfaInfo : Row {
   static constexpr auto TABLE = "gameWjfa";
+  static constexpr bool AS_IN_FILE = true;
   int id = column("id");
   int chapter = column("chapter");  // campaign map - 300
   int point = column("point");      // which of its points

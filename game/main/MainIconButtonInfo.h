@@ -5,6 +5,7 @@
 // A button of the main screen or its helper panel that the game opens in time.
 struct MainIconButtonInfo : Row {
   static constexpr auto TABLE = "mainButton";
+  static constexpr bool AS_IN_FILE = true;
   int id = column("id");
   std::string btn = column("btn");  // its element in the layouts, and its picture
   int ifOpen = column("ifOpen");    // 0: hidden in any case

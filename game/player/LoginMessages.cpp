@@ -53,22 +53,21 @@ void tellUser(UserVo& user, const msg::PlayerInfoResMsg& message) {
 }
 
 // A reconnected player can stand further than he knows: then the answer to his win was lost.
-void tellLostWin(UserStorylineVo& storyline, int map, const msg::PlayerInfoResMsg& message) {
-  const bool isSameMap = map == storyline.storylineMapId;
-  if (isSameMap && std::max(0, message.zznodeid()) == storyline.storylineNowPointId) return;
-  std::vector<int> opened = Cell(message.zzcurrentlyids());
+void tellLostWin(UserStorylineVo& storyline, StorylinePlace now, std::vector<int> opened) {
+  const bool isSameMap = now.map == storyline.storylineMapId;
+  if (isSameMap && now.point == storyline.storylineNowPointId) return;
   std::erase_if(opened, [&](int point) {
     return isSameMap && std::ranges::count(storyline.storylineOpenPointIdList, point);
   });
-  storyline.updateData(map, message.zznodeid(), opened);
+  storyline.updateData(now.map, now.point, opened);
 }
 
 void tellStoryline(UserModel& user, const msg::PlayerInfoResMsg& message) {
   UserStorylineVo& storyline = user.userStorylineVo;
-  const int map = storylineMapOf(message.zzchapterid());
-  if (user.logins) tellLostWin(storyline, map, message);
-  storyline.storylineMapId = map;
-  storyline.storylineNowPointId = std::max(0, message.zznodeid());
+  const StorylinePlace now = storylinePlaceOf(message.zzchapterid(), message.zznodeid());
+  if (user.logins) tellLostWin(storyline, now, Cell(message.zzcurrentlyids()));
+  storyline.storylineMapId = now.map;
+  storyline.storylineNowPointId = now.point;
   storyline.storylineOpenPointIdList = Cell(message.zzcurrentlyids());
   storyline.storylineOpenMovieFlag = message.zzdialogflag() == 0 && !isOnItsWay(request(Ask::StorySeen));
 }

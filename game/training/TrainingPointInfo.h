@@ -5,6 +5,7 @@
 // The lists hold one element for each enemy.
 struct TrainingPointInfo : Row {
   static constexpr auto TABLE = "trialNode";
+  static constexpr bool AS_IN_FILE = true;
   int pointId = column("pointId");
   std::string pointName = column("pointName");
   std::string modelRes = column("modelRes");  // empty: DaQiao

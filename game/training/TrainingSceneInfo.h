@@ -5,6 +5,7 @@
 // A chapter of the training mode.
 struct TrainingSceneInfo : Row {
   static constexpr auto TABLE = "trialChapter";
+  static constexpr bool AS_IN_FILE = true;
   int id = column("id");
   Listed<int> nodeIds = column("nodeIds");  // three points, the last is the boss
   std::string icon = column("icon");

@@ -106,7 +106,7 @@ std::vector<int> seatsOfGuards(int level) {
   const auto first = std::ranges::find_if(
       points, [level](const StorylinePointInfo& point) { return point.pointLevel >= level; });
   const auto last = points.end() - first < NEXT ? points.end() : first + NEXT;
-  if (first == last) return points.back().formation;
+  if (first == last) return points.highest().formation;
   return std::ranges::max_element(first, last, {},
                                   [](const StorylinePointInfo& point) { return point.formation.size(); })
       ->formation;

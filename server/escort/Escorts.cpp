@@ -65,7 +65,7 @@ void takeAlong(World& world, int64_t partner) {
 
 }  // namespace
 
-int priceOfBestCart() { return table<DeliveryChanceInfo>().back().yuanbao; }
+int priceOfBestCart() { return table<DeliveryChanceInfo>().highest().yuanbao; }
 
 bool isRoadOpen(int64_t time) {
   return Hours::lastOf(Hours::ESCORTS, time) > Hours::lastOf(Hours::ESCORTS_END, time);

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <ranges>
 
 #include "game/growth/HeroTrainInfo.h"
 #include "game/growth/HeroTrainProInfo.h"
@@ -141,7 +142,7 @@ HeroValues bonusOfLines(const Player& player, int heroId) {
 
 void tellSpecialTraining(Session& session) {
   msg::HeroUpgradeResMsg quests;
-  for (const HeroTrainInfo& hero : table<HeroTrainInfo>())
+  for (const HeroTrainInfo& hero : table<HeroTrainInfo>() | std::views::reverse)
     *quests.add_list() = questsTold(session.player, hero.id);
   session.send(quests);
   msg::HeroTrainResMsg heroes;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int FIRST = 1;
 
-int topLevel() { return table<DanceSoulLvInfo>().back().level; }
+int topLevel() { return table<DanceSoulLvInfo>().highest().level; }
 
 // The first soul wakes when it is trained.
 bool canTrain(Player& player, int id) {

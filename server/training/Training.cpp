@@ -23,7 +23,7 @@ constexpr int LEVELS = 5, POINTS = 3, ALL = LEVELS * POINTS + 1;
 // Any six of those who train at that level. Beginners meet the first ones.
 std::vector<int> drawChapters(int level) {
   const auto& chapters = table<TrainingSceneInfo>();
-  const int band = std::clamp(level, chapters.begin()->level[0], chapters.back().level[1] - 1);
+  const int band = std::clamp(level, chapters.begin()->level[0], chapters.highest().level[1] - 1);
   std::vector<int> drawn;
   for (const TrainingSceneInfo& chapter : chapters)
     if (chapter.level[0] <= band && band < chapter.level[1]) drawn.push_back(chapter.id);

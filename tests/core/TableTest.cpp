@@ -49,6 +49,10 @@ struct General : Row {
   Listed<ItemCount> items = column("items");
 };
 
+struct GeneralInLine : General {
+  static constexpr bool AS_IN_FILE = true;
+};
+
 struct Horse : Row {
   static constexpr auto TABLE = "horse";
   int id = column("id");
@@ -118,33 +122,44 @@ TEST_F(TableTest, findsTheKeyOfANewerTableWhereverItStands) {
   EXPECT_THAT(generals.faults(), Contains("tables/general.tsv, line 3, column share: cannot read \"x\""));
 }
 
-TEST_F(TableTest, takesTheFirstColumnForAKeyThatIsCalledOtherwise) {
+// It is what the own table doesn't know, or else the first.
+TEST_F(TableTest, findsAKeyThatIsCalledOtherwise) {
   write("general", "id\tname\tshare\tseats\tplace\titems\n");
   const Folder newer;
   std::filesystem::create_directories(newer / "tables");
   readFilesFirstFrom(newer);
-  ASSERT_TRUE(writeWhole(newer / "tables/general.tsv", "heroId\tname\n12\t吕布\n"));
-  const Table<General> generals;
-  ASSERT_NE(generals.find(12), nullptr);
-  EXPECT_EQ(generals.find(12)->id, 12);
+  for (const char* theirs : {"heroId\tname\n12\t吕布\n13\t吕布\n", "name\theroId\n吕布\t12\n吕布\t13\n"}) {
+    ASSERT_TRUE(writeWhole(newer / "tables/general.tsv", theirs));
+    const Table<General> generals;
+    ASSERT_EQ(generals.size(), 2);
+    EXPECT_EQ(generals.find(12)->id, 12);
+  }
+  ASSERT_TRUE(writeWhole(newer / "tables/general.tsv", "name\tshare\n吕布\t0.5\n"));
+  EXPECT_EQ(Table<General>().find("吕布")->share, 0.5);
 }
 
 TEST_F(TableTest, whatATableDoesNotHoldIsEmpty) {
   write("general", "id\tname\tshare\tseats\tplace\titems\n");
   const Table<General> generals;
-  for (const General& nobody : {generals.front(), generals.back(), generals[7]}) {
+  for (const General& nobody : {generals[0], generals.highest(), generals[7]}) {
     EXPECT_EQ(nobody.name, "");
     for (const int seat : {nobody.seats.front(), nobody.seats.back(), nobody.seats[2]}) EXPECT_EQ(seat, 0);
     EXPECT_EQ(nobody.items[0], ItemCount());
   }
 }
 
-TEST_F(TableTest, keepsTheOrderOfTheFileAndTheLaterOfTwoRowsWithOneKey) {
-  write("general",
-        "id\tname\tshare\tseats\tplace\titems\n3\ta\t\t\t\t\n1\tb\t\t\t\t\n2\tc\t\t\t\t\n3\td\t\t\t\t\n");
+template <class RowType>
+std::string namesIn(const Table<RowType>& table) {
   std::string names;
-  for (const General& general : Table<General>()) names += general.name;
-  EXPECT_EQ(names, "dbc");
+  for (const RowType& row : table) names += row.name;
+  return names + " " + table.highest().name;
+}
+
+TEST_F(TableTest, rowsComeByTheirKeysUnlessTheFileHasAnOrder) {
+  write("general",
+        "id\tname\tshare\tseats\tplace\titems\n10\ta\t\t\t\t\n1\tb\t\t\t\t\n2\tc\t\t\t\t\n10\td\t\t\t\t\n");
+  EXPECT_EQ(namesIn(Table<General>()), "bcd d");
+  EXPECT_EQ(namesIn(Table<GeneralInLine>()), "dbc d") << "the later of two rows with one key holds";
 }
 
 TEST_F(TableTest, saysOnceWhichColumnsNobodyReads) {

@@ -102,7 +102,7 @@ TEST_F(DailyTest, questsBeginAnewEachDay) {
 
 TEST_F(DailyTest, nobodyIsAskedForWhatHeCannotDoAnyMore) {
   constexpr int ADVISER = 4, PALACE = 39;  // functions of the main screen
-  const int highest = table<ArmyAdviserLevelInfo>().back().level;
+  const int highest = table<ArmyAdviserLevelInfo>().highest().level;
   const json player = {{"level", 30}, {"functions", {ADVISER, PALACE}}, {"purse", {{"peach", 9}}}};
   const auto with = [&](const json& more) {
     json all = player;

@@ -127,7 +127,7 @@ TEST_F(WeeklyTasksTest, sendAtTheWeeksEndWhatWasLeft) {
 
 TEST_F(WeeklyTasksTest, countTheDaysOfWhoeverHasNothingLeftToDo) {
   now += 7 * DAY;
-  play({{"level", 30}, {"adviser", {{"level", table<ArmyAdviserLevelInfo>().back().level}}}});
+  play({{"level", 30}, {"adviser", {{"level", table<ArmyAdviserLevelInfo>().highest().level}}}});
   tom.hear<msg::NoticeResMsg>();
   ASSERT_EQ(list()[0].no(), ADVISER);
   EXPECT_THAT(steps(list()[0]), Contains("满两天 1/2: 0"));

@@ -191,7 +191,8 @@ int mapAtLogin(int told) {
 
 // Other servers know more levels, maps and cells than these tables, or fewer.
 TEST_F(Playing, aServerIsBelievedWithinReason) {
-  const int firstMap = table<StorylineMapInfo>()[0].mapId, lastMap = table<StorylineMapInfo>().back().mapId;
+  const int firstMap = table<StorylineMapInfo>()[0].mapId,
+            lastMap = table<StorylineMapInfo>().highest().mapId;
   const struct {
     int (*hear)(int told);
     int told, held;

@@ -1,6 +1,7 @@
 #include "game/campaign/ChallengeMapInfo.h"
 #include "game/campaign/ChallengeModel.h"
 #include "game/campaign/InstanceModel.h"
+#include "game/campaign/StorylineMapInfo.h"
 #include "game/player/UserModel.h"
 #include "proto/Ask.h"
 #include "proto/Battle.h"
@@ -43,10 +44,17 @@ TEST_F(CampaignTest, theNextMapBeginsAnew) {
 }
 
 TEST_F(CampaignTest, whoHasWonAllMayFightAnywhere) {
-  for (const int nobody : {0, -1}) {
-    storyline = {.storylineMapId = 1, .storylineNowPointId = 102, .storylineOpenPointIdList = {101, 102}};
-    storyline.updateData(1, nobody);
-    EXPECT_TRUE(storyline.checkIfCanBattlePoint(1, 102)) << nobody;
+  const int last = table<StorylineMapInfo>().highest().mapId;
+  for (const auto& [map, point] : {std::pair(last, 0), {last, -1}, {last + 1, 7}}) {
+    storyline = {.storylineMapId = last, .storylineNowPointId = 102, .storylineOpenPointIdList = {101, 102}};
+    msg::NextNodesResMsg next;
+    next.set_battletype(BattleType::Storyline);
+    next.set_chapterid(map);
+    next.set_nodeid(point);
+    handle(next);
+    model<InstanceModel>().applyNextNodes();
+    EXPECT_EQ(storyline.storylineMapId, last);
+    EXPECT_TRUE(storyline.checkIfCanBattlePoint(last, 103)) << map << " " << point;
   }
 }
 
@@ -128,7 +136,7 @@ TEST_F(CampaignTest, aWonChallengeDoesNotStandForTheWholeList) {
   EXPECT_EQ(challenges.getMapValue(1)->remainFightTime, 0);
   EXPECT_FALSE(challenges.isListed());
 
-  const int first = table<ChallengeMapInfo>()[0].mapId, last = table<ChallengeMapInfo>().back().mapId;
+  const int first = table<ChallengeMapInfo>()[0].mapId, last = table<ChallengeMapInfo>().highest().mapId;
   msg::ChallengeListResMsg list;
   list.add_list()->set_chapterid(first);
   list.mutable_list(0)->set_nodeid(5);

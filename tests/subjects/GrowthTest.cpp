@@ -53,7 +53,7 @@ TEST_F(GrowthTest, upToTwoWarSoulsGrowBeforeThePlayersEyes) {
 
   for (int id = 1; id <= 8; ++id) model.getVo(id)->lv = 0;
   EXPECT_FALSE(model.isFullLv()) << "a newcomer can train them";
-  for (int id = 1; id <= 8; ++id) model.getVo(id)->lv = table<DanceSoulLvInfo>().back().level;
+  for (int id = 1; id <= 8; ++id) model.getVo(id)->lv = table<DanceSoulLvInfo>().highest().level;
   EXPECT_TRUE(model.isFullLv());
 }
 
@@ -99,7 +99,7 @@ TEST_F(GrowthTest, questsLeadToIt) {
                              &next = table<HeroUpgradeQuestInfo>()[1];
   msg::HuDetailResMsg hero;
   hero.set_heroid(520);
-  hero.set_quests("[" + std::to_string(first.id) + "," + std::to_string(next.id) + "]");
+  hero.set_quests("[" + std::to_string(first.id) + ",\"" + std::to_string(next.id) + "\"]");
   hero.set_detail("[1]");
   handle(hero);
   const HeroUpgradeVo& quests = *model<HeroTrainModel>().heroUpgradeHash.find(520);

@@ -100,7 +100,7 @@ TEST_F(WarSoulBoard, saysWhyNothingCanBeCultivated) {
   sent();
 
   Souls top;
-  for (int id = 1; id <= 8; ++id) top.push_back({id, table<DanceSoulLvInfo>().back().level, 0});
+  for (int id = 1; id <= 8; ++id) top.push_back({id, table<DanceSoulLvInfo>().highest().level, 0});
   handle(told(top));
   model<UserModel>().userVo.battleSoul = 5000;
   tapOn("btn_xiulianbutton");
