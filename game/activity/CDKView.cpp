@@ -8,6 +8,7 @@
 #include "game/core/Language.h"
 #include "game/ui/Alert.h"
 #include "game/ui/InReach.h"
+#include "game/ui/MainView.h"
 #include "proto/Activities.h"
 #include "proto/ActivityGifts.h"
 
@@ -47,11 +48,11 @@ class CDKView : public View {
 
   void redeem() {
     if (code_.text().empty()) return alert(*this, lang("e_active_101"));
-    ask(*this, RedeemCode{code_.text()}, [this](Ending how) {
+    ask(mainView(), RedeemCode{code_.text()}, [](Ending how) {
       const bool isOver = model<ExcitingActivityModel>().stateOf(Activity::GiftCode).isClose;
       const bool isRefused =
           how == Ending::Refused || (how == Ending::Answered && !isOver && state() == GiftCode::Refused);
-      if (isRefused && !isTold(how)) alert(*this, lang("e_active_CDK2"));
+      if (isRefused && !isTold(how)) alert(mainView(), lang("e_active_CDK2"));
     });
   }
 

@@ -96,7 +96,7 @@ Sequence tellLate(BattleEnd end);
 Sequence tell(BattleEnd end) {
   for (Ending how = Ending::Lost; how == Ending::Lost;) {
     const int login = model<UserModel>().logins;
-    how = co_await Wait<Ending>([&end](const Owner& wait, auto go) { ask(wait, end, go); });
+    how = co_await answered(end);
     end.isAgain |= how == Ending::Lost;
     if (how == Ending::Lost && login == model<UserModel>().logins) co_await heard<UserLoginDataOk>();
     if (how == Ending::Late && hasOurRules()) play(mainView(), tellLate(end));

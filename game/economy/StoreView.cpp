@@ -40,11 +40,11 @@ struct BuyGoods {
 // question twice at once would be one.
 void buyNext() {
   StoreModel& store = model<StoreModel>();
-  while (!store.orders.empty() && !canBuy(store, STORE, store.orders.front())) store.orders.pop_front();
-  if (store.orders.empty()) return;
-  ask(store, BuyGoods{store.orders.front().order}, [&store](Ending how) {
-    const StoreItemVo goods = store.orders.front();
-    store.orders.pop_front();
+  if (store.orders.empty() || waiting<BuyGoods>()) return;
+  const StoreItemVo goods = store.orders.front();
+  store.orders.pop_front();
+  if (!canBuy(store, STORE, goods)) return buyNext();
+  ask(store, BuyGoods{goods.order}, [&store, goods](Ending how) {
     if (how == Ending::Answered) floatGains({goods});
     if (how == Ending::Lost) return store.orders.clear();
     // Something else has taken the money or the room by then, or he has bought it back already.
@@ -56,7 +56,7 @@ void buyNext() {
 
 void order(const StoreItemVo& goods) {
   model<StoreModel>().orders.push_back(goods);
-  if (model<StoreModel>().orders.size() == 1) buyNext();
+  buyNext();
 }
 
 // ---- What lies on the shelves

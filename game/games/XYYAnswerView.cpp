@@ -65,7 +65,7 @@ class XYYAnswerView : public View {
 
   // The next riddle comes when he has seen that he was right: a finger that taps twice doesn't answer it.
   Sequence answer(AnswerRiddle given) {
-    const Ending how = co_await Wait<Ending>([given](const Owner& wait, auto go) { ask(wait, given, go); });
+    const Ending how = co_await answered(given);
     if (how == Ending::Answered && game_.openAnswer()) {
       const auto option = static_cast<size_t>(given.option) - 1;
       lb_txt1.text(lang("xyy_right"));

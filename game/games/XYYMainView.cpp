@@ -63,11 +63,6 @@ struct Arrive {
   bool isAnswer(const msg::MyZillionaireResMsg& news) const { return news.type() == BoardNews::Arrived; }
 };
 
-template <class Question>
-Wait<Ending> answered(Question question) {
-  return Wait<Ending>([question](const Owner& wait, auto go) { ask(wait, question, go); });
-}
-
 // The dice, and what they run on.
 class XYYMainUIView : public View {
   static constexpr auto UI_NAME = "UIXYYMain";
@@ -296,11 +291,13 @@ class XYYMainView : public Node {
   bool isVictoryNew_ = false;  // over the guardian, if he is beaten
 };
 
-// Without its map, or with a point at which there is nothing, there is no board.
-void waitForBoard(const Owner& opening, const Continue& go, const GiveUp& giveUp) {
-  ask(opening, EnterBoard(), [=](Ending how) {
-    const bool isThere = how == Ending::Answered && model<XiaoYaoYouModel>().isWhole();
-    isThere ? go() : giveUp(isTold(how));
+// Without its map, or with a point at which there is nothing, there is no board. But the map may come behind
+// the answer: the next one tells.
+void waitForBoard(const Owner& opening, const Continue& go, const GiveUp& giveUp, bool mayComeLate = true) {
+  ask(opening, EnterBoard(), [=, &opening](Ending how) {
+    if (how != Ending::Answered) return giveUp(isTold(how));
+    if (model<XiaoYaoYouModel>().isWhole()) return go();
+    mayComeLate ? waitForBoard(opening, go, giveUp, false) : giveUp(false);
   });
 }
 

@@ -48,7 +48,7 @@ class XYYMiningView : public View {
   Sequence gather() {
     while (game_.timeWait > 0) {
       co_await countDown();
-      const Ending how = co_await Wait<Ending>([](const Owner& wait, auto go) { ask(wait, EndWait(), go); });
+      const Ending how = co_await answered(EndWait());
       if (how == Ending::Refused) co_await pause(1s);
       if (how == Ending::Lost) co_await heard<XYYEnter>();
       if (how == Ending::Late) game_.timeWait = 0;  // not every server has something to say to it

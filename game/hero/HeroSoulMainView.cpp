@@ -124,6 +124,7 @@ class HeroSoulMainCenterFrameView : public View {
 
   HeroSoulMainCenterFrameView() : View(UI_NAME) {
     for (Node* layer : {&con_1, &numbers_, &con_2}) layer->touchable(false);
+    for (Node* place : places_) place->visible(false);
     explain();
     btn_blue.onTap([this] { train(SoulKind::Blue); });
     btn_purple.onTap([this] { train(SoulKind::Purple); });
@@ -214,15 +215,14 @@ class HeroSoulMainCenterFrameView : public View {
 
   void gain(const GainHeroSouls& wish) {
     HeroSoulModel& souls = model<HeroSoulModel>();
-    ask(souls, wish, [&souls, way = wish.way](Ending how) {  // the player may have left by then
-      if (how == Ending::Answered || how == Ending::Late) souls.soulArr.clear();
+    // The player may have left by then, or train others.
+    ask(souls, wish, [&souls, way = wish.way, balls = souls.soulArr](Ending how) {
+      if ((how == Ending::Answered || how == Ending::Late) && souls.soulArr == balls) souls.soulArr.clear();
       if (way == SoulGain::TakeAllForGold)
         tellLackOfGold(how, TrainingPrice::AllSouls, "heroSoul_pop_oneKeyIngot");
     });
     setBtnEnable(false);
-    ask(*this, wish, [this, way = wish.way, balls = souls.soulArr](Ending how) {
-      how == Ending::Answered ? void(play(*this, gather(way, balls))) : showTraining();
-    });
+    play(*this, gather(wish, souls.soulArr));
   }
 
   void gainAll() {
@@ -262,10 +262,12 @@ class HeroSoulMainCenterFrameView : public View {
   }
 
   // They fly into the cauldron, and only what has arrived counts.
-  Sequence gather(int way, Balls souls) {
+  Sequence gather(GainHeroSouls wish, Balls souls) {
     constexpr Point CAULDRON{320, 190};
     constexpr int BALLS_ARRIVE = 5;
-    if (way == SoulGain::TakeAllForGold) {
+    const Ending how = co_await answered(wish);
+    if (how != Ending::Answered) co_return showTraining();
+    if (wish.way == SoulGain::TakeAllForGold) {
       playSound(SOUND);
       souls = filled(std::move(souls));
     }

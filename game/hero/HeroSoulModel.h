@@ -12,6 +12,7 @@ struct SoulBall {
   int soulType = 0;  // SoulKind::…
   int soulCount = 0;
   bool isFull = false;  // it burst: there is less in it than before
+  bool operator==(const SoulBall&) const = default;
 };
 
 class HeroSoulModel : public Model {

@@ -30,6 +30,7 @@ const Handles<msg::ErrorResMsg> errors{[](const msg::ErrorResMsg& message) {
 Questions::Questions() {
   on<Refused>([this](const Refused& refused) { hasReason_ = !refused.text.empty(); });
   on<ConnectionLost>([this](const auto&) {
+    std::erase_if(open_, &Open::isLate);  // the next login tells
     while (!open_.empty()) end(open_.begin(), Ending::Lost);
   });
 }
@@ -42,14 +43,19 @@ void Questions::ask(Question question, const Message& request, const Owner& aske
   std::string bytes = encode(request);
   auto open = std::ranges::find_if(open_, [&](const Open& each) {
     return each.question.wish.type() == question.wish.type() && each.request == bytes &&
-           (!question.isRepeatable || each.numbers.back() == socket.latest());
+           (question.isRepeatable ? each.numbers.back() == socket.latest() : !each.isLate);
   });
-  if (open == open_.end() || open->askers.empty()) {
+  if (open == open_.end() || open->isLate) {
+    // Whoever asks for a deed once more hears of it once.
+    for (Open& late : open_)
+      if (late.isLate && late.question.wish.type() == question.wish.type() && late.request == bytes)
+        late.askers.clear();
     if (!send(request)) return clock.after(*this, 0ms, [told] { told(Ending::Lost); });
     socket.expectWord();
     if (open == open_.end()) open = open_.insert(open, {std::move(question), std::move(bytes)});
     open->numbers.push_back(socket.latest());
     open->since = clock.now();
+    open->isLate = false;
     // The next line counts anew, and may have a question of the same number.
     clock.after(*this, patienceWith(open->question), [this, number = socket.latest(), since = open->since] {
       if (const auto late = numbered(number); late != open_.end() && late->since == since) giveUp(number);
@@ -72,8 +78,12 @@ void Questions::giveUp(int32_t number) {
   const auto open = numbered(number);
   if (open == open_.end()) return;
   if (!endsQuietly(open->question)) return model<GameSocket>().lose("the server leaves a request unanswered");
+  open->isLate = true;
   const auto tellEnd = open->question.tellEnd;
-  for (const auto& asker : std::exchange(open->askers, {})) asker.ended(Ending::Late);
+  std::vector<Asker> askers = std::exchange(open->askers, {});
+  for (const Asker& asker : askers) asker.ended(Ending::Late);
+  if (const auto late = numbered(number); late != open_.end() && late->isLate && !late->question.isRepeatable)
+    late->askers = std::move(askers);  // whoever still wants to know the others asks again
   tellEnd();
 }
 
@@ -81,7 +91,7 @@ void Questions::giveUp(int32_t number) {
 int32_t Questions::whichIsAnsweredBy(const Message* message) const {
   const bool isRefusal = dynamic_cast<const msg::ErrorResMsg*>(message);
   const auto rank = [&](const Open& open) {
-    return open.askers.empty() ? 2 : isRefusal && open.question.isRepeatable ? 1 : 0;
+    return open.isLate ? 2 : isRefusal && open.question.isRepeatable ? 1 : 0;
   };
   const Open* best = nullptr;
   for (const Open& open : open_)
@@ -107,7 +117,7 @@ void Questions::end(std::deque<Open>::iterator question, Ending how) {
 std::vector<const std::any*> Questions::onTheirWay(const std::type_info& kind) const {
   std::vector<const std::any*> wishes;
   for (const Open& open : open_)
-    if (!open.askers.empty() && open.question.wish.type() == kind) wishes.push_back(&open.question.wish);
+    if (!open.isLate && open.question.wish.type() == kind) wishes.push_back(&open.question.wish);
   return wishes;
 }
 
@@ -120,7 +130,7 @@ std::optional<double> Questions::longestWait() const {
   const bool areDeedsAnswered = model<GameSocket>().namesAnswered();
   std::optional<double> longest;
   for (const Open& open : open_)
-    if (!open.askers.empty() && (open.question.isRepeatable || areDeedsAnswered))
+    if (!open.isLate && (open.question.isRepeatable || areDeedsAnswered))
       longest = std::max(longest, {stage().steadyClock().now() - open.since});
   return longest;
 }

@@ -9,6 +9,7 @@
 #include <typeinfo>
 #include <vector>
 
+#include "engine/scene/Sequence.h"
 #include "game/core/Model.h"
 #include "game/net/GameSocket.h"
 
@@ -30,25 +31,33 @@
 // It is sent again when something else has gone out since, which the answer to the first can't know of.
 //
 // Other servers name no question, and leave some deeds without an answer. There the oldest question that a
-// message fits has it, and a deed gives up like all others: it may be done, or not, and what the server tells
-// of it comes by itself. So no screen goes on only with an answer.
+// message fits has it, and nobody waits longer than a few seconds: whoever asks hears that it is late, and
+// goes on. A deed's answer still counts whenever it comes, and he hears of that too.
 //
 // A screen can open while a deed is on its way, and its model doesn't know of it yet. It asks for that, so as
 // to offer nothing twice, and hears when it is over, whoever has wished it:
 //   for (const Produce& wish : onTheirWay<Produce>()) …
 //   on<Ended<Produce>>([this](auto&) { refresh(); });
 
-// Late: nobody knows what has become of it. Our server answers each deed, or is lost. Lost: the connection.
+// Late: nobody knows yet what has become of it. Our server answers each deed, or is lost. Lost: the
+// connection.
 enum class Ending { Answered, Refused, Late, Lost };
 
 template <class Question>
 void ask(const Question& question);
 
-// Whoever asks hears once how it ended, however often he has asked; an answer has reached the models by then.
-// What the function holds is let go with the question:
-//   ask(*this, NewRole{name, sex}, [loading = holdLoadingView()](Ending) {});
+// Whoever asks hears once how it ended, however often he has asked, and before that at most that it is late;
+// an answer has reached the models by then. What the function holds is let go with the question:
+//   ask(*this, NewRole{name, sex}, [loading = holdLoadingView()](Ending) mutable { loading = {}; });
 template <class Question>
 void ask(const Owner& owner, const Question& question, std::function<void(Ending)> ended);
+
+// The same in a sequence, which goes on when it is late:
+//   const Ending how = co_await answered(EndWait());
+template <class Question>
+Wait<Ending> answered(Question question) {
+  return Wait<Ending>([question](const Owner& wait, auto go) { ask(wait, question, go); });
+}
 
 template <class Question>
 std::vector<Question> onTheirWay();  // all of the kind that wait for their answer, oldest first
@@ -108,8 +117,9 @@ class Questions : public Model {
     Question question;
     std::string request;
     std::vector<int32_t> numbers = {};  // more than one when it was given up and asked again
-    std::vector<Asker> askers = {};     // none: it was given up, but its answer may still come
+    std::vector<Asker> askers = {};
     double since = 0;
+    bool isLate = false;  // nobody waits for its answer, which may still come
   };
   std::deque<Open>::iterator numbered(int32_t number);
   void giveUp(int32_t number);

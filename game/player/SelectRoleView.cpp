@@ -208,7 +208,8 @@ void SelectRoleMainUIView::go() {
   UserVo& user = model<UserModel>().userVo;
   user.name = name;
   user.sex = isMan_ ? "m" : "w";
-  ask(*this, CreateRole{user.name, user.sex}, [loading = holdLoadingView()](Ending) {});
+  ask(*this, CreateRole{user.name, user.sex},
+      [loading = holdLoadingView()](Ending) mutable { loading = {}; });
 }
 
 void SelectRoleMainUIView::leave() {

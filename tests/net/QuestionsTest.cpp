@@ -332,6 +332,24 @@ TEST_F(NamelessTest, WhatWasGivenUpHasTheLastAnswer) {
   askAs("another", LightStar{4});
   arrive(msg::BookResMsg());
   EXPECT_THAT(told, ElementsAre("star late", "another answered"));
+  arrive(msg::BookResMsg());
+  EXPECT_THAT(told, ElementsAre("star late", "another answered", "star answered")) << "whenever it comes";
+}
+
+TEST_F(NamelessTest, WhoeverAsksForADeedAgainHearsOfItOnce) {
+  askAs("star", LightStar{3});
+  stage.pass(6100ms);
+  askAs("star", LightStar{3});
+  for (int i = 0; i < 2; ++i) arrive(msg::BookResMsg());
+  EXPECT_THAT(told, ElementsAre("star late", "star answered"));
+}
+
+TEST_F(NamelessTest, WhatIsLateEndsQuietlyWithTheConnection) {
+  askAs("star", LightStar{3});
+  stage.pass(6100ms);
+  server.hangUp();
+  EXPECT_TRUE(soon([] { return !send(msg::PingReqMsg()); }));
+  EXPECT_THAT(told, ElementsAre("star late"));
 }
 
 TEST_F(NamelessTest, OnlyAMinuteOfSilenceEndsTheConnection) {

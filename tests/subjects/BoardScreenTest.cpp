@@ -358,11 +358,19 @@ TEST_F(BoardScreen, whatWaitsOpensNothingOverWhatHeReads) {
   EXPECT_EQ(question(), lang("xyy_msg6"));
 }
 
+TEST_F(BoardScreen, opensAlsoWhenItsMapComesBehindHisPlace) {
+  open(XIAOYAOYOU);
+  tell(BoardNews::Entered);
+  tellBoard({XYYEvenInfo::Nothing});
+  tell(BoardNews::Entered);
+  EXPECT_TRUE(comes("btn_dice"));
+}
+
 TEST_F(BoardScreen, withoutAPointsEventThereIsNoScene) {
   open(XIAOYAOYOU);
   sent();
   tellBoard({12});
-  tell(BoardNews::Entered);
+  for (int answer = 0; answer < 2; ++answer) tell(BoardNews::Entered);
   EXPECT_TRUE(soon([] { return !isOpen(XIAOYAOYOU); }));
   EXPECT_TRUE(reads(lang("moduleError")));
 }
