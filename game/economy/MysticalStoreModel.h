@@ -33,7 +33,9 @@ class MysticalStoreModel : public Model {
   std::map<int, std::variant<TalismanVo, GemstoneVo>> toolTipsV;  // by place
   std::string iconRes(int place) const;
 
-  // What he has agreed to buy, by id, and the server hasn't been told yet. It goes with the connection.
+  // What he has agreed to and the server hasn't been told yet: to buy goods, by id, or to pay for others to
+  // come in their place. It goes with the connection.
+  static constexpr int OTHERS = 0;
   std::deque<int> orders;
 
   int64_t refreshTime = 0;  // when the goods change; the server's clock in ms, 0 untold or past

@@ -38,6 +38,8 @@ struct RefreshMysticalGoods {
   bool isAnswer(const msg::MysticalStoreResMsg&) const { return true; }
 };
 
+const Price PRICE_OF_OTHERS = VipFunc::RefreshMysticalGoods;
+
 // Of an amount of something.
 struct MSNormalTip : BaseTip {
   MSNormalTip(const std::string& name, int64_t number, const std::string& desc) {
@@ -95,12 +97,26 @@ void tellGone(int id) {
     alert(mainView(), lang("ms_gone", {{"name", goods->name}}));
 }
 
-// The player gets what he has agreed to, also when he has left the store. The server is told a place:
-// whatever may move the goods comes first, and nothing else that could is on its way by then.
+void buyNext();
+
+void refreshGoods() {
+  MysticalStoreModel& store = model<MysticalStoreModel>();
+  ask(store, RefreshMysticalGoods(), [&store, price = PRICE_OF_OTHERS.now()](Ending how) {
+    tellLackOfGold(how, price);
+    if (how == Ending::Late) store.askForGoods(store);  // nobody knows what lies there
+    buyNext();
+  });
+}
+
+// The player gets what he has agreed to, one after the other, also when he has left the store. The server is
+// told a place: nothing that may move the goods is on its way by then.
 void buyNext() {
   MysticalStoreModel& store = model<MysticalStoreModel>();
-  if (store.orders.empty() || waiting<BuyMysticalGoods>()) return;
-  if (waiting<RefreshMysticalGoods>()) return ask(store, RefreshMysticalGoods(), [](Ending) { buyNext(); });
+  if (store.orders.empty() || waiting<BuyMysticalGoods>() || waiting<RefreshMysticalGoods>()) return;
+  if (store.orders.front() == MysticalStoreModel::OTHERS) {
+    store.orders.pop_front();
+    return refreshGoods();
+  }
   if (store.isAsking() || !store.refreshTime)
     return store.askForGoods(store, [&store](bool haveCome) {
       if (!haveCome) store.orders.clear();
@@ -232,7 +248,9 @@ class MysticalStoreView : public View {
   void refreshForGold() {
     constexpr double LOOK = 500;  // the tap may have been meant for the goods that have just gone
     if (stage().clock().now() - newsCame_ < LOOK) return;
-    spendGold(*this, VipFunc::RefreshMysticalGoods, lang("ms_refreshGoods"), RefreshMysticalGoods());
+    constexpr int OTHERS = MysticalStoreModel::OTHERS;
+    if (waiting<RefreshMysticalGoods>() || std::ranges::count(store_.orders, OTHERS)) return;
+    spendGold(*this, PRICE_OF_OTHERS, lang("ms_refreshGoods"), [] { order(OTHERS); });
   }
 
   MysticalStoreModel& store_ = model<MysticalStoreModel>();

@@ -78,6 +78,15 @@ class StoreScreen : public PlayedScreen {
     }
     return goods;
   }
+  void order(int which) {  // of the goods for coins
+    std::vector<Button*> buttons = all<Button>(stage);
+    std::erase_if(buttons,
+                  [](Button* each) { return each->name() != "btn_2goumaibutton" || !each->shown(); });
+    tap(*buttons.at(static_cast<size_t>(which)));
+    stage.pass(300ms);
+    tapOn("btn_quedingbutton");
+    stage.pass(300ms);
+  }
   void openMysticalStore() {
     open(MYSTICAL_STORE);
     answer(mysticalGoods({1, 4, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12}));
@@ -308,15 +317,6 @@ TEST_F(StoreScreen, whoeverHasAgreedToGoodsThatAreGoneIsTold) {
 TEST_F(StoreScreen, theSecondOfTwoQuickOrdersIsForWhatHeHasAgreedTo) {
   has(1'000'000, 1000);
   openMysticalStore();
-  const auto order = [this](int which) {
-    std::vector<Button*> buttons = all<Button>(stage);
-    std::erase_if(buttons,
-                  [](Button* each) { return each->name() != "btn_2goumaibutton" || !each->shown(); });
-    tap(*buttons.at(static_cast<size_t>(which)));
-    stage.pass(300ms);
-    tapOn("btn_quedingbutton");
-    stage.pass(300ms);
-  };
   for (const int which : {0, 1}) order(which);
   EXPECT_THAT(sent(), ElementsAre("3 08 29 10 00"));
   server.say(frame(mysticalGoods({2, 3, 14, 1, 4, 16, 28, 5, 6, 7, 8, 9})));
@@ -327,6 +327,23 @@ TEST_F(StoreScreen, theSecondOfTwoQuickOrdersIsForWhatHeHasAgreedTo) {
   sent();
   answer(mysticalGoods({2, 3, 14, 1, 4, 16, 28, 5, 6, 7, 8, 9}));
   EXPECT_THAT(sent(), IsEmpty()) << "what the server hasn't heard of went with the line";
+}
+
+TEST_F(StoreScreen, othersComeWhenHeHasAllThatHeHasAgreedTo) {
+  has(1'000'000, 1000);
+  openMysticalStore();
+  for (const int which : {0, 1}) order(which);
+  for (int tap = 0; tap < 2; ++tap) {
+    tapOn("btn_shuaxinbutton");
+    stage.pass(300ms);
+    EXPECT_EQ(isAlertOpen(), tap == 0) << "he pays once";
+    if (isAlertOpen()) tapOn("btn_quedingtwobutton");
+  }
+  EXPECT_THAT(sent(), ElementsAre("3 08 29 10 00"));
+  for (const char* next : {"3 08 29 10 02", "3 08 4E"}) {
+    server.say(frame(mysticalGoods({1, 4, 16, 28, 5, 6, 7, 8, 9, 10, 11, 12})));
+    EXPECT_THAT(sent(), ElementsAre(next));
+  }
 }
 
 TEST_F(StoreScreen, newGoodsCanBeSeenBeforeTheyAreChanged) {
