@@ -92,6 +92,22 @@ std::vector<std::string> picturesFor(FormationMode mode) {
   return pictures;
 }
 
+struct SeatPassedOn {  // along with the equipment, later than anybody waits
+  PassOnEquip wish;
+};
+
+// Others' servers only move the equipment, and may say so when he has gone on or left: the seat still goes
+// with it.
+void followLate(const PassOnEquip& wish) {
+  ask(model<FormationModel>(), wish, [wish, isLate = false](Ending how) mutable {
+    if (!std::exchange(isLate, how == Ending::Late) || how != Ending::Answered) return;
+    LineUpDraft saved;
+    saved.succeed(wish.formation, wish.from, wish.to);
+    if (saved.isChanged()) saved.save();
+    emit(SeatPassedOn{wish});
+  });
+}
+
 // The working area: both sides' seats, the drawer with its three tabs, and what becomes of it all.
 class FormationUIView : public View {
   static constexpr auto UI_NAME = "UIFormation";
@@ -146,6 +162,7 @@ class FormationUIView : public View {
     teach();
     on<LineUpsTold>([this](auto&) { follow(); });
     on<UpdateUpStarInfo>([this](auto&) { follow(); });
+    on<SeatPassedOn>([this](const SeatPassedOn& passed) { succeed(passed.wish); });
     on<FormationOpened>([this](auto&) { showNews(); });
     on<BookDataUpdate>([this](auto&) { showNews(); });
     on<LineUpWanted>([this](auto&) { showNews(); });
@@ -360,12 +377,14 @@ class FormationUIView : public View {
   }
 
   // The old one keeps his seat until the answer comes. When it is lost, whoever wears the things now tells.
+  // Nobody is held up by one that is late.
   Sequence passOn(PassOnEquip wish) {
     const std::vector<int> worn = wornBy(wish.from);
     const int login = model<UserModel>().logins;
     passing_.push_back(wish);
-    Ending how = co_await Wait<Ending>([&](const Owner& wait, auto go) { ask(wait, wish, go); });
-    if (how != Ending::Answered) end_ = nullptr;
+    followLate(wish);
+    Ending how = co_await answered(wish);
+    if (how == Ending::Refused || how == Ending::Lost) end_ = nullptr;
     while (how == Ending::Lost && (login == model<UserModel>().logins || !model<UserModel>().isLoginComplete))
       co_await heard<LoginComplete>();
     std::erase(passing_, wish);
@@ -385,20 +404,19 @@ class FormationUIView : public View {
   // He may stand elsewhere by now, and the player look at something else.
   void succeed(const PassOnEquip& wish) {
     draft_.succeed(wish.formation, wish.from, wish.to);
-    follow();
-    partners_.changed();
-    if (wish.to) lessons_.placed();
-    lessons_.suggest();
+    if (inSight() != shown_) showHeroes();
+    goOn(wish.to, selected_);
   }
 
   void change(int seat, int heroId) {
-    if (heroId == PartnerListView::TAKE_DOWN) {
-      draft_.takeDown(seat);
-    } else {
-      draft_.place(heroId, seat);
-      lessons_.placed();
-    }
+    heroId == PartnerListView::TAKE_DOWN ? draft_.takeDown(seat) : draft_.place(heroId, seat);
     showHero(seat);
+    goOn(heroId, seat);
+  }
+
+  // Whoever has come shows whom he strikes, and the tutorial what comes next.
+  void goOn(int whoHasCome, int seat) {
+    if (whoHasCome != PartnerListView::TAKE_DOWN) lessons_.placed();
     partners_.changed();
     select(seat);
     lessons_.suggest();

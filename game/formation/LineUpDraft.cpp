@@ -64,6 +64,7 @@ const LineUp& LineUpDraft::lineUpOf(int formation) const {
 
 LineUp& LineUpDraft::change(int formation) {
   changed_ = true;
+  seen_.insert(formation);
   return drafts_.try_emplace(formation, savedLineUp(formation)).first->second;
 }
 

@@ -345,6 +345,50 @@ TEST_F(LineUpScreen, whoIsReplacedStaysUntilTheAnswerComes) {
   EXPECT_FALSE(isOpen(ZHENGFA));
 }
 
+TEST_F(LineUpScreen, whoTakesOverTheEquipmentIsChosenAsAnybodyWhoComes) {
+  know("900,12,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1", {15, 12});
+  giveSword(12);
+  model<GuideModel>().isSomebodyNew = true;
+  model<FormationModel>().fight = {
+      .type = BattleType::Storyline, .stronghold = 20003, .enemies = {{.heroId = 1009, .position = 2}}};
+  openLineUp(FormationMode::BeforeBattle);
+  tapSeat(2);
+  const std::vector<int> before = marked("img_hongk", 2);
+  tapOn("img_openwujiang");
+  stage.pass(1s);
+  tap(*find("15"));
+  tapOn("btn_quedingbutton");
+  handle(lineUpsWith("900,15,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1"));
+  answer(msg::ZhenfaAutoResMsg());
+  EXPECT_EQ(hint(), lang("guidShangZhen2"));
+  const std::vector<int> struck = marked("img_hongk", 2);
+  EXPECT_NE(struck, before);
+  tapSeat(2);
+  EXPECT_EQ(marked("img_hongk", 2), struck);
+}
+
+// They only move the equipment.
+TEST_F(LineUpScreen, theSeatFollowsHoweverLateOthersServersAnswer) {
+  server.say(playerInfo(0, false));
+  ASSERT_TRUE(soon([] { return !hasOurRules(); }));
+  for (const bool isBack : {false, true}) {
+    openBesideTheSword({12, 13});
+    tap(*find("13"));
+    tapOn("btn_quedingbutton");
+    tapOn("btn_guanbibutton");
+    EXPECT_TRUE(isOpen(ZHENGFA));
+    EXPECT_TRUE(soon([] { return !isOpen(ZHENGFA); })) << "he is not held up";
+    if (isBack) openLineUp();
+    sent();
+    server.say(frame(msg::ZhenfaAutoResMsg()));
+    EXPECT_THAT(sent(), ElementsAre(save(WITH_13, PLAIN_LEAD)));
+    if (!isBack) continue;
+    EXPECT_TRUE(soon([&] { return std::ranges::count(figures(), getHeroInfo(13)->modelRes) > 0; }));
+    closeLineUp();
+    EXPECT_THAT(sent(), IsEmpty());
+  }
+}
+
 TEST_F(LineUpScreen, aBrokenLineTellsAfterTheLoginWhoWearsItNow) {
   for (const int wearer : {12, 13}) {
     SCOPED_TRACE(wearer);
@@ -641,8 +685,8 @@ TEST_F(LineUpScreen, aSaveThatTheServerRefusesDoesNotHold) {
   EXPECT_EQ(model<FormationModel>().getAllFormation().find(1)->text(), BEGINNER);
 }
 
-// Others tell of heroes in several lists, and nobody knows which is the last.
-TEST_F(LineUpScreen, whoeverIsToldLateHasHisSeatAgain) {
+// Others tell of heroes in several lists, or of nobody who is known already.
+TEST_F(LineUpScreen, whoeverIsNotToldAnewKeepsHisSeat) {
   know("-1,12,13,-1,-1,900,0,-1,-1,0,-1,-1,-1,-1,-1,-1", {12, 13});
   openLineUp();
   tapOn("btn_huanweibutton");
@@ -655,11 +699,7 @@ TEST_F(LineUpScreen, whoeverIsToldLateHasHisSeatAgain) {
     handle(list);
   };
   tell(12);
-  EXPECT_FALSE(model<HeroModel>().getHeroVo(13));
-  EXPECT_EQ(figures().size(), 1);
-  tell(13);
-  tell(ROLE_HERO);
-  EXPECT_TRUE(soon([this] { return figures().size() == 3; }));
+  EXPECT_EQ(figures().size(), 3);
   closeLineUp();
   EXPECT_THAT(sent(), Contains(save("-1,12,13,-1,-1,0,900,-1,-1,0,-1,-1,-1,-1,-1,-1", PLAIN_LEAD)));
 }
