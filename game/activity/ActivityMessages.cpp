@@ -7,6 +7,7 @@
 #include "game/core/Split.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
+#include "game/net/WholeList.h"
 #include "game/ui/Badges.h"
 #include "game/welfare/OnLineModel.h"
 #include "proto/Activities.h"
@@ -25,12 +26,9 @@ bool isListed(int activeID) {
 
 const Handles<msg::ActiveCsvResMsg> schedule{[](const msg::ActiveCsvResMsg& message) {
   ExcitingActivityModel& activities = model<ExcitingActivityModel>();
-  activities.infoRoll.hear(activities.activeInfoHash, message.csvactive(), &msg::CsvOneRecord::activeid,
-                           [](const auto& gone) {
-                             for (const int64_t id : gone)
-                               model<ExcitingActivityModel>().activeInfoHash.remove(static_cast<int>(id));
-                             refreshBadge(EXCITING_ACTIVITY);
-                           });
+  for (const int64_t id :
+       goneFrom(activities.activeInfoHash, message, message.csvactive(), &msg::CsvOneRecord::activeid))
+    activities.activeInfoHash.remove(static_cast<int>(id));
   for (const msg::CsvOneRecord& active : message.csvactive()) {
     const int id = static_cast<int>(active.activeid());
     if (!isListed(id)) continue;
@@ -56,12 +54,9 @@ void apply(int activeID, const ActiveVo& active) {
 
 const Handles<msg::ActiveInfoResMsg> states{[](const msg::ActiveInfoResMsg& message) {
   ExcitingActivityModel& activities = model<ExcitingActivityModel>();
-  activities.stateRoll.hear(activities.activeHash, message.activeinfo(), &msg::OneActive::activeid,
-                            [](const auto& gone) {
-                              for (const int64_t id : gone)
-                                model<ExcitingActivityModel>().activeHash.erase(static_cast<int>(id));
-                              refreshBadge(EXCITING_ACTIVITY);
-                            });
+  for (const int64_t id :
+       goneFrom(activities.activeHash, message, message.activeinfo(), &msg::OneActive::activeid))
+    activities.activeHash.erase(static_cast<int>(id));
   for (const msg::OneActive& state : message.activeinfo()) {
     const int activeID = static_cast<int>(state.activeid());
     const ActiveVo active{{state.param().begin(), state.param().end()}, state.isclose() != 0};

@@ -9,7 +9,6 @@
 #include "game/core/Json.h"
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
-#include "game/player/RollCall.h"
 
 struct UpdateActivity {
   int activeID;  // Activity::…
@@ -47,7 +46,6 @@ class ExcitingActivityModel : public Model {
   std::map<int, ActiveVo> activeHash;
   const ActiveVo* getActive(int activeID) const;  // null: the server has not told of it
   ActiveVo stateOf(int activeID) const;           // empty until it has
-  RollCall infoRoll, stateRoll;
 
   int costIngot = 0;  // gold spent for Activity::GoldSpent
 

@@ -6,6 +6,7 @@
 #include "game/core/PlatformRun.h"
 #include "game/core/Resources.h"
 #include "game/core/Sounds.h"
+#include "game/player/ArmyTold.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/Backdrop.h"
@@ -90,7 +91,7 @@ void FrontDoor::openFirstScreen() { play(*this, enterGame()); }
 
 // Not before the player has heard what he has: a screen would show, and save, that he has nothing.
 Sequence FrontDoor::enterGame() {
-  while (!model<UserModel>().isLoginComplete) co_await heard<LoginComplete>();
+  while (!isArmyTold()) co_await heard<ArmyTold>();
   stopBgSound();
   if (isNewPlayer())
     open(SELECT_ROLE);

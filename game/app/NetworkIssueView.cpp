@@ -2,7 +2,7 @@
 #include "game/core/Language.h"
 #include "game/net/GameSocket.h"
 #include "game/net/Login.h"
-#include "game/player/UserModel.h"
+#include "game/player/ArmyTold.h"
 #include "game/ui/Loading.h"
 #include "game/ui/MainView.h"
 #include "game/ui/ModuleSpec.h"
@@ -11,12 +11,11 @@
 
 namespace {
 
-// Until the player has heard all that the login brings or the line is lost once more, no tap reaches a
-// screen.
+// Until the player has heard what the login brings or the line is lost once more, no tap reaches a screen.
 class ComingBack : public Node {
  public:
   ComingBack() {
-    on<LoginComplete>([this](auto&) { remove(); });
+    on<ArmyTold>([this](auto&) { remove(); });
     on<ConnectionLost>([this](auto&) { remove(); });
     lockStage(*this);  // a question that is still open lies over the loading view
   }

@@ -9,6 +9,7 @@
 #include "game/net/News.h"
 #include "game/net/Notes.h"
 #include "game/net/Questions.h"
+#include "game/net/WholeList.h"
 #include "game/ui/Alert.h"
 #include "game/ui/Badges.h"
 #include "game/ui/MainView.h"
@@ -77,7 +78,7 @@ void takeOffRoad(const std::vector<int64_t>& owners) {
 
 const Handles<msg::TransAllFoodResMsg> allCarts{[](const msg::TransAllFoodResMsg& message) {
   DeliveryModel& road = model<DeliveryModel>();
-  road.cartRoll.hear(road.carts(), message.translist(), &msg::OneTransResMsg::userid, takeOffRoad);
+  takeOffRoad(goneFrom(road.carts(), message, message.translist(), &msg::OneTransResMsg::userid));
   for (const msg::OneTransResMsg& cart : message.translist()) road.putCart(cartOf(cart));
   emit(DeliveryUpdate{});
 }};
@@ -118,10 +119,8 @@ const Handles<msg::TransLogResMsg> robbery{[](const msg::TransLogResMsg& message
 
 const Handles<msg::TransAllLogResMsg> robberies{[](const msg::TransAllLogResMsg& message) {
   DeliveryModel& road = model<DeliveryModel>();
-  road.logRoll.hear(road.logs, message.loglist(), &msg::TransLogResMsg::reportid, [](const auto& gone) {
-    for (const int64_t report : gone) model<DeliveryModel>().logs.remove(report);
-    emit(DeliveryPop{});
-  });
+  for (const int64_t report : goneFrom(road.logs, message, message.loglist(), &msg::TransLogResMsg::reportid))
+    road.logs.remove(report);
   for (const msg::TransLogResMsg& log : message.loglist()) putLog(log);
   emit(DeliveryPop{});
 }};
@@ -142,10 +141,8 @@ const Handles<msg::overTransResMsg> arrived{[](const msg::overTransResMsg& messa
 
 const Handles<msg::overTransAllResMsg> allArrived{[](const msg::overTransAllResMsg& message) {
   DeliveryModel& road = model<DeliveryModel>();
-  road.overRoll.hear(road.overs, message.overlist(), &msg::overTransResMsg::transid, [](const auto& gone) {
-    for (const int64_t escort : gone) model<DeliveryModel>().overs.remove(escort);
-    emit(DeliveryHusongEnd{});
-  });
+  for (const int64_t cart : goneFrom(road.overs, message, message.overlist(), &msg::overTransResMsg::transid))
+    road.overs.remove(cart);
   for (const msg::overTransResMsg& over : message.overlist()) putOver(over);
   emit(DeliveryHusongEnd{});
 }};

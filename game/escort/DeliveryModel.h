@@ -10,7 +10,6 @@
 #include "game/award/ItemShowVo.h"
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
-#include "game/player/RollCall.h"
 #include "proto/road.pb.h"
 
 struct DeliveryBaseDataCom {};  // the player's own state
@@ -113,7 +112,6 @@ class DeliveryModel : public Model {
   void putCart(CurrentDeliveryVo cart);
   void removeCart(int64_t owner) { onRoad.remove(owner); }
   void forgetCarts() { onRoad.clear(); }  // before the player is told of them all
-  RollCall cartRoll, logRoll, overRoll;
   std::vector<const CurrentDeliveryVo*> getTrackidCarList(int track) const;
 
   void clear();  // when the player leaves the road

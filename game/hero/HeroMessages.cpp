@@ -1,24 +1,12 @@
 #include "engine/scene/Stage.h"
-#include "game/formation/FormationModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/hero/Received.h"
 #include "game/net/Handles.h"
 #include "game/net/News.h"
-#include "game/player/UserModel.h"
-#include "game/ui/Badges.h"
+#include "game/net/WholeList.h"
 #include "proto/Ask.h"
 
 namespace {
-
-void sumUpLineUp() {
-  UserVo& user = model<UserModel>().userVo;
-  user.fightForce = 0;
-  user.firstFightValue = 0;
-  for (const HeroVo* hero : model<HeroModel>().getUpFormation()) {
-    user.fightForce += hero->combatPower;
-    user.firstFightValue += hero->firstValue;
-  }
-}
 
 // Who is told without his training has not lost it.
 void put(const msg::HeroInfoResMsg& message) {
@@ -32,21 +20,14 @@ void put(const msg::HeroInfoResMsg& message) {
 }
 
 void tellOfRoster() {
-  sumUpLineUp();
-  emit(UpdatePower{});
+  model<HeroModel>().sumUpLineUp();
   emit(UpdateUpStarInfo{});
-  refreshBadge(EQUIPMENT);
-  refreshBadge(HERO_UP_STAR);
-}
-
-void removeAll(const std::vector<int64_t>& gone) {
-  for (const int64_t id : gone) model<HeroModel>().forget(static_cast<int>(id));
-  tellOfRoster();
 }
 
 const Handles<msg::HeroListResMsg> heroes{[](const msg::HeroListResMsg& message) {
   HeroModel& heroes = model<HeroModel>();
-  heroes.rollCall.hear(heroes.getHeroList(), message.hero(), &msg::HeroInfoResMsg::id, removeAll);
+  for (const int64_t id : goneFrom(heroes.getHeroList(), message, message.hero(), &msg::HeroInfoResMsg::id))
+    heroes.forget(static_cast<int>(id));
   for (const msg::HeroInfoResMsg& hero : message.hero()) put(hero);
   tellOfRoster();
 }};

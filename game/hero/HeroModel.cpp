@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "game/formation/FormationModel.h"
+#include "game/formation/LineUpDraft.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Badges.h"
 #include "proto/Heroes.h"
 
 const HeroInfo* getHeroInfo(int id) {
@@ -22,6 +24,24 @@ std::string HeroVo::headImageRes() const {
   if (id == ROLE_HERO) return user().faceImgRes();
   const HeroInfo* info = baseHeroInfo();
   return info ? info->headImageRes : "";
+}
+
+// His heroes or who of them stands there: either can be told last.
+HeroModel::HeroModel() {
+  on<LineUpsTold>([this](auto&) { sumUpLineUp(); });
+}
+
+void HeroModel::sumUpLineUp() {
+  UserVo& user = model<UserModel>().userVo;
+  user.fightForce = 0;
+  user.firstFightValue = 0;
+  for (const HeroVo* hero : getUpFormation()) {
+    user.fightForce += hero->combatPower;
+    user.firstFightValue += hero->firstValue;
+  }
+  emit(UpdatePower{});
+  refreshBadge(EQUIPMENT);
+  refreshBadge(HERO_UP_STAR);
 }
 
 std::vector<const HeroVo*> HeroModel::getUpFormation() const {

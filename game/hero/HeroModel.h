@@ -6,7 +6,6 @@
 #include "game/core/Model.h"
 #include "game/core/OrderedMap.h"
 #include "game/hero/HeroVo.h"
-#include "game/player/RollCall.h"
 
 struct UpdateUpStarInfo {};  // the server has sent heroes
 struct HeroGranted {         // somebody joined whom the player does not know yet
@@ -27,12 +26,15 @@ struct HeroInfoVo {
 
 class HeroModel : public Model {
  public:
+  HeroModel();
+
   // In the order in which they joined.
   const OrderedMap<int, HeroVo>& getHeroList() const { return heroes; }
   const HeroVo* getHeroVo(int id) const { return heroes.find(id); }
   std::vector<const HeroVo*> getUpFormation() const;  // those who stand in the line-up
   std::vector<const HeroVo*> getHeroSort() const;     // those who can rise a star, the strongest purple first
   HeroInfoVo countHeroes() const;
+  void sumUpLineUp();  // what the player can do in a fight
 
   void putHero(const HeroVo& hero) {
     heroes.put(hero.id, hero);
@@ -44,7 +46,6 @@ class HeroModel : public Model {
   }
   void forget(int id) { heroes.remove(id); }  // nobody has told of him, but may still do
   bool hasLeft(int id) const { return left.contains(id); }
-  RollCall rollCall;
 
  private:
   OrderedMap<int, HeroVo> heroes;

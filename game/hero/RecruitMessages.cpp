@@ -31,7 +31,7 @@ HeroVo recruit(int heroId) {
 const Handles<msg::HeroHireResMsg> hired{[](const msg::HeroHireResMsg& message) {
   HeroModel& heroes = model<HeroModel>();
   RecruitModel& recruits = model<RecruitModel>();
-  if (recruits.rollCall.isDue()) {
+  if (message.whole()) {
     recruits.left.clear();
     recruits.upgraded.clear();
   }

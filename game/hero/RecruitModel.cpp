@@ -1,5 +1,7 @@
 #include "game/hero/RecruitModel.h"
 
+#include <algorithm>
+
 #include "game/hero/HeroModel.h"
 #include "game/player/UserModel.h"
 #include "proto/Heroes.h"
@@ -28,6 +30,11 @@ int RecruitModel::stateOf(const RecruitHeroInfo& hero) const {
   const bool isOpen =
       hero.viewLevel <= user.userVo.level && hero.pointId < user.userChallengeVo.challengeMapId;
   return isOpen ? RecruitState::Open : RecruitState::Locked;
+}
+
+int RecruitModel::squadSize() const {
+  const auto isHere = [this](const RecruitHeroInfo& hero) { return stateOf(hero) == RecruitState::InSquad; };
+  return 1 + static_cast<int>(std::ranges::count_if(table<RecruitHeroInfo>(), isHere));
 }
 
 bool RecruitModel::hasWon(int heroId) const {

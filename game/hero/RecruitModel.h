@@ -6,7 +6,6 @@
 
 #include "game/core/Model.h"
 #include "game/hero/RecruitHeroInfo.h"
-#include "game/player/RollCall.h"
 #include "proto/Heroes.h"
 
 struct RecruitComplete {
@@ -32,11 +31,11 @@ class RecruitModel : public Model {
   std::vector<RecruitHeroVo> heroesOf(int quality) const;
   RecruitHeroVo getRecruitHeroVo(const RecruitHeroInfo& hero) const;
   int stateOf(const RecruitHeroInfo& hero) const;
+  int squadSize() const;          // with the player's own figure
   bool hasWon(int heroId) const;  // whether he is still there or was dismissed
 
   std::set<int> left;  // their ids: they can be called back
   std::set<int> upgraded;
-  RollCall rollCall;
 };
 
 // Told when somebody has joined the player, or left him.

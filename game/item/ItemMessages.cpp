@@ -1,9 +1,11 @@
 #include <algorithm>
 
 #include "game/award/RewardVo.h"
+#include "game/battle/FightModel.h"
 #include "game/item/ItemModel.h"
 #include "game/item/Received.h"
 #include "game/net/Handles.h"
+#include "game/net/WholeList.h"
 #include "game/ui/Badges.h"
 #include "game/ui/Modules.h"
 #include "proto/Awards.h"
@@ -13,7 +15,7 @@ namespace {
 
 void announce(const ItemVo& gained) {
   if (gained.source == ItemSource::Silent) return;
-  if (gained.source == ItemSource::AfterBattle)
+  if (gained.source == ItemSource::AfterBattle && model<FightModel>().isFight())
     return model<RewardPool>().keep(AwardShowType::Campaign, itemReward(gained));
   const bool isGranted = gained.source == ItemSource::Granted || gained.source == ItemSource::GrantedToo;
   const bool isGreat = isGranted && gained.itemType == ItemType::MagicWeapon;
@@ -66,10 +68,9 @@ void putAnew(const std::vector<ItemVo>& moved) {
 // A reconnected player's things can be elsewhere, or better, than he knows: then an answer was lost.
 const Handles<msg::ItemListResMsg> itemList{[](const msg::ItemListResMsg& message) {
   ItemModel& items = model<ItemModel>();
-  items.rollCall.hear(items.allItemList(), message.item(), &msg::ItemInfoResMsg::signalid,
-                      [](const auto& gone) {
-                        for (const int64_t signalId : gone) lose(static_cast<int>(signalId));
-                      });
+  for (const int64_t id :
+       goneFrom(items.allItemList(), message, message.item(), &msg::ItemInfoResMsg::signalid))
+    lose(static_cast<int>(id));
   std::vector<ItemVo> moved;
   std::vector<int> changed;
   for (const msg::ItemInfoResMsg& listed : message.item()) {

@@ -9,7 +9,6 @@
 #include "game/item/ItemVo.h"
 #include "game/item/MagicWeaponTipVo.h"
 #include "game/item/TalismanVo.h"
-#include "game/player/RollCall.h"
 
 struct EquipUpdateSuccess {  // an item has changed
   int signalId;
@@ -67,7 +66,6 @@ class ItemModel : public Model {
   // Takes the place of what is known of the item.
   void putItem(const ItemVo& item) { items.put(item.signalId, item); }
   bool removeItem(int signalId);
-  RollCall rollCall;
 
  private:
   OrderedMap<int, ItemVo> items;

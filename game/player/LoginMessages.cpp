@@ -16,8 +16,8 @@
 #include "game/net/Notes.h"
 #include "game/net/Questions.h"
 #include "game/net/ServerClock.h"
+#include "game/player/ArmyTold.h"
 #include "game/player/Currencies.h"
-#include "game/player/RollCall.h"
 #include "game/player/UserModel.h"
 #include "game/social/ChatModel.h"
 #include "proto/Ask.h"
@@ -107,13 +107,8 @@ struct LookAtBoard {
 
 void endLogin() {
   model<UserModel>().isLoginComplete = true;
-  endRollCalls();
+  emit(ArmyTold{});
   emit(LoginComplete{});
-}
-
-bool isArmyTold() {
-  if (user().sex.empty()) return true;  // nobody has one before he has a lord
-  return model<HeroModel>().rollCall.isCalled() && !model<FormationModel>().getAllFormation().empty();
 }
 
 // Of some servers nobody knows when they have told everything, nor in what order. But the player's army comes
@@ -126,7 +121,8 @@ class UntoldEnd : public Model {
   void await() {
     waits_.emplace(*this);
     stage().steadyClock().every(*waits_, A_MOMENT, [this, left = MOMENTS]() mutable {
-      if (!isArmyTold() && --left) return;
+      if (isArmyTold()) emit(ArmyTold{});
+      if (--left) return;
       waits_->end();
       endLogin();
     });
@@ -139,11 +135,12 @@ class UntoldEnd : public Model {
   std::optional<Lease> waits_;
 };
 
-// Our server answers behind all that a login brings, however long that takes on a thin line.
+// Our server answers behind all that a login brings, however long that takes on a thin line. Others needn't
+// answer at all.
 void hearAll() {
+  if (!hasOurRules()) model<UntoldEnd>().await();
   ask(model<UserModel>(), LookAtBoard(), [](Ending how) {
-    if (how == Ending::Lost) return;
-    if (!hasOurRules()) return model<UntoldEnd>().await();
+    if (how == Ending::Lost || !hasOurRules()) return;
     how == Ending::Late ? hearAll() : endLogin();
   });
 }
@@ -178,3 +175,11 @@ const Handles<msg::ChooseSexResMsg> roleChosen{[](const msg::ChooseSexResMsg& me
 }};
 
 }  // namespace
+
+bool isArmyTold() {
+  const UserModel& user = model<UserModel>();
+  const bool isThere =
+      !model<HeroModel>().getHeroList().empty() && !model<FormationModel>().getAllFormation().empty();
+  const bool hasLord = !user.userVo.sex.empty();  // before that nobody has an army
+  return user.isLoginComplete || (!hasOurRules() && (isThere || !hasLord));
+}

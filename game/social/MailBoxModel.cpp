@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/net/Handles.h"
+#include "game/net/WholeList.h"
 #include "game/ui/Badges.h"
 #include "proto/Ask.h"
 #include "proto/social.pb.h"
@@ -29,9 +30,8 @@ void refreshMailBadges() {
 
 const Handles<msg::MailListResMsg> mails{[](const msg::MailListResMsg& message) {
   MailBoxModel& box = model<MailBoxModel>();
-  box.rollCall.hear(box.allMails(), message.mail(), &msg::MailInfoResMsg::id, [](const auto& gone) {
-    for (const int64_t id : gone) model<MailBoxModel>().deleteMail(id);
-  });
+  for (const int64_t id : goneFrom(box.allMails(), message, message.all(), std::identity()))
+    box.deleteMail(id);
   for (const msg::MailInfoResMsg& mail : message.mail()) box.setMailVo(mailOf(mail));
   refreshMailBadges();
   emit(MailDataCom{});

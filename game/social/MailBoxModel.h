@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "game/core/Model.h"
-#include "game/player/RollCall.h"
 
 struct MailDataCom {};  // a mail has come
 struct DeleteMail {
@@ -45,7 +44,6 @@ class MailBoxModel : public Model {
   void deleteMail(int64_t id);
   void getAwardSuccess(int64_t id);
   void readSuccess(int64_t id);
-  RollCall rollCall;
 
  private:
   std::map<int64_t, MailVo> mails;

@@ -152,7 +152,7 @@ msg::OneActive stateOf(const Session& session, const ActivityRow& row) {
 }
 
 // Of what he knows, that which is no longer so. An empty text stands for what he has to be told.
-void tellNews(Session& session) {
+void tellNews(Session& session, bool isAll = false) {
   const auto isNews = [&](int id, const std::string& now, bool ticks = false) {
     const auto told = session.activitiesTold.find(id);
     if (told == session.activitiesTold.end() || told->second == now) return false;
@@ -160,9 +160,12 @@ void tellNews(Session& session) {
     told->second = now;
     return true;
   };
-  const msg::ActiveCsvResMsg schedule = scheduleOf(session);
-  if (isNews(SCHEDULE, schedule.SerializeAsString())) session.send(schedule);
+  msg::ActiveCsvResMsg schedule = scheduleOf(session);
+  const bool isNewSchedule = isNews(SCHEDULE, schedule.SerializeAsString());
+  schedule.set_whole(isAll);
+  if (isNewSchedule) session.send(schedule);
   msg::ActiveInfoResMsg states;
+  states.set_whole(isAll);
   states.set_actionid(0);
   for (const auto& [id, row] : rows()) {
     const msg::OneActive state = stateOf(session, row);
@@ -269,7 +272,7 @@ std::vector<ActivityStep> stepsOf(const std::string& row, int has) {
 void tellActivities(Session& session) {
   session.activitiesTold[SCHEDULE].clear();
   for (const auto& [id, row] : rows()) session.activitiesTold[id].clear();
-  tellNews(session);
+  tellNews(session, true);
 }
 
 void followActivities(Session& session) {

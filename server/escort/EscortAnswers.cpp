@@ -116,6 +116,7 @@ void enter(Session& session) {
   tellEscortNews(session);
   msg::TransAllFoodResMsg road;
   for (const Player* owner : cartsToShow(session)) *road.add_translist() = cartTold(session.world, *owner);
+  road.set_whole(true);
   session.send(road);
   session.send(rankingOfCarriers(session.world));
   tellEscorts(session);

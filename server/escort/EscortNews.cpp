@@ -49,10 +49,12 @@ void tellEscortNews(Session& session) {
   msg::TransAllLogResMsg robberies;
   for (const Robbery& robbery : session.player.road.robberies)
     *robberies.add_loglist() = told(robbery, false);
+  robberies.set_whole(true);
   session.send(robberies);
   msg::overTransAllResMsg arrivals;
   for (const Arrival& arrival : session.player.road.arrived)
     *arrivals.add_overlist() = told(session.player, arrival);
+  arrivals.set_whole(true);
   session.send(arrivals);
 }
 

@@ -147,5 +147,6 @@ void tellHeroes(Session& session) {
   if (!session.isHeard()) return;
   msg::HeroListResMsg heroes;
   for (const Hero& hero : session.player.heroes) *heroes.add_hero() = heroTold(session.player, hero);
+  heroes.set_whole(true);
   session.send(heroes);
 }

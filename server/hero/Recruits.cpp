@@ -112,5 +112,6 @@ void tellRecruits(Session& session) {
   msg::HeroHireResMsg recruits;
   for (const Hero& hero : session.player.heroes) recruits.add_heros(hero.id);
   for (const Hero& hero : session.player.dismissed) recruits.add_absentheros(hero.id);
+  recruits.set_whole(true);
   session.send(recruits);
 }

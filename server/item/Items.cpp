@@ -292,5 +292,6 @@ bool undress(Session& session, int heroId) {
 void tellItems(Session& session) {
   msg::ItemListResMsg items;
   for (const Item& item : session.player.items) *items.add_item() = itemTold(item);
+  items.set_whole(true);
   session.send(items);
 }

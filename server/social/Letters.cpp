@@ -145,6 +145,8 @@ void tellMails(Session& session) {
   // The newest first, as many in a list as a frame takes: the client adds the later lists to the first.
   constexpr size_t ROOM = LONGEST_FRAME - 2000;
   msg::MailListResMsg mails;
+  mails.set_whole(true);
+  for (const Mail& mail : session.player.mails) mails.add_all(mail.id);
   for (const Mail& mail : session.player.mails | std::views::reverse) {
     if (mails.ByteSizeLong() >= ROOM) session.send(std::exchange(mails, {}));
     *mails.add_mail() = messageOf(mail, session.player.id);

@@ -52,6 +52,7 @@ inline std::string asked(int request, const std::vector<int>& values) {
 inline void meet(const std::vector<int>& heroes, const std::vector<int>& inLineUp = {ROLE_HERO}) {
   msg::HeroListResMsg list;
   for (const int id : heroes) list.add_hero()->set_id(id);
+  list.set_whole(true);
   handle(list);
   std::string seats;
   for (const int id : inLineUp) seats += (seats.empty() ? "" : ",") + std::to_string(id);

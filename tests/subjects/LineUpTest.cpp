@@ -5,6 +5,7 @@
 #include "game/hero/HeroAllSkillInfo.h"
 #include "game/hero/HeroModel.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Badges.h"
 #include "proto/Heroes.h"
 #include "proto/battle.pb.h"
 #include "proto/formation.pb.h"
@@ -55,6 +56,11 @@ TEST_F(LineUpTest, onlyThoseWhoStandInItCount) {
   EXPECT_EQ(model<UserModel>().userVo.fightForce, 200);
   EXPECT_EQ(model<HeroModel>().getHeroVo(12)->star, 2);
   EXPECT_THAT(heard, ElementsAre("UpdatePower", "UpdateUpStarInfo"));
+
+  note<RefreshBadge>();
+  handle(saved({"900,13,-1,-1,0,0,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1"}));
+  EXPECT_EQ(model<UserModel>().userVo.fightForce, 1119) << "the heroes needn't be told last";
+  EXPECT_THAT(heard, Contains("RefreshBadge")) << "whoever has come may have nothing on";
 }
 
 TEST_F(LineUpTest, aChangeWaitsUntilItIsSaved) {

@@ -6,7 +6,6 @@
 #include "game/hero/RecruitModel.h"
 #include "game/item/ItemModel.h"
 #include "game/net/Notes.h"
-#include "game/player/RollCall.h"
 #include "game/player/UserModel.h"
 #include "game/social/HailFellowModel.h"
 #include "game/social/HailFellowerSend.h"
@@ -33,27 +32,19 @@ class ReconnectTest : public Playing {
 
   // Told before the connection broke, after the next login, and later on; then what is known.
   template <class List, class Known>
-  void expectFirstListToReplace(List list, Known known) {
-    logIn();
-    handle(list({1, 2, 3}));
-    endLogin();
-    handle(list({4}));
+  void expectWholeListToReplace(List list, Known known) {
+    const auto tell = [&](const Ids& ids, bool isWhole = false) {
+      auto message = list(ids);
+      if (isWhole) message.set_whole(true);
+      handle(message);
+    };
+    tell({1, 2, 3});
+    tell({4});
     EXPECT_THAT(known(), UnorderedElementsAre(1, 2, 3, 4)) << "lists add to what is known";
-    logIn();
-    handle(list({2, 5}));
-    endLogin();
+    tell({2, 5}, true);
     EXPECT_THAT(known(), UnorderedElementsAre(2, 5)) << "the others went while nobody could tell";
-    handle(list({6}));
+    tell({6});
     EXPECT_THAT(known(), UnorderedElementsAre(2, 5, 6));
-  }
-
-  static void logIn() {
-    model<UserModel>().isLoginComplete = false;
-    model<UserModel>().loginOk();
-  }
-  static void endLogin() {
-    model<UserModel>().isLoginComplete = true;
-    endRollCalls();
   }
 
   template <class Map>
@@ -78,7 +69,7 @@ class ReconnectTest : public Playing {
 
 TEST_F(ReconnectTest, itemsThatAreGoneAreGone) {
   note<EquipSellSuccess>();
-  expectFirstListToReplace(
+  expectWholeListToReplace(
       listOf<msg::ItemListResMsg>([](auto& message, int id) { message.add_item()->set_signalid(id); }),
       [] { return keysOf(model<ItemModel>().allItemList()); });
   EXPECT_EQ(heard.size(), 3) << "screens that are open hear of it";
@@ -86,57 +77,50 @@ TEST_F(ReconnectTest, itemsThatAreGoneAreGone) {
 
 TEST_F(ReconnectTest, mailsThatAreGoneAreGone) {
   note<DeleteMail>();
-  expectFirstListToReplace(
-      listOf<msg::MailListResMsg>([](auto& message, int id) { message.add_mail()->set_id(id); }),
-      [] { return keysOf(model<MailBoxModel>().allMails()); });
+  expectWholeListToReplace(listOf<msg::MailListResMsg>([](auto& message, int id) {
+                             message.add_mail()->set_id(id);
+                             message.add_all(id);
+                           }),
+                           [] { return keysOf(model<MailBoxModel>().allMails()); });
   EXPECT_EQ(heard.size(), 3);
 }
 
-// A server may tell of them in several lists, or long after the others.
-TEST_F(ReconnectTest, nobodyIsMissedBeforeTheLoginIsOver) {
-  const auto list =
-      listOf<msg::HeroListResMsg>([](auto& message, int id) { message.add_hero()->set_id(id); });
-  const auto known = [] { return keysOf(model<HeroModel>().getHeroList()); };
-  logIn();
-  handle(list({1, 2, 3}));
-  endLogin();
-  logIn();
-  for (const int id : {1, 3}) {
-    handle(list({id}));
-    EXPECT_THAT(known(), UnorderedElementsAre(1, 2, 3));
-  }
-  logIn();  // the line has broken once more
-  endLogin();
-  EXPECT_THAT(known(), UnorderedElementsAre(1, 2, 3)) << "no list has come";
-  handle(list({2, 3}));
-  EXPECT_THAT(known(), UnorderedElementsAre(2, 3));
+TEST_F(ReconnectTest, mailsThatFollowInAnotherListStay) {
+  msg::MailListResMsg mails;
+  for (const int id : {1, 2, 3}) mails.add_mail()->set_id(id);
+  handle(mails);
+  mails.mutable_mail()->DeleteSubrange(0, 2);
+  mails.set_whole(true);
+  for (const int id : {1, 3}) mails.add_all(id);
+  handle(mails);
+  EXPECT_THAT(keysOf(model<MailBoxModel>().allMails()), UnorderedElementsAre(1, 3));
 }
 
 TEST_F(ReconnectTest, heroesWhoAreGoneAreGone) {
-  expectFirstListToReplace(
+  expectWholeListToReplace(
       listOf<msg::HeroListResMsg>([](auto& message, int id) { message.add_hero()->set_id(id); }),
       [] { return keysOf(model<HeroModel>().getHeroList()); });
 }
 
 TEST_F(ReconnectTest, dismissedHeroesAreToldAnew) {
-  expectFirstListToReplace(
+  expectWholeListToReplace(
       listOf<msg::HeroHireResMsg>([](auto& message, int id) { message.add_absentheros(id); }),
       [] { return model<RecruitModel>().left; });
 }
 
 TEST_F(ReconnectTest, cartsThatAreGoneAreGone) {
   note<DeliveryClose>();
-  expectFirstListToReplace(
+  expectWholeListToReplace(
       listOf<msg::TransAllFoodResMsg>([](auto& message, int id) { message.add_translist()->set_userid(id); }),
       [] { return keysOf(model<DeliveryModel>().carts()); });
   EXPECT_EQ(heard.size(), 3);
 }
 
 TEST_F(ReconnectTest, activitiesThatAreOverAreOver) {
-  expectFirstListToReplace(
+  expectWholeListToReplace(
       listOf<msg::ActiveCsvResMsg>([](auto& message, int id) { message.add_csvactive()->set_activeid(id); }),
       [] { return keysOf(model<ExcitingActivityModel>().activeInfoHash); });
-  expectFirstListToReplace(listOf<msg::ActiveInfoResMsg>(
+  expectWholeListToReplace(listOf<msg::ActiveInfoResMsg>(
                                [](auto& message, int id) { message.add_activeinfo()->set_activeid(id); }),
                            [] { return keysOf(model<ExcitingActivityModel>().activeHash); });
 }
