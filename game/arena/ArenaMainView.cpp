@@ -142,10 +142,13 @@ class ArenaMainView : public View {
     anchor(con_down, Anchor::Bottom);
     con_top.add<ArenaTopView>();
     for (Node* layer : {&figures_, &names_}) layer->touchable(false);
-    on<EnterArena>([this](auto&) { hear(); });
-    on<BattleLeft>([](auto&) { lookAgain(); });
-    on<Ended<BattleRequest>>([](auto&) {
-      if (!model<FightModel>().isFight()) lookAgain();  // his rival may stand elsewhere by now
+    on<EnterArena>([this](auto&) {
+      isNew_ |= !arena_.refreshCD;
+      hear();
+    });
+    on<BattleLeft>([this](auto&) { comeBack(); });
+    on<Ended<BattleRequest>>([this](auto&) {
+      if (!model<FightModel>().isFight()) comeBack();  // his rival may stand elsewhere by now
     });
     arena_.isRefresh = false;
     build();
@@ -153,11 +156,14 @@ class ArenaMainView : public View {
 
  private:
   // Not every server tells by itself what has changed.
-  static void lookAgain() {
+  void comeBack() {
     if (!hasOurRules()) ask(ArenaState());
+    hear();
   }
 
+  // Others tell it before his fight begins, and he is to see first how that ends.
   void hear() {
+    if (model<FightModel>().isFight()) return;
     down_.refresh();
     const auto follow = [this] {
       arena_.isRefresh = false;
@@ -165,11 +171,12 @@ class ArenaMainView : public View {
     };
     if (arena_.isRefresh)
       alert(*this, lang("arena_8"), {.agreed = follow, .unanswered = follow});
-    else if (!arena_.refreshCD)
+    else if (isNew_)
       build();
   }
 
   void build() {
+    isNew_ = false;
     for (Node* layer : {&figures_, &names_, &touches_}) layer->removeChildren();
     const Point* spot = SPOTS;
     for (const auto& [rank, rival] : arena_.arenaHash)
@@ -233,6 +240,7 @@ class ArenaMainView : public View {
 
   ArenaModel& arena_ = model<ArenaModel>();
   ArenaDownView& down_ = con_down.add<ArenaDownView>();
+  bool isNew_ = false;  // who stands where
   Node &figures_ = add(), &names_ = add(), &touches_ = add();
 };
 

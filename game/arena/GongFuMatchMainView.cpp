@@ -164,7 +164,7 @@ class GongFuMatchMainView : public Node {
     Node& replay = *replay_;
     play(replay, fight(replay, std::move(*std::exchange(match_.bout, {}))));
     replay.onFrame([this, &replay] {
-      if (match_.isBoutOver() || match_.bout || model<FightModel>().isFight()) replay.remove();
+      if (match_.isBoutOver() || match_.bout || model<FightModel>().hasBegun()) replay.remove();
     });
     offerLineUp();
     co_await gone(replay);

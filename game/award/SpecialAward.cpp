@@ -93,10 +93,7 @@ const ModuleSpec specialAward = module<SpecialAwardPopup>(
     SPECIAL_AWARD, {.layouts = {"UISpecialAwardPopup"}, .again = Again::Next, .isNews = true});
 
 Sequence tellAfterBattle(SpecialAward award) {
-  while (model<FightModel>().isFight()) {
-    co_await untilClosed(BATTLE);
-    co_await pause(500ms);
-  }
+  co_await untilNoFight();
   open(SPECIAL_AWARD, std::move(award));
 }
 

@@ -25,11 +25,11 @@ constexpr int SEATS = 16;
 
 // "name,sex,level"; a stronghold is its id alone.
 struct OwnerText {
-  explicit OwnerText(std::string_view text) : parts(split(text, ',')) {
+  explicit OwnerText(std::string_view text) : parts(split(text, ',')), isPlayer(parts.size() > 1) {
     parts.resize(std::max<size_t>(3, parts.size()));
   }
-  bool isPlayer() const { return !parts[1].empty(); }
   std::vector<std::string_view> parts;
+  bool isPlayer;
 };
 
 template <class Part>
@@ -102,7 +102,7 @@ class FightReader {
   void readOwner(int camp, BattleResultVo& summary) const {
     const OwnerText owner(sideOf(camp) == 1 ? message_.mn() : message_.en());
     summary.aggressiveValue = Cell(half(split(message_.fv(), ','), sideOf(camp)));
-    if (camp == 1 || owner.isPlayer()) {
+    if (camp == 1 || owner.isPlayer) {
       summary.name = owner.parts[0];
       summary.sex = owner.parts[1];
       summary.level = Cell(owner.parts[2]);
@@ -167,7 +167,7 @@ class FightReader {
 bool isAttacked(const msg::OnceBattleRes& message) {
   const std::string& player = user().name;
   const OwnerText defender(message.en());
-  return defender.isPlayer() && defender.parts[0] == player && OwnerText(message.mn()).parts[0] != player;
+  return defender.isPlayer && defender.parts[0] == player && OwnerText(message.mn()).parts[0] != player;
 }
 
 // Key for key. What is missing is 0, empty or none.

@@ -61,10 +61,12 @@ bool bringsAward(int battleType, const Fight& fight) {
   return true;
 }
 
-// The answer to the report has told it, and of whoever has attacked him meanwhile.
+// The answer to the report has told it, and of whoever has attacked him meanwhile. Others' servers tell it
+// when he is back.
 Reward withRank(const Reward& reward, const std::string& rival) {
   const ArenaModel& arena = model<ArenaModel>();
-  const ArenaLogVo* fight = arena.lastChallengeOf(rival);
+  const bool isTold = hasOurRules() && !model<FightModel>().unanswered;
+  const ArenaLogVo* fight = isTold ? arena.lastChallengeOf(rival) : nullptr;
   if (!fight) return reward;
   RewardVo told = *reward;
   told.news = lang("arena_won", {{"rank", arena.myArenaVo.rank},
@@ -134,12 +136,14 @@ Sequence showBattleResult(const BattleResList& battle, bool isAbandon) {
   if (!isSettled) {
     const BattleEnd end{isAbandon ? Ask::GiveUpBattle : Ask::EndBattle, type, battle.place};
     const bool isAwaited = battle.isWon() && !isAbandon && bringsAward(type, battle.place);
-    if (isAwaited)
+    if (isAwaited) {
       co_await gone(play(mainView(), tell(end)));
-    else if (hasOurRules())
+      co_await pause(0ms);  // until then nobody has judged what it brings
+    } else if (hasOurRules()) {
       play(mainView(), tell(end));
-    else
+    } else {
       leaveNote(end.message());
+    }
   }
   Reward reward = pool.take(award);
   if (isAbandon && reward)

@@ -117,16 +117,7 @@ std::vector<std::string> picturesOf(const std::any&) {
   return pictures;
 }
 
-// What was won meanwhile is shown where the player comes back to, and is not the next fight's. The award of
-// that one may be there already.
-void leave() {
-  RewardPool& pool = model<RewardPool>();
-  while (const Reward reward = pool.take(RewardPool::BATTLE)) pool.keep(AwardShowType::Campaign, reward);
-  model<FightModel>().leave();
-  if (model<FightModel>().isFight()) return;
-  for (const int feature : {AwardShowType::Campaign, AwardShowType::Training, AwardShowType::GoldMine})
-    while (const Reward reward = pool.take(feature)) open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
-}
+void leave() { model<FightModel>().leave(); }
 
 Sequence tellUnseen(Node& end) {
   co_await showBattleResult(model<FightModel>().battleResList(), false);

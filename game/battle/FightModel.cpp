@@ -1,19 +1,33 @@
 #include "game/battle/FightModel.h"
 
 #include "engine/platform/Files.h"
+#include "game/award/RewardVo.h"
 #include "game/battle/BattleReader.h"
 #include "game/campaign/StorylinePointInfo.h"
 #include "game/player/UserModel.h"
+#include "game/ui/Closed.h"
 #include "game/ui/Modules.h"
+#include "proto/Awards.h"
 #include "proto/Battle.h"
 #include "proto/Strongholds.h"
 
 std::function<std::string()> untilBattleBegins(std::string question) {
-  return [question = std::move(question)] { return model<FightModel>().isFight() ? "" : question; };
+  return [question = std::move(question)] { return model<FightModel>().hasBegun() ? "" : question; };
+}
+
+FightModel::FightModel() {
+  on<Ended<BattleRequest>>([this](auto&) { handOut(); });  // nothing may have come of it
+}
+
+bool FightModel::isFight() const { return hasBegun() || waiting<BattleRequest>(); }
+
+const BattleResList& FightModel::battleResList() const {
+  static const BattleResList none;  // whoever tests can open the field without a fight
+  return fight_ ? *fight_ : none;
 }
 
 void FightModel::enter(BattleResList fight) {
-  if (isFight()) {
+  if (hasBegun()) {
     waiting_.push_back(std::move(fight));
   } else {
     begin(std::move(fight));
@@ -42,18 +56,39 @@ void FightModel::leave() {
   const BattleLeft left{fight_->battleType, fight_->isWon() && !isAbandon_, isAbandon_, fight_->isReport,
                         fight_->place.stronghold};
   fight_.reset();
-  model<InstanceModel>().result.reset();  // what is won from now on has nothing to do with it
+  model<InstanceModel>().result.reset();   // what is won from now on has nothing to do with it
+  RewardPool& pool = model<RewardPool>();  // nor has the next fight with what is left of this one
+  while (const Reward reward = pool.take(RewardPool::BATTLE)) pool.keep(AwardShowType::Campaign, reward);
   emit(left);
-  if (isFight() || waiting_.empty()) return;
-  BattleResList next = std::move(waiting_.front());
-  waiting_.pop_front();
-  begin(std::move(next));
+  if (!hasBegun() && !waiting_.empty()) {
+    BattleResList next = std::move(waiting_.front());
+    waiting_.pop_front();
+    begin(std::move(next));
+  }
+  handOut();
+}
+
+// What was won meanwhile, and no fight has shown, is his where he has come back to.
+void FightModel::handOut() const {
+  if (isFight()) return;
+  for (const int award :
+       {RewardPool::BATTLE, +AwardShowType::Campaign, +AwardShowType::Training, +AwardShowType::GoldMine,
+        +AwardShowType::Palace, +AwardShowType::BoardGame, +AwardShowType::WorldBoss})
+    while (const Reward reward = model<RewardPool>().take(award))
+      open(REWARD, inPanel(RewardPanelType::Ordinary, reward));
+}
+
+Sequence untilNoFight() {
+  while (model<FightModel>().isFight()) {
+    co_await untilClosed(BATTLE);
+    co_await pause(500ms);
+  }
 }
 
 bool FightModel::openResultBtn(bool isRefight) const {
   const int vip = user().vipLevel;
-  if (isRefight || fight_->isReport) return true;
-  switch (fight_->battleType) {
+  if (isRefight || battleResList().isReport) return true;
+  switch (battleResList().battleType) {
     case BattleType::Storyline:
     case BattleType::Training:
     case BattleType::Palace:
@@ -70,9 +105,9 @@ bool FightModel::openResultBtn(bool isRefight) const {
 }
 
 bool FightModel::openAbandonBtn(bool isRefight) const {
-  if (isRefight || fight_->isReport) return false;
-  return fight_->battleType == BattleType::Challenge ||
-         (fight_->battleType == BattleType::Merit && user().vipLevel < 1);
+  if (isRefight || battleResList().isReport) return false;
+  return battleResList().battleType == BattleType::Challenge ||
+         (battleResList().battleType == BattleType::Merit && user().vipLevel < 1);
 }
 
 BattleInfo battleInfo(const BattleResList& fight) {
@@ -88,7 +123,7 @@ std::string enemyName(const BattleResList& fight) {
 }
 
 void registerOnceBattle(const std::string& battleMapUrl) {
-  if (model<FightModel>().isFight()) return;
+  if (model<FightModel>().hasBegun()) return;
   const StorylinePointInfo* point = table<StorylinePointInfo>().find(FirstStronghold::Point);
   BattleResList fight = readFirstBattle(readFile("config/firstBattle.json").value_or(""));
   fight.place = {.type = BattleType::Storyline,

@@ -5,9 +5,11 @@
 #include <optional>
 #include <string>
 
+#include "engine/scene/Sequence.h"
 #include "game/battle/BattleVo.h"
 #include "game/campaign/InstanceModel.h"
 #include "game/core/Model.h"
+#include "game/net/Questions.h"
 
 struct BattleBegins {};  // and whatever lies there to ask for one goes
 std::function<std::string()> untilBattleBegins(std::string question);  // so does an alert() that follows this
@@ -24,12 +26,17 @@ struct BattleLeft {  // the player is back where he started it
 // The battle that is being shown. One at a time: the next waits until the scene of this one has closed.
 class FightModel : public Model {
  public:
+  FightModel();
+
   void enter(BattleResList fight);
   void over(bool isAbandon);  // the player has seen its end, or does not want to
   void leave();
 
-  bool isFight() const { return fight_.has_value(); }  // also while its scene still loads, or can't be shown
-  const BattleResList& battleResList() const { return *fight_; }
+  // From the tap that asks for it until he has left it. Whatever comes meanwhile may tell of its outcome, and
+  // waits.
+  bool isFight() const;
+  bool hasBegun() const { return fight_.has_value(); }  // also while its scene still loads, or can't be shown
+  const BattleResList& battleResList() const;
 
   // Whether these buttons are there from the start. A re-fight has nothing to lose.
   bool openResultBtn(bool isRefight) const;
@@ -39,11 +46,14 @@ class FightModel : public Model {
 
  private:
   void begin(BattleResList fight);
+  void handOut() const;
 
   std::optional<BattleResList> fight_;
   bool isAbandon_ = false;
   std::deque<BattleResList> waiting_;
 };
+
+Sequence untilNoFight();  // and a moment longer
 
 BattleInfo battleInfo(const BattleResList& fight);
 std::string enemyName(const BattleResList& fight);  // a stronghold's too

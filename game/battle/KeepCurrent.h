@@ -1,9 +1,7 @@
 #pragma once
 
-#include "engine/scene/Node.h"
+#include "engine/scene/Stage.h"
 #include "game/battle/FightModel.h"
-#include "game/ui/Closed.h"
-#include "game/ui/Modules.h"
 
 // Refreshes what a view shows whenever such news come, but tells nobody how his fight ends before he has seen
 // it:
@@ -12,11 +10,11 @@
 // comes up is over too.
 template <class... News, class Refresh>
 void keepCurrent(Node& view, Refresh refresh) {
-  const auto hear = [refresh](auto&) {
+  const auto hear = [refresh](auto&...) {
     if (!model<FightModel>().isFight()) refresh();
   };
   (view.on<News>(hear), ...);
-  view.on<ModuleClosed>([hear](const ModuleClosed& closed) {
-    if (closed.module == BATTLE.name) hear(closed);
-  });
+  view.on<Ended<BattleRequest>>(hear);
+  // When all others have heard that he is back: his next fight may begin at once.
+  view.on<BattleLeft>([&view, hear](auto&) { stage().steadyClock().after(view, 0ms, hear); });
 }

@@ -119,6 +119,16 @@ Sequence followWin(UserStorylineDataChange change) {
   if (!isFirst) emit(StorylinePointFinish{});
 }
 
+// After each fight some servers tell where the player stands: only a new place is won.
+void follow(const UserStorylineDataChange& change) {
+  const bool isWin =
+      change.oldMapId != progress().storylineMapId || change.oldPointId != progress().storylineNowPointId;
+  if (isWin)
+    play(mainView(), followWin(change));
+  else if (shows(change.oldMapId))
+    showProgress();
+}
+
 }  // namespace
 
 void showProgress() {
@@ -135,5 +145,5 @@ void showProgress() {
 
 void followWins() {
   model<KnownFunctions>();
-  mainView().on<UserStorylineDataChange>([](const auto& change) { play(mainView(), followWin(change)); });
+  mainView().on<UserStorylineDataChange>(follow);
 }

@@ -1,3 +1,4 @@
+#include "game/battle/FightModel.h"
 #include "game/campaign/ChallengeMapInfo.h"
 #include "game/campaign/ChallengeModel.h"
 #include "game/campaign/InstanceModel.h"
@@ -12,7 +13,7 @@ namespace {
 Sequence leadOnWithoutReward() {
   constexpr milliseconds A_MOMENT = 100ms;  // in which it would follow
   co_await pause(A_MOMENT);
-  co_await untilClosed(BATTLE);
+  co_await untilNoFight();
   co_await untilClosed(REWARD);
   model<InstanceModel>().applyNextNodes();
 }

@@ -13,6 +13,7 @@
 #include "game/net/Login.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
+#include "game/training/WorldBossModel.h"
 #include "game/ui/Alert.h"
 #include "game/ui/MainView.h"
 #include "game/ui/Modules.h"
@@ -75,7 +76,8 @@ void sendBattle(int battleType, const std::vector<int>& params, int64_t rival, c
       close(ZHENGFA);  // whoever stands there may be beaten
     if (how != Ending::Refused || isTold(how)) return;
     if (isBetweenPlayers(battleType)) return void(play(mainView(), tellRefusal()));
-    if (battleType == BattleType::WorldBoss && !isOpen(ZHENGFA)) return;  // his room has told why
+    // When the boss has been driven off, his room says so.
+    if (battleType == BattleType::WorldBoss && model<WorldBossModel>().bossNowHp <= 0) return;
     close(ZHENGFA);  // midnight has brought others, or somebody was quicker
     openSmallPanel(lang("battleRefused"));
   });

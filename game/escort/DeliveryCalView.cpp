@@ -203,7 +203,7 @@ class DeliveryCalView : public View {
     panel_.visible(false);
     open(ZHENGFA, FormationMode::ForEscort);
     co_await untilClosed(ZHENGFA);
-    panel_.visible(!model<FightModel>().isFight());
+    panel_.visible(!model<FightModel>().hasBegun());
   }
 
   void take(const HailFellowVo* partner) {

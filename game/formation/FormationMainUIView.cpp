@@ -493,7 +493,7 @@ class FormationUIView : public View {
   // ---- Into the battle
 
   void start() {
-    if (model<FightModel>().isFight()) return;
+    if (model<FightModel>().hasBegun()) return;
     const Fight& fight = FormationUIView::fight();
     if (fight.type == BattleType::BoardPoint || fight.type == BattleType::BoardRival) {
       save();

@@ -132,8 +132,7 @@ class XYYMainView : public Node {
  private:
   // Whoever walks, fights, gathers or has riddles to solve doesn't throw.
   bool isFree() const {
-    const bool fights = waiting<BattleRequest>() || model<FightModel>().isFight();
-    return !deed_ && !fights && game_.timeWait <= 0 && !game_.openAnswer();
+    return !deed_ && !model<FightModel>().isFight() && game_.timeWait <= 0 && !game_.openAnswer();
   }
   void begin(Sequence deed) { deed_ = play(*this, std::move(deed)); }
 

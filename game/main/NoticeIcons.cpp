@@ -4,7 +4,7 @@
 
 #include "engine/controls/Label.h"
 #include "engine/scene/Tween.h"
-#include "game/battle/FightModel.h"
+#include "game/battle/KeepCurrent.h"
 #include "game/core/Language.h"
 #include "game/escort/DeliveryModel.h"
 #include "game/escort/GoldOreModel.h"
@@ -62,10 +62,7 @@ NoticeIcons::NoticeIcons() : HBox(GAP) {
     dismissRead();
     announce(HOME_AGAIN);
   });
-  on<GoldOreBeiLueDuo>([this](auto&) {
-    if (!model<FightModel>().isFight()) announce(MINE_LOST);
-  });
-  on<BattleLeft>([this](auto&) { announce(MINE_LOST); });
+  keepCurrent<GoldOreBeiLueDuo>(*this, [this] { announce(MINE_LOST); });
   announce(ROBBED);
   announce(HOME_AGAIN);
   announce(MINE_LOST);

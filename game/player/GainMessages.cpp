@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/scene/Stage.h"
 #include "game/award/RewardVo.h"
 #include "game/battle/BattleResult.h"
 #include "game/battle/FightModel.h"
@@ -38,43 +39,43 @@ AwardInfo gainsOf(const msg::PropertiesResMsg& message) {
 // Whether it is shown at the end of the fight that he watches, or when he is back.
 int placeOfAward() { return model<FightModel>().unanswered ? AwardShowType::Campaign : RewardPool::BATTLE; }
 
-// A gain that is shown is the player's when he takes it.
-void show(const AwardInfo& gains) {
+// It is his when he takes it: at the end of the fight that has brought it, or in a panel when he is back.
+void show(const AwardInfo& gains, int place) {
+  RewardPool& pool = model<RewardPool>();
+  const bool isFight = model<FightModel>().isFight();
+  switch (isFight ? gains.showType : AwardShowType::Panel) {
+    case AwardShowType::Campaign:
+    case AwardShowType::Merit:
+    case AwardShowType::Challenge:
+      return pool.keep(place, battleReward(gains));
+    case AwardShowType::Training:
+    case AwardShowType::GoldMine:
+    case AwardShowType::Palace:
+    case AwardShowType::BoardGame:
+    case AwardShowType::WorldBoss:
+      return pool.keep(gains.showType, battleReward(gains));
+  }
+  const Reward reward = ordinaryReward(gains);
+  if (!reward->awardItemList.empty())
+    return isFight ? pool.keep(AwardShowType::Campaign, reward) : open(REWARD, reward);
+  model<UserModel>().updateData(gains);
+  if (user().anima >= UserVo::MAX_ANIMA) openSmallPanel(lang("award_fullAnima"));  // there was nothing else
+}
+
+void take(const AwardInfo& gains) {
   switch (gains.showType) {
     case AwardShowType::None:
     case AwardShowType::Sign:
       return model<UserModel>().updateData(gains);
-
-    case AwardShowType::Campaign:
-    case AwardShowType::Merit:
-    case AwardShowType::Challenge:
-      if (!model<FightModel>().isFight()) break;
-      return model<RewardPool>().keep(placeOfAward(), battleReward(gains));
-
     case AwardShowType::LeagueWheel:
-      if (!isOpen(BIG_DIAL)) return model<UserModel>().updateData(gains);
-      return model<RewardPool>().keep(gains.showType, battleReward(gains));
-
     case AwardShowType::TreasuryCards:
-      if (!isOpen(TREASURY_GAME)) return model<UserModel>().updateData(gains);
-      return model<RewardPool>().keep(gains.showType, battleReward(gains));
-
-    case AwardShowType::Training:
-    case AwardShowType::GoldMine:
-      if (!model<FightModel>().isFight()) break;
-      [[fallthrough]];
-    case AwardShowType::Palace:
-    case AwardShowType::BoardGame:
-    case AwardShowType::WorldBoss:
+      if (!isOpen(gains.showType == AwardShowType::LeagueWheel ? BIG_DIAL : TREASURY_GAME))
+        return model<UserModel>().updateData(gains);
       return model<RewardPool>().keep(gains.showType, battleReward(gains));
   }
-  const Reward reward = ordinaryReward(gains);
-  if (!reward->awardItemList.empty()) {
-    if (!model<FightModel>().isFight()) return open(REWARD, reward);
-    return model<RewardPool>().keep(AwardShowType::Campaign, reward);  // until he has left the battlefield
-  }
-  model<UserModel>().updateData(gains);
-  if (user().anima >= UserVo::MAX_ANIMA) openSmallPanel(lang("award_fullAnima"));  // there was nothing else
+  // When all that came along with it is known: the things that it names, or the fight.
+  stage().steadyClock().after(model<UserModel>(), 0ms,
+                              [gains, place = placeOfAward()] { show(gains, place); });
 }
 
 const Handles<msg::PropertiesResMsg> gains{[](const msg::PropertiesResMsg& message) {
@@ -89,7 +90,7 @@ const Handles<msg::PropertiesResMsg> gains{[](const msg::PropertiesResMsg& messa
     refreshBadge(GOLDORE);
     refreshBadge(MONEY_TREE);
   }
-  show(gainsOf(message));
+  take(gainsOf(message));
 }};
 
 // The server has taken note of a battle that brings nothing new. What one has brought that was reported

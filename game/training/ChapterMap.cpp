@@ -96,6 +96,7 @@ ChapterMap::ChapterMap(const std::string& picture, std::function<std::vector<Cha
   field_.position((Stage::BASE_WIDTH - FIELD.width) / 2, (Stage::BASE_HEIGHT - FIELD.height) / 2);
   anchor(field_, Anchor::Center);
   on<BattleLeft>([this](auto&) { refresh(); });
+  on<Ended<BattleRequest>>([this](auto&) { refresh(); });
   refresh();
 }
 

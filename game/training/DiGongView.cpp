@@ -183,7 +183,7 @@ class DiGongView : public View {
 
   // Whoever fights sees what it has led to when he is back.
   void refresh() {
-    if (waiting<BattleRequest>() || model<FightModel>().isFight()) return;
+    if (model<FightModel>().isFight()) return;
     for (Tiao* step : steps_) step->show(palace().passLevel);
     for (DiGongBox* box : boxes_) box->show(palace().canBoxState(box->floor()));
     btn_ksbutton.visible(palace().leaveTimes > 0);

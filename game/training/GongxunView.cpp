@@ -149,15 +149,8 @@ class GongxunBaseView : public View {
  public:
   GongxunBaseView() : View(UI_NAME) {
     on<BattleLeft>([this](auto& fight) { see(fight); });  // before the map asks who stands there
-    on<GongxunUpdate>([this](auto&) {
-      const bool isNews = told_ != field().pointInfos;  // a login tells what he sees already
-      if (!isNews || model<FightModel>().isFight()) return;
-      places_ = told_ = field().pointInfos;
-      map_->refresh();
-      if (!liningUp_) return;
-      close(ZHENGFA);  // midnight has brought others than he lines up against
-      openSmallPanel(lang("battleRefused"));
-    });
+    on<GongxunUpdate>([this](auto&) { follow(); });
+    on<Ended<BattleRequest>>([this](auto&) { follow(); });
     map_ = adopt(std::make_unique<ChapterMap>("GX_GongXunChangJiang.jpg", [this] { return points(); }), 0);
     con_1.add<GongxunUITopView>();
     anchor(con_1, Anchor::Top);
@@ -172,6 +165,16 @@ class GongxunBaseView : public View {
     if (!model<GuideModel>().isRunning(GuidActionId::FightForMerit)) return;
     if (const Node* aim = isFree() ? find("btn_gongxunbutton") : map_->nearest())
       openGuid(*this, *aim, lang(isFree() ? "guidgongxun1" : "guidgongxun2"), GuidActionId::FightForMerit);
+  }
+
+  void follow() {
+    const bool isNews = told_ != field().pointInfos;  // a login tells what he sees already
+    if (!isNews || model<FightModel>().isFight()) return;
+    places_ = told_ = field().pointInfos;
+    map_->refresh();
+    if (!liningUp_) return;
+    close(ZHENGFA);  // midnight has brought others than he lines up against
+    openSmallPanel(lang("battleRefused"));
   }
 
   // Whoever sends the next guards with the last win: first the player is to see what he has done. They stand

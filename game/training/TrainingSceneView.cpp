@@ -70,6 +70,7 @@ class TrainingSceneView : public Node {
     add<MiniMainUI>();
     add<TrainingSceneUIView>();
     on<UpdateLvs>([this](auto&) { follow(); });
+    on<Ended<BattleRequest>>([this](auto&) { follow(); });
     on<BattleLeft>([this](const BattleLeft& left) { comeBack(left); });
     on<ModuleClosed>([this](const ModuleClosed& closed) {
       if (closed.module == TRAINING_UI.name) showCurrent();

@@ -154,8 +154,8 @@ class WorldBossView : public View {
     keepCurrent<UserRes>(*this, [this] { refreshPlayer(); });
     keepCurrent<RankListRes>(*this, [this] { showRanking(); });
     on<TimeUpdate>([this](auto&) { refreshTimes(); });
-    on<BossHpRes>([this](auto&) {
-      if (isDown() && liningUp_ && !model<FightModel>().isFight()) turnBack();
+    keepCurrent<BossHpRes>(*this, [this] {
+      if (isDown() && liningUp_) turnBack();
     });
     // Whoever has only watched his own fight hears what the others have done.
     on<BattleLeft>([this](auto&) {

@@ -61,10 +61,7 @@ const ModuleSpec signAward =
     module<SignAwardPopup>(SIGN_AWARD, {.layouts = {"UISignAwardPopup"}, .isNews = true});
 
 Sequence tellAward() {
-  while (model<FightModel>().isFight()) {
-    co_await untilClosed(BATTLE);
-    co_await pause(500ms);
-  }
+  co_await untilNoFight();
   open(SIGN_AWARD);
 }
 

@@ -149,6 +149,8 @@ TEST_F(ArenaScreen, aChallengeNamesTheRankThatThePlayerSaw) {
   moved.set_isrefresh(1);
   moved.set_coin("85000");
   answer(moved);
+  pass(100ms);
+  EXPECT_FALSE(isAlertOpen()) << "a fight may have moved them that he has yet to see";
   server.say(frame(msg::ErrorResMsg()));
   ASSERT_TRUE(comes("lb_infomation"));
   EXPECT_EQ(textOf("lb_infomation"), "对手的名次已变化，已为您更换对手。");

@@ -3,6 +3,7 @@
 #include "game/award/RewardVo.h"
 #include "game/battle/BattleReader.h"
 #include "game/battle/FightModel.h"
+#include "game/battle/KeepCurrent.h"
 #include "game/player/UserModel.h"
 #include "tests/subjects/Playing.h"
 #include "tests/subjects/TenActions.h"
@@ -272,14 +273,29 @@ TEST_F(Battles, oneWaitsUntilTheOtherHasBeenLeft) {
     battle.mutable_list(0)->set_en(enemy);
     handle(battle);
   };
+  int refreshed = 0;
+  keepCurrent<UserBaseDataChange>(stage.root(), [&] { ++refreshed; });
   arrive("20002");
   arrive("20003");
   FightModel& fights = model<FightModel>();
   EXPECT_EQ(fights.battleResList().enemy.strongholdId, 20002);
   fights.leave();
+  stage.step();
   EXPECT_EQ(fights.battleResList().enemy.strongholdId, 20003);
+  EXPECT_EQ(refreshed, 0) << "that one is decided too";
   fights.leave();
+  stage.step();
   EXPECT_FALSE(fights.isFight());
+  EXPECT_EQ(refreshed, 1) << "whether a scene has shown it or not";
+}
+
+TEST_F(Battles, whoeverHasANameAndALevelIsAPlayer) {
+  std::string json = turned(TEN_ACTIONS);
+  json.replace(json.find("玄德,m,"), std::string("玄德,m,").size(), "玄德,,");
+  const BattleResList fight = readReport(json);
+  EXPECT_TRUE(fight.isDefence);
+  EXPECT_EQ(fight.mine.name, "玄德");
+  EXPECT_EQ(fight.enemy.name, "小乔");
 }
 
 TEST_F(Battles, whatIsWonLaterHasNothingToDoWithTheLastOne) {

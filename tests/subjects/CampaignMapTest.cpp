@@ -199,6 +199,17 @@ TEST_F(CampaignMap, aWinTellsItsStoriesAndOpensWhatComesNext) {
   EXPECT_TRUE(sees("btn_attack"));
 }
 
+// Some servers tell after each fight where the player stands.
+TEST_F(CampaignMap, whoeverStaysWhereHeIsHasWonNothing) {
+  stand(301, 20002, 20002);
+  openMap(301);
+  win(301, 20002, "");
+  stage.pass(2s);
+  EXPECT_FALSE(isOpen(STORY_DIALOGUE) || isOpen(HERO_EXTRACT));
+  EXPECT_THAT(user.userVo.openMainIconButtonIds, IsEmpty());
+  EXPECT_THAT(pointsThat(&InstancePointData::ifShowPop), ElementsAre(20002));
+}
+
 TEST_F(CampaignMap, whatAWinBringsComesBeforeItsStory) {
   stand(301, 20013, 20013);
   openMap(301);

@@ -1,4 +1,5 @@
 #include "game/award/RewardVo.h"
+#include "game/battle/FightModel.h"
 #include "game/item/ItemModel.h"
 #include "game/item/TalismanInfo.h"
 #include "game/item/TalismanQuestions.h"
@@ -87,6 +88,7 @@ TEST_F(ItemTest, whatIsGoneIsToldOnce) {
 TEST_F(ItemTest, someGainsWaitForTheEndOfTheBattle) {
   msg::ItemInfoResMsg won = item(SWORD, ItemType::Weapon, 5);
   won.set_source(ItemSource::AfterBattle);
+  model<FightModel>().enter({});
   handle(won);
   const Reward reward = model<RewardPool>().take(AwardShowType::Campaign);
   ASSERT_TRUE(reward);

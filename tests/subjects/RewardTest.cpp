@@ -1,6 +1,7 @@
 #include "game/award/AwardItemInfo.h"
 #include "game/award/AwardModel.h"
 #include "game/award/RewardVo.h"
+#include "game/battle/FightModel.h"
 #include "game/hero/HeroMaterialInfo.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Modules.h"
@@ -14,10 +15,21 @@ namespace {
 
 class RewardTest : public Playing {
  protected:
-  RewardTest() { user.coin = 1000; }
+  RewardTest() {
+    readFilesFrom({PROJECT_ROOT "/build/art", PROJECT_ROOT "/assets"});  // their panels open
+    user.coin = 1000;
+  }
 
   UserVo& user = model<UserModel>().userVo;
 
+  // It may close in the same step, since its pictures are missing here.
+  bool opensPanel(const msg::PropertiesResMsg& gain) {
+    bool opens = false;
+    handle(gain);
+    stage.steadyClock().after(stage.root(), 0ms, [&] { opens = isOpen(REWARD); });
+    stage.step();
+    return opens;
+  }
   static AwardInfo coins(int amount) {
     AwardInfo award;
     award.coin = amount;
@@ -44,11 +56,13 @@ TEST_F(RewardTest, thatANewLoginHasToldIsNotAddedAgain) {
   EXPECT_EQ(user.coin, 1500);
 }
 
-TEST_F(RewardTest, waitsForItsOwnFeature) {
+TEST_F(RewardTest, waitsForTheEndOfAFightOfItsKind) {
+  model<FightModel>().enter({});
   msg::PropertiesResMsg gain;
   gain.set_coin(500);
   gain.set_type(AwardShowType::BoardGame);
   handle(gain);
+  stage.step();
   RewardPool& pool = model<RewardPool>();
   EXPECT_EQ(user.coin, 1000);
   EXPECT_EQ(pool.take(AwardShowType::WorldBoss), nullptr);
@@ -58,16 +72,30 @@ TEST_F(RewardTest, waitsForItsOwnFeature) {
   EXPECT_FALSE(pool.isReward(AwardShowType::BoardGame));
 }
 
+// What no fight has shown by then is his all the same, and none of the next.
+TEST_F(RewardTest, isHandedOutAtTheLatestWhenHeLeavesTheField) {
+  msg::PropertiesResMsg gain;
+  gain.set_coin(500);
+  gain.set_type(AwardShowType::Palace);
+  model<FightModel>().enter({});
+  handle(gain);
+  stage.step();
+  EXPECT_FALSE(isOpen(REWARD));
+  model<FightModel>().leave();
+  EXPECT_TRUE(isOpen(REWARD));
+  close(REWARD);
+  EXPECT_TRUE(opensPanel(gain)) << "it comes when he is back";
+  EXPECT_FALSE(model<RewardPool>().isReward(AwardShowType::Palace));
+}
+
 // What finds no room is not even told.
 TEST_F(RewardTest, provisionsForAFullGranaryOpenNoEmptyPanel) {
   user.anima = UserVo::MAX_ANIMA;
   msg::PropertiesResMsg gain;
   gain.set_type(AwardShowType::Panel);
-  handle(gain);
-  EXPECT_FALSE(isOpen(REWARD));
+  EXPECT_FALSE(opensPanel(gain));
   gain.set_coin(500);
-  handle(gain);
-  EXPECT_TRUE(isOpen(REWARD));
+  EXPECT_TRUE(opensPanel(gain));
 }
 
 TEST_F(RewardTest, showsAmountsBeforeItemsAndNoCosts) {
@@ -119,10 +147,10 @@ TEST_F(RewardTest, gemFragmentsAndEssenceHaveTwoNames) {
 TEST_F(RewardTest, giftListsSkipWhatTheyCannotRead) {
   AwardModel& awards = model<AwardModel>();
   awards.setJsonAwardList(1, {R"({"id":7,"coin":0,"exp":"25","testVipLevel":3,"testVipExpired":1})", "{"});
-  const auto amounts = awards.getJsonAward(1, 7);
+  const auto amounts = awards.getJsonAward(1, 7).amounts;
   ASSERT_EQ(amounts.size(), 2);
   EXPECT_EQ(amounts[0].name, lang("e_active_diaochan11"));
   EXPECT_EQ(amounts[0].amount, 25);
   EXPECT_THAT(amounts[1].name, StartsWith("VIP3"));
-  EXPECT_THAT(awards.getJsonAward(1, 8), IsEmpty());
+  EXPECT_THAT(awards.getJsonAward(1, 8).amounts, IsEmpty());
 }
