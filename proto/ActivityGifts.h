@@ -15,6 +15,11 @@ inline constexpr int GOLD = 168;
 inline constexpr auto ROW = "20131007luckybag";
 }  // namespace LuckyBag
 
+// Activity::Online: provisions, with the first award of a day, and as many more with each that follows.
+namespace OnlineAward {
+inline constexpr int ANIMA = 20;
+}
+
 // Activity::GiftCode: its state, and how long a code can be.
 namespace GiftCode {
 enum { Refused = 0, Open = 1, Over = 2 };

@@ -6,6 +6,7 @@
 #include "game/activity/SemActivityHelp.h"
 #include "game/award/AwardStep.h"
 #include "game/award/ItemIcon.h"
+#include "game/award/TakeWithRoom.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/core/Split.h"
@@ -19,6 +20,7 @@
 #include "game/ui/NumberHelp.h"
 #include "game/ui/ToolTip.h"
 #include "proto/Ask.h"
+#include "proto/Awards.h"
 #include "proto/Items.h"
 #include "proto/welfare.pb.h"
 
@@ -160,20 +162,26 @@ class SemActivityAwardView : public View {
   void show(const SemActivityVo& activity, size_t row) {
     constexpr float LEFT = -10, FIRST = 24, PITCH = 48;
     if (rows_[row]) rows_[row]->remove();
-    rows_[row] = &add<SemActivityAwardItemView>(activity.awardList[row],
-                                                taking(activity.activityId, static_cast<int>(row)));
+    rows_[row] = &add<SemActivityAwardItemView>(activity.awardList[row], taking(activity, row));
     rows_[row]->position(LEFT, FIRST + PITCH * static_cast<float>(row));
   }
 
  private:
   // Nothing, where the message can't carry the activity's number.
-  static std::function<void()> taking(int64_t activity, int row) {
-    if (!std::in_range<int>(activity)) return {};
-    return [claim = TakeNewActivityAward{static_cast<int>(activity), row}] {
-      ask(mainView(), claim, [](Ending how) {
-        if (how == Ending::Refused && !isTold(how)) alert(mainView(), lang("semActivity_isOver"));
-      });
-    };
+  static std::function<void()> taking(const SemActivityVo& activity, size_t row) {
+    if (!std::in_range<int>(activity.activityId)) return {};
+    std::vector<ItemShowVo> provisions;
+    for (const auto& award : activity.awardList[row].awardInfos)
+      if (!award.itemId && static_cast<Icon>(award.type) == Icon::Anima)
+        provisions.push_back(EasyGet::getAward(AwardKind::Anima, award.count));
+    const TakeNewActivityAward claim{static_cast<int>(activity.activityId), static_cast<int>(row)};
+    return [provisions, claim] { takeWithRoom(mainView(), provisions, [claim] { take(claim); }); };
+  }
+
+  static void take(const TakeNewActivityAward& claim) {
+    ask(mainView(), claim, [](Ending how) {
+      if (how == Ending::Refused && !isTold(how)) alert(mainView(), lang("semActivity_isOver"));
+    });
   }
 
   std::vector<Node*> rows_;

@@ -69,8 +69,8 @@ std::vector<GiftLine> AwardModel::getJsonAwardList(int list) const {
   return lines == lists.end() ? std::vector<GiftLine>{} : lines->second;
 }
 
-std::vector<GiftLine::Amount> AwardModel::getJsonAward(int list, int id) const {
+GiftLine AwardModel::getJsonAward(int list, int id) const {
   for (const GiftLine& line : getJsonAwardList(list))
-    if (line.id == id) return line.amounts;
+    if (line.id == id) return line;
   return {};
 }

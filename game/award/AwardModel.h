@@ -31,7 +31,7 @@ class AwardModel : public Model {
   // Gifts as JSON texts, one object each. List 1 is for gold, 2 for privileges.
   void setJsonAwardList(int list, const std::vector<std::string>& gifts);
   std::vector<GiftLine> getJsonAwardList(int list) const;
-  std::vector<GiftLine::Amount> getJsonAward(int list, int id) const;
+  GiftLine getJsonAward(int list, int id) const;  // empty: it isn't there
 
  private:
   std::map<int, std::vector<int>> received;

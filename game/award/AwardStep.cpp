@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/award/ItemIcon.h"
+#include "game/award/TakeWithRoom.h"
 #include "game/core/Format.h"
 #include "game/ui/Parts.h"
 #include "game/ui/Tips.h"
@@ -19,7 +20,7 @@ AwardStepRow::AwardStepRow(std::string_view layout)
     : View(layout), btn_gold_(dynamic_cast<Button*>(find("btn_gold"))) {
   // The step may have been taken while the finger was down.
   btn_lqbutton.onTap([this] {
-    if (take_) take_();
+    if (take_) takeWithRoom(*this, awards_, take_);
   });
   if (btn_gold_)
     btn_gold_->onTap([this] {
@@ -30,6 +31,7 @@ AwardStepRow::AwardStepRow(std::string_view layout)
 
 void AwardStepRow::show(const AwardStep& step) {
   take_ = step.take;
+  awards_ = step.awards;
   lb_task.markup(step.task);
   lb_word.markup(step.word);
   btn_lqbutton.visible(bool(take_));

@@ -49,6 +49,7 @@ class AwardStepRow : public View {
   void showShortcut(const AwardStep::Shortcut& shortcut);
 
   std::function<void()> take_, buy_;
+  std::vector<ItemShowVo> awards_;
   Button* const btn_gold_;  // null: the layout has none
 };
 

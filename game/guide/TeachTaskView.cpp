@@ -1,8 +1,7 @@
-#include <algorithm>
-
 #include "engine/controls/List.h"
 #include "game/award/AwardList.h"
 #include "game/award/FloatingGains.h"
+#include "game/award/TakeWithRoom.h"
 #include "game/core/Language.h"
 #include "game/guide/GuidInfo.h"
 #include "game/guide/GuideModel.h"
@@ -73,10 +72,11 @@ class TeachTaskView : public View {
       if (row != tasks_.NONE) showChosen();
     });
     btn_lqjlhbutton.onTap([this] {
-      hasTaken_ = true;
-      // This panel may close with the answer.
-      ask(mainView(), TakeGuideAward{chosen().questId}, [award = infoOf(chosen()).awardId](Ending how) {
-        if (how == Ending::Answered) floatGains(getAwardList(award));
+      const std::vector<ItemShowVo> award = getAwardList(infoOf(chosen()).awardId);
+      takeWithRoom(*this, award, [award, task = chosen().questId] {
+        ask(mainView(), TakeGuideAward{task}, [award](Ending how) {  // this panel may close with the answer
+          if (how == Ending::Answered) floatGains(award);
+        });
       });
     });
     btn_qwzwbutton.onTap([] { close(TEACH_TASK); });
@@ -87,8 +87,7 @@ class TeachTaskView : public View {
  private:
   void refresh() {
     std::vector<GuidVo> tasks = model<GuideModel>().getAwardGuid();
-    // Whoever has taken his rewards wants to get on.
-    if (tasks.empty() || (hasTaken_ && std::ranges::none_of(tasks, isDone))) return close(TEACH_TASK);
+    if (tasks.empty()) return close(TEACH_TASK);
     tasks_.data(std::move(tasks));
     tasks_.select(0);
   }
@@ -105,7 +104,6 @@ class TeachTaskView : public View {
     btn_qwzwbutton.visible(!isDone(chosen()));
   }
 
-  bool hasTaken_ = false;
   List<TeachTaskItemView, GuidVo>& tasks_ = add<List<TeachTaskItemView, GuidVo>>();
 };
 

@@ -5,6 +5,7 @@
 #include "engine/Unicode.h"
 #include "engine/controls/List.h"
 #include "game/award/ItemIcon.h"
+#include "game/award/TakeWithRoom.h"
 #include "game/core/Cell.h"
 #include "game/core/Format.h"
 #include "game/core/Json.h"
@@ -83,10 +84,11 @@ class MailAwardItem : public Node {
 };
 
 // Whether he reads that a bag is full.
-bool hasNoRoom(const std::vector<int>& kinds) {
-  const auto full = std::ranges::find_if(kinds, fullBagText);
-  if (full != kinds.end()) alert(mainView(), lang(fullBagText(*full)));
-  return full != kinds.end();
+bool hasNoRoom(const std::vector<ItemShowVo>& awards) {
+  const auto full = std::ranges::find_if(
+      awards, [](const ItemShowVo& award) { return award.itemType && fullBagText(award.itemType); });
+  if (full != awards.end()) alert(mainView(), lang(fullBagText(full->itemType)));
+  return full != awards.end();
 }
 
 class MailBoxAccessoryView : public View {
@@ -105,9 +107,9 @@ class MailBoxAccessoryView : public View {
     if (attachment.is_object())
       for (const auto& [key, thing] : attachment.items()) {
         const int kind = Cell(key);
-        const ItemShowVo award = shownAs(kind, Cell(textIn(thing, "id")), numberIn(thing, "num"));
-        if (award.itemType) things_.push_back(award.itemType);
-        add<MailAwardItem>(kind, award).position(FIRST.x + STEP * static_cast<float>(slots_++), FIRST.y);
+        const float place = static_cast<float>(awards_.size());
+        awards_.push_back(shownAs(kind, Cell(textIn(thing, "id")), numberIn(thing, "num")));
+        add<MailAwardItem>(kind, awards_.back()).position(FIRST.x + STEP * place, FIRST.y);
       }
     const bool isThere = !mail.attachment.empty(), waits = isThere && !mail.isTaken;
     showIf(isThere, {&img_xibiank, &lb_accessory});
@@ -123,14 +125,15 @@ class MailBoxAccessoryView : public View {
  private:
   // What another letter has just brought may have taken the last place.
   void claim(int64_t mail) {
-    if (hasNoRoom(things_)) return;
-    ask(mainView(), MailWish{MailAction::TakeAttachment, mail}, [things = things_](Ending how) {
-      if (how == Ending::Refused) hasNoRoom(things);
+    if (hasNoRoom(awards_)) return;
+    takeWithRoom(*this, awards_, [mail, awards = awards_] {
+      ask(mainView(), MailWish{MailAction::TakeAttachment, mail}, [awards](Ending how) {
+        if (how == Ending::Refused) hasNoRoom(awards);
+      });
     });
   }
 
-  std::vector<int> things_;  // their kinds
-  int slots_ = 0;
+  std::vector<ItemShowVo> awards_;
 };
 
 // ---- The letters
@@ -200,8 +203,10 @@ class MailBoxEditView : public View {
 
  public:
   MailBoxEditView() : View(UI_NAME) {
+    constexpr Size LEAST{468, 68};  // a layout needn't say how much room a letter has
+    lb_content.width(std::max(lb_content.width(), LEAST.width));
     paper_.position(lb_content.x(), lb_content.y());
-    paper_.size(lb_content.size());
+    paper_.size(lb_content.width(), std::max(lb_content.height(), LEAST.height));
     paper_.thinBar();
     lb_content.wrap();
     lb_content.height(0);  // as high as the letter is long

@@ -2,6 +2,7 @@
 
 #include "engine/controls/Scroller.h"
 #include "game/award/ItemIcon.h"
+#include "game/award/TakeWithRoom.h"
 #include "game/net/Questions.h"
 #include "game/ui/FitInto.h"
 #include "game/ui/ModuleSpec.h"
@@ -42,16 +43,20 @@ class BackGiftView : public View {
     lb_content.position(lb_content.x() - paper_.x(), lb_content.y() - paper_.y());
     lb_content.moveTo(paper_.content());
     paper_.thinBar();
-    show(gift.awards);
+    std::vector<ItemShowVo> awards;
+    for (const auto& [type, count] : gift.awards) awards.push_back(EasyGet::getAward(type, count));
+    show(awards);
     btn_get.visible(!gift.isclose);
-    btn_get.onTap([id = gift.compenId] { ask(TakeCompensation{id}); });
+    btn_get.onTap([this, awards, id = gift.compenId] {
+      takeWithRoom(*this, awards, [id] { ask(TakeCompensation{id}); });
+    });
     btn_guanbibutton.onTap([this] { remove(); });
     on<BackGiftUpdate>([this](auto&) { remove(); });
   }
 
  private:
   // In the middle, below the words.
-  void show(const std::vector<BackGiftVo::Award>& awards) {
+  void show(const std::vector<ItemShowVo>& awards) {
     constexpr int PLACES = 4;
     constexpr float FRAME = 71, STEP = 101, ICON = 58;
     const int count = std::min(static_cast<int>(awards.size()), PLACES);
@@ -65,11 +70,11 @@ class BackGiftView : public View {
       showIf(i < count, {&frame, &icon, &words});
       if (i >= count) continue;
       for (Node* part : {&frame, &icon, static_cast<Node*>(&words)}) part->moveTo(paper_.content());
-      const ItemShowVo item = EasyGet::getAward(awards[static_cast<size_t>(i)].type);
+      const ItemShowVo& item = awards[static_cast<size_t>(i)];
       frame.position(x, y);
       icon.adopt(makeIcon(item, {ICON, ICON}));
       icon.position(x + (FRAME - ICON) / 2, y + (FRAME - ICON) / 2);
-      words.text(item.name + "x" + std::to_string(awards[static_cast<size_t>(i)].count));
+      words.text(item.name + "x" + std::to_string(item.number));
       words.outline();
       words.position(x - 15, y + FRAME + 2);
     }

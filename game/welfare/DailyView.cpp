@@ -5,6 +5,7 @@
 #include "game/arena/GongFuMatchModel.h"
 #include "game/award/ItemIcon.h"
 #include "game/award/RewardVo.h"
+#include "game/award/TakeWithRoom.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/main/MainButtons.h"
@@ -35,6 +36,11 @@ struct TakeDailyAward {
         told.quests(), [this](const auto& quest) { return quest.questid() == questId && quest.isfinish(); });
   }
 };
+
+std::vector<ItemShowVo> awardOf(int quest) {
+  const DailyQuestInfo* info = table<DailyQuestInfo>().find(quest);
+  return getAwardList(info ? info->award : 0);
+}
 
 // Some servers only say that the chest is open. What was in it is his all the same.
 void takeUntold(int quest) {
@@ -150,7 +156,8 @@ class DailyActionView : public View {
     lb_text.text(info ? info->action : "");
     lb_text1.text(std::to_string(done.nowCount) + "/" + std::to_string(done.needCount));
     const bool isDone = done.nowCount == done.needCount;
-    const bool isOpen = placeOf(action).empty() || isRoomOpen(placeOf(action));
+    // Other servers ask for nothing that he can't do.
+    const bool isOpen = placeOf(action).empty() || isRoomOpen(placeOf(action)) || !hasOurRules();
     lb_text2.visible(isDone);
     lb_text3.visible(!isDone && !isOpen);
     btn_canyu1button.visible(!isDone && isOpen);
@@ -193,7 +200,9 @@ class DailyView : public View {
     actions_.arrange(column({.gap = 4}));
     actions_.thinBar();
     img_lingqubx.onTouch([this](const Touch& touch) {
-      if (touch.phase == Phase::Began) takeAward();
+      if (touch.phase != Phase::Began) return;
+      if (!img_lingqu.visible()) return takeAward(shown());  // it is shut, and says so
+      takeWithRoom(*this, awardOf(shown()), [this, quest = shown()] { takeAward(quest); });
     });
     model<DailyModel>().nowQuestId = questToShow();
     refresh();
@@ -249,8 +258,7 @@ class DailyView : public View {
   void showAward(const DailyQuestVo& quest) {
     con_3.removeChildren();
     con_words.removeChildren();
-    const DailyQuestInfo* info = table<DailyQuestInfo>().find(quest.id);
-    const std::vector<ItemShowVo> awards = getAwardList(info ? info->award : 0);
+    const std::vector<ItemShowVo> awards = awardOf(quest.id);
     btn_djkuang2button.visible(!awards.empty());
     lb_text.visible(!awards.empty());
     if (awards.empty()) return;
@@ -263,11 +271,11 @@ class DailyView : public View {
     name.x((con_words.width() - name.width()) / 2);
   }
 
-  void takeAward() {
-    ask(*this, TakeDailyAward{shown()}, [this, quest = shown()](Ending how) {
+  void takeAward(int quest) {
+    ask(*this, TakeDailyAward{quest}, [this, quest](Ending how) {
       if (how == Ending::Refused && quest == shown()) sayThatItIsShut();
     });
-    takeUntold(shown());
+    takeUntold(quest);
   }
 
   void sayThatItIsShut() {

@@ -6,6 +6,7 @@
 #include "engine/controls/TextInput.h"
 #include "game/award/AwardModel.h"
 #include "game/award/TakeGift.h"
+#include "game/award/TakeWithRoom.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
 #include "game/economy/ItemBuyPopup.h"
@@ -108,8 +109,13 @@ class GiftCard : public View {
     contents_.size(con_1.size());
     contents_.thinBar();
     btn_goumaibutton.onTap([this] { buy(); });
-    btn_duihlbutton.onTap([this] { popUp<PrivilegeAwardCDKView>(gift_.id); });
-    btn_ljlqabutton.onTap([this] { ask(TakePrivilegeGift{gift_.id, std::to_string(gift_.cdk)}); });
+    btn_duihlbutton.onTap([this] {
+      takeWithRoom(*this, {provisions()}, [id = gift_.id] { popUp<PrivilegeAwardCDKView>(id); });
+    });
+    btn_ljlqabutton.onTap([this] {
+      takeWithRoom(*this, {provisions()},
+                   [wish = TakePrivilegeGift{gift_.id, std::to_string(gift_.cdk)}] { ask(wish); });
+    });
     on<UserBaseDataChange>([this](auto&) { showPrice(); });
   }
 
@@ -157,9 +163,10 @@ class GiftCard : public View {
     contents_.scrollTo({});
   }
 
+  ItemShowVo provisions() const { return EasyGet::getAward(AwardKind::Anima, gift_.anima); }
+
   void buy() {
-    if (const char* full = fullBagFor({.id = AwardKind::Anima, .number = gift_.anima}))
-      return alert(*this, lang(full));
+    if (const char* full = fullBagFor(provisions())) return alert(*this, lang(full));
     spendGold(*this, {ASKED_ALWAYS, gift_.gold}, lang("gold_con_award_1", {{"name", gift_.title}}),
               TakeGift{GiftType::ForGold, {gift_.id}});
   }
@@ -190,8 +197,11 @@ class GiftCards : public UIPanelBase {
 };
 
 class GoldCoinAwardMainView : public GiftCards {
+  static constexpr auto UI_NAME = "UIGoldCoinAwards";
+  ELEMENT(Node, img_hdliangk);  // the cards lie on this ground
+
  public:
-  GoldCoinAwardMainView() : GiftCards("UIGoldCoinAwards") {
+  GoldCoinAwardMainView() : GiftCards(UI_NAME) {
     refresh();
     on<GiftReceived>([this](auto&) { refresh(); });
     on<GoldCoinAwardData>([this](auto&) { refresh(); });
@@ -214,8 +224,11 @@ class GoldCoinAwardMainView : public GiftCards {
 };
 
 class PrivilegeAwardMainView : public GiftCards {
+  static constexpr auto UI_NAME = "UIPrivilegeAward";
+  ELEMENT(Node, img_hdliangk);  // likewise
+
  public:
-  PrivilegeAwardMainView() : GiftCards("UIPrivilegeAward") {
+  PrivilegeAwardMainView() : GiftCards(UI_NAME) {
     refresh();
     on<PrivilegeDataCom>([this](auto&) { refresh(); });
   }
@@ -224,12 +237,15 @@ class PrivilegeAwardMainView : public GiftCards {
   void refresh() {
     std::vector<Gift> gifts;
     for (const PrivilegeAwardVo& gift :
-         model<GiftModel>().privileges.value_or(std::vector<PrivilegeAwardVo>()))
+         model<GiftModel>().privileges.value_or(std::vector<PrivilegeAwardVo>())) {
+      const GiftLine contents = model<AwardModel>().getJsonAward(GiftList::Privileges, gift.id);
       gifts.push_back({.id = gift.id,
                        .title = gift.title,
                        .look = gift.type,
-                       .amounts = model<AwardModel>().getJsonAward(GiftList::Privileges, gift.id),
+                       .amounts = contents.amounts,
+                       .anima = contents.anima,
                        .cdk = gift.cdk});
+    }
     show(std::move(gifts));
   }
 };

@@ -2,13 +2,17 @@
 
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/activity/TakeActivityAward.h"
+#include "game/award/TakeWithRoom.h"
 #include "game/core/Bounded.h"
 #include "game/core/Language.h"
 #include "game/core/ServerTime.h"
 #include "game/ui/Badges.h"
+#include "game/ui/MainView.h"
 #include "game/ui/Parts.h"
 #include "game/welfare/OnLineModel.h"
 #include "proto/Activities.h"
+#include "proto/ActivityGifts.h"
+#include "proto/Awards.h"
 
 OnlineView::OnlineView() : words_(add<Label>("", TextStyle{.size = 14, .outline = 1})) {
   constexpr float WIDTH = 60;
@@ -42,5 +46,8 @@ void OnlineView::gainable() {
 
 void claimOnlineAward() {
   const OnLineModel& online = model<OnLineModel>();
-  if (online.isNextGainable()) ask(TakeActivityAward{Activity::Online, {online.getNowTimeReq()}});
+  if (!online.isNextGainable()) return;
+  const int anima = hasOurRules() ? OnlineAward::ANIMA * (online.nowLevel() + 1) : 0;  // others don't say
+  takeWithRoom(mainView(), {EasyGet::getAward(AwardKind::Anima, anima)},
+               [claim = TakeActivityAward{Activity::Online, {online.getNowTimeReq()}}] { ask(claim); });
 }

@@ -7,6 +7,7 @@
 #include "game/award/AwardModel.h"
 #include "game/award/ItemIcon.h"
 #include "game/award/TakeGift.h"
+#include "game/award/TakeWithRoom.h"
 #include "game/core/Cell.h"
 #include "game/core/Format.h"
 #include "game/core/Language.h"
@@ -104,7 +105,9 @@ class SevenDaysView : public UIPanelBase {
       days_.push_back(&con_1.add<LandingAwardItem>(day, occasion_.awardOf(day)));
       days_.back()->x(static_cast<float>(day - 1) * STEP);
     }
-    btn_lingqubutton.onTap([this] { occasion_.claim(*this); });
+    btn_lingqubutton.onTap([this] {
+      takeWithRoom(*this, occasion_.awardOf(occasion_.now().today), [this] { occasion_.claim(*this); });
+    });
     refresh();
     on<UpdateActivity>([this](auto&) { refresh(); });
     on<SevenDayAwardDataCom>([this](auto&) { refresh(); });

@@ -1,5 +1,6 @@
 #include <nlohmann/json.hpp>
 
+#include "proto/ActivityGifts.h"
 #include "server/activity/ActivityRow.h"
 
 using nlohmann::json;
@@ -15,7 +16,7 @@ std::vector<ActivityStep> minutesOnline(const Session& session) {
     steps.push_back({.number = number,
                      .claim = {minutes},
                      .isReached = session.player.today.online >= minutes * 60 - EARLY,
-                     .reward = {.purse = {.coin = 2000 * number, .anima = 20 * number}}});
+                     .reward = {.purse = {.coin = 2000 * number, .anima = OnlineAward::ANIMA * number}}});
   }
   return steps;
 }

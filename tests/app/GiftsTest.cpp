@@ -17,7 +17,7 @@ TEST_F(GiftsToldTest, nameAllThatTheyHold) {
   model<AwardModel>().setJsonAwardList(1, {giftTold(5, everything, "大礼包", 98)});
   std::vector<std::string> names;
   std::vector<int> amounts;
-  for (const auto& [name, amount] : model<AwardModel>().getJsonAward(1, 5)) {
+  for (const auto& [name, amount] : model<AwardModel>().getJsonAward(1, 5).amounts) {
     names.push_back(name);
     amounts.push_back(amount);
   }

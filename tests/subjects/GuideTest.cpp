@@ -92,6 +92,8 @@ TEST_F(Guide, offersTheFirstTaskThatRunsAndThenTheLastOneDone) {
   tapOn("btn_lqjlhbutton");
   EXPECT_THAT(sent(), ElementsAre("3 08 26 10 04")) << "once";
 
+  tell({{GuidActionId::FightInArena, 0}});
+  EXPECT_TRUE(sees("btn_qwzwbutton")) << "one still runs";
   tell({});
   EXPECT_FALSE(isOpen(TEACH_TASK));
   EXPECT_FALSE(find("btn_lingqujianglibutton"));

@@ -187,3 +187,17 @@ TEST_F(MailBox, aThingWaitsUntilItsBagHasRoom) {
   tapOn("btn_lqwjbutton");
   EXPECT_THAT(sent(), ElementsAre(wish(MailAction::TakeAttachment, 1)));
 }
+
+TEST_F(MailBox, provisionsWaitForRoomUnlessHeLetsThemGo) {
+  model<UserModel>().userVo.anima = UserVo::MAX_ANIMA - 299;
+  open({{1, FOOD}});
+  tapOn("btn_lqwjbutton");
+  EXPECT_EQ(question(), "粮仓只放得下299粮草，多出的会浪费。现在就领取吗？");
+  press("btn_quxiaobutton");
+  EXPECT_THAT(sent(), IsEmpty());
+  stage.pass(500ms);
+  tapOn("btn_lqwjbutton");
+  EXPECT_NE(question(), "");
+  press("btn_quedingbutton");
+  EXPECT_THAT(sent(), ElementsAre(wish(MailAction::TakeAttachment, 1)));
+}

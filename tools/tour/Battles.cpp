@@ -77,9 +77,10 @@ void searchFirstHero(Tour& tour) {
   tour.pass(500ms);
   tour.picture("022-first-award");
   tour.tap("btn_lqjlhbutton");
-  tour.waitFor("the map", [] { return !isOpen(TEACH_TASK); });
+  tour.waitFor("the next task", [] { return Tour::the("btn_qwzwbutton").shown(); });
   tour.pass(700ms);
   tour.picture("022-what-it-brings");
+  tour.tap("btn_qwzwbutton");
   tour.pass(1s);
 }
 

@@ -98,19 +98,13 @@ class Obedient {
   static constexpr int FINGER = 0;
 
   // Of what lies on top there is only one of these to choose.
-  static constexpr const char* LEADS_ON[] = {"btn_quedingbutton",
-                                             "btn_lqjlhbutton",
-                                             "btn_quding",
-                                             "lb_texing",
-                                             "btn_enter",
-                                             "btn_ljcz",
-                                             "btn_chakan",
-                                             "btn_jieguobutton",
-                                             "btn_kaishizdbutton",
-                                             "btn_attack",
-                                             "btn_ok",
-                                             "btn_chengzrwbutton",
-                                             "btn_lingqujianglibutton",
+  static constexpr const char* LEADS_ON[] = {"btn_quedingbutton",  "btn_lqjlhbutton",
+                                             "btn_qwzwbutton",     "btn_quding",
+                                             "lb_texing",          "btn_enter",
+                                             "btn_ljcz",           "btn_chakan",
+                                             "btn_jieguobutton",   "btn_kaishizdbutton",
+                                             "btn_attack",         "btn_ok",
+                                             "btn_chengzrwbutton", "btn_lingqujianglibutton",
                                              "btn_zhengzhan"};
 
   Tour& tour_;
