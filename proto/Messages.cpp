@@ -70,10 +70,11 @@ int idOf(const Message& message) {
   return known == numbers().ids.end() ? 0 : known->second;
 }
 
-void renumber(const std::map<std::string, int>& agreed) {
+void renumber(const std::multimap<std::string, int>& agreed) {
   Numbers now;
   for (const auto& [type, id] : ours().ids)
-    if (const auto other = agreed.find(type->name()); other != agreed.end()) now.add(other->second, type);
+    for (auto [other, end] = agreed.equal_range(type->name()); other != end; ++other)
+      now.add(other->second, type);
   for (const auto& [type, id] : ours().ids)
     if (!now.ids.contains(type) && !std::ranges::count(agreed | std::views::values, id)) now.add(id, type);
   numbers() = std::move(now);

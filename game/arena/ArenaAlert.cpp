@@ -46,7 +46,8 @@ class ArenaAlert : public View {
     // The ladder only knows how strong he was when he came.
     compareStrength(lb_AtkVauletxt, rival.atkValue, user().fightForce);
     compareStrength(lb_ArgValuetxt, rival.argValue, user().firstFightValue);
-    const bool wouldRise = rival.rank < model<ArenaModel>().myArenaVo.rank;
+    const int own = model<ArenaModel>().myArenaVo.rank;  // 0: the ladder leaves him out
+    const bool wouldRise = !own || rival.rank < own;
     lb_RankValuetxt.text(wouldRise ? awardOf(rival.rank) : lang("arena_noRise"));
     if (!wouldRise) lb_RankValuetxt.color(0xC0B090);
     on<BattleBegins>([this](auto&) { remove(); });
@@ -66,18 +67,13 @@ void offerEndOfPause(const Owner& scene) {
             lang("arena_consumeComfirm"), EndPause());
 }
 
-// Midnight brings new ones for nothing.
-int64_t priceOfChallenge() {
-  const bool hasSome = model<ArenaModel>().leaveTimes > 0;
-  return hasSome ? 0 : model<VipModel>().calcGoldCoin(VipFunc::BuyArenaAttempt).value_or(0);
-}
-
 void offerChallenge(const Owner& scene) {
   const VipModel& vip = model<VipModel>();
   const int left = vip.usesLeft(VipFunc::BuyArenaAttempt, &VipInfo::arenaBuyNum);
+  const auto hasNone = [] { return model<ArenaModel>().leaveTimes <= 0; };  // midnight brings new ones
   if (left > 0)
-    return spendGold(scene, {VipFunc::BuyArenaAttempt, priceOfChallenge},
-                     lang("arena_number1", {{"value", left}}), BuyChallenge());
+    return spendGold(scene, VipFunc::BuyArenaAttempt, lang("arena_number1", {{"value", left}}),
+                     BuyChallenge(), hasNone);
   const bool isForSale = left + vip.getVipFunc(VipFunc::BuyArenaAttempt) > 0;
   alert(scene, lang(isForSale ? "arena_number" : "arena_number2"));
 }

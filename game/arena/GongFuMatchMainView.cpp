@@ -139,9 +139,10 @@ class GongFuMatchMainView : public Node {
         co_await pause(500ms);
       show(makeRankPanel());
       co_await told([this] { return match_.bout || match_.isOver(); });
+      // To see where his last bout has brought him, or for that one to come: its round may be told first.
+      for (auto seen = 0ms; field_ && !match_.bout && seen < 5s; seen += 100ms) co_await pause(100ms);
+      co_await told([this] { return match_.bout || match_.rankAward; });
     } while (match_.bout);
-    if (field_) co_await pause(5s);  // to see where his last bout has brought him
-    co_await told([this] { return match_.rankAward.has_value(); });
     leaveField();
     show(makeOverPanel(*match_.rankAward));
   }
@@ -151,9 +152,12 @@ class GongFuMatchMainView : public Node {
     showIf(true, {&ground_, &topView_});
   }
 
-  // By the server, which may have been so before.
+  // By the server, which may have been so before. What it says at once counts as a whole.
   Sequence told(std::function<bool()> isSo) {
-    while (!isSo()) co_await heard<GongFuMatchTold>();
+    while (!isSo()) {
+      co_await heard<GongFuMatchTold>();
+      co_await pause(0ms);
+    }
   }
 
   // Until it is decided or its time is over. A report that the player opens meanwhile ends it too.

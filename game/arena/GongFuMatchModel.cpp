@@ -45,3 +45,10 @@ void GongFuMatchModel::clear() {
   rankAward.reset();
   bout.reset();
 }
+
+void GongFuMatchModel::beginAnew() {
+  clear();
+  isJoin = false;
+  round = 0;
+  emit(GongFuMatchOpened{});
+}

@@ -65,5 +65,6 @@ class GongFuMatchModel : public Model {
   std::optional<BattleResList> bout;
   bool isBoutOver() const;
 
-  void clear();  // when the player leaves, or the next one begins
+  void clear();      // when the player leaves
+  void beginAnew();  // with the next one
 };

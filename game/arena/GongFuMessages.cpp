@@ -32,8 +32,16 @@ GongFuMatchRankVo rankOf(const msg::TournamentRank& message) {
           .status = message.status()};
 }
 
-const Handles<msg::TournamentOrderResMsg> pairing{[](const msg::TournamentOrderResMsg& message) {
+// Any message may be the first to tell of the next one. Of the same one they may be a round apart: some mean
+// the last that was fought, some that which comes.
+GongFuMatchModel& tournamentOf(int round) {
   GongFuMatchModel& match = model<GongFuMatchModel>();
+  if (round < match.round - 1) match.beginAnew();
+  return match;
+}
+
+const Handles<msg::TournamentOrderResMsg> pairing{[](const msg::TournamentOrderResMsg& message) {
+  GongFuMatchModel& match = tournamentOf(message.round());
   match.isStopApply = true;
   match.nextRound = serverTime() + (upTo(MOST_TIME, message.nexttime()) / SECOND - 1) * SECOND;
 
@@ -47,7 +55,7 @@ const Handles<msg::TournamentOrderResMsg> pairing{[](const msg::TournamentOrderR
 }};
 
 const Handles<msg::TournamentRankResMsg> standings{[](const msg::TournamentRankResMsg& message) {
-  GongFuMatchModel& match = model<GongFuMatchModel>();
+  GongFuMatchModel& match = tournamentOf(message.round());
   match.round = message.round();
   match.rankHash.clear();
   for (const msg::TournamentRank& rank : message.list()) match.rankHash.put(rank.userid(), rankOf(rank));
@@ -56,12 +64,10 @@ const Handles<msg::TournamentRankResMsg> standings{[](const msg::TournamentRankR
 
 const Handles<msg::MyTournamentResMsg> own{[](const msg::MyTournamentResMsg& message) {
   constexpr int SIGNED_UP = 2;
-  GongFuMatchModel& match = model<GongFuMatchModel>();
+  GongFuMatchModel& match = tournamentOf(message.round());
   const bool wasIn = std::exchange(match.isJoin, message.isjoin() == SIGNED_UP);
-  const int lastRound = std::exchange(match.round, message.round());
-  // After a night without a line it may have begun already.
-  const bool isNext = match.round < lastRound || (wasIn && !match.isJoin);
-  if (isNext) match.clear();
+  if (wasIn && !match.isJoin) match.beginAnew();  // while he had no line
+  match.round = message.round();
   match.hearten = message.hearten();
   // An answer to the last cheer can be late.
   if (match.round > 0 || serverTime() < eventTime(EventTime::TournamentSignUpEnd))
@@ -74,7 +80,6 @@ const Handles<msg::MyTournamentResMsg> own{[](const msg::MyTournamentResMsg& mes
     if (fought) match.hasWon = fought == 1 ? std::optional(now.winNum > before.winNum) : std::nullopt;
   }
   emit(GongFuMatchTold{});
-  if (isNext) emit(GongFuMatchOpened{});
 }};
 
 const Handles<msg::TournamentAwardResMsg> result{[](const msg::TournamentAwardResMsg& message) {

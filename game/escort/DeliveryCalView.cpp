@@ -167,12 +167,13 @@ class DeliveryCalView : public View {
 
   void turn() {
     if (turning_) turning_->remove();
-    turning_ = play(*this, run(own().vehicleid - 1));
+    turning_ = play(*this, run());
     refreshButtons();
   }
 
-  // A light runs around the cards, ever more slowly, until it has found the one that was drawn.
-  Sequence run(int target) {
+  // A light runs around the cards, ever more slowly, until it has found the one that was drawn. Which one
+  // that is may be told while it runs.
+  Sequence run() {
     struct Pace {
       int least, spread;
     };
@@ -180,7 +181,7 @@ class DeliveryCalView : public View {
     constexpr size_t LAPS = 4;
     constexpr int ENOUGH = 50;
     size_t lap = 0;
-    for (int card = 0, way = 0; lap <= LAPS || card != target;) {
+    for (int card = 0, way = 0; lap <= LAPS || card != std::min(own().vehicleid, CARDS) - 1;) {
       if (way > ENOUGH) {
         cards_[static_cast<size_t>(card)]->seletect(false);
         card = (card + 1) % CARDS;
@@ -193,7 +194,7 @@ class DeliveryCalView : public View {
       co_await pause(0ms);
     }
     turning_ = {};
-    refreshButtons();
+    refresh();
   }
 
   // ---- Who goes along

@@ -1,6 +1,7 @@
 #include "game/escort/GoldOreModel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/core/Bounded.h"
 #include "game/core/Cell.h"
@@ -58,6 +59,12 @@ std::string robberiesOf() { return "goldMineRobberies" + user().name; }
 
 }  // namespace
 
+GoldOreModel::GoldOreModel() {
+  on<UserLoginDataOk>([this](auto&) {
+    for (const std::string& notice : std::exchange(early_, {})) addRobbery(notice);
+  });
+}
+
 void GoldOreModel::lookAt(int level) {
   selectedType = level;
   holes.clear();
@@ -68,6 +75,7 @@ std::vector<std::string> GoldOreModel::robberies() const {
 }
 
 void GoldOreModel::addRobbery(const std::string& notice) {
+  if (!model<UserModel>().logins) return early_.push_back(notice);
   auto all = robberies();
   all.push_back(notice);
   saveVar(robberiesOf(), all);

@@ -31,6 +31,8 @@ struct GoldOreVo {
 
 class GoldOreModel : public Model {
  public:
+  GoldOreModel();
+
   GoldOreBaseVo baseVo;
   int selectedType = -1;         // the level that is looked at
   std::vector<GoldOreVo> holes;  // there; none until the server has told
@@ -43,4 +45,7 @@ class GoldOreModel : public Model {
 
   int getSurplusNum() const;  // how often the player can still take one today
   bool canBuyAttempt() const;
+
+ private:
+  std::vector<std::string> early_;  // robberies that were told before the server has said who he is
 };

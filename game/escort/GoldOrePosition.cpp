@@ -1,5 +1,7 @@
 #include "game/escort/GoldOrePosition.h"
 
+#include <cmath>
+
 const std::array<std::vector<Point>, 7> GoldOrePosition::POINT = {{
     {{330, 92}},
     {{172, 54},
@@ -53,3 +55,19 @@ const std::array<std::vector<Point>, 7> GoldOrePosition::POINT = {{
     {{189, 61}, {410, 66}, {630, 72}, {72, 184}, {314, 218}, {552, 205}, {113, 308}, {566, 334}},
     {{358, 115}, {148, 210}, {560, 177}, {487, 331}},
 }};
+
+std::vector<Point> GoldOrePosition::of(int level, size_t count) {
+  const auto place = static_cast<size_t>(level - 1);
+  if (place >= POINT.size()) return {};
+  std::vector<Point> holes = POINT[place];
+  const bool haveOwnPlaces = count <= holes.size();
+  holes.resize(count);
+  if (haveOwnPlaces) return holes;
+  constexpr size_t ROWS = 3;
+  constexpr float LEFT = 10, TOP = 80, WIDTH = 660, PITCH = 120;
+  const size_t inRow = (count + ROWS - 1) / ROWS;
+  const float step = std::floor(WIDTH / static_cast<float>(inRow));
+  for (size_t i = 0; i < count; ++i)
+    holes[i] = {LEFT + step * static_cast<float>(i % inRow), TOP + PITCH * static_cast<float>(i / inRow)};
+  return holes;
+}

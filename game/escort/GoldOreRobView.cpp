@@ -59,10 +59,11 @@ class GoldOreRobView : public View {
     lb_qianbi.text(std::to_string(seen.allGold) + "/" + std::to_string(mine.maxCoin));
     lb_xiaoshiqianbi.text(isFree() ? 12 * mine.coinPerTime : hole.gold);
     if (isFree()) {
-      constexpr float DOWN = 14;  // it has two lines less
       hide({&lb_zl, &lb_cg, &lb_sb});
+      // It has two lines less. Where the captions aren't ours, they stay, and so does all else.
+      const float down = lb_zlr.y() == lb_name.y() ? 14 : 0;
       for (Node* part : std::initializer_list<Node*>{&lb_zlr, &lb_name, &img_ssjt, &lb_tongmeng})
-        part->y(part->y() + DOWN);
+        part->y(part->y() + down);
     } else {
       loss_ = shareOfHole(seen.allGold, mine.loseRate);
       lb_name.text(hole.name);

@@ -114,9 +114,9 @@ GoldOreView::GoldOreView(const GoldOreTitleView& looks) : looks_(looks) {
 
 void GoldOreView::setView(int level) {
   removeBox();
-  const auto place = static_cast<size_t>(level - 1);
-  if (place >= GoldOrePosition::POINT.size()) return;
-  for (const Point at : GoldOrePosition::POINT[place]) {
+  const GoldOreInfo* mine = table<GoldOreInfo>().find(level);
+  if (!mine) return;
+  for (const Point at : GoldOrePosition::of(level, static_cast<size_t>(std::max(0, mine->count)))) {
     auto& hole = add<KddsView>(looks_, level, static_cast<int>(list_.size()));
     hole.position(at.x, at.y);
     hole.index(0);  // what floats above those in front hides no name behind them

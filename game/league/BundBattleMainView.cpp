@@ -102,10 +102,8 @@ class BundBattleMainView : public MembersPanel {
     if (now == phase_) return;
     phase_ = now;
     if (phase_ != BundBattlePhase::Waiting) questions_.emplace(*this);
-    if (phase_ != BundBattlePhase::Battle) {  // the next one begins with nothing behind it
-      model<BundBattleModel>().clear();
-      seen_ = 0;
-    }
+    if (phase_ != BundBattlePhase::Battle) seen_ = 0;  // the next one begins with nothing behind it
+    model<BundBattleModel>().forgetOthers();
     ask(LookAtBundBattle());
     show(Field::Bare);
     refresh();
@@ -212,9 +210,9 @@ class BundBattleMainView : public MembersPanel {
   TimerText startTime_{lb_startTime}, nextRound_{lb_textTime};
 };
 
-// What was heard before may be of another evening, or of another league.
+// Not every server tells the rounds again to whoever looks: what was heard this evening counts.
 void enter(const Owner& opening, const std::any& none, const Continue& go, const GiveUp& giveUp) {
-  model<BundBattleModel>().clear();
+  model<BundBattleModel>().forgetOthers();
   answer<LookAtBundBattle>()(opening, none, go, giveUp);
 }
 

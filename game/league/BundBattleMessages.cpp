@@ -31,6 +31,7 @@ BundBattleFruitVo roundOf(const msg::LeagueRoundRes& message) {
 
 const Handles<msg::LeagueBattleResMsg> rounds{[](const msg::LeagueBattleResMsg& message) {
   BundBattleModel& battle = model<BundBattleModel>();
+  battle.forgetOthers();
   battle.nextTime = message.nexttime();
   const bool begins = message.result_size() && message.result(0).round() == 1;
   if (begins) battle.rounds.clear();

@@ -1,5 +1,6 @@
 #include "game/league/BundBattleModel.h"
 
+#include "engine/platform/Time.h"
 #include "game/core/ServerTime.h"
 #include "game/league/BundModel.h"
 #include "game/net/ServerClock.h"
@@ -25,6 +26,13 @@ std::vector<BundBattleDetailVo> BundBattleFruitVo::ownDuels() const {
     duels.push_back({.thName = rival, .isWin = duel.winner != rival, .reportId = duel.reportId});
   }
   return duels;
+}
+
+void BundBattleModel::forgetOthers() {
+  const std::pair own(localTime(serverTime()).day, model<BundModel>().myBund.leagueId);
+  if (std::exchange(whose_, own) == own) return;
+  rounds.clear();
+  nextTime = 0;
 }
 
 BundBattlePhase bundBattlePhase() {

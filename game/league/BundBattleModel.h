@@ -66,8 +66,8 @@ class BundBattleModel : public Model {
   std::vector<BundBattleKillVo> kills;
   int underway = 0;  // the round that the player is shown; nothing may tell him its end
 
-  void clear() {  // before the next battle
-    rounds.clear();
-    nextTime = 0;
-  }
+  void forgetOthers();  // the battles of other evenings and leagues
+
+ private:
+  std::pair<int, int> whose_;  // the day and the league of the rounds
 };

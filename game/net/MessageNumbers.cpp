@@ -11,7 +11,7 @@
 
 namespace {
 
-void read(const char* file, std::map<std::string, int>& agreed, std::set<int>& taken) {
+void read(const char* file, std::multimap<std::string, int>& agreed, std::set<int>& taken) {
   const std::string xml = readFile(file).value_or("");
   if (xml.empty()) return;
   pugi::xml_document document;
@@ -19,7 +19,7 @@ void read(const char* file, std::map<std::string, int>& agreed, std::set<int>& t
   for (pugi::xml_node row : document.child("messages").children("message")) {
     const int id = row.attribute("id").as_int();
     if (id && taken.insert(id).second)
-      agreed[row.attribute("name").value()] = id;
+      agreed.emplace(row.attribute("name").value(), id);
     else
       trace("重复添加消息映射类型：" + std::to_string(id));
   }
@@ -28,7 +28,7 @@ void read(const char* file, std::map<std::string, int>& agreed, std::set<int>& t
 }  // namespace
 
 void agreeOnNumbers() {
-  std::map<std::string, int> agreed;
+  std::multimap<std::string, int> agreed;
   std::set<int> taken;
   for (const char* file : {"config/messageClient.xml", "config/messageServer.xml"}) read(file, agreed, taken);
   if (!agreed.empty()) renumber(agreed);

@@ -26,7 +26,7 @@ void update(const msg::DailyQuest& message, std::set<int>& changed) {
   const bool gained = message.isfinish() != 0;
   const bool gainChanged = std::exchange(quest.awardGained, gained) != gained;
   if (gainChanged) refreshBadge(DAILY);
-  quest.actions.clear();
+  if (message.actions_size()) quest.actions.clear();  // some messages only tell of the award
   bool actionsChanged = false;
   for (const msg::DailyAction& action : message.actions()) {
     quest.actions.push_back(action.actionid());

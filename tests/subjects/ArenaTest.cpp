@@ -117,6 +117,31 @@ TEST_F(ArenaTest, thePlayersSideOfATournamentIsOnTheRight) {
   EXPECT_EQ(match.nextRound, 60'000) << "a second early, by a clock that nobody has set";
 }
 
+TEST_F(ArenaTest, theNextTournamentIsNoticedOnceWhateverTellsOfItFirst) {
+  GongFuMatchModel& match = model<GongFuMatchModel>();
+  msg::TournamentOrderResMsg pairing;
+  pairing.set_round(1);
+  msg::TournamentRankResMsg standings;
+  standings.set_round(1);
+  standings.add_list()->set_userid(5);
+  msg::MyTournamentResMsg own;
+  own.set_round(1);
+  note<GongFuMatchOpened>();
+  std::vector<const ::Message*> told = {&own, &pairing, &standings};
+  std::ranges::sort(told);
+  do {
+    match.isJoin = true;
+    match.round = GongFuMatchModel::totalRound;
+    match.rightHash.clear();
+    heard.clear();
+    for (const ::Message* each : told) handle(*each);
+    EXPECT_THAT(heard, SizeIs(1));
+    EXPECT_EQ(match.rightHash.size(), 1);
+    EXPECT_EQ(match.rankHash.size(), 1);
+    EXPECT_TRUE(match.isStopApply);
+  } while (std::ranges::next_permutation(told).found);
+}
+
 TEST_F(ArenaTest, theServerOpensAndClosesTheTournament) {
   msg::SystemActiveResMsg active;
   active.set_id(1);

@@ -353,6 +353,17 @@ TEST_F(GoldMineScreen, fiveAttemptsADayAreForSale) {
   EXPECT_EQ(textOf("lb_icon"), "7");
 }
 
+TEST_F(GoldMineScreen, aRobberyIsHisThatWasToldBeforeHisName) {
+  GoldOreModel& mines = model<GoldOreModel>();
+  model<UserModel>().logins = 0;
+  user.name = "";
+  mines.addRobbery("霸王夺走了您的矿洞！");
+  user.name = "子龙";
+  model<UserModel>().loginOk();
+  EXPECT_THAT(mines.robberies(), ElementsAre("霸王夺走了您的矿洞！"));
+  mines.dropRobbery();
+}
+
 TEST_F(GoldMineScreen, oneIconTellsOfAllRobberies) {
   open(HOME);
   ASSERT_TRUE(comes("btn_chat"));

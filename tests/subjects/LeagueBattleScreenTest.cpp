@@ -330,7 +330,7 @@ TEST_F(LeagueBattleScreen, whoComesLateSeesHowItStands) {
   const struct {
     msg::LeagueBattleResMsg rounds;
     const char* sees;
-  } cases[] = {{fought(1), "img_jinji"}, {fought(1, true), "img_baitu"}, {{}, ""}};
+  } cases[] = {{{}, ""}, {fought(1), "img_jinji"}, {fought(1, true), "img_baitu"}};
   setTime(EIGHT + MINUTE);
   for (const auto& [rounds, seen] : cases) {
     enter(state(LeagueBattleState::NotSignedUp), rounds);
@@ -338,6 +338,22 @@ TEST_F(LeagueBattleScreen, whoComesLateSeesHowItStands) {
       EXPECT_EQ(sees(part), part == std::string(seen));
     press("btn_zdxqbutton");
     EXPECT_EQ(textOf("lb_none"), *seen ? "" : lang("bundBattleNoRounds"));
+    close(BUND_BATTLE);
+    stage.pass(100ms);
+  }
+}
+
+// Not every server tells them again to whoever looks.
+TEST_F(LeagueBattleScreen, theRoundsOfThisEveningStayKnown) {
+  setTime(EIGHT + MINUTE);
+  answer(fought(1));
+  for (const bool isNextEvening : {false, true}) {
+    if (isNextEvening) tellHours(EIGHT + DAY);
+    setTime(EIGHT + isNextEvening * DAY + MINUTE);
+    open(BUND_BATTLE);
+    answer(state(LeagueBattleState::SignedUp));
+    ASSERT_TRUE(comes("img_tu"));
+    EXPECT_EQ(sees("img_jinji"), !isNextEvening);
     close(BUND_BATTLE);
     stage.pass(100ms);
   }

@@ -126,6 +126,12 @@ class RoadScreen : public TimedScreen {
     stage.pass(100ms);
   }
 
+  std::vector<float> lit() {  // where the light is that shows his next cart
+    std::vector<float> places;
+    for (const Node* light : all<Node>(stage))
+      if (light->name() == "light" && light->shown()) places.push_back(light->toStage({0, 0}).x);
+    return places;
+  }
   std::vector<DeliveryCar*> cars() { return all<DeliveryCar>(stage); }
   std::vector<int> places() {
     std::vector<int> places;
@@ -402,18 +408,27 @@ TEST_F(RoadScreen, theLightIsOnTheCartThatWasDrawnBehindABrokenLine) {
   enter();
   tapOn("btn_ksybbutton");
   ASSERT_TRUE(comes("btn_kshsbutton"));
-  const auto lit = [this] {
-    std::vector<float> places;
-    for (const Node* light : all<Node>(stage))
-      if (light->name() == "light" && light->shown()) places.push_back(light->toStage({0, 0}).x);
-    return places;
-  };
   const std::vector<float> first = lit();
   ASSERT_EQ(first.size(), 1);
   auto drawn = state();
   drawn.set_vehicleid(3);
   answer(drawn);
   EXPECT_THAT(lit(), ElementsAre(Gt(first[0] + 200)));
+}
+
+TEST_F(RoadScreen, theLightFindsACartThatIsToldBehindItsConfirmation) {
+  enter();
+  tapOn("btn_ksybbutton");
+  ASSERT_TRUE(comes("btn_kshsbutton"));
+  const std::vector<float> first = lit();
+  msg::TransActionResMsg done;
+  done.set_actionid(EscortAction::DrawCart);
+  answer(done);
+  auto drawn = state();
+  drawn.set_vehicleid(3);
+  answer(drawn);
+  stage.pass(5s);
+  EXPECT_THAT(lit(), ElementsAre(Gt(first.at(0) + 200)));
 }
 
 TEST_F(RoadScreen, aFriendGoesAlong) {
@@ -587,8 +602,9 @@ TEST_F(RoadScreen, newsThatTheServerTellsNoMoreAreGone) {
   answer(robberies({7}));
   stage.pass(5s);
   EXPECT_TRUE(sees("jian"));
-  ++model<UserModel>().logins;
-  answer(robberies({}));
+  msg::TransAllLogResMsg none = robberies({});
+  none.set_whole(true);
+  answer(none);
   EXPECT_FALSE(sees("jian"));
 }
 

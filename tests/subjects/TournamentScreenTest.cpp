@@ -393,6 +393,26 @@ TEST_F(TournamentScreen, whoeverComesAfterTheLastRoundHasTheResultAtOnce) {
   EXPECT_FALSE(sees("img_dilun"));
 }
 
+// Not every server tells the bout first.
+TEST_F(TournamentScreen, theLastBoutIsSeenThoughItsEndIsKnown) {
+  const std::string end = frame(standings(25)) + frame(own(true, 25)) + frame(result());
+  enter(frame(own(true, 24)) + frame(pairing(25, 2'000)) + frame(standings(24)));
+  server.say(end + frame(bout(2)));
+  ASSERT_TRUE(soon([&] { return field() != nullptr; }));
+  EXPECT_TRUE(soon([] { return sees("lb_totalValue"); }));
+  close(GONGFU_MATCH);
+  sent();
+
+  enter(frame(own(true, 23)) + frame(standings(23)));
+  fight(24, 2);
+  until([] { return sees("img_dilun"); });
+  server.say(end);
+  pass(1s);
+  server.say(frame(bout(2)));
+  EXPECT_TRUE(soon([] { return !sees("img_dilun"); }));
+  EXPECT_FALSE(sees("lb_totalValue"));
+}
+
 TEST_F(TournamentScreen, theResultFollowsTheLastStandings) {
   enter(frame(own(true, 24)) + frame(pairing(25, 2'000)) + frame(standings(24)));
   fight(25, 2);

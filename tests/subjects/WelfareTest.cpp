@@ -70,6 +70,8 @@ TEST_F(WelfareTest, dailyQuestsTellOnlyWhatChanges) {
   EXPECT_THAT(heard, IsEmpty());
   handle(quest({{3, 5}, {1, 5}}, 1));
   EXPECT_THAT(heard, ElementsAre("RefreshBadge", "DailyQuestUpdate"));
+  handle(quest({}, 1));
+  EXPECT_EQ(quests.find(1)->percent(), 40) << "it says nothing of what is done";
 }
 
 TEST_F(WelfareTest, questsThatShareAnActionAreBothTold) {
