@@ -1,5 +1,6 @@
 #include "game/activity/ActivityPage.h"
 
+#include <algorithm>
 #include <map>
 
 #include "game/activity/ActiveParamInfo.h"
@@ -7,7 +8,6 @@
 #include "game/activity/TakeActivityAward.h"
 #include "game/core/Cell.h"
 #include "game/core/Countdowns.h"
-#include "game/ui/Asked.h"
 #include "game/ui/Badges.h"
 
 namespace {
@@ -27,15 +27,10 @@ class StepsPage : public View {
   }
 };
 
-// Layouts of others have steps of their own where the page shows its rows.
-void leaveOutSteps(const Node& page, std::string_view layout) {
-  const Node* place = page.find("con_1");
-  if (!place || !place->children() || !dynamic_cast<const AwardSteps*>(&place->child(0))) return;
-  for (int i = page.children(); i-- > 0;) {
-    Node& each = page.child(i);
-    const bool isWithin = each.bounds().common(place->bounds()) == each.bounds();
-    if (isWithin && &each != place && !isAsked(layout, each.name())) each.remove();
-  }
+// Whether it is one of them, or that with a number: "btn_get" also means btn_get1 to btn_get7.
+bool isOneOf(const std::vector<std::string_view>& names, std::string_view element) {
+  const std::string_view word = element.substr(0, element.find_last_not_of("0123456789") + 1);
+  return std::ranges::count(names, element) || std::ranges::count(names, word);
 }
 
 }  // namespace
@@ -49,7 +44,8 @@ const ActivityPage* pageOf(int activeID) {
 
 std::unique_ptr<Node> makePage(const ActivityPage& page) {
   std::unique_ptr<Node> made = page.make ? page.make() : std::make_unique<StepsPage>(page);
-  leaveOutSteps(*made, page.layout);
+  for (int i = made->children(); i-- > 0;)
+    if (isOneOf(page.replaces, made->child(i).name())) made->child(i).remove();
   return made;
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "game/award/AwardStep.h"
@@ -24,6 +25,8 @@ struct ActivityPage {
   std::vector<AwardStep> (*steps)() = nullptr;
   const char* row = "UIAwardStep";            // the layout of each
   std::unique_ptr<Node> (*make)() = nullptr;  // a page that shows more than rows: newView<…>
+  // What layouts of others have in place of its rows, as "btn_get" for btn_get1, btn_get2 …: it is left out.
+  std::vector<std::string_view> replaces = {};
 };
 
 struct ShowsActivity {

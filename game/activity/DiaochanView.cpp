@@ -118,6 +118,7 @@ const ShowsActivity diaoChan({.id = Activity::ThreeSteps,
                               .title = "img_bydczi",
                               .layout = "UIExcitingActiveDiaochan",
                               .row = "UIAwardStepGold",
-                              .make = newView<DiaochanView>});
+                              .make = newView<DiaochanView>,
+                              .replaces = {"lb_task", "lb_title", "lb_jiangli", "btn_", "img_"}});
 
 }  // namespace

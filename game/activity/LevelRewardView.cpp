@@ -13,7 +13,11 @@ std::vector<AwardStep> steps() {
   });
 }
 
-const ShowsActivity levelGifts(
-    {.id = Activity::LevelGifts, .title = "img_djlbzi", .layout = "UIExcitingActiveLevel", .steps = steps});
+const ShowsActivity levelGifts({.id = Activity::LevelGifts,
+                                .title = "img_djlbzi",
+                                .layout = "UIExcitingActiveLevel",
+                                .steps = steps,
+                                .replaces = {"lb_level", "lb_money", "lb_shengwang", "lb_food", "btn_get",
+                                             "img_"}});
 
 }  // namespace

@@ -1,6 +1,9 @@
 // Gold that comes on top of an order: the more he buys at once, the more.
 
+#include <algorithm>
+
 #include "engine/platform/Time.h"
+#include "game/activity/ActiveParamInfo.h"
 #include "game/activity/ActivityPage.h"
 #include "game/activity/ExcitingActivityModel.h"
 #include "game/core/Language.h"
@@ -9,11 +12,13 @@
 
 namespace {
 
+// As the table writes them: "60", or "10%".
 std::vector<AwardStep> tiers() {
   std::vector<AwardStep> tiers;
-  for (const ActivityGoal& tier : goalsOf("20131001payaward"))
-    tiers.push_back({lang("e_active_recharge3") + std::to_string(tier.asked) + lang("e_active_recharge5") +
-                     "<font color='#ecab33'>" + lang("e_active_recharge4") + std::to_string(tier.award) +
+  const ActiveParamInfo* info = table<ActiveParamInfo>().find("20131001payaward");
+  for (size_t i = 0; info && i < std::min(info->values.size(), info->counts.size()); ++i)
+    tiers.push_back({lang("e_active_recharge3") + info->values[i] + lang("e_active_recharge5") +
+                     "<font color='#ecab33'>" + lang("e_active_recharge4") + info->counts[i] +
                      lang("e_active_recharge6") + "</font>"});
   return tiers;
 }

@@ -56,6 +56,7 @@ const ShowsActivity recruits({.id = Activity::Recruit,
                               .title = "img_zxnszi",
                               .layout = "UIExcitingActiveRecruit",
                               .steps = steps,
-                              .row = "UIAwardStepHigh"});
+                              .row = "UIAwardStepHigh",
+                              .replaces = {"lb_txt", "btn_", "img_", "lb_date"}});
 
 }  // namespace

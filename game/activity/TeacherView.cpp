@@ -17,6 +17,7 @@ const ShowsActivity adviserGifts({.id = Activity::AdviserGifts,
                                   .title = "img_jszzzi",
                                   .layout = "UIExcitingActiveTeacher",
                                   .steps = steps,
-                                  .row = "UIAwardStepHigh"});
+                                  .row = "UIAwardStepHigh",
+                                  .replaces = {"btn_", "img_"}});
 
 }  // namespace

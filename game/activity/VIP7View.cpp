@@ -132,6 +132,7 @@ const ShowsActivity zhaoYun({.id = Activity::Vip7Tasks,
                              .title = "img_qijinqichu",
                              .layout = "UIExcitingActivityVip7",
                              .row = "UIAwardStepLow",
-                             .make = newView<VIP7View>});
+                             .make = newView<VIP7View>,
+                             .replaces = {"img_renwukuang", "img_zzl", "btn_", "btn_gold_", "img_"}});
 
 }  // namespace

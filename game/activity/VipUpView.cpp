@@ -70,6 +70,7 @@ const ShowsActivity vipLevelGifts({.id = Activity::VipLevelGifts,
                                    .title = "img_viplbzi",
                                    .layout = "UIExcitingActiveVipUp",
                                    .row = "UIAwardStepVip",
-                                   .make = newView<VipUpView>});
+                                   .make = newView<VipUpView>,
+                                   .replaces = {"img_tu", "img_gou", "btn_get"}});
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "game/adviser/ArmyAdviserModel.h"
 #include "game/ui/DisplayImageLoader.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/View.h"
 
@@ -20,6 +21,7 @@ class ArmyAdviserInfoView : public View {
 
  public:
   ArmyAdviserInfoView() : View(UI_NAME) {
+    leaveOut(*this, {"lb_skillName"});
     const auto& adviser = model<ArmyAdviserModel>().adviser;
     btn_zuojtbutton.onTap([this] { show(title_ - 1); });
     btn_youjtbutton.onTap([this] { show(title_ + 1); });

@@ -42,6 +42,7 @@ class ArmyAdviserDesView : public View {
     const ArmyAdviserVo adviser = model<ArmyAdviserModel>().adviser.value_or(ArmyAdviserVo());
     curRank_.load(titleImage(adviser.level));
     if (const ArmyAdviserLevelInfo* now = adviser.lvInfo()) showNow(*now);
+    if (!adviser.level) lb_xinji.text("0星");
     showNext(adviser.nextLevel());
   }
 

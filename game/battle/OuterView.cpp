@@ -59,7 +59,7 @@ const char* iconOf(const BufferInfo& buff) {
 }  // namespace
 
 OuterView::OuterView(const BattleAttributeManager::Fighter& fighter, const HeroTipVo& tip)
-    : View(UI_NAME), maxHealth_(std::max(1, fighter.hero.maxHealth)), hp_(fighter.hp), icons_(add()) {
+    : maxHealth_(std::max(1, fighter.hero.maxHealth)), hp_(fighter.hp), icons_(add()) {
   lb_txtName.text(tip.heroName);
   colorName(lb_txtName, tip.color);
   icons_.position(ICONS.x, ICONS.y);

@@ -1,15 +1,15 @@
 #pragma once
 
 #include "game/battle/BattleAttributeManager.h"
+#include "game/battle/HeadBar.h"
 #include "game/battle/HeroTipVo.h"
-#include "game/ui/View.h"
 
 // What hangs over a hero's head: his soldiers, his anger, his name and the icons of his states.
-class OuterView : public View {
-  static constexpr auto UI_NAME = "Battle_comm";
+class OuterView : public HeadBar {
   ELEMENT(Node, img_hpbg);
   ELEMENT(Node, img_hp2);  // the fill of who has few left
   ELEMENT(Node, img_hpValue);
+  ELEMENT(Node, img_mingzidi);
   ELEMENT(Label, lb_txtName);
 
  public:

@@ -61,7 +61,6 @@ class StorylineSelectInstanceItemRenderer : public View {
   void show(const StorylineSelectMapData& map) {
     map_ = map;
     title_.picture(pictureOf(map.mapInfo->titleRes));
-    title_.size(img_noOpenMask.size());
     lb_name.text(map.mapInfo->mapName);
     lb_programValue.text(std::to_string(map.mapProgram) + "%");
     img_tongguan.visible(map.mapProgram == 100);

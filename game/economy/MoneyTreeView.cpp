@@ -36,7 +36,7 @@ class MoneyTreeView : public View {
   ELEMENT(Label, lb_txt2);
   ELEMENT(Label, lb_txt4);
   ELEMENT(Label, lb_txt5);
-  ELEMENT(Label, lb_count);
+  ELEMENT(Node, img_ci);
   ELEMENT(Button, btn_jianbutton);
   ELEMENT(Button, btn_jiabutton);
   ELEMENT(Button, btn_duihuanbutton);
@@ -99,7 +99,7 @@ class MoneyTreeView : public View {
     playOnce(addEffect(con_2, COINS_FALL));
   }
 
-  CountInput& exchanges_ = add<CountInput>(lb_count, btn_jianbutton, btn_jiabutton);
+  CountInput& exchanges_ = add<CountInput>(img_ci.bounds(), btn_jianbutton, btn_jiabutton);
 };
 
 class MoneyTreeMainView : public UIPanelBase {

@@ -2,6 +2,7 @@
 
 #include "game/core/Language.h"
 #include "game/growth/GrowthQuestions.h"
+#include "game/growth/HeroTrainGuanYu.h"
 #include "game/growth/HeroTrainModel.h"
 #include "game/hero/HeroModel.h"
 #include "game/player/Spending.h"
@@ -41,6 +42,7 @@ HeroDegreeView::HeroDegreeView(const HeroDegree& degree)
       degree_(degree),
       btn_ljwchbutton(element<Button>("btn_ljwchbutton")),
       btn_ljwcbutton(element<Button>("btn_ljwcbutton")) {
+  if (degree.heroId == GUAN_YU) adopt(makeGuanYu({3, 65, 254, 300}), 0);
   for (Button* button : {&btn_ljwchbutton, &btn_ljwcbutton}) button->onTap([this] { passNext(); });
   refresh();
   on<HeroDegreeUpdate>([this](auto&) { refresh(); });

@@ -2,6 +2,14 @@
 
 #include "game/growth/HeroTrainModel.h"
 #include "game/ui/Modules.h"
+#include "game/ui/Parts.h"
+
+std::unique_ptr<Node> makeGuanYu(const Rect& place) {
+  std::unique_ptr<Node> picture = makePicture("img_nan", "UIResHeroTrainMain");
+  picture->position(place.x, place.y);
+  picture->size(place.width, place.height);
+  return picture;
+}
 
 std::string lineLevel(int line) {
   return std::to_string(model<HeroTrainModel>().getCurrentLvLine(GUAN_YU, line)) + "/" +

@@ -20,4 +20,5 @@ class HeroTrainGuanYu : public View {
   void refresh();
 };
 
-std::string lineLevel(int line);  // as "12/50"
+std::unique_ptr<Node> makeGuanYu(const Rect& place);  // his picture, which no layout has
+std::string lineLevel(int line);                      // as "12/50"

@@ -79,6 +79,7 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
   ELEMENT(Node, img_jhxh);
   ELEMENT(Node, img_jhxhtu);
   ELEMENT(Node, img_SkillMsgdi);
+  ELEMENT(Node, img_long);
   ELEMENT(Label, lb_SkillMsg);
   ELEMENT(Label, lb_ATKValue);
   ELEMENT(Label, lb_FangYuValue);
@@ -103,6 +104,7 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
 
  public:
   explicit HeroTrainGuanYuInfoView(int line) : UIPanelBase(UI_NAME), line_(line) {
+    img_long.adopt(makeGuanYu({7, 26, 210, 248}));
     setIconTip(img_icoyuanshen, "wuSoul");
     setIconTip(img_icoyuanbaozi, "goldCoin");
     for (Label* label : {&lb_SkillMsg, &lb_WuHunConsume}) label->outline();
@@ -114,7 +116,7 @@ class HeroTrainGuanYuInfoView : public UIPanelBase {
       ++of;
     }
     btn_jihuobutton.onTap([this] { train(); });
-    btn_hqwhbutton.onTap([this] { alert(*this, lang("hero_traintxt7")); });
+    btn_hqwhbutton.onTap([this] { alert(*this, lang(hasOurRules() ? "hero_traintxt7" : "hero_noSouls")); });
     list_.size(410, 200);
     list_.rowSize(ROW.width, ROW.height);
     list_.steps({0, ROW.height});

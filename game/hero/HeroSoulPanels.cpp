@@ -122,6 +122,7 @@ class HeroSoulBatchTrainView : public View {
 
  public:
   HeroSoulBatchTrainView() : View(UI_NAME) {
+    lb_trainCount.text("");
     btn_batchTrain.onTap([this] { buy(); });
     btn_close.onTap([this] { remove(); });
     on<UserBaseDataChange>([this](auto&) { showPrice(); });
@@ -155,7 +156,8 @@ class HeroSoulBatchTrainView : public View {
     });
   }
 
-  CountInput& batches_ = add<CountInput>(lb_trainCount, btn_minus, btn_plus);
+  CountInput& batches_ =
+      add<CountInput>(Rect{lb_trainCount.x(), lb_trainCount.y(), 60, 19}, btn_minus, btn_plus);
 };
 
 }  // namespace

@@ -13,6 +13,7 @@
 RecruitHeroRender::RecruitHeroRender() : View(UI_NAME) {
   leaveOut(*this, {"img_recruitTag", "img_xinzi"});
   img_guang.visible(false);
+  img_upgrade.raise();
   lb_heroName.outline();
   btn_detail.onTouch([this](const Touch& touch) { light(touch); });
   btn_detail.onTap([this] { emit(EnterDetail{*hero_}); });

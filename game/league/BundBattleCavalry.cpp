@@ -19,8 +19,7 @@ constexpr Blow BLOWS[] = {{10, 0.1f}, {19, 0.2f}, {19, 0.2f}};  // each falls tw
 
 }  // namespace
 
-BundBattleBar::BundBattleBar(const std::string& name, Color color) : View(UI_NAME) {
-  img_hp2.visible(false);
+BundBattleBar::BundBattleBar(const std::string& name, Color color) {
   lb_txtName.text(name);
   colorName(lb_txtName, color);
 }

@@ -2,17 +2,15 @@
 
 #include <string>
 
-#include "engine/controls/Label.h"
-#include "engine/scene/Image.h"
 #include "engine/scene/Sequence.h"
+#include "game/battle/HeadBar.h"
 #include "game/ui/DisplayAvatarClip.h"
-#include "game/ui/View.h"
 
 // A rider's name above the soldiers that he has left.
-class BundBattleBar : public View {
-  static constexpr auto UI_NAME = "Battle_comm";
+class BundBattleBar : public HeadBar {
+  ELEMENT(Node, img_hpbg);
   ELEMENT(Image, img_hpValue);
-  ELEMENT(Node, img_hp2);
+  ELEMENT(Node, img_mingzidi);
   ELEMENT(Label, lb_txtName);
 
  public:

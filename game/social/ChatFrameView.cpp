@@ -14,6 +14,7 @@
 
 namespace {
 
+constexpr Size FIELD{313, 26};
 constexpr TextStyle NAME{.size = 16, .color = 0xFDFBBE, .bold = true};
 
 struct Channel {
@@ -28,7 +29,7 @@ constexpr Channel CHANNELS[] = {
 ChatFrameView::ChatFrameView(ChatPlace place)
     : View(UI_NAME),
       lines_(con_list.add<NewsListView>(place == ChatPlace::Alone ? Links::Act : Links::Rest)),
-      input_(add<TextInput>(img_shuruwenben.width(), img_shuruwenben.height(), TextStyle{.size = 15})),
+      input_(add<TextInput>(FIELD.width, FIELD.height, TextStyle{.size = 15})),
       nameIcon_(con_name.add<Label>("", NAME)) {
   constexpr size_t LONGEST = 30;
   input_.position(img_shuruwenben.x(), img_shuruwenben.y());

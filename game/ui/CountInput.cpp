@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-CountInput::CountInput(Label& place, Button& fewer, Button& more)
-    : TextInput(place.width(), place.height(), place.style()) {
+CountInput::CountInput(const Rect& place, Button& fewer, Button& more)
+    : TextInput(place.width, place.height, {.size = 16, .color = WHITE, .bold = true}) {
   constexpr size_t DIGITS = 4;
-  position(place.x(), place.y());
+  position(place.x, place.y);
   align(Align::Center);
   allow("0-9");
   limit(DIGITS);

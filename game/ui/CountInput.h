@@ -6,7 +6,7 @@
 // How many the player wants: a number that he types, or changes by one with the buttons on either side.
 class CountInput : public TextInput {
  public:
-  CountInput(Label& place, Button& fewer, Button& more);  // it lies where the label does, in its style
+  CountInput(const Rect& place, Button& fewer, Button& more);
 
   int count() const { return count_; }
   void choose(int count);  // or the nearest that he may have: 1 at least, where there is any

@@ -44,10 +44,17 @@ LayoutElement readElement(pugi::xml_node row) {
   return element;
 }
 
+// Words that nobody has given a height take a line.
+Rect roomOf(const LayoutElement& element) {
+  Rect room = element.place;
+  if (element.kind == ElementKind::Label) room.height = std::max(room.height, element.style.size);
+  return room;
+}
+
 // Whether it meets words or buttons that it does not meet in our own layout.
 bool isInTheWay(const LayoutElement& element, const Layout& own, const Layout& theirs) {
   const auto meets = [&element](const LayoutElement& each) {
-    return !element.place.common(each.place).empty();
+    return !roomOf(element).common(roomOf(each)).empty();
   };
   return std::ranges::any_of(theirs.elements, [&](const LayoutElement& other) {
     const LayoutElement* same = own.find(other.name);
@@ -57,7 +64,8 @@ bool isInTheWay(const LayoutElement& element, const Layout& own, const Layout& t
 }
 
 // What somebody else's layout says is built as it is written. What our screens look for and it doesn't show
-// lies where our own layout has it, just below the next element that both have.
+// lies where our own layout has it, just below the next element that both have. And as much room as our own has
+// for what a screen puts there, it has there too.
 void complete(Layout& layout, const Layout& own) {
   const Layout theirs = layout;
   const auto isWanted = [&](const LayoutElement& element) {
@@ -66,6 +74,9 @@ void complete(Layout& layout, const Layout& own) {
     return isAsked(own.name, element.name) &&
            (element.kind == ElementKind::Button || !isInTheWay(element, own, theirs));
   };
+  for (LayoutElement& element : layout.elements)
+    if (const LayoutElement* same = own.find(element.name); same && element.kind == ElementKind::Container)
+      element.place = {element.place.x, element.place.y, same->place.width, same->place.height};
   auto above = layout.elements.end();
   for (const LayoutElement& element : std::views::reverse(own.elements)) {
     const bool isShown = own.holds(element);

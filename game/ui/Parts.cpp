@@ -10,7 +10,10 @@ constexpr std::string_view COMMON_PACK = "UIResCommon";
 
 bool isMissing(std::string_view pack) { return pack != STAND_INS && !packOf(pack); }
 
-std::optional<Rect> gridOf(std::string_view part, std::string_view pack) {
+// The one that is wished, unless it is meant for a larger picture.
+std::optional<Rect> gridOf(std::string_view part, std::string_view pack, const std::optional<Rect>& wished) {
+  const Size whole = wished ? partOf(part, pack).size : Size();
+  if (wished && wished->common({0, 0, whole.width, whole.height}) == *wished) return wished;
   auto atlas = packOf(pack);
   return atlas ? atlas->grid(part) : std::nullopt;
 }
@@ -38,12 +41,12 @@ ElementKind kindOfPart(std::string_view part) {
 
 std::unique_ptr<Node> makePicture(std::string_view part, std::string_view pack, std::optional<Rect> grid) {
   if (isMissing(pack)) return makePicture("img_picture", STAND_INS);
-  return skin(partOf(part, pack), grid ? grid : gridOf(part, pack));
+  return skin(partOf(part, pack), gridOf(part, pack, grid));
 }
 
 std::unique_ptr<Button> makeButton(std::string_view part, std::string_view pack, std::optional<Rect> grid) {
   if (isMissing(pack)) return makeButton("btn_plain", STAND_INS);
-  if (!grid) grid = gridOf(part, pack);
+  grid = gridOf(part, pack, grid);
   auto button = std::make_unique<Button>();
   button->silent();
   constexpr ButtonLook ORDER[] = {ButtonLook::Down, ButtonLook::Up, ButtonLook::Hover, ButtonLook::Disabled};

@@ -1,7 +1,6 @@
 #include "game/ui/PopMenu.h"
 
 #include "engine/controls/Label.h"
-#include "game/ui/MainView.h"
 #include "game/ui/Parts.h"
 #include "game/ui/PopUpLayer.h"
 
@@ -24,7 +23,7 @@ void addRow(Node& menu, const MenuRow& row, float y, const Owner& owner) {
 }  // namespace
 
 void showMenu(const Owner& owner, Point onStage, const std::vector<MenuRow>& rows) {
-  Node& menu = mainView().popLayer.add();
+  Node& menu = showPanel(std::make_unique<Node>(), {.modal = false, .centred = false});
   Node& paper = menu.adopt(makePicture("img_daojudkss", "UIResCommon"));
   paper.size(ROW_WIDTH + 2 * SIDE, ONE_ROW + PITCH * (static_cast<float>(rows.size()) - 1));
   float y = EDGE;

@@ -10,15 +10,15 @@ namespace {
 
 class CommonSmallPanelView : public View {
   static constexpr auto UI_NAME = "UICommonSmallPanel";
-  ELEMENT(Node, img_neikuang);
   ELEMENT(Label, lb_txt);
   ELEMENT(Button, btn_ok);
 
  public:
   CommonSmallPanelView(const std::string& text, std::function<void()> pressed, bool closes) : View(UI_NAME) {
+    const float middle = lb_txt.bounds().center().y;  // of its line or box, as the layout has it
     lb_txt.wrap();
     lb_txt.text(text);
-    lb_txt.y(std::round(img_neikuang.bounds().center().y - lb_txt.height() / 2));
+    lb_txt.y(std::round(middle - lb_txt.layout().size().height / 2));
     btn_ok.visible(closes);
     btn_ok.onTap([this, pressed = std::move(pressed)] {
       remove();

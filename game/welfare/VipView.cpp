@@ -13,6 +13,7 @@
 #include "game/player/UserModel.h"
 #include "game/player/VipInfo.h"
 #include "game/player/VipModel.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/Modules.h"
 #include "game/ui/NumberHelp.h"
@@ -76,6 +77,7 @@ class VipView : public View {
 
  public:
   VipView() : View(UI_NAME) {
+    leaveOut(*this, {"btn_yjlqbutton"});  // gifts are taken elsewhere
     for (Label* words : {&lb_nowLv, &lb_bar, &lb_noteLevelUp, &lb_txt}) words->outline();
     btn_chongzhihbutton.onTap([] { platformPay(); });
     btn_dxczbutton.onTap([] { duanxinchongzhi(); });

@@ -140,6 +140,29 @@ TEST_F(ActivityScreen, aNewLevelOpensItsGiftWhileThePageIsShown) {
   EXPECT_THAT(ends(), ElementsAre(TAKEN, TAKEN, BUTTON, "", "", "", ""));
 }
 
+TEST_F(ActivityScreen, aGiftWaitsUntilTheGranaryHasRoom) {
+  user.level = 20, user.anima = UserVo::MAX_ANIMA;
+  schedule({Activity::LevelGifts});
+  tell(Activity::LevelGifts, {""});
+  enter(Activity::LevelGifts);
+  tapOn(BUTTON);
+  EXPECT_EQ(question(), "粮仓只放得下0粮草，多出的会浪费。现在就领取吗？");
+  press("btn_quxiaobutton");
+  EXPECT_THAT(sent(), IsEmpty());
+}
+
+// Layouts of others have their steps one by one, where ours has a list.
+TEST_F(ActivityScreen, aPageHasNoStepsBesideItsRows) {
+  const auto make = [] {
+    auto theirs = std::make_unique<Node>();
+    for (const char* name : {"img_1", "btn_get1", "btn_get10", "btn_getAll"}) theirs->add<Node>().name(name);
+    return theirs;
+  };
+  const auto page = makePage({.make = make, .replaces = {"btn_get"}});
+  ASSERT_EQ(page->children(), 2);
+  EXPECT_TRUE(page->find("img_1") && page->find("btn_getAll"));
+}
+
 TEST_F(ActivityScreen, showsTheFirstPageForWhatIsNotListed) {
   schedule({Activity::LevelGifts});
   enter(Activity::Invitations);

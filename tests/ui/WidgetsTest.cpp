@@ -5,6 +5,7 @@
 #include "game/ui/ComboList.h"
 #include "game/ui/FloatingNotices.h"
 #include "game/ui/PopMenu.h"
+#include "game/ui/PopUpLayer.h"
 #include "game/ui/SelectorMobile.h"
 #include "game/ui/TimerText.h"
 #include "tests/ui/WithCommonParts.h"
@@ -151,6 +152,15 @@ TEST_F(WidgetsTest, aMenuActsAndClosesAtTheNextTouch) {
   tap({100, 100});
   EXPECT_EQ(chosen, "talk ");
   EXPECT_EQ(mainView().popLayer.children(), 0);
+}
+
+TEST_F(WidgetsTest, noLatePanelCoversAMenu) {
+  const int early = newWish();
+  bool isChosen = false;
+  showMenu(stage, {100, 100}, {{"查看", [&] { isChosen = true; }}});
+  showPanel(std::make_unique<Fill>(800, 450), {.wish = early});
+  tap({150, 100});
+  EXPECT_TRUE(isChosen);
 }
 
 TEST_F(WidgetsTest, aCountdownFollowsTheSecondTick) {
