@@ -156,7 +156,7 @@ class RecruitMainCenterFrameView : public View {
     showWhetherEmpty();
     lb_blueSoulCount.text(user().blueSoul);
     lb_purpleSoulCount.text(user().purpleSoul);
-    lb_team.text(lang("recruit_teamTitle") + std::to_string(model<HeroModel>().getHeroList().size()) + "/" +
+    lb_team.text(lang("recruit_teamTitle") + std::to_string(recruits.squadSize()) + "/" +
                  std::to_string(RecruitModel::MAXRECRUITHEROS));
   }
 

@@ -10,7 +10,7 @@
 #include "game/hero/HeroModel.h"
 #include "game/hero/HeroSoulModel.h"
 #include "game/hero/RecruitModel.h"
-#include "game/item/ItemModel.h"
+#include "game/item/Bags.h"
 #include "game/main/MainButtons.h"
 #include "game/net/Questions.h"
 #include "game/player/UserModel.h"
@@ -43,16 +43,18 @@ struct HireHero {
   }
 };
 
-bool isSquadFull() { return model<HeroModel>().getHeroList().size() >= RecruitModel::MAXRECRUITHEROS; }
+// Other servers may let him have more.
+bool isSquadFull() {
+  return hasOurRules() && model<RecruitModel>().squadSize() >= RecruitModel::MAXRECRUITHEROS;
+}
 
 // Whoever leaves puts what he wears into the bags. Says which of them can't take it; null: both can.
 const char* fullBagFor(int heroId) {
-  const ItemModel& items = model<ItemModel>();
-  int equipment = items.getBagItemCount(Bag::Equip), talismans = items.getBagItemCount(Bag::Talisman);
-  for (const ItemVo* worn : items.getHeroItemList(heroId))
+  int equipment = 0, talismans = 0;
+  for (const ItemVo* worn : model<ItemModel>().getHeroItemList(heroId))
     ++(worn->itemType == ItemType::Talisman ? talismans : equipment);
-  if (equipment > BagSize::Equip) return "equip_fullBagTip1";
-  return talismans > BagSize::Talisman ? "equip_fullBagTip2" : nullptr;
+  if (!hasRoom(Bag::Equip, equipment)) return "equip_fullBagTip1";
+  return hasRoom(Bag::Talisman, talismans) ? nullptr : "equip_fullBagTip2";
 }
 
 // Why the player can't have it so; null: nothing that he knows of speaks against it.
@@ -86,6 +88,13 @@ void announceRecruit(int heroId) {
 Sequence announceAfterLogin(int heroId) {
   co_await heard<LoginComplete>();
   if (model<HeroModel>().getHeroVo(heroId)) announceRecruit(heroId);
+}
+
+// The activity that wins a special hero. None for whom only others have: the centre opens at its first page.
+std::optional<int> activityFor(const RecruitHeroInfo& hero) {
+  if (hero.heroId == DIAO_CHAN) return Activity::ThreeSteps;
+  if (hero.heroId == ZhaoYun::Id) return Activity::Vip7Tasks;
+  return {};
 }
 
 }  // namespace
@@ -139,9 +148,10 @@ void callBackHero(const Owner& screen, const RecruitHeroInfo& hero) {
 bool isWayOpen(const RecruitHeroInfo& hero) {
   if (hero.heroQuality != RecruitHeroInfo::SPECIAL) return isRoomOpen(CHALLENGE_SELECT.name);
   if (hero.heroId == GUAN_YU) return isRoomOpen(HERO_TRAIN.name);
-  if (hero.heroId != SUN_SHANG_XIANG)
-    return isRoomOpen(EXCITING_ACTIVITY.name) &&
-           isActivityOpen(hero.heroId == DIAO_CHAN ? Activity::ThreeSteps : Activity::Vip7Tasks);
+  if (hero.heroId != SUN_SHANG_XIANG) {
+    const std::optional<int> activity = activityFor(hero);
+    return isRoomOpen(EXCITING_ACTIVITY.name) && (!activity || isActivityOpen(*activity));
+  }
   const ActiveVo* gift = model<ExcitingActivityModel>().getActive(Activity::FirstRecharge);
   return isRoomOpen(FIRST_RECHARGE_GIFT.name) && !(gift && gift->param(0) == "2");  // it is over
 }
@@ -151,14 +161,7 @@ std::string whyShut(const RecruitHeroInfo& hero) {
 }
 
 void openWayTo(const RecruitHeroInfo& hero) {
-  switch (hero.heroId) {
-    case DIAO_CHAN:
-      return open(EXCITING_ACTIVITY, Activity::ThreeSteps);
-    case SUN_SHANG_XIANG:
-      return open(FIRST_RECHARGE_GIFT);
-    case GUAN_YU:
-      return open(HERO_TRAIN);
-    case ZhaoYun::Id:
-      return open(EXCITING_ACTIVITY, Activity::Vip7Tasks);
-  }
+  if (hero.heroId == SUN_SHANG_XIANG) return open(FIRST_RECHARGE_GIFT);
+  if (hero.heroId == GUAN_YU) return open(HERO_TRAIN);
+  open(EXCITING_ACTIVITY, activityFor(hero));
 }

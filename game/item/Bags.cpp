@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/net/GameSocket.h"
 #include "proto/Items.h"
 
 namespace {
@@ -18,11 +19,14 @@ int bagFor(const ItemVo& item) {
   return item.itemType == ItemType::Talisman ? Bag::Talisman : Bag::Equip;
 }
 
-bool isBagFull(int bag) { return model<ItemModel>().getBagItemCount(bag) >= sizeOf(bag); }
+// How much others' bags hold, their server alone knows.
+bool hasRoom(int bag, int things) {
+  return !hasOurRules() || model<ItemModel>().getBagItemCount(bag) + things <= sizeOf(bag);
+}
 
 const char* fullBagText(int itemType) {
   const int bag = bagFor({.itemType = itemType});
-  if (!isBagFull(bag)) return nullptr;
+  if (hasRoom(bag)) return nullptr;
   if (bag == Bag::Gem) return "equip_fullBagTip3";
   return bag == Bag::Talisman ? "equip_fullBagTip2" : "equip_fullBagTip1";
 }

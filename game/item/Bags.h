@@ -8,7 +8,7 @@
 #include "game/item/ItemFace.h"
 
 int bagFor(const ItemVo& item);  // where it lies when nobody has it: Bag::…
-bool isBagFull(int bag);
+bool hasRoom(int bag, int things = 1);
 const char* fullBagText(int itemType);  // the text that says so of the bag for such things; null: it has room
 int freeCellOf(int bag);                // the first
 

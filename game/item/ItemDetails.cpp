@@ -34,8 +34,9 @@ void showPrice(Label& caption, Label& label, std::optional<int> price, int64_t o
   colorPrice(label, price <= owned, PAYABLE);
 }
 
+// 0: what others pay for a magic weapon, nobody tells.
 int priceAtDealer(const ItemVo& item) {
-  if (item.itemType == ItemType::MagicWeapon) return MAGIC_WEAPON_PRICE;
+  if (item.itemType == ItemType::MagicWeapon) return hasOurRules() ? MAGIC_WEAPON_PRICE : 0;
   const BaseEquipInfo* info = equipInfo(item.itemType, item.itemId);
   return info ? info->sellPrice : 0;
 }
@@ -106,8 +107,10 @@ void EquipDetailView::show(const ItemVo& item) {
 
   const bool isInLineUp = model<FormationModel>().isUpFormation(item.containerId);
   btn_qianghuabutton.visible(isInLineUp);
-  showIf(!isInLineUp, {&btn_sell, &lb_price, &lb_btnInfo});
-  lb_price.text(lang("equip_equipTip_sell", {{"price", priceAtDealer(item)}}));
+  showIf(!isInLineUp, {&btn_sell, &lb_btnInfo});
+  const int price = priceAtDealer(item);
+  lb_price.visible(!isInLineUp && price);
+  lb_price.text(lang("equip_equipTip_sell", {{"price", price}}));
 }
 
 void EquipDetailView::showEquip(const ItemVo& item) {

@@ -96,7 +96,7 @@ void embed(const Owner& owner, const LiftedItem& lifted, int heroId) {
 }
 
 void removeGem(const Owner& owner, int gem) {
-  if (isBagFull(Bag::Gem)) return alert(owner, lang("equip_fullBagTip3"));
+  if (!hasRoom(Bag::Gem)) return alert(owner, lang("equip_fullBagTip3"));
   alert(owner, lang("talisman_1"),
         {.mode = AlertMode::ButtonOkAndCancel, .agreed = [&owner, gem] { payForRemoval(owner, gem); }});
 }

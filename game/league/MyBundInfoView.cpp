@@ -7,11 +7,13 @@
 #include "game/league/LeagueQuestions.h"
 #include "game/player/UserModel.h"
 #include "game/ui/Alert.h"
+#include "game/ui/LeaveOut.h"
 #include "game/ui/ModuleSpec.h"
 #include "game/ui/PopUpLayer.h"
 
 MyBundInfoView::MyBundInfoView()
     : View(UI_NAME), introduceLab_(con_introduce.add<Label>("", TextStyle{.size = 16, .color = 0x3A2412})) {
+  leaveOut(*this, {"btn_jstmbutton"});  // nobody dissolves a league
   introduceLab_.wrap();
   introduceLab_.width(con_introduce.width());
   btn_tctmbutton.onTap([this] { quit(); });
@@ -39,7 +41,7 @@ void MyBundInfoView::refresh() {
 }
 
 void MyBundInfoView::quit() {
-  const bool isAlone = model<BundModel>().members.size() == 1;  // and the league ends with him
+  const bool isAlone = hasOurRules() && model<BundModel>().members.size() == 1;  // the league ends with him
   alert(*this, lang(isAlone ? "bund_quitAlone" : "bund_ccc5"),
         {.mode = AlertMode::ButtonOkAndCancel,
          .agreed = [] { ask(QuitLeague{{model<BundModel>().bundInfo.id}}); }});

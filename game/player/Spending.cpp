@@ -6,10 +6,11 @@
 
 namespace {
 
+// A price that no table names is the server's to tell: he is asked for gold, and not for 0.
 std::string withPrice(std::string question, int64_t gold) {
   for (const std::string_view name : {"%num%", "%value%", "%price%"})
     if (const auto at = question.find(name); at != question.npos)
-      question.replace(at, name.size(), std::to_string(gold));
+      question.replace(at, name.size(), gold ? std::to_string(gold) : "");
   return question;
 }
 

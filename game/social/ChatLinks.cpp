@@ -50,7 +50,7 @@ void follow(const Owner& reader, const NeedClickVo& link, Point onStage) {
     case ChatPiece::Activity:
       return openActivity(static_cast<int>(link.currencyId));
     case ChatPiece::Membership:
-      return goTo(LUSTER_PASS);
+      return hasOurRules() ? goTo(LUSTER_PASS) : open(LUSTER_PASS);  // others have no button for it
     case ChatPiece::Escort:
       return goTo(DELIVERY);
     case ChatPiece::BattleReport:

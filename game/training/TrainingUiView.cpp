@@ -117,6 +117,7 @@ class TrainingBossView : public View {
   ELEMENT(Node, con_1);
   ELEMENT(Label, lb_name);
   ELEMENT(Label, lb_lv);
+  ELEMENT(Node, img_icoqianbi);
   ELEMENT(Label, lb_coin);
   ELEMENT(Button, btn_kstzbutton);
 
@@ -128,6 +129,7 @@ class TrainingBossView : public View {
     if (const auto* point = table<TrainingPointInfo>().find(boss)) lb_name.text(point->pointName);
     lb_lv.text(lang("training_level", {{"value", training().trainingLv}}));
     lb_coin.text("+" + std::to_string(training().trainingLv * 1000));
+    showIf(hasOurRules(), {&img_icoqianbi, &lb_coin});
     btn_kstzbutton.onTap([this] { challenge(); });
   }
 

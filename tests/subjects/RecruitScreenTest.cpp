@@ -202,16 +202,16 @@ TEST_F(RecruitScreen, onlyWhoWasAskedForIsAnnounced) {
 
 TEST_F(RecruitScreen, aFullSquadAndAFullBagAreNamed) {
   std::vector<int> squad = {ROLE_HERO};
-  while (squad.size() < RecruitModel::MAXRECRUITHEROS)
-    squad.push_back(10'000 + static_cast<int>(squad.size()));
+  for (const RecruitHeroInfo& hero : table<RecruitHeroInfo>())
+    if (hero.heroId != ZHOU_CANG) squad.push_back(hero.heroId);
   meet(squad);
   be(1, 1, 100);
-  hired({}, {WANG_YUN});
   openList("btn_blue");
-  for (const auto& [hero, button] : {std::pair("周仓", "btn_recruit"), std::pair("王允", "btn_back")}) {
-    press(hero, button);
-    EXPECT_EQ(textOf("lb_infomation"), "队伍已满，先让一位武将离队吧。") << hero;
+  for (const char* button : {"btn_recruit", "btn_back"}) {
+    press("周仓", button);
+    EXPECT_EQ(textOf("lb_infomation"), "队伍已满，先让一位武将离队吧。") << button;
     closeAlert();
+    hired({}, {ZHOU_CANG});
   }
 
   meet({ROLE_HERO, ZHOU_CANG});
@@ -222,7 +222,16 @@ TEST_F(RecruitScreen, aFullSquadAndAFullBagAreNamed) {
   stage.step();
   press("周仓", "btn_leave");
   EXPECT_EQ(textOf("lb_infomation"), "装备背包已满。") << "what he wears stays with the player";
+  closeAlert();
   EXPECT_THAT(sent(), IsEmpty());
+
+  server.say(playerInfo(0, false));
+  ASSERT_TRUE(soon([] { return !hasOurRules(); }));
+  be(1, 1, 100);
+  sent();
+  press("周仓", "btn_leave");
+  tapOn("btn_quedingbutton");
+  EXPECT_THAT(sent(), SizeIs(1)) << "others may have larger bags";
 }
 
 TEST_F(RecruitScreen, theListsShowWhomThePlayerCanHave) {

@@ -96,6 +96,8 @@ TEST_F(SpendingTest, theNextUseOfAFunctionCostsWhatTheTableSays) {
   stage.pass(100ms);
   EXPECT_FALSE(isAlertOpen());
   EXPECT_EQ(bought, 0);
+  spend({ASKED_ALWAYS, 0});
+  EXPECT_EQ(textOf("lb_infomation"), "是否花费元宝？") << "where it says nothing";
 }
 
 TEST_F(SpendingTest, whatIsOnItsWayIsNotOfferedOnceMore) {
