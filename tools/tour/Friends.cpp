@@ -11,8 +11,7 @@ HailFellowVo person(int64_t id, const std::string& name, int list, int param = H
   return {.userId = id, .name = name, .type = list, .level = 30, .isMan = id % 2 == 0, .param = param};
 }
 
-const TourPart friends(61, [](Tour& tour) {
-  tour.goOnAs("veteran");
+void addFriends() {
   HailFellowModel& fellows = model<HailFellowModel>();
   constexpr int HERE = 1;
   fellows.addHailFellow(person(78, "云中鹤", FriendList::Friends, HERE));
@@ -21,9 +20,14 @@ const TourPart friends(61, [](Tour& tour) {
   fellows.addHailFellow(person(79, "貂蝉", FriendList::Blocked));
   fellows.addHailFellow(person(77, "阿布", FriendList::Requests));
   fellows.addHailFellow(person(81, "小乔流水", FriendList::Requests));
+  emit(HailFellowDataCom{});
+}
+
+const TourPart friends(61, [](Tour& tour) {
+  tour.goOnAs("veteran");
   int64_t sender = 90;
   for (const int flowers : {1, 9, 99, 1})
-    fellows.addHailFellow(person(sender++, "貂蝉", FriendList::Flowers, flowers));
+    model<HailFellowModel>().addHailFellow(person(sender++, "貂蝉", FriendList::Flowers, flowers));
   emit(FlowerCom{});
   tour.pass(300ms);
   tour.picture("201-flowers-from-others");
@@ -32,7 +36,11 @@ const TourPart friends(61, [](Tour& tour) {
   tour.picture("201-who-sent-them");
   tour.tap("btn_quedingbutton");
 
-  tour.visit(HAILFELLOW, "con_friends", "201-friends");
+  open(HAILFELLOW);
+  tour.waitFor("the friends", there("con_friends"));
+  addFriends();  // the server's list has come first
+  tour.pass(1s);
+  tour.picture("201-friends");
   tour.tapAt({110, 100});
   tour.pass(300ms);
   tour.picture("201-a-friend-to-talk-to");
