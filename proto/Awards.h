@@ -35,10 +35,8 @@ enum {
   BlueSoul = 11,
   PurpleSoul = 12,
   OrangeSoul = 13,
-  Piece1 = 14,  // gem fragments and essence as the player has them
+  Piece1 = 14,  // gem fragments and essence
   Piece2 = 15,
-  GemEssence = 16,  // the same two in lists of rewards
-  GemFragment = 17,
   Item = 18,
   LeagueExp = 19,
   LeagueContribution = 20,

@@ -42,7 +42,7 @@ const std::vector<std::string>& unshownCurrencies() {
 }
 const bool areChecked = checkAtStart([] { return ReadTable{unshownCurrencies(), false}; });
 
-// In this order fixed rewards are shown. There gems' essence and fragments go by names of their own.
+// In this order fixed rewards are shown.
 constexpr int FIRST_SHOWN[] = {AwardKind::Exp,
                                AwardKind::Anima,
                                AwardKind::Coin,
@@ -56,8 +56,17 @@ constexpr int FIRST_SHOWN[] = {AwardKind::Exp,
                                AwardKind::Peach,
                                AwardKind::Prestige,
                                AwardKind::StrengthenStone,
-                               AwardKind::GemEssence,
-                               AwardKind::GemFragment};
+                               AwardKind::Piece2,
+                               AwardKind::Piece1};
+
+// Tables can have a kind of its own for gems' essence and fragments there.
+int kindInList(int kind) {
+  if (kind != AwardKind::Piece1 && kind != AwardKind::Piece2) return kind;
+  const auto own =
+      std::ranges::find(table<AwardItemInfo>(), kind == AwardKind::Piece1 ? "gemFragment" : "gemEssence",
+                        &AwardItemInfo::awardFieldName);
+  return own == table<AwardItemInfo>().end() ? kind : own->awardType;
+}
 
 // What the tables know of an item of the player, or of its like.
 ItemShowVo itemOf(int itemType, int id, int signalId) {
@@ -213,12 +222,9 @@ std::vector<ItemShowVo> getAwardList(int awardId) {
 
 std::vector<ItemShowVo> buildAwardItemVoList(const AwardInfo& award) {
   std::vector<ItemShowVo> shown;
-  for (const int kind : FIRST_SHOWN) {
-    const int currency = kind == AwardKind::GemEssence    ? AwardKind::Piece2
-                         : kind == AwardKind::GemFragment ? AwardKind::Piece1
-                                                          : kind;
-    if (const int amount = amountOf(award, currency)) shown.push_back(EasyGet::getAward(kind, amount));
-  }
+  for (const int kind : FIRST_SHOWN)
+    if (const int amount = amountOf(award, kind))
+      shown.push_back(EasyGet::getAward(kindInList(kind), amount));
   for (const std::string& picture : {award.item1, award.item2, award.item3})
     if (!picture.empty() && picture != "0") shown.push_back(thingWith(picture));
   if (award.heroSoul) shown.push_back(EasyGet::getAward(AwardKind::HeroSoul, award.heroSoul));

@@ -12,11 +12,19 @@
 
 namespace {
 
+enum { OnOwnSeats = 1, InTheCentre = 4 };  // ArmyAdviserSkillEffectInfo::…Type
+
 constexpr auto INK = "SKTJSShuiMoDi", GLOW = "SKTJSShuiMoDiFaGuang";
 
 const ArmyAdviserSkillEffectInfo* effectOf(const CommanderVo& cast) {
   const ArmyAdviserSkillInfo* skill = table<ArmyAdviserSkillInfo>().find(cast.skillId);
   return skill ? table<ArmyAdviserSkillEffectInfo>().find(skill->skillEffectId) : nullptr;
+}
+
+// Of any other type it is none.
+std::string secondOf(const ArmyAdviserSkillEffectInfo& row) {
+  const bool isKnown = row.effectTwoType == OnOwnSeats || row.effectTwoType == InTheCentre;
+  return isKnown ? row.effectTwoName : "";
 }
 
 // Ink comes in from the caster's edge, then his skill's name is stamped on it, sign by sign.
@@ -69,9 +77,8 @@ Aim aimOf(const CommanderVo& cast, const ArmyAdviserSkillInfo& skill, const Batt
 
 // One clip in the centre, or the same on each seat.
 std::vector<EffectClip> lay(EffectClip clip, int type, Point centre, const std::vector<BattleSeat>& seats) {
-  constexpr int IN_THE_CENTRE = 4;  // ArmyAdviserSkillEffectInfo::…Type
   if (clip.name.empty()) return {};
-  if (type == IN_THE_CENTRE) {
+  if (type == InTheCentre) {
     clip.middle = clip.middle + centre;
     clip.isMirrored = false;
     clip.isAbove = true;
@@ -96,7 +103,7 @@ Sequence playCommanderSkill(BattleSceneView& field, CommanderVo cast, std::funct
   EffectClip one{row->effectOneName, row->imgSizeOne, row->positionOne, isEnemys, {}};
   one.isMirrored = isEnemys;
   one.isAbove = row->effectOneLayer == 1;
-  EffectClip two{row->effectTwoName, row->imgSizeTwo, row->positionTwo, isEnemys, {}};
+  EffectClip two{secondOf(*row), row->imgSizeTwo, row->positionTwo, isEnemys, {}};
   two.isAbove = row->effectTwoLayer == 1;
 
   field.sound(skill->skillSound);
@@ -117,5 +124,5 @@ Sequence playCommanderSkill(BattleSceneView& field, CommanderVo cast, std::funct
 std::vector<std::string> clipsOf(const CommanderVo& cast) {
   const ArmyAdviserSkillEffectInfo* row = effectOf(cast);
   if (!row) return {};
-  return {INK, GLOW, row->effectOneName, row->effectTwoName};
+  return {INK, GLOW, row->effectOneName, secondOf(*row)};
 }

@@ -90,7 +90,7 @@ class ProduceView : public View {
         rows_.push_back(&con_products.add<ProductItemView>(building, product, static_cast<int>(rows_.size()),
                                                            [this, product] { choose(product); }));
     offerGold();
-    if (isLesson_) teach();
+    if (isLesson_ && !rows_.empty()) teach();
   }
 
  private:
@@ -151,7 +151,7 @@ class ProduceView : public View {
 
   // The first production ends the lesson, and its panel with it.
   void teach() {
-    openGuid(*this, con_products.child(0), lang("guid_home1"), GuidActionId::VisitHome, GuidBox::Above);
+    openGuid(*this, *rows_.front(), lang("guid_home1"), GuidActionId::VisitHome, GuidBox::Above);
     on<GuidListChanged>([this](auto&) {
       if (!isLesson()) remove();
     });

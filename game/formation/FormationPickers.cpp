@@ -24,11 +24,20 @@ constexpr int PER_ROW = 4;
 constexpr std::array SIGNS = {"img_tianfuz",   "img_niaoxiangz", "img_huyiz",  "img_shepanz",
                               "img_fengyangz", "img_feilongz",   "img_dizaiz", "img_yunchuiz"};
 
-// In the order of the lead skills' table.
-constexpr std::array NAMES = {"img_hsqjzi", "img_zhidhlzi", "img_pzyjzi", "img_lhzzi",
-                              "img_jghtzi", "img_hldjzi",   "img_htzqzi", "img_grjtzi",
-                              "img_wyjzi",  "img_cyjzi",    "img_dhjzi",  "img_hljyzi",
-                              "img_fhzzi",  "img_lyjzi",    "img_xbzzi",  "img_slhyzi"};
+// Lead skills whose names are painted.
+constexpr std::pair<std::string_view, const char*> PAINTED[] = {
+    {"横扫千军", "img_hsqjzi"}, {"直捣黄龙", "img_zhidhlzi"}, {"破阵一击", "img_pzyjzi"},
+    {"烈火斩", "img_lhzzi"},    {"金光护体", "img_jghtzi"},   {"火龙断江", "img_hldjzi"},
+    {"昊天正气", "img_htzqzi"}, {"固若金汤", "img_grjtzi"},   {"无影箭", "img_wyjzi"},
+    {"穿云箭", "img_cyjzi"},    {"夺魂箭", "img_dhjzi"},      {"回龙惊月", "img_hljyzi"},
+    {"凤凰斩", "img_fhzzi"},    {"烈焰箭", "img_lyjzi"},      {"玄冰阵", "img_xbzzi"},
+    {"四灵合一", "img_slhyzi"}};
+
+std::unique_ptr<Node> nameOf(const std::string& skill) {
+  for (const auto& [name, picture] : PAINTED)
+    if (name == skill) return makePicture(picture, PACK);
+  return std::make_unique<Label>(skill, TextStyle{.size = 14, .bold = true, .outline = 1});
+}
 
 void centre(Node& picture) {
   centerAt(picture, {SIDE / 2, SIDE / 2});
@@ -49,17 +58,16 @@ std::vector<FormationGridVo> formations() {
 std::vector<FormationGridVo> leadSkills() {
   const auto& taught = model<BookModel>().bookSkillIds;
   std::vector<FormationGridVo> items;
-  for (size_t place = 0; const HeroAllSkillInfo& skill : table<HeroAllSkillInfo>()) {
-    const std::string name = place < NAMES.size() ? NAMES[place] : "";
-    ++place;
-    if (!table<SkillInfo>().find(skill.skillId)) continue;
+  for (const HeroAllSkillInfo& skill : table<HeroAllSkillInfo>()) {
+    const SkillInfo* info = table<SkillInfo>().find(skill.skillId);
+    if (!info) continue;
     const bool isOpen = std::ranges::count(taught, skill.skillId) > 0;
     const std::string file = isOpen ? skill.openIcon : skill.lockedIcon;
     items.push_back({skill.skillId, isOpen, skill.skillId == model<FormationModel>().newSkillId,
                      [=] {
                        return std::make_unique<DisplayImageLoader>(file, Size{ICON, ICON});
                      },
-                     name, false, tip<SkillTip>(skill.skillId)});
+                     info->skillName, false, tip<SkillTip>(skill.skillId)});
   }
   return items;
 }
@@ -96,7 +104,7 @@ void FormationGridList::refresh(int inUse) {
     used.touchable(false);
     centre(button.adopt(item.icon()));
     if (!item.name.empty()) {
-      Node& name = button.adopt(makePicture(item.name, PACK));
+      Node& name = button.adopt(nameOf(item.name));
       name.position(std::round((SIDE - name.width()) / 2), SIDE - name.height() - 1);
       name.touchable(false);
       if (!item.isOpen) name.tint(0xC4BEB4);

@@ -10,7 +10,7 @@ struct FormationGridVo {
   int id = 0;
   bool isOpen = false, isNew = false;
   std::function<std::unique_ptr<Node>()> icon;  // it says whether it is open, but for what has a lock
-  std::string name;                             // a painted one, across its foot
+  std::string name;                             // across its foot
   bool hasLock = false;
   TipMaker tip;
 };

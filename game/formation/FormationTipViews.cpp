@@ -113,7 +113,7 @@ FormationAttributeTip::FormationAttributeTip(int heroId) {
     write(*this, {15, y}, lang(caption), {.size = 16, .color = CAPTION, .bold = true});
     if (known) {
       write(*this, {70, y}, value, {.size = 16, .color = color, .bold = true});
-      write(*this, {130, y + 1}, comment, {.size = 14, .color = BONUS, .bold = true});
+      write(*this, {130, y + 1}, "", {.size = 14, .color = BONUS, .bold = true}).markup(comment);
     }
     y += 22;
   }

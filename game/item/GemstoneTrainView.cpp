@@ -133,17 +133,21 @@ class GemstoneTrainView : public View {
     lb_addExp.text("+" + std::to_string(isFull ? 0 : gain_));
     lb_fullTraining.text(lang("talisman_title_attackAdd") + std::to_string(gem.maxTrainValue));
     lb_fullTraining.color(isFull ? REACHED : AHEAD);
-    showNext(isFull ? 0 : gem.level + 1);
+    showNext(gem, isFull ? 0 : gem.level + 1);
     showPrices();
     exp_ = gem.totalExp();
   }
 
-  void showNext(int level) {  // 0: there is none
-    showIf(level > 0, {&img_jiantou, &lb_nextLevel, &lb_nextValue});
+  // Of what the gem shows now, which needn't be the first in the tables. 0: there is no next level.
+  void showNext(const GemstoneVo& gem, int level) {
+    const int shown = gem.properties.empty() ? 0 : gem.properties.front().type;
     const GemstoneVo next = getGemstoneVo(thingNow(gem_).itemId, level);
-    if (next.properties.empty()) return;
+    const auto value = std::ranges::find(next.properties, shown, &ItemProperty::type);
+    const bool isKnown = value != next.properties.end();
+    showIf(isKnown, {&img_jiantou, &lb_nextLevel, &lb_nextValue});
+    if (!isKnown) return;
     lb_nextLevel.text("Lv." + std::to_string(level));
-    lb_nextValue.text("+" + valueOf(next.properties.front()));
+    lb_nextValue.text("+" + valueOf(*value));
   }
 
   void fill(float share) {

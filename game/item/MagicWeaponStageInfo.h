@@ -11,10 +11,10 @@ struct MagicWeaponStageInfo : Row {
   int needMingStone = column("needMingStone");  // to come here from the level below
 };
 
-// What a magic weapon has cost on its way up to that level.
+// What a magic weapon has cost on its way up to that level. It is found at the first.
 inline int meritIn(int level) {
   int merit = 0;
   for (const MagicWeaponStageInfo& stage : table<MagicWeaponStageInfo>())
-    if (stage.level <= level) merit += stage.needMingStone;
+    if (stage.level > 1 && stage.level <= level) merit += stage.needMingStone;
   return merit;
 }

@@ -25,5 +25,6 @@ struct TalismanVo {
   const TalismanInfo* talismanInfo() const;
 };
 
-// "property,value,0 when inactive,condition;" … The condition's digits count purple, orange and blue gems.
+// "property,value,0 when inactive,condition;" … The condition's digits count purple, orange and blue gems. It
+// can be missing.
 std::vector<TalismanBonus> readBonuses(std::string_view text);

@@ -77,7 +77,7 @@ class MyBundMemderItem : public LitLineItem {
     place_.color(COLORS[place]);
     devoteToday_.text(member.devoteToday);
     devoteTotal_.text(member.devoteTotal);
-    login_.text(member.isOnline ? lang("bund_ccc15") : getOnTime(member.loginTime));
+    login_.markup(member.isOnline ? lang("bund_ccc15") : getOnTime(member.loginTime));
     login_.color(member.isOnline ? 0x88FF64 : 0x999999);
   }
 

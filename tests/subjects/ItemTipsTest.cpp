@@ -69,6 +69,7 @@ TEST_F(ItemTips, aTalismanTellsWhatItsGemsGive) {
   EXPECT_THAT(lines, IsSupersetOf({"(兵力＋300)", "(未激活)", "(2)", "(0)", "(1)", "攻击＋20", "已激活"}));
   EXPECT_EQ(lines.back(), "276个碎片") << "trained gems lose a fifth";
   EXPECT_EQ(ownFragments(TalismanVo{.scrap = 101}), 80) << "on sale";
+  EXPECT_THAT(readBonuses("4,777,1;"), SizeIs(1)) << "it needs no gems";
 }
 
 TEST_F(ItemTips, sayWhoKeepsAMagicWeapon) {
