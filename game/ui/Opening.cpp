@@ -76,7 +76,9 @@ void Opening::load() {
   if (view == LoadsBehind::BattleLoading) rideAlong();
   auto loaded = [this](bool complete) {
     if (!complete) return remove();
-    for (const std::string& name : spec_.options.layouts) append(pictures_, packsOf(layoutOf(name)));
+    guarded(spec_.name, [this] {
+      for (const std::string& name : spec_.options.layouts) append(pictures_, packsOf(layoutOf(name)));
+    });
     loading_ = false;
     showWhenReady();
   };

@@ -9,7 +9,7 @@ namespace {
 
 constexpr Module<int> GATE{"GATE"}, TOLL{"TOLL"};
 constexpr Module<> CITY{"CITY"}, CAMP{"CAMP"}, INN{"INN"}, PORT{"PORT"}, MINE{"MINE"}, BARN{"BARN"},
-    SHED{"SHED"}, LOFT{"LOFT"}, RUIN{"RUIN"}, SIGN_POST{"SIGN_POST"};
+    SHED{"SHED"}, LOFT{"LOFT"}, RUIN{"RUIN"}, SIGN_POST{"SIGN_POST"}, WELL{"WELL"};
 struct InnAnswered {};
 struct InnRefused {};
 const auto word = [](const Owner& owner, const std::any&, Continue go, GiveUp giveUp) {
@@ -46,6 +46,10 @@ struct BarnView : UIPanelBase {
 const ModuleSpec barn = module<BarnView>(BARN, {.layouts = {"UIBarn"}});
 const ModuleSpec shed = module<BarnView>(SHED, {.layouts = {"UIBarn"}});
 const ModuleSpec loft = module<BarnView>(LOFT, {.layouts = {"UIBarn"}, .waitsFor = word});
+struct WellView : View {
+  WellView() : View("UIWell") {}
+};
+const ModuleSpec well = module<WellView>(WELL, {.layouts = {"UIWell"}});
 const ModuleSpec signPost = module<Node>(SIGN_POST, {.waitsFor = word});
 
 int entered = 0, left = 0;
@@ -108,6 +112,13 @@ TEST_F(OnMainView, aPanelOpensOnceWithWhatItTakes) {
   EXPECT_EQ(gatesClosed, 1);
   EXPECT_TRUE(openByText("GATE_START", "9"));
   EXPECT_FALSE(openByText("GATE_START", "nine"));
+}
+
+TEST_F(OnMainView, whatHasNoLayoutDoesNotStayHalfOpen) {
+  folder.write("ui/UIWell.xml", "<water/>");
+  open(WELL);
+  stage.pass(500ms);
+  EXPECT_FALSE(isOpen(WELL));
 }
 
 TEST_F(OnMainView, whatWaitsComesNext) {
