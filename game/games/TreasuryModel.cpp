@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/Stage.h"
 #include "game/award/RewardVo.h"
 #include "game/core/Bounded.h"
 #include "game/core/Settings.h"
@@ -61,7 +62,10 @@ const Handles<msg::TreasureResMsg> state{[](const msg::TreasureResMsg& message) 
     treasury.cardVos.push_back(cardOf(card, !treasury.isFresh()));
   treasury.findGamePhase(treasury.isDealing());
   emit(TreasuryStateRes{});
-  if (startsAgain && isOpen(TREASURY)) open(TREASURY_GAME);  // he may have left meanwhile
+  if (startsAgain)  // behind what the last house has brought
+    stage().steadyClock().after(treasury, 0ms, [] {
+      if (isOpen(TREASURY)) open(TREASURY_GAME);  // he may have left meanwhile
+    });
 }};
 
 }  // namespace

@@ -293,8 +293,7 @@ TEST_F(TreasuryScreen, behindTheLastWayOutLiesAGem) {
   gain.set_id(gem.signalId);
   gain.set_type(gem.itemType);
   gain.set_count(gem.count);
-  answer(hoard);
-  answer(fresh(1));
+  server.say(frame(hoard) + frame(fresh(1)));
   ASSERT_TRUE(comes("btn_quedingbutton"));
   EXPECT_TRUE(reads(gem.baseItemInfo()->name));
   stage.pass(1s);
