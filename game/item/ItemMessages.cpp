@@ -2,7 +2,7 @@
 
 #include "game/award/RewardVo.h"
 #include "game/battle/FightModel.h"
-#include "game/item/ItemModel.h"
+#include "game/item/Bags.h"
 #include "game/item/Received.h"
 #include "game/net/Handles.h"
 #include "game/net/WholeList.h"
@@ -30,6 +30,27 @@ void lose(int signalId) {
 
 ItemPlace placeOf(const ItemVo& item) { return {item.signalId, item.containerId, item.containerIndex}; }
 
+bool isSameCell(const ItemPlace& one, const ItemPlace& other) {
+  return one.containerId == other.containerId && one.containerIndex == other.containerIndex;
+}
+
+// What still lies in a cell of a bag that has been filled moves aside: it has left unheard, or is told next.
+void tellPlaces(std::vector<ItemPlace> cells) {
+  ItemModel& items = model<ItemModel>();
+  std::vector<ItemVo> aside;
+  for (const ItemPlace& cell : cells)
+    for (const auto& [signalId, item] : items.allItemList())
+      if (cell.signalId >= 0 && cell.containerId < 0 && cell.containerIndex >= 0 &&
+          signalId != cell.signalId && isSameCell(placeOf(item), cell))
+        aside.push_back(item);
+  for (ItemVo& item : aside) {
+    item.containerIndex = freeCellOf(item.containerId);
+    items.putItem(item);
+    cells.insert(cells.begin(), placeOf(item));
+  }
+  emit(EquipExchangePositionSuccess{std::move(cells)});
+}
+
 const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
   if (message.itemid() == ITEM_GONE) return lose(message.signalid());
   ItemModel& items = model<ItemModel>();
@@ -39,13 +60,9 @@ const Handles<msg::ItemInfoResMsg> item{[](const msg::ItemInfoResMsg& message) {
   items.putItem(item);
   refreshBadge(EQUIPMENT);
   if (known) return emit(EquipUpdateSuccess{item.signalId});
-  emit(EquipExchangePositionSuccess{{placeOf(item)}});
+  tellPlaces({placeOf(item)});
   if (message.has_source()) announce(item);
 }};
-
-bool isSameCell(const ItemPlace& one, const ItemPlace& other) {
-  return one.containerId == other.containerId && one.containerIndex == other.containerIndex;
-}
 
 // Tells of each cell that looks different now.
 void putAnew(const std::vector<ItemVo>& moved) {
@@ -62,7 +79,7 @@ void putAnew(const std::vector<ItemVo>& moved) {
     return std::ranges::any_of(filled, [&](const ItemPlace& other) { return isSameCell(cell, other); });
   });
   left.insert(left.end(), filled.begin(), filled.end());
-  if (!left.empty()) emit(EquipExchangePositionSuccess{left});
+  if (!left.empty()) tellPlaces(std::move(left));
 }
 
 // A reconnected player's things can be elsewhere, or better, than he knows: then an answer was lost.

@@ -67,6 +67,14 @@ TEST_F(ItemTest, aMoveEmptiesOneCellAndFillsAnother) {
   EXPECT_EQ(places.size(), 4) << "two cells are empty now";
 }
 
+// Some servers never say that something has gone while the line was broken.
+TEST_F(ItemTest, somethingNewIsSeenWhereAnotherStillLies) {
+  handle(item(SWORD, ItemType::Weapon, 5));
+  handle(item(8, ItemType::Weapon, 6));
+  EXPECT_EQ(items.getCell(Bag::Equip, 3).signalId, 8);
+  EXPECT_EQ(items.getCell(Bag::Equip, 0).signalId, SWORD);
+}
+
 TEST_F(ItemTest, aStrongerSwordHasItsNewNameAtOnce) {
   note<EquipUpdateSuccess>();
   handle(item(SWORD, ItemType::Weapon, 5));
