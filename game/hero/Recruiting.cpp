@@ -134,7 +134,9 @@ void recruitHero(const Owner& screen, const RecruitHeroInfo& hero, std::function
 void dismissHero(const Owner& screen, const RecruitHeroInfo& hero) {
   const HireHero wish{hero.heroId, RecruitState::InSquad};
   if (isOnItsWay(hero.heroId)) return;
-  if (const char* obstacle = obstacleTo(wish)) return alert(screen, lang(obstacle));
+  // Other servers may find a place for what he wears.
+  const char* obstacle = hasOurRules() ? obstacleTo(wish) : nullptr;
+  if (obstacle) return alert(screen, lang(obstacle));
   alert(screen, lang("recruit_tipLeaveTeam"),
         {.mode = AlertMode::ButtonOkAndCancel, .agreed = [wish] { hire(wish); }});
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/net/GameSocket.h"
 #include "proto/Items.h"
 
 namespace {
@@ -19,10 +18,7 @@ int bagFor(const ItemVo& item) {
   return item.itemType == ItemType::Talisman ? Bag::Talisman : Bag::Equip;
 }
 
-// How much others' bags hold, their server alone knows.
-bool hasRoom(int bag, int things) {
-  return !hasOurRules() || model<ItemModel>().getBagItemCount(bag) + things <= sizeOf(bag);
-}
+bool hasRoom(int bag, int things) { return model<ItemModel>().getBagItemCount(bag) + things <= sizeOf(bag); }
 
 const char* fullBagText(int itemType) {
   const int bag = bagFor({.itemType = itemType});
