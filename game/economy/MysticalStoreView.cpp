@@ -35,7 +35,9 @@ struct BuyMysticalGoods {
 
 struct RefreshMysticalGoods {
   auto message() const { return request(Ask::RefreshMysticalGoods); }
-  bool isAnswer(const msg::MysticalStoreResMsg&) const { return true; }
+  bool isAnswer(const msg::MysticalStoreResMsg& store) const {  // nobody has bought any of the new ones yet
+    return std::ranges::none_of(store.list(), &msg::MysticalStoreItem::issold);
+  }
 };
 
 const Price PRICE_OF_OTHERS = VipFunc::RefreshMysticalGoods;

@@ -93,9 +93,15 @@ int32_t Questions::whichIsAnsweredBy(const Message* message) const {
   const auto rank = [&](const Open& open) {
     return open.isLate ? 2 : isRefusal && open.question.isRepeatable ? 1 : 0;
   };
+  // Nor of what: long after a deed it is of something else, which nobody waits for.
+  constexpr double LONG = 30'000;
+  const double now = stage().steadyClock().now();
+  const auto fits = [&](const Open& open) {
+    return isRefusal ? !open.isLate || now - open.since < LONG : open.question.isAnswer(message);
+  };
   const Open* best = nullptr;
   for (const Open& open : open_)
-    if ((isRefusal || open.question.isAnswer(message)) && (!best || rank(open) < rank(*best))) best = &open;
+    if (fits(open) && (!best || rank(open) < rank(*best))) best = &open;
   return best ? best->numbers.front() : 0;
 }
 

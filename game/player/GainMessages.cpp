@@ -24,6 +24,7 @@ namespace {
 AwardInfo gainsOf(const msg::PropertiesResMsg& message) {
   AwardInfo gains;
   gains.number = ++model<UserModel>().gains;
+  model<UserModel>().gainedAt = stage().steadyClock().now();
   gains.showType = message.type();
   gains.exp = message.exp();
   gains.prestigeLevel = upTo(MOST_LEVEL, message.prestigelevel());

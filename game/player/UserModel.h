@@ -34,7 +34,8 @@ class UserModel : public Model {
   UserChallengeVo userChallengeVo;
   int logins = 0;  // and reconnections
   bool isLoginComplete = false;
-  int gains = 0;  // that the server has told
+  int gains = 0;              // that the server has told
+  double gainedAt = -10'000;  // the last of them, on the steady clock
 
   void loginOk();
 

@@ -44,12 +44,13 @@ std::vector<ItemShowVo> awardOf(int quest) {
 
 // Some servers only say that the chest is open. What was in it is his all the same.
 void takeUntold(int quest) {
-  ask(mainView(), TakeDailyAward{quest}, [quest, gains = model<UserModel>().gains](Ending how) {
+  ask(mainView(), TakeDailyAward{quest}, [quest](Ending how) {
     if (how != Ending::Answered) return;
-    stage().clock().after(mainView(), 500ms, [=] {
+    const double before = stage().steadyClock().now() - 500;  // what comes along with the answer is the award
+    stage().steadyClock().after(mainView(), 500ms, [=] {
       const DailyQuestInfo* info = table<DailyQuestInfo>().find(quest);
       const AwardInfo* award = table<AwardInfo>().find(info ? info->award : 0);
-      if (award && model<UserModel>().gains == gains) open(REWARD, ordinaryReward(*award));
+      if (award && model<UserModel>().gainedAt < before) open(REWARD, ordinaryReward(*award));
     });
   });
 }

@@ -100,7 +100,11 @@ TEST_F(DailyQuests, whatIsInTheChestIsHisOnce) {
     tapOn("img_lingqubx");
     msg::PropertiesResMsg gain;
     gain.set_type(AwardShowType::None);
-    if (isTold) answer(gain);
+    server.say(frame(gain));
+    if (!isTold) {  // it was something else
+      sent();
+      stage.pass(2s);
+    }
     tell({{1, {{2, 1, 1}}, true}});
     stage.pass(600ms);
     EXPECT_EQ(isOpen(REWARD), !isTold);
