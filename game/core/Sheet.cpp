@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <set>
 #include <tuple>
 
 #include "engine/platform/Files.h"
@@ -35,14 +36,24 @@ std::vector<std::string_view> columnsOf(std::string_view text) {
   return lines.empty() ? std::vector<std::string_view>() : split(lines.front(), '\t');
 }
 
-// A newer table may have its key anywhere, or call it otherwise: then it is what the own one doesn't know.
-std::size_t placeOfKey(const std::vector<std::string_view>& columns,
+bool tellsRowsApart(const std::vector<std::string_view>& records, std::size_t column) {
+  std::set<std::string_view> values;
+  return std::all_of(records.begin() + 1, records.end(), [&](std::string_view record) {
+    const auto cells = split(record, '\t');
+    return column < cells.size() && values.insert(cells[column]).second;
+  });
+}
+
+// A newer table may have its key anywhere, or call it otherwise: then it is what the own one doesn't know,
+// and another in each row.
+std::size_t placeOfKey(const std::vector<std::string_view>& records,
                        const std::vector<std::string_view>& own) {
+  const auto columns = split(records.front(), '\t');
   const auto key = std::ranges::find(columns, own.front());
-  const auto unknown =
-      std::ranges::find_if(columns, [&](auto each) { return !std::ranges::count(own, each); });
-  const auto found = key == columns.end() ? unknown : key;
-  return found == columns.end() ? 0 : found - columns.begin();
+  if (key != columns.end()) return key - columns.begin();
+  for (std::size_t i = 0; i < columns.size(); ++i)
+    if (!std::ranges::count(own, columns[i]) && tellsRowsApart(records, i)) return i;
+  return 0;
 }
 
 void putFirst(auto& cells, std::size_t place) {
@@ -73,7 +84,7 @@ Sheet::Sheet(std::string_view name) : file("tables/" + std::string(name) + ".tsv
   for (const auto column : names) columns.push_back({column});
   const auto own = columnsOf(all.back());
   ownKey = own.empty() ? "" : own.front();
-  const std::size_t key = own.empty() ? 0 : placeOfKey(names, own);
+  const std::size_t key = own.empty() ? 0 : placeOfKey(records, own);
   putFirst(columns, key);
   for (std::size_t i = 1; i < records.size(); ++i) {
     auto cells = split(records[i], '\t');

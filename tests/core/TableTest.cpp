@@ -122,13 +122,14 @@ TEST_F(TableTest, findsTheKeyOfANewerTableWhereverItStands) {
   EXPECT_THAT(generals.faults(), Contains("tables/general.tsv, line 3, column share: cannot read \"x\""));
 }
 
-// It is what the own table doesn't know, or else the first.
+// It is what the own table doesn't know and tells the rows apart, or else the first.
 TEST_F(TableTest, findsAKeyThatIsCalledOtherwise) {
   write("general", "id\tname\tshare\tseats\tplace\titems\n");
   const Folder newer;
   std::filesystem::create_directories(newer / "tables");
   readFilesFirstFrom(newer);
-  for (const char* theirs : {"heroId\tname\n12\t吕布\n13\t吕布\n", "name\theroId\n吕布\t12\n吕布\t13\n"}) {
+  for (const char* theirs : {"heroId\tname\n12\t吕布\n13\t吕布\n", "name\theroId\n吕布\t12\n吕布\t13\n",
+                             "remark\theroId\nold\t12\nold\t13\n"}) {
     ASSERT_TRUE(writeWhole(newer / "tables/general.tsv", theirs));
     const Table<General> generals;
     ASSERT_EQ(generals.size(), 2);
