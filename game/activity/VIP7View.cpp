@@ -82,6 +82,8 @@ class VIP7View : public View {
       const bool isVip = user().vipLevel >= ZhaoYun::VipLevel;
       con_1.visible(!isVip);
       showIf(isVip, {&img_huawen, &lb_vip, &btn_recruit});
+      const Point middle = img_huawen.bounds().center();
+      btn_recruit.position(std::floor(middle.x - btn_recruit.width() / 2), middle.y + 7);
       btn_recruit.enabled(lastDone() < ZhaoYun::LAST_DEED);
       rows.show(steps());
     });

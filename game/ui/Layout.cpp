@@ -64,8 +64,8 @@ bool isInTheWay(const LayoutElement& element, const Layout& own, const Layout& t
 }
 
 // What somebody else's layout says is built as it is written. What our screens look for and it doesn't show
-// lies where our own layout has it, just below the next element that both have. And as much room as our own has
-// for what a screen puts there, it has there too.
+// lies where our own layout has it, just below the next element that both have. And what a screen fills by
+// itself has our own room, where theirs is no more than a mark.
 void complete(Layout& layout, const Layout& own) {
   const Layout theirs = layout;
   const auto isWanted = [&](const LayoutElement& element) {
@@ -74,9 +74,12 @@ void complete(Layout& layout, const Layout& own) {
     return isAsked(own.name, element.name) &&
            (element.kind == ElementKind::Button || !isInTheWay(element, own, theirs));
   };
-  for (LayoutElement& element : layout.elements)
-    if (const LayoutElement* same = own.find(element.name); same && element.kind == ElementKind::Container)
-      element.place = {element.place.x, element.place.y, same->place.width, same->place.height};
+  for (LayoutElement& element : layout.elements) {
+    const LayoutElement* same = element.kind == ElementKind::Container ? own.find(element.name) : nullptr;
+    Rect& room = element.place;
+    if (same && (room.width < same->place.width / 2 || room.height < same->place.height / 2))
+      room = {room.x, room.y, same->place.width, same->place.height};
+  }
   auto above = layout.elements.end();
   for (const LayoutElement& element : std::views::reverse(own.elements)) {
     const bool isShown = own.holds(element);
@@ -105,10 +108,17 @@ std::unique_ptr<Node> buildButton(const LayoutElement& element) {
   return button;
 }
 
+// A picture that is missing leaves its room to what lies in it.
+std::unique_ptr<Node> buildPicture(const LayoutElement& element) {
+  auto picture = makePicture(element.part, element.pack, element.grid);
+  if (picture->width() > 0) return picture;
+  return std::make_unique<Container>(Size{element.place.width, element.place.height});
+}
+
 std::unique_ptr<Node> create(const LayoutElement& element) {
   switch (element.kind) {
     case ElementKind::Image:
-      return makePicture(element.part, element.pack, element.grid);
+      return buildPicture(element);
     case ElementKind::Button:
       return buildButton(element);
     case ElementKind::Clip:

@@ -10,12 +10,12 @@ constexpr std::string_view COMMON_PACK = "UIResCommon";
 
 bool isMissing(std::string_view pack) { return pack != STAND_INS && !packOf(pack); }
 
-// The one that is wished, unless it is meant for a larger picture.
+// The pack knows its pictures best. What a layout wishes can be meant for a larger one.
 std::optional<Rect> gridOf(std::string_view part, std::string_view pack, const std::optional<Rect>& wished) {
-  const Size whole = wished ? partOf(part, pack).size : Size();
-  if (wished && wished->common({0, 0, whole.width, whole.height}) == *wished) return wished;
-  auto atlas = packOf(pack);
-  return atlas ? atlas->grid(part) : std::nullopt;
+  const auto atlas = packOf(pack);
+  if (const auto own = atlas ? atlas->grid(part) : std::nullopt; own || !wished) return own;
+  const Size whole = partOf(part, pack).size;
+  return wished->common({0, 0, whole.width, whole.height}) == *wished ? wished : std::nullopt;
 }
 
 std::unique_ptr<Node> skin(Picture picture, const std::optional<Rect>& grid) {
