@@ -37,6 +37,6 @@ class TapGuard {
   double ended_ = std::numeric_limits<double>::lowest();
   double seenSince_ = 0;
   std::optional<int> resting_;
-  double heard_ = 0;  // of that one
+  double heard_ = 0;       // of that one
   std::set<int> ignored_;  // fingers, until they are lifted
 };

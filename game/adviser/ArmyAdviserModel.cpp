@@ -34,7 +34,8 @@ const ArmyAdviserSkillInfo* ArmyAdviserVo::skillAt(size_t place) const {
 }
 
 ArmyAdviserVo adviserOf(const msg::CommanderResMsg& message) {
-  return {std::max(0, message.level()), message.exp(), {message.skillseq().begin(), message.skillseq().end()}};
+  return {
+      std::max(0, message.level()), message.exp(), {message.skillseq().begin(), message.skillseq().end()}};
 }
 
 std::string titleImage(int level) {

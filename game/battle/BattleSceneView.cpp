@@ -17,8 +17,8 @@ namespace {
 
 constexpr Point SHADOW{-55, -25}, BAR{-25, -78};  // seen from the seat
 constexpr float BOSS_HEIGHT = 63;
-constexpr float STRIP = 38;      // at the top of the screen, which hides what lies behind it
-constexpr float LOWER = 16;      // than in the middle of the screen, so that the last row stands below the strip
+constexpr float STRIP = 38;  // at the top of the screen, which hides what lies behind it
+constexpr float LOWER = 16;  // than in the middle of the screen, so that the last row stands below the strip
 constexpr float OVER_BARS = 31;  // names and states
 
 // The nearer to the player, the later he is drawn: the enemy's last row comes first.

@@ -5,9 +5,9 @@
 #include <set>
 #include <vector>
 
-// The server's lists add to what is known. One that says it is whole also tells by its silence: what it doesn't
-// name has gone, mostly while the line was broken.
-//   for (const int64_t id : goneFrom(heroes.getHeroList(), message, message.hero(), &msg::HeroInfoResMsg::id)) …
+// The server's lists add to what is known. One that says it is whole also tells by its silence: what it
+// doesn't name has gone, mostly while the line was broken.
+//   for (const int64_t id : goneFrom(known, message, message.hero(), &msg::HeroInfoResMsg::id)) …
 template <class Known, class Message, class List, class Key>
 std::vector<int64_t> goneFrom(const Known& known, const Message& message, const List& list, Key key) {
   std::vector<int64_t> gone;

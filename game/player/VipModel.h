@@ -29,7 +29,7 @@ class VipModel : public Model {
   std::optional<int> calcGoldCoin(int func, int uses = 1) const;
 
   void addVipFunc(int func, int count) { used[func] = count; }
-  int showLv = 1;  // the level whose privileges the player looks at
+  int showLv = 1;                 // the level whose privileges the player looks at
   std::map<int, int> funcTipMap;  // 0 asks, as does a function that is not in here
 
  private:

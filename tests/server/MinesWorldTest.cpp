@@ -17,7 +17,8 @@ class MinesWorldTest : public OwnWorld {
  protected:
   MinesWorldTest() {
     dice().seed(1);
-    world->shared.at("ladder")->read(R"({"hasAllLords": true})");  // their fights in the arena would take long
+    // Their fights in the arena would take long.
+    world->shared.at("ladder")->read(R"({"hasAllLords": true})");
   }
 
   void settlePlayer(int64_t id, int league) {

@@ -19,7 +19,8 @@ class RoadWorldTest : public OwnWorld {
  protected:
   RoadWorldTest() {
     dice().seed(1);
-    world->shared.at("ladder")->read(R"({"hasAllLords": true})");  // their fights in the arena would take long
+    // Their fights in the arena would take long.
+    world->shared.at("ladder")->read(R"({"hasAllLords": true})");
   }
 
   void settlePlayer(int64_t id = PLAYER, int league = 0) {
