@@ -19,7 +19,7 @@ struct Quest {
 
 class DailyQuests : public PlayedScreen {
  protected:
-  void tell(const std::vector<Quest>& quests, int32_t answered = LATEST) {
+  void tell(const std::vector<Quest>& quests, int32_t answered = LATEST, const std::string& before = "") {
     msg::DailyQuestResMsg message;
     for (const Quest& quest : quests) {
       msg::DailyQuest& told = *message.add_quests();
@@ -32,7 +32,7 @@ class DailyQuests : public PlayedScreen {
         action.set_needcount(need);
       }
     }
-    server.say(frame(message, answered));
+    server.say(before + frame(message, answered));
     sent();
   }
   void openBoard() {
@@ -100,12 +100,11 @@ TEST_F(DailyQuests, whatIsInTheChestIsHisOnce) {
     tapOn("img_lingqubx");
     msg::PropertiesResMsg gain;
     gain.set_type(AwardShowType::None);
-    server.say(frame(gain));
     if (!isTold) {  // it was something else
-      sent();
+      answer(gain);
       stage.pass(2s);
     }
-    tell({{1, {{2, 1, 1}}, true}});
+    tell({{1, {{2, 1, 1}}, true}}, LATEST, isTold ? frame(gain) : "");
     stage.pass(600ms);
     EXPECT_EQ(isOpen(REWARD), !isTold);
     close(DAILY);
