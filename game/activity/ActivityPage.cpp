@@ -27,10 +27,9 @@ class StepsPage : public View {
   }
 };
 
-// Whether it is one of them, or that with a number: "btn_get" also means btn_get1 to btn_get7.
+// Whether it is one of them, with or without a number: "btn_get" also means btn_get1 to btn_get7.
 bool isOneOf(const std::vector<std::string_view>& names, std::string_view element) {
-  const std::string_view word = element.substr(0, element.find_last_not_of("0123456789") + 1);
-  return std::ranges::count(names, element) || std::ranges::count(names, word);
+  return std::ranges::count(names, element.substr(0, element.find_last_not_of("0123456789") + 1)) > 0;
 }
 
 }  // namespace

@@ -76,14 +76,14 @@ class VIP7View : public View {
  public:
   VIP7View() : View(UI_NAME) {
     toolTipTouch(img_zhaoyun, tip<TipHeroIcon>(int{ZhaoYun::Id}));
+    const Point middle = img_huawen.bounds().center();
+    btn_recruit.position(std::floor(middle.x - btn_recruit.width() / 2), middle.y + 7);
     btn_recruit.onTap([this] { recruit(); });
     auto& rows = con_1.add<AwardSteps>(con_1.size(), "UIAwardStepLow");
     followActivities(*this, [this, &rows] {
       const bool isVip = user().vipLevel >= ZhaoYun::VipLevel;
       con_1.visible(!isVip);
       showIf(isVip, {&img_huawen, &lb_vip, &btn_recruit});
-      const Point middle = img_huawen.bounds().center();
-      btn_recruit.position(std::floor(middle.x - btn_recruit.width() / 2), middle.y + 7);
       btn_recruit.enabled(lastDone() < ZhaoYun::LAST_DEED);
       rows.show(steps());
     });

@@ -38,11 +38,11 @@ bool isSameCell(const ItemPlace& one, const ItemPlace& other) {
 void tellPlaces(std::vector<ItemPlace> cells) {
   ItemModel& items = model<ItemModel>();
   std::vector<ItemVo> aside;
-  for (const ItemPlace& cell : cells)
+  for (const ItemPlace& cell : cells) {
+    if (cell.signalId < 0 || cell.containerId >= 0 || cell.containerIndex < 0) continue;
     for (const auto& [signalId, item] : items.allItemList())
-      if (cell.signalId >= 0 && cell.containerId < 0 && cell.containerIndex >= 0 &&
-          signalId != cell.signalId && isSameCell(placeOf(item), cell))
-        aside.push_back(item);
+      if (signalId != cell.signalId && isSameCell(placeOf(item), cell)) aside.push_back(item);
+  }
   for (ItemVo& item : aside) {
     item.containerIndex = freeCellOf(item.containerId);
     items.putItem(item);

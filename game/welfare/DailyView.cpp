@@ -37,9 +37,9 @@ struct TakeDailyAward {
   }
 };
 
-std::vector<ItemShowVo> awardOf(int quest) {
+int awardOf(int quest) {  // an AwardInfo
   const DailyQuestInfo* info = table<DailyQuestInfo>().find(quest);
-  return getAwardList(info ? info->award : 0);
+  return info ? info->award : 0;
 }
 
 // Some servers only say that the chest is open. What was in it is his all the same.
@@ -48,8 +48,7 @@ void takeUntold(int quest) {
     if (how != Ending::Answered) return;
     const double before = stage().steadyClock().now() - 500;  // what comes along with the answer is the award
     stage().steadyClock().after(mainView(), 500ms, [=] {
-      const DailyQuestInfo* info = table<DailyQuestInfo>().find(quest);
-      const AwardInfo* award = table<AwardInfo>().find(info ? info->award : 0);
+      const AwardInfo* award = table<AwardInfo>().find(awardOf(quest));
       if (award && model<UserModel>().gainedAt < before) open(REWARD, ordinaryReward(*award));
     });
   });
@@ -203,7 +202,7 @@ class DailyView : public View {
     img_lingqubx.onTouch([this](const Touch& touch) {
       if (touch.phase != Phase::Began) return;
       if (!img_lingqu.visible()) return takeAward(shown());  // it is shut, and says so
-      takeWithRoom(*this, awardOf(shown()), [this, quest = shown()] { takeAward(quest); });
+      takeWithRoom(*this, getAwardList(awardOf(shown())), [this, quest = shown()] { takeAward(quest); });
     });
     model<DailyModel>().nowQuestId = questToShow();
     refresh();
@@ -259,7 +258,7 @@ class DailyView : public View {
   void showAward(const DailyQuestVo& quest) {
     con_3.removeChildren();
     con_words.removeChildren();
-    const std::vector<ItemShowVo> awards = awardOf(quest.id);
+    const std::vector<ItemShowVo> awards = getAwardList(awardOf(quest.id));
     btn_djkuang2button.visible(!awards.empty());
     lb_text.visible(!awards.empty());
     if (awards.empty()) return;
