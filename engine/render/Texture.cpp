@@ -129,6 +129,7 @@ std::shared_ptr<const Atlas> Atlas::read(std::string_view xml, std::shared_ptr<c
     picture.size = {number("fullWidth", picture.area.width) / scale,
                     number("fullHeight", picture.area.height) / scale};
     picture.tone = toneOf(frame.attribute("look").value());
+    picture.isOpaque = frame.attribute("opaque").as_bool();
     atlas->put(frame.attribute("name").value(), std::move(picture));
   }
   atlas->grids_ = readGrids(grids);

@@ -60,6 +60,7 @@ struct Picture {
   Point offset;  // logical: where the area lies in the untrimmed picture
   Size size;     // logical, untrimmed
   Tone tone = Tone::AsPainted;
+  bool isOpaque = false;  // nothing shines through; false also where its pack doesn't say
 
   Picture() = default;
   explicit Picture(std::shared_ptr<const Texture> whole);

@@ -51,7 +51,7 @@ void Clip::playAction(const std::string& name) {
 
 void Clip::currentFrame(int frame) {
   frame_ = std::clamp(frame, 0, frames() - 1);
-  if (shown()) redraw();
+  redraw();
 }
 
 void Clip::tick() {

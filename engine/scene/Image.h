@@ -15,6 +15,7 @@ class Image : public Node {
 
  protected:
   std::optional<Rect> area() const override;
+  std::optional<Rect> opaque() const override { return picture_.isOpaque ? area() : std::nullopt; }
   void draw(Painter& painter, const Look& look) override;
 
  private:

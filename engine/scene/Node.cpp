@@ -29,7 +29,21 @@ struct Node::Extras {
 
 void redraw() { pictureIsOld = true; }
 
-bool takeRedraw() { return std::exchange(pictureIsOld, false); }
+bool takeRedraw() {
+  if (!std::exchange(pictureIsOld, false)) return false;
+  stage().lookForCover(false);
+  return true;
+}
+
+void Node::redraw() const {
+  if (!pictureIsOld) pictureIsOld = onStage_ && !isHidden();
+}
+
+bool Node::isHidden() const {
+  for (const Node* node = this; node; node = node->parent_)
+    if (!node->visible_ || node->covered_ || node->alpha_ <= 0) return true;
+  return false;
+}
 
 Node::Node() = default;
 Node::~Node() = default;
@@ -58,8 +72,8 @@ std::unique_ptr<Node> Node::detach() {
                          [this](const auto& child) { return child.get() == this; });
   std::unique_ptr<Node> self = std::move(*at);
   siblings.erase(at);
+  parent_->redraw();
   parent_ = nullptr;
-  redraw();
   return self;
 }
 
@@ -128,8 +142,9 @@ void Node::name(std::string name) { extras().name = std::move(name); }
 // ---- Place and looks
 
 template <class T>
-static bool changes(T& member, const T& value) {
+bool Node::changes(T& member, const T& value) {
   if (member == value) return false;
+  redraw();  // it may be hidden from now on, or until now
   member = value;
   redraw();
   return true;
@@ -290,7 +305,7 @@ void Node::onFrame(std::function<void()> frame) { stage().clock().onFrame(*this,
 // ---- Layout and drawing
 
 void Node::layOutLater() {
-  if (shown()) redraw();
+  redraw();
   if (unlaid_) return;
   unlaid_ = true;
   if (onStage_) stage().unlaid_.emplace_back(*this);
@@ -302,8 +317,26 @@ void Node::settle() const {
   const_cast<Node*>(this)->layOut();  // what it looks like follows from its state; nobody can tell when
 }
 
+// From the front to the back: whatever comes after something that hides the whole stage is covered.
+bool Node::lookForCover(bool isCovered) {
+  covered_ = isCovered;
+  if (isCovered || !visible_) return isCovered;
+  for (auto child = children_.rbegin(); child != children_.rend(); ++child)
+    isCovered = (*child)->lookForCover(isCovered);
+  return isCovered || hidesStage();
+}
+
+bool Node::hidesStage() const {
+  const auto hidden = opaque();
+  if (!hidden) return false;
+  for (const Node* node = this; node; node = node->parent_)
+    if (node->alpha_ < 1 || (node->extras_ && node->extras_->clip)) return false;
+  const Rect all = toStage().inverse().around({0, 0, stage().width(), stage().height()});
+  return hidden->common(all) == all;
+}
+
 void Node::render(Painter& painter, const Look& inherited) {
-  if (!visible_ || alpha_ <= 0) return;
+  if (!visible_ || covered_ || alpha_ <= 0) return;
   Look look{inherited.place * matrix(), inherited.alpha * alpha_, mix(inherited.tint, tint_)};
   if (!extras_ || (!extras_->clip && extras_->light == 0)) return renderContent(painter, look);
 

@@ -103,7 +103,7 @@ class Node : public Owner {
 
   // Life on the stage. The hooks reach a whole subtree, parents first, inside the call that does it.
   bool onStage() const { return onStage_; }
-  bool shown() const;  // on the stage, and neither it nor a parent is hidden
+  bool shown() const;  // on the stage, and neither it nor a parent is hidden; something may lie over it
   void onEntered(const Owner& owner, std::function<void()> entered);
   void onLeft(const Owner& owner, std::function<void()> left);
 
@@ -139,14 +139,18 @@ class Node : public Owner {
   virtual void left() {}
   virtual void draw(Painter&, const Look&) {}              // itself, below its children
   virtual std::optional<Rect> area() const { return {}; }  // what it covers itself
+  // Where it hides what lies below it. Below one that hides the whole stage nothing is drawn.
+  virtual std::optional<Rect> opaque() const { return {}; }
   virtual void fitWidth(float width);
   virtual void fitHeight(float height);
   virtual void layOut() {}
   virtual void renderContent(Painter& painter, const Look& look);  // itself and its children
+  void redraw() const;  // says that the next picture differs from the last, if it can be seen at all
 
  private:
   static constexpr int TOP = -1;
   friend class Stage;
+  friend bool takeRedraw();
 
   struct Extras;  // what few nodes have
   Extras& extras();
@@ -157,6 +161,11 @@ class Node : public Owner {
   void enter();
   void leave();
   void visitChildren(void (Node::*visit)(), bool onStage);
+  template <class T>
+  bool changes(T& member, const T& value);
+  bool isHidden() const;
+  bool hidesStage() const;
+  bool lookForCover(bool isCovered);
 
   Node* parent_ = nullptr;
   std::vector<std::unique_ptr<Node>> children_;
@@ -164,10 +173,10 @@ class Node : public Owner {
   float x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, alpha_ = 1;
   Color tint_ = WHITE;
   bool visible_ = true, touchable_ = true, onStage_ = false;
+  bool covered_ = false;  // by something that hides the whole stage
   mutable bool unlaid_ = false;
   mutable bool matrixIsOld_ = false;
   mutable Matrix matrix_;
 };
 
-// Says that the next picture differs from the last. Every setter of a node does.
-void redraw();
+void redraw();  // whatever has changed

@@ -91,6 +91,7 @@ void Stage::bury(std::unique_ptr<Node> node) { buried_.push_back(std::move(node)
 
 void Stage::paint(Painter& painter, int pixelWidth, int pixelHeight) {
   layOutAll();
+  lookForCover(false);
   painter.begin(pixelWidth, pixelHeight, size_);
   render(painter, {});
   system_->render(painter, {});

@@ -132,6 +132,36 @@ TEST_F(OnStage, boundsAreThoseOfTheChildren) {
   EXPECT_EQ(box.height(), 40);
 }
 
+TEST_F(Drawn, whatLiesUnderSomethingThatHidesAllNeedsNoPicture) {
+  const uint8_t white[] = {255, 255, 255, 255};
+  Picture paper(std::make_shared<Texture>(1, 1, white));
+  paper.isOpaque = true;
+  Node& bird = stage.root().add<Fill>(800, 450, 0xFF0000);
+  Node& panel = stage.root().add<Image>(paper);
+  panel.size(800, 450);
+  const auto isSeen = [&] {
+    takeRedraw();
+    bird.x(bird.x() + 1);
+    return takeRedraw();
+  };
+  EXPECT_FALSE(isSeen());
+  EXPECT_TRUE(bird.shown());
+  panel.x(1);  // an edge is free
+  EXPECT_TRUE(isSeen());
+  panel.x(0);
+  EXPECT_FALSE(isSeen());
+  panel.alpha(0.5f);
+  EXPECT_TRUE(isSeen());
+  panel.alpha(1);
+  stage.screen(1000, 450);
+  EXPECT_TRUE(isSeen());
+  stage.screen(800, 450);
+  EXPECT_FALSE(isSeen());
+  panel.visible(false);
+  EXPECT_TRUE(takeRedraw());
+  EXPECT_EQ(window.screenshot().color(400, 200), 0xFF0000u);
+}
+
 TEST_F(OnStage, aPointGoesToTheStageAndBack) {
   Node& outer = stage.root().add();
   Node& inner = outer.add();

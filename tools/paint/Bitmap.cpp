@@ -71,6 +71,10 @@ Box Bitmap::inked() const {
   return {left, top, right - left, bottom - top};
 }
 
+bool Bitmap::isOpaque() const {
+  return std::ranges::all_of(pixels, [](uint32_t pixel) { return pixel >> 24 == 0xff; });
+}
+
 Bitmap Bitmap::cut(Box box) const {
   Bitmap part(box.width, box.height);
   for (int y = 0; y < box.height; ++y) std::copy_n(row(box.y + y) + box.x, box.width, part.row(y));

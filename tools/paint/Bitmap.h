@@ -20,7 +20,8 @@ struct Bitmap {
   const uint32_t* row(int y) const { return &pixels[std::size_t(y) * width]; }
   uint32_t* row(int y) { return &pixels[std::size_t(y) * width]; }
 
-  Box inked() const;  // the smallest box around everything that can be seen
+  Box inked() const;      // the smallest box around everything that can be seen
+  bool isOpaque() const;  // everywhere
   Bitmap cut(Box box) const;
   void put(const Bitmap& picture, int x, int y);
   void shine(const Bitmap& light);  // adds its colours: they end up above their alpha

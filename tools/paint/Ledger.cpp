@@ -7,7 +7,7 @@
 namespace {
 
 // Raise it when the same drawings are to come out differently.
-constexpr std::string_view PAINTER = "1";
+constexpr std::string_view PAINTER = "2";
 
 // FNV-1a with 64 bits: the same on every machine, unlike std::hash.
 class Fingerprint {

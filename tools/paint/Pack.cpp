@@ -19,6 +19,7 @@ void paintFrame(const Frame& frame, int scale, bool isTrimmed, Painted& painted)
   painted.full = full;
   painted.inked = isTrimmed ? whole.inked() : full;
   painted.picture = whole.cut(painted.inked);
+  painted.isOpaque = whole.isOpaque();
 }
 
 struct SamePixels {
@@ -54,6 +55,7 @@ void describe(pugi::xml_node atlas, const Frame& frame, int scale, const Painted
   node.append_attribute("height") = place.height;
   if (!frame.look.empty()) node.append_attribute("look") = frame.look.c_str();
   const int sinks = frame.look == "down" ? scale : 0;
+  if (painted.isOpaque && !sinks) node.append_attribute("opaque") = true;
   if (painted.inked == painted.full && !sinks) return;
   node.append_attribute("offsetX") = painted.inked.x;
   node.append_attribute("offsetY") = painted.inked.y + sinks;
@@ -129,6 +131,7 @@ void Commission::findTwins() {
     if (drawn != i) {
       painted[i].full = painted[drawn].full;
       painted[i].inked = painted[drawn].inked;
+      painted[i].isOpaque = painted[drawn].isOpaque;
       painted[i].same = painted[drawn].same;
       continue;
     }

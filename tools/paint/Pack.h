@@ -47,6 +47,7 @@ class Commission {
     Box full;   // the whole frame
     Box inked;  // what is left of it without its transparent border
     Bitmap picture;
+    bool isOpaque = false;
     std::size_t same;  // the first frame that looks like this one
   };
 
