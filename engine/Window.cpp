@@ -101,7 +101,8 @@ struct Window::System {
   void followFocus() {
     if (stage().focusedNode() != typing) {
       typing = stage().focusedNode();
-      typing ? SDL_StartTextInput() : SDL_StopTextInput();
+      SDL_StopTextInput();  // the input method forgets what it composed: it stands in the field that was left
+      if (typing) SDL_StartTextInput();
     }
     if (!typing) return;
     Rect caret = stage().typist()->caretOnStage();

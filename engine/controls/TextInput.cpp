@@ -59,8 +59,10 @@ void TextInput::edit(Edit edit) {
 }
 
 void TextInput::focused(bool now) {
+  // What is still being composed stands there, and so it is written: unless he can't see what it says.
+  if (const std::u32string composed = std::exchange(composing_, {}); !composed.empty() && !hidden_)
+    edit([&] { draft_.write(composed); });
   focused_ = caretShown_ = now;
-  composing_.clear();
   if (!now && !prompt_.empty() && isBlank(draft_.text())) draft_.text({});
   layOutLater();
   focusMoved_.call(now);
@@ -183,8 +185,9 @@ void TextInput::moveCaretTo(Point seen, bool selects) {
 // ---- Looks
 
 void TextInput::layOut() {
-  std::u32string shown = hidden_ ? std::u32string(draft_.text().size(), U'•') : draft_.text();
+  std::u32string shown = draft_.text();
   shown.insert(draft_.caret(), composing_);
+  if (hidden_) shown.assign(shown.size(), U'•');
   layout_ = TextLayout(shown.empty() && !focused_ ? prompt_ : utf8(shown), style_,
                        {.width = size_.width, .align = align_, .wrap = multiline_});
   clip(area());

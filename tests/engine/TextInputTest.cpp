@@ -112,6 +112,18 @@ TEST_F(Writing, isNotCutWhileAnInputMethodComposes) {
   EXPECT_EQ(changes, 2);
 }
 
+TEST_F(Writing, whatIsBeingComposedStaysWhenHeLeavesUnlessItIsHidden) {
+  for (const bool isHidden : {false, true}) {
+    input.text("");
+    input.hidden(isHidden);
+    tap({150, 110});
+    write("你好");
+    stage.typist()->composing("pengyou", 7);
+    tap({500, 400});
+    EXPECT_EQ(input.text(), isHidden ? "你好" : "你好pengyou");
+  }
+}
+
 TEST_F(Writing, thePromptStandsWhileNothingIsWritten) {
   std::vector<bool> focus;
   input.onFocus([&](bool gained) { focus.push_back(gained); });
