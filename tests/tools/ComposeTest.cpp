@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <fstream>
 
 #include "tools/compose/Score.h"
 
@@ -68,6 +69,15 @@ TEST(Score, BlowsAreLoudestWhenTheyLand) {
     }
     EXPECT_NEAR(at, landing[name], 0.05) << name;
   }
+}
+
+// Else players play the encoder's padding, and music has a hole wherever it is repeated.
+TEST(Mp3, TellsHowMuchOfItIsSilence) {
+  const auto file = std::filesystem::path(testing::TempDir()) / "click.mp3";
+  save(Sound(SAMPLES_PER_SECOND, 0.5f), file);
+  std::string head(200, '\0');
+  std::ifstream(file, std::ios::binary).read(head.data(), 200);
+  EXPECT_THAT(head, testing::HasSubstr("LAME"));
 }
 
 TEST(Instruments, StringsAreInTune) {

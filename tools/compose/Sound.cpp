@@ -36,6 +36,9 @@ void save(Sound sound, const std::filesystem::path& file) {
   if (length >= 0)
     length += lame_encode_flush(encoder.get(), bytes.data() + length, int(bytes.size()) - length);
   if (length <= 0) throw std::runtime_error("the encoder gave nothing");
+  // The first frame was left empty for this: how much silence the encoder has put around the sound.
+  if (lame_get_lametag_frame(encoder.get(), bytes.data(), bytes.size()) == 0)
+    throw std::runtime_error("the encoder doesn't tell its padding");
   std::ofstream out(file, std::ios::binary);
   out.write(reinterpret_cast<const char*>(bytes.data()), length);
   if (!out.flush()) throw std::runtime_error("can't write " + file.string());
