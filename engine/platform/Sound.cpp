@@ -3,6 +3,7 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <deque>
 #include <map>
 #include <memory>
 #include <string>
@@ -13,7 +14,7 @@
 namespace {
 
 constexpr int CHANNELS = 32;            // effects that sound together
-constexpr int SAME_AT_ONCE = 4;         // of one file; more are only noise
+constexpr size_t SAME_AT_ONCE = 4;      // of one file; more are only noise
 constexpr auto SAME_INSTANT = 50ms;     // copies that start together are but louder, until they crackle
 constexpr size_t MOST_KEPT = 32 << 20;  // bytes of decoded effects, about three minutes
 
@@ -25,13 +26,9 @@ struct Free {
 struct Effect {
   std::unique_ptr<Mix_Chunk, Free> sound;  // null: the file cannot be played
   std::chrono::steady_clock::time_point started;
+  std::deque<int> channels = {};  // that its copies were started on, the oldest first
 
   bool playsOn(int channel) const { return Mix_Playing(channel) && Mix_GetChunk(channel) == sound.get(); }
-  int playing() const {
-    int count = 0;
-    for (int channel = 0; channel < CHANNELS; ++channel) count += playsOn(channel);
-    return count;
-  }
 };
 
 std::string pathOf(std::string_view file) {
@@ -61,9 +58,15 @@ class Speaker {
     if (!there_ || muted_) return;
     Effect& effect = load(file);
     auto now = std::chrono::steady_clock::now();
-    bool justStarted = now - effect.started < SAME_INSTANT;
-    int channel = Mix_GroupAvailable(-1);
-    if (!effect.sound || justStarted || channel < 0 || effect.playing() == SAME_AT_ONCE) return;
+    if (!effect.sound || now - effect.started < SAME_INSTANT) return;
+    std::erase_if(effect.channels, [&](int channel) { return !effect.playsOn(channel); });
+    if (effect.channels.size() == SAME_AT_ONCE) {
+      Mix_HaltChannel(effect.channels.front());
+      effect.channels.pop_front();
+    }
+    const int channel = Mix_GroupAvailable(-1);
+    if (channel < 0) return;
+    effect.channels.push_back(channel);
     effect.started = now;
     Mix_Volume(channel, loudness(volume));
     Mix_PlayChannel(channel, effect.sound.get(), 0);

@@ -15,7 +15,14 @@ std::map<std::string, std::string, std::less<>> files;
 struct Music {
   std::string file;
   float volume = 0;
+  bool hasBegun = false;
 } wanted;
+
+void beginMusic() {
+  if (wanted.file.empty()) return;
+  wanted.hasBegun = true;
+  playMusic(wanted.file, wanted.volume, 3s);
+}
 
 std::string fileOf(std::string_view name) {
   auto known = files.find(name);
@@ -48,7 +55,7 @@ void killSound(std::string_view name) {
 void playBgSound(std::string_view name, float volume) {
   stopMusic();  // also when the name is not known
   wanted = {fileOf(name), volume};
-  if (isBgSoundOpen() && !wanted.file.empty()) playMusic(wanted.file, wanted.volume, 3s);
+  if (isBgSoundOpen()) beginMusic();
 }
 
 void stopBgSound(bool fade) {
@@ -69,6 +76,6 @@ bool isBgSoundOpen() { return savedVar("bgSoundEnabled", true); }
 
 void openBgSound(bool open) {
   saveVar("bgSoundEnabled", open);
-  if (!open) return stopMusic();
-  if (!wanted.file.empty()) playMusic(wanted.file, wanted.volume, 3s);
+  if (!open) return pauseMusic();
+  wanted.hasBegun ? resumeMusic() : beginMusic();
 }

@@ -19,4 +19,4 @@ bool isBgSound(std::string_view name);  // also while the player has switched mu
 bool isEffectSoundOpen();
 void openEffectSound(bool open);
 bool isBgSoundOpen();
-void openBgSound(bool open);  // music that was asked for meanwhile begins
+void openBgSound(bool open);  // music goes on where it stood; what was asked for meanwhile begins

@@ -78,6 +78,7 @@ class SoundTest : public testing::Test {
   void SetUp() override {
     std::ofstream(folder / "click.wav", std::ios::binary) << wave(300ms);
     std::ofstream(folder / "march.wav", std::ios::binary) << wave(100ms);
+    std::ofstream(folder / "gong.wav", std::ios::binary) << wave(5s);
     readFilesFrom({folder});
   }
   void TearDown() override {
@@ -98,6 +99,16 @@ TEST_F(SoundTest, twentyOfAKindAtOnceAreNoLouderThanOne) {
   stopEffect("click.wav");
   ear.loudest(50ms);
   EXPECT_EQ(ear.loudest(50ms), 0);
+}
+
+TEST_F(SoundTest, theNewestOfAKindIsAlwaysHeard) {
+  constexpr float SILENT = 0;
+  for (int i = 0; i < 10; ++i) {
+    playEffect("gong.wav", SILENT);
+    std::this_thread::sleep_for(60ms);
+  }
+  playEffect("gong.wav");
+  EXPECT_GT(ear.loudest(100ms), 0.2);
 }
 
 TEST_F(SoundTest, musicIsLoopedAndFades) {
