@@ -19,6 +19,7 @@ constexpr int TRIES = 5;
 constexpr size_t UNKNOWN_WEIGHT = 5000;
 constexpr float ART_SCALE = 2;             // our own pictures are painted at twice their logical size
 constexpr size_t DECODED_AHEAD = 2 << 20;  // bytes of files: a decoded picture is many times as large
+constexpr int DECODED_TOGETHER = 8;        // pictures; more threads than that hold up the one that draws
 
 // Nobody knows what a server sends: a small file may hold a picture that fills the memory.
 constexpr float LARGEST_FROM_AFAR = 2048;
@@ -195,11 +196,14 @@ void goOn(Job& job, std::chrono::steady_clock::time_point enough) {
 // Threads of their own decode the next pictures while the first goes to the graphics side.
 void decodeAhead() {
   size_t bytes = 0;
-  for (auto job = queue.begin(); job != queue.end() && bytes < DECODED_AHEAD; ++job) {
+  int pictures = 0;
+  for (auto job = queue.begin(); job != queue.end() && bytes < DECODED_AHEAD && pictures < DECODED_TOGETHER;
+       ++job) {
     Entry* entry = find(job->name);
     if (!entry || !isPicture(entry->row) || isRemote(entry->row) || !entry->drawn.expired()) continue;
     if (!job->picture) beginToRead(*job, *entry);  // one that is missing is given up in its turn
     bytes += entry->bytes;
+    ++pictures;
   }
 }
 

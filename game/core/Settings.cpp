@@ -17,6 +17,7 @@ void readSettings() {
 nlohmann::json savedVar(const std::string& name) { return record.value(name, nlohmann::json()); }
 
 void saveVar(const std::string& name, const nlohmann::json& value) {
+  if (savedVar(name) == value) return;  // a busy disk may take half a second
   if (value.is_null()) {
     record.erase(name);
   } else {
