@@ -30,9 +30,9 @@ class CDKView : public View {
   ELEMENT(Button, btn_get);
 
  public:
-  CDKView() : View(UI_NAME), code_(add<TextInput>(300.f, 40.f, TextStyle{.size = 16})) {
+  CDKView() : View(UI_NAME), code_(add<TextInput>(300.f, 44.f, TextStyle{.size = 16})) {
     code_.name("txt_code");
-    code_.position(95, 178);
+    code_.position(95, 176);
     code_.align(Align::Center);
     code_.prompt(lang("e_active_CDK1"));
     code_.limit(GiftCode::LONGEST);

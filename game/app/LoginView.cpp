@@ -33,8 +33,10 @@ LoginView::LoginView(std::function<void(const LoggedIn&)> loggedIn)
   account_.limit(20);
   account_.prompt("字母、数字或下划线");
   password_.prompt("六位以上");
-  password_.hidden();
-  repeat_.hidden();
+  for (TextInput* secret : {&password_, &repeat_}) {
+    secret->hidden();
+    secret->allow(" -~");  // what stands on the keys: he would not see what an input method makes of it
+  }
   btn_denglu.onTap([this] { newAccount_ ? showNewAccount(false) : logIn(); });
   btn_zhuce.onTap([this] { newAccount_ ? enroll() : showNewAccount(true); });
   onEnter(*this, [this] { newAccount_ ? enroll() : logIn(); });
@@ -48,8 +50,8 @@ LoginView::LoginView(std::function<void(const LoggedIn&)> loggedIn)
 }
 
 TextInput& LoginView::addField(Node& frame, const char* name) {
-  TextInput& field = add<TextInput>(frame.width() - 24, 24.f, WRITING);
-  field.position(frame.x() + 12, frame.y() + (frame.height() - 24) / 2);
+  TextInput& field = add<TextInput>(frame.width() - 24, frame.height(), WRITING);
+  field.position(frame.x() + 12, frame.y());
   field.name(name);
   return field;
 }

@@ -138,7 +138,7 @@ void SelectRoleMapView::shoot() {
 
 SelectRoleMainUIView::SelectRoleMainUIView()
     : View(UI_NAME),
-      txt_name_(con_input.add<TextInput>(180.f, 24.f, TextStyle{.size = 16})),
+      txt_name_(con_input.add<TextInput>(180.f, 36.f, TextStyle{.size = 16})),
       man_{con_man, con_man.y(), ""},
       woman_{con_woman, con_woman.y(), ""} {
   con_man.add<Body>("UISelectRoleBodyMan");
@@ -147,7 +147,7 @@ SelectRoleMainUIView::SelectRoleMainUIView()
   btn_woman.enabled(false);
 
   txt_name_.name("txt_name");
-  txt_name_.position(20, 0);
+  txt_name_.position(20, -6);
   txt_name_.allow("a-zA-Z0-9_\u4E00-\u9FA5");
   txt_name_.limit(Draft::UNLIMITED, 8);
   txt_name_.prompt(lang("selectRoleNamePrompt"));

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr Size FIELD{313, 26};
+constexpr Size FIELD{313, 38};
 constexpr TextStyle NAME{.size = 16, .color = 0xFDFBBE, .bold = true};
 
 struct Channel {
@@ -32,7 +32,7 @@ ChatFrameView::ChatFrameView(ChatPlace place)
       input_(add<TextInput>(FIELD.width, FIELD.height, TextStyle{.size = 15})),
       nameIcon_(con_name.add<Label>("", NAME)) {
   constexpr size_t LONGEST = 30;
-  input_.position(img_shuruwenben.x(), img_shuruwenben.y());
+  input_.position(img_shuruwenben.x(), img_shuruwenben.y() - 6);
   input_.name("txt_input");
   input_.limit(LONGEST, 2 * LONGEST);
   input_.prompt("点此输入文字");

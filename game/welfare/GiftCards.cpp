@@ -55,7 +55,9 @@ class PrivilegeAwardCDKView : public View {
 
  public:
   explicit PrivilegeAwardCDKView(int gift)
-      : View(UI_NAME), gift_(gift), code_(add<TextInput>(330.f, 24.f, TextStyle{.size = 16})) {
+      : View(UI_NAME),
+        gift_(gift),
+        code_(add<TextInput>(330.f, img_xibiank.height(), TextStyle{.size = 16})) {
     code_.name("txt_code");
     centerAt(code_, img_xibiank.bounds().center());
     code_.align(Align::Center);
