@@ -231,7 +231,6 @@ SelectRoleView::SelectRoleView() {
 void SelectRoleView::handOver() {
   Node& choice = add<SelectRoleMainUIView>();
   anchor(choice, Anchor::Center);
-  stage().announceSize();
   float place = choice.x();
   choice.x(1024);
   tween(choice, 2s, Ease::Out).x(place);
