@@ -148,7 +148,7 @@ GuidRemindView::GuidRemindView(GuidRemindType type) : View(UI_NAME) {
   adopt(std::move(title));
   adopt(spare(remind.img)).position(40, 70);
   lb_txt.wrap();
-  lb_txt.text(lang(remind.info));
+  lb_txt.markup(lang(remind.info));
   lb_txt.y(std::round(125 - lb_txt.height() / 2));
   btn_ljckbutton.onTap([this, remind] {
     openByText(remind.goTo, remind.parameter);
