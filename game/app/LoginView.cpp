@@ -71,7 +71,7 @@ TickBox& LoginView::addChoice(Node& place, const char* text, const char* setting
 
 void LoginView::showNewAccount(bool shown) {
   newAccount_ = shown;
-  lb_title.text(shown ? "新建账号" : "登录");
+  lb_title.text(shown ? "注册账号" : "登录");
   lb_notice.text("");
   lb_repeat.visible(shown);
   img_repeat.visible(shown);
@@ -88,7 +88,7 @@ void LoginView::logIn() {
 
 void LoginView::enroll() {
   if (password_.text() != repeat_.text()) return lb_notice.text("两次输入的密码不一样");
-  if (begin("正在新建账号……"))
+  if (begin("正在注册账号……"))
     registerAccount(*this, account_.text(), password_.text(), [this](const auto& reply) { take(reply); });
 }
 

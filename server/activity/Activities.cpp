@@ -43,7 +43,7 @@ void bringMagicWeapon(Session& session, int) {
 }
 
 const RunsActivity privilege({.id = Activity::VipGift,
-                              .name = "大神特权",
+                              .name = "豪杰特权",
                               .when = untilTaken,
                               .steps = magicWeapon,
                               .afterwards = bringMagicWeapon});

@@ -21,8 +21,7 @@ bool hasRedeemed(const Player& player) {
 const RunsActivity giftCode(
     {.id = Activity::GiftCode,
      .name = "兑换码礼包",
-     .letter =
-         "主公，粮仓已开！请到「精彩活动」的「兑换码礼包」，填入兑换码「开仓放粮」，便可领取钱币与元宝。",
+     .letter = "主公，粮仓已开！请到「活动」的「兑换码礼包」，填入兑换码「开仓放粮」，便可领取钱币与元宝。",
      .when =
          [](const Session& session) {
            return hasRedeemed(session.player) ? Span() : hisDays(FIRST_DAY)(session);

@@ -95,7 +95,7 @@ msg::NewActive told(Session& session, const Task& task) {
   told.set_adiconurl1("");
   told.set_adiconurl2("");
   told.set_titleiconurl(addressOf(server, task.title));
-  told.set_activedesc(task.text + ";周日午夜前没有领取的奖励，会以信件送达。");
+  told.set_activedesc(task.text + ";周日午夜前没有领取的奖励，会以邮件送达。");
   told.set_notedesc("");
   for (int step = 0; step < int(std::size(STEPS)); ++step) addStep(week, task, step, told);
   return told;

@@ -35,7 +35,7 @@ void appoint(Session& session, League& league, const msg::LeagueReqMsg& wish) {
   note(league, LeagueNews::Appointed, member->name);
   announce(session.world, league, ChatText::Appointed, {*member, Piece::text("副盟主")});
   writeIfAway(session.world.session(member->id), "出任副盟主",
-              "主公，同盟「" + league.name + "」的盟主请您出任副盟主。今后谁来加入、谁该离开，您也能作主。");
+              "主公，同盟「" + league.name + "」的盟主请您出任副盟主。今后谁来加入、谁该离开，您也能做主。");
   tellMembers(session.world, league, LeagueAction::MakeViceLeader);
 }
 

@@ -155,7 +155,7 @@ void block(Session& session, Session& other) {
   drop(session, FriendList::Requests, &Friends::requests, other.player);
   drop(other, FriendList::Requests, &Friends::requests, session.player);
   put(session, FriendList::Blocked, &Friends::blocked, other.player);
-  notify(session, "已屏蔽" + other.player.name + "，不再听到他的话。");
+  notify(session, "已屏蔽" + other.player.name + "，他的话不再显示。");
 }
 
 // They wait until he has looked at them.

@@ -113,7 +113,7 @@ TEST_F(ChatTest, whoeverIsBlockedIsNotHeard) {
   const int64_t tomId = enter(tom, "tom", "关羽"), annId = enter(ann, "ann", "貂蝉");
   riseToLevel20(tom);
   act(ann, FriendAction::Block, tomId);
-  EXPECT_EQ(notice(ann), "已屏蔽关羽，不再听到他的话。");
+  EXPECT_EQ(notice(ann), "已屏蔽关羽，他的话不再显示。");
   say(tom, ChatChannel::Private, "在吗", annId);
   EXPECT_EQ(heard(tom, ChatChannel::Private)->inputmsg(), "在吗") << "he doesn't learn of it";
   say(tom, ChatChannel::World, "有人吗");

@@ -96,7 +96,7 @@ TEST_F(RecruitScreen, aHeroIsBoughtAnnouncedAndLedToTheLineUp) {
   EXPECT_THAT(cards(), ElementsAre("周仓 btn_recruit", "王允 btn_recruit"));
   EXPECT_EQ(textOf("lb_team"), "当前队伍人数：1/32");
   tapOn("btn_recruit");
-  EXPECT_EQ(textOf("lb_infomation"), "蓝魂不足，可在将魂界面培养。");
+  EXPECT_EQ(textOf("lb_infomation"), "蓝魂不足，可在「将魂」中培养。");
   closeAlert();
   EXPECT_THAT(sent(), IsEmpty());
 
@@ -132,7 +132,7 @@ TEST_F(RecruitScreen, whoeverAsksForTwoReadsWhyOneDoesNotCome) {
   EXPECT_THAT(sent(), SizeIs(2));
   be(1, 1, 0);
   answer(msg::ErrorResMsg());
-  EXPECT_EQ(question(), "蓝魂不足，可在将魂界面培养。");
+  EXPECT_EQ(question(), "蓝魂不足，可在「将魂」中培养。");
 }
 
 TEST_F(RecruitScreen, whoJoinsBehindABrokenLineIsAnnouncedAfterTheLogin) {
