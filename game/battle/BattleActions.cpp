@@ -33,9 +33,15 @@ const SkillInfo* skillOf(int id) { return id > 0 ? table<SkillInfo>().find(id) :
 
 bool BattleSceneView::showsEffects() const { return extras_.skills && globalBattleInfo().openSkillEffect; }
 
-void BattleSceneView::sound(const std::string& name) const {
+void BattleSceneView::sound(const std::string& name) {
   constexpr float VOLUME = 0.5f;
-  if (extras_.sounds && !name.empty()) playSound(name, VOLUME);
+  if (!extras_.sounds || name.empty()) return;
+  playSound(name, VOLUME);
+  heard_.insert(name);
+}
+
+void BattleSceneView::hush() const {
+  for (const std::string& name : heard_) killSound(name);
 }
 
 // ---- Ways

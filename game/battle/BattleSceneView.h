@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "game/battle/AvatarView.h"
 #include "game/battle/BattleAttributeManager.h"
@@ -34,7 +35,8 @@ class BattleSceneView : public Node, public BattleStage {
   Clock& clock() const { return clock_; }
   bool showsEffects() const;   // the player can switch them off
   void cameraShake(int kind);  // 0 not at all, 1 up and down, 2 sideways
-  void sound(const std::string& name) const;
+  void sound(const std::string& name);
+  void hush() const;  // ends whatever of it still sounds
 
   Sequence runUp(BattleSeat who, BattleSeat target) override;
   Sequence spring(BattleSeat who) override;
@@ -81,4 +83,5 @@ class BattleSceneView : public Node, public BattleStage {
   Node& touches_ = avatarLayer.add();  // where a tap tells of a hero, also when he has run off or fallen
   std::map<BattleSeat, Fighter> fighters_;
   Ref<Node> shaking_;
+  std::set<std::string> heard_;
 };

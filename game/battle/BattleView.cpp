@@ -64,11 +64,11 @@ class BattleView : public Node {
   void offerButtons(Button& result, Button& abandon) {
     const bool isRefight = battle_.place.isNotRepeat();
     result.visible(seen_ || fights_.openResultBtn(isRefight));
-    result.onTap([this] { end(false); });
+    result.onTap([this] { skip(false); });
     abandon.visible(!seen_ && fights_.openAbandonBtn(isRefight));
     abandon.onTap([this] {
       alert(*this, lang("battle_2"),
-            {.mode = AlertMode::ButtonOkAndCancel, .agreed = [this] { end(!battle_.isFirst); }});
+            {.mode = AlertMode::ButtonOkAndCancel, .agreed = [this] { skip(!battle_.isFirst); }});
     });
     controller_->showButtonFun = [&result, &abandon] {
       result.visible(true);
@@ -79,6 +79,12 @@ class BattleView : public Node {
   Sequence replay() {
     co_await controller_->fight(*replay_);
     end(false);
+  }
+
+  // A blow that no longer lands is not to be heard under the fanfare.
+  void skip(bool isAbandon) {
+    field_->hush();
+    end(isAbandon);
   }
 
   // Wherever the replay stands.
