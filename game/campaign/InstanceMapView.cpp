@@ -8,7 +8,6 @@
 #include "game/core/Language.h"
 #include "game/core/Resources.h"
 #include "game/ui/DisplayAvatarClip.h"
-#include "game/ui/InReach.h"
 #include "game/ui/Parts.h"
 #include "game/ui/Placing.h"
 #include "game/ui/Tips.h"
@@ -94,6 +93,11 @@ class InstancePointPopView : public PointView {
     write(point.speakPopup, isLeft(point));
     position(rest.x, rest.y);
     tween(*this, 1s, Ease::InOut).y(rest.y - 8).repeat().toAndFro();
+    // Whoever makes way for its words is not to rise and sink with them.
+    on<IsEnemyHeard>([this, rest](const IsEnemyHeard& question) {
+      if (shown() && !parent()->toStage().around(rest).common(question.place).empty())
+        question.isTaken = true;
+    });
     InstancePointPopView::show();
   }
 
@@ -155,10 +159,6 @@ InstanceMapView::InstanceMapView() : DragScrollSprite(LAND) {
   }
   bubbles_.raise();
   on<MoveToCurrentNowPoint>([this](const MoveToCurrentNowPoint& move) { moveToMapPoint(move.pointId); });
-  on<IsEnemyHeard>([this](const IsEnemyHeard& question) {
-    for (int i = 0; i < bubbles_.children(); ++i)
-      if (isShownIn(bubbles_.child(i), question.place)) question.isTaken = true;
-  });
 }
 
 const Node& InstanceMapView::callOf(int pointId) const { return *bubbles_.find(std::to_string(pointId)); }

@@ -138,6 +138,19 @@ TEST_F(CampaignMap, whoeverIsTappedOffersTheOneWayThatThereIs) {
   }
 }
 
+TEST_F(CampaignMap, theTaskStandsStillBesideAnEnemyWhoseWordsRiseAndSink) {
+  model<GuideModel>().setGuidArr({{GuidActionId::LightBookStar, GuidActionId::LightBookStar, 0}});
+  stand(303, 20055, 20055, 19);
+  openMap(303);
+  stage.pass(8s);  // until its name has gone
+  ASSERT_TRUE(sees("btn_chengzrwbutton"));
+  int changes = 0;
+  bool isPointedAt = hintInSight().has_value();
+  for (const auto end = stage.clock().now() + 3000; stage.clock().now() < end; stage.step())
+    changes += std::exchange(isPointedAt, hintInSight().has_value()) != isPointedAt;
+  EXPECT_EQ(changes, 0);
+}
+
 TEST_F(CampaignMap, theFirstWinLeadsToTheFirstHero) {
   stand(301, 20001, 20001, 1);
   openMap(301);
