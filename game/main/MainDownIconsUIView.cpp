@@ -58,7 +58,7 @@ MainDownIconsUIView::MainDownIconsUIView(Hidden hidden)
 
   // Between the player's wealth and the day's offers, whose names it leaves to be read.
   TaskButton& task = add<TaskButton>(*this);
-  task.position(126, -10);
+  task.position(132, -10);
   anchor(task, Anchor::Top);
 
   leadToFeatures();

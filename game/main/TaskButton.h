@@ -7,7 +7,7 @@
 // enemy speaks or an announcement scrolls below.
 class TaskButton : public Node {
  public:
-  static constexpr Size ROOM{186, 36};
+  static constexpr Size ROOM{180, 36};
   explicit TaskButton(const View& bar);
 
  private:
