@@ -90,6 +90,8 @@ class BattleShengLiRewardPanel : public View {
   explicit BattleShengLiRewardPanel(const Reward& reward) : View(UI_NAME) {
     listRewards(*this, reward->awardItemList, {308, 56, 274, 138});
     img_jl.visible(!reward->awardItemList.empty());
+    if (img_jl.visible() && !reward->awardItemList.front().isItem)
+      img_jl.y(60);  // beside a line, which is less high than a framed thing
     if (!reward->news.empty()) write(reward->news);
     takes(btn_quedingbutton, *this, reward);
     repeats(btn_shuaxinbutton, *this, reward);

@@ -49,6 +49,7 @@ BattleMainUIView::BattleMainUIView(const BattleResList& fight, const BattleAttri
   constexpr float WORDS = 46;  // they end above the two buttons on the left
   con_chat.y(std::min(con_chat.y(), con_btn.y() - WORDS));
   con_chat.add<ChatTitleView>();
+  heroes.on<FieldSettled>(*this, [this](auto&) { con_chat.visible(false); });  // the result lies there
   heroes.on<SkillNamed>(*this, [this](const SkillNamed& skill) { callOut(skill.camp, skill.name); });
   anchor(*this, Anchor::Center);
 }
