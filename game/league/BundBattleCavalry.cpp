@@ -44,7 +44,8 @@ BundBattleCavalry::BundBattleCavalry(const std::string& name, Color nameColor, b
 Sequence BundBattleCavalry::charge() {
   constexpr float WAY = 120;
   clip_.move();
-  tween(*this, 100ms).x(x() + (clip_.scaleX() < 0 ? -WAY : WAY));
+  const int frames = clip_.lastFrame() - clip_.currentFrame() + 1;
+  tween(*this, frames * 1000ms / RATE).x(x() + (clip_.scaleX() < 0 ? -WAY : WAY));
   co_await over(clip_);
 }
 
