@@ -18,6 +18,8 @@ Point pointOf(const std::array<int, 2>& place) {
   return {static_cast<float>(place[0]), static_cast<float>(place[1])};
 }
 
+bool leadsLeft(int direction) { return direction == 6 || direction == 8; }
+
 std::string landOf(const XYYMapInfo& map) { return img(map.name, "img/" + map.name); }
 Size sizeOf(const XYYMapInfo& map) {  // not every server tells it
   if (map.w <= 0 || map.h <= 0) return pictureOf(landOf(map)).size;
@@ -51,7 +53,7 @@ void TanagerCharacterView::show(const std::string& clip, int direction) {
   looks_ = std::move(looks);
   removeChildren();
   addEffect(*this, movie(clip), RATE).pivot(FOOT.x, FOOT.y);
-  scaleX(direction == 6 || direction == 8 ? -1 : 1);
+  scaleX(leadsLeft(direction) ? -1 : 1);
 }
 
 XYYBuildView::XYYBuildView(const XYYPointInfo& point, int type, std::function<void()> tapped) {
@@ -104,9 +106,16 @@ void XYYMapScene::stand() {
   figure_.stand(next.empty() ? UP_RIGHT : game_.getAvatarDirection(game_.nowPoint, next.front()));
   const XYYPointInfo* point = game_.getPoint(game_.nowMapId, game_.nowPoint);
   if (!point) return;
-  constexpr Point BESIDE{-36, 14};  // so that he hides nobody whom he visits
-  const Point place = pointOf(point->coords) + (points_.contains(point->id) ? BESIDE : Point());
+  const Point place = pointOf(point->coords) + beside(point->id);
   figure_.position(place.x, place.y);
+}
+
+Point XYYMapScene::beside(int point) const {
+  if (!points_.contains(point)) return {};
+  const bool comesFromRight = std::ranges::any_of(game_.nowMap()->points, [&](const auto& before) {
+    return leadsLeft(game_.getAvatarDirection(before.first, point));
+  });
+  return {comesFromRight ? 36.f : -36.f, 14};
 }
 
 void XYYMapScene::pointAt(const std::set<int>& points) {
@@ -136,10 +145,12 @@ Point XYYMapScene::cornerAt(Point place) {
 Sequence XYYMapScene::walk() {
   constexpr auto STEP = 750ms;
   const std::vector<XYYLineVo> way = game_.getNextAllRouteLine();
+  const Point aside = way.empty() ? Point() : beside(game_.runRoute.back());
   for (const XYYLineVo& line : way) addMark(line);
   for (const XYYLineVo& line : way) {
     figure_.run(line.direction);
-    const Point from = figure_.position(), step = pointOf(line.endPoint) - from;
+    const Point from = figure_.position();
+    const Point step = pointOf(line.endPoint) + (&line == &way.back() ? aside : Point()) - from;
     co_await over(
         tween(*this, STEP).number(0, 1, [this, from, step](float part) { put(from + step * part); }));
   }

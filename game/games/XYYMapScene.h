@@ -51,6 +51,7 @@ class XYYMapScene : public DragScrollSprite {
 
  private:
   void put(Point place);
+  Point beside(int point) const;  // where he comes from, so that he hides nobody whom he visits
   void addMark(const XYYLineVo& line);
   static Point cornerAt(Point place);
 

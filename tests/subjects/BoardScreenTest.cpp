@@ -139,7 +139,9 @@ TEST_F(BoardScreen, aThrowIsOneWayFromTheDieToThePoint) {
   EXPECT_EQ(restsOn, 23);
   EXPECT_EQ(steps, 135);
   EXPECT_THAT(sent(), ElementsAre(ARRIVES));
+  const Point end = player.position();
   arriveAt(4);
+  EXPECT_EQ(player.position(), end) << "he steps back";
   EXPECT_TRUE(canThrow());
 }
 
