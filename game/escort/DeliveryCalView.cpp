@@ -122,6 +122,7 @@ class DeliveryCalView : public View {
     on<DeliveryActionType>([this](const DeliveryActionType& done) {
       if (done.actionid == EscortAction::DrawCart && own().vehicleid <= CARDS) turn();
     });
+    for (Label* words : {&lb_lv6, &lb_award6}) words->outline();
     topLight_.visible(false);
     take(nullptr);
     refresh();

@@ -78,7 +78,7 @@ class XYYStoreView : public UIPanelBase {
     colorPrice(price, canPay(*goods), PAYABLE);
     icon.add<DisplayImageLoader>(goods->icon, Size{40, 40}).position(6, 7);
     currencies_.adopt(makePicture(costsCoins ? "img_icoqianbi" : "img_icoyuanbao", "UIResCommonMobile"))
-        .position(price.x() + price.layout().size().width, price.y() - 5);
+        .position(price.x() + price.layout().size().width + (costsCoins ? 0.f : 3.f), price.y() - 5);
   }
 
   void buy(size_t slot) {

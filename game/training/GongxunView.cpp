@@ -226,7 +226,7 @@ class GongxunScene : public Node {
   GongxunScene() {
     add<GongxunBaseView>();
     Node& help = adopt(makeMark(6));
-    help.position(620, 28);
+    help.position(620, 13);
     anchor(help, Anchor::Top);
     add<MiniMainUI>().moveNotices({278, 20});
   }
