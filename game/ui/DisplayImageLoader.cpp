@@ -28,7 +28,9 @@ DisplayImageLoader::DisplayImageLoader(std::string_view file, Size size, std::st
 
 void DisplayImageLoader::load(std::string_view file) {
   const std::string_view name = withoutFolderAndEnding(file);
-  file_ = "img/" + atlas_ + '/' + std::string(name) + ".png";
+  std::string wanted = "img/" + atlas_ + '/' + std::string(name) + ".png";
+  if (picture() && file_ == wanted) return;  // read again, it would vanish for a moment
+  file_ = std::move(wanted);
   if (file.empty()) return show({});
   if (isInPack(name, atlas_) || !findFile(file_)) return show(partOf(name, atlas_));
   show({});
