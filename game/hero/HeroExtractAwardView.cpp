@@ -179,11 +179,14 @@ Sequence HeroExtractAwardView::show(std::vector<HeroExtractVo> finds) {
   for (int i = 0; i < count; ++i) {
     if (count > 1) co_await pause(100ms);
     const HeroExtractVo& find = finds[i];
-    add<HeroExtractAwardItem>(find).position(first.x + COLUMN * (i % COLUMNS), first.y + ROW * (i / COLUMNS));
+    auto& cell = add<HeroExtractAwardItem>(find);
+    cell.position(first.x + COLUMN * (i % COLUMNS), first.y + ROW * (i / COLUMNS));
     if (find.type != LotteryPrize::Hero && !HeroExtractHelp::isChange(find)) continue;
+    if (count == 1) hide({&ground, &cell});  // right behind the card, it would show as that turns
     auto& card = add<HeroExtractBrandView>(find);
     centerAt(card, MIDDLE);
     co_await gone(card);
+    showIf(true, {&ground, &cell});
   }
   finish();
 }
