@@ -275,7 +275,7 @@ class DailyView : public View {
     ask(*this, TakeDailyAward{quest}, [this, quest](Ending how) {
       if (how == Ending::Refused && quest == shown()) sayThatItIsShut();
     });
-    takeUntold(quest);
+    if (!hasOurRules()) takeUntold(quest);
   }
 
   void sayThatItIsShut() {

@@ -92,21 +92,25 @@ TEST_F(DailyQuests, theChestOpensOnceAndTheRowsFollow) {
   EXPECT_FALSE(sees("img_jiang"));
 }
 
-// Some servers tell what he gains, others only that the chest is open.
+// Ours tells what he gains, however long before it says that the chest is open. Of somebody else's some do,
+// too, and others only say that it is open.
 TEST_F(DailyQuests, whatIsInTheChestIsHisOnce) {
-  for (const bool isTold : {true, false}) {
+  const struct { bool isOurs, isTold; } servers[] = {{true, false}, {false, true}, {false, false}};
+  for (const auto& [isOurs, isTold] : servers) {
+    server.say(playerInfo(0, isOurs));
+    ASSERT_TRUE(soon([&] { return hasOurRules() == isOurs; }));
     tell({{1, {{2, 1, 1}}}});
     openBoard();
     tapOn("img_lingqubx");
     msg::PropertiesResMsg gain;
     gain.set_type(AwardShowType::None);
-    if (!isTold) {  // it was something else
+    if (!isTold) {  // at that moment
       answer(gain);
       stage.pass(2s);
     }
     tell({{1, {{2, 1, 1}}, true}}, LATEST, isTold ? frame(gain) : "");
     stage.pass(600ms);
-    EXPECT_EQ(isOpen(REWARD), !isTold);
+    EXPECT_EQ(isOpen(REWARD), !isOurs && !isTold);
     close(DAILY);
   }
 }
