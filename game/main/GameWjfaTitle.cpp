@@ -18,15 +18,16 @@ namespace {
 
 constexpr float ICON = 60;
 
-// The picture of a feature, with a shine that moves.
-void put(Node& to, const GameWjfaInfo& feature, Point at) {
+// The picture of a feature, below a shine that moves.
+Node& put(Node& to, const GameWjfaInfo& feature, Point at) {
   Node& icon = to.add();
   icon.position(at.x, at.y);
   icon.touchable(false);
-  icon.add<DisplayImageLoader>(feature.icon, Size{ICON, ICON});
+  Node& picture = icon.add<DisplayImageLoader>(feature.icon, Size{ICON, ICON});
   Clip& shine = icon.adopt(makeClip("mov_anniujh", "UIResCommonMobile"));
   shine.position(-20, -20);
   shine.runOn(stage().clock());
+  return picture;
 }
 
 class GameWjfaItem : public View {
@@ -99,7 +100,7 @@ void GameWjfaTitle::refresh() {
     if (isGuidInSight()) fold();
   });
   icon_.removeChildren();
-  put(icon_, *coming.front(), {20, 5});
+  put(icon_, *coming.front(), {20, 5}).raise();  // no star hides the name on it
   lb_dse.text(coming.front()->describe1);
 }
 
