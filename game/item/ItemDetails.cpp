@@ -118,7 +118,7 @@ void EquipDetailView::showEquip(const ItemVo& item) {
   const BaseEquipInfo* next =
       item.itemId < user().level ? nextEquipInfo(item.itemType, item.itemId) : nullptr;
   lb_level.text(info ? info->levelName : "");
-  lb_strenghthenLevel.text(lang("equip_equipDetail_addValue", {{"value", item.itemId}}));
+  lb_strenghthenLevel.markup(lang("equip_equipDetail_addValue", {{"value", item.itemId}}));
   lb_titleNeedStrenghthenStone.text(lang("equip_equipDetail_strenghthenStoneTitle"));
   const auto price = [next](int BaseEquipInfo::*cost) {
     return next ? std::optional(next->*cost) : std::nullopt;

@@ -91,7 +91,8 @@ TEST_F(EquipmentScreen, anArrowPutsOnTheBestAndNothingMovesBeforeTheAnswer) {
   EXPECT_THAT(reads(cell(0)), IsEmpty());
   EXPECT_THAT(reads(slot(ROLE_HERO, ItemType::Weapon)), ElementsAre("+1"));
   EXPECT_FALSE(arrow(slot(ROLE_HERO, ItemType::Weapon)));
-  EXPECT_EQ(textOf("lb_strenghthenLevel"), "强化：+1") << "it is selected, as nothing was";
+  EXPECT_EQ(textOf("lb_strenghthenLevel"), lang("equip_equipDetail_addValue", {{"value", 1}}))
+      << "it is selected, as nothing was";
 }
 
 TEST_F(EquipmentScreen, twoArrowsThatAreTappedQuicklyPutOnTwoThings) {
