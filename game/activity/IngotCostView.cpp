@@ -34,8 +34,8 @@ class IngotCostView : public View {
     lb_txt.visible(false);
     img_jindutiao.fixEdges();
     lb_cost.outline();
-    con_1.add<AwardList>(whatABagCanHold(), con_1.size(), AwardLooks(),
-                         strip({.gap = 20, .along = Spot::Middle}));
+    con_1.add<AwardList>(whatABagCanHold(), con_1.size(), AwardLooks{.width = 76},
+                         strip({.gap = 14, .along = Spot::Middle}));
     for (int bag = 1; bag <= BAGS; ++bag) bagAt(bag).onTap([this] { open(); });
     followActivities(*this, [this] { refresh(); });
   }

@@ -44,6 +44,7 @@ class ProductItemView : public View {
     for (int i = 0; i < children(); ++i) child(i).touchable(&child(i) == &btn_chanpin);
     y(STEP * static_cast<float>(place));
     con_icon.add<DisplayImageLoader>(yieldOf(building).picture, con_icon.size());
+    colorName(lb_need, lb_need.style().color);
     takesTime_ = lang("home_14", {{"num", lang("home_" + std::to_string(15 + place))}});
     takesGold_ = lang("home_atOnce", {{"num", priceOf(product)}});
     finishAtOnce(false);
