@@ -42,8 +42,8 @@ Point Scroller::scrolled() const {
 }
 
 Point Scroller::farthest() {
-  layOutLater();  // what lies in the content grows without telling
   settle();
+  layOut();  // what lies in the content grows without telling
   return limit();
 }
 

@@ -332,7 +332,7 @@ bool Node::hidesStage() const {
   for (const Node* node = this; node; node = node->parent_)
     if (node->alpha_ < 1 || (node->extras_ && node->extras_->clip)) return false;
   const Rect all = toStage().inverse().around({0, 0, stage().width(), stage().height()});
-  return hidden->common(all) == all;
+  return !all.empty() && hidden->common(all) == all;  // empty: it is squeezed to nothing
 }
 
 void Node::render(Painter& painter, const Look& inherited) {

@@ -153,6 +153,9 @@ TEST_F(Drawn, whatLiesUnderSomethingThatHidesAllNeedsNoPicture) {
   panel.alpha(0.5f);
   EXPECT_TRUE(isSeen());
   panel.alpha(1);
+  panel.scaleX(0);  // as a card that turns
+  EXPECT_TRUE(isSeen());
+  panel.size(800, 450);
   stage.screen(1000, 450);
   EXPECT_TRUE(isSeen());
   stage.screen(800, 450);
