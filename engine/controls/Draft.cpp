@@ -18,7 +18,7 @@ std::u32string Draft::selected() const {
   return text_.substr(from, to - from);
 }
 
-void Draft::write(std::u32string_view added) {
+bool Draft::write(std::u32string_view added) {
   auto [from, to] = selection();
   text_.erase(from, to - from);
   std::u32string allowed(added);
@@ -26,6 +26,7 @@ void Draft::write(std::u32string_view added) {
   std::u32string_view written = fitting(allowed);
   text_.insert(from, written);
   caret_ = anchor_ = from + written.size();
+  return written.size() == added.size();
 }
 
 void Draft::eraseBefore() {

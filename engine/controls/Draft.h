@@ -20,7 +20,7 @@ class Draft {
   std::pair<size_t, size_t> selection() const { return std::minmax(caret_, anchor_); }
   std::u32string selected() const;
 
-  void write(std::u32string_view added);  // in place of the selection, as much as fits
+  bool write(std::u32string_view added);  // in place of the selection, as much as fits; whether all of it did
   void eraseBefore();                     // the selection, or one character
   void eraseAfter();
 

@@ -58,10 +58,16 @@ void TextInput::edit(Edit edit) {
   if (draft_.text() != before) changed_.call();
 }
 
+void TextInput::write(std::u32string_view text) {
+  bool isTaken = true;
+  edit([&] { isTaken = draft_.write(text); });
+  if (!isTaken) lost_.call();
+}
+
 void TextInput::focused(bool now) {
   // What is still being composed stands there, and so it is written: unless he can't see what it says.
-  if (const std::u32string composed = std::exchange(composing_, {}); !composed.empty() && !hidden_)
-    edit([&] { draft_.write(composed); });
+  const std::u32string composed = std::exchange(composing_, {});
+  if (!composed.empty()) hidden_ ? lost_.call() : write(composed);
   focused_ = caretShown_ = now;
   if (!now && !prompt_.empty() && isBlank(draft_.text())) draft_.text({});
   layOutLater();
@@ -70,7 +76,7 @@ void TextInput::focused(bool now) {
 
 void TextInput::typed(const std::string& text) {
   composing_.clear();
-  edit([&] { draft_.write(characters(text)); });
+  write(characters(text));
 }
 
 void TextInput::composing(const std::string& text, int caret) {
@@ -123,6 +129,7 @@ std::optional<size_t> TextInput::placeTowards(Key key) const {
 }
 
 void TextInput::shortcut(Key key) {
+  if (key == Key::V) return paste();
   edit([&] {
     if (key == Key::A) {
       draft_.moveTo(0, false);
@@ -131,7 +138,6 @@ void TextInput::shortcut(Key key) {
     bool copies = (key == Key::C || key == Key::X) && !hidden_ && !draft_.selected().empty();
     if (copies) SDL_SetClipboardText(utf8(draft_.selected()).c_str());
     if (copies && key == Key::X) draft_.write({});
-    if (key == Key::V) paste();
   });
 }
 
@@ -140,7 +146,7 @@ void TextInput::paste() {
   std::u32string text = characters(clipboardText());
   std::erase_if(text,
                 [this](char32_t character) { return character < ' ' && !(character == '\n' && multiline_); });
-  draft_.write(std::u32string_view(text).substr(0, ENOUGH));
+  write(std::u32string_view(text).substr(0, ENOUGH));
 }
 
 // ---- Touches

@@ -16,6 +16,8 @@ class TextInput : public Control, private Typist {
   void focus() { stage().focus(*this, *this); }
   void onChange(std::function<void()> changed) { changed_.add(*this, std::move(changed)); }
   void onFocus(std::function<void(bool gained)> moved) { focusMoved_.add(*this, std::move(moved)); }
+  // Something that he has written was not taken, or not all of it.
+  void onLoss(std::function<void()> lost) { lost_.add(*this, std::move(lost)); }
 
   void align(Align align) { change(align_, align); }
   void multiline(bool multiline = true) { change(multiline_, multiline); }
@@ -43,6 +45,7 @@ class TextInput : public Control, private Typist {
 
   template <class Edit>
   void edit(Edit edit);
+  void write(std::u32string_view text);
   void shortcut(Key key);
   void paste();
   std::optional<size_t> placeTowards(Key key) const;
@@ -71,6 +74,6 @@ class TextInput : public Control, private Typist {
 
   TextLayout layout_;
   Point scroll_;
-  Listeners<> changed_;
+  Listeners<> changed_, lost_;
   Listeners<bool> focusMoved_;
 };

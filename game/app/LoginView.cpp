@@ -14,6 +14,7 @@ namespace {
 // What the device remembers.
 constexpr auto ACCOUNT = "account", TOKEN = "token", REMEMBER = "rememberAccount",
                AUTOMATIC = "voluntarilyLanding";
+constexpr auto NO_INPUT_METHOD = "密码要用英文输入，请先关掉中文输入法";
 constexpr TextStyle WRITING{.size = 17, .color = 0xFFF4D8};
 
 }  // namespace
@@ -36,6 +37,11 @@ LoginView::LoginView(std::function<void(const LoggedIn&)> loggedIn)
   for (TextInput* secret : {&password_, &repeat_}) {
     secret->hidden();
     secret->allow(" -~");  // what stands on the keys: he would not see what an input method makes of it
+    secret->onLoss([this, secret] {  // nor what is left of it, so that he begins anew
+      secret->text("");
+      stage().dropFocus();
+      lb_notice.text(NO_INPUT_METHOD);
+    });
   }
   btn_denglu.onTap([this] { newAccount_ ? showNewAccount(false) : logIn(); });
   btn_zhuce.onTap([this] { newAccount_ ? enroll() : showNewAccount(true); });
@@ -53,6 +59,9 @@ TextInput& LoginView::addField(Node& frame, const char* name) {
   TextInput& field = add<TextInput>(frame.width() - 24, frame.height(), WRITING);
   field.position(frame.x() + 12, frame.y());
   field.name(name);
+  frame.onTouch(field, [&field](const Touch& touch) {  // on its rim
+    if (touch.phase == Phase::Began) field.focus();
+  });
   return field;
 }
 
@@ -80,13 +89,21 @@ void LoginView::showNewAccount(bool shown) {
   con_automatic.visible(!shown);
 }
 
+// Where the same tap took it from him, the notice says so already.
+bool LoginView::isPasswordLost() const {
+  return lb_notice.text() == NO_INPUT_METHOD &&
+         (password_.text().empty() || (newAccount_ && repeat_.text().empty()));
+}
+
 void LoginView::logIn() {
+  if (isPasswordLost()) return;
   if (account_.text().empty() || password_.text().empty()) return lb_notice.text("请输入账号和密码");
   if (begin("正在登录……"))
     logInAccount(*this, account_.text(), password_.text(), [this](const auto& reply) { take(reply); });
 }
 
 void LoginView::enroll() {
+  if (isPasswordLost()) return;
   if (password_.text() != repeat_.text()) return lb_notice.text("两次输入的密码不一样");
   if (begin("正在注册账号……"))
     registerAccount(*this, account_.text(), password_.text(), [this](const auto& reply) { take(reply); });

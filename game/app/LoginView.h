@@ -26,6 +26,7 @@ class LoginView : public View {
  private:
   TextInput& addField(Node& frame, const char* name);
   TickBox& addChoice(Node& place, const char* text, const char* setting);
+  bool isPasswordLost() const;
   void logIn();
   void enroll();
   void showNewAccount(bool shown);

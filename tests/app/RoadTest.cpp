@@ -289,6 +289,15 @@ TEST_F(Road, theLoginSaysWhatIsWrong) {
   tour.waitFor("the refusal", [&] { return textOf("lb_notice") == lang("login_error_1"); });
 }
 
+// He would not see what became of his keys, and never get into his account again.
+TEST_F(Road, noInputMethodMakesAPassword) {
+  startUp();
+  waitFor("btn_denglu");
+  write("txt_password", "ab里");
+  EXPECT_EQ(dynamic_cast<TextInput&>(*Tour::find("txt_password")).text(), "");
+  EXPECT_FALSE(stage.typist()) << "what he goes on to type would be a shorter one";
+}
+
 TEST_F(Road, theBackKeyAsksAlsoBeforeTheLoginAndTakesTheQuestionBack) {
   startUp();
   waitFor("btn_denglu");

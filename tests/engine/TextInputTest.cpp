@@ -113,6 +113,8 @@ TEST_F(Writing, isNotCutWhileAnInputMethodComposes) {
 }
 
 TEST_F(Writing, whatIsBeingComposedStaysWhenHeLeavesUnlessItIsHidden) {
+  int losses = 0;
+  input.onLoss([&] { ++losses; });
   for (const bool isHidden : {false, true}) {
     input.text("");
     input.hidden(isHidden);
@@ -121,6 +123,7 @@ TEST_F(Writing, whatIsBeingComposedStaysWhenHeLeavesUnlessItIsHidden) {
     stage.typist()->composing("pengyou", 7);
     tap({500, 400});
     EXPECT_EQ(input.text(), isHidden ? "你好" : "你好pengyou");
+    EXPECT_EQ(losses, isHidden);
   }
 }
 
