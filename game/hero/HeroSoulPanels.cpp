@@ -157,7 +157,7 @@ class HeroSoulBatchTrainView : public View {
   }
 
   CountInput& batches_ =
-      add<CountInput>(Rect{lb_trainCount.x(), lb_trainCount.y() - 6, 60, 31}, btn_minus, btn_plus);
+      add<CountInput>(Rect{lb_trainCount.x() - 20, lb_trainCount.y() - 6, 100, 31}, btn_minus, btn_plus);
 };
 
 }  // namespace

@@ -8,9 +8,10 @@
 #include "game/ui/DisplayImageLoader.h"
 
 BundFoundView::BundFoundView()
-    : View(UI_NAME), textInput_(add<TextInput>(306.f, img_xibiank.height(), TextStyle{.size = 17})) {
+    : View(UI_NAME),
+      textInput_(add<TextInput>(img_xibiank.width(), img_xibiank.height(), TextStyle{.size = 17})) {
   constexpr size_t CHARACTERS = 6, BYTES = 8;
-  textInput_.position(img_xibiank.x() + 12, img_xibiank.y());
+  textInput_.position(img_xibiank.x(), img_xibiank.y());
   textInput_.name("txt_name");
   textInput_.align(Align::Center);
   textInput_.limit(CHARACTERS, BYTES);

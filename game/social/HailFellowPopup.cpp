@@ -7,9 +7,9 @@
 #include "game/ui/InReach.h"
 
 HailFellowPopup::HailFellowPopup()
-    : View(UI_NAME), name_(add<TextInput>(316.f, img_xibiank.height(), TextStyle{.size = 16})) {
+    : View(UI_NAME), name_(add<TextInput>(img_xibiank.width(), img_xibiank.height(), TextStyle{.size = 16})) {
   constexpr size_t LONGEST = 8;
-  name_.position(img_xibiank.x() + 12, img_xibiank.y());
+  name_.position(img_xibiank.x(), img_xibiank.y());
   name_.name("txt_name");
   name_.align(Align::Center);
   name_.allow("a-zA-Z0-9_\u4e00-\u9fa5");
