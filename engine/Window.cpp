@@ -11,6 +11,7 @@
 
 #include "engine/platform/Cursor.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/InputMethod.h"
 #include "engine/platform/Sound.h"
 #include "engine/scene/Mouse.h"
 #include "engine/scene/Stage.h"
@@ -144,6 +145,7 @@ Window::Window(const WindowOptions& options) : system_(std::make_unique<System>(
   if (!system_->context) fail("no OpenGL ES 3");
   SDL_GL_SetSwapInterval(1);
   SDL_StopTextInput();
+  hearOfEachKey();
   system_->measure();
   painter_ = std::make_unique<Painter>();
 }
@@ -192,7 +194,12 @@ Screenshot Window::screenshot() {
 
 void Window::handOver() {
   Stage& stage = ::stage();
+  const auto composes = [&] {
+    if (Typist* typist = stage.typist()) typist->composes();
+  };
+  bool isKey = false;  // what the event before told of
   for (SDL_Event event; SDL_PollEvent(&event);) {
+    const bool isOnKey = std::exchange(isKey, event.type == SDL_KEYDOWN);
     switch (event.type) {
       case SDL_QUIT:
         device().leave();
@@ -251,6 +258,10 @@ void Window::handOver() {
       }
       case SDL_TEXTINPUT:
         if (Typist* typist = stage.typist()) typist->typed(event.text.text);
+        if (!isOnKey) composes();  // nobody but an input method writes without a key
+        break;
+      case SDL_SYSWMEVENT:
+        if (isKeptLetter(event.syswm)) composes();
         break;
       case SDL_TEXTEDITING:
         if (Typist* typist = stage.typist()) typist->composing(event.edit.text, event.edit.start);

@@ -85,6 +85,7 @@ void TextInput::composing(const std::string& text, int caret) {
     composing_ = characters(text);
     caretInComposing_ = std::clamp(caret, 0, static_cast<int>(composing_.size()));
   });
+  if (!composing_.empty()) composes();
 }
 
 void TextInput::pressed(const KeyPress& key) {

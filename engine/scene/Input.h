@@ -73,6 +73,7 @@ class Typist {
   virtual void typed(const std::string& text) = 0;
   virtual void composing(const std::string& text,
                          int caret) = 0;  // the input method's unfinished text; "" ends it
+  virtual void composes() = 0;            // it is at work, or has just written, whatever it shows here
   virtual void pressed(const KeyPress& key) = 0;
   virtual void focused(bool now) = 0;
   virtual Rect caretOnStage() const = 0;  // the input method opens its candidates beside it

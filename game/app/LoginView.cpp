@@ -14,7 +14,8 @@ namespace {
 // What the device remembers.
 constexpr auto ACCOUNT = "account", TOKEN = "token", REMEMBER = "rememberAccount",
                AUTOMATIC = "voluntarilyLanding";
-constexpr auto NO_INPUT_METHOD = "密码要用英文输入，请先关掉中文输入法";
+constexpr auto NO_INPUT_METHOD = "密码要用英文输入：点密码框，再关掉输入法";
+constexpr auto IS_IT_MEANT = "输入法开着：密码若是英文，请先关掉";
 constexpr TextStyle WRITING{.size = 17, .color = 0xFFF4D8};
 
 }  // namespace
@@ -36,12 +37,18 @@ LoginView::LoginView(std::function<void(const LoggedIn&)> loggedIn)
   password_.prompt("六位以上");
   for (TextInput* secret : {&password_, &repeat_}) {
     secret->hidden();
-    secret->allow(" -~");  // what stands on the keys: he would not see what an input method makes of it
-    secret->onLoss([this, secret] {  // nor what is left of it, so that he begins anew
+    secret->onChange([this, secret] {
+      const bool beginsAnew = secret->text().size() <= 1;
+      if (lb_notice.text() == NO_INPUT_METHOD || (lb_notice.text() == IS_IT_MEANT && beginsAnew))
+        lb_notice.text("");
+    });
+    const auto lose = [this, secret] {  // also what is left of it, so that he begins anew
       secret->text("");
       stage().dropFocus();
-      lb_notice.text(NO_INPUT_METHOD);
-    });
+      lb_notice.text(newAccount_ ? NO_INPUT_METHOD : IS_IT_MEANT);
+    };
+    secret->onLoss(lose);
+    secret->onComposing([this, lose] { newAccount_ ? lose() : lb_notice.text(IS_IT_MEANT); });
   }
   btn_denglu.onTap([this] { newAccount_ ? showNewAccount(false) : logIn(); });
   btn_zhuce.onTap([this] { newAccount_ ? enroll() : showNewAccount(true); });
@@ -87,12 +94,13 @@ void LoginView::showNewAccount(bool shown) {
   repeat_.visible(shown);
   con_remember.visible(!shown);
   con_automatic.visible(!shown);
+  // New ones take what stands on the keys: he would not see what an input method makes of it.
+  for (TextInput* secret : {&password_, &repeat_}) secret->allow(shown ? " -~" : "");
 }
 
 // Where the same tap took it from him, the notice says so already.
 bool LoginView::isPasswordLost() const {
-  return lb_notice.text() == NO_INPUT_METHOD &&
-         (password_.text().empty() || (newAccount_ && repeat_.text().empty()));
+  return lb_notice.text() == NO_INPUT_METHOD || (lb_notice.text() == IS_IT_MEANT && password_.text().empty());
 }
 
 void LoginView::logIn() {

@@ -294,8 +294,17 @@ TEST_F(Road, noInputMethodMakesAPassword) {
   startUp();
   waitFor("btn_denglu");
   write("txt_password", "ab里");
+  EXPECT_EQ(dynamic_cast<TextInput&>(*Tour::find("txt_password")).text(), "ab里")
+      << "he may have made it elsewhere";
+  tour.tap("btn_zhuce");
+  write("txt_password", "ab里");
   EXPECT_EQ(dynamic_cast<TextInput&>(*Tour::find("txt_password")).text(), "");
   EXPECT_FALSE(stage.typist()) << "what he goes on to type would be a shorter one";
+
+  write("txt_password", "taoyuan");
+  stage.typist()->composing("d", 1);
+  EXPECT_FALSE(stage.typist()) << "dragon2008 would be dragon008";
+  EXPECT_EQ(dynamic_cast<TextInput&>(*Tour::find("txt_password")).text(), "");
 }
 
 TEST_F(Road, theBackKeyAsksAlsoBeforeTheLoginAndTakesTheQuestionBack) {
