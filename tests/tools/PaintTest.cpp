@@ -150,6 +150,19 @@ TEST_F(Studio, PaintsOnlyWhatChanged) {
   EXPECT_FALSE(Ledger(folder).isPainted("UIResBag", red));
 }
 
+// When a drawing is taken back, half of what it had become must not pass for the old picture.
+TEST_F(Studio, KeepsWhatIsDoneWhenItIsStopped) {
+  const Pack bag = partsOf("UIResBag\timg_dot\tdot\n").at("uiRes/UIResBag");
+  for (const char* picture : {"done.png", "half.png"}) write(picture, "");
+  Ledger ledger(folder);
+  ledger.note("half", bag);
+  ledger.forget("half");
+  ledger.save();
+  ledger.note("done", bag);
+  EXPECT_TRUE(Ledger(folder).isPainted("done", bag));
+  EXPECT_FALSE(Ledger(folder).isPainted("half", bag));
+}
+
 TEST_F(Studio, PaintsOnceWhatTwoFramesShow) {
   Pack pack = partsOf("UIResBag\timg_dot\tdot\n").at("uiRes/UIResBag");
   pack.frames.push_back(pack.frames[0]);

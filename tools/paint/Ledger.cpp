@@ -52,7 +52,10 @@ bool Ledger::isPainted(const std::string& path, const Pack& pack) const {
   return known != fingerprints.end() && known->second == fingerprint(pack);
 }
 
-void Ledger::note(const std::string& path, const Pack& pack) { fingerprints[path] = fingerprint(pack); }
+void Ledger::note(const std::string& path, const Pack& pack) {
+  fingerprints[path] = fingerprint(pack);
+  std::ofstream(file, std::ios::app) << path << ' ' << fingerprints[path] << '\n';
+}
 
 void Ledger::save() const {
   std::filesystem::path fresh = file;

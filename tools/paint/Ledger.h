@@ -13,6 +13,7 @@ class Ledger {
 
   bool isPainted(const std::string& path, const Pack& pack) const;
   void note(const std::string& path, const Pack& pack);
+  void forget(const std::string& path) { fingerprints.erase(path); }
   void save() const;
 
  private:

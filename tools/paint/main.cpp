@@ -71,8 +71,11 @@ int run(const std::filesystem::path& assets, const std::filesystem::path& out) {
   Work work;
   for (const auto& entry : packs) {
     create_directories((out / entry.first).parent_path());
-    if (!ledger.isPainted(entry.first, entry.second)) work.push_back(&entry);
+    if (ledger.isPainted(entry.first, entry.second)) continue;
+    work.push_back(&entry);
+    ledger.forget(entry.first);
   }
+  ledger.save();  // whoever is stopped in the middle leaves them half painted
   std::ranges::sort(work, std::greater(), [](const auto* entry) { return entry->second.frames.size(); });
   std::string faults = paintAll(work, out, ledger);
   for (const std::string& line : unpainted(packs, assets)) faults += line + '\n';
