@@ -258,7 +258,8 @@ void Window::handOver() {
       }
       case SDL_TEXTINPUT:
         if (Typist* typist = stage.typist()) typist->typed(event.text.text);
-        if (!isOnKey) composes();  // nobody but an input method writes without a key
+        // Nobody but an input method writes without a key, unless it is a single sign, of two dead ones.
+        if (!isOnKey && std::string_view(event.text.text).size() > 1) composes();
         break;
       case SDL_SYSWMEVENT:
         if (isKeptLetter(event.syswm)) composes();

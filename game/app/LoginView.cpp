@@ -7,6 +7,7 @@
 #include "game/core/TessarConfig.h"
 #include "game/ui/Anchors.h"
 #include "game/ui/InReach.h"
+#include "game/ui/TabKey.h"
 #include "proto/Account.h"
 
 namespace {
@@ -45,6 +46,7 @@ LoginView::LoginView(std::function<void(const LoggedIn&)> loggedIn)
     const auto lose = [this, secret] {  // also what is left of it, so that he begins anew
       secret->text("");
       stage().dropFocus();
+      tabBackTo(*secret);
       lb_notice.text(newAccount_ ? NO_INPUT_METHOD : IS_IT_MEANT);
     };
     secret->onLoss(lose);
@@ -88,7 +90,7 @@ TickBox& LoginView::addChoice(Node& place, const char* text, const char* setting
 void LoginView::showNewAccount(bool shown) {
   newAccount_ = shown;
   lb_title.text(shown ? "注册账号" : "登录");
-  lb_notice.text("");
+  if (!asking_) lb_notice.text("");
   lb_repeat.visible(shown);
   img_repeat.visible(shown);
   repeat_.visible(shown);

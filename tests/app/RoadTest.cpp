@@ -305,6 +305,8 @@ TEST_F(Road, noInputMethodMakesAPassword) {
   stage.typist()->composing("d", 1);
   EXPECT_FALSE(stage.typist()) << "dragon2008 would be dragon008";
   EXPECT_EQ(dynamic_cast<TextInput&>(*Tour::find("txt_password")).text(), "");
+  stage.key({.key = Key::Tab});
+  EXPECT_EQ(stage.focusedNode(), Tour::find("txt_password")) << "his next try would stand in his name";
 }
 
 TEST_F(Road, theBackKeyAsksAlsoBeforeTheLoginAndTakesTheQuestionBack) {
