@@ -17,6 +17,7 @@ constexpr auto ACCOUNT = "account", TOKEN = "token", REMEMBER = "rememberAccount
                AUTOMATIC = "voluntarilyLanding";
 constexpr auto NO_INPUT_METHOD = "密码要用英文输入：点密码框，再关掉输入法";
 constexpr auto IS_IT_MEANT = "输入法开着：密码若是英文，请先关掉";
+constexpr auto BEGIN_ANEW = "输入法开着：密码若是英文，点密码框再关掉它";
 constexpr TextStyle WRITING{.size = 17, .color = 0xFFF4D8};
 
 }  // namespace
@@ -39,15 +40,14 @@ LoginView::LoginView(std::function<void(const LoggedIn&)> loggedIn)
   for (TextInput* secret : {&password_, &repeat_}) {
     secret->hidden();
     secret->onChange([this, secret] {
-      const bool beginsAnew = secret->text().size() <= 1;
-      if (lb_notice.text() == NO_INPUT_METHOD || (lb_notice.text() == IS_IT_MEANT && beginsAnew))
-        lb_notice.text("");
+      const bool begins = secret->text().size() <= 1;
+      if (isPasswordLost() || (begins && lb_notice.text() == IS_IT_MEANT)) lb_notice.text("");
     });
     const auto lose = [this, secret] {  // also what is left of it, so that he begins anew
       secret->text("");
       stage().dropFocus();
       tabBackTo(*secret);
-      lb_notice.text(newAccount_ ? NO_INPUT_METHOD : IS_IT_MEANT);
+      lb_notice.text(newAccount_ ? NO_INPUT_METHOD : BEGIN_ANEW);
     };
     secret->onLoss(lose);
     secret->onComposing([this, lose] { newAccount_ ? lose() : lb_notice.text(IS_IT_MEANT); });
@@ -102,12 +102,13 @@ void LoginView::showNewAccount(bool shown) {
 
 // Where the same tap took it from him, the notice says so already.
 bool LoginView::isPasswordLost() const {
-  return lb_notice.text() == NO_INPUT_METHOD || (lb_notice.text() == IS_IT_MEANT && password_.text().empty());
+  return lb_notice.text() == NO_INPUT_METHOD || lb_notice.text() == BEGIN_ANEW;
 }
 
 void LoginView::logIn() {
   if (isPasswordLost()) return;
-  if (account_.text().empty() || password_.text().empty()) return lb_notice.text("请输入账号和密码");
+  if (account_.text().empty() || password_.text().empty())
+    return lb_notice.text(lb_notice.text() == IS_IT_MEANT ? BEGIN_ANEW : "请输入账号和密码");
   if (begin("正在登录……"))
     logInAccount(*this, account_.text(), password_.text(), [this](const auto& reply) { take(reply); });
 }
