@@ -90,7 +90,7 @@ TickBox& LoginView::addChoice(Node& place, const char* text, const char* setting
 void LoginView::showNewAccount(bool shown) {
   newAccount_ = shown;
   lb_title.text(shown ? "注册账号" : "登录");
-  if (!asking_) lb_notice.text("");
+  if (!asking_ || isPasswordLost()) lb_notice.text("");
   lb_repeat.visible(shown);
   img_repeat.visible(shown);
   repeat_.visible(shown);
@@ -107,8 +107,9 @@ bool LoginView::isPasswordLost() const {
 
 void LoginView::logIn() {
   if (isPasswordLost()) return;
-  if (account_.text().empty() || password_.text().empty())
-    return lb_notice.text(lb_notice.text() == IS_IT_MEANT ? BEGIN_ANEW : "请输入账号和密码");
+  const bool hasPassword = !password_.text().empty();
+  if (!hasPassword && lb_notice.text() == IS_IT_MEANT) return lb_notice.text(BEGIN_ANEW);
+  if (!hasPassword || account_.text().empty()) return lb_notice.text("请输入账号和密码");
   if (begin("正在登录……"))
     logInAccount(*this, account_.text(), password_.text(), [this](const auto& reply) { take(reply); });
 }

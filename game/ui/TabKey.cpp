@@ -8,7 +8,7 @@
 
 namespace {
 
-Ref<TextInput> left;  // by no wish of his
+Ref<TextInput> left;  // by no wish of the player
 
 void addFields(Node& within, std::vector<TextInput*>& fields) {
   auto* field = dynamic_cast<TextInput*>(&within);
