@@ -80,12 +80,14 @@ void TextInput::typed(const std::string& text) {
 }
 
 void TextInput::composing(const std::string& text, int caret) {
+  const bool isGivenUp = text.empty() && !composing_.empty();
   edit([&] {
     if (!text.empty()) draft_.write({});  // it takes the place of what is selected
     composing_ = characters(text);
     caretInComposing_ = std::clamp(caret, 0, static_cast<int>(composing_.size()));
   });
   if (!composing_.empty()) composes();
+  if (isGivenUp) changed_.call();
 }
 
 void TextInput::pressed(const KeyPress& key) {

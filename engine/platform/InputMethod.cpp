@@ -21,10 +21,14 @@ void hearOfEachKey() { SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE); }
 bool isKeptLetter(const SDL_SysWMEvent& told) {
   if (told.msg->subsystem != SDL_SYSWM_X11) return false;
   XEvent event = told.msg->msg.x11.event;
-  if (event.type == KeyRelease && !isHeard(SDL_KEYUP)) SDL_ResetKeyboard();  // else Ctrl stays held
-  if (event.type != KeyPress) return false;
-
+  if (event.type != KeyPress && event.type != KeyRelease) return false;
   const KeySym key = XLookupKeysym(&event.xkey, 0);
+  if (event.type == KeyRelease) {
+    // It would count as held from now on. So let go of all, unless he does hold Ctrl or Shift.
+    const bool isHeld = event.xkey.state & (ControlMask | ShiftMask) && !IsModifierKey(key);
+    if (!isHeld && !isHeard(SDL_KEYUP)) SDL_ResetKeyboard();
+    return false;
+  }
   const bool isShortcut = event.xkey.state & (ControlMask | Mod1Mask | Mod4Mask);  // as what turns it off
   return !isShortcut && key > ' ' && key <= '~' && !isHeard(SDL_KEYDOWN);
 }

@@ -17,7 +17,7 @@ constexpr auto ACCOUNT = "account", TOKEN = "token", REMEMBER = "rememberAccount
                AUTOMATIC = "voluntarilyLanding";
 constexpr auto NO_INPUT_METHOD = "密码要用英文输入：点密码框，再关掉输入法";
 constexpr auto IS_IT_MEANT = "输入法开着：密码若是英文，请先关掉";
-constexpr auto BEGIN_ANEW = "输入法开着：密码若是英文，点密码框再关掉它";
+constexpr auto BEGIN_ANEW = "没输完：点密码框重输，英文的请关掉输入法";
 constexpr TextStyle WRITING{.size = 17, .color = 0xFFF4D8};
 
 }  // namespace
@@ -90,7 +90,7 @@ TickBox& LoginView::addChoice(Node& place, const char* text, const char* setting
 void LoginView::showNewAccount(bool shown) {
   newAccount_ = shown;
   lb_title.text(shown ? "注册账号" : "登录");
-  if (!asking_ || isPasswordLost()) lb_notice.text("");
+  lb_notice.text("");
   lb_repeat.visible(shown);
   img_repeat.visible(shown);
   repeat_.visible(shown);
@@ -122,10 +122,8 @@ void LoginView::enroll() {
 }
 
 bool LoginView::begin(const std::string& notice) {
-  if (asking_) return false;
-  asking_ = true;
   lb_notice.text(notice);
-  return true;
+  return !std::exchange(asking_, true);
 }
 
 void LoginView::take(const AccountReply<LoggedIn>& reply) {
