@@ -87,7 +87,7 @@ void TextInput::composing(const std::string& text, int caret) {
     caretInComposing_ = std::clamp(caret, 0, static_cast<int>(composing_.size()));
   });
   if (!composing_.empty()) composes();
-  if (isGivenUp) changed_.call();
+  if (isGivenUp) composes_.call(false);
 }
 
 void TextInput::pressed(const KeyPress& key) {

@@ -18,8 +18,8 @@ class TextInput : public Control, private Typist {
   void onFocus(std::function<void(bool gained)> moved) { focusMoved_.add(*this, std::move(moved)); }
   // Something that he has written was not taken, or not all of it.
   void onLoss(std::function<void()> lost) { lost_.add(*this, std::move(lost)); }
-  // An input method is at work on a word for it, or has just written one.
-  void onComposing(std::function<void()> composes) { composes_.add(*this, std::move(composes)); }
+  // An input method is at work on a word for it, or has just written one; or he has given the word up.
+  void onComposing(std::function<void(bool goesOn)> composes) { composes_.add(*this, std::move(composes)); }
 
   void align(Align align) { change(align_, align); }
   void multiline(bool multiline = true) { change(multiline_, multiline); }
@@ -41,7 +41,7 @@ class TextInput : public Control, private Typist {
  private:
   void typed(const std::string& text) override;
   void composing(const std::string& text, int caret) override;
-  void composes() override { composes_.call(); }
+  void composes() override { composes_.call(true); }
   void pressed(const KeyPress& key) override;
   void focused(bool now) override;
   Rect caretOnStage() const override;
@@ -77,6 +77,6 @@ class TextInput : public Control, private Typist {
 
   TextLayout layout_;
   Point scroll_;
-  Listeners<> changed_, lost_, composes_;
-  Listeners<bool> focusMoved_;
+  Listeners<> changed_, lost_;
+  Listeners<bool> focusMoved_, composes_;
 };

@@ -39,18 +39,22 @@ LoginView::LoginView(std::function<void(const LoggedIn&)> loggedIn)
   password_.prompt("六位以上");
   for (TextInput* secret : {&password_, &repeat_}) {
     secret->hidden();
-    secret->onChange([this, secret] {
+    const auto writes = [this, secret] {
       const bool begins = secret->text().size() <= 1;
       if (isPasswordLost() || (begins && lb_notice.text() == IS_IT_MEANT)) lb_notice.text("");
-    });
+    };
     const auto lose = [this, secret] {  // also what is left of it, so that he begins anew
       secret->text("");
       stage().dropFocus();
       tabBackTo(*secret);
       lb_notice.text(newAccount_ ? NO_INPUT_METHOD : BEGIN_ANEW);
     };
+    secret->onChange(writes);
     secret->onLoss(lose);
-    secret->onComposing([this, lose] { newAccount_ ? lose() : lb_notice.text(IS_IT_MEANT); });
+    secret->onComposing([=, this](bool goesOn) {
+      if (!goesOn) return writes();
+      newAccount_ ? lose() : lb_notice.text(IS_IT_MEANT);
+    });
   }
   btn_denglu.onTap([this] { newAccount_ ? showNewAccount(false) : logIn(); });
   btn_zhuce.onTap([this] { newAccount_ ? enroll() : showNewAccount(true); });
