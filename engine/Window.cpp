@@ -104,6 +104,7 @@ struct Window::System {
       typing = stage().focusedNode();
       SDL_StopTextInput();  // the input method forgets what it composed: it stands in the field that was left
       if (typing) SDL_StartTextInput();
+      hearOfEachKey(typing != nullptr);
     }
     if (!typing) return;
     Rect caret = stage().typist()->caretOnStage();
@@ -145,7 +146,6 @@ Window::Window(const WindowOptions& options) : system_(std::make_unique<System>(
   if (!system_->context) fail("no OpenGL ES 3");
   SDL_GL_SetSwapInterval(1);
   SDL_StopTextInput();
-  hearOfEachKey();
   system_->measure();
   painter_ = std::make_unique<Painter>();
 }

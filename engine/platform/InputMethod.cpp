@@ -16,7 +16,7 @@ bool isHeard(SDL_EventType asKey) {
 
 }  // namespace
 
-void hearOfEachKey() { SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE); }
+void hearOfEachKey(bool hears) { SDL_EventState(SDL_SYSWMEVENT, hears ? SDL_ENABLE : SDL_IGNORE); }
 
 bool isKeptLetter(const SDL_SysWMEvent& told) {
   if (told.msg->subsystem != SDL_SYSWM_X11) return false;

@@ -79,7 +79,6 @@ int run(const std::filesystem::path& assets, const std::filesystem::path& out) {
   std::ranges::sort(work, std::greater(), [](const auto* entry) { return entry->second.frames.size(); });
   std::string faults = paintAll(work, out, ledger);
   for (const std::string& line : unpainted(packs, assets)) faults += line + '\n';
-  ledger.save();
   if (!work.empty()) std::printf("Painted %zu of %zu packs\n", work.size(), packs.size());
   std::fputs(faults.c_str(), stderr);
   return faults.empty() ? 0 : 1;
